@@ -1,0 +1,62 @@
+import type { ReactNode } from 'react';
+import { Pressable, type StyleProp, View, type ViewStyle } from 'react-native';
+
+export type PressState = {
+  disabled?: boolean;
+  busy?: boolean;
+  selected?: boolean;
+  checked?: boolean;
+  expanded?: boolean;
+};
+export type PressProps = PressState & {
+  label: string;
+  onPress?: () => void;
+  role?: 'button' | 'radio' | 'checkbox' | 'switch' | 'tab' | 'link';
+  hint?: string;
+  dim?: readonly [disabled: number, pressed: number];
+  style?: StyleProp<ViewStyle>;
+  testID?: string;
+  children?: ReactNode;
+};
+/** The only pressable of the app: label, role, states, 44-point target and dimming in one place. */
+export function Press({
+  label,
+  onPress,
+  role = 'button',
+  hint,
+  disabled = false,
+  busy,
+  selected,
+  checked,
+  expanded,
+  dim = [0.45, 0.75],
+  style,
+  testID,
+  children,
+}: PressProps) {
+  const box = [{ minHeight: 44, minWidth: 44, justifyContent: 'center' as const }, style];
+  if (!onPress)
+    return (
+      <View style={box} testID={testID}>
+        {children}
+      </View>
+    );
+  return (
+    <Pressable
+      role={role}
+      aria-label={label}
+      accessibilityHint={hint}
+      aria-disabled={disabled}
+      aria-busy={busy}
+      aria-selected={selected}
+      aria-checked={checked}
+      aria-expanded={expanded}
+      disabled={disabled}
+      onPress={onPress}
+      testID={testID}
+      style={({ pressed }) => [box, { opacity: disabled ? dim[0] : pressed ? dim[1] : 1 }]}
+    >
+      {children}
+    </Pressable>
+  );
+}

@@ -1,0 +1,57 @@
+import { View } from 'react-native';
+import { Press } from './Press';
+import { Txt, useTone } from './Txt';
+import { radius, shared, space } from './tokens';
+
+export type SegmentsLook = 'pill' | 'underline' | 'filled';
+export function Segments<T extends string | number>({
+  options,
+  value,
+  onChange,
+  look = 'filled',
+  role = 'tab',
+}: {
+  options: readonly { id: T; title: string; label?: string }[];
+  value: T;
+  onChange: (id: T) => void;
+  look?: SegmentsLook;
+  role?: 'tab' | 'radio' | 'button';
+}) {
+  const tone = useTone();
+  return (
+    <View
+      role={role === 'tab' ? 'tablist' : role === 'radio' ? 'radiogroup' : undefined}
+      style={{ flexDirection: 'row', gap: look === 'pill' ? space.s : 0 }}
+    >
+      {options.map((o) => {
+        const on = o.id === value,
+          filled = on && look !== 'underline';
+        return (
+          <Press
+            key={o.id}
+            role={role}
+            label={o.label ?? o.title}
+            onPress={() => onChange(o.id)}
+            selected={role === 'radio' ? undefined : on}
+            checked={role === 'radio' ? on : undefined}
+            style={{
+              flex: 1,
+              alignItems: 'center',
+              borderRadius: look === 'underline' ? 0 : radius.pill,
+              borderWidth: look === 'pill' ? 1 : 0,
+              borderColor: filled ? tone.accent : tone.line,
+              ...(look === 'underline'
+                ? { borderBottomWidth: 2, borderBottomColor: on ? tone.accent : tone.line }
+                : null),
+              backgroundColor: filled ? tone.accent : undefined,
+            }}
+          >
+            <Txt as="value" color={filled ? shared.white : on ? tone.accent : undefined}>
+              {o.title}
+            </Txt>
+          </Press>
+        );
+      })}
+    </View>
+  );
+}

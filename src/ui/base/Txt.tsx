@@ -1,0 +1,55 @@
+import { createContext, type ReactNode, use } from 'react';
+import { type StyleProp, Text, type TextStyle } from 'react-native';
+import { type Tone, type TypeName, tones, type } from './tokens';
+
+const ToneContext = createContext<Tone>(tones.rider);
+export const ToneProvider = ToneContext.Provider;
+export const useTone = () => use(ToneContext);
+
+export type TxtProps = {
+  as?: TypeName;
+  muted?: boolean;
+  color?: string;
+  center?: boolean;
+  lines?: number;
+  header?: boolean;
+  alert?: boolean;
+  live?: boolean;
+  selectable?: boolean;
+  testID?: string;
+  style?: StyleProp<TextStyle>;
+  children?: ReactNode;
+};
+export function Txt({
+  as = 'body',
+  muted,
+  color,
+  center,
+  lines,
+  header,
+  alert,
+  live,
+  style,
+  ...rest
+}: TxtProps) {
+  const tone = useTone(),
+    [fontSize, lineHeight, fontWeight] = type[as];
+  return (
+    <Text
+      {...rest}
+      numberOfLines={lines}
+      role={header ? 'heading' : alert ? 'alert' : undefined}
+      aria-live={live ? 'polite' : undefined}
+      style={[
+        {
+          fontSize,
+          lineHeight,
+          fontWeight,
+          color: color ?? (muted ? tone.muted : tone.ink),
+          textAlign: center ? 'center' : undefined,
+        },
+        style,
+      ]}
+    />
+  );
+}
