@@ -1,0 +1,83 @@
+import type { ReactNode } from 'react';
+import { ActivityIndicator, type TextStyle } from 'react-native';
+import { Press, type PressProps } from './Press';
+import { Txt } from './Txt';
+import { space } from './tokens';
+
+export type Face = {
+  fill: string;
+  ink: string;
+  border?: string;
+  height?: number;
+  size?: number;
+  weight?: TextStyle['fontWeight'];
+};
+export type ButtonLook<K extends string> = {
+  plain: Face;
+  flags?: Record<K, Partial<Face>>;
+  off?: Partial<Face>;
+  radius: number;
+  dim?: PressProps['dim'];
+  busyDisables?: boolean;
+};
+export type ButtonProps<K extends string> = {
+  title: string;
+  onPress: () => void;
+  label?: string;
+  hint?: string;
+  icon?: (color: string) => ReactNode;
+  disabled?: boolean;
+  busy?: boolean;
+  testID?: string;
+} & { [flag in K]?: boolean };
+/** A kit's button is its look: the faces of the set flags are laid over `plain` in the order written. */
+export function KitButton<const K extends string = never>({
+  look,
+  title,
+  onPress,
+  label = title,
+  hint,
+  icon,
+  disabled = false,
+  busy,
+  testID,
+  ...flags
+}: ButtonProps<K> & { look: ButtonLook<K> }) {
+  const off = disabled || Boolean(look.busyDisables && busy);
+  const set = Object.entries<Partial<Face>>(look.flags ?? {})
+    .filter(([flag]) => (flags as Record<string, unknown>)[flag])
+    .map(([, face]) => face);
+  const face: Face = Object.assign({}, look.plain, ...set, off ? look.off : undefined);
+  return (
+    <Press
+      label={label}
+      hint={hint}
+      onPress={onPress}
+      disabled={off}
+      busy={busy}
+      dim={look.dim}
+      testID={testID}
+      style={{
+        minHeight: face.height ?? 50,
+        borderRadius: look.radius,
+        backgroundColor: face.fill,
+        borderWidth: face.border ? 1 : 0,
+        borderColor: face.border,
+        paddingHorizontal: 18,
+        paddingVertical: 10,
+        flexDirection: 'row',
+        alignItems: 'center',
+        gap: space.s,
+      }}
+    >
+      {busy ? <ActivityIndicator color={face.ink} /> : icon?.(face.ink)}
+      <Txt
+        color={face.ink}
+        center
+        style={{ fontSize: face.size ?? 15, fontWeight: face.weight ?? '700', flexShrink: 1 }}
+      >
+        {title}
+      </Txt>
+    </Press>
+  );
+}
