@@ -1,0 +1,24 @@
+/** The failure of a backend call, or of the check of its answer. Its text for people comes from `errorMessage`. */
+export class ApiError extends Error {
+  readonly code: string;
+  /** HTTP status; 0 when no answer came or the failure is this phone's own. */
+  readonly status: number;
+  /** A write that may have taken effect although the call failed. */
+  readonly uncertain: boolean;
+  /** How long the server asks to wait, at most an hour. */
+  readonly retryAfterSeconds: number;
+
+  constructor(code: string, status = 0, uncertain = false, retryAfterSeconds = 0) {
+    super(code);
+    this.name = 'ApiError';
+    this.code = code;
+    this.status = status;
+    this.uncertain = uncertain;
+    this.retryAfterSeconds = retryAfterSeconds;
+  }
+}
+
+/** Whether the server itself refused with this status, rather than the line or the phone. */
+export function hasStatus(error: unknown, status: number): error is ApiError {
+  return error instanceof ApiError && error.status === status;
+}

@@ -1,0 +1,20 @@
+/** The new value, with every part that equals the old one's kept as the old object: what is the same stays the same. */
+export function keepEqual<T>(old: unknown, fresh: T): T {
+  if (Object.is(old, fresh) || !isRecord(old) || !isRecord(fresh)) return fresh;
+  if (Array.isArray(old) !== Array.isArray(fresh)) return fresh;
+  const keys = Object.keys(fresh);
+  let equal = keys.length === Object.keys(old).length;
+  const kept: Record<string, unknown> = Array.isArray(fresh) ? ([] as never) : {};
+  for (const key of keys) {
+    kept[key] = keepEqual(old[key], fresh[key]);
+    equal &&= key in old && Object.is(kept[key], old[key]);
+  }
+  return (equal ? old : kept) as T;
+}
+
+/** Lists and plain records, as they come out of JSON; anything else is compared by identity. */
+function isRecord(value: unknown): value is Record<string, unknown> {
+  if (typeof value !== 'object' || value === null) return false;
+  const prototype = Object.getPrototypeOf(value);
+  return prototype === Object.prototype || prototype === Array.prototype;
+}
