@@ -1,0 +1,43 @@
+import { randomInt } from 'node:crypto';
+import { countUse, limit } from './limits.ts';
+import { sendMail } from './mailbox.ts';
+import { Refusal } from './refusal.ts';
+import { table } from './store.ts';
+
+export const resendSeconds = 60;
+const attempts = 5;
+
+const codes = table<{ code: string; until: number; wrong: number }>('codes');
+
+/** E-mails a new code, which replaces the last one under this key. */
+export function mailCode(key: string, to: string, subject: string, seconds: number) {
+  limit(`codes ${to}`, 20, 3600);
+  countUse(`codes ${to}`);
+  countUse(`code ${key}`);
+  const code = String(randomInt(1_000_000)).padStart(6, '0');
+  codes.set(key, { code, until: Date.now() + seconds * 1000, wrong: 0 });
+  sendMail({ to, subject, text: `${subject}: ${code}`, code });
+}
+
+/** Asked for anew, a code takes its time, whether or not anybody uses the address. */
+export function awaitResend(key: string) {
+  limit(`code ${key}`, 1, resendSeconds);
+}
+
+/** Passes once with the right code; too many guesses end the code and the guessing for a while. */
+export function useCode(key: string, typed: unknown) {
+  limit(`guesses ${key}`, attempts, resendSeconds);
+  if (typeof typed !== 'string' || !/^\d{6}$/.test(typed)) throw new Refusal(400, 'SIX_DIGIT_CODE_REQUIRED');
+  const held = codes.get(key);
+  if (!held) throw new Refusal(400, 'EMAIL_CODE_INVALID_OR_EXPIRED');
+  if (held.until < Date.now()) throw new Refusal(400, 'EMAIL_CODE_EXPIRED');
+  if (held.code === typed) {
+    codes.delete(key);
+    return;
+  }
+  held.wrong += 1;
+  countUse(`guesses ${key}`);
+  if (held.wrong < attempts) throw new Refusal(400, 'EMAIL_CODE_INCORRECT');
+  held.until = 0;
+  throw new Refusal(429, 'AUTH_RATE_LIMITED', { retry_after_seconds: resendSeconds });
+}

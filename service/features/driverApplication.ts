@@ -1,0 +1,46 @@
+import { Refusal } from '../core/refusal.ts';
+import { forUsers } from '../sessions.ts';
+
+const cities: Record<string, string> = {
+  JOHANNESBURG: 'Johannesburg (City of Johannesburg)',
+  PRETORIA: 'Pretoria (City of Tshwane)',
+  DURBAN: 'Durban (eThekwini)',
+  CAPE_TOWN: 'Cape Town (City of Cape Town)',
+  GQEBERHA: 'Gqeberha / Port Elizabeth (Nelson Mandela Bay)',
+  BLOEMFONTEIN: 'Bloemfontein (Mangaung)',
+  EKURHULENI: 'Ekurhuleni (East Rand)',
+  BUFFALO_CITY: "Buffalo City (East London / King William's Town)",
+  POLOKWANE: 'Polokwane',
+  MBOMBELA: 'Mbombela',
+  MAHIKENG: 'Mahikeng',
+  RUSTENBURG: 'Rustenburg',
+  KIMBERLEY: 'Kimberley',
+};
+
+export const routes = [
+  // Asked before anybody knows whether the user is a driver at all.
+  forUsers('GET', '/v1/driver/onboarding/state', ({ user, session }) => {
+    const { driver } = user;
+    if (!driver || session.app !== 'DRIVER') throw new Refusal(404, 'DRIVER_APPLICATION_NOT_FOUND');
+    const approved = driver.status === 'ACTIVE';
+    return {
+      driver: { driver_status: driver.status, onboarding_status: approved ? 'APPROVED' : 'PENDING' },
+      profile: {
+        first_name: user.firstName,
+        middle_names: user.middleNames,
+        last_name: user.lastName,
+        display_name: user.displayName,
+        date_of_birth: driver.dateOfBirth,
+      },
+      onboarding_profile: { primary_operating_city_label: cities[driver.cityCode], selfie_review_note: null },
+      computed: {
+        next_step: approved ? 'REVIEW_STATUS' : 'COMPLIANCE',
+        compliance_complete: approved,
+        payout_complete: approved,
+        application_submitted: approved,
+      },
+      safety: { review_required_card: null, review_remaining_seconds: 0, briefing_card_index: 0 },
+      checklist: {},
+    };
+  }),
+];

@@ -1,0 +1,12 @@
+import { Refusal } from '../core/refusal.ts';
+import { Content, route } from '../core/router.ts';
+import { readFile } from '../core/store.ts';
+
+export const routes = [
+  // A picture can carry no token, so its name is the secret: 122 random bits.
+  route('GET', '/files/:id', ({ params }) => {
+    const file = readFile(params.id);
+    if (!file) throw new Refusal(404, 'FILE_NOT_FOUND');
+    return new Content(file.type, file.bytes, 'private, max-age=31536000, immutable');
+  }),
+];

@@ -1,0 +1,44 @@
+import { read } from '../core/read.ts';
+import { Refusal } from '../core/refusal.ts';
+import * as fields from '../fields.ts';
+import { forRiders, forUsers } from '../sessions.ts';
+import { jobs, photoAddress, riderHasPhone } from '../world.ts';
+
+export const routes = [
+  forUsers('GET', '/v1/me', ({ user, origin }) => ({
+    user: { id: user.id, email: user.email },
+    roles: [user.role],
+    profile: {
+      display_name: user.displayName,
+      first_name: user.firstName,
+      last_name: user.lastName,
+      phone_e164: user.phone,
+      verification_level: 'EMAIL',
+      profile_photo_url: photoAddress(origin, user),
+      profile_photo_path: user.photo?.file ?? null,
+      profile_photo_added: user.photo !== null,
+    },
+    verification: { profile_photo_verified: false, overall_status: 'UNVERIFIED' },
+    onboarding: { contact_phone_required: user.role === 'RIDER' && !user.phone },
+    reputation: {
+      completed_jobs: jobs
+        .values()
+        .filter(
+          (job) =>
+            (job.rider_user_id === user.id || job.driver_user_id === user.id) &&
+            job.job_status === 'COMPLETED',
+        )
+        .toArray().length,
+      public_rating: null,
+      rating_count: 0,
+    },
+  })),
+
+  forRiders('POST', '/v1/me/contact-number', ({ user, json }) => {
+    const phone = read(fields.mobile, json.mobile_number, 'INVALID_MOBILE_NUMBER');
+    if (user.phone) throw new Refusal(409, 'CONTACT_ALREADY_SET');
+    if (riderHasPhone(phone)) throw new Refusal(409, 'MOBILE_NUMBER_IN_USE');
+    user.phone = phone;
+    return { phone_e164: phone };
+  }),
+];

@@ -1,0 +1,28 @@
+import { check, custom, maxLength, pipe, regex, string, toLowerCase, transform, trim } from 'valibot';
+
+// Readers of what people type, shared by the areas.
+
+export const email = pipe(
+  string(),
+  trim(),
+  toLowerCase(),
+  maxLength(254),
+  regex(/^[^\s@]+@[^\s@.][^\s@]*\.[^\s@]+$/),
+);
+
+/** "+27" and nine digits; a mobile number begins with 6, 7 or 8. */
+export const mobile = pipe(string(), regex(/^\+27[678]\d{8}$/));
+
+export const shortText = pipe(
+  string(),
+  transform((text) => text.trim().replace(/\s+/g, ' ')),
+  check((text) => text.length > 0 && text.length <= 160 && !/\p{Cc}/u.test(text)),
+);
+
+export const pastDate = custom<string>(
+  (value) =>
+    typeof value === 'string' &&
+    /^\d{4}-\d\d-\d\d$/.test(value) &&
+    new Date(`${value}T00:00Z`).toJSON()?.startsWith(value) &&
+    Date.parse(value) < Date.now(),
+);
