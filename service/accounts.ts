@@ -1,6 +1,49 @@
 import { randomInt, randomUUID } from 'node:crypto';
+import { mailCode } from './core/codes.ts';
 import { hashPassword } from './core/passwords.ts';
-import { addUser, drawnPhoto, type User } from './world.ts';
+import { Refusal } from './core/refusal.ts';
+import { notifyDriver, writeToInbox } from './notices.ts';
+import { addUser, drawnPhoto, riderHasPhone, type User, userByEmail, users } from './world.ts';
+
+export const codeSeconds = 3600;
+
+/** Until the address is confirmed, registering again corrects what was typed before. */
+export function register(details: Parameters<typeof addUser>[0]): User {
+  const known = userByEmail(details.email);
+  if (known?.emailVerified) throw new Refusal(409, 'ACCOUNT_MAY_ALREADY_EXIST');
+  if (known) users.delete(known.id);
+  const user = addUser(details);
+  mailVerification(user.email);
+  return user;
+}
+
+export function mailVerification(email: string) {
+  mailCode(`verify ${email}`, email, 'Your VURO verification code', codeSeconds);
+}
+
+export function confirmEmail(user: User) {
+  // Somebody else confirmed this number first; the app asks for another one.
+  if (user.role === 'RIDER' && user.phone && riderHasPhone(user.phone, user)) user.phone = null;
+  user.emailVerified = true;
+}
+
+/** From now on the driver may go online. */
+export function approveDriver(user: User) {
+  if (!user.driver) return;
+  user.driver.status = 'ACTIVE';
+  const title = 'Your account is approved';
+  notifyDriver(user, {
+    category: 'ACCOUNT',
+    title,
+    body: 'You can go online and receive ride requests.',
+    target_kind: 'ACCOUNT',
+  });
+  writeToInbox(user, {
+    kind: 'UPDATES',
+    title,
+    body: 'Welcome to VURO. Go online from Home when you are ready to drive.',
+  });
+}
 
 export type AccountState = 'ready' | 'new' | 'unverified' | 'active' | 'applying';
 
@@ -15,34 +58,34 @@ export async function makeAccount(state: AccountState, email?: string, password:
     emailVerified: state !== 'unverified',
     firstName: driver ? 'Sipho' : 'Thandi',
     lastName: driver ? 'Dlamini' : 'Mokoena',
-    gender: driver ? 'MALE' : 'FEMALE',
+    gender: driver ? 'MALE' : complete ? 'FEMALE' : null,
     phone: complete ? `+2782${String(randomInt(10_000_000)).padStart(7, '0')}` : null,
     photo: complete ? drawnPhoto() : null,
     anyDevice: state === 'ready',
     driver: driver
       ? {
-          status: state === 'active' ? 'ACTIVE' : 'PENDING',
+          status: 'PENDING',
           dateOfBirth: '1990-03-12',
           cityCode: 'CAPE_TOWN',
+          selfie: null,
+          referredBy: null,
         }
       : null,
   });
+  if (state === 'active') approveDriver(user);
   return { user, password };
 }
 
 export const demoPassword = 'vuro-demo';
 
-const demos: [string, AccountState, string][] = [
-  ['rider@vuro.test', 'ready', 'rider'],
-  ['driver@vuro.test', 'active', 'active driver'],
-  ['applicant@vuro.test', 'applying', 'driver who has just registered'],
+export const demos: { email: string; state: AccountState; is: string }[] = [
+  { email: 'rider@vuro.test', state: 'ready', is: 'rider' },
+  { email: 'driver@vuro.test', state: 'active', is: 'active driver' },
+  { email: 'applicant@vuro.test', state: 'applying', is: 'driver who has just registered' },
 ];
 
-export async function addDemoAccounts(users: Map<string, User>) {
+/** At the first start, and after everything was thrown away. */
+export async function addDemoAccounts() {
   if (users.size) return;
-  for (const [email, state] of demos) await makeAccount(state, email, demoPassword);
-}
-
-export function demoLines(): string[] {
-  return demos.map(([email, , name]) => `${email.padEnd(20)} ${name}`);
+  for (const { email, state } of demos) await makeAccount(state, email, demoPassword);
 }

@@ -51,6 +51,11 @@ export function renewSession(refreshToken: unknown) {
   return handOut(session, digest(String(refreshToken)));
 }
 
+/** Fresh tokens beside those that the phone holds. */
+export function renewIn(session: Session) {
+  return handOut(session);
+}
+
 function take(kind: Token['kind'], given: unknown, code: string): Token {
   const token = typeof given === 'string' ? tokens.get(digest(given)) : undefined;
   if (token?.kind !== kind || token.until < Date.now()) throw new Refusal(401, code);

@@ -23,6 +23,7 @@ export type User = {
   photo: { id: string; file: string } | null;
   /** Demo riders count every phone and browser as their own, or each new one would stop at the secure profile. */
   anyDevice: boolean;
+  identityApproved: boolean;
   createdAt: string;
   driver: Driver | null;
 };
@@ -31,6 +32,10 @@ export type Driver = {
   status: 'PENDING' | 'ACTIVE';
   dateOfBirth: string;
   cityCode: string;
+  /** Where the selfie of the registration is to arrive. */
+  selfie: string | null;
+  /** The driver whose code was given at registration. */
+  referredBy: string | null;
 };
 
 export type Job = {
@@ -41,8 +46,14 @@ export type Job = {
   created_at: string;
 };
 
+export type Rating = { job_id: string; from: string; to: string; stars: number; at: string };
+
 export const users = table<User>('users');
 export const jobs = table<Job>('jobs');
+/** By the job and who rated. */
+export const ratings = table<Rating>('ratings');
+/** How each driver answered the offers of ordinary trips. */
+export const offerAnswers = table<{ accepted: number; declined: number }>('offer answers');
 
 export function userByEmail(email: string): User | undefined {
   for (const user of users.values()) if (user.email === email) return user;
@@ -68,6 +79,7 @@ export function addUser(
     phone: null,
     photo: null,
     anyDevice: false,
+    identityApproved: false,
     createdAt: new Date().toISOString(),
     driver: null,
     ...details,
@@ -97,4 +109,22 @@ const running = [
 
 export function isActive(job: Job): boolean {
   return running.includes(job.job_status);
+}
+
+/** What others gave, newest first; the latest hundred count. */
+export function ratingsOf(user: User): number[] {
+  return [...ratings.values()]
+    .filter((rating) => rating.to === user.id)
+    .toSorted((one, other) => other.at.localeCompare(one.at))
+    .slice(0, 100)
+    .map((rating) => rating.stars);
+}
+
+export function mean(numbers: number[]): number | null {
+  return numbers.length ? numbers.reduce((sum, each) => sum + each, 0) / numbers.length : null;
+}
+
+/** The code with which a driver brings others in. */
+export function referralCode(driver: User): string {
+  return `VURO${driver.id.replaceAll('-', '').slice(0, 10).toUpperCase()}`;
 }

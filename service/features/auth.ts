@@ -1,5 +1,6 @@
 import { randomBytes } from 'node:crypto';
 import { picklist } from 'valibot';
+import { codeSeconds, confirmEmail, mailVerification, register } from '../accounts.ts';
 import { awaitResend, mailCode, resendSeconds, useCode } from '../core/codes.ts';
 import { countUse, limit } from '../core/limits.ts';
 import { hashPassword, passwordFits } from '../core/passwords.ts';
@@ -9,9 +10,8 @@ import { route } from '../core/router.ts';
 import { table } from '../core/store.ts';
 import * as fields from '../fields.ts';
 import { endSessions, openSession, renewSession } from '../sessions.ts';
-import { addUser, riderHasPhone, type User, userByEmail, users } from '../world.ts';
+import { riderHasPhone, type User, userByEmail, users } from '../world.ts';
 
-const codeSeconds = 3600;
 const challengeSeconds = 900;
 
 /** A driver's password was right; the e-mailed code is still to come. */
@@ -118,26 +118,6 @@ async function checkPassword(json: Record<string, unknown>): Promise<User> {
   }
   if (!user.emailVerified) throw new Refusal(403, 'EMAIL_NOT_VERIFIED');
   return user;
-}
-
-/** Until the address is confirmed, registering again corrects what was typed before. */
-export function register(details: Parameters<typeof addUser>[0]): User {
-  const known = userByEmail(details.email);
-  if (known?.emailVerified) throw new Refusal(409, 'ACCOUNT_MAY_ALREADY_EXIST');
-  if (known) users.delete(known.id);
-  const user = addUser(details);
-  mailVerification(user.email);
-  return user;
-}
-
-function mailVerification(email: string) {
-  mailCode(`verify ${email}`, email, 'Your VURO verification code', codeSeconds);
-}
-
-function confirmEmail(user: User) {
-  // Somebody else confirmed this number first; the app asks for another one.
-  if (user.role === 'RIDER' && user.phone && riderHasPhone(user.phone, user)) user.phone = null;
-  user.emailVerified = true;
 }
 
 function challenge(token: string, user: User) {

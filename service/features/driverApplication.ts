@@ -1,21 +1,6 @@
+import { cities } from '../cities.ts';
 import { Refusal } from '../core/refusal.ts';
 import { forUsers } from '../sessions.ts';
-
-const cities: Record<string, string> = {
-  JOHANNESBURG: 'Johannesburg (City of Johannesburg)',
-  PRETORIA: 'Pretoria (City of Tshwane)',
-  DURBAN: 'Durban (eThekwini)',
-  CAPE_TOWN: 'Cape Town (City of Cape Town)',
-  GQEBERHA: 'Gqeberha / Port Elizabeth (Nelson Mandela Bay)',
-  BLOEMFONTEIN: 'Bloemfontein (Mangaung)',
-  EKURHULENI: 'Ekurhuleni (East Rand)',
-  BUFFALO_CITY: "Buffalo City (East London / King William's Town)",
-  POLOKWANE: 'Polokwane',
-  MBOMBELA: 'Mbombela',
-  MAHIKENG: 'Mahikeng',
-  RUSTENBURG: 'Rustenburg',
-  KIMBERLEY: 'Kimberley',
-};
 
 export const routes = [
   // Asked before anybody knows whether the user is a driver at all.

@@ -1,6 +1,7 @@
 import { Refusal } from '../core/refusal.ts';
 import { Content, route } from '../core/router.ts';
 import { readFile } from '../core/store.ts';
+import { receiveUpload } from '../core/uploads.ts';
 
 export const routes = [
   // A picture can carry no token, so its name is the secret: 122 random bits.
@@ -8,5 +9,10 @@ export const routes = [
     const file = readFile(params.id);
     if (!file) throw new Refusal(404, 'FILE_NOT_FOUND');
     return new Content(file.type, file.bytes, 'private, max-age=31536000, immutable');
+  }),
+
+  route('PUT', '/uploads/:id/:secret', ({ params, headers, bytes }) => {
+    receiveUpload(params.id, params.secret, { type: headers['content-type'] ?? '', bytes });
+    return {};
   }),
 ];

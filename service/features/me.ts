@@ -2,7 +2,7 @@ import { read } from '../core/read.ts';
 import { Refusal } from '../core/refusal.ts';
 import * as fields from '../fields.ts';
 import { forRiders, forUsers } from '../sessions.ts';
-import { jobs, photoAddress, riderHasPhone } from '../world.ts';
+import { jobs, mean, photoAddress, ratingsOf, riderHasPhone } from '../world.ts';
 
 export const routes = [
   forUsers('GET', '/v1/me', ({ user, origin }) => ({
@@ -18,7 +18,10 @@ export const routes = [
       profile_photo_path: user.photo?.file ?? null,
       profile_photo_added: user.photo !== null,
     },
-    verification: { profile_photo_verified: false, overall_status: 'UNVERIFIED' },
+    verification: {
+      profile_photo_verified: false,
+      overall_status: user.identityApproved ? 'APPROVED' : 'UNVERIFIED',
+    },
     onboarding: { contact_phone_required: user.role === 'RIDER' && !user.phone },
     reputation: {
       completed_jobs: jobs
@@ -29,8 +32,8 @@ export const routes = [
             job.job_status === 'COMPLETED',
         )
         .toArray().length,
-      public_rating: null,
-      rating_count: 0,
+      public_rating: mean(ratingsOf(user)),
+      rating_count: ratingsOf(user).length,
     },
   })),
 
