@@ -1,4 +1,6 @@
+import { demoPassword, demos } from './accounts.ts';
 import { Html, html } from './core/html.ts';
+import { mailsTo } from './core/mailbox.ts';
 import { Content, type Route, route } from './core/router.ts';
 
 /**
@@ -30,6 +32,34 @@ const script = `
   setInterval(redraw, 2000);
 `;
 
+const mails: Panel = {
+  title: 'E-mails',
+  draw: () =>
+    mailsTo()
+      .slice(0, 20)
+      .map(
+        ({ to, subject, code, at }) =>
+          html`<p><code>${code}</code> ${subject} <small>${to}, ${at.slice(11, 19)} UTC</small></p>`,
+      ),
+};
+
+const accounts: Panel = {
+  title: 'Demo accounts',
+  draw: () => [
+    html`<p>All have the password <b>${demoPassword}</b>.</p>`,
+    ...demos.map(
+      ({ email, is }) =>
+        html`<p>
+          ${email} <small>${is}</small>
+          <button data-post="/local/expire" data-body="${JSON.stringify({ email })}">
+            Expire its access token
+          </button>
+        </p>`,
+    ),
+    html`<p><button data-post="/local/fresh">Throw everything away and start afresh</button></p>`,
+  ],
+};
+
 export function consolePage(panels: Panel[]): Route[] {
   const page = () =>
     html`<!doctype html>
@@ -43,7 +73,7 @@ export function consolePage(panels: Panel[]): Route[] {
         <main>
           <h1>VURO local service</h1>
           <p><a href="/rider/">Rider app</a> · <a href="/driver/">Driver app</a></p>
-          ${panels.map(({ title, draw }) => html`<section><h2>${title}</h2>${draw()}</section>`)}
+          ${[mails, accounts, ...panels].map(section)}
         </main>
         <script>
           ${new Html(script)}
@@ -51,4 +81,9 @@ export function consolePage(panels: Panel[]): Route[] {
       </html>`;
   const answer = () => new Content('text/html; charset=utf-8', page().text);
   return [route('GET', '/', answer), route('GET', '/local/', answer)];
+}
+
+function section({ title, draw }: Panel): Html {
+  const content = draw();
+  return html`<section><h2>${title}</h2>${content.length ? content : html`<p>None yet.</p>`}</section>`;
 }

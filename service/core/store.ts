@@ -11,6 +11,8 @@ import { deserialize, serialize } from 'node:v8';
  */
 const path = process.env.STATE ?? join(import.meta.dirname, '../../.local/state.db');
 if (process.argv.includes('--fresh')) rmSync(path, { force: true });
+/** What whoever started the service should know about the state. */
+export const remarks: string[] = [];
 const database = open(path);
 
 /** Records of one area by user or by id; anything that can be cloned may stand in them. */
@@ -88,12 +90,12 @@ function open(file: string): DatabaseSync {
     return prepare(new DatabaseSync(file));
   } catch (error) {
     if (/locked/.test(String(error))) {
-      console.error('Another service keeps its state here; this one forgets everything when it ends.');
+      remarks.push('Another service keeps its state here; this one forgets everything when it ends.');
       return prepare(new DatabaseSync(':memory:'));
     }
     const aside = `${file}.unreadable`;
     renameSync(file, aside);
-    console.error(`The saved state could not be read and now lies in ${aside}.`, error);
+    remarks.push(`The saved state could not be read and now lies in ${aside}: ${error}`);
     return prepare(new DatabaseSync(file));
   }
 }
