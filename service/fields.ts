@@ -7,7 +7,7 @@ export const email = pipe(
   trim(),
   toLowerCase(),
   maxLength(254),
-  regex(/^[^\s@]+@[^\s@.][^\s@]*\.[^\s@]+$/),
+  regex(/^[^\s@]+@[^\s@]+\.[^\s@]+$/),
 );
 
 /** "+27" and nine digits; a mobile number begins with 6, 7 or 8. */
