@@ -1,5 +1,6 @@
-import type { ReactNode } from 'react';
-import { Pressable, type StyleProp, View, type ViewStyle } from 'react-native';
+import { type ReactNode, use } from 'react';
+import { type HostInstance, Platform, Pressable, type StyleProp, View, type ViewStyle } from 'react-native';
+import { PlaceContext } from '../layers/stack';
 
 export type PressState = {
   disabled?: boolean;
@@ -34,6 +35,7 @@ export function Press({
   testID,
   children,
 }: PressProps) {
+  const place = use(PlaceContext);
   const box = [{ minHeight: 44, minWidth: 44, justifyContent: 'center' as const }, style];
   if (!onPress)
     return (
@@ -41,6 +43,8 @@ export function Press({
         {children}
       </View>
     );
+  // A browser knows "selected" of tabs only; a button there is pressed or not.
+  const chosen = Platform.OS === 'web' && role === 'button' ? 'aria-pressed' : 'aria-selected';
   return (
     <Pressable
       role={role}
@@ -48,11 +52,15 @@ export function Press({
       accessibilityHint={hint}
       aria-disabled={disabled}
       aria-busy={busy}
-      aria-selected={selected}
+      {...{ [chosen]: selected }}
       aria-checked={checked}
       aria-expanded={expanded}
       disabled={disabled}
-      onPress={onPress}
+      onPress={(event) => {
+        // Where the focus comes back to when what this opens is closed.
+        place.remember((event?.currentTarget ?? null) as HostInstance | null);
+        onPress();
+      }}
       testID={testID}
       style={({ pressed }) => [box, { opacity: disabled ? dim[0] : pressed ? dim[1] : 1 }]}
     >

@@ -1,0 +1,48 @@
+import { type ReactNode, use, useEffectEvent, useId, useLayoutEffect } from 'react';
+import { ToneProvider, useTone } from '../base/Txt';
+import { type LayerKind, LayerStackContext, type Level, levels, PlaceContext } from './stack';
+
+export type LayerProps = {
+  /** Where it lies; a layer opened from another one never lies below that. */
+  level?: Level;
+  /** `page` fills the screen, `sheet` stands at its foot, `dialog` in its middle; `plain` draws no frame. */
+  kind?: LayerKind;
+  /** With `open` turning false it moves out; taken off the page, it is gone at once. */
+  open?: boolean;
+  /** What a screen reader calls it. */
+  label: string;
+  /** The back button, Escape and a press beside a sheet or dialog. Without it, these do nothing. */
+  onClose?: () => void;
+  children: ReactNode;
+};
+
+/**
+ * Puts its children above the screen. They are drawn by the LayerHost: of the contexts between it and this
+ * place they keep the tone and no other, so contexts of the app's own belong around the host.
+ */
+export function Layer({ level = 'page', kind = 'page', open = true, label, onClose, children }: LayerProps) {
+  const stack = use(LayerStackContext);
+  const { id: within, level: around } = use(PlaceContext);
+  const tone = useTone();
+  const id = useId();
+  const close = useEffectEvent(() => onClose?.());
+  const closes = Boolean(onClose);
+  if (!stack) throw new Error('A Layer needs a LayerHost around it.');
+
+  useLayoutEffect(() => {
+    if (!open) return stack.leave(id);
+    stack.put({
+      id,
+      within,
+      level: higher(level, around),
+      kind,
+      label,
+      onClose: closes ? () => close() : undefined,
+      content: <ToneProvider value={tone}>{children}</ToneProvider>,
+    });
+  }, [stack, id, within, around, level, kind, open, label, closes, tone, children]);
+  useLayoutEffect(() => () => stack.remove(id), [stack, id]);
+  return null;
+}
+
+export const higher = (a: Level, b: Level = a) => (levels.indexOf(a) < levels.indexOf(b) ? b : a);

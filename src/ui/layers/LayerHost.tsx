@@ -1,0 +1,55 @@
+import { type ReactNode, useEffect, useState, useSyncExternalStore } from 'react';
+import { Keyboard, StyleSheet, View } from 'react-native';
+import { initialWindowMetrics, type Metrics, SafeAreaProvider } from 'react-native-safe-area-context';
+import { useStill } from '../motion';
+import { onBackPress } from './backPress';
+import { Frame } from './Frame';
+import { Reach } from './Reach';
+import { createLayerStack, LayerStackContext, shell, topEntry } from './stack';
+
+// Known at once, so that the first picture of the app needn't wait for it.
+const metrics: Metrics = initialWindowMetrics ?? {
+  frame: { x: 0, y: 0, width: 0, height: 0 },
+  insets: { top: 0, right: 0, bottom: 0, left: 0 },
+};
+
+/** The root of everything that is seen: the shell, and above it the layers that screens open. */
+export function LayerHost({ children }: { children: ReactNode }) {
+  const [stack] = useState(() => createLayerStack(() => Keyboard.dismiss()));
+  const entries = useSyncExternalStore(stack.watch, stack.entries);
+  const top = topEntry(entries);
+  const still = useStill();
+
+  useEffect(() => onBackPress(stack.back), [stack]);
+
+  return (
+    <SafeAreaProvider initialMetrics={metrics}>
+      <LayerStackContext value={stack}>
+        <View style={StyleSheet.absoluteFill}>
+          <Reach id={shell} top={!top}>
+            {children}
+          </Reach>
+          {entries.map((entry) => (
+            <Reach
+              key={entry.opening}
+              id={entry.id}
+              level={entry.level}
+              label={entry.label}
+              top={entry === top}
+            >
+              <Frame
+                kind={entry.kind}
+                leaving={entry.leaving}
+                still={still}
+                onClose={entry.onClose}
+                onGone={() => stack.remove(entry.id)}
+              >
+                {entry.content}
+              </Frame>
+            </Reach>
+          ))}
+        </View>
+      </LayerStackContext>
+    </SafeAreaProvider>
+  );
+}

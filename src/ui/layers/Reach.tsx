@@ -1,0 +1,32 @@
+import { type ReactNode, useLayoutEffect, useRef, useState } from 'react';
+import { AccessibilityInfo, type HostInstance, StyleSheet, View } from 'react-native';
+import { createPlace, type Level, PlaceContext } from './stack';
+
+export type ReachProps = { id: string; level?: Level; label?: string; top: boolean; children: ReactNode };
+
+/**
+ * The shell or a layer, as a screen reader meets it: only the top one can be reached. It takes the focus when it
+ * comes to the top, and gives it to the control that was pressed last when it comes there again.
+ */
+export function Reach({ id, level, label, top, children }: ReachProps) {
+  const start = useRef<HostInstance>(null);
+  const [place] = useState(() => createPlace(id, level));
+
+  useLayoutEffect(() => {
+    const control = place.recall() ?? start.current;
+    if (!top || !control) return;
+    // A view that has only just come is not yet known to the screen reader.
+    const soon = setTimeout(() => AccessibilityInfo.sendAccessibilityEvent(control, 'focus'), 100);
+    return () => clearTimeout(soon);
+  }, [top, place]);
+
+  return (
+    <View aria-hidden={!top} aria-modal={top && Boolean(label)} style={StyleSheet.absoluteFill}>
+      {/* A screen reader stands on a control, never on a view with controls inside. */}
+      {label ? <View ref={start} accessible aria-label={label} style={styles.start} /> : null}
+      <PlaceContext value={place}>{children}</PlaceContext>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ start: { position: 'absolute', width: 1, height: 1 } });

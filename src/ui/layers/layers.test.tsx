@@ -1,0 +1,131 @@
+import { act, fireEvent, render, screen, userEvent } from '@testing-library/react-native';
+import { useState } from 'react';
+import { DeviceEventEmitter, Text } from 'react-native';
+import { Press } from '../base/Press';
+import { Layer } from './Layer';
+import { LayerHost } from './LayerHost';
+import { type Level, levels } from './stack';
+import { useBack } from './useBack';
+
+const back = () => act(() => DeviceEventEmitter.emit('hardwareBackPress'));
+
+function Levels({ order }: { order: readonly Level[] }) {
+  const [open, setOpen] = useState(0);
+  return (
+    <>
+      <Press label="Next" onPress={() => setOpen(open + 1)} />
+      {order.slice(0, open).map((level) => (
+        <Layer key={level} level={level} kind="plain" label={level}>
+          <Text>{`In ${level}`}</Text>
+        </Layer>
+      ))}
+    </>
+  );
+}
+
+test.each([
+  ['bottom up', [...levels]],
+  ['top down', [...levels].reverse()],
+])('the emergency layer lies over every other, opened %s', async (_, order) => {
+  await render(<Levels order={order} />, { wrapper: LayerHost });
+  for (const _level of order)
+    await fireEvent.press(screen.getByRole('button', { name: 'Next', includeHiddenElements: true }));
+  const drawn = screen.getAllByText(/^In /, { includeHiddenElements: true });
+  expect(drawn.map((text) => text.props.children)).toEqual(levels.map((level) => `In ${level}`));
+  expect(screen.getAllByText(/^In /)).toEqual([screen.getByText('In emergency')]);
+});
+
+function Ride() {
+  const [page, setPage] = useState(true);
+  const [emergency, setEmergency] = useState(false);
+  const call = () => setEmergency(true);
+  const leaveAndCall = () => {
+    setPage(false);
+    call();
+  };
+  return (
+    <>
+      <Layer open={page} label="Page">
+        <Layer kind="dialog" label="Question">
+          <Press label="SOS" onPress={call} />
+          <Press label="Leave" onPress={leaveAndCall} />
+        </Layer>
+      </Layer>
+      <Layer level="emergency" open={emergency} onClose={() => setEmergency(false)} label="Emergency">
+        <Text>Help is near</Text>
+      </Layer>
+    </>
+  );
+}
+
+test('an emergency called from a dialog in a page opens over both, also while they close', async () => {
+  await render(<Ride />, { wrapper: LayerHost });
+  await userEvent.press(screen.getByRole('button', { name: 'SOS' }));
+  expect(screen.getByText('Help is near')).toBeVisible();
+  expect(screen.queryByRole('button')).toBeNull();
+  await back();
+  await userEvent.press(screen.getByRole('button', { name: 'Leave' }));
+  expect(screen.getByText('Help is near')).toBeVisible();
+  expect(screen.queryByRole('button', { includeHiddenElements: true })).toBeNull();
+});
+
+type Hear = (name: string) => void;
+
+function Answer({ name, hear, passes = false }: { name: string; hear: Hear; passes?: boolean }) {
+  useBack(() => {
+    hear(name);
+    return !passes;
+  });
+  return null;
+}
+
+function Steps({ hear }: { hear: Hear }) {
+  const [step, setStep] = useState(2);
+  useBack(() => {
+    if (step === 1) return false;
+    hear('step');
+    setStep(1);
+  });
+  return <Text>Step {step}</Text>;
+}
+
+function Wizard({ hear }: { hear: Hear }) {
+  const [open, setOpen] = useState(true);
+  return (
+    <>
+      <Answer name="root" hear={hear} />
+      <Layer open={open} onClose={() => setOpen(false)} label="Page">
+        <Answer name="page" hear={hear} passes />
+        <Steps hear={hear} />
+      </Layer>
+    </>
+  );
+}
+
+test('a press of the back button arrives once: inner steps, the layer, then the root', async () => {
+  const heard: string[] = [];
+  await render(<Wizard hear={(name) => heard.push(name)} />, { wrapper: LayerHost });
+  await back();
+  expect(heard).toEqual(['step']);
+  await back();
+  expect(heard).toEqual(['step', 'page']);
+  expect(screen.queryByText(/Step/)).toBeNull();
+  await back();
+  expect(heard).toEqual(['step', 'page', 'root']);
+});
+
+test('a layer that cannot be closed keeps the press from what lies behind it', async () => {
+  const hear = jest.fn();
+  await render(
+    <>
+      <Answer name="root" hear={hear} />
+      <Layer level="offline" label="Offline">
+        <Text>No connection</Text>
+      </Layer>
+    </>,
+    { wrapper: LayerHost },
+  );
+  await back();
+  expect(hear).not.toHaveBeenCalled();
+  expect(screen.getByText('No connection')).toBeVisible();
+});

@@ -1,0 +1,113 @@
+import { createContext, type ReactNode } from 'react';
+import type { HostInstance } from 'react-native';
+
+/** From the bottom up; the shell lies below them all. Within a level, what opened later lies above. */
+export const levels = [
+  'menu',
+  'page',
+  'offer',
+  'logOut',
+  'intro',
+  'offline',
+  'checkIn',
+  'emergency',
+] as const;
+export type Level = (typeof levels)[number];
+
+export type LayerKind = 'page' | 'sheet' | 'dialog' | 'plain';
+
+export type Entry = {
+  id: string;
+  /** Differs from opening to opening, so that a layer opened again starts afresh. */
+  opening?: number;
+  /** The layer in whose content this one was opened: when that one closes, so does this. */
+  within: string;
+  level: Level;
+  kind: LayerKind;
+  label: string;
+  onClose?: () => void;
+  content: ReactNode;
+  /** Closed, and drawn only until it has moved out. */
+  leaving?: boolean;
+};
+
+export type BackStep = { place: string; order: number; run: () => unknown };
+
+/** The layers that are open, and who answers the phone's back button; `covers` is called before one covers all others. */
+export function createLayerStack(covers: () => void = () => undefined) {
+  let entries: readonly Entry[] = [];
+  let openings = 0;
+  const steps = new Set<BackStep>();
+  const watchers = new Set<() => void>();
+  const change = (next: readonly Entry[]) => {
+    entries = next;
+    for (const watcher of watchers) watcher();
+  };
+
+  return {
+    watch(watcher: () => void) {
+      watchers.add(watcher);
+      return () => watchers.delete(watcher);
+    },
+    entries: () => entries,
+
+    put(entry: Entry) {
+      const at = entries.findIndex(({ id, leaving }) => id === entry.id && !leaving);
+      if (at >= 0) return change(entries.with(at, { ...entry, opening: entries[at]?.opening }));
+      const others = entries.filter(({ id }) => id !== entry.id);
+      const height = levels.indexOf(entry.level);
+      const above = others.findIndex(({ level }) => levels.indexOf(level) > height);
+      if (above < 0) covers();
+      change(others.toSpliced(above < 0 ? others.length : above, 0, { ...entry, opening: ++openings }));
+    },
+    leave(id: string) {
+      if (entries.some((entry) => entry.id === id && !entry.leaving))
+        change(entries.map((entry) => (entry.id === id ? { ...entry, leaving: true } : entry)));
+    },
+    remove(id: string) {
+      if (entries.some((entry) => entry.id === id)) change(entries.filter((entry) => entry.id !== id));
+    },
+
+    addBackStep(step: BackStep) {
+      steps.add(step);
+      return () => {
+        steps.delete(step);
+      };
+    },
+    /** The top layer's inner steps first, then the layer itself. What lies behind a layer is never reached. */
+    back(): boolean {
+      const top = topEntry(entries);
+      const place = top?.id ?? shell;
+      const inner = [...steps].filter((step) => step.place === place).sort((a, b) => b.order - a.order);
+      if (inner.some((step) => step.run() !== false)) return true;
+      top?.onClose?.();
+      return Boolean(top);
+    },
+  };
+}
+export type LayerStack = ReturnType<typeof createLayerStack>;
+
+export const shell = 'shell';
+
+/** The one layer that can be reached: the highest that neither closes nor stands in one that does. */
+export function topEntry(entries: readonly Entry[]): Entry | undefined {
+  const closed = new Set<string>();
+  for (const { id, within, leaving } of entries) if (leaving || closed.has(within)) closed.add(id);
+  return entries.findLast(({ id }) => !closed.has(id));
+}
+
+export const LayerStackContext = createContext<LayerStack | null>(null);
+
+/** Where a component stands, the shell or a layer, with the control there that was used last. */
+export function createPlace(id: string, level?: Level) {
+  let last: HostInstance | null = null;
+  return {
+    id,
+    level,
+    remember(control: HostInstance | null) {
+      last = control;
+    },
+    recall: () => (last?.isConnected ? last : null),
+  };
+}
+export const PlaceContext = createContext(createPlace(shell));
