@@ -24,7 +24,7 @@ export function Field({ label, error, helper, before, after, style, ...input }: 
           backgroundColor: shared.white,
           borderRadius: radius.m,
           borderWidth: 1,
-          borderColor: error ? shared.bad.ink : tone.line,
+          borderColor: error ? shared.bad.ink : shared.edge,
           paddingHorizontal: 14,
         }}
       >

@@ -70,7 +70,7 @@ export function KitButton<const K extends string = never>({
         gap: space.s,
       }}
     >
-      {busy ? <ActivityIndicator color={face.ink} /> : icon?.(face.ink)}
+      {busy ? <ActivityIndicator color={face.ink} aria-hidden /> : icon?.(face.ink)}
       <Txt
         color={face.ink}
         center

@@ -34,7 +34,7 @@ export function Row({
   return (
     <Press
       {...press}
-      label={label ?? title}
+      label={label ?? [title, detail, value].filter(Boolean).join(', ')}
       dim={[0.6, 0.6]}
       style={{
         minHeight: height,

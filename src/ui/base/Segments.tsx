@@ -39,7 +39,7 @@ export function Segments<T extends string | number>({
               alignItems: 'center',
               borderRadius: look === 'underline' ? 0 : radius.pill,
               borderWidth: look === 'pill' ? 1 : 0,
-              borderColor: filled ? tone.accent : tone.line,
+              borderColor: filled ? tone.accent : shared.edge,
               ...(look === 'underline'
                 ? { borderBottomWidth: 2, borderBottomColor: on ? tone.accent : tone.line }
                 : null),

@@ -1,0 +1,20 @@
+type Pair = { text: string; on: string; why: string };
+
+/**
+ * Colours that the design fixes and that miss the contrast of 4.5 to 1 by a little. None of them carries meaning
+ * alone. Everything else must reach it.
+ */
+const pairs: readonly Pair[] = [
+  { text: '#64748b', on: '#f7f8fa', why: 'secondary text on the page, 4.47' },
+  { text: '#056bf6', on: '#f7f8fa', why: 'the accent on the page, 4.45' },
+];
+
+type Node = { any: { id: string; data?: unknown }[] };
+
+/** Whether all that axe has against an element is a pair of colours named above. */
+export function excused({ any }: Node): boolean {
+  return any.every(({ id, data }) => {
+    const { fgColor, bgColor } = Object(data);
+    return id === 'color-contrast' && pairs.some(({ text, on }) => text === fgColor && on === bgColor);
+  });
+}

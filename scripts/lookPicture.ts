@@ -1,0 +1,106 @@
+import { mkdirSync } from 'node:fs';
+import { dirname, join } from 'node:path';
+import AxeBuilder from '@axe-core/playwright';
+import type { Page } from '@playwright/test';
+import { excused } from './contrast.ts';
+
+declare global {
+  interface Window {
+    looks: {
+      all: readonly { file: string; state: string }[];
+      show(file: string, state: string, textSize: number): void;
+    };
+  }
+}
+
+type Wanted = {
+  file: string;
+  state: string;
+  size: { name: string; width: number; height: number; text: number };
+};
+export type Picture = {
+  file: string;
+  state: string;
+  size: string;
+  path: string;
+  width: number;
+  height: number;
+  faults: string[];
+};
+
+/** Draws one state, takes its picture from top to bottom, and says what is wrong with it. */
+export async function takePicture(page: Page, { file, state, size }: Wanted, out: string): Promise<Picture> {
+  const faults: string[] = [];
+  const complain = (error: Error | { type(): string; text(): string }) => {
+    if (error instanceof Error) faults.push(error.message);
+    else if (error.type() === 'error') faults.push(error.text());
+  };
+  page.on('pageerror', complain);
+  page.on('console', complain);
+
+  const { width, height } = size;
+  await page.setViewportSize({ width, height });
+  await page.evaluate(([f, s, text]) => window.looks.show(f, s, text), [file, state, size.text] as const);
+  await settle(page);
+  const hidden = await page.evaluate(hiddenHeight);
+  if (hidden > 0) {
+    await page.setViewportSize({ width, height: height + Math.min(hidden, 6000) });
+    await settle(page);
+  }
+  const path = join(out, file, `${state.replace(/[^\w ,.%-]+/g, ' ')}.${size.name}.png`);
+  mkdirSync(dirname(path), { recursive: true });
+  const clip = { x: 0, y: 0, width, height: await page.evaluate(drawnHeight) };
+  await page.screenshot({ path, clip, animations: 'disabled' });
+
+  const { violations } = await new AxeBuilder({ page })
+    .withTags(['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa'])
+    // The names of some controls are fixed, and shorter than what they show.
+    .disableRules('label-content-name-mismatch')
+    .setLegacyMode()
+    .analyze();
+  for (const { help, nodes } of violations)
+    for (const node of nodes)
+      if (!excused(node)) faults.push(`${help}. ${node.failureSummary?.split('\n')[1]?.trim()} ${node.html}`);
+  for (const text of await page.evaluate(cutOff)) faults.push(`runs off the side: "${text}"`);
+
+  page.off('pageerror', complain);
+  page.off('console', complain);
+  return { file, state, size: size.name, path, width, height: clip.height, faults };
+}
+
+/** Pictures decoded and layout answered: two frames after the last of them. */
+const settle = (page: Page) =>
+  page.evaluate(async () => {
+    await Promise.all([...document.images].map((image) => image.decode().catch(() => undefined)));
+    for (let frame = 0; frame < 3; frame++) await new Promise(requestAnimationFrame);
+  });
+
+/** How much the tallest scrolling part holds beyond what it shows. */
+const hiddenHeight = () =>
+  Math.max(
+    0,
+    ...[...document.querySelectorAll('#root *')]
+      .filter((element) => getComputedStyle(element).overflowY !== 'hidden')
+      .map((element) => element.scrollHeight - element.clientHeight),
+  );
+
+/** A kit ends where its last part does; a screen, and whatever opened a layer, fills the window. */
+const drawnHeight = () => {
+  const stage = document.querySelector('[data-testid=look]');
+  const parts = [...(stage?.children ?? [])].map((part) => part.getBoundingClientRect().bottom);
+  const layers = document.querySelector('[role=dialog]');
+  return layers || parts.length === 0 ? innerHeight : Math.min(innerHeight, Math.ceil(Math.max(...parts)));
+};
+
+/** Texts that leave the screen at a side, where nobody can scroll to them. */
+const cutOff = () =>
+  [...document.querySelectorAll('#root *')]
+    .filter((element) => {
+      const text = [...element.childNodes].some((node) => node.nodeType === 3 && node.textContent?.trim());
+      if (!text || element.closest('[inert], svg')) return false;
+      for (let around = element.parentElement; around; around = around.parentElement)
+        if (/auto|scroll/.test(getComputedStyle(around).overflowX)) return false;
+      const box = element.getBoundingClientRect();
+      return box.width > 0 && (box.left < -1 || box.right > innerWidth + 1);
+    })
+    .map((element) => element.textContent);
