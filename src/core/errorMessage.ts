@@ -1,4 +1,15 @@
-/** The text that people read for a failure. */
+import { ApiError } from './apiError';
+import { errorTexts } from './errorMessageTexts';
+
+const cardPayment = 'We couldn’t safely confirm this card payment. Refresh its status before trying again.';
+
+/** The text that people read for a failure. A local check raises a plain error whose message is that text. */
 export function errorMessage(error: unknown): string {
-  return error instanceof Error ? error.message : 'Something went wrong. Try again.';
+  if (!(error instanceof ApiError)) {
+    return error instanceof Error ? error.message : 'Something went wrong. Please refresh.';
+  }
+  const { code } = error;
+  if (/^PAYSTACK_(TRIP_)?LIVE_/.test(code)) return cardPayment;
+  if (Object.hasOwn(errorTexts, code)) return errorTexts[code] as string;
+  return `Unable to finish: ${code.toLowerCase().replaceAll('_', ' ')}. Refresh before retrying.`;
 }

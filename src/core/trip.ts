@@ -1,0 +1,165 @@
+import * as v from 'valibot';
+
+/** A place as screens hand it on and requests carry it; points made from a position fix hold more fields. */
+export type Point = { lat: number; lng: number; address: string };
+
+const text = v.nullish(v.string());
+const number = v.nullish(v.number());
+const flag = v.nullish(v.boolean());
+
+export const stopSchema = v.looseObject({
+  id: v.string(),
+  position: v.number(),
+  lat: v.number(),
+  lng: v.number(),
+  address: v.string(),
+  /** PENDING until the driver arrives, then ARRIVED; a REMOVED stop shows nowhere. */
+  stop_status: v.string(),
+  arrived_at: text,
+});
+export type Stop = v.InferOutput<typeof stopSchema>;
+
+/** One ride or courier delivery. Amounts are whole cents. */
+export const jobSchema = v.looseObject({
+  id: v.string(),
+  job_status: v.string(),
+  /** RIDE or SEND */
+  service_code: text,
+  /** SCHEDULED for a booking made ahead of time */
+  booking_mode: text,
+  dispatch_paused: flag,
+  dispatch_pause_reason: text,
+  stops: v.optional(v.array(stopSchema), []),
+  pickup_lat: number,
+  pickup_lng: number,
+  pickup_address: text,
+  dropoff_lat: number,
+  dropoff_lng: number,
+  dropoff_address: text,
+  quote_id: text,
+  rider_user_id: text,
+  driver_user_id: text,
+  vehicle_id: text,
+  vehicle_tier_code: text,
+  passenger_count: number,
+  payment_method: text,
+  scheduled_pickup_at: text,
+  quoted_total_cents: number,
+  final_total_cents: number,
+  conversation_preference: text,
+  start_pin_verified_at: text,
+  ended_early_at: text,
+  ending_disposition: text,
+  created_at: text,
+});
+export type Job = v.InferOutput<typeof jobSchema>;
+type Status = Pick<Job, 'job_status'>;
+
+const statusLabels = {
+  SEARCHING: 'Finding your driver',
+  DRIVER_ASSIGNED: 'Driver assigned',
+  DRIVER_EN_ROUTE: 'On the way to pickup',
+  DRIVER_ARRIVED: 'At the pickup point',
+  WAITING_FOR_VERIFICATION: 'Ready for your ride PIN',
+  IN_PROGRESS: 'Ride in progress',
+  ENDED_EARLY: 'Ride ended early',
+  COMPLETED: 'Ride complete',
+  NO_DRIVER_FOUND: 'No driver found',
+  CANCELLED: 'Ride cancelled',
+} as const;
+export type JobStatus = keyof typeof statusLabels;
+
+const courierLabels: Partial<Record<JobStatus, string>> = {
+  SEARCHING: 'Finding a courier',
+  DRIVER_ASSIGNED: 'Courier assigned',
+  DRIVER_EN_ROUTE: 'Courier on the way',
+  DRIVER_ARRIVED: 'At sender',
+  WAITING_FOR_VERIFICATION: 'Pickup verification',
+  IN_PROGRESS: 'Delivery in progress',
+  COMPLETED: 'Courier completed',
+  CANCELLED: 'Courier cancelled',
+  NO_DRIVER_FOUND: 'No courier found',
+};
+
+const activeStatuses: readonly string[] = [
+  'SEARCHING',
+  'DRIVER_ASSIGNED',
+  'DRIVER_EN_ROUTE',
+  'DRIVER_ARRIVED',
+  'WAITING_FOR_VERIFICATION',
+  'IN_PROGRESS',
+] satisfies JobStatus[];
+
+export const isActive = (job: Status) => activeStatuses.includes(job.job_status);
+export const canCancel = (job: Status) => isActive(job) && job.job_status !== 'IN_PROGRESS';
+
+/** The status line of a delivery as far as its job alone tells; `courierStatusLabel` also knows how it ended. */
+export const courierJobLabel = (job: Status) =>
+  courierLabels[job.job_status as JobStatus] ?? 'Courier status';
+
+export function jobStatusLabel(
+  job: Status &
+    Partial<Pick<Job, 'service_code' | 'booking_mode' | 'dispatch_paused' | 'dispatch_pause_reason'>>,
+): string {
+  if (job.service_code === 'SEND') return courierJobLabel(job);
+  if (job.job_status === 'SEARCHING' && job.dispatch_paused) {
+    const waits = job.booking_mode === 'SCHEDULED' && job.dispatch_pause_reason === 'SCHEDULED_WAIT';
+    return waits ? 'Scheduled' : 'Dispatch paused';
+  }
+  return statusLabels[job.job_status as JobStatus] ?? job.job_status.toLowerCase().replaceAll('_', ' ');
+}
+
+/** The stop that the driver serves next. */
+export const nextStop = <S extends Pick<Stop, 'position' | 'stop_status'>>(stops: readonly S[]) =>
+  [...stops]
+    .sort((a, b) => a.position - b.position)
+    .find((stop) => stop.stop_status === 'PENDING' || stop.stop_status === 'ARRIVED');
+
+/** Whether a place can be a pickup, a destination or a stop. */
+export const validPoint = (point: Point | null | undefined): point is Point =>
+  Boolean(point?.address?.trim()) &&
+  Number.isFinite(point?.lat) &&
+  Number.isFinite(point?.lng) &&
+  Math.abs(point?.lat as number) <= 90 &&
+  Math.abs(point?.lng as number) <= 180;
+
+/** An amount of whole cents as riders see it. */
+export const money = (cents: number | null | undefined) =>
+  cents == null ? '—' : `${cents < 0 ? '−' : ''}R${(Math.abs(cents) / 100).toFixed(2)}`;
+
+export const choices = [
+  {
+    code: 'NO_PREFERENCE',
+    label: 'No preference',
+    description: 'Let the conversation happen naturally.',
+  },
+  {
+    code: 'QUIET',
+    label: 'Quiet ride',
+    description: 'Keep conversation to necessary trip and safety communication.',
+  },
+  {
+    code: 'HAPPY_TO_CHAT',
+    label: 'Happy to chat',
+    description: 'Open to conversation if your driver is comfortable chatting.',
+  },
+] as const;
+export type ConversationPreference = (typeof choices)[number]['code'];
+
+export const choiceLabel = (code: string | null | undefined) =>
+  choices.find((choice) => choice.code === code)?.label ?? 'No preference';
+
+export type Queue = 'STANDARD' | 'PRIORITY';
+type QuoteTerms = { expires_at: string; standard_available: boolean; priority_available: boolean };
+
+/** Whether a quote may still be booked; callers pass the server's time as they estimate it. */
+export function quoteCanBook(
+  quote: QuoteTerms | null | undefined,
+  queue: Queue,
+  scheduled: boolean,
+  now = Date.now(),
+): boolean {
+  if (!quote || !(Date.parse(quote.expires_at) > now)) return false;
+  if (scheduled) return queue === 'STANDARD';
+  return queue === 'PRIORITY' ? quote.priority_available : quote.standard_available;
+}
