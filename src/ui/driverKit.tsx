@@ -1,0 +1,212 @@
+import { type ReactNode, useState } from 'react';
+import { View } from 'react-native';
+import { Box } from './base/Box';
+import { type ButtonLook, KitButton } from './base/KitButton';
+import { Press } from './base/Press';
+import { Segments } from './base/Segments';
+import { ToneProvider, Txt } from './base/Txt';
+import { radius, shared, space, tones } from './base/tokens';
+import { Icon, type IconName } from './Icon';
+
+export const VURO_BLUE = tones.driver.accent;
+export const VURO_NAVY = tones.driver.ink;
+export const VURO_MUTED = tones.driver.muted;
+export const VURO_LINE = tones.driver.line;
+export const VURO_PALE = '#E6F0FF';
+
+export function DriverPanel({ blue = false, children }: { blue?: boolean; children?: ReactNode }) {
+  return (
+    <ToneProvider value={tones.driver}>
+      <Box gap={space.s} fill={blue ? VURO_PALE : shared.white} border={blue ? undefined : VURO_LINE}>
+        {children}
+      </Box>
+    </ToneProvider>
+  );
+}
+
+const actionLook: ButtonLook<'secondary'> = {
+  radius: 14,
+  plain: { fill: VURO_BLUE, ink: shared.white, height: 49 },
+  flags: { secondary: { fill: shared.white, ink: VURO_BLUE, border: VURO_BLUE } },
+};
+
+type DriverActionProps = {
+  title: string;
+  onPress: () => void;
+  secondary?: boolean;
+  disabled?: boolean;
+  icon?: IconName;
+};
+export function DriverAction({ icon, ...button }: DriverActionProps) {
+  return (
+    <KitButton
+      {...button}
+      look={actionLook}
+      icon={icon && ((color) => <Icon name={icon} size={20} color={color} />)}
+    />
+  );
+}
+
+type DriverRowProps = {
+  label: string;
+  value?: string;
+  detail?: string;
+  icon?: IconName;
+  onPress?: () => void;
+};
+export function DriverRow({ label, value, detail, icon, onPress }: DriverRowProps) {
+  return (
+    <Press
+      label={label}
+      onPress={onPress}
+      style={{
+        minHeight: 52,
+        flexDirection: 'row',
+        alignItems: 'center',
+        justifyContent: 'flex-start',
+        gap: space.m,
+        paddingVertical: space.s,
+        borderBottomWidth: 1,
+        borderBottomColor: VURO_LINE,
+      }}
+    >
+      {icon ? <Icon name={icon} color={VURO_BLUE} /> : null}
+      <View style={{ flex: 1 }}>
+        <Txt as="value" color={VURO_NAVY}>
+          {label}
+        </Txt>
+        {detail ? (
+          <Txt as="small" color={VURO_MUTED}>
+            {detail}
+          </Txt>
+        ) : null}
+      </View>
+      {value ? (
+        <Txt as="value" color={VURO_NAVY} style={{ flexShrink: 1, maxWidth: '50%', textAlign: 'right' }}>
+          {value}
+        </Txt>
+      ) : null}
+      {onPress ? <Icon name="chevron" size={17} color={VURO_BLUE} /> : null}
+    </Press>
+  );
+}
+
+type DriverSegmentProps<T extends string> = {
+  options: readonly { id: T; title: string }[];
+  value: T;
+  onChange: (id: T) => void;
+};
+export function DriverSegment<T extends string>(props: DriverSegmentProps<T>) {
+  return (
+    <ToneProvider value={tones.driver}>
+      <Segments {...props} look="pill" role="button" />
+    </ToneProvider>
+  );
+}
+
+type DriverEmptyProps = { icon: IconName; title: string; description: string };
+export function DriverEmpty({ icon, title, description }: DriverEmptyProps) {
+  return (
+    <View style={{ alignItems: 'center', gap: space.s, padding: space.xl }}>
+      <View
+        style={{
+          width: 88,
+          height: 88,
+          marginBottom: space.s,
+          borderRadius: 44,
+          alignItems: 'center',
+          justifyContent: 'center',
+          backgroundColor: VURO_PALE,
+        }}
+      >
+        <Icon name={icon} size={40} color={VURO_BLUE} />
+      </View>
+      <Txt as="title" center color={VURO_NAVY} style={{ fontWeight: '800' }}>
+        {title}
+      </Txt>
+      <Txt center color={VURO_MUTED}>
+        {description}
+      </Txt>
+    </View>
+  );
+}
+
+type DriverDropdownProps<T extends string> = {
+  label: string;
+  icon?: IconName;
+  value: T | null | undefined;
+  options: readonly { id: T; title: string; description?: string }[];
+  onChange: (id: T) => void;
+};
+export function DriverDropdown<T extends string>({
+  label,
+  icon = 'calendar',
+  value,
+  options,
+  onChange,
+}: DriverDropdownProps<T>) {
+  const [expanded, setExpanded] = useState(false);
+  const chosen = options.find((option) => option.id === value);
+  return (
+    <View style={{ gap: space.xs }}>
+      <Press
+        label={`${label}: ${chosen?.title ?? 'Choose'}`}
+        expanded={expanded}
+        onPress={() => setExpanded(!expanded)}
+        style={{
+          minHeight: 51,
+          flexDirection: 'row',
+          alignItems: 'center',
+          gap: space.m,
+          paddingHorizontal: 14,
+          paddingVertical: space.s,
+          borderRadius: radius.m,
+          borderWidth: 1,
+          borderColor: VURO_LINE,
+          backgroundColor: expanded ? VURO_PALE : shared.white,
+        }}
+      >
+        <Icon name={icon} color={VURO_BLUE} />
+        <Txt as="value" color={VURO_NAVY} style={{ flex: 1 }}>
+          {chosen?.title ?? label}
+        </Txt>
+        <View style={{ transform: [{ rotate: expanded ? '-90deg' : '90deg' }] }}>
+          <Icon name="chevron" size={17} color={VURO_BLUE} />
+        </View>
+      </Press>
+      {expanded ? (
+        <Box pad={0} gap={0} round={radius.m} border={VURO_LINE} style={{ overflow: 'hidden' }}>
+          {options.map((option) => {
+            const on = option === chosen;
+            return (
+              <Press
+                key={option.id}
+                label={option.title}
+                selected={on}
+                onPress={() => {
+                  setExpanded(false);
+                  onChange(option.id);
+                }}
+                style={{
+                  minHeight: 46,
+                  paddingHorizontal: 14,
+                  paddingVertical: space.s,
+                  backgroundColor: on ? '#EAF3FF' : shared.white,
+                }}
+              >
+                <Txt color={on ? VURO_BLUE : VURO_NAVY} style={{ fontWeight: on ? '800' : '600' }}>
+                  {option.title}
+                </Txt>
+                {option.description ? (
+                  <Txt as="small" color={VURO_MUTED}>
+                    {option.description}
+                  </Txt>
+                ) : null}
+              </Press>
+            );
+          })}
+        </Box>
+      ) : null}
+    </View>
+  );
+}
