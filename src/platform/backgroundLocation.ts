@@ -1,0 +1,48 @@
+import * as Location from 'expo-location';
+import * as TaskManager from 'expo-task-manager';
+
+export type Reading = {
+  coords: {
+    latitude: number;
+    longitude: number;
+    accuracy: number | null;
+    heading: number | null;
+    speed: number | null;
+  };
+  timestamp: number;
+};
+
+/** What the location service wakes the task with: new readings, or a failure of its own. */
+export type Delivery = { readings: Reading[]; failed: boolean };
+
+/** While the task runs, Android shows this notice. */
+export type ServiceNotice = { title: string; body: string; color: string };
+
+/** Belongs to the start of the app: the phone may start it in the background, for this task alone. */
+export function defineLocationTask(name: string, body: (delivery: Delivery) => Promise<void>) {
+  if (TaskManager.isTaskDefined(name)) return;
+  TaskManager.defineTask<{ locations?: Reading[] } | undefined>(name, ({ data, error }) =>
+    body({ readings: data?.locations ?? [], failed: Boolean(error) }),
+  );
+}
+
+export async function startLocationUpdates(name: string, { title, body, color }: ServiceNotice) {
+  await Location.startLocationUpdatesAsync(name, {
+    accuracy: Location.Accuracy.High,
+    timeInterval: 15_000,
+    distanceInterval: 0,
+    deferredUpdatesInterval: 0,
+    pausesUpdatesAutomatically: false,
+    foregroundService: {
+      notificationTitle: title,
+      notificationBody: body,
+      notificationColor: color,
+      killServiceOnDestroy: false,
+    },
+  });
+}
+
+export const stopLocationUpdates = (name: string): Promise<void> => Location.stopLocationUpdatesAsync(name);
+
+export const locationUpdatesStarted = (name: string): Promise<boolean> =>
+  Location.hasStartedLocationUpdatesAsync(name);

@@ -1,0 +1,110 @@
+import * as Notifications from 'expo-notifications';
+import { Platform } from 'react-native';
+
+/** What a notification carries for the app; nobody has checked it yet. */
+export type NoticeData = unknown;
+
+export type Channel = {
+  id: string;
+  name: string;
+  description?: string;
+  sound: string;
+  vibration: number[];
+  /** Hidden on a locked screen, where the phone is set so, and without a badge. */
+  discreet?: boolean;
+};
+
+export type LocalNotice = {
+  id: string;
+  channel: string;
+  title: string;
+  body: string;
+  sound: string;
+  urgent?: boolean;
+  data: Record<string, string>;
+};
+
+/** Asked about each notification that arrives while the app is in the foreground. */
+export function decidePresentation(shows: (data: NoticeData) => boolean) {
+  Notifications.setNotificationHandler({
+    async handleNotification({ request }) {
+      const shown = shows(request.content.data);
+      return {
+        shouldShowBanner: shown,
+        shouldShowList: shown,
+        shouldPlaySound: shown,
+        shouldSetBadge: false,
+      };
+    },
+  });
+}
+
+/** Only Android sorts notifications into channels, and shows none without. */
+export async function prepareChannel(channel: Channel): Promise<void> {
+  if (Platform.OS !== 'android') return;
+  await Notifications.setNotificationChannelAsync(channel.id, {
+    name: channel.name,
+    description: channel.description,
+    importance: Notifications.AndroidImportance.HIGH,
+    vibrationPattern: channel.vibration,
+    lightColor: '#056BF6',
+    sound: channel.sound,
+    ...(channel.discreet && {
+      lockscreenVisibility: Notifications.AndroidNotificationVisibility.PRIVATE,
+      showBadge: false,
+    }),
+  });
+}
+
+/** The push project of a build that names none: phones have no other. */
+export const ownPushProject: string | null = null;
+
+export const pushToken = async (projectId: string): Promise<string> =>
+  (await Notifications.getExpoPushTokenAsync({ projectId })).data;
+
+/** Makes the phone's token worthless, for when the backend can't be told to forget it. */
+export const dropPushToken = (): Promise<void> => Notifications.unregisterForNotificationsAsync();
+
+export async function showNotice({ id, channel, urgent, ...content }: LocalNotice): Promise<void> {
+  await Notifications.scheduleNotificationAsync({
+    identifier: id,
+    content: {
+      ...content,
+      priority: urgent ? Notifications.AndroidNotificationPriority.HIGH : undefined,
+    },
+    // Only Android's triggers name a channel; none means at once.
+    trigger: Platform.OS === 'android' ? { channelId: channel } : null,
+  });
+}
+
+export const clearNotices = (): Promise<void> => Notifications.dismissAllNotificationsAsync();
+
+type Listen<Value> = (listener: (value: Value) => void) => () => void;
+
+export const onNoticeArrival: Listen<NoticeData> = (listener) => {
+  const subscription = Notifications.addNotificationReceivedListener(({ request }) =>
+    listener(request.content.data),
+  );
+  return () => subscription.remove();
+};
+
+/** A tapped notification, the one that started the app included. Each is told once. */
+export const onNoticeTap: Listen<NoticeData> = (listener) => {
+  const take = (response: Notifications.NotificationResponse) => {
+    listener(response.notification.request.content.data);
+    Notifications.clearLastNotificationResponse();
+  };
+  const subscription = Notifications.addNotificationResponseReceivedListener(take);
+  try {
+    const started = Notifications.getLastNotificationResponse();
+    if (started) take(started);
+  } catch {
+    // Without it the app opens as if by its icon.
+  }
+  return () => subscription.remove();
+};
+
+export const onPushTokenChange: Listen<void> = (listener) => {
+  const subscription = Notifications.addPushTokenListener(() => listener());
+  return () => subscription.remove();
+};

@@ -1,0 +1,38 @@
+import * as Location from 'expo-location';
+import * as Notifications from 'expo-notifications';
+
+export type PermissionName = 'camera' | 'location' | 'backgroundLocation' | 'notifications';
+export type Permission = {
+  status: 'granted' | 'undetermined' | 'denied';
+  /** False when the phone gives only an approximate position. */
+  precise: boolean;
+};
+
+type Answer = { status: `${Permission['status']}`; ios?: object; android?: object };
+
+// The camera is heavy and few sessions need it.
+const readers: Record<PermissionName, () => Promise<Answer>> = {
+  camera: async () => (await import('expo-camera')).Camera.getCameraPermissionsAsync(),
+  location: Location.getForegroundPermissionsAsync,
+  backgroundLocation: Location.getBackgroundPermissionsAsync,
+  notifications: Notifications.getPermissionsAsync,
+};
+
+const askers: Record<PermissionName, () => Promise<Answer>> = {
+  camera: async () => (await import('expo-camera')).Camera.requestCameraPermissionsAsync(),
+  location: Location.requestForegroundPermissionsAsync,
+  backgroundLocation: Location.requestBackgroundPermissionsAsync,
+  notifications: () => Notifications.requestPermissionsAsync(),
+};
+
+export const readPermission = async (name: PermissionName): Promise<Permission> =>
+  permission(await readers[name]());
+
+/** The phone asks the user, unless that was decided before. */
+export const askPermission = async (name: PermissionName): Promise<Permission> =>
+  permission(await askers[name]());
+
+function permission({ status, ios, android }: Answer): Permission {
+  const { accuracy } = { accuracy: undefined, ...ios, ...android };
+  return { status, precise: accuracy !== 'coarse' && accuracy !== 'reduced' };
+}

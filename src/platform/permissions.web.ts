@@ -1,0 +1,33 @@
+import type { Permission, PermissionName } from './permissions';
+
+const names = {
+  camera: 'camera',
+  location: 'geolocation',
+  backgroundLocation: 'geolocation',
+  notifications: 'notifications',
+} as const;
+
+const askers: Record<PermissionName, () => Promise<unknown>> = {
+  async camera() {
+    const stream = await navigator.mediaDevices.getUserMedia({ video: true });
+    for (const track of stream.getTracks()) track.stop();
+  },
+  location: askForPosition,
+  backgroundLocation: askForPosition,
+  notifications: () => Notification.requestPermission(),
+};
+
+export async function readPermission(name: PermissionName): Promise<Permission> {
+  const { state } = await navigator.permissions.query({ name: names[name] });
+  return { status: state === 'prompt' ? 'undetermined' : state, precise: true };
+}
+
+export async function askPermission(name: PermissionName): Promise<Permission> {
+  // A refusal shows in the state that is read next.
+  await askers[name]().catch(() => {});
+  return readPermission(name);
+}
+
+function askForPosition(): Promise<unknown> {
+  return new Promise((resolve) => navigator.geolocation.getCurrentPosition(resolve, resolve));
+}

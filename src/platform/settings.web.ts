@@ -1,0 +1,3 @@
+export async function openAppSettings(): Promise<void> {
+  window.alert('A phone opens its settings here. In the browser, use the button beside the address.');
+}
