@@ -1,0 +1,69 @@
+import { appApi, appRole } from '../core/build';
+import { showNotice } from '../platform/notifications';
+import { inForeground } from './foreground';
+import { announcedOffers, seenOffers } from './noticeMemory';
+import { alertsWanted, notificationsAllowed, prepareChannels, supportsPush } from './pushRegistration';
+
+const canAnnounce = () => appRole === 'driver' && supportsPush && inForeground();
+
+/** Rings for an offer that the open app found before a push told of it. */
+export async function announceDriverOffer(offer: {
+  id: string;
+  job_id: string;
+  expires_at: string;
+}): Promise<void> {
+  const userId = appApi.session?.user.id;
+  if (!userId) return;
+  const key = `${userId}:${offer.id}`;
+  const stillNews = () =>
+    appApi.session?.user.id === userId &&
+    Date.parse(offer.expires_at) > Date.now() &&
+    !seenOffers.has(key) &&
+    !announcedOffers.has(key);
+
+  if (!canAnnounce() || !stillNews() || !(await alertsWanted(userId))) return;
+  await prepareChannels();
+  if (!stillNews()) return;
+  announcedOffers.add(key);
+  try {
+    await showNotice({
+      id: `vuro-offer-${offer.id}`,
+      channel: 'vuro-driver-offers-v344',
+      title: 'Incoming VURO ride',
+      body: 'Open Driver to accept or decline the current request.',
+      sound: 'vuro_offer.wav',
+      urgent: true,
+      data: {
+        event_id: offer.id,
+        user_id: userId,
+        app_role: 'driver',
+        offer_id: offer.id,
+        job_id: offer.job_id,
+        expires_at: offer.expires_at,
+      },
+    });
+  } catch (error) {
+    announcedOffers.delete(key);
+    throw error;
+  }
+}
+
+export async function announceAutoAcceptedTrip(jobId: string): Promise<void> {
+  const userId = appApi.session?.user.id;
+  if (!userId || !canAnnounce() || !(await notificationsAllowed())) return;
+  await prepareChannels();
+  await showNotice({
+    id: `vuro-automatic-accept-${jobId}`,
+    channel: 'vuro-rides',
+    title: 'Trip accepted automatically',
+    body: 'Your pickup details are ready.',
+    sound: 'default',
+    data: {
+      event_id: jobId,
+      user_id: userId,
+      app_role: 'driver',
+      job_id: jobId,
+      expires_at: new Date(Date.now() + 3_600_000).toISOString(),
+    },
+  });
+}

@@ -1,0 +1,178 @@
+import Constants from 'expo-constants';
+import { ApiError, hasStatus } from '../core/apiError';
+import { appApi, appRole } from '../core/build';
+import type { BuildConfig } from '../core/buildConfig';
+import { readLocalValue, writeLocalValue } from '../core/localStore';
+import { randomUUID } from '../platform/crypto';
+import { inGeneralClient } from '../platform/device';
+import {
+  clearNotices,
+  dropPushToken,
+  ownPushProject,
+  prepareChannel,
+  pushToken,
+} from '../platform/notifications';
+import { askPermission, readPermission } from '../platform/permissions';
+import { backInForeground, inForeground } from './foreground';
+import { forgetNotices } from './noticeMemory';
+import { pushIdentity, savedPushIdentity } from './pushIdentity';
+
+export const supportsPush = !inGeneralClient;
+
+export type NotificationStatus = { enabled: boolean; registered: boolean; permission: boolean };
+
+const halfAnHour = 1_800_000;
+const patience = 20_000;
+
+let registered = { userId: '', at: 0 };
+/** Gives true when the phone was registered, false when that was not due. */
+let flight: Promise<boolean> | null = null;
+let signingOut = false;
+let giveUpToken = () => {};
+
+const preferenceKey = (userId: string) => `vuro.${appRole}.push.enabled.${userId}`;
+const wanted = async (userId: string) => (await readLocalValue(preferenceKey(userId))) === 'true';
+
+export const notificationsAllowed = async () => (await readPermission('notifications')).status === 'granted';
+
+/** Whether this user asked for alerts on this phone, and the phone allows them. */
+export const alertsWanted = async (userId: string) => (await wanted(userId)) && notificationsAllowed();
+
+export async function prepareChannels(): Promise<void> {
+  await prepareChannel({
+    id: 'vuro-rides',
+    name: 'VURO ride alerts',
+    vibration: [0, 250, 250, 250],
+    sound: 'default',
+  });
+  if (appRole === 'rider') return;
+  await prepareChannel({
+    id: 'vuro-driver-offers-v344',
+    name: 'VURO incoming rides',
+    description: 'Time-limited ride requests',
+    vibration: [0, 350, 120, 350],
+    sound: 'vuro_offer.wav',
+    discreet: true,
+  });
+}
+
+export async function notificationStatus(): Promise<NotificationStatus> {
+  if (!supportsPush) return { enabled: false, registered: false, permission: false };
+  const userId = appApi.session?.user.id;
+  return {
+    enabled: userId !== undefined && (await wanted(userId)),
+    registered: userId !== undefined && registered.userId === userId,
+    permission: await notificationsAllowed(),
+  };
+}
+
+/** Tells the backend where to push to, when the user wants alerts and the last time is a while ago. */
+export async function registerSavedNotifications(force = false): Promise<void> {
+  const userId = appApi.session?.user.id;
+  if (!supportsPush || !inForeground() || !userId || signingOut) return;
+  const joined = flight !== null;
+  flight ??= register(userId, force).finally(() => {
+    flight = null;
+  });
+  // The one joined may have begun before the user wanted alerts.
+  if (!(await flight) && force && joined) await registerSavedNotifications(true);
+}
+
+async function register(userId: string, force: boolean): Promise<boolean> {
+  if (!(await alertsWanted(userId))) return false;
+  await prepareChannels();
+  const due = force || registered.userId !== userId || Date.now() - registered.at >= halfAnHour;
+  if (!due) return false;
+
+  const { version, extra } = Constants.expoConfig ?? {};
+  const projectId = (extra as BuildConfig).pushProjectId ?? ownPushProject;
+  if (!projectId) throw new Error('The installed app is missing its push project link.');
+  const identity = await pushIdentity();
+  const expoPushToken = await tokenInTime(projectId);
+  if (appApi.session?.user.id !== userId || signingOut) return false;
+  await appApi.request('/v1/mobile/push-installations', 'POST', {
+    ...identity,
+    appRole,
+    projectId,
+    expoPushToken,
+    // The backend knows no other; the token itself says to which kind of phone it leads.
+    platform: 'android',
+    appVersion: version ?? '0.34.4',
+  });
+  if (appApi.session?.user.id === userId) registered = { userId, at: Date.now() };
+  return true;
+}
+
+/** The phone's push service may never answer. */
+function tokenInTime(projectId: string): Promise<string> {
+  return new Promise((resolve, reject) => {
+    const fail = () =>
+      reject(
+        new Error('This phone could not be registered for alerts. Check your connection and try again.'),
+      );
+    const timer = setTimeout(fail, patience);
+    giveUpToken = fail;
+    if (signingOut) fail();
+    pushToken(projectId)
+      .then(resolve, fail)
+      .finally(() => clearTimeout(timer));
+  });
+}
+
+export async function enableNotifications(): Promise<void> {
+  const userId = appApi.session?.user.id;
+  if (!supportsPush || !userId) throw new Error('Use the installed Android app to enable notifications.');
+  await prepareChannels();
+  if ((await askPermission('notifications')).status !== 'granted') {
+    throw new Error('Allow notifications in Android settings, then return to VURO.');
+  }
+  await backInForeground();
+  if (appApi.session?.user.id !== userId) throw new ApiError('SESSION_CHANGED');
+  await writeLocalValue(preferenceKey(userId), 'true');
+  await registerSavedNotifications(true);
+}
+
+export async function sendNotificationTest(): Promise<void> {
+  await registerSavedNotifications(true);
+  const body = { ...(await pushIdentity()), requestId: randomUUID() };
+  const { queued } = await appApi.request('/v1/mobile/push-test', 'POST', body);
+  if (queued !== true) throw new Error('Enable notifications before sending a test.');
+}
+
+/** Belongs before the end of the session: the backend forgets the phone only for its signed-in user. */
+export async function unregisterNotifications(): Promise<void> {
+  const userId = appApi.session?.user.id;
+  if (!supportsPush || !userId) return;
+  // Nothing may register this phone again behind the removal.
+  signingOut = true;
+  try {
+    giveUpToken();
+    await flight?.catch(() => {});
+    // What the phone can't read or write keeps nobody signed in.
+    if (await wanted(userId).catch(() => true)) await removeInstallation();
+    await writeLocalValue(preferenceKey(userId), 'false').catch(() => {});
+    registered = { userId: '', at: 0 };
+    forgetNotices();
+    await clearNotices().catch(() => {});
+  } finally {
+    signingOut = false;
+  }
+}
+
+async function removeInstallation() {
+  const identity = await savedPushIdentity().catch(() => 'unreadable' as const);
+  if (!identity) return;
+  if (identity === 'unreadable') {
+    // The backend takes the removal only with the lost secret, so the phone's address is made void instead.
+    await Promise.race([dropPushToken().catch(() => {}), new Promise((end) => setTimeout(end, 5000))]);
+    return;
+  }
+  const { installationId, installationSecret } = identity;
+  try {
+    await appApi.request(`/v1/mobile/push-installations/${encodeURIComponent(installationId)}`, 'DELETE', {
+      installationSecret,
+    });
+  } catch (error) {
+    if (!hasStatus(error, 404)) throw error;
+  }
+}
