@@ -1,0 +1,87 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Box } from '../ui/base/Box';
+import { type ButtonLook, KitButton } from '../ui/base/KitButton';
+import { Press } from '../ui/base/Press';
+import { Txt } from '../ui/base/Txt';
+import { radius, shared, space } from '../ui/base/tokens';
+import { Icon } from '../ui/Icon';
+import { authColors } from './authStyles';
+import { AUTH_BLUE } from './rules';
+
+export const AuthHeading = ({ heading, children }: { heading: string; children?: ReactNode }) => (
+  <View style={styles.heading}>
+    <Txt as="display" header>
+      {heading}
+    </Txt>
+    {children}
+  </View>
+);
+
+const look: ButtonLook<never> = {
+  plain: { fill: AUTH_BLUE, ink: shared.white, size: 16 },
+  radius: 14,
+  dim: [0.48, 0.85],
+  busyDisables: true,
+};
+const largeLook: ButtonLook<never> = { ...look, plain: { ...look.plain, height: 60, size: 17 }, radius: 18 };
+
+export const AuthButton = ({
+  large = false,
+  ...button
+}: {
+  title: string;
+  busy?: boolean;
+  disabled?: boolean;
+  onPress: () => void;
+  large?: boolean;
+}) => <KitButton look={large ? largeLook : look} {...button} />;
+
+/** A text button; `label` names it when its text alone doesn't. */
+export const AuthLink = ({
+  children,
+  onPress,
+  disabled = false,
+  label,
+}: {
+  onPress: () => void;
+  disabled?: boolean;
+} & ({ children: string; label?: string } | { children: ReactNode; label: string })) => (
+  <Press label={label ?? String(children)} onPress={onPress} disabled={disabled} dim={[0.48, 0.65]}>
+    <Txt style={styles.link}>{children}</Txt>
+  </Press>
+);
+
+export const AuthNotice = ({ children, error = false }: { children: string; error?: boolean }) => (
+  <Box pad={14} round={radius.m} fill={error ? authColors.errorFill : authColors.pale}>
+    <Txt as="small" alert={error} live color={error ? authColors.error : undefined}>
+      {children}
+    </Txt>
+  </Box>
+);
+
+export const AuthEmailHelp = () => (
+  <Box pad={14} round={radius.m} fill={authColors.pale} style={styles.help}>
+    <View style={styles.tile}>
+      <Icon name="email" color={AUTH_BLUE} />
+    </View>
+    <Txt as="small" style={styles.helpText}>
+      Verify your email to finish creating your account.
+    </Txt>
+  </Box>
+);
+
+const styles = StyleSheet.create({
+  heading: { gap: space.xs },
+  link: { fontSize: 15, lineHeight: 21, fontWeight: '600', color: AUTH_BLUE },
+  help: { flexDirection: 'row', alignItems: 'center' },
+  tile: {
+    width: 40,
+    height: 40,
+    borderRadius: 20,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: shared.white,
+  },
+  helpText: { flex: 1 },
+});

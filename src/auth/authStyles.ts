@@ -1,0 +1,40 @@
+import { StyleSheet } from 'react-native';
+import { shared, tones } from '../ui/base/tokens';
+import { AUTH_BLUE } from './rules';
+
+const { ink, muted } = tones.rider;
+
+export const authColors = {
+  error: '#B42318',
+  errorFill: '#FEF3F2',
+  pale: shared.info.fill,
+  /** Dark enough to be seen as the edge of a control. */
+  edge: '#8592A6',
+  ring: '0 0 0 3px rgba(5, 107, 246, 0.18)',
+  errorRing: '0 0 0 3px rgba(180, 35, 24, 0.14)',
+} as const;
+
+/** Text and rows around the kit's controls. */
+export const authStyles = StyleSheet.create({
+  subtitle: { fontSize: 16, lineHeight: 24, color: muted },
+  verifyHeading: { fontSize: 28, lineHeight: 34, fontWeight: '700', color: ink },
+  verifyCopy: { fontSize: 16, lineHeight: 24, color: muted },
+  email: { fontSize: 16, lineHeight: 24, fontWeight: '700', color: ink },
+  changeEmail: { flexDirection: 'row', marginTop: -16 },
+  verifyButton: { marginTop: 8 },
+  center: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', alignItems: 'center' },
+  centerHelp: { fontSize: 13, lineHeight: 18, color: muted, textAlign: 'center' },
+  footerRow: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'center',
+    alignItems: 'center',
+    columnGap: 6,
+  },
+  footerText: { fontSize: 15, lineHeight: 21, color: muted },
+  alignRight: { flexDirection: 'row', justifyContent: 'flex-end' },
+  legal: { fontSize: 13, lineHeight: 18, color: muted },
+  inlineLink: { fontSize: 13, lineHeight: 18, fontWeight: '600', color: AUTH_BLUE },
+  retry: { flexDirection: 'row', justifyContent: 'flex-start' },
+  modalPage: { flex: 1, backgroundColor: shared.white },
+});

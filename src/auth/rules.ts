@@ -1,0 +1,89 @@
+import { tones } from '../ui/base/tokens';
+
+export const AUTH_BLUE = tones.rider.accent;
+export const AUTH_PASSWORD_MIN_LENGTH = 6;
+export const AUTH_PASSWORD_MAX_LENGTH = 256;
+/** How long an e-mailed code lives. The server says so too, and must say the same. */
+export const AUTH_EMAIL_OTP_SECONDS = 3600;
+
+export type DeclaredGender = 'MALE' | 'FEMALE';
+export const isDeclaredGender = (value: unknown): value is DeclaredGender =>
+  value === 'MALE' || value === 'FEMALE';
+
+/** The rider's form as typed; one record serves every step of the sign-in. */
+export type RiderAuthForm = {
+  fullName: string;
+  mobile: string;
+  declaredGender: DeclaredGender | '';
+  email: string;
+  password: string;
+  confirmPassword: string;
+};
+export type AuthFieldErrors = Partial<Record<keyof RiderAuthForm | 'code', string>>;
+
+export const normalizeEmail = (text: string) => text.trim().toLowerCase();
+
+export function validEmail(text: string): boolean {
+  const email = normalizeEmail(text);
+  return email.length <= 254 && /^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email);
+}
+
+/** A South African mobile number as +27 and nine digits, or null. */
+export function normalizeMobile(text: string): string | null {
+  const number = text.replace(/[\s().-]/g, '').replace(/^0?(?=[678]\d{8}$)/, '+27');
+  return /^\+27[678]\d{8}$/.test(number) ? number : null;
+}
+
+export function registrationErrors(form: RiderAuthForm): AuthFieldErrors {
+  return onlyFailures({
+    fullName: isFullName(form.fullName) ? '' : 'Enter your first name and surname.',
+    mobile: !form.mobile.trim()
+      ? 'Enter your mobile number'
+      : normalizeMobile(form.mobile)
+        ? ''
+        : 'Enter a valid South African mobile number.',
+    declaredGender: isDeclaredGender(form.declaredGender) ? '' : 'Select Male or Female.',
+    email: emailError(form.email),
+    password: !form.password
+      ? 'Create your password'
+      : form.password.length < AUTH_PASSWORD_MIN_LENGTH
+        ? `Use at least ${AUTH_PASSWORD_MIN_LENGTH} characters.`
+        : form.password.length > AUTH_PASSWORD_MAX_LENGTH
+          ? `Use no more than ${AUTH_PASSWORD_MAX_LENGTH} characters.`
+          : '',
+    confirmPassword: !form.confirmPassword
+      ? 'Confirm your password'
+      : form.confirmPassword === form.password
+        ? ''
+        : 'Passwords do not match.',
+  });
+}
+
+export const loginErrors = (email: string, password: string): AuthFieldErrors =>
+  onlyFailures({
+    email: validEmail(email) ? '' : 'Enter a valid email address.',
+    password: password ? '' : 'Enter your password.',
+  });
+
+export function emailError(email: string): string {
+  if (!email.trim()) return 'Enter your email address';
+  return validEmail(email) ? '' : 'Enter a valid email address.';
+}
+
+function isFullName(text: string): boolean {
+  const name = text.trim().replace(/\s+/g, ' ');
+  return name.length <= 160 && name.includes(' ') && ![...name].some((character) => character < ' ');
+}
+
+/** Leaves out the fields that passed, so that an empty record means that the form may be sent. */
+export const onlyFailures = (texts: AuthFieldErrors): AuthFieldErrors =>
+  Object.fromEntries(Object.entries(texts).filter(([, text]) => text));
+
+/** Whole seconds left until a time in milliseconds. */
+export const resendSeconds = (until: number, now: number) => Math.max(0, Math.ceil((until - now) / 1000));
+
+/** The wait for a new code that a server names, if it is one that we accept. */
+export function resendDelay(value: unknown, fallback = 60): number {
+  const seconds = Number(value);
+  return seconds >= 30 && seconds <= 300 ? Math.ceil(seconds) : fallback;
+}
