@@ -87,3 +87,7 @@ export function resendDelay(value: unknown, fallback = 60): number {
   const seconds = Number(value);
   return seconds >= 30 && seconds <= 300 ? Math.ceil(seconds) : fallback;
 }
+
+/** A wait as minutes and seconds: 00:45. */
+export const countdown = (seconds: number) =>
+  [Math.floor(seconds / 60), seconds % 60].map((part) => String(part).padStart(2, '0')).join(':');

@@ -1,0 +1,51 @@
+import { Keyboard, Text } from 'react-native';
+import { useBack } from '../ui/layers/useBack';
+import { AuthCountryPicker } from './AuthCountryPicker';
+import { AuthShell } from './AuthShell';
+import { authStyles } from './authStyles';
+import { LoginStep } from './RiderLoginStep';
+import { ForgotStep, ResetStep } from './RiderPasswordSteps';
+import { RegisterStep } from './RiderRegisterStep';
+import { VerifyStep } from './RiderVerifyStep';
+import { type AuthScreenProps, type RiderAuth, useRiderAuth } from './useRiderAuth';
+
+const steps = {
+  opening: Opening,
+  register: RegisterStep,
+  login: LoginStep,
+  verify: VerifyStep,
+  forgot: ForgotStep,
+  reset: ResetStep,
+} as const;
+
+/** Everything before a rider has a session: registration, the e-mailed code, log-in, a forgotten password. */
+export function RiderAuthScreen(props: AuthScreenProps) {
+  const auth = useRiderAuth(props);
+  useBack(() => {
+    if (Keyboard.isVisible()) return Keyboard.dismiss();
+    if (auth.state.busy) return;
+    return auth.back ? auth.back() : false;
+  });
+  return <RiderAuthView auth={auth} />;
+}
+
+export function RiderAuthView({ auth }: { auth: RiderAuth }) {
+  const Step = steps[auth.state.mode];
+  return (
+    <>
+      <Step auth={auth} />
+      <AuthCountryPicker
+        visible={auth.state.countrySheetOpen}
+        onClose={() => auth.update({ countrySheetOpen: false })}
+      />
+    </>
+  );
+}
+
+function Opening() {
+  return (
+    <AuthShell screen="opening">
+      <Text style={authStyles.subtitle}>Opening your account…</Text>
+    </AuthShell>
+  );
+}

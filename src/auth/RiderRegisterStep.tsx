@@ -1,0 +1,93 @@
+import { Text, View } from 'react-native';
+import { AuthField } from './AuthField';
+import { AuthShell } from './AuthShell';
+import { AuthButton, AuthHeading, AuthLink } from './authKit';
+import { authStyles } from './authStyles';
+import { GenderChoice } from './GenderChoice';
+import { AvailabilityNotice, StepNotices } from './RiderStepNotices';
+import { ConfirmField, done, EmailField, next, PasswordField } from './riderFields';
+import type { RiderAuth } from './useRiderAuth';
+
+export function RegisterStep({ auth }: { auth: RiderAuth }) {
+  const { state, inputs } = auth;
+  const { form, fieldErrors } = state;
+  const busy = Boolean(state.busy);
+  return (
+    <AuthShell screen="registration">
+      <AuthHeading heading="Create your account">
+        <Text style={authStyles.subtitle}>Sign up to start riding.</Text>
+      </AuthHeading>
+      <AuthField
+        label="Full Names"
+        placeholder="Enter your full names"
+        error={fieldErrors.fullName}
+        value={form.fullName}
+        onChangeText={(text) => auth.type('fullName', text)}
+        editable={!busy}
+        autoComplete="name"
+        autoCapitalize="words"
+        inputRef={inputs.refs.fullName}
+        {...next(() => inputs.focus('mobile'))}
+      />
+      <AuthField
+        mobile
+        onCountry={auth.openCountries}
+        label="Mobile Number"
+        placeholder="Mobile number"
+        error={fieldErrors.mobile}
+        value={form.mobile}
+        onChangeText={(text) => auth.type('mobile', text)}
+        editable={!busy}
+        keyboardType="phone-pad"
+        autoComplete="tel-national"
+        inputRef={inputs.refs.mobile}
+        returnKeyType="next"
+      />
+      <GenderChoice
+        value={form.declaredGender}
+        onChange={(gender) => auth.type('declaredGender', gender)}
+        disabled={busy}
+        error={fieldErrors.declaredGender}
+      />
+      <EmailField auth={auth} helper="We'll email you a code to verify your account" />
+      <PasswordField auth={auth} label="Create Password" placeholder="Create your password" />
+      <ConfirmField
+        auth={auth}
+        label="Confirm Password"
+        placeholder="Confirm your password"
+        {...done(auth.actions.register)}
+      />
+      <View style={authStyles.footerRow}>
+        <Text style={authStyles.legal}>By continuing, you agree to our</Text>
+        <AuthLink label="Terms of Service" onPress={() => void auth.openPolicy('terms')} disabled={busy}>
+          <Text style={authStyles.inlineLink}>Terms of Service</Text>
+        </AuthLink>
+        <Text style={authStyles.legal}>and</Text>
+        <AuthLink label="Privacy Policy" onPress={() => void auth.openPolicy('privacy')} disabled={busy}>
+          <Text style={authStyles.inlineLink}>Privacy Policy</Text>
+        </AuthLink>
+      </View>
+      <StepNotices auth={auth} />
+      <AvailabilityNotice auth={auth} on={auth.registrationOn} />
+      {state.uncertainRegistration ? (
+        <View style={authStyles.retry}>
+          <AuthLink onPress={() => void auth.haveCode()} disabled={busy}>
+            I received a code
+          </AuthLink>
+        </View>
+      ) : null}
+      <AuthButton
+        title={state.busy === 'register' ? 'Sending code…' : 'Create account'}
+        busy={state.busy === 'register'}
+        disabled={busy || !auth.registrationOn || auth.lockWait > 0}
+        onPress={() => void auth.actions.register()}
+      />
+      <View style={authStyles.footerRow}>
+        <Text style={authStyles.footerText}>Already have an account?</Text>
+        <AuthLink onPress={() => auth.go('login')} disabled={busy}>
+          Log in
+        </AuthLink>
+      </View>
+    </AuthShell>
+  );
+}

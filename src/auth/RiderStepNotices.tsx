@@ -1,0 +1,72 @@
+import { View } from 'react-native';
+import { AuthLink, AuthNotice } from './authKit';
+import { authStyles } from './authStyles';
+import type { RiderAuth } from './useRiderAuth';
+
+const policyNames = { terms: 'Terms of Service', privacy: 'Privacy Policy' } as const;
+
+/** What the last request came to, and the way on. */
+export function StepNotices({ auth }: { auth: RiderAuth }) {
+  const { notice, error, retryAction, busy, policyFailed, policyOpening } = auth.state;
+  return (
+    <>
+      {notice ? <AuthNotice>{notice}</AuthNotice> : null}
+      {policyFailed ? (
+        <View>
+          <AuthNotice error>
+            {`Couldn’t open the ${policyNames[policyFailed]}. Check your connection and try again.`}
+          </AuthNotice>
+          <View style={authStyles.retry}>
+            <AuthLink
+              onPress={() => void auth.openPolicy(policyFailed)}
+              disabled={Boolean(busy) || policyOpening}
+            >
+              Retry policy link
+            </AuthLink>
+          </View>
+        </View>
+      ) : null}
+      {error ? (
+        <View>
+          <AuthNotice error>
+            {auth.lockWait > 0 ? `${error} Try again in ${auth.lockWait}s.` : error}
+          </AuthNotice>
+          {retryAction ? (
+            <View style={authStyles.retry}>
+              <AuthLink
+                onPress={() => void auth.actions[retryAction]()}
+                disabled={Boolean(busy) || auth.lockWait > 0}
+              >
+                Try again
+              </AuthLink>
+            </View>
+          ) : null}
+        </View>
+      ) : null}
+    </>
+  );
+}
+
+/** Why a step that needs an e-mailed code can't be finished now. */
+export function AvailabilityNotice({ auth, on }: { auth: RiderAuth; on: boolean }) {
+  if (on) return null;
+  return (
+    <View>
+      <AuthNotice>
+        {auth.checking
+          ? 'Checking email verification availability…'
+          : auth.offerKnown
+            ? 'Email verification is temporarily unavailable. Please try again later. You can still log in.'
+            : 'Couldn’t check email verification. Check your connection and try again.'}
+      </AuthNotice>
+      <View style={authStyles.retry}>
+        <AuthLink
+          onPress={() => void auth.retryConnection()}
+          disabled={auth.checking || Boolean(auth.state.busy)}
+        >
+          Retry connection
+        </AuthLink>
+      </View>
+    </View>
+  );
+}

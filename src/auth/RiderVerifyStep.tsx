@@ -1,0 +1,72 @@
+import { Text, View } from 'react-native';
+import { AuthCodeInput } from './AuthCodeInput';
+import { AuthShell } from './AuthShell';
+import { AuthButton, AuthEmailHelp, AuthHeading, AuthLink } from './authKit';
+import { authStyles } from './authStyles';
+import { codeComplete } from './emailCode';
+import { AvailabilityNotice, StepNotices } from './RiderStepNotices';
+import { countdown } from './rules';
+import type { RiderAuth } from './useRiderAuth';
+
+export function VerifyStep({ auth }: { auth: RiderAuth }) {
+  const { state, resendWait, lockWait, registrationOn } = auth;
+  const busy = Boolean(state.busy);
+  const verifying = state.busy === 'verify';
+  return (
+    <AuthShell screen="verification" back={busy ? undefined : auth.back}>
+      <View>
+        <AuthHeading heading="Verify your email">
+          <Text style={authStyles.verifyCopy} selectable>
+            {'Enter the 6-digit code sent to\n'}
+            <Text style={authStyles.email}>{state.codeEmail}</Text>
+          </Text>
+        </AuthHeading>
+        <View style={authStyles.changeEmail}>
+          <AuthLink onPress={auth.changeEmail} disabled={busy}>
+            Change email
+          </AuthLink>
+        </View>
+      </View>
+      <AuthCodeInput
+        value={state.code}
+        onChange={auth.typeCode}
+        disabled={busy}
+        error={state.fieldErrors.code}
+      />
+      <StepNotices auth={auth} />
+      {state.error && state.retryAction === 'verify' ? (
+        <View style={authStyles.retry}>
+          <AuthLink onPress={() => auth.go('login')} disabled={busy}>
+            Already verified? Log in
+          </AuthLink>
+        </View>
+      ) : null}
+      <AvailabilityNotice auth={auth} on={registrationOn} />
+      <View style={authStyles.verifyButton}>
+        <AuthButton
+          large
+          title={verifying ? 'Verifying…' : 'Verify email'}
+          busy={verifying}
+          disabled={busy || !codeComplete(state.code) || !registrationOn || lockWait > 0}
+          onPress={() => void auth.actions.verify()}
+        />
+      </View>
+      <View>
+        <View style={authStyles.center}>
+          <AuthLink
+            onPress={() => void auth.actions.resend()}
+            disabled={busy || resendWait > 0 || lockWait > 0 || !registrationOn}
+          >
+            {state.busy === 'resend'
+              ? 'Sending code…'
+              : resendWait > 0
+                ? `Resend code in ${countdown(resendWait)}`
+                : 'Resend code'}
+          </AuthLink>
+        </View>
+        <Text style={authStyles.centerHelp}>Can’t find it? Check your spam folder.</Text>
+      </View>
+      <AuthEmailHelp />
+    </AuthShell>
+  );
+}

@@ -1,0 +1,68 @@
+import type { TextInputProps } from 'react-native';
+import { AuthField } from './AuthField';
+import type { RiderAuth } from './useRiderAuth';
+
+/** "Next" on the keyboard: the keyboard stays, and the focus goes on. */
+export const next = (go: () => void): TextInputProps => ({
+  returnKeyType: 'next',
+  submitBehavior: 'submit',
+  onSubmitEditing: go,
+});
+export const done = (act: () => unknown): TextInputProps => ({
+  returnKeyType: 'done',
+  onSubmitEditing: () => void act(),
+});
+
+export const EmailField = ({
+  auth,
+  helper,
+  ...input
+}: { auth: RiderAuth; helper?: string } & TextInputProps) => (
+  <AuthField
+    label="Email"
+    placeholder="name@example.com"
+    helper={helper}
+    error={auth.state.fieldErrors.email}
+    value={auth.state.form.email}
+    onChangeText={(text) => auth.type('email', text)}
+    editable={!auth.state.busy}
+    keyboardType="email-address"
+    autoComplete="email"
+    inputRef={auth.inputs.refs.email}
+    {...next(() => auth.inputs.focus('password'))}
+    {...input}
+  />
+);
+
+type PasswordProps = { auth: RiderAuth; label: string; placeholder: string } & TextInputProps;
+
+export const PasswordField = ({ auth, ...input }: PasswordProps) => (
+  <AuthField
+    password
+    visible={auth.state.passwordShown}
+    onVisibility={() => auth.update({ passwordShown: !auth.state.passwordShown })}
+    error={auth.state.fieldErrors.password}
+    value={auth.state.form.password}
+    onChangeText={(text) => auth.type('password', text)}
+    editable={!auth.state.busy}
+    autoComplete="new-password"
+    inputRef={auth.inputs.refs.password}
+    {...next(() => auth.inputs.focus('confirmPassword'))}
+    {...input}
+  />
+);
+
+export const ConfirmField = ({ auth, ...input }: PasswordProps) => (
+  <AuthField
+    password
+    visible={auth.state.confirmShown}
+    onVisibility={() => auth.update({ confirmShown: !auth.state.confirmShown })}
+    error={auth.state.fieldErrors.confirmPassword}
+    value={auth.state.form.confirmPassword}
+    onChangeText={(text) => auth.type('confirmPassword', text)}
+    editable={!auth.state.busy}
+    autoComplete="new-password"
+    inputRef={auth.inputs.refs.confirmPassword}
+    {...input}
+  />
+);

@@ -1,0 +1,31 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { AppState } from 'react-native';
+import type { ApiClient } from '../core/apiClient';
+import { type AuthAvailability, readAvailability } from './riderCalls';
+
+/** What the server offers, read at the start and on every return to the app; null when that can't be told. */
+export function useAvailability(api: ApiClient) {
+  const [availability, setAvailability] = useState<AuthAvailability | null>(null);
+  const [checking, setChecking] = useState(true);
+  const reading = useRef(false);
+
+  async function refresh() {
+    if (reading.current) return;
+    reading.current = true;
+    setChecking(true);
+    setAvailability(await readAvailability(api).catch(() => null));
+    setChecking(false);
+    reading.current = false;
+  }
+
+  const read = useEffectEvent(() => void refresh());
+  useEffect(() => {
+    read();
+    const returns = AppState.addEventListener('change', (state) => {
+      if (state === 'active') read();
+    });
+    return () => returns.remove();
+  }, []);
+
+  return { availability, checking, refresh };
+}
