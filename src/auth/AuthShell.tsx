@@ -1,5 +1,5 @@
 import { type ComponentRef, type ReactNode, use, useEffect, useRef, useState } from 'react';
-import { Keyboard, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Keyboard, Platform, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { Press } from '../ui/base/Press';
 import { shared, space } from '../ui/base/tokens';
@@ -32,7 +32,8 @@ export function AuthShell({
       style={authStyles.modalPage}
       contentContainerStyle={styles.content}
       keyboardShouldPersistTaps="handled"
-      keyboardDismissMode="on-drag"
+      // In the browser every scroll counts as a drag, also the one that brings a focused field into view.
+      keyboardDismissMode={Platform.OS === 'web' ? 'none' : 'on-drag'}
     >
       {hero ? (
         <View style={[styles.hero, { height: heroHeight(height, keyboardShown) }]}>
@@ -47,6 +48,7 @@ export function AuthShell({
         style={[
           styles.panel,
           hero ? styles.overlap : { paddingTop: (insets?.top ?? 0) + space.xxl },
+          screen === 'opening' && styles.opening,
           { paddingBottom: (insets?.bottom ?? 0) + space.xl },
         ]}
       >
@@ -88,5 +90,6 @@ const styles = StyleSheet.create({
   },
   panel: { flexGrow: 1, backgroundColor: shared.white, paddingHorizontal: 20 },
   overlap: { marginTop: -28, borderTopLeftRadius: 28, borderTopRightRadius: 28, paddingTop: 28 },
+  opening: { justifyContent: 'center' },
   column: { width: '100%', maxWidth: 480, alignSelf: 'center', gap: space.l },
 });

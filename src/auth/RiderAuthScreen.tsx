@@ -45,7 +45,7 @@ export function RiderAuthView({ auth }: { auth: RiderAuth }) {
 function Opening() {
   return (
     <AuthShell screen="opening">
-      <Text style={authStyles.subtitle}>Opening your account…</Text>
+      <Text style={[authStyles.subtitle, { textAlign: 'center' }]}>Opening your account…</Text>
     </AuthShell>
   );
 }

@@ -57,25 +57,27 @@ export function RegisterStep({ auth }: { auth: RiderAuth }) {
         placeholder="Confirm your password"
         {...done(auth.actions.register)}
       />
-      <View style={authStyles.footerRow}>
+      <View>
         <Text style={authStyles.legal}>By continuing, you agree to our</Text>
-        <AuthLink label="Terms of Service" onPress={() => void auth.openPolicy('terms')} disabled={busy}>
-          <Text style={authStyles.inlineLink}>Terms of Service</Text>
-        </AuthLink>
-        <Text style={authStyles.legal}>and</Text>
-        <AuthLink label="Privacy Policy" onPress={() => void auth.openPolicy('privacy')} disabled={busy}>
-          <Text style={authStyles.inlineLink}>Privacy Policy</Text>
-        </AuthLink>
+        <View style={authStyles.center}>
+          <AuthLink label="Terms of Service" onPress={() => void auth.openPolicy('terms')} disabled={busy}>
+            <Text style={authStyles.inlineLink}>Terms of Service</Text>
+          </AuthLink>
+          <Text style={authStyles.legal}> and </Text>
+          <AuthLink label="Privacy Policy" onPress={() => void auth.openPolicy('privacy')} disabled={busy}>
+            <Text style={authStyles.inlineLink}>Privacy Policy</Text>
+          </AuthLink>
+          <Text style={authStyles.legal}>.</Text>
+        </View>
       </View>
-      <StepNotices auth={auth} />
-      <AvailabilityNotice auth={auth} on={auth.registrationOn} />
-      {state.uncertainRegistration ? (
-        <View style={authStyles.retry}>
+      <StepNotices auth={auth}>
+        {state.uncertainRegistration ? (
           <AuthLink onPress={() => void auth.haveCode()} disabled={busy}>
             I received a code
           </AuthLink>
-        </View>
-      ) : null}
+        ) : null}
+      </StepNotices>
+      <AvailabilityNotice auth={auth} on={auth.registrationOn} />
       <AuthButton
         title={state.busy === 'register' ? 'Sending code…' : 'Create account'}
         busy={state.busy === 'register'}

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { AuthLink, AuthNotice } from './authKit';
 import { authStyles } from './authStyles';
@@ -5,8 +6,8 @@ import type { RiderAuth } from './useRiderAuth';
 
 const policyNames = { terms: 'Terms of Service', privacy: 'Privacy Policy' } as const;
 
-/** What the last request came to, and the way on. */
-export function StepNotices({ auth }: { auth: RiderAuth }) {
+/** What the last request came to, and the ways on; a step adds its own as children. */
+export function StepNotices({ auth, children }: { auth: RiderAuth; children?: ReactNode }) {
   const { notice, error, retryAction, busy, policyFailed, policyOpening } = auth.state;
   return (
     <>
@@ -26,21 +27,24 @@ export function StepNotices({ auth }: { auth: RiderAuth }) {
           </View>
         </View>
       ) : null}
-      {error ? (
+      {error || children ? (
         <View>
-          <AuthNotice error>
-            {auth.lockWait > 0 ? `${error} Try again in ${auth.lockWait}s.` : error}
-          </AuthNotice>
-          {retryAction ? (
-            <View style={authStyles.retry}>
+          {error ? (
+            <AuthNotice error>
+              {auth.lockWait > 0 ? `${error} Try again in ${auth.lockWait}s.` : error}
+            </AuthNotice>
+          ) : null}
+          <View style={authStyles.retry}>
+            {retryAction ? (
               <AuthLink
                 onPress={() => void auth.actions[retryAction]()}
                 disabled={Boolean(busy) || auth.lockWait > 0}
               >
                 Try again
               </AuthLink>
-            </View>
-          ) : null}
+            ) : null}
+            {children}
+          </View>
         </View>
       ) : null}
     </>

@@ -33,14 +33,13 @@ export function VerifyStep({ auth }: { auth: RiderAuth }) {
         disabled={busy}
         error={state.fieldErrors.code}
       />
-      <StepNotices auth={auth} />
-      {state.error && state.retryAction === 'verify' ? (
-        <View style={authStyles.retry}>
+      <StepNotices auth={auth}>
+        {state.error && state.retryAction === 'verify' ? (
           <AuthLink onPress={() => auth.go('login')} disabled={busy}>
             Already verified? Log in
           </AuthLink>
-        </View>
-      ) : null}
+        ) : null}
+      </StepNotices>
       <AvailabilityNotice auth={auth} on={registrationOn} />
       <View style={authStyles.verifyButton}>
         <AuthButton

@@ -47,7 +47,13 @@ export const AuthLink = ({
   onPress: () => void;
   disabled?: boolean;
 } & ({ children: string; label?: string } | { children: ReactNode; label: string })) => (
-  <Press label={label ?? String(children)} onPress={onPress} disabled={disabled} dim={[0.48, 0.65]}>
+  <Press
+    label={label ?? String(children)}
+    onPress={onPress}
+    disabled={disabled}
+    dim={[0.48, 0.65]}
+    style={styles.linkRoom}
+  >
     <Txt style={styles.link}>{children}</Txt>
   </Press>
 );
@@ -73,6 +79,7 @@ export const AuthEmailHelp = () => (
 
 const styles = StyleSheet.create({
   heading: { gap: space.xs },
+  linkRoom: { flexShrink: 1 },
   link: { fontSize: 15, lineHeight: 21, fontWeight: '600', color: AUTH_BLUE },
   help: { flexDirection: 'row', alignItems: 'center' },
   tile: {
