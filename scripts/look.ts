@@ -65,6 +65,8 @@ async function open() {
     return route.fulfill({ path: join(built, 'web', path || 'index.html') });
   });
   await page.goto('https://look.test/rider/');
+  // Comes with its Playwright package, which would load it anew for every picture.
+  await page.addScriptTag({ path: 'node_modules/axe-core/axe.min.js' });
   await page.waitForFunction(() => 'looks' in window);
   return page;
 }

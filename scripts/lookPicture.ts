@@ -1,17 +1,25 @@
 import { mkdirSync } from 'node:fs';
 import { dirname, join } from 'node:path';
-import AxeBuilder from '@axe-core/playwright';
+import type AxeBuilder from '@axe-core/playwright';
 import type { Page } from '@playwright/test';
 import { excused } from './contrast.ts';
 
 declare global {
   interface Window {
+    axe: { run(options: object): ReturnType<AxeBuilder['analyze']> };
     looks: {
       all: readonly { file: string; state: string }[];
       show(file: string, state: string, textSize: number): void;
     };
   }
 }
+
+const rules = {
+  runOnly: ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa'],
+  // The names of some controls are fixed, and shorter than what they show.
+  rules: { 'label-content-name-mismatch': { enabled: false } },
+  resultTypes: ['violations'],
+};
 
 type Wanted = {
   file: string;
@@ -52,12 +60,7 @@ export async function takePicture(page: Page, { file, state, size }: Wanted, out
   const clip = { x: 0, y: 0, width, height: await page.evaluate(drawnHeight) };
   await page.screenshot({ path, clip, animations: 'disabled' });
 
-  const { violations } = await new AxeBuilder({ page })
-    .withTags(['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa'])
-    // The names of some controls are fixed, and shorter than what they show.
-    .disableRules('label-content-name-mismatch')
-    .setLegacyMode()
-    .analyze();
+  const { violations } = await page.evaluate((options) => window.axe.run(options), rules);
   for (const { help, nodes } of violations)
     for (const node of nodes)
       if (!excused(node)) faults.push(`${help}. ${node.failureSummary?.split('\n')[1]?.trim()} ${node.html}`);
