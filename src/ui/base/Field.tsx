@@ -1,5 +1,7 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useId, useState } from 'react';
 import { Platform, TextInput, type TextInputProps, View } from 'react-native';
+import { FocusBox } from './FocusBox';
+import { noRing } from './noRing';
 import { Txt, useTone } from './Txt';
 import { radius, shared, space } from './tokens';
 
@@ -12,8 +14,10 @@ export type FieldProps = TextInputProps & {
 };
 export function Field({ label, error, helper, before, after, style, ...input }: FieldProps) {
   const tone = useTone();
+  const id = useId();
+  const [focused, setFocused] = useState(false);
   return (
-    <View style={{ gap: 6 }}>
+    <FocusBox error={error} onFocused={setFocused} style={{ gap: 6 }}>
       <Txt as="caption">{label}</Txt>
       <View
         style={{
@@ -24,7 +28,9 @@ export function Field({ label, error, helper, before, after, style, ...input }: 
           backgroundColor: shared.white,
           borderRadius: radius.m,
           borderWidth: 1,
-          borderColor: error ? shared.bad.ink : shared.edge,
+          borderColor: error ? shared.bad.ink : focused ? tone.accent : shared.edge,
+          // The ring lies outside, so that the text doesn't move when the field takes the focus.
+          boxShadow: focused ? `0 0 0 1px ${error ? shared.bad.ink : tone.accent}` : undefined,
           paddingHorizontal: 14,
         }}
       >
@@ -33,25 +39,27 @@ export function Field({ label, error, helper, before, after, style, ...input }: 
           aria-label={label}
           accessibilityHint={error || helper}
           placeholderTextColor={tone.muted}
+          {...(Platform.OS === 'web' && {
+            'aria-describedby': error || helper ? id : undefined,
+            'aria-invalid': Boolean(error),
+          })}
           {...input}
-          style={[
-            { flex: 1, minHeight: 48, fontSize: 16, color: tone.ink },
-            Platform.OS === 'web' ? { outlineWidth: 0 } : null,
-            style,
-          ]}
+          style={[{ flex: 1, minWidth: 0, minHeight: 48, fontSize: 16, color: tone.ink }, noRing, style]}
         />
         {after}
       </View>
-      {helper ? (
-        <Txt as="small" muted>
-          {helper}
-        </Txt>
-      ) : null}
-      {error ? (
-        <Txt as="small" live color={shared.bad.ink}>
-          {error}
-        </Txt>
-      ) : null}
-    </View>
+      <View id={id} style={{ gap: 6 }}>
+        {helper ? (
+          <Txt as="small" muted>
+            {helper}
+          </Txt>
+        ) : null}
+        {error ? (
+          <Txt as="small" live color={shared.bad.ink}>
+            {error}
+          </Txt>
+        ) : null}
+      </View>
+    </FocusBox>
   );
 }

@@ -1,5 +1,5 @@
 import { createContext, type ReactNode, use } from 'react';
-import { type StyleProp, Text, type TextStyle } from 'react-native';
+import { Platform, type StyleProp, Text, type TextStyle } from 'react-native';
 import { type Tone, type TypeName, tones, type } from './tokens';
 
 const ToneContext = createContext<Tone>(tones.rider);
@@ -38,6 +38,8 @@ export function Txt({
     <Text
       {...rest}
       numberOfLines={lines}
+      // A page has one main heading, its largest text.
+      aria-level={header && Platform.OS === 'web' ? (as === 'display' || as === 'title' ? 1 : 2) : undefined}
       role={header ? 'heading' : alert ? 'alert' : undefined}
       aria-live={live ? 'polite' : undefined}
       style={[

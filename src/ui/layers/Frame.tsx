@@ -2,6 +2,7 @@ import React, { type ReactNode, useEffect, useEffectEvent, useState } from 'reac
 import { Animated, Easing, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { radius, shared, space } from '../base/tokens';
+import { KeyboardRoom } from '../keyboard';
 import { useNativeDriver } from '../motion';
 import type { LayerKind } from './stack';
 
@@ -48,17 +49,19 @@ export function Frame({ kind, leaving = false, still, onClose, onGone, children 
         {/* A tap beside it closes it; for everyone else there are its own buttons and the back button. */}
         <Pressable style={styles.fill} onPress={onClose} accessible={false} tabIndex={-1} aria-hidden />
       </Animated.View>
-      {kind === 'sheet' ? (
-        <View style={[styles.sheetRoom, { paddingTop: insets.top + space.xl }]}>
-          <Animated.View style={[styles.sheet, { paddingBottom: insets.bottom }, rise(height)]}>
-            {content}
-          </Animated.View>
-        </View>
-      ) : (
-        <View style={[styles.dialogRoom, { paddingTop: insets.top + space.l }]}>
-          <Animated.View style={[styles.dialog, { opacity: shown }]}>{content}</Animated.View>
-        </View>
-      )}
+      <KeyboardRoom>
+        {kind === 'sheet' ? (
+          <View style={[styles.sheetRoom, { paddingTop: insets.top + space.xl }]}>
+            <Animated.View style={[styles.sheet, { paddingBottom: insets.bottom }, rise(height)]}>
+              {content}
+            </Animated.View>
+          </View>
+        ) : (
+          <View style={[styles.dialogRoom, { paddingTop: insets.top + space.l }]}>
+            <Animated.View style={[styles.dialog, { opacity: shown }]}>{content}</Animated.View>
+          </View>
+        )}
+      </KeyboardRoom>
     </>
   );
 }

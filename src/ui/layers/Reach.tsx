@@ -21,7 +21,12 @@ export function Reach({ id, level, label, top, children }: ReachProps) {
   }, [top, place]);
 
   return (
-    <View aria-hidden={!top} aria-modal={top && Boolean(label)} style={StyleSheet.absoluteFill}>
+    <View
+      aria-hidden={!top}
+      aria-modal={top && Boolean(label)}
+      onFocus={(event) => place.remember(event.target as unknown as HostInstance)}
+      style={StyleSheet.absoluteFill}
+    >
       {/* A screen reader stands on a control, never on a view with controls inside. */}
       {label ? <View ref={start} accessible aria-label={label} style={styles.start} /> : null}
       <PlaceContext value={place}>{children}</PlaceContext>

@@ -1,5 +1,6 @@
 import { useLayoutEffect, useRef, useState } from 'react';
 import { type HostInstance, StyleSheet, View } from 'react-native';
+import { noRing } from '../base/noRing';
 import type { ReachProps } from './Reach';
 import { createPlace, PlaceContext } from './stack';
 
@@ -24,7 +25,7 @@ export function Reach({ id, level, label, top, children }: ReachProps) {
       aria-modal={label ? true : undefined}
       aria-label={label}
       onFocus={(event) => place.remember(event.target as unknown as HostInstance)}
-      style={[StyleSheet.absoluteFill, { outlineWidth: 0 }]}
+      style={[StyleSheet.absoluteFill, noRing]}
     >
       <PlaceContext value={place}>{children}</PlaceContext>
     </View>

@@ -1,0 +1,83 @@
+import {
+  createContext,
+  type ReactNode,
+  type Ref,
+  use,
+  useEffect,
+  useEffectEvent,
+  useImperativeHandle,
+  useRef,
+  useState,
+} from 'react';
+import {
+  type HostInstance,
+  ScrollView,
+  type ScrollViewInstance,
+  type ScrollViewProps,
+  View,
+} from 'react-native';
+import { useKeyboardTop } from './keyboard';
+
+type Span = { top: number; bottom: number };
+const margin = 12;
+
+/** How far to scroll for a field to be seen whole; its top comes first where there is no room for all of it. */
+export function scrollFor(field: Span, seen: Span): number {
+  const below = field.bottom + margin - seen.bottom;
+  const above = field.top - margin - seen.top;
+  return above < 0 ? above : Math.max(0, Math.min(below, above));
+}
+
+const RevealContext = createContext<(field: HostInstance | null) => void>(() => undefined);
+/** Brings a field and what stands with it above the keyboard, and keeps it there while it has the focus. */
+export const useReveal = () => use(RevealContext);
+
+export type ScrollHandle = { toTop(): void };
+type Props = Omit<ScrollViewProps, 'ref'> & { ref?: Ref<ScrollHandle>; children: ReactNode };
+
+/** The app's scrolling page: a tap beside a control closes the keyboard, and the focused field stays in sight. */
+export function Scroll({ ref, children, onScroll, ...props }: Props) {
+  const scroll = useRef<ScrollViewInstance>(null);
+  const offset = useRef(0);
+  const focused = useRef<HostInstance>(null);
+  const keyboard = useKeyboardTop();
+  const [covered, setCovered] = useState(0);
+
+  useImperativeHandle(ref, () => ({ toTop: () => scroll.current?.scrollTo({ y: 0, animated: false }) }));
+
+  const bringUp = (top: number) => {
+    const frame = scroll.current;
+    frame?.measureInWindow((_left, y, _width, height) => {
+      setCovered(Math.max(0, Math.min(height, y + height - top)));
+      const seen = { top: y, bottom: Math.min(y + height, top) };
+      focused.current?.measureInWindow((_x, from, _wide, high) => {
+        const by = scrollFor({ top: from, bottom: from + high }, seen);
+        if (by !== 0) frame.scrollTo({ y: offset.current + by });
+      });
+    });
+  };
+  const follow = useEffectEvent(bringUp);
+  useEffect(() => follow(keyboard), [keyboard]);
+
+  const reveal = (field: HostInstance | null) => {
+    focused.current = field;
+    if (field) bringUp(keyboard);
+  };
+  return (
+    <ScrollView
+      showsVerticalScrollIndicator={false}
+      keyboardShouldPersistTaps="handled"
+      scrollEventThrottle={16}
+      {...props}
+      ref={scroll}
+      onScroll={(event) => {
+        offset.current = event.nativeEvent.contentOffset.y;
+        onScroll?.(event);
+      }}
+    >
+      <RevealContext value={reveal}>{children}</RevealContext>
+      {/* Only once this has grown can the last field come up. */}
+      {covered > 0 ? <View style={{ height: covered }} onLayout={() => bringUp(keyboard)} /> : null}
+    </ScrollView>
+  );
+}

@@ -1,0 +1,43 @@
+import { type ReactNode, useSyncExternalStore } from 'react';
+import { Keyboard, KeyboardAvoidingView, Platform, StyleSheet } from 'react-native';
+
+let top = Number.POSITIVE_INFINITY;
+
+function watch(watcher: () => void) {
+  const at = (y: number) => () => {
+    top = y;
+    watcher();
+  };
+  // iOS tells beforehand, so that the page moves together with the keyboard; Android only afterwards.
+  const [shows, hides] =
+    Platform.OS === 'ios'
+      ? (['keyboardWillShow', 'keyboardWillHide'] as const)
+      : (['keyboardDidShow', 'keyboardDidHide'] as const);
+  const listening = [
+    Keyboard.addListener(shows, ({ endCoordinates }) => at(endCoordinates.screenY)()),
+    Keyboard.addListener(hides, at(Number.POSITIVE_INFINITY)),
+  ];
+  return () => {
+    for (const one of listening) one.remove();
+  };
+}
+
+/** Where in the window the keyboard begins; infinity while it is down. */
+export const useKeyboardTop = () => useSyncExternalStore(watch, () => top);
+export const useKeyboardUp = () => useKeyboardTop() < Number.POSITIVE_INFINITY;
+
+/** Closes the keyboard, and says whether it was up: a press of the back button then has done its work. */
+export function hideKeyboard(): boolean {
+  const up = Keyboard.isVisible();
+  Keyboard.dismiss();
+  return up;
+}
+
+/** Shrinks what it holds while the keyboard is up, so that a button at its foot stays in reach. */
+export const KeyboardRoom = ({ children }: { children: ReactNode }) => (
+  <KeyboardAvoidingView behavior="padding" style={styles.room}>
+    {children}
+  </KeyboardAvoidingView>
+);
+
+const styles = StyleSheet.create({ room: { flex: 1, pointerEvents: 'box-none' } });
