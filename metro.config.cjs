@@ -1,7 +1,11 @@
 const { resolve } = require('node:path');
+const { getConfig } = require('expo/config');
 const { getDefaultConfig } = require('expo/metro-config');
 
 const config = getDefaultConfig(__dirname);
+
+// The settings are built into the code, so a change of them must not meet code that was kept from an earlier build.
+config.cacheVersion = JSON.stringify(getConfig(__dirname).exp.extra);
 
 // The benchmark and the pictures of the look are apps of their own: they take the place of the root screen.
 const app = process.env.APP_ROOT;

@@ -1,0 +1,198 @@
+import { useEffect, useRef, useState } from 'react';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import * as v from 'valibot';
+import { appApi, appRole } from '../core/build';
+import { usePolling } from '../core/usePolling';
+import { Press } from '../ui/base/Press';
+import { Txt } from '../ui/base/Txt';
+import { radius, shared, space } from '../ui/base/tokens';
+import { type MapMessage, MapSurface } from './MapSurface';
+import { type MapErrorCode, mapErrorCode, mapErrors } from './mapErrors';
+import {
+  drawableRoute,
+  liveMarkers,
+  type MapMarker,
+  type MapPoint,
+  type RouteLine,
+  validMapPoint,
+} from './mapPoint';
+import { isMapToken } from './page/mapDocument';
+import { mapGround } from './page/pageLook';
+import { useExpiryClock } from './useExpiryClock';
+
+export type RideMapProps = {
+  markers?: readonly MapMarker[];
+  route?: RouteLine | null;
+  /** Where the camera moves to. */
+  center?: MapPoint;
+  /** A pin in the middle chooses a place; `onPin` hears of each. */
+  picker?: boolean;
+  onPin?: (point: MapPoint) => void;
+  onReady?: (ready: boolean) => void;
+  height?: number;
+  dark?: boolean;
+  fullBleed?: boolean;
+  /** Height of the sheet over the map's bottom. */
+  bottomInset?: number;
+  /** Frame all markers and the route. */
+  fit?: boolean;
+  homeStyle?: boolean;
+};
+
+const mapConfig = v.object({ available: v.boolean(), public_token: v.fallback(v.string(), '') });
+const slowest = 25_000;
+const none: MapMarker[] = [];
+let views = 0;
+
+/** The one map view of the app: fetches the map's token, hosts its page, and shows what goes wrong with a way on. */
+export function RideMap({
+  markers = none,
+  route = null,
+  center,
+  picker = false,
+  onPin,
+  onReady,
+  height = 300,
+  dark = false,
+  fullBleed = false,
+  bottomInset = 0,
+  fit = !picker,
+  homeStyle = false,
+}: RideMapProps) {
+  const [view] = useState(() => ++views);
+  const [retries, setRetries] = useState(0);
+  const config = usePolling(
+    async () => v.parse(mapConfig, await appApi.request('/v1/mobile/map-config')),
+    appApi.session?.user.id ?? '',
+    60_000,
+  );
+  const token =
+    config.data?.available && isMapToken(config.data.public_token) ? config.data.public_token : '';
+  const id = `vuro-map-${view}-${retries}-${dark ? 'dark' : 'light'}${homeStyle ? '-home' : ''}`;
+  const { status, onMessage } = usePage(token && `${id} ${token}`, picker ? onPin : undefined);
+  const ready = status === 'ready';
+
+  const tellReady = useRef(onReady);
+  useEffect(() => {
+    tellReady.current = onReady;
+  });
+  useEffect(() => tellReady.current?.(ready), [ready]);
+
+  const clock = useExpiryClock(markers);
+  const state = {
+    markers: liveMarkers(markers, clock).map(({ lat, lng, label, kind, heading_degrees }) => ({
+      lat,
+      lng,
+      label,
+      kind,
+      heading_degrees,
+    })),
+    route: drawableRoute(route),
+    center: validMapPoint(center) ? { lat: center.lat, lng: center.lng } : undefined,
+    fit,
+    bottomInset,
+  };
+
+  const waiting = !token && !config.data && !config.error;
+  const problem = problemText(status, token, config.error);
+  return (
+    <View
+      aria-label={picker ? 'Move the map to choose your location' : 'Map showing your journey'}
+      role="group"
+      style={[styles.map, { height, backgroundColor: mapGround(dark) }, fullBleed && styles.square]}
+    >
+      {token ? (
+        <MapSurface
+          token={token}
+          id={id}
+          picker={picker}
+          dark={dark}
+          homeStyle={homeStyle}
+          restrictOptionalTracking={appRole === 'rider'}
+          state={state}
+          onMessage={onMessage}
+        />
+      ) : null}
+      {waiting ? <ActivityIndicator style={styles.waiting} /> : null}
+      {token && status === 'loading' ? (
+        <View style={[styles.badge, { top: fullBleed ? 118 : 12 }]}>
+          <ActivityIndicator size="small" />
+          <Txt as="small">Loading map…</Txt>
+        </View>
+      ) : null}
+      {problem && !waiting ? (
+        <View style={[styles.problem, { bottom: bottomInset + 34 }]}>
+          <Txt as="small" alert>
+            {problem}
+          </Txt>
+          <Press
+            label="Retry map"
+            style={styles.retry}
+            onPress={() => {
+              setRetries(retries + 1);
+              void config.refresh();
+            }}
+          >
+            <Txt as="value" color={shared.white}>
+              Retry map
+            </Txt>
+          </Press>
+        </View>
+      ) : null}
+    </View>
+  );
+}
+
+type Status = 'loading' | 'ready' | MapErrorCode;
+
+/** How the page under this key fares; without a key there is none. A new key starts anew. */
+function usePage(key: string, onPin?: (point: MapPoint) => void) {
+  const [last, setLast] = useState<{ key: string; status: Status }>({ key: '', status: 'loading' });
+  const status = last.key === key ? last.status : 'loading';
+  const silent = Boolean(key) && status === 'loading';
+  useEffect(() => {
+    if (!silent) return;
+    const timer = setTimeout(() => setLast({ key, status: 'MAP_TIMEOUT' }), slowest);
+    return () => clearTimeout(timer);
+  }, [key, silent]);
+
+  const onMessage = (message: MapMessage) => {
+    if (message.type === 'ERROR') setLast({ key, status: mapErrorCode(message.code) });
+    if (message.type === 'READY') setLast({ key, status: 'ready' });
+    if (message.type === 'PIN' && validMapPoint(message)) onPin?.({ lat: message.lat, lng: message.lng });
+  };
+  return { status, onMessage };
+}
+
+function problemText(status: Status, token: string, configError: string): string {
+  if (status !== 'loading' && status !== 'ready') return `${mapErrors[status]} (${status})`;
+  if (token) return '';
+  return configError ? 'Could not reach VURO’s map configuration.' : 'Map access is not configured yet.';
+}
+
+const styles = StyleSheet.create({
+  map: { overflow: 'hidden', borderRadius: radius.l },
+  square: { borderRadius: 0 },
+  waiting: { flex: 1 },
+  badge: {
+    position: 'absolute',
+    left: 12,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.s,
+    paddingHorizontal: space.m,
+    paddingVertical: space.s,
+    borderRadius: radius.pill,
+    backgroundColor: shared.white,
+  },
+  problem: {
+    position: 'absolute',
+    left: space.l,
+    right: space.l,
+    gap: space.m,
+    padding: space.l,
+    borderRadius: radius.m,
+    backgroundColor: shared.white,
+  },
+  retry: { alignItems: 'center', borderRadius: radius.m, backgroundColor: shared.info.ink },
+});
