@@ -1,14 +1,60 @@
+import { maxValue, minValue, number, object, optional, picklist, pipe, string } from 'valibot';
+import { read } from '../core/read.ts';
 import { Refusal } from '../core/refusal.ts';
 import { Content, route } from '../core/router.ts';
+import { carsAround } from '../map/cars.ts';
 import { library, stylesheet } from '../map/library.ts';
 import { mapStyle } from '../map/style.ts';
 import { tile } from '../map/tiles.ts';
-import { forUsers } from '../sessions.ts';
+import { liveMap, makeTrip, setSpeed } from '../map/trips.ts';
+import { forRiders, forUsers } from '../sessions.ts';
+import { jobs } from '../world.ts';
 
 const token = 'pk.vuro-local-map-for-development';
 
+const degrees = (most: number) => pipe(number(), minValue(-most), maxValue(most));
+const place = object({ lat: degrees(90), lng: degrees(180), address: optional(string(), 'Made-up address') });
+const Trip = object({
+  rider_user_id: string(),
+  driver_user_id: string(),
+  pickup: place,
+  destination: place,
+  job_status: optional(
+    picklist([
+      'DRIVER_ASSIGNED',
+      'DRIVER_EN_ROUTE',
+      'DRIVER_ARRIVED',
+      'WAITING_FOR_VERIFICATION',
+      'IN_PROGRESS',
+    ]),
+    'DRIVER_EN_ROUTE',
+  ),
+  speed: optional(pipe(number(), minValue(0)), 1),
+});
+
 export const routes = [
   forUsers('GET', '/v1/mobile/map-config', () => ({ available: true, public_token: token })),
+
+  forRiders('GET', '/v1/rider/nearby-drivers', ({ query }) => {
+    const [lat, lng] = [Number(query.get('lat') ?? Number.NaN), Number(query.get('lng') ?? Number.NaN)];
+    const around = read(place, { lat, lng }, 'INVALID_LOCATION');
+    const expires_at = new Date(Date.now() + 45_000).toISOString();
+    return { positions: carsAround(around, Date.now()).map((car) => ({ ...car, expires_at })) };
+  }),
+
+  forUsers('GET', '/v1/jobs/:id/live-map', ({ params, user }) => {
+    const job = jobs.get(params.id);
+    if (!job || ![job.rider_user_id, job.driver_user_id].includes(user.id))
+      throw new Refusal(404, 'JOB_NOT_FOUND');
+    return liveMap(job);
+  }),
+
+  // For trying the map: a trip that is under way, and how fast its car goes. A parked car has speed 0.
+  route('POST', '/local/trips', ({ json }) => ({ job: makeTrip(read(Trip, json, 'INVALID_TRIP')) })),
+  route('POST', '/local/trips/:id/speed', ({ params, json }) => {
+    setSpeed(params.id, read(Trip.entries.speed, json.speed));
+    return {};
+  }),
 
   // From here on the service stands in for the map vendor, under the vendor's paths.
   route('GET', '/mapbox-gl-js/:version/mapbox-gl.js', () => new Content('text/javascript', library())),

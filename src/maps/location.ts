@@ -1,0 +1,116 @@
+import { AppState } from 'react-native';
+import {
+  askForLocation,
+  geocode,
+  type PhoneAddress,
+  readPosition,
+  reverseGeocode,
+} from '../platform/location';
+import type { MapPoint } from './mapPoint';
+
+/** One good position; sent to the backend as it is. */
+export type LocationFix = MapPoint & {
+  accuracy_meters: number;
+  heading_degrees: number | null;
+  speed_mps: number | null;
+};
+
+/** A place with the address that people read; one made from a fix carries the fix's fields too. */
+export type Point = MapPoint & { address: string };
+
+export type NamedPlace = { point: Point; name: string; subtitle: string };
+
+const longestWait = 18_000;
+const oldest = 20_000;
+const roughest = 100;
+
+export async function permission(): Promise<void> {
+  if (!(await askForLocation())) {
+    throw new Error('Allow location access in phone settings to use this feature.');
+  }
+}
+
+/** Where the phone is now. Every failure's message is the sentence for the user. */
+export async function currentFix(): Promise<LocationFix> {
+  await permission();
+  const { lat, lng, accuracy, heading, speed, takenAt } = await inTime(readPosition());
+  if (Date.now() - takenAt > oldest || AppState.currentState !== 'active') {
+    throw new Error('A fresh location is needed while this app is open.');
+  }
+  if (accuracy === null || !(accuracy <= roughest)) {
+    throw new Error('GPS accuracy is too low. Move to a clearer area and refresh your location.');
+  }
+  const known = (value: number | null) => (value !== null && value >= 0 ? value : null);
+  return {
+    lat,
+    lng,
+    accuracy_meters: accuracy,
+    heading_degrees: known(heading),
+    speed_mps: known(speed),
+  };
+}
+
+async function inTime<T>(reading: Promise<T>): Promise<T> {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const late = new Promise<never>((_, fail) => {
+    const error = new Error('A fresh GPS position is taking too long. Move outside and try again.');
+    timer = setTimeout(() => fail(error), longestWait);
+  });
+  return Promise.race([reading, late]).finally(() => clearTimeout(timer));
+}
+
+export async function reversePlace(point: MapPoint): Promise<string> {
+  const [found] = await reverseGeocode(point);
+  if (!found) throw new Error('No address was found for this place.');
+  const line = joined([streetLine(found) || found.name, found.district, found.city, found.region]);
+  if (!line) throw new Error('Name this place or add a landmark.');
+  return line;
+}
+
+export async function findPlaces(text: string): Promise<Point[]> {
+  const query = text.trim();
+  if (query.length < 3) return [];
+  await permission();
+  const found = await geocode(query);
+  if (!found.length) throw new Error('No matching location was found. Try a more complete address.');
+  return Promise.all(
+    found.slice(0, 5).map(async ({ lat, lng }) => {
+      const address = await reversePlace({ lat, lng }).catch(() => query);
+      return { lat, lng, address };
+    }),
+  );
+}
+
+export async function findNamedPlaces(text: string): Promise<NamedPlace[]> {
+  const query = text.trim();
+  if (query.length < 3) return [];
+  await permission();
+  const found = await geocode(query);
+  if (!found.length) {
+    throw new Error('No matching place was found. Try a more complete place or address name.');
+  }
+  const places = await Promise.all(found.slice(0, 6).map((point) => nameOf(point, query)));
+  const byPosition = new Map<string, NamedPlace>();
+  for (const place of places) {
+    const key = `${place.point.lat.toFixed(5)}:${place.point.lng.toFixed(5)}`;
+    if (!byPosition.has(key)) byPosition.set(key, place);
+  }
+  return [...byPosition.values()];
+}
+
+async function nameOf({ lat, lng }: MapPoint, query: string): Promise<NamedPlace> {
+  const [found] = await reverseGeocode({ lat, lng }).catch(() => []);
+  const street = found ? streetLine(found) : '';
+  const name = found?.name?.trim() || street || query;
+  const ownStreet = street.toLowerCase() === name.toLowerCase() ? '' : street;
+  const details = joined([ownStreet, found?.district, found?.city, found?.region]);
+  const address = details ? `${name}, ${details}` : name;
+  return { point: { lat, lng, address }, name, subtitle: details || address };
+}
+
+const streetLine = ({ streetNumber, street }: PhoneAddress) =>
+  [streetNumber, street].filter(Boolean).join(' ').trim();
+
+/** One line without gaps and repetitions. */
+const joined = (parts: (string | null | undefined)[]) =>
+  [...new Set(parts.filter((part) => part?.trim()))].join(', ');

@@ -1,0 +1,42 @@
+import * as Location from 'expo-location';
+
+/** A position as the phone reports it; whoever uses it decides whether it is good enough. */
+export type PhonePosition = {
+  lat: number;
+  lng: number;
+  accuracy: number | null;
+  heading: number | null;
+  speed: number | null;
+  /** Milliseconds by the phone's clock. */
+  takenAt: number;
+};
+
+export type PhoneAddress = {
+  name: string | null;
+  streetNumber: string | null;
+  street: string | null;
+  district: string | null;
+  city: string | null;
+  region: string | null;
+};
+
+type Point = { lat: number; lng: number };
+
+/** Asks the user when that was never decided; says whether the app may know the position while it is open. */
+export async function askForLocation(): Promise<boolean> {
+  return (await Location.requestForegroundPermissionsAsync()).granted;
+}
+
+export async function readPosition(): Promise<PhonePosition> {
+  const { coords, timestamp } = await Location.getCurrentPositionAsync({ accuracy: Location.Accuracy.High });
+  const { latitude: lat, longitude: lng, accuracy, heading, speed } = coords;
+  return { lat, lng, accuracy, heading, speed, takenAt: timestamp };
+}
+
+export async function geocode(text: string): Promise<Point[]> {
+  return (await Location.geocodeAsync(text)).map(({ latitude: lat, longitude: lng }) => ({ lat, lng }));
+}
+
+export async function reverseGeocode({ lat, lng }: Point): Promise<PhoneAddress[]> {
+  return Location.reverseGeocodeAsync({ latitude: lat, longitude: lng });
+}

@@ -1,0 +1,57 @@
+import type { PhoneAddress, PhonePosition } from './location';
+
+export type { PhoneAddress, PhonePosition };
+
+type Point = { lat: number; lng: number };
+
+const denied = 1;
+const unavailable = 2;
+const churchSquare = { lat: -25.7463, lng: 28.1881 };
+
+export async function askForLocation(): Promise<boolean> {
+  const { state } = await navigator.permissions.query({ name: 'geolocation' });
+  if (state !== 'prompt') return state === 'granted';
+  return ask().then(
+    () => true,
+    ({ code }: GeolocationPositionError) => code !== denied,
+  );
+}
+
+/** The local service knows streets around Pretoria only: a desk elsewhere, or one without a position, moves there. */
+export async function readPosition(): Promise<PhonePosition> {
+  const { coords, timestamp } = await ask().catch((error: GeolocationPositionError) => {
+    if (error.code !== unavailable) throw error;
+    return {
+      coords: { latitude: 0, longitude: 0, accuracy: 20, heading: null, speed: null },
+      timestamp: Date.now(),
+    };
+  });
+  const { latitude: lat, longitude: lng, accuracy, heading, speed } = coords;
+  const far = Math.hypot(lat - churchSquare.lat, lng - churchSquare.lng) > 1;
+  return { ...(far ? churchSquare : { lat, lng }), accuracy, heading, speed, takenAt: timestamp };
+}
+
+function ask(): Promise<
+  Pick<GeolocationPosition, 'timestamp'> & {
+    coords: Omit<GeolocationCoordinates, 'toJSON' | 'altitude' | 'altitudeAccuracy'>;
+  }
+> {
+  return new Promise((done, fail) => {
+    navigator.geolocation.getCurrentPosition(done, fail, { enableHighAccuracy: true });
+  });
+}
+
+// Browsers have no geocoder; the local service knows its own streets.
+export async function geocode(text: string): Promise<Point[]> {
+  return (await call('/local/geocoder', { text })).positions;
+}
+
+export async function reverseGeocode({ lat, lng }: Point): Promise<PhoneAddress[]> {
+  return (await call('/local/geocoder/reverse', { lat: String(lat), lng: String(lng) })).addresses;
+}
+
+async function call(path: string, query: Record<string, string>) {
+  const answer = await fetch(`${path}?${new URLSearchParams(query)}`);
+  if (!answer.ok) throw new Error('The geocoder does not answer.');
+  return answer.json();
+}
