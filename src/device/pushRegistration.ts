@@ -1,7 +1,5 @@
-import Constants from 'expo-constants';
 import { ApiError, hasStatus } from '../core/apiError';
-import { appApi, appRole } from '../core/build';
-import type { BuildConfig } from '../core/buildConfig';
+import { appApi, appRole, appVersion, pushProjectId } from '../core/build';
 import { readLocalValue, writeLocalValue } from '../core/localStore';
 import { randomUUID } from '../platform/crypto';
 import { inGeneralClient } from '../platform/device';
@@ -84,8 +82,7 @@ async function register(userId: string, force: boolean): Promise<boolean> {
   const due = force || registered.userId !== userId || Date.now() - registered.at >= halfAnHour;
   if (!due) return false;
 
-  const { version, extra } = Constants.expoConfig ?? {};
-  const projectId = (extra as BuildConfig).pushProjectId ?? ownPushProject;
+  const projectId = pushProjectId ?? ownPushProject;
   if (!projectId) throw new Error('The installed app is missing its push project link.');
   const identity = await pushIdentity();
   const expoPushToken = await tokenInTime(projectId);
@@ -97,7 +94,7 @@ async function register(userId: string, force: boolean): Promise<boolean> {
     expoPushToken,
     // The backend knows no other; the token itself says to which kind of phone it leads.
     platform: 'android',
-    appVersion: version ?? '0.34.4',
+    appVersion: appVersion ?? '0.34.4',
   });
   if (appApi.session?.user.id === userId) registered = { userId, at: Date.now() };
   return true;
