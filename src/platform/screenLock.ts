@@ -1,0 +1,20 @@
+export type LockPrompt = { message: string; fallback: string; cancel: string };
+
+/** Whether a PIN, a pattern, a password or biometrics protect the phone. */
+export async function hasScreenLock(): Promise<boolean> {
+  const { getEnrolledLevelAsync, SecurityLevel } = await import('expo-local-authentication');
+  return (await getEnrolledLevelAsync()) !== SecurityLevel.NONE;
+}
+
+/** Has the phone's owner confirm by the phone's own lock. */
+export async function askScreenLock(prompt: LockPrompt): Promise<'approved' | 'refused' | 'none'> {
+  const { authenticateAsync } = await import('expo-local-authentication');
+  const result = await authenticateAsync({
+    promptMessage: prompt.message,
+    fallbackLabel: prompt.fallback,
+    cancelLabel: prompt.cancel,
+    biometricsSecurityLevel: 'strong',
+  });
+  if (result.success) return 'approved';
+  return ['not_enrolled', 'passcode_not_set'].includes(result.error) ? 'none' : 'refused';
+}
