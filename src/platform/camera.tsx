@@ -1,0 +1,54 @@
+import { CameraView } from 'expo-camera';
+import { ImageManipulator, SaveFormat } from 'expo-image-manipulator';
+import { type Ref, useImperativeHandle, useRef } from 'react';
+import { StyleSheet } from 'react-native';
+import { longestSide, type Picture } from './picture';
+
+export type FrontCameraHandle = {
+  /** A square, as the finder shows it; `quality` goes from 0 to 1. */
+  take: (quality: number) => Promise<Picture>;
+};
+export type FrontCameraProps = {
+  ref: Ref<FrontCameraHandle>;
+  onReady: () => void;
+  /** There is no camera, or another app holds it. */
+  onFail: () => void;
+};
+
+/** A live finder that fills its parent. It needs the camera permission, and is loaded only when it shows. */
+export function FrontCamera({ ref, onReady, onFail }: FrontCameraProps) {
+  const camera = useRef<CameraView>(null);
+  useImperativeHandle(ref, () => ({
+    async take(quality) {
+      const taken = await camera.current?.takePictureAsync({ quality: 1, exif: false });
+      if (!taken) throw new Error('The camera was closed.');
+      // Loaded once before it is cut: only then are its sides those of the picture held upright.
+      const whole = await ImageManipulator.manipulate(taken.uri).renderAsync();
+      const side = Math.min(whole.width, whole.height);
+      const square = await ImageManipulator.manipulate(whole)
+        .crop({
+          originX: Math.floor((whole.width - side) / 2),
+          originY: Math.floor((whole.height - side) / 2),
+          width: side,
+          height: side,
+        })
+        .resize({ width: Math.min(side, longestSide) })
+        .renderAsync();
+      const options = { base64: true, compress: quality, format: SaveFormat.JPEG };
+      const { uri, base64 } = await square.saveAsync(options);
+      if (!base64) throw new Error('The picture is empty.');
+      return { uri, base64, mimeType: 'image/jpeg' };
+    },
+  }));
+  return (
+    <CameraView
+      ref={camera}
+      facing="front"
+      mode="picture"
+      animateShutter={false}
+      onCameraReady={onReady}
+      onMountError={onFail}
+      style={StyleSheet.absoluteFill}
+    />
+  );
+}
