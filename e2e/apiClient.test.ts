@@ -88,6 +88,21 @@ test('a renewal whose answer is lost signs nobody out; one that is refused does'
   expect([client.session, saved.session]).toEqual([null, null]);
 });
 
+test('a renewal that ends after a password call leaves the newer session alone', async ({
+  phone: { client },
+  account,
+  fault,
+}) => {
+  const { email, password } = await account('rider');
+  await client.login(email, password);
+  await fault({ method: 'POST', path: '/v1/auth/refresh', kind: 'delay', ms: 500 });
+  const renewal = client.refresh();
+  await client.confirmRiderPasswordChange(password);
+  const { session } = client;
+  await renewal;
+  expect(client.session).toBe(session);
+});
+
 test('nobody sees the answer, or keeps the saved session, of the user before', async ({
   phone: { client, saved },
   account,

@@ -184,7 +184,6 @@ export class ApiClient {
     }
     // Another call may have renewed meanwhile; then its token is good for this one too.
     if (this.session?.access_token === sent) await this.refresh();
-    held();
     try {
       return await send();
     } catch (error) {
@@ -211,12 +210,16 @@ export class ApiClient {
   private async renew() {
     const { epoch, session } = this;
     if (!session) throw new ApiError('SIGN_IN_REQUIRED', 401);
+    // A password call may bring this user a newer session meanwhile; how the renewal ends is then of no account.
+    const overtaken = () => epoch === this.epoch && session !== this.session;
     try {
       const answer = await this.send('/v1/auth/refresh', 'POST', { refresh_token: session.refresh_token });
+      if (overtaken()) return;
       const renewed = this.sessionFrom(answer);
       if (renewed.user.id !== session.user.id) throw new ApiError('SESSION_IDENTITY_MISMATCH', 401);
       await this.persist(renewed, epoch);
     } catch (error) {
+      if (overtaken()) return;
       if (hasStatus(error, 401) && epoch === this.epoch) await this.clear();
       throw error;
     }

@@ -18,7 +18,7 @@ export class ApiError extends Error {
   }
 }
 
-/** Whether the server itself refused with this status, rather than the line or the phone. */
+/** Whether a call was refused with this status, by the server or by the client on its behalf. */
 export function hasStatus(error: unknown, status: number): error is ApiError {
   return error instanceof ApiError && error.status === status;
 }
