@@ -5,7 +5,8 @@ import { readLocalValue, writeLocalValue } from './localStore';
 const text = v.pipe(v.string(), v.nonEmpty());
 
 const sessionSchema = v.looseObject({
-  user: v.looseObject({ id: text, email: v.optional(v.string()) }),
+  // Nobody is signed out for want of an address.
+  user: v.looseObject({ id: text, email: v.fallback(v.optional(v.string()), undefined) }),
   access_token: text,
   refresh_token: text,
   /** Unix time in seconds. */
