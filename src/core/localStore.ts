@@ -1,8 +1,5 @@
-import { type Access, readSecure, writeSecure } from '../platform/secureStore';
+import { readSecure, writeSecure } from '../platform/secureStore';
 
-/** The way into the phone's secure store for every saved record. */
-export const readLocalValue = (key: string): Promise<string | null> => readSecure(key);
-
-/** Writing null deletes the record. */
-export const writeLocalValue = (key: string, value: string | null, access?: Access): Promise<void> =>
-  writeSecure(key, value, access);
+/** The way into the phone's secure store for every saved record; writing null deletes one. */
+export const readLocalValue = readSecure;
+export const writeLocalValue = writeSecure;

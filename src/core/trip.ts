@@ -29,7 +29,7 @@ export const jobSchema = v.looseObject({
   booking_mode: text,
   dispatch_paused: flag,
   dispatch_pause_reason: text,
-  stops: v.optional(v.array(stopSchema), []),
+  stops: v.nullish(v.array(stopSchema), []),
   pickup_lat: number,
   pickup_lng: number,
   pickup_address: text,
@@ -117,11 +117,9 @@ export const nextStop = <S extends Pick<Stop, 'position' | 'stop_status'>>(stops
 
 /** Whether a place can be a pickup, a destination or a stop. */
 export const validPoint = (point: Point | null | undefined): point is Point =>
-  Boolean(point?.address?.trim()) &&
-  Number.isFinite(point?.lat) &&
-  Number.isFinite(point?.lng) &&
-  Math.abs(point?.lat as number) <= 90 &&
-  Math.abs(point?.lng as number) <= 180;
+  Boolean(point?.address?.trim()) && within(point?.lat, 90) && within(point?.lng, 180);
+
+const within = (degrees: unknown, limit: number) => typeof degrees === 'number' && Math.abs(degrees) <= limit;
 
 /** An amount of whole cents as riders see it. */
 export const money = (cents: number | null | undefined) =>
