@@ -37,25 +37,11 @@ export function normalizeMobile(text: string): string | null {
 export function registrationErrors(form: RiderAuthForm): AuthFieldErrors {
   return onlyFailures({
     fullName: isFullName(form.fullName) ? '' : 'Enter your first name and surname.',
-    mobile: !form.mobile.trim()
-      ? 'Enter your mobile number'
-      : normalizeMobile(form.mobile)
-        ? ''
-        : 'Enter a valid South African mobile number.',
+    mobile: mobileError(form.mobile),
     declaredGender: isDeclaredGender(form.declaredGender) ? '' : 'Select Male or Female.',
     email: emailError(form.email),
-    password: !form.password
-      ? 'Create your password'
-      : form.password.length < AUTH_PASSWORD_MIN_LENGTH
-        ? `Use at least ${AUTH_PASSWORD_MIN_LENGTH} characters.`
-        : form.password.length > AUTH_PASSWORD_MAX_LENGTH
-          ? `Use no more than ${AUTH_PASSWORD_MAX_LENGTH} characters.`
-          : '',
-    confirmPassword: !form.confirmPassword
-      ? 'Confirm your password'
-      : form.confirmPassword === form.password
-        ? ''
-        : 'Passwords do not match.',
+    password: passwordError(form.password),
+    confirmPassword: confirmationError(form),
   });
 }
 
@@ -68,6 +54,22 @@ export const loginErrors = (email: string, password: string): AuthFieldErrors =>
 export function emailError(email: string): string {
   if (!email.trim()) return 'Enter your email address';
   return validEmail(email) ? '' : 'Enter a valid email address.';
+}
+
+function mobileError(mobile: string): string {
+  if (!mobile.trim()) return 'Enter your mobile number';
+  return normalizeMobile(mobile) ? '' : 'Enter a valid South African mobile number.';
+}
+
+function passwordError({ length }: string): string {
+  if (length === 0) return 'Create your password';
+  if (length < AUTH_PASSWORD_MIN_LENGTH) return `Use at least ${AUTH_PASSWORD_MIN_LENGTH} characters.`;
+  return length > AUTH_PASSWORD_MAX_LENGTH ? `Use no more than ${AUTH_PASSWORD_MAX_LENGTH} characters.` : '';
+}
+
+function confirmationError({ password, confirmPassword }: RiderAuthForm): string {
+  if (!confirmPassword) return 'Confirm your password';
+  return confirmPassword === password ? '' : 'Passwords do not match.';
 }
 
 function isFullName(text: string): boolean {
