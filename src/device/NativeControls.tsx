@@ -1,3 +1,4 @@
+<<<<<<< HEAD
 import { useEffect, useState } from 'react';
 import { useAction } from '../core/useAction';
 import { usePolling } from '../core/usePolling';
@@ -54,3 +55,6 @@ export function NativeControls() {
     />
   );
 }
+=======
+export const NativeControls = () => null;
+>>>>>>> d484b13 (Where the app leads: routes, menus and back as plain steps, the account check, and a sign-out that stops at the first failure)

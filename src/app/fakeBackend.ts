@@ -1,0 +1,28 @@
+import { ApiClient } from '../core/apiClient';
+import type { Session } from '../core/session';
+
+type Reply = object | number | (() => object | Promise<object>);
+
+/** The real client before a backend of fixed answers: `'GET /v1/me': {...}`. A number is refused with that status. */
+export function fakeBackend(answers: Record<string, Reply>, userId = 'u1') {
+  const calls: string[] = [];
+  const api = new ApiClient('https://api.test', { get: async () => null, set: async () => {} }, (async (
+    url: string,
+    { method, body }: RequestInit,
+  ) => {
+    const call = `${method} ${url.replace('https://api.test', '').split('?')[0]}`;
+    calls.push(call);
+    const reply = answers[call] ?? 404;
+    const refused = typeof reply === 'number';
+    const record = refused ? { error: 'REFUSED' } : typeof reply === 'function' ? await reply() : reply;
+    return { ok: !refused, status: refused ? reply : 200, json: async () => record, body };
+  }) as unknown as typeof fetch);
+  const session: Session = {
+    user: { id: userId },
+    access_token: 'a',
+    refresh_token: 'r',
+    expires_at: Date.now() / 1000 + 3600,
+  };
+  api.session = session;
+  return { api, calls, answers };
+}

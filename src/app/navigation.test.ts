@@ -1,0 +1,68 @@
+import type { AccountSection } from '../core/accountSections';
+import type { Role } from '../core/buildConfig';
+import {
+  backFromMenu,
+  changeTab,
+  driverMenuNavigate,
+  openGuides,
+  openMenu,
+  openNotifications,
+  openProfile,
+  openSafety,
+  pressTab,
+  riderMenuNavigate,
+  showSection,
+} from './navigation';
+import { atStart, type Change, connectionChanged, type RootState } from './rootState';
+
+type Step = Change | ((state: RootState) => Change);
+
+/** Where a walk ends: tab, account page, and whether a menu led there. */
+function walk(role: Role, ...steps: Step[]) {
+  const end = atStart(role);
+  for (const step of steps) Object.assign(end, typeof step === 'function' ? step(end) : step);
+  const place = end.tab === 'account' ? `${end.section}${end.menuAccountOpen ? ' from menu' : ''}` : end.tab;
+  return { place, end };
+}
+
+const back = (role: Role) => (state: RootState) => backFromMenu(role, state);
+const show = (role: Role, section: AccountSection) => (state: RootState) => showSection(role, state, section);
+
+const portal = openProfile('driver');
+const details = show('driver', 'portal-account');
+const vehicles = show('driver', 'portal-vehicles');
+const goBack = back('driver');
+
+test.each<[string, Step[]]>([
+  ['portal-vehicles from menu', [portal, details, vehicles]],
+  ['portal-account from menu', [portal, details, vehicles, goBack]],
+  ['portal from menu', [portal, details, vehicles, goBack, goBack]],
+  ['home', [portal, details, vehicles, goBack, goBack, goBack]],
+  ['home', [portal, show('driver', 'portal'), goBack]],
+  ['portal from menu', [openGuides, goBack]],
+  ['home', [openGuides, goBack, goBack]],
+  ['home', [driverMenuNavigate('vehicles'), goBack]],
+  ['help', [driverMenuNavigate('support')]],
+  ['notifications from menu', [openNotifications('driver')]],
+  ['home', [openNotifications('driver'), details, changeTab('history'), portal, goBack]],
+  ['overview', [driverMenuNavigate('settings'), pressTab('account')]],
+])('a driver ends at %s (%#)', (place, steps) => {
+  expect(walk('driver', ...steps).place).toBe(place);
+});
+
+test('the rider goes back from a menu page to the overview, and from there to the open menu', () => {
+  const page = walk('rider', riderMenuNavigate('settings'), back('rider'));
+  expect(page.place).toBe('overview from menu');
+  const { place, end } = walk('rider', page.end, { signOutOpen: true }, back('rider'));
+  expect([place, end.openToken, end.signOutOpen]).toEqual(['home', 1, false]);
+  expect(walk('rider', openProfile('rider')).place).toBe('profile');
+  expect(walk('rider', openNotifications('rider')).place).toBe('settings');
+  expect(walk('rider', openSafety('rider')).place).toBe('safety');
+});
+
+test('a lost connection takes the menu and the question with it, and keeps the menu shut', () => {
+  const menu = (state: RootState) => openMenu('driver', state);
+  const lost = walk('driver', menu, { logoutDialogOpen: true }, connectionChanged('offline'), menu).end;
+  expect([lost.menuVisible, lost.logoutDialogOpen]).toEqual([false, false]);
+  expect(walk('driver', lost, connectionChanged('online'), menu).end.menuVisible).toBe(true);
+});

@@ -1,0 +1,82 @@
+import type { AccountSection } from '../core/accountSections';
+import type { Role } from '../core/buildConfig';
+import type { Tab } from '../ui/TabBar';
+import type { Change, RootState } from './rootState';
+
+// Everything that moves between tabs, account pages and menus. An account page opened from a menu or a shortcut
+// hides the tab bar and leads back where it came from; opened any other way it belongs to its tab.
+
+const openFromMenu = (section: AccountSection): Change => ({
+  tab: 'account',
+  section,
+  menuAccountOpen: true,
+  sectionHistory: [],
+});
+
+export const openPage = (section: AccountSection): Change => ({
+  ...openFromMenu(section),
+  menuAccountOpen: false,
+});
+
+export const changeTab = (tab: Tab): Change => ({ tab, menuAccountOpen: false, sectionHistory: [] });
+
+export const pressTab = (tab: Tab): Change => (tab === 'account' ? openPage('overview') : changeTab(tab));
+
+export const openMenu = (role: Role, state: RootState): Change =>
+  role === 'driver' ? { menuVisible: !state.driverOffline } : { openToken: state.openToken + 1 };
+
+export const openProfile = (role: Role): Change =>
+  role === 'driver' ? openFromMenu('portal') : openPage('profile');
+
+export const openNotifications = (role: Role): Change =>
+  role === 'driver' ? openFromMenu('notifications') : openPage('settings');
+
+export const openSafety = (role: Role): Change =>
+  role === 'driver' ? { emergencyVisible: true } : openPage('safety');
+
+export const openGuides = openFromMenu('portal-guides');
+
+export const riderMenuNavigate = openFromMenu;
+
+/** The rider's ways out end at the account overview, where the sign-out asks once more. */
+export const askSignOut = (fromMenu: boolean): Change => ({
+  ...(fromMenu ? openFromMenu('overview') : openPage('overview')),
+  signOutOpen: true,
+});
+
+export const managePlaces = (kind: string): Change => ({ ...openPage('places'), initialPlaceKind: kind });
+
+export const addEmergencyContact: Change = { ...openPage('safety'), emergencyVisible: false };
+
+export const driverMenuNavigate = (item: AccountSection | 'support'): Change =>
+  item === 'support' ? changeTab('help') : openFromMenu(item);
+
+/** An account page asks for another one. */
+export const showSection = (role: Role, state: RootState, section: AccountSection): Change =>
+  role === 'driver' && section !== state.section
+    ? { section, sectionHistory: [...state.sectionHistory, state.section] }
+    : { section };
+
+/** One step back from an account page that a menu opened. */
+export const backFromMenu = (role: Role, state: RootState): Change =>
+  role === 'driver' ? backToDriverMenu(state) : backToRiderMenu(state);
+
+const backToRiderMenu = ({ section, openToken }: RootState): Change =>
+  section === 'overview'
+    ? { ...changeTab('home'), signOutOpen: false, openToken: openToken + 1 }
+    : { section: 'overview' };
+
+const parents: { [section in AccountSection]?: AccountSection } = {
+  'portal-vehicles': 'portal-account',
+  'portal-account': 'portal',
+  'portal-documents': 'portal',
+  'portal-compliance': 'portal',
+  'portal-guides': 'portal',
+};
+
+function backToDriverMenu({ section, sectionHistory }: RootState): Change {
+  const last = sectionHistory.at(-1);
+  if (last) return { section: last, sectionHistory: sectionHistory.slice(0, -1) };
+  const parent = parents[section];
+  return parent ? { section: parent } : changeTab('home');
+}

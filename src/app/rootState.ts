@@ -1,0 +1,122 @@
+import type { AccountSection } from '../core/accountSections';
+import type { Role } from '../core/buildConfig';
+import type { DriverConnection } from '../core/connection';
+import type { MeProfile } from '../core/meProfile';
+import type { Session } from '../core/session';
+import type { Phase7Navigation } from '../driver/home/phase7Navigation';
+import type { OnboardingState } from '../driver/onboarding/onboardingState';
+import type { ProfileSetup } from '../rider/security/profileSetup';
+import type { Tab } from '../ui/TabBar';
+
+/** What a sign-out, or another person's sign-in, takes back to the start. */
+type Personal = {
+  /** A check of this session has ended, well or not. */
+  checked: boolean;
+  /** The account passed its checks: the main shell shows. */
+  verified: boolean;
+  /** The driver's application, when there is one. */
+  initialState: OnboardingState | null;
+  contactRequired: boolean;
+  profileSetup: ProfileSetup | null;
+  /** The rider looks at earlier trips before the profile is set up. */
+  showingExistingTrips: boolean;
+  /** The driver's sign-in shows the registration; with an address, it goes on from that address's code. */
+  registering: boolean;
+  initialVerificationEmail: string | null;
+  tab: Tab;
+  section: AccountSection;
+  /** The account page was opened from a menu or a shortcut, and leads back there. */
+  menuAccountOpen: boolean;
+  /** The driver's account pages to go back to. */
+  sectionHistory: readonly AccountSection[];
+  menuVisible: boolean;
+  /** Raised to open the rider's side menu. */
+  openToken: number;
+  homeImmersive: boolean;
+  logoutDialogOpen: boolean;
+};
+
+export type RootState = Personal & {
+  session: Session | null;
+  /** The start-up has ended. */
+  ready: boolean;
+  profile: MeProfile | null;
+  hasExistingTrips: boolean;
+  introShowing: boolean;
+  initialPlaceKind: string;
+  /** The sign-out asks for its confirmation. */
+  signOutOpen: boolean;
+  emergencyVisible: boolean;
+  driverOffline: boolean;
+  phase7Navigation: Phase7Navigation | null;
+};
+
+export type Change = Partial<RootState>;
+
+const nobody: Personal = {
+  checked: false,
+  verified: false,
+  initialState: null,
+  contactRequired: false,
+  profileSetup: null,
+  showingExistingTrips: false,
+  registering: false,
+  initialVerificationEmail: null,
+  tab: 'home',
+  section: 'overview',
+  menuAccountOpen: false,
+  sectionHistory: [],
+  menuVisible: false,
+  openToken: 0,
+  homeImmersive: false,
+  logoutDialogOpen: false,
+};
+
+export const atStart = (role: Role): RootState => ({
+  ...nobody,
+  session: null,
+  ready: false,
+  profile: null,
+  hasExistingTrips: false,
+  introShowing: role === 'driver',
+  initialPlaceKind: 'favourite',
+  signOutOpen: false,
+  emergencyVisible: false,
+  driverOffline: false,
+  phase7Navigation: null,
+});
+
+/** The client tells of every renewal too; only another person changes more than the session. */
+export const sessionChanged = (state: RootState, session: Session | null): Change =>
+  session && session.user.id === state.session?.user.id ? { session } : { ...nobody, session };
+
+/** The cover hides the menu and the question; neither may wait behind it. */
+export const connectionChanged = (connection: DriverConnection): Change =>
+  connection === 'offline'
+    ? { driverOffline: true, menuVisible: false, logoutDialogOpen: false }
+    : { driverOffline: false };
+
+export type Route =
+  | 'opening'
+  | 'riderSignIn'
+  | 'driverRegistration'
+  | 'driverSignIn'
+  | 'driverOnboarding'
+  | 'riderContact'
+  | 'shell'
+  | 'reconnect'
+  | 'riderSetup';
+
+/** Where each state leads: the first line that holds. */
+export function routeOf(role: Role, state: RootState): Route {
+  const driver = role === 'driver';
+  if (!state.ready) return 'opening';
+  if (!state.session) {
+    if (!driver) return 'riderSignIn';
+    return state.registering ? 'driverRegistration' : 'driverSignIn';
+  }
+  if (state.verified) return 'shell';
+  if (driver) return state.initialState ? 'driverOnboarding' : 'reconnect';
+  if (state.contactRequired) return 'riderContact';
+  return state.profileSetup ? 'riderSetup' : 'reconnect';
+}

@@ -1,0 +1,139 @@
+import { writeLocalValue } from '../core/localStore';
+import { fakeBackend } from './fakeBackend';
+import type { Change } from './rootState';
+import { createRoleCheck } from './verifyRole';
+
+const me = (role: string, more = {}) => ({ ok: true, user: { id: 'u1' }, roles: [role], ...more });
+const setup = (completed: boolean) => ({
+  ok: true,
+  contract: 'VURO_PROFILE_SETUP_1',
+  ready: true,
+  photo: completed ? { status: 'SAVED', id: 'p', url: 'https://files/x' } : { status: 'MISSING' },
+  device: {
+    current_device_bound: completed,
+    registered: completed,
+    recovery_required: false,
+    recovery_status: null,
+  },
+  completed,
+});
+
+const rider = {
+  'GET /v1/me': me('RIDER'),
+  'GET /v1/rider/jobs': { jobs: [] as object[] },
+  'POST /v1/rider/onboarding/status': setup(true),
+};
+const driver = {
+  'GET /v1/driver/onboarding/state': { driver: { driver_status: 'active' } } as object | number,
+  'GET /v1/me': me('DRIVER'),
+  'GET /v1/driver/jobs': { jobs: [] },
+};
+
+async function verify(role: 'rider' | 'driver', answers: Record<string, object | number>) {
+  const { api } = fakeBackend(answers);
+  const found: Change = {};
+  const error = await createRoleCheck(role, api, (change) => Object.assign(found, change))().then(
+    () => '',
+    (failure: Error) => failure.message,
+  );
+  return { found, error, signedIn: api.session !== null };
+}
+
+const needsNumber = { onboarding: { contact_phone_required: true } };
+
+test.each<[string, 'rider' | 'driver', Record<string, object | number>, Change]>([
+  ['a complete rider', 'rider', rider, { verified: true, hasExistingTrips: false }],
+  [
+    'a rider without a number',
+    'rider',
+    { ...rider, 'GET /v1/me': me('RIDER', needsNumber) },
+    { verified: false, contactRequired: true },
+  ],
+  [
+    'a rider without a number, on a trip',
+    'rider',
+    { ...rider, 'GET /v1/me': me('RIDER', needsNumber), 'GET /v1/rider/jobs': { jobs: [{}] } },
+    { verified: true, contactRequired: false, hasExistingTrips: true },
+  ],
+  [
+    'a rider without a photo, with a past trip',
+    'rider',
+    {
+      ...rider,
+      'GET /v1/me': me('RIDER', { reputation: { completed_jobs: '1' } }),
+      'POST /v1/rider/onboarding/status': setup(false),
+    },
+    { verified: false, contactRequired: false, hasExistingTrips: true },
+  ],
+  ['an active driver', 'driver', driver, { verified: true }],
+  [
+    'a driver without an application',
+    'driver',
+    { ...driver, 'GET /v1/driver/onboarding/state': 404 },
+    { verified: true, initialState: null },
+  ],
+  [
+    'a driver under review',
+    'driver',
+    { ...driver, 'GET /v1/driver/onboarding/state': { driver: {} } },
+    { verified: false, initialState: { driver: {} } },
+  ],
+])('%s', async (_, role, answers, expected) => {
+  const { found, error } = await verify(role, answers);
+  expect(error).toBe('');
+  expect(found).toMatchObject(expected);
+});
+
+test('an account of the other app is signed out and told why', async () => {
+  expect(await verify('driver', { 'GET /v1/me': me('RIDER') })).toMatchObject({
+    signedIn: false,
+    error: 'This account does not have access to the driver app.',
+  });
+});
+
+test('an answer that cannot be read signs nobody out', async () => {
+  const unknown = await verify('rider', { ...rider, 'GET /v1/me': { ok: true } });
+  expect(unknown).toMatchObject({ signedIn: true, error: expect.any(String) });
+  const tooEarly = await verify('rider', { ...rider, 'GET /v1/rider/jobs': {} });
+  expect(tooEarly.signedIn).toBe(true);
+  expect(tooEarly.error).toContain('The mobile API is not available yet.');
+});
+
+test('a saved request that fails its check lets the rider in, and counts as one', async () => {
+  const body = { quote_id: 'x', family_id: 'y' };
+  await writeLocalValue('vuro.rider.pending.u1', JSON.stringify({ userId: 'u1', body }));
+  expect((await verify('rider', rider)).found).toMatchObject({ verified: true, hasExistingTrips: true });
+  await writeLocalValue('vuro.rider.pending.u1', null);
+});
+
+test('a check that a newer one overtook changes nothing more, and ends as that one does', async () => {
+  let answerOld = (_: object) => {};
+  const { api, answers } = fakeBackend({
+    ...rider,
+    'POST /v1/rider/onboarding/status': () => new Promise<object>((done) => (answerOld = done)),
+  });
+  const found: Change = {};
+  const verifyRole = createRoleCheck('rider', api, (change) => Object.assign(found, change));
+  const old = verifyRole();
+  await new Promise(setImmediate);
+  answers['POST /v1/rider/onboarding/status'] = setup(true);
+  await verifyRole();
+  answerOld(setup(false));
+  await old;
+  expect(found).toMatchObject({ verified: true, profileSetup: { completed: true } });
+});
+
+test('nobody is let in by a check that a sign-out overtook', async () => {
+  let answer = (_: object) => {};
+  const { api } = fakeBackend({
+    ...driver,
+    'GET /v1/driver/jobs': () => new Promise((done) => (answer = done)),
+  });
+  const found: Change = {};
+  const check = createRoleCheck('driver', api, (change) => Object.assign(found, change))();
+  await new Promise(setImmediate);
+  await api.clear();
+  answer({ jobs: [] });
+  await expect(check).rejects.toThrow();
+  expect(found.verified).not.toBe(true);
+});

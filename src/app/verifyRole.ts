@@ -1,0 +1,87 @@
+import { rememberRiderAccount, saveEmailDraft } from '../auth/riderEntry';
+import type { ApiClient } from '../core/apiClient';
+import { ApiError, hasStatus } from '../core/apiError';
+import type { Role } from '../core/buildConfig';
+import { readMe } from '../core/meProfile';
+import { readCourierPending } from '../courier/pending';
+import { isActiveDriver, type OnboardingState, onboardingState } from '../driver/onboarding/onboardingState';
+import { readPending } from '../rider/booking/pendingBooking';
+import { loadProfileSetup } from '../rider/security/profileSetup';
+import type { Change } from './rootState';
+
+/**
+ * Makes the check that stands between a sign-in and the main shell. The secure profile may start one while another
+ * runs: then only the newest counts, and the older ends as that one does.
+ */
+export function createRoleCheck(role: Role, api: ApiClient, change: (change: Change) => void) {
+  let runs = 0;
+  let newest: Promise<void> = Promise.resolve();
+
+  return (): Promise<void> => {
+    const run = ++runs;
+    const { epoch } = api;
+    const keep = (found: Change) => {
+      if (run !== runs || epoch !== api.epoch) throw new ApiError('SESSION_CHANGED');
+      change(found);
+    };
+    newest = check(role, api, keep)
+      .finally(() => run === runs && change({ checked: true }))
+      .catch((error) => {
+        if (run === runs) throw error;
+        return newest;
+      });
+    return newest;
+  };
+}
+
+/** A failure leaves what was found before it; `verified` changes only with a result. */
+async function check(role: Role, api: ApiClient, keep: (found: Change) => void): Promise<void> {
+  const initialState = role === 'driver' ? await readApplication(api) : null;
+  keep({ initialState });
+
+  const profile = await readMe(api);
+  if (!profile.roles.includes(role.toUpperCase())) {
+    await api.clear();
+    throw new Error(`This account does not have access to the ${role} app.`);
+  }
+  keep({ profile });
+  if (initialState && !isActiveDriver(initialState)) return keep({ contactRequired: false, verified: false });
+
+  const { jobs } = await api.request(`/v1/${role}/jobs?scope=active&limit=1`);
+  if (!Array.isArray(jobs)) {
+    throw new Error('The mobile API is not available yet. Complete the API deployment first.');
+  }
+  if (role === 'rider' && profile.onboarding.contact_phone_required === true && jobs.length === 0) {
+    return keep({ contactRequired: true, verified: false });
+  }
+  keep({ contactRequired: false });
+
+  if (role === 'rider') {
+    const userId = api.session?.user.id ?? '';
+    const [profileSetup, ...saved] = await Promise.all([
+      loadProfileSetup(api),
+      isThere(readPending(userId)),
+      isThere(readCourierPending(userId)),
+    ]);
+    const hasExistingTrips =
+      jobs.length > 0 || Number(profile.reputation.completed_jobs) > 0 || saved.includes(true);
+    keep({ hasExistingTrips, profileSetup });
+    if (!profileSetup.completed) return keep({ verified: false });
+    keep({ showingExistingTrips: false });
+    void rememberRiderAccount().catch(() => undefined);
+    void saveEmailDraft(null).catch(() => undefined);
+  }
+  keep({ verified: true });
+}
+
+async function readApplication(api: ApiClient): Promise<OnboardingState | null> {
+  try {
+    return onboardingState(await api.request('/v1/driver/onboarding/state'));
+  } catch (error) {
+    if (hasStatus(error, 404)) return null;
+    throw error;
+  }
+}
+
+/** A saved request that cannot be read is still one: the booking screens say what is wrong with it. */
+const isThere = (saved: Promise<unknown>): Promise<boolean> => saved.then(Boolean, () => true);

@@ -1,0 +1,72 @@
+import * as v from 'valibot';
+
+export const familyHistoryConsent = 'VURO_FAMILY_HISTORY_1';
+export const familyTravellerReservationTerms = 'VURO_FAMILY_TRAVELLER_RESERVATION_1';
+
+const uuid = v.pipe(
+  v.string(),
+  v.regex(/^[\da-f]{8}-[\da-f]{4}-[1-5][\da-f]{3}-[89ab][\da-f]{3}-[\da-f]{12}$/i),
+);
+const lowerUuid = v.pipe(
+  uuid,
+  v.check((id) => id === id.toLowerCase()),
+);
+const time = v.pipe(
+  v.string(),
+  v.check((text) => !Number.isNaN(Date.parse(text))),
+);
+const exactTime = v.pipe(time, v.regex(/^20\d\d-\d\d-\d\dT\d\d:\d\d:\d\d(\.\d{1,6})?(Z|[+-]\d\d:\d\d)$/));
+const amount = v.pipe(v.number(), v.safeInteger(), v.minValue(1));
+const consent = {
+  family_consent_version: v.literal(familyHistoryConsent),
+  family_sharing_confirmed: v.literal(true),
+};
+
+const cashBooking = v.strictObject({
+  quote_id: uuid,
+  family_id: uuid,
+  ...consent,
+  payment_method: v.literal('CASH'),
+  queue_mode: v.picklist(['STANDARD', 'PRIORITY']),
+  scheduled_pickup_at: v.exactOptional(time),
+});
+
+const funded = {
+  quote_id: lowerUuid,
+  family_id: lowerUuid,
+  ...consent,
+  payment_method: v.literal('FAMILY_WALLET'),
+  family_funding: v.strictObject({
+    request_id: lowerUuid,
+    approval_revision: amount,
+    reviewed_amount_cents: amount,
+    currency: v.literal('ZAR'),
+    terms_version: v.literal(familyTravellerReservationTerms),
+    confirmed: v.literal(true),
+  }),
+};
+
+const fundedBooking = v.variant('queue_mode', [
+  v.strictObject({
+    ...funded,
+    queue_mode: v.literal('STANDARD'),
+    scheduled_pickup_at: v.exactOptional(exactTime),
+  }),
+  v.strictObject({ ...funded, queue_mode: v.literal('PRIORITY') }),
+]);
+
+export type BookingBody = Readonly<Record<string, unknown>>;
+
+const isFunded = (body: BookingBody) => body.payment_method === 'FAMILY_WALLET' || 'family_funding' in body;
+
+/** One key of the family's is enough: such a body is then held to the full check. */
+export function isFamilyBooking(body: BookingBody): boolean {
+  return (
+    isFunded(body) ||
+    ['family_id', 'family_consent_version', 'family_sharing_confirmed'].some((key) => key in body)
+  );
+}
+
+export function validFamilyBooking(body: BookingBody): boolean {
+  return v.is(isFunded(body) ? fundedBooking : cashBooking, body);
+}

@@ -1,0 +1,31 @@
+import * as v from 'valibot';
+import { readLocalValue, writeLocalValue } from '../../core/localStore';
+import { isFamilyBooking, validFamilyBooking } from './familyBooking';
+
+const schema = v.pipe(
+  v.string(),
+  v.parseJson(),
+  v.object({ userId: v.string(), body: v.record(v.string(), v.unknown()) }),
+);
+
+/** A ride request as it was sent, kept until its outcome is certain. */
+export type PendingBooking = v.InferOutput<typeof schema>;
+
+const key = (userId: string) => `vuro.rider.pending.${userId}`;
+
+/** Fails when there is a request that cannot be relied on: it may have been booked all the same. */
+export async function readPending(userId: string): Promise<PendingBooking | null> {
+  const saved = await readLocalValue(key(userId));
+  if (saved === null) return null;
+  const pending = v.safeParse(schema, saved);
+  if (!pending.success) throw new Error('Your saved booking needs checking.');
+  if (pending.output.userId !== userId) return null;
+  const { body } = pending.output;
+  if (isFamilyBooking(body) && !validFamilyBooking(body)) {
+    throw new Error('Your saved Family booking needs checking.');
+  }
+  return pending.output;
+}
+
+export const writePending = (userId: string, pending: PendingBooking | null): Promise<void> =>
+  writeLocalValue(key(userId), pending && JSON.stringify(pending));

@@ -1,0 +1,1 @@
+export type Tab = 'home' | 'history' | 'money' | 'account' | 'inbox' | 'help';
