@@ -1,12 +1,12 @@
 import { stopDriverBackground } from '../device/driverBackground';
-import { unregisterNotifications } from '../device/notifications';
-import { stopPhase7Overlay } from '../device/overlay';
+import { stopPhase7Overlay } from '../device/phase7Overlay';
+import { unregisterNotifications } from '../device/pushRegistration';
 import { fakeBackend } from './fakeBackend';
 import { signOut } from './signOut';
 
 jest.mock('../device/driverBackground');
-jest.mock('../device/notifications');
-jest.mock('../device/overlay');
+jest.mock('../device/pushRegistration');
+jest.mock('../device/phase7Overlay');
 
 const offline = { runtime: { is_online: false }, duty: { current_session_id: null, active_job_id: null } };
 const online = { runtime: { is_online: true }, duty: { current_session_id: 's1', active_job_id: null } };

@@ -1,9 +1,9 @@
-import * as v from 'valibot';
 import type { ApiClient } from '../core/apiClient';
 import type { Role } from '../core/buildConfig';
 import { stopDriverBackground } from '../device/driverBackground';
-import { unregisterNotifications } from '../device/notifications';
-import { stopPhase7Overlay } from '../device/overlay';
+import { isOnline, loadDriverDuty } from '../device/driverDuty';
+import { stopPhase7Overlay } from '../device/phase7Overlay';
+import { unregisterNotifications } from '../device/pushRegistration';
 
 /** Each step needs the one before it: the phone lets go of a driver only once the service has. */
 export async function signOut(role: Role, api: ApiClient): Promise<void> {
@@ -21,18 +21,12 @@ async function leaveDuty(api: ApiClient) {
 
 const unconfirmed = 'Could not confirm that you are offline. Refresh the dashboard and try again.';
 
-const id = v.nullish(v.string());
-const schema = v.object({
-  runtime: v.object({ is_online: v.boolean() }),
-  duty: v.nullish(v.object({ current_session_id: id, active_job_id: id })),
-});
-
 async function readDuty(api: ApiClient) {
-  const answer = v.safeParse(schema, await api.request('/v1/driver/duty'));
-  if (!answer.success) throw new Error(unconfirmed);
-  const { runtime, duty } = answer.output;
+  const record = await loadDriverDuty(api);
+  if (!record.runtime) throw new Error(unconfirmed);
+  const { duty } = record;
   return {
-    online: runtime.is_online || Boolean(duty?.current_session_id),
+    online: isOnline(record) || Boolean(duty?.current_session_id),
     onTrip: Boolean(duty?.active_job_id),
   };
 }

@@ -1,0 +1,33 @@
+import { setDriverInboxUnread } from '../core/driverInbox';
+import { usePolling } from '../core/usePolling';
+import { setDriverPhase7Unread } from '../device/driverNoticeCentre';
+import { consumePhase7Navigation } from '../device/phase7Overlay';
+import { changeTab } from './navigation';
+import type { Root } from './useRoot';
+
+/** What a driver's shell hears of beside its screens. Failures are silent: the next round makes up for them. */
+export function DriverWatch({ root: { api, change, refreshPhoto } }: { root: Root }) {
+  const user = api.session?.user.id ?? '';
+
+  usePolling(
+    async () => setDriverPhase7Unread((await api.request('/v1/driver/phase7/notifications')).unread_count),
+    user,
+    45_000,
+  );
+  usePolling(
+    async () => setDriverInboxUnread((await api.request('/v1/driver/next/inbox')).unread_count),
+    user,
+    45_000,
+  );
+  usePolling(
+    async () => {
+      const kind = await consumePhase7Navigation();
+      if (!kind || kind === 'return' || api.session?.user.id !== user) return;
+      change({ ...changeTab('home'), phase7Navigation: { kind, nonce: Date.now() } });
+    },
+    user,
+    2500,
+  );
+  usePolling(refreshPhoto, user, 480_000);
+  return null;
+}

@@ -1,0 +1,14 @@
+import { ActivityIndicator, View } from 'react-native';
+import { Txt } from '../ui/base/Txt';
+import { space, tones } from '../ui/base/tokens';
+
+export const Loading = ({ text = 'Loading…' }: { text?: string }) => (
+  <View
+    style={{ flexGrow: 1, alignItems: 'center', justifyContent: 'center', gap: space.m, padding: space.xl }}
+  >
+    <ActivityIndicator color={tones.rider.accent} />
+    <Txt muted live>
+      {text}
+    </Txt>
+  </View>
+);

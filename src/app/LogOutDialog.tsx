@@ -1,0 +1,43 @@
+import { View } from 'react-native';
+import { Txt } from '../ui/base/Txt';
+import { space } from '../ui/base/tokens';
+import { Layer } from '../ui/layers/Layer';
+import { Button, ErrorNotice } from '../ui/riderKit';
+import type { Root } from './useRoot';
+
+export function LogOutDialog({ root }: { root: Root }) {
+  const { state, change, busy, error, clearError, signOut } = root;
+  const close = () => {
+    if (busy) return;
+    clearError();
+    change({ logoutDialogOpen: false });
+  };
+  return (
+    <Layer
+      level="logOut"
+      kind="dialog"
+      open={state.logoutDialogOpen && !state.driverOffline}
+      label="Log Out?"
+      onClose={close}
+    >
+      <View style={{ padding: space.xl, gap: space.m }}>
+        <Txt as="title" header>
+          Log Out?
+        </Txt>
+        <Txt>
+          You must finish an active ride before signing out. If you are online without an active ride, VURO
+          will take you offline first.
+        </Txt>
+        <ErrorNotice message={error} />
+        <Button title="Cancel" label="Cancel logout" secondary disabled={busy} onPress={close} />
+        <Button
+          title={busy ? 'Signing out…' : 'Log Out'}
+          label="Confirm Log Out"
+          danger
+          disabled={busy}
+          onPress={signOut}
+        />
+      </View>
+    </Layer>
+  );
+}

@@ -1,0 +1,129 @@
+import React, { type ReactNode, use, useSyncExternalStore } from 'react';
+import { View } from 'react-native';
+import { getDriverInboxUnread, subscribeDriverInboxUnread } from '../core/driverInbox';
+import { PlaceContext } from '../ui/layers/stack';
+import { PageBoundary } from '../ui/PageBoundary';
+import { TabBar } from '../ui/TabBar';
+import { AccountLayer } from './AccountLayer';
+import { DriverWatch } from './DriverWatch';
+import { HomeHeader, PageHeader } from './headers';
+import { Loading } from './Loading';
+import {
+  askSignOut,
+  changeTab,
+  managePlaces,
+  openGuides,
+  openMenu,
+  openNotifications,
+  openProfile,
+  openSafety,
+  pressTab,
+  riderMenuNavigate,
+} from './navigation';
+import { SafeArea } from './SafeArea';
+import { screens } from './screens';
+import type { Root } from './useRoot';
+
+/** The role's own shell and the account pages, side by side: each keeps its state while the other one shows. */
+export function MainShell({ root }: { root: Root }) {
+  const { role, state, change } = root;
+  const { tab, menuAccountOpen, menuVisible, homeImmersive } = state;
+  const inbox = useSyncExternalStore(subscribeDriverInboxUnread, getDriverInboxUnread);
+  const onAccount = tab === 'account';
+  const bar =
+    role === 'rider'
+      ? !menuVisible && !(homeImmersive && tab === 'home')
+      : !(onAccount && menuAccountOpen) && !(homeImmersive && tab === 'home');
+
+  return (
+    <SafeArea>
+      {role === 'driver' ? <DriverWatch root={root} /> : null}
+      <Shown when={!onAccount}>{role === 'rider' ? <Rider root={root} /> : <Driver root={root} />}</Shown>
+      <Shown when={onAccount}>
+        <AccountLayer root={root} />
+      </Shown>
+      {bar ? (
+        <TabBar
+          role={role}
+          value={tab}
+          unreadCount={role === 'driver' ? inbox : 0}
+          onChange={(pressed) => change(pressTab(pressed))}
+        />
+      ) : null}
+    </SafeArea>
+  );
+}
+
+/** What is hidden keeps running, but neither answers the back button nor can be reached. */
+function Shown({ when, children }: { when: boolean; children: ReactNode }) {
+  const place = use(PlaceContext);
+  return (
+    <View style={when ? { flex: 1 } : { display: 'none' }}>
+      <PlaceContext value={when ? place : { ...place, id: 'hidden' }}>
+        <PageBoundary>
+          <React.Suspense fallback={<Loading />}>{children}</React.Suspense>
+        </PageBoundary>
+      </PlaceContext>
+    </View>
+  );
+}
+
+function Rider({ root: { api, role, state, change } }: { root: Root }) {
+  return (
+    <screens.RiderScreen
+      api={api}
+      tab={state.tab}
+      onTab={(tab) => change(changeTab(tab))}
+      homeHeader={
+        <HomeHeader
+          role={role}
+          profile={state.profile}
+          hidden={state.menuVisible}
+          onMenu={() => change((now) => openMenu(role, now))}
+          onProfile={() => change(openProfile(role))}
+          onNotifications={() => change(openNotifications(role))}
+          onSafety={() => change(openSafety(role))}
+        />
+      }
+      onHomeImmersiveChange={(homeImmersive) => change({ homeImmersive })}
+      onSignOut={() => change(askSignOut(false))}
+      onAccount={(placeKind) => change(managePlaces(placeKind))}
+      menu={{
+        openToken: state.openToken,
+        profile: state.profile,
+        onVisibilityChange: (menuVisible) => change({ menuVisible }),
+        onAccount: (section) => change(riderMenuNavigate(section)),
+        onLogOut: () => change(askSignOut(true)),
+      }}
+    />
+  );
+}
+
+function Driver({ root: { api, role, state, change } }: { root: Root }) {
+  const onNotifications = () => change(openNotifications(role));
+  const onSafety = () => change(openSafety(role));
+  return (
+    <screens.DriverScreen
+      api={api}
+      tab={state.tab}
+      onTab={(tab) => change(changeTab(tab))}
+      homeHeader={
+        <HomeHeader
+          role={role}
+          profile={state.profile}
+          onMenu={() => change((now) => openMenu(role, now))}
+          onProfile={() => change(openProfile(role))}
+          onNotifications={onNotifications}
+          onSafety={onSafety}
+        />
+      }
+      pageHeader={(title) => (
+        <PageHeader title={title} onNotifications={onNotifications} onSafety={onSafety} />
+      )}
+      phase7Navigation={state.phase7Navigation}
+      onSafety={onSafety}
+      onGuides={() => change(openGuides)}
+      onHomeImmersiveChange={(homeImmersive) => change({ homeImmersive })}
+    />
+  );
+}

@@ -1,0 +1,32 @@
+import { useEffect, useState } from 'react';
+import { Page } from '../ui/layoutKit';
+import { Button, Card, Copy, ErrorNotice, Heading } from '../ui/riderKit';
+import { Loading } from './Loading';
+import { SafeArea } from './SafeArea';
+import { SignOutBlock } from './SignOutBlock';
+import type { Root } from './useRoot';
+
+/** For someone who is signed in and got no further. Right after a sign-in there is nothing to mend yet. */
+export function ReconnectPage({ root }: { root: Root }) {
+  const { busy, error, verify, state } = root;
+  const [patient, setPatient] = useState(true);
+  useEffect(() => {
+    const timer = setTimeout(() => setPatient(false), 10_000);
+    return () => clearTimeout(timer);
+  }, []);
+
+  if (!state.checked && (busy || patient)) return <Loading text="Opening your account…" />;
+  return (
+    <SafeArea>
+      <Page>
+        <Card>
+          <Heading>Reconnect your account</Heading>
+          <Copy muted>Your sign-in is saved. Retry when the API is available.</Copy>
+          <ErrorNotice message={error} />
+          <Button title="Retry connection" disabled={busy} onPress={verify} />
+        </Card>
+        <SignOutBlock root={root} />
+      </Page>
+    </SafeArea>
+  );
+}

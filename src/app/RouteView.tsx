@@ -1,0 +1,86 @@
+import React from 'react';
+import { KeyboardAvoidingView } from 'react-native';
+import { DriverAuthScreen } from '../auth/DriverAuthScreen';
+import { DriverRegistrationScreen } from '../auth/DriverRegistrationScreen';
+import { RiderAuthScreen } from '../auth/RiderAuthScreen';
+import { RiderContactScreen } from '../auth/RiderContactScreen';
+import { Loading } from './Loading';
+import { MainShell } from './MainShell';
+import { ReconnectPage } from './ReconnectPage';
+import { RiderSetup } from './RiderSetup';
+import { RootError } from './RootError';
+import { type Route, routeOf } from './rootState';
+import { screens } from './screens';
+import type { Root } from './useRoot';
+
+const opening = <Loading text="Opening your account…" />;
+
+/** The page that the state leads to. Those without a place of their own for the root's error show it on top. */
+export function RouteView({ root }: { root: Root }) {
+  const route = routeOf(root.role, root.state);
+  const page = <React.Suspense fallback={opening}>{pageOf(route, root)}</React.Suspense>;
+  if (route === 'opening' || route === 'shell' || route === 'reconnect') return page;
+  return (
+    <KeyboardAvoidingView behavior="height" enabled={root.role === 'rider'} style={{ flex: 1 }}>
+      <RootError message={root.error} />
+      {page}
+    </KeyboardAvoidingView>
+  );
+}
+
+function pageOf(route: Route, root: Root) {
+  const { api, state, change, verify } = root;
+  const user = state.session?.user.id;
+  switch (route) {
+    case 'opening':
+      return opening;
+    case 'riderSignIn':
+      return <RiderAuthScreen api={api} onAuthenticated={verify} />;
+    case 'driverSignIn':
+      return (
+        <DriverAuthScreen
+          api={api}
+          onAuthenticated={verify}
+          onBack={() => change({ introShowing: true })}
+          onGetStarted={() => change({ registering: true, initialVerificationEmail: null })}
+          onEmailVerificationRequired={(email) =>
+            change({ registering: true, initialVerificationEmail: email })
+          }
+        />
+      );
+    case 'driverRegistration': {
+      const leave = () => change({ registering: false, initialVerificationEmail: null });
+      return (
+        <DriverRegistrationScreen
+          api={api}
+          initialVerificationEmail={state.initialVerificationEmail}
+          onBackToLogin={leave}
+          onAuthenticated={async () => {
+            leave();
+            await verify();
+          }}
+        />
+      );
+    }
+    case 'driverOnboarding':
+      return (
+        state.initialState && (
+          <screens.DriverOnboardingScreen
+            key={user}
+            api={api}
+            initialState={state.initialState}
+            onRefreshAccount={verify}
+            onSignOut={root.leaveOnboarding}
+          />
+        )
+      );
+    case 'riderContact':
+      return <RiderContactScreen api={api} onAuthenticated={verify} />;
+    case 'riderSetup':
+      return <RiderSetup key={user} root={root} />;
+    case 'reconnect':
+      return <ReconnectPage key={user} root={root} />;
+    case 'shell':
+      return <MainShell key={user} root={root} />;
+  }
+}

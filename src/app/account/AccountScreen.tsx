@@ -1,0 +1,77 @@
+import React, { type ReactNode } from 'react';
+import { View } from 'react-native';
+import type { AccountSection } from '../../core/accountSections';
+import type { ApiClient } from '../../core/apiClient';
+import type { Role } from '../../core/buildConfig';
+import { readMe } from '../../core/meProfile';
+import { usePolling } from '../../core/usePolling';
+import { Button, Card, Copy, ErrorNotice, Heading } from '../../ui/riderKit';
+import type { Tab } from '../../ui/TabBar';
+import { Loading } from '../Loading';
+import { screens } from '../screens';
+import { DriverPage } from './DriverPage';
+import { Overview } from './Overview';
+import { RiderPage } from './RiderPage';
+
+export type AccountProps = {
+  api: ApiClient;
+  role: Role;
+  section: AccountSection;
+  onSection: (section: AccountSection) => void;
+  onTab: (tab: Tab) => void;
+  /** The phone's notice and position switches. They keep working while hidden, so they stay mounted. */
+  nativeControls: ReactNode;
+  signOut: ReactNode;
+  initialPlaceKind: string;
+  hideSectionBack?: boolean;
+  onDriverProfileChanged: () => void;
+  onRequestLogout?: () => void;
+};
+
+export function AccountScreen(props: AccountProps) {
+  const { api, role, section, onSection, onTab, nativeControls, hideSectionBack = false } = props;
+  const me = usePolling(() => readMe(api), api.session?.user.id ?? '', 60_000);
+  const SecurityCheck = screens.RiderVerificationSheet;
+  const Page = role === 'rider' ? RiderPage : DriverPage;
+  const controls = controlsPlace[role] === section;
+
+  return (
+    <>
+      {hideSectionBack || section === 'overview' || section === 'portal-vehicles' ? null : (
+        <Button title="Back to Account" secondary onPress={() => onSection('overview')} />
+      )}
+      <ErrorNotice message={me.error} />
+      <React.Suspense fallback={<Loading />}>
+        {section === 'overview' ? <Overview {...props} profile={me.data} /> : <Page {...props} me={me} />}
+      </React.Suspense>
+      {role === 'rider' ? (
+        <React.Suspense>
+          <SecurityCheck
+            api={api}
+            kind="account"
+            visible={section === 'verification'}
+            onClose={() => {
+              onSection('profile');
+              onTab('home');
+            }}
+          />
+        </React.Suspense>
+      ) : null}
+      <View style={controls ? { gap: 16 } : { display: 'none' }}>
+        {role === 'rider' ? (
+          <Card>
+            <Heading>Notifications & permissions</Heading>
+            <Copy muted>Manage how VURO alerts you about rides on this phone.</Copy>
+            <Copy muted>
+              On Android, use Settings → Apps → VURO → Notifications to manage sounds and permissions.
+            </Copy>
+          </Card>
+        ) : null}
+        {section === 'permissions' ? null : nativeControls}
+      </View>
+    </>
+  );
+}
+
+/** Drivers need the switches too: without them, no new driver could let the position run on a locked screen. */
+const controlsPlace: Record<Role, AccountSection> = { rider: 'settings', driver: 'notification-settings' };

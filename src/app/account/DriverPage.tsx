@@ -1,0 +1,75 @@
+import type { MeProfile } from '../../core/meProfile';
+import type { PollingState } from '../../core/usePolling';
+import { screens } from '../screens';
+import type { AccountProps } from './AccountScreen';
+import { HelpCard } from './HelpCard';
+import { ProfileCard } from './ProfileCard';
+
+/** A driver's account page; what belongs to riders shows nothing. */
+export function DriverPage({
+  api,
+  section,
+  onSection,
+  onTab,
+  onDriverProfileChanged,
+  onRequestLogout,
+  me,
+}: AccountProps & { me: PollingState<MeProfile> }) {
+  const onHelp = () => onTab('help');
+  const page = { api, onNavigate: onSection };
+  switch (section) {
+    case 'profile':
+      return <ProfileCard role="driver" me={me} onVerification={() => onSection('verification')} />;
+    case 'help':
+      return <HelpCard role="driver" />;
+    case 'safety':
+      return <screens.DriverSafetyPhase5 api={api} onHelp={onHelp} />;
+    case 'settings':
+      return <screens.DriverPhase7Settings {...page} />;
+    case 'about':
+      return <screens.DriverAboutPhase10 {...page} onHelp={onHelp} onSignOut={onRequestLogout} />;
+    case 'portal':
+      return <screens.DriverPortalDashboard {...page} />;
+    case 'portal-account':
+      return (
+        <screens.DriverPortalAccount
+          api={api}
+          onManageVehicles={() => onSection('portal-vehicles')}
+          onProfileChanged={onDriverProfileChanged}
+        />
+      );
+    case 'portal-documents':
+    case 'portal-compliance':
+    case 'portal-guides':
+      return <screens.DriverPortalSections {...page} page={section} onHelp={onHelp} />;
+    case 'vehicles':
+      return <screens.DriverVehiclesPhase api={api} onBack={() => onSection('overview')} />;
+    case 'portal-vehicles':
+      return <screens.DriverVehiclesPhase api={api} onBack={() => onSection('portal-account')} />;
+    case 'membership':
+      return <screens.DriverMenuBilling api={api} />;
+    case 'permissions':
+      return <screens.DriverPhase7Permissions onNavigate={onSection} />;
+    case 'notifications':
+      return <screens.DriverPhase7NotificationsScreen {...page} onTab={onTab} />;
+    case 'notification-settings':
+      return <screens.DriverPhase7NotificationSettings {...page} />;
+    case 'settings-communication':
+      return <screens.DriverPhase8Communication {...page} />;
+    case 'settings-marketing':
+      return <screens.DriverPhase8Marketing {...page} />;
+    case 'settings-tracking':
+      return <screens.DriverPhase8Tracking {...page} />;
+    case 'settings-password':
+      return <screens.DriverPhase8Password {...page} />;
+    case 'settings-device':
+      return <screens.DriverPhase8Device {...page} />;
+    case 'legal-accessibility':
+    case 'legal-terms':
+    case 'legal-acknowledgements':
+    case 'legal-privacy':
+      return <screens.DriverLegalContent page={section} onNavigate={onSection} onHelp={onHelp} />;
+    default:
+      return null;
+  }
+}

@@ -1,0 +1,32 @@
+import type { Role } from '../../core/buildConfig';
+import type { MeProfile } from '../../core/meProfile';
+import type { PollingState } from '../../core/usePolling';
+import { Button, Card, Copy, Heading } from '../../ui/riderKit';
+
+export const verificationStatus = (me: MeProfile | undefined) => me?.verification.overall_status;
+
+type Props = { role: Role; me: PollingState<MeProfile>; onVerification: () => void };
+
+export function ProfileCard({ role, me, onVerification }: Props) {
+  const { first_name, last_name, phone_e164, verification_level } = me.data?.profile ?? {};
+  const given = (text: string | null | undefined) => text || 'Not supplied';
+  return (
+    <Card>
+      <Heading>Personal profile</Heading>
+      <Copy>Name: {given([first_name, last_name].filter(Boolean).join(' '))}</Copy>
+      <Copy>Phone: {given(phone_e164)}</Copy>
+      <Copy>Email: {given(me.data?.user.email)}</Copy>
+      <Copy muted>
+        Verification: {verificationStatus(me.data) || verification_level || 'Status unavailable'}
+      </Copy>
+      <Button title="Refresh profile" secondary disabled={me.loading} onPress={() => void me.refresh()} />
+      {role === 'rider' ? (
+        <Button title="ID verification and review status" secondary onPress={onVerification} />
+      ) : null}
+      <Copy muted>
+        Your photo is saved during Secure Your Profile. Photo added is separate from government ID
+        verification.
+      </Copy>
+    </Card>
+  );
+}

@@ -1,0 +1,52 @@
+import type { MeProfile } from '../../core/meProfile';
+import type { PollingState } from '../../core/usePolling';
+import { Card, Copy, Heading } from '../../ui/riderKit';
+import { screens } from '../screens';
+import type { AccountProps } from './AccountScreen';
+import { HelpCard } from './HelpCard';
+import { ProfileCard, verificationStatus } from './ProfileCard';
+
+/** A rider's account page. "settings" and "verification" stand in the hub itself; the rest are a driver's. */
+export function RiderPage({
+  api,
+  section,
+  onSection,
+  initialPlaceKind,
+  me,
+}: AccountProps & { me: PollingState<MeProfile> }) {
+  const { SavedPlaces, PayfastSandbox, TrustedContacts, RiderGenderDeclaration } = screens;
+  switch (section) {
+    case 'profile':
+      return (
+        <>
+          <ProfileCard role="rider" me={me} onVerification={() => onSection('verification')} />
+          <RiderGenderDeclaration api={api} />
+        </>
+      );
+    case 'places':
+      return <SavedPlaces userId={api.session?.user.id ?? ''} initialKind={initialPlaceKind} />;
+    case 'payments':
+      return <PayfastSandbox api={api} history />;
+    case 'safety':
+      return <TrustedContacts api={api} />;
+    case 'help':
+      return <HelpCard role="rider" />;
+    case 'about':
+      return (
+        <Card>
+          <Heading>About Vuro Rider</Heading>
+          <Copy>View your account and service information in the Rider App.</Copy>
+        </Card>
+      );
+    case 'portal':
+      return (
+        <Card>
+          <Heading>Rider Portal</Heading>
+          <Copy>Account verification: {verificationStatus(me.data) || 'Status unavailable'}</Copy>
+          <Copy muted>Billing, invoice details and secure document management are still being prepared.</Copy>
+        </Card>
+      );
+    default:
+      return null;
+  }
+}

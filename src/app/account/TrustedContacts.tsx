@@ -1,0 +1,3 @@
+import type { ApiClient } from '../../core/apiClient';
+
+export const TrustedContacts = (_: { api: ApiClient }) => null;

@@ -1,0 +1,79 @@
+import { type ComponentType, lazy } from 'react';
+
+const onDemand = <Props>(load: () => Promise<ComponentType<Props>>) =>
+  lazy(async () => ({ default: await load() }));
+
+/** Everything that loads only when it is first shown. Sign-in, covers and the emergency screen are always there. */
+export const screens = {
+  RiderScreen: onDemand(async () => (await import('../rider/booking/RiderScreen')).RiderScreen),
+  SecureProfileScreen: onDemand(
+    async () => (await import('../rider/security/SecureProfileScreen')).SecureProfileScreen,
+  ),
+  RiderVerificationSheet: onDemand(
+    async () => (await import('../rider/security/RiderVerificationSheet')).RiderVerificationSheet,
+  ),
+  PayfastSandbox: onDemand(async () => (await import('../rider/payments/PayfastSandbox')).PayfastSandbox),
+  SavedPlaces: onDemand(async () => (await import('../maps/SavedPlaces')).SavedPlaces),
+  TrustedContacts: onDemand(async () => (await import('./account/TrustedContacts')).TrustedContacts),
+  RiderGenderDeclaration: onDemand(
+    async () => (await import('./account/RiderGenderDeclaration')).RiderGenderDeclaration,
+  ),
+
+  DriverScreen: onDemand(async () => (await import('../driver/home/DriverScreen')).DriverScreen),
+  DriverOnboardingScreen: onDemand(
+    async () => (await import('../driver/onboarding/DriverOnboardingScreen')).DriverOnboardingScreen,
+  ),
+  DriverPortalDashboard: onDemand(
+    async () => (await import('../driver/portal/DriverPortalDashboard')).DriverPortalDashboard,
+  ),
+  DriverPortalAccount: onDemand(
+    async () => (await import('../driver/portal/DriverPortalAccount')).DriverPortalAccount,
+  ),
+  DriverPortalSections: onDemand(
+    async () => (await import('../driver/portal/DriverPortalSections')).DriverPortalSections,
+  ),
+  DriverVehiclesPhase: onDemand(
+    async () => (await import('../driver/portal/DriverVehiclesPhase')).DriverVehiclesPhase,
+  ),
+  DriverMenuBilling: onDemand(
+    async () => (await import('../driver/portal/DriverMenuBilling')).DriverMenuBilling,
+  ),
+  DriverSafetyPhase5: onDemand(
+    async () => (await import('../driver/safety/DriverSafetyPhase5')).DriverSafetyPhase5,
+  ),
+  DriverPhase7Settings: onDemand(
+    async () => (await import('../driver/settings/DriverPhase7Settings')).DriverPhase7Settings,
+  ),
+  DriverPhase7Permissions: onDemand(
+    async () => (await import('../driver/settings/DriverPhase7Permissions')).DriverPhase7Permissions,
+  ),
+  DriverPhase7NotificationsScreen: onDemand(
+    async () =>
+      (await import('../driver/settings/DriverPhase7NotificationsScreen')).DriverPhase7NotificationsScreen,
+  ),
+  DriverPhase7NotificationSettings: onDemand(
+    async () =>
+      (await import('../driver/settings/DriverPhase7NotificationSettings')).DriverPhase7NotificationSettings,
+  ),
+  DriverPhase8Communication: onDemand(
+    async () => (await import('../driver/settings/DriverPhase8Communication')).DriverPhase8Communication,
+  ),
+  DriverPhase8Marketing: onDemand(
+    async () => (await import('../driver/settings/DriverPhase8Marketing')).DriverPhase8Marketing,
+  ),
+  DriverPhase8Tracking: onDemand(
+    async () => (await import('../driver/settings/DriverPhase8Tracking')).DriverPhase8Tracking,
+  ),
+  DriverPhase8Password: onDemand(
+    async () => (await import('../driver/settings/DriverPhase8Password')).DriverPhase8Password,
+  ),
+  DriverPhase8Device: onDemand(
+    async () => (await import('../driver/settings/DriverPhase8Device')).DriverPhase8Device,
+  ),
+  DriverLegalContent: onDemand(
+    async () => (await import('../driver/settings/DriverLegalContent')).DriverLegalContent,
+  ),
+  DriverAboutPhase10: onDemand(
+    async () => (await import('../driver/settings/DriverAboutPhase10')).DriverAboutPhase10,
+  ),
+};

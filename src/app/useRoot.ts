@@ -1,0 +1,81 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { appApi, appRole } from '../core/build';
+import { getDriverConnection, subscribeDriverConnection } from '../core/connection';
+import { setDriverInboxUnread } from '../core/driverInbox';
+import { useAction } from '../core/useAction';
+import { useForeground } from '../core/useForeground';
+import { stopDriverBackground } from '../device/driverBackground';
+import { setDriverPhase7Unread } from '../device/driverNoticeCentre';
+import { hideNativeSplash } from '../platform/splash';
+import { readDriverPhoto } from './driverPhoto';
+import { atStart, type Change, connectionChanged, type RootState, sessionChanged } from './rootState';
+import { leavePhone, signOut } from './signOut';
+import { createRoleCheck } from './verifyRole';
+
+export type Root = ReturnType<typeof useRoot>;
+
+/** The root screen's state, and what acts on it. Start-up, account check and sign-out run one at a time. */
+export function useRoot() {
+  const [state, setState] = useState(() => atStart(appRole));
+  const [change] = useState(() => (next: Change | ((state: RootState) => Change)) => {
+    setState((now) => ({ ...now, ...(typeof next === 'function' ? next(now) : next) }));
+  });
+  const [verifyRole] = useState(() => createRoleCheck(appRole, appApi, change));
+  const { busy, error, run, setError } = useAction();
+
+  const open = useEffectEvent(() =>
+    run(async () => {
+      await appApi.restore();
+      if (appApi.session) await verifyRole();
+    }),
+  );
+
+  useEffect(() => {
+    const splash = setTimeout(hideNativeSplash, 700);
+    appApi.onSession = (session) => {
+      change((now) => sessionChanged(now, session));
+      if (session) return;
+      setDriverInboxUnread(0);
+      setDriverPhase7Unread(0);
+      stopDriverBackground().catch(() => undefined);
+    };
+    void open().then(() => change({ ready: true }));
+    return () => {
+      clearTimeout(splash);
+      appApi.onSession = () => {};
+    };
+  }, [change]);
+
+  useEffect(() => {
+    if (appRole !== 'driver') return;
+    change(connectionChanged(getDriverConnection()));
+    return subscribeDriverConnection((connection) => change(connectionChanged(connection)));
+  }, [change]);
+
+  const verify = async () => void (await run(verifyRole));
+
+  useForeground(() => {
+    if (appRole === 'rider' && state.verified) void verify();
+  });
+
+  return {
+    role: appRole,
+    api: appApi,
+    state,
+    change,
+    busy,
+    error,
+    clearError: () => setError(''),
+    /** Runs the account check as the root's action; its failure shows on the root's own pages. */
+    verify,
+    /** The check itself, whose failure goes back to the caller. */
+    verifyRole,
+    signOut: () =>
+      run(async () => {
+        await signOut(appRole, appApi);
+        change({ signOutOpen: false, logoutDialogOpen: false });
+      }),
+    leaveOnboarding: () => run(() => leavePhone(appRole, appApi)),
+    refreshPhoto: async () => change(await readDriverPhoto(appApi)),
+  };
+}

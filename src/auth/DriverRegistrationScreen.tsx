@@ -1,0 +1,11 @@
+import { Empty } from '../ui/Empty';
+import { Button } from '../ui/riderKit';
+import type { AuthScreenProps } from './RiderAuthScreen';
+
+type Props = AuthScreenProps & { initialVerificationEmail: string | null; onBackToLogin: () => void };
+
+export const DriverRegistrationScreen = ({ onBackToLogin }: Props) => (
+  <Empty icon="user" title="Register as a driver" text="Registration isn’t open here yet.">
+    <Button title="Back to log in" onPress={onBackToLogin} />
+  </Empty>
+);

@@ -1,0 +1,6 @@
+import type { ApiClient } from '../../core/apiClient';
+import { Empty } from '../../ui/Empty';
+
+export const DriverMenuBilling = (_: { api: ApiClient }) => (
+  <Empty icon="wallet" title="Membership" text="You have no membership or payments here yet." />
+);

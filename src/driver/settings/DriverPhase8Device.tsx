@@ -1,0 +1,9 @@
+import type { AccountSection } from '../../core/accountSections';
+import type { ApiClient } from '../../core/apiClient';
+import { Empty } from '../../ui/Empty';
+
+type Props = { api: ApiClient; onNavigate: (section: AccountSection) => void };
+
+export const DriverPhase8Device = (_: Props) => (
+  <Empty icon="phoneDevice" title="Device security" text="This phone’s security can’t be checked here yet." />
+);

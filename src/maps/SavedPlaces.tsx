@@ -1,0 +1,5 @@
+import { Empty } from '../ui/Empty';
+
+export const SavedPlaces = (_: { userId: string; initialKind: string }) => (
+  <Empty icon="home" title="Saved places" text="You have no saved places yet." />
+);

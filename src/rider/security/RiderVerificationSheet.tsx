@@ -1,0 +1,14 @@
+import type { ApiClient } from '../../core/apiClient';
+import { Empty } from '../../ui/Empty';
+import { Layer } from '../../ui/layers/Layer';
+import { Button } from '../../ui/riderKit';
+
+type Props = { api: ApiClient; visible: boolean; kind: 'account'; onClose: () => void };
+
+export const RiderVerificationSheet = ({ visible, onClose }: Props) => (
+  <Layer kind="sheet" open={visible} label="Security Check" onClose={onClose}>
+    <Empty icon="shield" title="Security Check" text="Your identity can’t be verified here yet.">
+      <Button title="Close" secondary onPress={onClose} />
+    </Empty>
+  </Layer>
+);
