@@ -198,3 +198,28 @@ test('registration waits for a server that can’t be asked, and the log-in stay
   await button(page, 'Verify email').click();
   await signedIn(page);
 });
+
+test('a rider without a number gives one, also when the first answer is lost', async ({
+  page,
+  account,
+  fault,
+  look,
+}) => {
+  const { email, password } = await account('rider', 'new');
+  await page.goto('/rider/');
+  await button(page, 'Log in').click();
+  await field(page, 'Email').fill(email);
+  await field(page, 'Password').fill(password);
+  await field(page, 'Password').press('Enter');
+
+  await field(page, 'Contact mobile number').fill('012 345');
+  await button(page, 'Continue').click();
+  await expect(page.getByText('Enter a valid South African mobile number.')).toBeVisible();
+  await look(page, 'rider-contact-wrong');
+  await field(page, 'Contact mobile number').fill(newRider().mobile);
+  await fault({ method: 'POST', path: '/v1/me/contact-number', kind: 'drop-after', times: 1 });
+  await button(page, 'Continue').click();
+  await expect(page.getByText(/^Connection interrupted/)).toBeVisible();
+  await button(page, 'Continue').click();
+  await expect(page.getByTestId('auth-contact')).toHaveCount(0);
+});

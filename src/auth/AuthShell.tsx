@@ -1,10 +1,12 @@
 import { type ComponentRef, type ReactNode, use, useEffect, useRef, useState } from 'react';
-import { Keyboard, Platform, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Image, Keyboard, Platform, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { Press } from '../ui/base/Press';
 import { shared, space } from '../ui/base/tokens';
 import { Icon } from '../ui/Icon';
 import { authStyles } from './authStyles';
+
+const authMap = require('../../assets/auth-map.png');
 
 /** The page of every sign-in step. Its name decides whether the map picture stands at the top. */
 export function AuthShell({
@@ -36,7 +38,8 @@ export function AuthShell({
       keyboardDismissMode={Platform.OS === 'web' ? 'none' : 'on-drag'}
     >
       {hero ? (
-        <View style={[styles.hero, { height: heroHeight(height, keyboardShown) }]}>
+        <View style={{ height: heroHeight(height, keyboardShown) }}>
+          <Image source={authMap} alt="" aria-hidden resizeMode="cover" style={styles.map} />
           {back ? (
             <Press label="Back" onPress={back} style={[styles.back, { top: (insets?.top ?? 0) + space.m }]}>
               <Icon name="back" />
@@ -77,7 +80,7 @@ export function useKeyboardShown(): boolean {
 
 const styles = StyleSheet.create({
   content: { flexGrow: 1 },
-  hero: { backgroundColor: '#DCE9FB', overflow: 'hidden' },
+  map: { width: '100%', height: '100%' },
   back: {
     position: 'absolute',
     left: space.l,
@@ -89,7 +92,13 @@ const styles = StyleSheet.create({
     boxShadow: '0 2px 8px rgba(20, 36, 58, 0.18)',
   },
   panel: { flexGrow: 1, backgroundColor: shared.white, paddingHorizontal: 20 },
-  overlap: { marginTop: -28, borderTopLeftRadius: 28, borderTopRightRadius: 28, paddingTop: 28 },
+  overlap: {
+    boxShadow: '0 -4px 24px rgba(20, 36, 58, 0.1)',
+    marginTop: -28,
+    borderTopLeftRadius: 28,
+    borderTopRightRadius: 28,
+    paddingTop: 28,
+  },
   opening: { justifyContent: 'center' },
   column: { width: '100%', maxWidth: 480, alignSelf: 'center', gap: space.l },
 });

@@ -1,5 +1,13 @@
 import { type ReactNode, use } from 'react';
-import { type HostInstance, Platform, Pressable, type StyleProp, View, type ViewStyle } from 'react-native';
+import {
+  type HostInstance,
+  Platform,
+  Pressable,
+  type PressableProps,
+  type StyleProp,
+  View,
+  type ViewStyle,
+} from 'react-native';
 import { PlaceContext } from '../layers/stack';
 
 export type PressState = {
@@ -44,6 +52,11 @@ export function Press({
       </View>
     );
   // A browser knows "selected" of tabs only; a button there is pressed or not.
+  const press = (control: unknown) => {
+    // Where the focus comes back to when what this opens is closed.
+    place.remember((control ?? null) as HostInstance | null);
+    onPress();
+  };
   const chosen = Platform.OS === 'web' && role === 'button' ? 'aria-pressed' : 'aria-selected';
   return (
     <Pressable
@@ -56,11 +69,8 @@ export function Press({
       aria-checked={checked}
       aria-expanded={expanded}
       disabled={disabled}
-      onPress={(event) => {
-        // Where the focus comes back to when what this opens is closed.
-        place.remember((event?.currentTarget ?? null) as HostInstance | null);
-        onPress();
-      }}
+      onPress={(event) => press(event?.currentTarget)}
+      {...(Platform.OS === 'web' && role !== 'button' && role !== 'link' ? onSpace(press) : null)}
       testID={testID}
       style={({ pressed }) => [box, { opacity: disabled ? dim[0] : pressed ? dim[1] : 1 }]}
     >
@@ -68,3 +78,12 @@ export function Press({
     </Pressable>
   );
 }
+
+/** The browser's library answers the space bar on buttons only. */
+const onSpace = (press: (control: unknown) => void): Pick<PressableProps, 'onKeyDown'> => ({
+  onKeyDown(event) {
+    if (event.nativeEvent.key !== ' ') return;
+    event.preventDefault();
+    press(event.currentTarget);
+  },
+});
