@@ -1,7 +1,10 @@
 import { useId, useRef, useState } from 'react';
-import { Platform, StyleSheet, TextInput, View } from 'react-native';
+import { Platform, StyleSheet, TextInput, type TextInputInstance, View } from 'react-native';
+import { FieldTexts } from '../ui/base/Field';
+import { FocusBox } from '../ui/base/FocusBox';
+import { noRing } from '../ui/base/noRing';
 import { shared, space, tones } from '../ui/base/tokens';
-import { type AuthInput, bare, describedBy, FieldError, frameState } from './AuthField';
+import { authColors } from './authStyles';
 import { cleanCode, editEmailCode } from './emailCode';
 import { AUTH_BLUE } from './rules';
 
@@ -19,7 +22,7 @@ export function AuthCodeInput({
   disabled?: boolean;
   error?: string;
 }) {
-  const boxes = useRef<(AuthInput | null)[]>([]);
+  const boxes = useRef<(TextInputInstance | null)[]>([]);
   const [focused, setFocused] = useState<number | null>(null);
   const id = useId();
 
@@ -36,7 +39,7 @@ export function AuthCodeInput({
   }
 
   return (
-    <View style={styles.code}>
+    <FocusBox error={error} style={styles.code}>
       <View style={styles.row}>
         {places.map((place) => (
           <TextInput
@@ -49,8 +52,12 @@ export function AuthCodeInput({
             accessibilityHint={
               place === 0 ? error || 'Enter or paste the complete six-digit code from your email.' : undefined
             }
-            {...describedBy(id, error)}
-            {...(Platform.OS === 'web' ? { tabIndex: place > value.length ? -1 : 0 } : null)}
+            {...(Platform.OS === 'web' && {
+              // Beyond the first empty box the focus comes back, and would never get past them.
+              tabIndex: place > value.length ? -1 : 0,
+              'aria-describedby': error ? id : undefined,
+              'aria-invalid': Boolean(error),
+            })}
             value={value[place] ?? ''}
             onChangeText={(text) => edit(place, text)}
             onKeyPress={({ nativeEvent }) => {
@@ -68,15 +75,16 @@ export function AuthCodeInput({
             selectionColor={AUTH_BLUE}
             style={[
               styles.box,
-              bare,
-              frameState(focused === place, Boolean(error)),
+              noRing,
+              focused === place && styles.focused,
+              error ? styles.wrong : null,
               disabled && styles.disabled,
             ]}
           />
         ))}
       </View>
-      <FieldError id={`${id}-error`} text={error} />
-    </View>
+      <FieldTexts id={id} error={error} red={authColors.error} />
+    </FocusBox>
   );
 }
 
@@ -95,6 +103,9 @@ const styles = StyleSheet.create({
     backgroundColor: shared.white,
     borderRadius: 14,
     borderWidth: 1,
+    borderColor: shared.edge,
   },
+  focused: { borderColor: AUTH_BLUE, boxShadow: `0 0 0 1px ${AUTH_BLUE}` },
+  wrong: { borderColor: authColors.error },
   disabled: { opacity: 0.6 },
 });

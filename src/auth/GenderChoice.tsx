@@ -1,9 +1,10 @@
-import { useId } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { type Ref, useImperativeHandle, useRef } from 'react';
+import { type HostInstance, StyleSheet, View } from 'react-native';
+import { FieldTexts } from '../ui/base/Field';
 import { Press } from '../ui/base/Press';
 import { Txt } from '../ui/base/Txt';
-import { shared, space } from '../ui/base/tokens';
-import { FieldError } from './AuthField';
+import { radius, shared, space } from '../ui/base/tokens';
+import { useReveal } from '../ui/Scroll';
 import { authColors } from './authStyles';
 import { AUTH_BLUE, type DeclaredGender } from './rules';
 
@@ -17,16 +18,20 @@ export function GenderChoice({
   onChange,
   disabled,
   error,
+  groupRef,
 }: {
   value: DeclaredGender | '';
   onChange: (gender: DeclaredGender) => void;
   disabled: boolean;
   error?: string;
+  groupRef: Ref<{ focus: () => void }>;
 }) {
-  const id = useId();
+  const group = useRef<HostInstance>(null);
+  const reveal = useReveal();
+  useImperativeHandle(groupRef, () => ({ focus: () => reveal(group.current) }));
   return (
-    <View style={styles.group}>
-      <Txt style={styles.label}>Gender</Txt>
+    <View ref={group} style={styles.group}>
+      <Txt as="caption">Gender</Txt>
       <View role="radiogroup" aria-label="Gender" style={styles.choices}>
         {choices.map((choice) => {
           const chosen = choice.id === value;
@@ -48,29 +53,29 @@ export function GenderChoice({
           );
         })}
       </View>
-      <Txt as="small" muted>
-        Women-only ride options require separate ID or Passport approval before they become available.
-      </Txt>
-      <FieldError id={`${id}-error`} text={error} />
+      <FieldTexts
+        helper="Women-only ride options require separate ID or Passport approval before they become available."
+        error={error}
+        red={authColors.error}
+      />
     </View>
   );
 }
 
 const styles = StyleSheet.create({
   group: { gap: 6 },
-  label: { fontSize: 14, lineHeight: 20, fontWeight: '600' },
   choices: { flexDirection: 'row', gap: space.m },
   choice: {
     flex: 1,
-    minHeight: 52,
+    minHeight: 50,
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'flex-start',
     gap: 10,
     paddingHorizontal: 14,
-    borderRadius: 14,
+    borderRadius: radius.m,
     borderWidth: 1,
-    borderColor: authColors.edge,
+    borderColor: shared.edge,
     backgroundColor: shared.white,
   },
   chosen: { borderColor: AUTH_BLUE, backgroundColor: authColors.pale },
@@ -80,7 +85,7 @@ const styles = StyleSheet.create({
     height: 20,
     borderRadius: 10,
     borderWidth: 2,
-    borderColor: authColors.edge,
+    borderColor: shared.edge,
     alignItems: 'center',
     justifyContent: 'center',
   },

@@ -1,4 +1,5 @@
-import { Keyboard, Text } from 'react-native';
+import { Text } from 'react-native';
+import { hideKeyboard } from '../ui/keyboard';
 import { useBack } from '../ui/layers/useBack';
 import { AuthCountryPicker } from './AuthCountryPicker';
 import { AuthShell } from './AuthShell';
@@ -22,8 +23,7 @@ const steps = {
 export function RiderAuthScreen(props: AuthScreenProps) {
   const auth = useRiderAuth(props);
   useBack(() => {
-    if (Keyboard.isVisible()) return Keyboard.dismiss();
-    if (auth.state.busy) return;
+    if (hideKeyboard() || auth.state.busy) return;
     return auth.back ? auth.back() : false;
   });
   return <RiderAuthView auth={auth} />;

@@ -48,6 +48,7 @@ export function RegisterStep({ auth }: { auth: RiderAuth }) {
         onChange={(gender) => auth.type('declaredGender', gender)}
         disabled={busy}
         error={fieldErrors.declaredGender}
+        groupRef={inputs.refs.declaredGender}
       />
       <EmailField auth={auth} helper="We'll email you a code to verify your account" />
       <PasswordField auth={auth} label="Create Password" placeholder="Create your password" />

@@ -54,7 +54,7 @@ export const AuthLink = ({
     dim={[0.48, 0.65]}
     style={styles.linkRoom}
   >
-    <Txt style={styles.link}>{children}</Txt>
+    {typeof children === 'string' ? <Txt style={styles.link}>{children}</Txt> : children}
   </Press>
 );
 

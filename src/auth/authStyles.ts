@@ -8,10 +8,6 @@ export const authColors = {
   error: '#B42318',
   errorFill: '#FEF3F2',
   pale: shared.info.fill,
-  /** Dark enough to be seen as the edge of a control. */
-  edge: '#8592A6',
-  ring: '0 0 0 3px rgba(5, 107, 246, 0.18)',
-  errorRing: '0 0 0 3px rgba(180, 35, 24, 0.14)',
 } as const;
 
 /** Text and rows around the kit's controls. */

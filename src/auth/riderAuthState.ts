@@ -1,3 +1,5 @@
+import type { ApiError } from '../core/apiError';
+import { authMessage } from './authMessage';
 import type { AuthFieldErrors, RiderAuthForm } from './rules';
 
 export type RiderAuthMode = 'opening' | 'register' | 'login' | 'verify' | 'forgot' | 'reset';
@@ -54,17 +56,42 @@ export const atStart: RiderAuthState = {
 };
 
 /** Which field a refusal of the server belongs to. */
-export const fieldOfCode: Readonly<Record<string, keyof AuthFieldErrors | undefined>> = {
-  FULL_NAME_REQUIRED: 'fullName',
-  INVALID_MOBILE_NUMBER: 'mobile',
-  DECLARED_GENDER_REQUIRED: 'declaredGender',
-  INVALID_EMAIL_ADDRESS: 'email',
-  PASSWORD_REQUIREMENTS_NOT_MET: 'password',
-  SIX_DIGIT_CODE_REQUIRED: 'code',
-  EMAIL_CODE_INVALID_OR_EXPIRED: 'code',
-  EMAIL_CODE_INCORRECT: 'code',
-  EMAIL_CODE_EXPIRED: 'code',
-};
+const fieldOfCode = new Map<string, keyof AuthFieldErrors>([
+  ['FULL_NAME_REQUIRED', 'fullName'],
+  ['INVALID_MOBILE_NUMBER', 'mobile'],
+  ['DECLARED_GENDER_REQUIRED', 'declaredGender'],
+  ['INVALID_EMAIL_ADDRESS', 'email'],
+  ['PASSWORD_REQUIREMENTS_NOT_MET', 'password'],
+  ['SIX_DIGIT_CODE_REQUIRED', 'code'],
+  ['EMAIL_CODE_INVALID_OR_EXPIRED', 'code'],
+  ['EMAIL_CODE_INCORRECT', 'code'],
+  ['EMAIL_CODE_EXPIRED', 'code'],
+]);
+
+/** The screen after an action failed: its text beside the field that it is about, or with a way to try again. */
+export function failed(
+  before: RiderAuthState,
+  action: RiderAuthAction,
+  { code, uncertain, retryAfterSeconds }: ApiError,
+  cooldown: number,
+): RiderAuthState {
+  const after = { ...before, now: Date.now() };
+  const field = fieldOfCode.get(code);
+  if (field) after.fieldErrors = { ...before.fieldErrors, [field]: authMessage(code) };
+  else {
+    after.error = authMessage(code, uncertain);
+    after.retryAction = action;
+  }
+  if (action === 'register' && uncertain) after.uncertainRegistration = true;
+  if (code === 'AUTH_RATE_LIMITED') {
+    after.lockedUntil = after.now + (retryAfterSeconds || cooldown) * 1000;
+    if (action === 'resend') after.resendAt = after.lockedUntil;
+  }
+  if (code === 'EMAIL_CODE_EXPIRED') after.resendAt = 0;
+  if (code === 'EMAIL_CODE_INVALID_OR_EXPIRED')
+    after.notice = 'If the code has expired, use Resend code to request a new one.';
+  return after;
+}
 
 /** The fields of the step that is shown, to move the focus between them. */
 export function createInputs() {
@@ -74,6 +101,7 @@ export function createInputs() {
     refs: {
       fullName: hold('fullName'),
       mobile: hold('mobile'),
+      declaredGender: hold('declaredGender'),
       email: hold('email'),
       password: hold('password'),
       confirmPassword: hold('confirmPassword'),

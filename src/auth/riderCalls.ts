@@ -11,12 +11,13 @@ import {
 } from './rules';
 
 // A server with other rules than this app's would refuse what the app lets through.
-const capabilities = v.looseObject({
+const capabilitiesSchema = v.looseObject({
   ok: v.literal(true),
   otp_digits: v.literal(6),
   password_min_length: v.literal(AUTH_PASSWORD_MIN_LENGTH),
   email_otp_expiration_seconds: v.literal(AUTH_EMAIL_OTP_SECONDS),
 });
+export type ClientAuthCapabilities = v.InferOutput<typeof capabilitiesSchema>;
 
 /** What the server offers beside the log-in, which is always open. */
 export type AuthAvailability = {
@@ -28,14 +29,15 @@ export type AuthAvailability = {
 
 export async function readAvailability(api: ApiClient): Promise<AuthAvailability> {
   const answer = await api.authRequest('/health/client-auth', 'GET');
-  if (!v.is(capabilities, answer)) throw new ApiError('INVALID_SERVER_RESPONSE');
-  const on = answer.enabled === true;
-  return {
-    registration: on && answer.registration_email_code === true,
-    recovery: on && answer.password_recovery_code === true,
-    cooldown: resendDelay(answer.resend_after_seconds),
-  };
+  if (!v.is(capabilitiesSchema, answer)) throw new ApiError('INVALID_SERVER_RESPONSE');
+  return availabilityOf(answer);
 }
+
+const availabilityOf = (answer: ClientAuthCapabilities): AuthAvailability => ({
+  registration: answer.enabled === true && answer.registration_email_code === true,
+  recovery: answer.enabled === true && answer.password_recovery_code === true,
+  cooldown: resendDelay(answer.resend_after_seconds),
+});
 
 /** The calls that e-mail a code give the seconds to wait for another one. */
 export async function register(api: ApiClient, form: RiderAuthForm, cooldown: number): Promise<number> {

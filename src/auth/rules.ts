@@ -1,4 +1,5 @@
 import { tones } from '../ui/base/tokens';
+import { codeComplete } from './emailCode';
 
 export const AUTH_BLUE = tones.rider.accent;
 export const AUTH_PASSWORD_MIN_LENGTH = 6;
@@ -49,6 +50,16 @@ export const loginErrors = (email: string, password: string): AuthFieldErrors =>
   onlyFailures({
     email: validEmail(email) ? '' : 'Enter a valid email address.',
     password: password ? '' : 'Enter your password.',
+  });
+
+export const resetErrors = (code: string, password: string, confirmation: string): AuthFieldErrors =>
+  onlyFailures({
+    code: codeComplete(code) ? '' : 'Enter the six-digit code from your email.',
+    password:
+      password.length >= AUTH_PASSWORD_MIN_LENGTH && password.length <= AUTH_PASSWORD_MAX_LENGTH
+        ? ''
+        : `Use between ${AUTH_PASSWORD_MIN_LENGTH} and ${AUTH_PASSWORD_MAX_LENGTH} characters.`,
+    confirmPassword: confirmation === password ? '' : 'Passwords do not match.',
   });
 
 export function emailError(email: string): string {

@@ -9,7 +9,7 @@ export function useAvailability(api: ApiClient) {
   const [checking, setChecking] = useState(true);
   const reading = useRef(false);
 
-  async function refresh() {
+  async function refreshCapabilities() {
     if (reading.current) return;
     reading.current = true;
     setChecking(true);
@@ -18,7 +18,7 @@ export function useAvailability(api: ApiClient) {
     reading.current = false;
   }
 
-  const read = useEffectEvent(() => void refresh());
+  const read = useEffectEvent(() => void refreshCapabilities());
   useEffect(() => {
     read();
     const returns = AppState.addEventListener('change', (state) => {
@@ -27,5 +27,5 @@ export function useAvailability(api: ApiClient) {
     return () => returns.remove();
   }, []);
 
-  return { availability, checking, refresh };
+  return { availability, checking, refreshCapabilities };
 }

@@ -1,14 +1,13 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Keyboard, Linking } from 'react-native';
 import type { ApiClient } from '../core/apiClient';
 import { ApiError } from '../core/apiError';
-import { authMessage } from './authMessage';
 import { codeComplete } from './emailCode';
 import { REGISTRATION_POLICY_URLS } from './policies';
 import {
   atStart,
   createInputs,
-  fieldOfCode,
+  failed,
   type Policy,
   type RiderAuthAction,
   type RiderAuthMode,
@@ -17,8 +16,6 @@ import {
 import { register, requestReset, resendCode, resetPassword } from './riderCalls';
 import { rememberRiderAccount, restoreAuthEntry, saveEmailDraft } from './riderEntry';
 import {
-  AUTH_PASSWORD_MAX_LENGTH,
-  AUTH_PASSWORD_MIN_LENGTH,
   type AuthFieldErrors,
   emailError,
   loginErrors,
@@ -27,6 +24,7 @@ import {
   type RiderAuthForm,
   registrationErrors,
   resendSeconds,
+  resetErrors,
 } from './rules';
 import { useAvailability } from './useAvailability';
 
@@ -77,15 +75,7 @@ export function useRiderAuth({ api, onAuthenticated }: AuthScreenProps) {
     );
   }, []);
 
-  const waitingUntil = Math.max(resendAt, lockedUntil);
-  useEffect(() => {
-    if (waitingUntil <= Date.now()) return;
-    const ticker = setInterval(() => {
-      setState((before) => ({ ...before, now: Date.now() }));
-      if (Date.now() >= waitingUntil) clearInterval(ticker);
-    }, 500);
-    return () => clearInterval(ticker);
-  }, [waitingUntil]);
+  useTicker(Math.max(resendAt, lockedUntil), (now) => update({ now }));
 
   async function run(action: RiderAuthAction, work: () => Promise<void>) {
     if (running.current) return;
@@ -95,29 +85,11 @@ export function useRiderAuth({ api, onAuthenticated }: AuthScreenProps) {
     try {
       await work();
     } catch (error) {
-      fail(action, error instanceof ApiError ? error : new ApiError('REQUEST_FAILED'));
+      const failure = error instanceof ApiError ? error : new ApiError('REQUEST_FAILED');
+      setState((before) => failed(before, action, failure, cooldown));
     }
     running.current = false;
     update({ busy: null });
-  }
-
-  function fail(action: RiderAuthAction, { code: reason, uncertain, retryAfterSeconds }: ApiError) {
-    const field = fieldOfCode[reason];
-    const at = Date.now();
-    setState((before) => {
-      const after = { ...before, now: at };
-      if (reason === 'AUTH_RATE_LIMITED') {
-        after.lockedUntil = at + (retryAfterSeconds || cooldown) * 1000;
-        if (action === 'resend') after.resendAt = after.lockedUntil;
-      }
-      if (reason === 'EMAIL_CODE_EXPIRED') after.resendAt = 0;
-      if (reason === 'EMAIL_CODE_INVALID_OR_EXPIRED')
-        after.notice = 'If the code has expired, use Resend code to request a new one.';
-      if (action === 'register' && uncertain) after.uncertainRegistration = true;
-      if (field) after.fieldErrors = { ...before.fieldErrors, [field]: authMessage(reason) };
-      else Object.assign(after, { error: authMessage(reason, uncertain), retryAction: action });
-      return after;
-    });
   }
 
   /** Every road to the code step: the app may be closed now, and goes on there. */
@@ -215,16 +187,7 @@ export function useRiderAuth({ api, onAuthenticated }: AuthScreenProps) {
 
     async reset() {
       const { newPassword, newPasswordConfirm } = state;
-      const fits =
-        newPassword.length >= AUTH_PASSWORD_MIN_LENGTH && newPassword.length <= AUTH_PASSWORD_MAX_LENGTH;
-      const errors = onlyFailures({
-        code: codeComplete(code) ? '' : authMessage('SIX_DIGIT_CODE_REQUIRED'),
-        password: fits
-          ? ''
-          : `Use between ${AUTH_PASSWORD_MIN_LENGTH} and ${AUTH_PASSWORD_MAX_LENGTH} characters.`,
-        confirmPassword: newPasswordConfirm === newPassword ? '' : 'Passwords do not match.',
-      });
-      if (!passes(errors) || !recoveryOn || lockWait > 0) return;
+      if (!passes(resetErrors(code, newPassword, newPasswordConfirm)) || !recoveryOn || lockWait > 0) return;
       await run('reset', async () => {
         await resetPassword(api, normalizeEmail(form.email), code, newPassword);
         update({
@@ -334,8 +297,22 @@ export function useRiderAuth({ api, onAuthenticated }: AuthScreenProps) {
     haveCode,
     openPolicy,
     openCountries,
-    retryConnection: offer.refresh,
+    retryConnection: offer.refreshCapabilities,
   };
+}
+
+/** Tells the time twice a second until the given one has come. */
+function useTicker(until: number, onTick: (now: number) => void) {
+  const tick = useEffectEvent(onTick);
+  useEffect(() => {
+    if (until <= Date.now()) return;
+    const ticker = setInterval(() => {
+      const now = Date.now();
+      tick(now);
+      if (now >= until) clearInterval(ticker);
+    }, 500);
+    return () => clearInterval(ticker);
+  }, [until]);
 }
 
 const typedIn = <T extends Pick<RiderAuthForm, 'fullName' | 'mobile' | 'declaredGender' | 'email'>>({
@@ -345,5 +322,7 @@ const typedIn = <T extends Pick<RiderAuthForm, 'fullName' | 'mobile' | 'declared
   email,
 }: T) => ({ fullName, mobile, declaredGender, email });
 
+/** What can be typed in comes first; a choice is only brought into sight. */
 const firstWrong = (errors: AuthFieldErrors) =>
-  (['fullName', 'mobile', 'email', 'password'] as const).find((field) => errors[field]) ?? 'confirmPassword';
+  (['fullName', 'mobile', 'email', 'password', 'declaredGender'] as const).find((field) => errors[field]) ??
+  'confirmPassword';

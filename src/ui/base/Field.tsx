@@ -1,5 +1,5 @@
-import { type ReactNode, useId, useState } from 'react';
-import { Platform, TextInput, type TextInputProps, View } from 'react-native';
+import { type ReactNode, type Ref, useId, useState } from 'react';
+import { Platform, TextInput, type TextInputInstance, type TextInputProps, View } from 'react-native';
 import { FocusBox } from './FocusBox';
 import { noRing } from './noRing';
 import { Txt, useTone } from './Txt';
@@ -11,8 +11,20 @@ export type FieldProps = TextInputProps & {
   helper?: string;
   before?: ReactNode;
   after?: ReactNode;
+  /** The colour of what is wrong, where a kit has its own. */
+  red?: string;
+  ref?: Ref<TextInputInstance>;
 };
-export function Field({ label, error, helper, before, after, style, ...input }: FieldProps) {
+export function Field({
+  label,
+  error,
+  helper,
+  before,
+  after,
+  red = shared.bad.ink,
+  style,
+  ...input
+}: FieldProps) {
   const tone = useTone();
   const id = useId();
   const [focused, setFocused] = useState(false);
@@ -28,9 +40,9 @@ export function Field({ label, error, helper, before, after, style, ...input }: 
           backgroundColor: shared.white,
           borderRadius: radius.m,
           borderWidth: 1,
-          borderColor: error ? shared.bad.ink : focused ? tone.accent : shared.edge,
+          borderColor: error ? red : focused ? tone.accent : shared.edge,
           // The ring lies outside, so that the text doesn't move when the field takes the focus.
-          boxShadow: focused ? `0 0 0 1px ${error ? shared.bad.ink : tone.accent}` : undefined,
+          boxShadow: focused ? `0 0 0 1px ${error ? red : tone.accent}` : undefined,
           paddingHorizontal: 14,
         }}
       >
@@ -48,18 +60,28 @@ export function Field({ label, error, helper, before, after, style, ...input }: 
         />
         {after}
       </View>
-      <View id={id} style={{ gap: 6 }}>
-        {helper ? (
-          <Txt as="small" muted>
-            {helper}
-          </Txt>
-        ) : null}
-        {error ? (
-          <Txt as="small" live color={shared.bad.ink}>
-            {error}
-          </Txt>
-        ) : null}
-      </View>
+      <FieldTexts id={id} helper={helper} error={error} red={red} />
     </FocusBox>
   );
 }
+
+/** What stands under a field. Its place is there before an error is, so that a screen reader hears it come. */
+export const FieldTexts = ({
+  id,
+  helper,
+  error,
+  red = shared.bad.ink,
+}: Pick<FieldProps, 'id' | 'helper' | 'error' | 'red'>) => (
+  <View id={id} aria-live="polite" style={{ gap: 6, marginTop: helper || error ? 0 : -6 }}>
+    {helper ? (
+      <Txt as="small" muted>
+        {helper}
+      </Txt>
+    ) : null}
+    {error ? (
+      <Txt as="small" color={red}>
+        {error}
+      </Txt>
+    ) : null}
+  </View>
+);

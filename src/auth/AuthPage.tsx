@@ -1,0 +1,104 @@
+import { type ReactNode, useEffect, useRef } from 'react';
+import { Image, Platform, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Press } from '../ui/base/Press';
+import { shared, space } from '../ui/base/tokens';
+import { Icon } from '../ui/Icon';
+import { Scroll, type ScrollHandle } from '../ui/Scroll';
+import { authStyles } from './authStyles';
+
+const map = require('../../assets/auth-map.png');
+
+type Props = {
+  /** Tests find the page by it, and a new one begins at the top. */
+  name: string;
+  /** A picture across the page's head, with its height. */
+  hero?: { picture: ReactNode; height: number };
+  /** Lies over the picture, or stands above the rest where there is none. */
+  back?: ReactNode;
+  centred?: boolean;
+  children: ReactNode;
+};
+
+/** The frame of every page of the sign-in. */
+export function AuthPage({ name, hero, back, centred = false, children }: Props) {
+  const { top, bottom } = useSafeAreaInsets();
+  const page = useRef<ScrollHandle>(null);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: every new step begins at the top
+  useEffect(() => page.current?.toTop(), [name]);
+
+  return (
+    <Scroll
+      ref={page}
+      testID={name}
+      role="main"
+      style={authStyles.modalPage}
+      contentContainerStyle={styles.content}
+      // In the browser every scroll counts as a drag, also the one that brings a focused field into view.
+      keyboardDismissMode={Platform.OS === 'web' ? 'none' : 'on-drag'}
+    >
+      {hero ? (
+        <View style={{ height: hero.height }}>
+          {hero.picture}
+          <View style={[styles.overHero, { top: top + space.m }]}>{back}</View>
+        </View>
+      ) : null}
+      <View
+        style={[
+          styles.panel,
+          hero ? styles.overlap : { paddingTop: top + (back ? space.m : space.xxl) },
+          centred && styles.centred,
+          { paddingBottom: bottom + space.xl },
+        ]}
+      >
+        <View style={styles.column}>
+          {hero || !back ? null : <View style={styles.backRow}>{back}</View>}
+          {children}
+        </View>
+      </View>
+    </Scroll>
+  );
+}
+
+export const SignInMap = () => (
+  <Image source={map} alt="" aria-hidden resizeMode="cover" style={styles.map} />
+);
+
+export const BackButton = ({
+  label = 'Back',
+  onPress,
+  disabled,
+}: {
+  label?: string;
+  onPress: () => void;
+  disabled?: boolean;
+}) => (
+  <Press label={label} onPress={onPress} disabled={disabled} style={styles.back}>
+    <Icon name="back" />
+  </Press>
+);
+
+const styles = StyleSheet.create({
+  content: { flexGrow: 1 },
+  map: { width: '100%', height: '100%' },
+  overHero: { position: 'absolute', left: space.l },
+  back: {
+    width: 44,
+    height: 44,
+    borderRadius: 22,
+    alignItems: 'center',
+    backgroundColor: shared.white,
+    boxShadow: '0 2px 8px rgba(20, 36, 58, 0.18)',
+  },
+  backRow: { flexDirection: 'row' },
+  panel: { flexGrow: 1, backgroundColor: shared.white, paddingHorizontal: 20 },
+  overlap: {
+    boxShadow: '0 -4px 24px rgba(20, 36, 58, 0.1)',
+    marginTop: -28,
+    borderTopLeftRadius: 28,
+    borderTopRightRadius: 28,
+    paddingTop: 28,
+  },
+  centred: { justifyContent: 'center' },
+  column: { width: '100%', maxWidth: 480, alignSelf: 'center', gap: space.l },
+});
