@@ -1,7 +1,7 @@
 // Public names and roughly where they lie. The streets between them are made up.
 
 export const suburbs: readonly [name: string, city: string, lat: number, lng: number][] = [
-  ['Pretoria Central', 'Pretoria', -25.7479, 28.1881],
+  ['Pretoria Central', 'Pretoria', -25.7425, 28.183],
   ['Arcadia', 'Pretoria', -25.7449, 28.2137],
   ['Sunnyside', 'Pretoria', -25.756, 28.209],
   ['Hatfield', 'Pretoria', -25.7487, 28.238],

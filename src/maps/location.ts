@@ -1,4 +1,5 @@
 import { AppState } from 'react-native';
+import type { Point } from '../core/trip';
 import {
   askForLocation,
   geocode,
@@ -14,9 +15,6 @@ export type LocationFix = MapPoint & {
   heading_degrees: number | null;
   speed_mps: number | null;
 };
-
-/** A place with the address that people read; one made from a fix carries the fix's fields too. */
-export type Point = MapPoint & { address: string };
 
 export type NamedPlace = { point: Point; name: string; subtitle: string };
 

@@ -1,0 +1,128 @@
+import { StyleSheet, View } from 'react-native';
+import * as v from 'valibot';
+import { appApi } from '../core/build';
+import type { Point } from '../core/trip';
+import { usePolling } from '../core/usePolling';
+import { Txt } from '../ui/base/Txt';
+import { radius, shared, space } from '../ui/base/tokens';
+import { isExpired, type MapMarker, type MapPoint, type RouteLine } from './mapPoint';
+import { RideMap } from './RideMap';
+import { useExpiryClock } from './useExpiryClock';
+
+type Props = {
+  pickup: Point | null;
+  destination: Point | null;
+  stops: readonly (Point | null)[];
+  route: RouteLine | null;
+  height?: number;
+  fullBleed?: boolean;
+  bottomInset?: number;
+  /** The map behind the rider's home: its own look, and the camera stays where it is. */
+  homeMode?: boolean;
+  center?: MapPoint;
+  dark?: boolean;
+};
+
+const position = v.object({ lat: v.number(), lng: v.number(), count: v.number(), expires_at: v.string() });
+const nearbyDrivers = v.object({ positions: v.fallback(v.array(position), []) });
+type Position = v.InferOutput<typeof position>;
+
+const pretoria = { lat: -25.7479, lng: 28.1881 };
+const none: Position[] = [];
+
+/** The booking's places with the drivers around the pickup. */
+export function BookingMap({
+  pickup,
+  destination,
+  stops,
+  route,
+  height = 300,
+  fullBleed = false,
+  bottomInset = 0,
+  homeMode = false,
+  center,
+  dark = false,
+}: Props) {
+  const user = appApi.session?.user.id ?? '';
+  const nearby = usePolling(
+    async () => {
+      if (!pickup) return null;
+      const path = `/v1/rider/nearby-drivers?lat=${plain(pickup.lat)}&lng=${plain(pickup.lng)}`;
+      return v.parse(nearbyDrivers, await appApi.request(path)).positions;
+    },
+    `${user} ${pickup?.lat} ${pickup?.lng}`,
+    15_000,
+  );
+  const positions = nearby.error ? none : (nearby.data ?? none);
+  const clock = useExpiryClock(positions);
+  const live = positions.filter(({ expires_at }) => !isExpired(expires_at, clock));
+
+  const markers = bookingMarkers(pickup, destination, stops, live);
+  const caption = nearbyCaption(pickup, nearby.error, nearby.data && live);
+  const top = homeMode ? Math.max(100, height - bottomInset - 38) : 76;
+  return (
+    <View>
+      <RideMap
+        markers={markers}
+        route={route}
+        dark={dark}
+        height={height}
+        fullBleed={fullBleed}
+        bottomInset={bottomInset}
+        homeStyle={homeMode}
+        fit={!homeMode}
+        center={center ?? (markers.length > 0 ? undefined : pretoria)}
+      />
+      <View style={fullBleed ? [styles.floating, { top }] : styles.below}>
+        <Txt as="caption" live>
+          {caption}
+        </Txt>
+      </View>
+    </View>
+  );
+}
+
+/** Small numbers would otherwise turn into powers of ten. */
+const plain = (degrees: number) => (Math.abs(degrees) < 1e-6 ? degrees.toFixed(9) : String(degrees));
+
+const drivers = (count: number) => `${count} nearby driver${count === 1 ? '' : 's'}`;
+
+function bookingMarkers(
+  pickup: Point | null,
+  destination: Point | null,
+  stops: readonly (Point | null)[],
+  live: readonly Position[],
+): MapMarker[] {
+  const at = (point: Point | null, label: string, kind: MapMarker['kind']) =>
+    point ? [{ lat: point.lat, lng: point.lng, label, kind }] : [];
+  return [
+    ...at(pickup, 'Pickup', 'pickup'),
+    ...at(destination, 'Destination', 'destination'),
+    ...stops.flatMap((stop) => at(stop, 'Stop', 'stop')),
+    ...live.map(({ lat, lng, count }) => ({ lat, lng, label: drivers(count), kind: 'nearby' as const })),
+  ];
+}
+
+export function nearbyCaption(
+  pickup: Point | null,
+  error: string,
+  live: readonly { count: number }[] | null | undefined,
+): string {
+  if (!pickup) return 'Choose pickup to see nearby drivers';
+  if (error) return 'Nearby availability unavailable';
+  if (!live) return 'Checking nearby availability…';
+  return `${drivers(live.reduce((sum, { count }) => sum + count, 0))} · approximate positions`;
+}
+
+const styles = StyleSheet.create({
+  below: { paddingVertical: space.s },
+  floating: {
+    position: 'absolute',
+    left: space.l,
+    maxWidth: '72%',
+    paddingHorizontal: space.m,
+    paddingVertical: 6,
+    borderRadius: radius.pill,
+    backgroundColor: shared.white,
+  },
+});

@@ -1,0 +1,94 @@
+import * as v from 'valibot';
+import { ApiError } from '../core/apiError';
+import { appApi } from '../core/build';
+import type { Job } from '../core/trip';
+import { useClock } from '../core/useClock';
+import { usePolling } from '../core/usePolling';
+import { drawableRoute, isExpired, type RouteLine } from './mapPoint';
+
+const text = v.nullish(v.string());
+const number = v.nullish(v.number());
+
+const liveMapSchema = v.looseObject({
+  job_id: v.string(),
+  job_status: v.string(),
+  driver: v.nullish(
+    v.looseObject({
+      name: text,
+      location: v.nullish(
+        v.looseObject({
+          lat: v.number(),
+          lng: v.number(),
+          heading_degrees: number,
+          recorded_at: text,
+          expires_at: v.string(),
+        }),
+      ),
+      vehicle: v.nullish(v.looseObject({ make: text, model: text, colour: text, registration_number: text })),
+    }),
+  ),
+  contact: v.nullish(v.looseObject({ name: text, phone_e164: text })),
+  route: v.nullish(
+    v.looseObject({
+      calculated_at: v.string(),
+      estimated_seconds: number,
+      geometry: v.custom<RouteLine | null | undefined>(
+        (line) => line == null || drawableRoute(line) !== null,
+      ),
+    }),
+  ),
+});
+
+/** What the backend tells about a running trip; any part of it may be missing. */
+export type LiveMap = v.InferOutput<typeof liveMapSchema>;
+type Driver = NonNullable<LiveMap['driver']>;
+
+export type TripTracking = {
+  data: LiveMap | null;
+  location: NonNullable<Driver['location']> | null;
+  route: NonNullable<LiveMap['route']> | null;
+  error: string;
+  /** The time by which position and route count as fresh, renewed every second. */
+  now: number;
+};
+
+const trackedStatuses = [
+  'DRIVER_ASSIGNED',
+  'DRIVER_EN_ROUTE',
+  'DRIVER_ARRIVED',
+  'WAITING_FOR_VERIFICATION',
+  'IN_PROGRESS',
+];
+
+export async function readLiveMap(jobId: string): Promise<LiveMap> {
+  const answer = v.safeParse(
+    liveMapSchema,
+    await appApi.request(`/v1/jobs/${encodeURIComponent(jobId)}/live-map`),
+  );
+  if (!answer.success) throw new ApiError('INVALID_SERVER_RESPONSE');
+  return answer.output;
+}
+
+/** Follows the driver of a running trip. */
+export function useTripTracking(job: Job | null): TripTracking {
+  const now = useClock();
+  const tracked = job && trackedStatuses.includes(job.job_status) ? job : null;
+  const poll = usePolling(
+    async () => (tracked ? readLiveMap(tracked.id) : null),
+    job ? `${job.id} ${job.job_status} ${job.driver_user_id ?? ''}` : '',
+  );
+  return { ...freshTracking(job, poll.data ?? null, poll.error, now), error: poll.error, now };
+}
+
+const routeAhead = 5000;
+const routeAge = 90_000;
+
+/** What of the last answer still holds for the job as it is now. */
+export function freshTracking(job: Job | null, answer: LiveMap | null, error: string, now: number) {
+  const data = answer?.job_id === job?.id && answer?.job_status === job?.job_status ? answer : null;
+  const last = data?.driver?.location;
+  const location = last && !error && !isExpired(last.expires_at, now) ? last : null;
+  const age = now - Date.parse(data?.route?.calculated_at ?? '');
+  const route = location && age >= -routeAhead && age < routeAge ? (data?.route ?? null) : null;
+  return { data, location, route };
+}
