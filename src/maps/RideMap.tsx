@@ -1,12 +1,12 @@
 import { useEffect, useRef, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
-import * as v from 'valibot';
 import { appApi, appRole } from '../core/build';
 import { usePolling } from '../core/usePolling';
 import { Press } from '../ui/base/Press';
 import { Txt } from '../ui/base/Txt';
 import { radius, shared, space } from '../ui/base/tokens';
 import { type MapMessage, MapSurface } from './MapSurface';
+import { readMapToken } from './mapConfig';
 import { type MapErrorCode, mapErrorCode, mapErrors } from './mapErrors';
 import {
   drawableRoute,
@@ -16,7 +16,6 @@ import {
   type RouteLine,
   validMapPoint,
 } from './mapPoint';
-import { isMapToken } from './page/mapDocument';
 import { mapGround } from './page/pageLook';
 import { useExpiryClock } from './useExpiryClock';
 
@@ -39,7 +38,6 @@ export type RideMapProps = {
   homeStyle?: boolean;
 };
 
-const mapConfig = v.object({ available: v.boolean(), public_token: v.fallback(v.string(), '') });
 const slowest = 25_000;
 const none: MapMarker[] = [];
 let views = 0;
@@ -61,13 +59,9 @@ export function RideMap({
 }: RideMapProps) {
   const [view] = useState(() => ++views);
   const [retries, setRetries] = useState(0);
-  const config = usePolling(
-    async () => v.parse(mapConfig, await appApi.request('/v1/mobile/map-config')),
-    appApi.session?.user.id ?? '',
-    60_000,
-  );
-  const token =
-    config.data?.available && isMapToken(config.data.public_token) ? config.data.public_token : '';
+  const [asking, setAsking] = useState(false);
+  const config = usePolling(() => readMapToken(appApi), appApi.session?.user.id ?? '', 60_000);
+  const token = config.data ?? '';
   const id = `vuro-map-${view}-${retries}-${dark ? 'dark' : 'light'}${homeStyle ? '-home' : ''}`;
   const { status, onMessage } = usePage(token && `${id} ${token}`, picker ? onPin : undefined);
   const ready = status === 'ready';
@@ -93,7 +87,14 @@ export function RideMap({
     bottomInset,
   };
 
-  const waiting = !token && !config.data && !config.error;
+  const retry = async () => {
+    setRetries(retries + 1);
+    setAsking(true);
+    await config.refresh();
+    setAsking(false);
+  };
+
+  const waiting = !token && (asking || (config.data === undefined && !config.error));
   const problem = problemText(status, token, config.error);
   return (
     <View
@@ -125,14 +126,7 @@ export function RideMap({
           <Txt as="small" alert>
             {problem}
           </Txt>
-          <Press
-            label="Retry map"
-            style={styles.retry}
-            onPress={() => {
-              setRetries(retries + 1);
-              void config.refresh();
-            }}
-          >
+          <Press label="Retry map" style={styles.retry} onPress={retry}>
             <Txt as="value" color={shared.white}>
               Retry map
             </Txt>

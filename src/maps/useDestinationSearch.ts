@@ -1,0 +1,121 @@
+import { useEffect, useRef, useState } from 'react';
+import type { ApiClient } from '../core/apiClient';
+import type { Point } from '../core/trip';
+import { randomUUID } from '../platform/crypto';
+import { findNamedPlaces } from './location';
+import { readMapToken } from './mapConfig';
+import type { MapPoint } from './mapPoint';
+import { type PlaceChoice, placesNear, retrieve, type Suggestion, suggest } from './placeSearch';
+
+const unavailable = 'Live place search is unavailable. You can still choose a place on the map.';
+const unconfirmed = 'That place could not be confirmed. Try another result or choose it on the map.';
+const typingPause = 450;
+
+/** The field that is being edited, and what decides the search for it. */
+export type Editing = { field: string; typed: string; place: Point | null; pickup: MapPoint | null };
+
+type Results = { of: string; field: string; suggestions: Suggestion[]; places: PlaceChoice[] };
+const nothing: Results = { of: '', field: '', suggestions: [], places: [] };
+
+/** Results carry the question that they answer: what was asked for another field or text shows nowhere. */
+export function useDestinationSearch(api: ApiClient, { field, typed, place, pickup }: Editing) {
+  const [session] = useState(randomUUID);
+  const [token, setToken] = useState('');
+  const [error, setError] = useState('');
+  const [results, setResults] = useState(nothing);
+  const [asking, setAsking] = useState('');
+  const [nearby, setNearby] = useState<{ of: string; places: PlaceChoice[] }>({ of: '', places: [] });
+
+  const query = place ? '' : typed.trim();
+  const [lat, lng] = [pickup?.lat, pickup?.lng];
+  const edit = JSON.stringify([field, typed, Boolean(place)]);
+  const question = query.length < 2 ? '' : JSON.stringify([field, query, token, lat, lng]);
+  const surroundings =
+    token && pickup && field !== 'pickup' && !place && !query ? `${token} ${lat} ${lng}` : '';
+
+  const latestEdit = useRef('');
+  useEffect(() => {
+    latestEdit.current = edit;
+    return () => {
+      latestEdit.current = '';
+    };
+  }, [edit]);
+
+  useEffect(() => {
+    let open = true;
+    readMapToken(api).then(
+      (known) => open && setToken(known),
+      () => open && setError(unavailable),
+    );
+    return () => {
+      open = false;
+    };
+  }, [api]);
+
+  useEffect(() => {
+    if (!question) return;
+    let current = true;
+    const near = lat === undefined || lng === undefined ? null : { lat, lng };
+    const timer = setTimeout(async () => {
+      setAsking(question);
+      setError('');
+      const suggestions = token ? await suggest({ token, session, near }, query).catch(() => null) : null;
+      if (!current) return;
+      const places = query.length < 3 ? [] : await namedPlaces(query).catch(() => null);
+      if (!current) return;
+      setResults({ of: question, field, suggestions: suggestions ?? [], places: places ?? [] });
+      if (!suggestions && !places) setError(unavailable);
+      setAsking('');
+    }, typingPause);
+    return () => {
+      current = false;
+      clearTimeout(timer);
+    };
+  }, [question, field, query, token, lat, lng, session]);
+
+  useEffect(() => {
+    if (!surroundings || lat === undefined || lng === undefined) return;
+    let current = true;
+    const keep = (places: PlaceChoice[]) => current && setNearby({ of: surroundings, places });
+    placesNear(token, { lat, lng }).then(keep, () => keep([]));
+    return () => {
+      current = false;
+    };
+  }, [surroundings, token, lat, lng]);
+
+  const searching = asking !== '' && (asking === question || asking === edit);
+  const shown = question && !searching && results.field === field ? results : nothing;
+  return {
+    error,
+    clearError: () => setError(''),
+    searching,
+    suggestions: shown.of === question ? shown.suggestions : [],
+    places: shown.places,
+    nearby: surroundings && nearby.of === surroundings ? nearby.places : [],
+    nearbyLoading: surroundings !== '' && nearby.of !== surroundings,
+
+    /** The place behind a suggestion, or nothing when the user has gone on meanwhile. */
+    async confirm(suggestion: Suggestion): Promise<Point | null> {
+      if (!token) return null;
+      setAsking(edit);
+      setError('');
+      const point = await retrieve({ token, session, near: pickup }, suggestion.mapbox_id).catch(() => null);
+      setAsking((now) => (now === edit ? '' : now));
+      if (latestEdit.current !== edit) return null;
+      if (!point) setError(unconfirmed);
+      return point;
+    },
+  };
+}
+
+async function namedPlaces(query: string): Promise<PlaceChoice[]> {
+  const found = await findNamedPlaces(query).catch(() => findNamedPlaces(`${query}, South Africa`));
+  return found.slice(0, 6).map(({ name, subtitle, point }, index) => ({
+    id: `native:${point.lat.toFixed(5)}:${point.lng.toFixed(5)}:${index}`,
+    name,
+    subtitle,
+    point,
+    maki: 'marker',
+    categories: ['place'],
+  }));
+}
