@@ -1,6 +1,7 @@
-import { type AuthScreenProps, RiderAuthScreen } from './RiderAuthScreen';
+import type { ComponentProps } from 'react';
+import { RiderAuthScreen } from './RiderAuthScreen';
 
-type Props = AuthScreenProps & {
+type Props = ComponentProps<typeof RiderAuthScreen> & {
   onBack: () => void;
   onGetStarted: () => void;
   onEmailVerificationRequired: (email: string) => void;

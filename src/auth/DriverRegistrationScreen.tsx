@@ -1,8 +1,9 @@
+import type { ComponentProps } from 'react';
 import { Empty } from '../ui/Empty';
 import { Button } from '../ui/riderKit';
-import type { AuthScreenProps } from './RiderAuthScreen';
+import type { RiderAuthScreen } from './RiderAuthScreen';
 
-type Props = AuthScreenProps & { initialVerificationEmail: string | null; onBackToLogin: () => void };
+type Props = ComponentProps<typeof RiderAuthScreen> & { initialVerificationEmail: string | null; onBackToLogin: () => void };
 
 export const DriverRegistrationScreen = ({ onBackToLogin }: Props) => (
   <Empty icon="user" title="Register as a driver" text="Registration isn’t open here yet.">

@@ -1,4 +1,3 @@
-<<<<<<< HEAD
 import { useEffect, useState } from 'react';
 import { useAction } from '../core/useAction';
 import { usePolling } from '../core/usePolling';
@@ -55,6 +54,3 @@ export function NativeControls() {
     />
   );
 }
-=======
-export const NativeControls = () => null;
->>>>>>> d484b13 (Where the app leads: routes, menus and back as plain steps, the account check, and a sign-out that stops at the first failure)

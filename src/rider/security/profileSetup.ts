@@ -1,5 +1,4 @@
 import * as v from 'valibot';
-<<<<<<< HEAD
 import type { Answer, ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
 import { appApi, hosts } from '../../core/build';
@@ -60,23 +59,3 @@ export async function loadProfileSetup(api: ApiClient): Promise<ProfileSetup> {
   const credential = await readDeviceCredential(userId).catch(() => null);
   return validateProfileSetup(await api.request('/v1/rider/onboarding/status', 'POST', credential ?? {}));
 }
-=======
-import type { ApiClient } from '../../core/apiClient';
-import { ApiError } from '../../core/apiError';
-
-const schema = v.looseObject({
-  contract: v.literal('VURO_PROFILE_SETUP_1'),
-  ready: v.literal(true),
-  photo: v.looseObject({ status: v.picklist(['MISSING', 'SAVED', 'REJECTED']) }),
-  device: v.looseObject({ current_device_bound: v.boolean(), recovery_required: v.boolean() }),
-  completed: v.boolean(),
-});
-
-export type ProfileSetup = v.InferOutput<typeof schema>;
-
-export async function loadProfileSetup(api: ApiClient): Promise<ProfileSetup> {
-  const setup = v.safeParse(schema, await api.request('/v1/rider/onboarding/status', 'POST', {}));
-  if (!setup.success) throw new ApiError('PROFILE_SETUP_UNAVAILABLE', 503);
-  return setup.output;
-}
->>>>>>> d484b13 (Where the app leads: routes, menus and back as plain steps, the account check, and a sign-out that stops at the first failure)
