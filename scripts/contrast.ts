@@ -7,6 +7,8 @@ type Pair = { text: string; on: string; why: string };
 const pairs: readonly Pair[] = [
   { text: '#64748b', on: '#f7f8fa', why: 'secondary text on the page, 4.47' },
   { text: '#056bf6', on: '#f7f8fa', why: 'the accent on the page, 4.45' },
+  { text: '#056bf6', on: '#eff5fe', why: 'badges, 4.32' },
+  { text: '#64748b', on: '#eff5fe', why: 'the description of a chosen option, 4.34' },
 ];
 
 type Node = { any: { id: string; data?: unknown }[] };

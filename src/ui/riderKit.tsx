@@ -1,29 +1,164 @@
 import type { ReactNode } from 'react';
-import { Box } from './base/Box';
+import { StyleSheet, TextInput, type TextInputProps, View } from 'react-native';
+import { type ConversationPreference, choices } from '../core/trip';
+import { FocusBox } from './base/FocusBox';
 import { type ButtonLook, type ButtonProps, KitButton } from './base/KitButton';
-import { Notice } from './base/Notice';
+import { Press } from './base/Press';
 import { Txt } from './base/Txt';
-import { shared, tones } from './base/tokens';
 
-export const colors = { green: tones.rider.accent, paper: shared.white, background: shared.page };
+export const colors = {
+  ink: '#14243A',
+  muted: '#64748B',
+  /** The accent, a blue since the brand changed. */
+  green: '#056BF6',
+  mint: '#EFF5FE',
+  paper: '#ffffff',
+  background: '#F7F8FA',
+  line: '#EDF0F4',
+  white: '#ffffff',
+  red: '#C5303D',
+} as const;
 
-const look: ButtonLook<'secondary' | 'danger'> = {
+export const styles = StyleSheet.create({
+  title: { color: colors.ink, fontSize: 30, fontWeight: '700', letterSpacing: -0.7 },
+  heading: { color: colors.ink, fontSize: 18, fontWeight: '700', letterSpacing: -0.2 },
+  body: { color: colors.ink, fontSize: 15, lineHeight: 23 },
+  muted: { color: colors.muted, fontSize: 14, lineHeight: 21 },
+  label: { color: colors.ink, fontSize: 14, fontWeight: '600', marginBottom: 6 },
+  card: {
+    backgroundColor: colors.white,
+    borderRadius: 18,
+    padding: 18,
+    gap: 12,
+    shadowColor: colors.ink,
+    shadowOffset: { width: 0, height: 2 },
+    shadowOpacity: 0.04,
+    shadowRadius: 8,
+    elevation: 1,
+  },
+  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10 },
+  stack: { gap: 16 },
+  input: {
+    backgroundColor: '#F1F5F9',
+    borderRadius: 12,
+    padding: 14,
+    fontSize: 15,
+    color: colors.ink,
+    minHeight: 50,
+  },
+  button: {
+    minHeight: 48,
+    borderRadius: 14,
+    paddingVertical: 13,
+    paddingHorizontal: 18,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colors.green,
+  },
+  buttonText: { color: colors.white, fontSize: 15, fontWeight: '700' },
+  badge: {
+    alignSelf: 'flex-start',
+    borderRadius: 20,
+    backgroundColor: colors.mint,
+    paddingVertical: 6,
+    paddingHorizontal: 10,
+  },
+  badgeText: { color: colors.green, fontWeight: '600', fontSize: 11, letterSpacing: 0.2 },
+});
+
+const button: ButtonLook<'large' | 'secondary' | 'danger'> = {
   radius: 14,
-  plain: { fill: tones.rider.accent, ink: shared.white, height: 48 },
+  pad: 13,
+  plain: { fill: colors.green, ink: colors.white, height: 48 },
   flags: {
-    secondary: { fill: shared.white, ink: tones.rider.accent, border: tones.rider.line },
-    danger: { fill: shared.danger },
+    large: { height: 88, size: 18 },
+    secondary: { fill: colors.paper, ink: colors.green, border: colors.line },
+    danger: { fill: colors.red },
   },
 };
+export const Button = (props: ButtonProps<'large' | 'secondary' | 'danger'>) => (
+  <KitButton look={button} {...props} />
+);
 
-export const Button = (props: ButtonProps<'secondary' | 'danger'>) => <KitButton {...props} look={look} />;
-export const Card = ({ children }: { children: ReactNode }) => <Box>{children}</Box>;
+export const Card = ({ children }: { children: ReactNode }) => <View style={styles.card}>{children}</View>;
+
 export const Heading = ({ children }: { children: ReactNode }) => (
-  <Txt as="heading" header>
+  <Txt as="heading" header style={styles.heading}>
     {children}
   </Txt>
 );
+
 export const Copy = ({ muted, children }: { muted?: boolean; children: ReactNode }) => (
-  <Txt muted={muted}>{children}</Txt>
+  <Txt style={muted ? styles.muted : styles.body}>{children}</Txt>
 );
-export const ErrorNotice = ({ message }: { message?: string }) => <Notice mood="bad" text={message} />;
+
+export const Badge = ({ children }: { children: ReactNode }) => (
+  <View style={styles.badge}>
+    <Txt as="caption" style={styles.badgeText}>
+      {children}
+    </Txt>
+  </View>
+);
+
+/** Takes the error of an action or a poll as it stands; without one it draws nothing. */
+export const ErrorNotice = ({ message }: { message?: string | null }) =>
+  message ? (
+    <View accessible role="alert" aria-live="assertive" style={own.error}>
+      <Txt style={[styles.muted, own.errorText]}>{message}</Txt>
+    </View>
+  ) : null;
+
+export const Input = ({ label, style, ...input }: TextInputProps & { label: string }) => (
+  <FocusBox>
+    <Txt style={styles.label}>{label}</Txt>
+    <TextInput
+      aria-label={input.accessibilityLabel ?? label}
+      placeholderTextColor="#85918c"
+      {...input}
+      style={[styles.input, style]}
+    />
+  </FocusBox>
+);
+
+type ChoicesProps = {
+  value: ConversationPreference | (string & {});
+  onChange: (code: ConversationPreference) => void;
+  disabled?: boolean;
+};
+export const Choices = ({ value, onChange, disabled = false }: ChoicesProps) => (
+  <View role="radiogroup" aria-label="Conversation preference" style={own.choices}>
+    {choices.map(({ code, label, description }) => {
+      const on = code === value;
+      return (
+        <Press
+          key={code}
+          role="radio"
+          label={label}
+          checked={on}
+          disabled={disabled}
+          dim={[0.65, 1]}
+          onPress={() => onChange(code)}
+          style={[own.choice, on && own.chosen]}
+        >
+          <Txt style={[styles.label, own.choiceLabel]}>{`${on ? '●' : '○'}  ${label}`}</Txt>
+          <Txt style={styles.muted}>{description}</Txt>
+        </Press>
+      );
+    })}
+  </View>
+);
+
+const own = StyleSheet.create({
+  error: { backgroundColor: '#fff0eb', borderRadius: 12, padding: 14 },
+  errorText: { color: colors.red },
+  choices: { gap: 8 },
+  choice: {
+    borderWidth: 1,
+    borderColor: colors.line,
+    backgroundColor: colors.white,
+    borderRadius: 14,
+    padding: 14,
+  },
+  chosen: { borderWidth: 2, borderColor: colors.green, backgroundColor: colors.mint },
+  choiceLabel: { marginBottom: 3 },
+});

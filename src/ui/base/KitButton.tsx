@@ -17,6 +17,8 @@ export type ButtonLook<K extends string> = {
   flags?: Record<K, Partial<Face>>;
   off?: Partial<Face>;
   radius: number;
+  /** Above and below the title. */
+  pad?: number;
   dim?: PressProps['dim'];
   busyDisables?: boolean;
 };
@@ -64,7 +66,7 @@ export function KitButton<const K extends string = never>({
         borderWidth: face.border ? 1 : 0,
         borderColor: face.border,
         paddingHorizontal: 18,
-        paddingVertical: 10,
+        paddingVertical: look.pad ?? 10,
         flexDirection: 'row',
         alignItems: 'center',
         gap: space.s,

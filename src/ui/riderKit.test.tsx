@@ -1,0 +1,37 @@
+import { render, screen, userEvent } from '@testing-library/react-native';
+import { Button, Choices, ErrorNotice, Input } from './riderKit';
+
+test('an error notice shows for a message only, and is announced', async () => {
+  await render(<ErrorNotice message="" />);
+  expect(screen.toJSON()).toBeNull();
+  await screen.rerender(<ErrorNotice message="No connection" />);
+  expect(screen.getByRole('alert')).toHaveTextContent('No connection');
+});
+
+test('a disabled button and disabled choices take no press', async () => {
+  const hear = jest.fn();
+  await render(
+    <>
+      <Button title="Pay" disabled onPress={hear} />
+      <Choices value="QUIET" disabled onChange={hear} />
+    </>,
+  );
+  expect(screen.getByRole('button', { name: 'Pay' })).toHaveStyle({ opacity: 0.45 });
+  await userEvent.press(screen.getByRole('button', { name: 'Pay' }));
+  for (const choice of screen.getAllByRole('radio')) await userEvent.press(choice);
+  expect(hear).not.toHaveBeenCalled();
+});
+
+test('choices show the one that holds, and report it again when it is pressed', async () => {
+  const hear = jest.fn();
+  await render(<Choices value="QUIET" onChange={hear} />);
+  const [chosen, ...others] = screen.getAllByRole('radio', { checked: true });
+  expect(others).toEqual([]);
+  if (chosen) await userEvent.press(chosen);
+  expect(hear.mock.calls).toEqual([['QUIET']]);
+});
+
+test("an input's own properties win", async () => {
+  await render(<Input label="Street" accessibilityLabel="Street and number" style={{ minHeight: 80 }} />);
+  expect(screen.getByLabelText('Street and number')).toHaveStyle({ minHeight: 80, borderRadius: 12 });
+});
