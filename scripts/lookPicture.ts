@@ -83,7 +83,10 @@ const hiddenHeight = () =>
   Math.max(
     0,
     ...[...document.querySelectorAll('#root *')]
-      .filter((element) => getComputedStyle(element).overflowY !== 'hidden')
+      .filter(
+        (element) =>
+          element.matches('[data-testid=look]') || /auto|scroll/.test(getComputedStyle(element).overflowY),
+      )
       .map((element) => element.scrollHeight - element.clientHeight),
   );
 

@@ -22,6 +22,8 @@ export type PressProps = PressState & {
   onPress?: () => void;
   role?: 'button' | 'radio' | 'checkbox' | 'switch' | 'tab' | 'link';
   hint?: string;
+  /** What a phone's screen reader says after the label. */
+  value?: string;
   dim?: readonly [disabled: number, pressed: number];
   style?: StyleProp<ViewStyle>;
   testID?: string;
@@ -33,6 +35,7 @@ export function Press({
   onPress,
   role = 'button',
   hint,
+  value,
   disabled = false,
   busy,
   selected,
@@ -66,6 +69,7 @@ export function Press({
       aria-disabled={disabled}
       aria-busy={busy}
       {...{ [chosen]: selected }}
+      aria-valuetext={Platform.OS === 'web' ? undefined : value || undefined}
       aria-checked={checked}
       aria-expanded={expanded}
       disabled={disabled}

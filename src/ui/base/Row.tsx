@@ -48,15 +48,24 @@ export function Row({
       }}
     >
       {lead}
-      <View style={{ flex: 1 }}>
-        <Txt color={danger ? shared.danger : undefined}>{title}</Txt>
-        {detail ? (
-          <Txt as="small" muted>
-            {detail}
+      {/* Where the two don't fit side by side, as with large text, the value goes below. */}
+      <View
+        style={{ flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.m }}
+      >
+        <View style={{ flexGrow: 1, flexShrink: 1, flexBasis: 130 }}>
+          <Txt color={danger ? shared.danger : undefined}>{title}</Txt>
+          {detail ? (
+            <Txt as="small" muted>
+              {detail}
+            </Txt>
+          ) : null}
+        </View>
+        {value ? (
+          <Txt as="value" style={{ flexShrink: 1 }}>
+            {value}
           </Txt>
         ) : null}
       </View>
-      {value ? <Txt as="value">{value}</Txt> : null}
       {end}
     </Press>
   );

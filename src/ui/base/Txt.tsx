@@ -16,6 +16,8 @@ export type TxtProps = {
   alert?: boolean;
   live?: boolean;
   selectable?: boolean;
+  /** How many times its size it may reach on a phone set to large text; 1 for letters in a drawing. */
+  grow?: number;
   testID?: string;
   style?: StyleProp<TextStyle>;
   children?: ReactNode;
@@ -29,6 +31,7 @@ export function Txt({
   header,
   alert,
   live,
+  grow,
   style,
   ...rest
 }: TxtProps) {
@@ -38,6 +41,7 @@ export function Txt({
     <Text
       {...rest}
       numberOfLines={lines}
+      maxFontSizeMultiplier={grow}
       // A page has one main heading, its largest text.
       aria-level={header && Platform.OS === 'web' ? (as === 'display' || as === 'title' ? 1 : 2) : undefined}
       role={header ? 'heading' : alert ? 'alert' : undefined}

@@ -1,5 +1,6 @@
 import { type ReactNode, useLayoutEffect, useRef, useState } from 'react';
 import { AccessibilityInfo, type HostInstance, StyleSheet, View } from 'react-native';
+import { shut } from '../base/shut';
 import { createPlace, type Level, PlaceContext } from './stack';
 
 export type ReachProps = { id: string; level?: Level; label?: string; top: boolean; children: ReactNode };
@@ -22,7 +23,7 @@ export function Reach({ id, level, label, top, children }: ReachProps) {
 
   return (
     <View
-      aria-hidden={!top}
+      {...shut(!top)}
       aria-modal={top && Boolean(label)}
       onFocus={(event) => place.remember(event.target as unknown as HostInstance)}
       style={StyleSheet.absoluteFill}

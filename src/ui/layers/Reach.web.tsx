@@ -1,6 +1,7 @@
 import { useLayoutEffect, useRef, useState } from 'react';
 import { type HostInstance, StyleSheet, View } from 'react-native';
 import { noRing } from '../base/noRing';
+import { shut } from '../base/shut';
 import type { ReachProps } from './Reach';
 import { createPlace, PlaceContext } from './stack';
 
@@ -16,10 +17,10 @@ export function Reach({ id, level, label, top, children }: ReachProps) {
     (control as unknown as HTMLElement | null)?.focus({ preventScroll: true });
   }, [top, label, place]);
 
-  const browser = { inert: !top, tabIndex: label ? (-1 as const) : undefined };
   return (
     <View
-      {...browser}
+      {...shut(!top)}
+      tabIndex={label ? -1 : undefined}
       ref={room}
       role={label ? 'dialog' : undefined}
       aria-modal={label ? true : undefined}

@@ -1,0 +1,159 @@
+import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { adjustable } from './base/adjustable';
+import { shut } from './base/shut';
+import { shadow } from './layout';
+import { grab } from './panel/grab';
+import { Slide } from './panel/Slide';
+import { usePanel } from './panel/usePanel';
+import { colors } from './riderKit';
+import { Scroll, type ScrollHandle } from './Scroll';
+import { nearestSheet, type SheetPosition, sheetStops } from './sheetStops';
+
+export type MapStageProps = {
+  /** Draws the map for the height of the stage, of which the sheet covers the second height. */
+  map: (stageHeight: number, sheetHeight: number) => ReactNode;
+  header?: ReactNode;
+  children?: ReactNode;
+  /** Stands in for the content while the sheet is down. */
+  collapsedContent?: ReactNode;
+  /** A change scrolls the content back to its top. */
+  scrollResetKey?: unknown;
+  collapsedHeight?: number;
+  initialPosition?: SheetPosition;
+  /** Moves the sheet whenever its key changes. */
+  positionRequest?: { position: SheetPosition; key: number };
+  sheetFooter?: ReactNode;
+  sheetToolbar?: ReactNode;
+};
+
+const order = ['map', 'half', 'full'] as const;
+const spoken = { map: 'Mostly map', half: 'Halfway', full: 'Expanded' };
+const handleHeight = 36;
+
+/** A map that fills the screen, under a sheet that is dragged between three stops. */
+export function MapStage({
+  map,
+  header,
+  children,
+  collapsedContent,
+  scrollResetKey,
+  collapsedHeight = 120,
+  initialPosition = 'half',
+  positionRequest,
+  sheetFooter,
+  sheetToolbar,
+}: MapStageProps) {
+  const [height, setHeight] = useState(700);
+  const [headerSpace, setHeaderSpace] = useState(72);
+  const scroll = useRef<ScrollHandle>(null);
+
+  const stops = sheetStops(height, collapsedHeight, headerSpace);
+  const { position, panel } = usePanel<SheetPosition>(positionRequest?.position ?? initialPosition, {
+    stops,
+    claimsTouch: true,
+    claims: ({ dy }) => Math.abs(dy) > 6,
+    rest: (released, velocity) => nearestSheet(height, released, velocity, collapsedHeight, headerSpace),
+    takenRests: true,
+    spring: { tension: 100, friction: 18 },
+    jumps: true,
+  });
+
+  const follow = useEffectEvent((_key?: number) => {
+    if (positionRequest) panel.settle(positionRequest.position);
+  });
+  useEffect(() => follow(positionRequest?.key), [positionRequest?.key]);
+
+  const toTop = useEffectEvent((..._changed: unknown[]) => scroll.current?.toTop());
+  useEffect(() => toTop(position, scrollResetKey), [position, scrollResetKey]);
+
+  const step = (by: number) => () => {
+    const to = order[order.indexOf(position) + by];
+    if (to) panel.settle(to);
+  };
+  const covered = position === 'full';
+  return (
+    <View
+      style={styles.stage}
+      onLayout={({ nativeEvent }) => {
+        const measured = Math.round(nativeEvent.layout.height);
+        if (measured > 0) setHeight(measured);
+      }}
+    >
+      <View {...shut(covered)} style={[styles.fill, covered && styles.covered]}>
+        {map(height, stops[position])}
+      </View>
+      <Slide by={panel.shield} along="x" style={styles.fill} />
+      {header ? (
+        <View
+          style={styles.header}
+          onLayout={({ nativeEvent }) =>
+            setHeaderSpace(Math.max(72, Math.ceil(nativeEvent.layout.height) + 24))
+          }
+        >
+          {header}
+        </View>
+      ) : null}
+      <Slide by={panel.offset} testID="vuro-home-sheet" style={[styles.sheet, { height: stops.full }]}>
+        <View
+          {...panel.handlers}
+          {...adjustable({
+            text: spoken[position],
+            at: order.indexOf(position),
+            of: order.length,
+            more: 'Expand panel',
+            less: 'Show more map',
+            onMore: step(1),
+            onLess: step(-1),
+          })}
+          aria-label="Map and trip details panel"
+          accessibilityHint="Drag up or down to change the panel height."
+          style={[styles.handle, grab]}
+        >
+          <View style={styles.grabber} />
+        </View>
+        <View style={[styles.body, { height: Math.max(48, stops[position] - handleHeight) }]}>
+          {sheetToolbar && position !== 'map' ? (
+            <View testID="driver-trip-fixed-tabs-area">{sheetToolbar}</View>
+          ) : null}
+          {position === 'map' && collapsedContent ? (
+            <View style={styles.collapsed}>{collapsedContent}</View>
+          ) : (
+            <Scroll ref={scroll} style={styles.scroll} contentContainerStyle={styles.content}>
+              {children}
+            </Scroll>
+          )}
+          {sheetFooter ? (
+            <View testID="vuro-trip-pinned-action" style={styles.footer}>
+              {sheetFooter}
+            </View>
+          ) : null}
+        </View>
+      </Slide>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  stage: { flex: 1, overflow: 'hidden', backgroundColor: colors.white },
+  fill: StyleSheet.absoluteFill,
+  covered: { opacity: 0, pointerEvents: 'none' },
+  header: { position: 'absolute', top: 12, left: 16, right: 16, pointerEvents: 'box-none' },
+  sheet: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    bottom: 0,
+    backgroundColor: colors.white,
+    borderTopLeftRadius: 28,
+    borderTopRightRadius: 28,
+    ...shadow,
+  },
+  handle: { height: handleHeight, alignItems: 'center', justifyContent: 'center' },
+  grabber: { width: 42, height: 4, borderRadius: 2, backgroundColor: '#CBD5E1' },
+  body: { overflow: 'hidden' },
+  collapsed: { flex: 1, overflow: 'hidden' },
+  scroll: { flex: 1 },
+  content: { gap: 14, paddingHorizontal: 18, paddingBottom: 24 },
+  footer: { borderTopWidth: 1, borderTopColor: '#EDF1F6' },
+});
