@@ -3,7 +3,10 @@ import { Empty } from '../ui/Empty';
 import { Button } from '../ui/riderKit';
 import type { RiderAuthScreen } from './RiderAuthScreen';
 
-type Props = ComponentProps<typeof RiderAuthScreen> & { initialVerificationEmail: string | null; onBackToLogin: () => void };
+type Props = ComponentProps<typeof RiderAuthScreen> & {
+  initialVerificationEmail: string | null;
+  onBackToLogin: () => void;
+};
 
 export const DriverRegistrationScreen = ({ onBackToLogin }: Props) => (
   <Empty icon="user" title="Register as a driver" text="Registration isn’t open here yet.">
