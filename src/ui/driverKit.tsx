@@ -71,21 +71,33 @@ export function DriverRow({ label, value, detail, icon, onPress }: DriverRowProp
       }}
     >
       {icon ? <Icon name={icon} color={VURO_BLUE} /> : null}
-      <View style={{ flex: 1 }}>
-        <Txt as="value" color={VURO_NAVY}>
-          {label}
-        </Txt>
-        {detail ? (
-          <Txt as="small" color={VURO_MUTED}>
-            {detail}
+      {/* With large text the value goes under the label. */}
+      <View
+        style={{
+          flex: 1,
+          flexDirection: 'row',
+          flexWrap: 'wrap',
+          alignItems: 'center',
+          justifyContent: 'space-between',
+          columnGap: space.m,
+        }}
+      >
+        <View style={{ flexShrink: 1 }}>
+          <Txt as="value" color={VURO_NAVY}>
+            {label}
+          </Txt>
+          {detail ? (
+            <Txt as="small" color={VURO_MUTED}>
+              {detail}
+            </Txt>
+          ) : null}
+        </View>
+        {value ? (
+          <Txt as="value" color={VURO_NAVY}>
+            {value}
           </Txt>
         ) : null}
       </View>
-      {value ? (
-        <Txt as="value" color={VURO_NAVY} style={{ flexShrink: 1, maxWidth: '50%', textAlign: 'right' }}>
-          {value}
-        </Txt>
-      ) : null}
       {onPress ? <Icon name="chevron" size={17} color={VURO_BLUE} /> : null}
     </Press>
   );
