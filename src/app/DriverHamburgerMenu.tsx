@@ -1,21 +1,23 @@
-import type { ApiClient } from '../core/apiClient';
-import type { MeProfile } from '../core/meProfile';
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { Animated, Easing, PanResponder, StyleSheet, useWindowDimensions, View } from 'react-native';
+import type { Answer, ApiClient } from '../core/apiClient';
+import { type MeProfile, meProfile } from '../core/meProfile';
+import { isOwnPhoto, isStoredPhoto } from '../core/photoAddress';
+import { Press } from '../ui/base/Press';
+import { shared } from '../ui/base/tokens';
 import { Layer } from '../ui/layers/Layer';
-import { ListRow } from '../ui/layoutKit';
-
-export const DRIVER_MENU_ITEMS = [
-  { id: 'portal', label: 'Driver Portal' },
-  { id: 'profile', label: 'Personal Profile' },
-  { id: 'membership', label: 'Membership & Payments' },
-  { id: 'vehicles', label: 'Vehicle/s' },
-  { id: 'safety', label: 'Safety' },
-  { id: 'notifications', label: 'Notifications' },
-  { id: 'permissions', label: 'Permissions' },
-  { id: 'support', label: 'Support' },
-  { id: 'settings', label: 'Settings' },
-  { id: 'about', label: 'About Vuro' },
-] as const;
-export type DriverMenuItem = (typeof DRIVER_MENU_ITEMS)[number]['id'];
+import { useBack } from '../ui/layers/useBack';
+import { useNativeDriver, useStill } from '../ui/motion';
+import { type DriverMenuItem, DriverMenuView } from './DriverMenuView';
+import {
+  acceptanceFigure,
+  type MenuPerformance,
+  type MenuRating,
+  menuPerformance,
+  menuRating,
+  ratingFigure,
+  scoreFigure,
+} from './driverMenuFigures';
 
 type Props = {
   api: ApiClient;
@@ -26,24 +28,167 @@ type Props = {
   onNavigate: (id: DriverMenuItem) => void;
   onLogOut?: () => void;
 };
-export const DriverHamburgerMenu = ({ visible, onClose, onNavigate, onLogOut }: Props) => (
-  <Layer level="menu" open={visible} label="Driver menu" onClose={onClose}>
-    {DRIVER_MENU_ITEMS.map(({ id, label }) => (
-      <ListRow
-        key={id}
-        title={label}
-        onPress={() => {
-          onClose();
-          onNavigate(id);
-        }}
+
+export function DriverHamburgerMenu({ visible, ...menu }: Props) {
+  const { width } = useWindowDimensions();
+  const [portalPhoto, setPortalPhoto] = useState<string | null>(null);
+  if (!visible) return null;
+  return (
+    <Layer level="menu" kind="plain" label="Menu">
+      <Drawer
+        key={width}
+        {...menu}
+        width={Math.min(width * 0.88, 430)}
+        portalPhoto={portalPhoto}
+        onPortalPhoto={setPortalPhoto}
       />
-    ))}
-    <ListRow
-      title="Log Out"
-      onPress={() => {
-        onClose();
-        onLogOut?.();
-      }}
-    />
-  </Layer>
-);
+    </Layer>
+  );
+}
+
+type DrawerProps = Omit<Props, 'visible'> & {
+  width: number;
+  portalPhoto: string | null;
+  onPortalPhoto: (address: string) => void;
+};
+
+/** One opening, from the moment it slides in. */
+function Drawer({ api, profile, unread, width, portalPhoto, onPortalPhoto, ...on }: DrawerProps) {
+  const { me, performance, rating, portalReads } = useMenuReads(api, onPortalPhoto);
+  const { place, close } = useSlide(on.onClose);
+  const [swipe] = useState(createSwipe);
+  useLayoutEffect(() => swipe.use(close));
+  useBack(() => close());
+
+  const photos = [profile, me].map((account) => {
+    const { profile_photo_url: url, profile_photo_path: path } = account?.profile ?? {};
+    return url || path;
+  });
+  return (
+    <View style={StyleSheet.absoluteFill}>
+      <Animated.View style={[StyleSheet.absoluteFill, { backgroundColor: shared.scrim, opacity: place }]}>
+        <Press
+          testID="vuro-driver-menu-backdrop"
+          label="Close menu"
+          onPress={() => close()}
+          style={styles.fill}
+        />
+      </Animated.View>
+      <Animated.View
+        testID="vuro-driver-hamburger-drawer"
+        {...swipe.handlers}
+        style={[
+          styles.drawer,
+          {
+            width,
+            transform: [{ translateX: place.interpolate({ inputRange: [0, 1], outputRange: [-width, 0] }) }],
+          },
+        ]}
+      >
+        <DriverMenuView
+          name={nameOf(me ?? profile)}
+          photo={portalPhoto ?? photos.find(isOwnPhoto) ?? null}
+          photoTry={`${portalReads}`}
+          figures={[
+            scoreFigure(performance),
+            ratingFigure(rating ?? null, rating === undefined),
+            acceptanceFigure(performance),
+          ]}
+          unread={unread}
+          onClose={() => close()}
+          onItem={(id) => close(() => on.onNavigate(id))}
+          onLogOut={() => close(on.onLogOut)}
+        />
+      </Animated.View>
+    </View>
+  );
+}
+
+/** What the menu asks for each time it opens. It shows as much as comes, and says nothing of the rest. */
+function useMenuReads(api: ApiClient, onPortalPhoto: (address: string) => void) {
+  const [me, setMe] = useState<MeProfile | null>(null);
+  const [performance, setPerformance] = useState<MenuPerformance | null>(null);
+  const [rating, setRating] = useState<MenuRating | null>();
+  const [portalReads, setPortalReads] = useState(0);
+  useEffect(() => {
+    let open = true;
+    const read = (path: string, take: (answer: Answer) => void) =>
+      api.request(path).then(
+        (answer) => {
+          if (open) take(answer);
+        },
+        () => {
+          if (open) take({});
+        },
+      );
+    void read('/v1/me', (answer) => setMe(Array.isArray(answer.roles) ? meProfile(answer) : null));
+    void read('/v1/driver/portal/account', ({ profile_photo_url: photo }) => {
+      if (typeof photo !== 'string' || !isStoredPhoto(photo)) return;
+      onPortalPhoto(photo);
+      setPortalReads((reads) => reads + 1);
+    });
+    void read('/v1/driver/menu-performance', (answer) => setPerformance(menuPerformance(answer)));
+    void read('/v1/driver/rating-details', (answer) => setRating(menuRating(answer)));
+    return () => {
+      open = false;
+    };
+  }, [api, onPortalPhoto]);
+  return { me, performance, rating, portalReads };
+}
+
+/** Slides in at once, and out on the first `close`; only that one's errand is run, once nothing is to be seen. */
+function useSlide(onClosed: () => void) {
+  const [place] = useState(() => new Animated.Value(0));
+  const closing = useRef(false);
+  const still = useStill();
+  useEffect(() => {
+    slide(place, 1, still ? 0 : 230).start();
+    return () => place.stopAnimation();
+  }, [place, still]);
+
+  const close = (errand?: () => void) => {
+    if (closing.current) return;
+    closing.current = true;
+    slide(place, 0, still ? 0 : 180).start(({ finished }) => {
+      if (!finished) return;
+      onClosed();
+      errand?.();
+    });
+  };
+  return { place, close };
+}
+
+const slide = (place: Animated.Value, toValue: number, duration: number) =>
+  Animated.timing(place, {
+    toValue,
+    duration,
+    easing: toValue ? Easing.out(Easing.cubic) : Easing.in(Easing.cubic),
+    useNativeDriver,
+  });
+
+/** A quick or long move to the left, clear of the list's own scrolling. */
+function createSwipe() {
+  let away = () => {};
+  const { panHandlers } = PanResponder.create({
+    onMoveShouldSetPanResponder: (_, { dx, dy }) => dx < -28 && -dx > 1.4 * Math.abs(dy),
+    onPanResponderRelease: (_, { dx, vx }) => {
+      if (dx < -65 || vx < -0.8) away();
+    },
+  });
+  return {
+    handlers: panHandlers,
+    use(close: () => void) {
+      away = close;
+    },
+  };
+}
+
+function nameOf(account: MeProfile | null) {
+  const { display_name, first_name, last_name } = account?.profile ?? {};
+  return display_name?.trim() || [first_name, last_name].filter(Boolean).join(' ') || 'Driver';
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  drawer: { position: 'absolute', top: 0, bottom: 0, left: 0, backgroundColor: shared.white },
+});

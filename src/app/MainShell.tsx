@@ -6,7 +6,7 @@ import { PageBoundary } from '../ui/PageBoundary';
 import { TabBar } from '../ui/TabBar';
 import { AccountLayer } from './AccountLayer';
 import { DriverWatch } from './DriverWatch';
-import { HomeHeader, PageHeader } from './headers';
+import { HomeHeader, PageHeader } from '../ui/headers';
 import { Loading } from './Loading';
 import {
   askSignOut,

@@ -1,3 +1,76 @@
+import { useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
+import { ApiError } from '../../core/apiError';
+import { useAction } from '../../core/useAction';
+import { usePolling } from '../../core/usePolling';
+import { TrustedContactsView } from './TrustedContactsView';
+import { type ContactDraft, contactBody, draftOf, newContact, trustedContacts } from './trustedContact';
 
-export const TrustedContacts = (_: { api: ApiClient }) => null;
+const path = '/v1/me/trusted-contacts';
+const pathOf = (id: string) => `${path}/${encodeURIComponent(id)}`;
+
+export function TrustedContacts({ api }: { api: ApiClient }) {
+  const list = usePolling(
+    async () => trustedContacts(await api.request(path)),
+    api.session?.user.id ?? '',
+    60_000,
+  );
+  const { busy, error, run } = useAction();
+  const [editor, setEditor] = useState<ContactDraft | null>(null);
+  const [removing, setRemoving] = useState<string | null>(null);
+  const [note, setNote] = useState('');
+  // A save may have reached the account although it failed: nothing is sent again before the list was looked at.
+  const [uncertain, setUncertain] = useState(false);
+
+  // The write ends only with the list as it stands after it, whatever became of it.
+  const write = (change: () => Promise<void>) => void run(() => change().finally(list.refresh));
+
+  const edit = (draft: ContactDraft | null) => {
+    setEditor(draft);
+    setUncertain(false);
+    if (draft) setNote('');
+  };
+
+  const save = (draft: ContactDraft) =>
+    write(async () => {
+      try {
+        const { contact } = await (draft.id
+          ? api.request(pathOf(draft.id), 'PATCH', contactBody(draft))
+          : api.request(path, 'POST', contactBody(draft)));
+        if (!Object(contact).id) throw new ApiError('INVALID_SERVER_RESPONSE', 200, true);
+      } catch (failure) {
+        if (failure instanceof ApiError && failure.uncertain) setUncertain(true);
+        throw failure;
+      }
+      setEditor(null);
+      setNote('Contact saved.');
+    });
+
+  const remove = (id: string) =>
+    write(async () => {
+      await api.request(pathOf(id), 'DELETE');
+      setRemoving(null);
+      setNote('Contact removed.');
+    });
+
+  return (
+    <TrustedContactsView
+      contacts={list.data}
+      error={list.error || error}
+      note={note}
+      busy={busy}
+      loading={list.loading}
+      uncertain={uncertain}
+      editor={editor}
+      removing={removing}
+      onRefresh={() => void list.refresh()}
+      onAdd={() => edit(newContact)}
+      onEdit={(contact) => edit(draftOf(contact))}
+      onDraft={setEditor}
+      onSave={save}
+      onCloseEditor={() => edit(null)}
+      onRemoving={setRemoving}
+      onRemove={remove}
+    />
+  );
+}

@@ -31,7 +31,7 @@ export function RiderMenuEntry({ page, onBack, onBusiness, backLabel = 'Back to 
     <ToneProvider value={tones.menu}>
       <View style={[styles.page, { paddingTop: top, paddingBottom: bottom }]}>
         <RiderMenuHeader title={title} onBack={onBack} backLabel={backLabel} />
-        <Scroll testID={`menu-entry-${page}`} contentContainerStyle={styles.column}>
+        <Scroll tabIndex={0} testID={`menu-entry-${page}`} contentContainerStyle={styles.column}>
           <View style={styles.circle}>
             <Icon name={icon} size={36} color={menuColours.blue} />
           </View>

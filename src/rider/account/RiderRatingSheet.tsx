@@ -23,6 +23,7 @@ type Props = {
 export function RiderRatingSheet({ profile, state, onClose, onRetry }: Props) {
   const { bottom } = useSafeAreaInsets();
   const unavailable = profile?.rating.state === 'UNAVAILABLE';
+  const count = countLine(profile?.rating);
   return (
     <ToneProvider value={tones.menu}>
       <View style={styles.layer}>
@@ -35,7 +36,12 @@ export function RiderRatingSheet({ profile, state, onClose, onRetry }: Props) {
         >
           <View style={styles.grabber} />
           <RiderMenuHeader title="Your rider rating" onBack={onClose} />
-          <Scroll testID="rider-rating-scroll" style={styles.scroll} contentContainerStyle={styles.column}>
+          <Scroll
+            tabIndex={0}
+            testID="rider-rating-scroll"
+            style={styles.scroll}
+            contentContainerStyle={styles.column}
+          >
             <MenuStar size={43} />
             {state === 'loading' && !profile ? (
               <>
@@ -47,9 +53,11 @@ export function RiderRatingSheet({ profile, state, onClose, onRetry }: Props) {
                 <Txt as="display" header center>
                   {menuRatingLabel(profile?.rating)}
                 </Txt>
-                <Txt muted center>
-                  {countLine(profile?.rating)}
-                </Txt>
+                {count ? (
+                  <Txt muted center>
+                    {count}
+                  </Txt>
+                ) : null}
               </>
             )}
             {state === 'error' ? (
