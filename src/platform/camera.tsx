@@ -1,4 +1,5 @@
 import { CameraView } from 'expo-camera';
+import { File } from 'expo-file-system';
 import { ImageManipulator, SaveFormat } from 'expo-image-manipulator';
 import { type Ref, useImperativeHandle, useRef } from 'react';
 import { StyleSheet } from 'react-native';
@@ -22,22 +23,29 @@ export function FrontCamera({ ref, onReady, onFail }: FrontCameraProps) {
     async take(quality) {
       const taken = await camera.current?.takePictureAsync({ quality: 1, exif: false });
       if (!taken) throw new Error('The camera was closed.');
-      // Loaded once before it is cut: only then are its sides those of the picture held upright.
-      const whole = await ImageManipulator.manipulate(taken.uri).renderAsync();
-      const side = Math.min(whole.width, whole.height);
-      const square = await ImageManipulator.manipulate(whole)
-        .crop({
-          originX: Math.floor((whole.width - side) / 2),
-          originY: Math.floor((whole.height - side) / 2),
-          width: side,
-          height: side,
-        })
-        .resize({ width: Math.min(side, longestSide) })
-        .renderAsync();
-      const options = { base64: true, compress: quality, format: SaveFormat.JPEG };
-      const { uri, base64 } = await square.saveAsync(options);
-      if (!base64) throw new Error('The picture is empty.');
-      return { uri, base64, mimeType: 'image/jpeg' };
+      const files = [taken.uri];
+      try {
+        // Loaded once before it is cut: only then are its sides those of the picture held upright.
+        const whole = await ImageManipulator.manipulate(taken.uri).renderAsync();
+        const side = Math.min(whole.width, whole.height);
+        const square = await ImageManipulator.manipulate(whole)
+          .crop({
+            originX: Math.floor((whole.width - side) / 2),
+            originY: Math.floor((whole.height - side) / 2),
+            width: side,
+            height: side,
+          })
+          .resize({ width: Math.min(side, longestSide) })
+          .renderAsync();
+        const options = { base64: true, compress: quality, format: SaveFormat.JPEG };
+        const { uri, base64 } = await square.saveAsync(options);
+        files.push(uri);
+        if (!base64) throw new Error('The picture is empty.');
+        return { uri: `data:image/jpeg;base64,${base64}`, base64, mimeType: 'image/jpeg' };
+      } finally {
+        // No face stays on the phone: the picture lives in memory until it is sent or dropped.
+        for (const file of files.map((uri) => new File(uri))) if (file.exists) file.delete();
+      }
     },
   }));
   return (

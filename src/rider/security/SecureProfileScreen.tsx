@@ -1,40 +1,107 @@
-import type { ApiClient } from '../../core/apiClient';
-import { useAction } from '../../core/useAction';
-import { Empty } from '../../ui/Empty';
-import { Page } from '../../ui/layoutKit';
-import { Button, ErrorNotice } from '../../ui/riderKit';
-import { loadProfileSetup, type ProfileSetup } from './profileSetup';
+import { useEffect, useEffectEvent, useRef } from 'react';
+import { Linking, useWindowDimensions } from 'react-native';
+import { supportEmail } from '../../core/support';
+import { openAppSettings } from '../../platform/settings';
+import { LiveSelfie } from '../../ui/LiveSelfie';
+import { useBack } from '../../ui/layers/useBack';
+import { DeviceEmailRecoveryScreen } from './DeviceEmailRecoveryScreen';
+import { ProfileDialog } from './ProfileDialog';
+import { SecureProfileView } from './SecureProfileView';
+import { type SecureProfileProps, useSecureProfile } from './useSecureProfile';
 
-type Props = {
-  api: ApiClient;
-  initial: ProfileSetup;
-  onComplete: () => Promise<void>;
-  onSaved?: (setup: ProfileSetup) => void;
+type Props = SecureProfileProps & {
   onSignOut: () => void;
   onExistingTrips?: () => void;
+  /** Gets the screen's answer to a back press, for a host with a back button of its own. */
+  onBackHandler?: (handler: (() => boolean) | null) => void;
 };
 
-export function SecureProfileScreen({ api, onComplete, onSaved, onSignOut, onExistingTrips }: Props) {
-  const { busy, error, run } = useAction();
-  const check = () =>
-    run(async () => {
-      const setup = await loadProfileSetup(api);
-      onSaved?.(setup);
-      if (setup.completed) await onComplete();
-    });
-  return (
-    <Page>
-      <Empty
-        icon="camera"
-        title="Secure Your Profile"
-        text="Your photo and this phone are still missing, and can’t be added here yet."
+/** What stands between a new rider and the first ride: a live selfie, and a phone that is linked to the account. */
+export function SecureProfileScreen({ onSignOut, onExistingTrips, onBackHandler, ...props }: Props) {
+  const profile = useSecureProfile(props);
+  const { page, showDialog } = profile;
+  const recoveryBusy = useRef(false);
+  const { height } = useWindowDimensions();
+
+  const back = () => profile.goBack(recoveryBusy.current);
+  useBack(back);
+  const answerBack = useEffectEvent(back);
+  const offerBack = useEffectEvent((handler: (() => boolean) | null) => onBackHandler?.(handler));
+  useEffect(() => {
+    offerBack(() => answerBack());
+    return () => offerBack(null);
+  }, []);
+
+  if (page.recovering) {
+    return (
+      <DeviceEmailRecoveryScreen
+        api={props.api}
+        onVerified={profile.recovered}
+        onBack={profile.endRecovery}
+        onBusy={(busy) => {
+          recoveryBusy.current = busy;
+        }}
       />
-      <ErrorNotice message={error} />
-      <Button title="Check again" disabled={busy} onPress={check} />
-      {onExistingTrips ? (
-        <Button title="View existing trips and receipts" secondary onPress={onExistingTrips} />
-      ) : null}
-      <Button title="Sign out" secondary onPress={onSignOut} />
-    </Page>
+    );
+  }
+  const { photo, device } = page.setup;
+  const close = () => showDialog(null);
+  return (
+    <>
+      <SecureProfileView
+        state={page.state}
+        photoUri={photo.url}
+        photoSaved={photo.status === 'SAVED'}
+        reviewUri={page.capture?.picture.uri}
+        reason={page.reason}
+        compact={height < 720}
+        busy={page.busy}
+        recoveryRequired={device.recovery_required}
+        onCamera={profile.openCamera}
+        onRetake={profile.openCamera}
+        onUsePhoto={profile.savePhoto}
+        onDevice={profile.enableDevice}
+        onSettings={profile.openSettings}
+        onRecovery={profile.recoverDevice}
+        onRefresh={profile.refresh}
+        onHelp={() => showDialog('help')}
+        onSignOut={onSignOut}
+        onExistingTrips={onExistingTrips}
+      />
+      {page.cameraOpen && (
+        <LiveSelfie
+          quality={0.55}
+          onTaken={profile.pictureTaken}
+          onClose={profile.closeCamera}
+          onFail={profile.noPicture}
+        />
+      )}
+      {page.dialog === 'help' && (
+        <ProfileDialog
+          title="Help with profile setup"
+          text={`Contact ${supportEmail}.\n\nKeep passwords, codes and phone passcodes private.`}
+          close="Close"
+          action="Write an email"
+          onClose={close}
+          onAction={() => {
+            close();
+            Linking.openURL(`mailto:${supportEmail}`).catch(() => {});
+          }}
+        />
+      )}
+      {page.dialog === 'camera' && (
+        <ProfileDialog
+          title="Camera access is off"
+          text="Allow camera access in phone settings to retake your photo."
+          close="Keep saved photo"
+          action="Open settings"
+          onClose={close}
+          onAction={() => {
+            close();
+            openAppSettings().catch(() => {});
+          }}
+        />
+      )}
+    </>
   );
 }
