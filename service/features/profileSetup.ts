@@ -1,0 +1,115 @@
+import { randomBytes, randomUUID } from 'node:crypto';
+import { maxLength, object, optional, pipe, regex, string, uuid } from 'valibot';
+import { html } from '../core/html.ts';
+import { read } from '../core/read.ts';
+import { Refusal } from '../core/refusal.ts';
+import { route } from '../core/router.ts';
+import { dropFile, keepFile, table } from '../core/store.ts';
+import { fitsType } from '../core/uploads.ts';
+import { devicesOf, digest, readDevice, refusedPhotos, refuseOthers, setupRecord } from '../riderDevices.ts';
+import { forRiders } from '../sessions.ts';
+import { photoAddress, users } from '../world.ts';
+
+const mostBytes = 8_000_000;
+const challengeSeconds = 300;
+
+/** Who sent which photo: one that arrives again after a newer one changes nothing. */
+const captures = table<string>('captures');
+const challenges = table<{ user: string; device: string; digest: string; nonce: string; until: number }>(
+  'device challenges',
+);
+
+const Photo = object({
+  capture_id: pipe(string(), uuid()),
+  image_base64: pipe(string(), regex(/^[A-Za-z0-9+/]+=*$/)),
+});
+const Asked = object({
+  device_id: pipe(string(), uuid()),
+  secret_hash: pipe(string(), regex(/^[\da-f]{64}$/)),
+});
+const Review = object({ user_id: string(), reason: optional(pipe(string(), maxLength(200))) });
+
+export const routes = [
+  forRiders('POST', '/v1/rider/onboarding/status', ({ user, json, origin }) =>
+    setupRecord(origin, user, json.device_id ? readDevice(json) : null),
+  ),
+
+  forRiders('POST', '/v1/rider/onboarding/photo', ({ user, json, origin }) => {
+    const device = json.device_id ? readDevice(json) : null;
+    refuseOthers(user, device);
+    const { capture_id, image_base64 } = read(Photo, json, 'PROFILE_PHOTO_INVALID');
+    if (captures.get(capture_id) && user.photo?.id !== capture_id)
+      throw new Refusal(409, 'PROFILE_PHOTO_CHANGED');
+    const file = { type: 'image/jpeg', bytes: Buffer.from(image_base64, 'base64') };
+    if (file.bytes.length > mostBytes) throw new Refusal(413, 'PROFILE_PHOTO_TOO_LARGE');
+    if (!fitsType(file)) throw new Refusal(400, 'PROFILE_PHOTO_INVALID');
+    if (user.photo?.id !== capture_id) {
+      if (user.photo) dropFile(user.photo.file);
+      user.photo = { id: capture_id, file: keepFile(file) };
+      captures.set(capture_id, user.id);
+      refusedPhotos.delete(user.id);
+    }
+    return setupRecord(origin, user, device);
+  }),
+
+  forRiders('POST', '/v1/rider/onboarding/device/challenge', ({ user, json }) => {
+    if (!user.photo) throw new Refusal(409, 'PROFILE_PHOTO_REQUIRED');
+    const asked = read(Asked, json, 'PROFILE_DEVICE_PROOF_INVALID');
+    refuseOthers(user, { id: asked.device_id, digest: asked.secret_hash });
+    const id = randomUUID();
+    const nonce = randomBytes(24).toString('base64url');
+    const until = Date.now() + challengeSeconds * 1000;
+    challenges.set(id, { user: user.id, device: asked.device_id, digest: asked.secret_hash, nonce, until });
+    return { challenge_id: id, nonce };
+  }),
+
+  forRiders('POST', '/v1/rider/onboarding/device/confirm', ({ user, json, origin }) => {
+    const device = readDevice(json);
+    const id = String(json.challenge_id);
+    const challenge = challenges.get(id);
+    challenges.delete(id);
+    if (!challenge || challenge.until < Date.now())
+      throw new Refusal(409, 'PROFILE_DEVICE_CHALLENGE_EXPIRED');
+    const proved =
+      challenge.user === user.id &&
+      challenge.device === device.id &&
+      challenge.digest === device.digest &&
+      digest(challenge.nonce) === digest(String(json.nonce));
+    if (!proved) throw new Refusal(403, 'PROFILE_DEVICE_PROOF_INVALID');
+    refuseOthers(user, device);
+    Object.assign(devicesOf(user), { bound: device, recovery: null });
+    return setupRecord(origin, user, device);
+  }),
+
+  // What a reviewer does; without a reason the photo stays.
+  route('POST', '/local/profile-photos', ({ json }) => {
+    const { user_id, reason } = read(Review, json);
+    const user = users.get(user_id);
+    if (!user?.photo) throw new Refusal(404, 'PHOTO_NOT_FOUND');
+    captures.delete(user.photo.id);
+    if (!reason) return {};
+    dropFile(user.photo.file);
+    user.photo = null;
+    refusedPhotos.set(user.id, reason);
+    return {};
+  }),
+];
+
+const reasons = ['Take off your sunglasses.', 'Your face is too dark to recognise.', 'Take the photo live.'];
+
+export const panel = {
+  title: 'New profile photos of riders',
+  draw: () =>
+    [...captures].flatMap(([capture, id]) => {
+      const user = users.get(id);
+      if (user?.photo?.id !== capture) return [];
+      const button = (text: string, reason?: string) =>
+        html`<button data-post="/local/profile-photos" data-body="${JSON.stringify({ user_id: id, reason })}">
+          ${text}
+        </button> `;
+      return html`<p>
+        <img src="${photoAddress('', user)}" alt="" height="96" /> ${user.email}<br />
+        ${button('Approve')} ${reasons.map((reason) => button(`Reject: ${reason}`, reason))}
+      </p>`;
+    }),
+};
