@@ -1,8 +1,21 @@
-import { literal, maxLength, minLength, object, picklist, pipe, string, uuid } from 'valibot';
+import {
+  literal,
+  maxLength,
+  minLength,
+  object,
+  optional,
+  picklist,
+  pipe,
+  record,
+  string,
+  uuid,
+} from 'valibot';
 import { html } from '../core/html.ts';
 import { read } from '../core/read.ts';
 import { Refusal } from '../core/refusal.ts';
+import { route } from '../core/router.ts';
 import { table } from '../core/store.ts';
+import { installations, nextPushes, push } from '../pushes.ts';
 import { forUsers } from '../sessions.ts';
 import { users } from '../world.ts';
 
@@ -20,9 +33,8 @@ const Installation = object({
   appVersion: text,
 });
 
-/** A phone keeps its id when another user signs in on it. */
-const installations = table<{ user: string; secret: string; token: string }>('installations');
-const tests = table<{ user: string; at: number }>('push tests');
+const Alert = object({ user_id: text, title: text, body: text, data: optional(record(string(), string())) });
+const tests = table<true>('push tests');
 
 export const routes = [
   forUsers('POST', '/v1/mobile/push-installations', ({ user, session, json }) => {
@@ -33,6 +45,7 @@ export const routes = [
       throw new Refusal(403, 'INVALID_PUSH_INSTALLATION');
     installations.set(asked.installationId, {
       user: user.id,
+      app: asked.appRole,
       secret: asked.installationSecret,
       token: asked.expoPushToken,
     });
@@ -51,20 +64,33 @@ export const routes = [
     const asked = read(object({ ...Phone.entries, requestId: pipe(string(), uuid()) }), json);
     const known = installations.get(asked.installationId);
     const queued = known?.user === user.id && known.secret === asked.installationSecret;
-    if (queued && !tests.has(asked.requestId))
-      tests.set(asked.requestId, { user: user.id, at: Date.now() + 30_000 });
+    if (queued && !tests.has(asked.requestId)) {
+      tests.set(asked.requestId, true);
+      setTimeout(push, 30_000, user, 'VURO test alert', 'Alerts reach this phone.').unref();
+    }
     return { queued };
+  }),
+
+  route('GET', '/local/pushes/next', async ({ query }) => ({
+    pushes: await nextPushes(query.get('token') ?? ''),
+  })),
+  route('POST', '/local/pushes', ({ json }) => {
+    const { user_id, title, body, data } = read(Alert, json);
+    const user = users.get(user_id);
+    if (!user) throw new Refusal(404, 'ACCOUNT_NOT_FOUND');
+    push(user, title, body, data);
+    return {};
   }),
 ];
 
 export const panel = {
   title: 'Phones registered for pushes',
-  draw: () => [
-    ...installations.values().map(({ user, token }) => html`<p>${users.get(user)?.email}: ${token}</p>`),
-    ...tests
-      .values()
-      .map(
-        ({ user, at }) => html`<p>Test for ${users.get(user)?.email}, due ${new Date(at).toISOString()}</p>`,
-      ),
-  ],
+  draw: () =>
+    [...installations.values()].map(({ user, token }) => {
+      const alert = { user_id: user, title: 'VURO', body: 'An alert from the local service.' };
+      return html`<p>
+        ${users.get(user)?.email} <small>${token}</small>
+        <button data-post="/local/pushes" data-body="${JSON.stringify(alert)}">Send an alert</button>
+      </p>`;
+    }),
 };
