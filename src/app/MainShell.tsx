@@ -1,12 +1,12 @@
 import React, { type ReactNode, use, useSyncExternalStore } from 'react';
 import { View } from 'react-native';
 import { getDriverInboxUnread, subscribeDriverInboxUnread } from '../core/driverInbox';
+import { HomeHeader, PageHeader } from '../ui/headers';
 import { PlaceContext } from '../ui/layers/stack';
 import { PageBoundary } from '../ui/PageBoundary';
 import { TabBar } from '../ui/TabBar';
 import { AccountLayer } from './AccountLayer';
 import { DriverWatch } from './DriverWatch';
-import { HomeHeader, PageHeader } from '../ui/headers';
 import { Loading } from './Loading';
 import {
   askSignOut,
