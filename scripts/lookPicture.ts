@@ -71,7 +71,7 @@ export async function takePicture(page: Page, { file, state, size }: Wanted, out
 const settle = (page: Page) =>
   page.evaluate(async () => {
     await Promise.all([...document.images].map((image) => image.decode().catch(() => undefined)));
-    for (let frame = 0; frame < 3; frame++) await new Promise(requestAnimationFrame);
+    for (let frame = 0; frame < 2; frame++) await new Promise(requestAnimationFrame);
   });
 
 /** How much the tallest scrolling part holds beyond what it shows. */

@@ -54,12 +54,12 @@ export function Press({
         {children}
       </View>
     );
-  // A browser knows "selected" of tabs only; a button there is pressed or not.
   const press = (control: unknown) => {
     // Where the focus comes back to when what this opens is closed.
     place.remember((control ?? null) as HostInstance | null);
     onPress();
   };
+  // A browser knows "selected" of tabs only; a button there is pressed or not.
   const chosen = Platform.OS === 'web' && role === 'button' ? 'aria-pressed' : 'aria-selected';
   return (
     <Pressable
