@@ -11,6 +11,7 @@ const pairs: readonly Pair[] = [
   { text: '#64748b', on: '#eff5fe', why: 'the description of a chosen option, 4.34' },
   { text: '#6678a3', on: '#ffffff', why: "the driver's other tabs, 4.39" },
   { text: '#ffffff', on: '#ff2a2a', why: 'the count of unread messages, 3.74; its size and place speak too' },
+  { text: '#056bf6', on: '#edf5ff', why: "the marks beside a rider's name, 4.30" },
 ];
 
 type Node = { any: { id: string; data?: unknown }[] };
