@@ -1,30 +1,121 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
 
-// From home: what is pressed one after another, and what then shows.
-const walks = {
-  rider: [
-    ['Activity > You have no trips yet.'],
-    ['Wallet > You have no payments yet.'],
-    ['Profile > Personal profile > ID verification and review status > Close > Where to?'],
-    ['Profile > Saved places > You have no saved places yet.'],
-  ],
-  driver: [],
-} as const;
+type Role = 'rider' | 'driver';
 
-async function signIn(page: Page, role: string, { email, password }: { email: string; password: string }) {
-  await page.goto(`/${role}/`);
-  await page.getByRole('textbox', { name: 'Email' }).fill(email);
-  await page.getByRole('textbox', { name: 'Password' }).fill(password);
-  await page.getByRole('button', { name: 'Log in', exact: true }).click();
+test.use({ contextOptions: { reducedMotion: 'reduce' } });
+
+// What is pressed one after another, from home, and what then shows.
+const walks: Record<Role, [path: string, shows: string][]> = {
+  rider: [
+    ['Home', 'Where to?'],
+    ['Activity', 'Your trips can’t be shown here yet.'],
+    ['Wallet', 'Your payments can’t be shown here yet.'],
+    ['Open my profile', 'Refresh profile'],
+    ['Profile', 'Open portal →'],
+    ['Profile > Personal profile', 'Refresh profile'],
+    ['Profile > Personal profile > ID verification and review status', 'Security Check'],
+    ['Profile > Rider Portal', 'Account verification: UNVERIFIED'],
+    ['Profile > Saved places', 'Places can’t be saved here yet.'],
+    ['Profile > Card payment tests', 'Test payments can’t be made here yet.'],
+    ['Profile > Safety & trusted contacts', 'No trusted contacts yet.'],
+    ['Profile > Notifications & permissions', 'Manage how VURO alerts you about rides on this phone.'],
+    ['Profile > Help & support', 'For a trip problem, open the ride in Activity and keep its ride ID.'],
+    ['Profile > About VURO', 'About Vuro Rider'],
+    ['Open menu', 'Help & support'],
+    ['Open menu > Your rider rating, Not rated yet', 'No driver ratings yet'],
+    ['Open menu > Messages', 'Nothing here yet'],
+    ['Open menu > Work profile', 'Your work profile'],
+    ['Open menu > View profile', 'Open portal →'],
+    ['Open menu > Settings', 'Manage how VURO alerts you about rides on this phone.'],
+    ['Open menu > Help & support', 'For a trip problem, open the ride in Activity and keep its ride ID.'],
+  ],
+  driver: [
+    ['Home', 'Ready to drive?'],
+    ['Trips', 'Your trips'],
+    ['Earnings', 'Your earnings'],
+    ['Inbox', 'Your messages'],
+    ['Help', 'Your help requests'],
+    ['Trips > Notifications', 'Notification settings'],
+    ['Open emergency actions', 'Choose how to get help'],
+    ['Open emergency actions > Add Trusted Contact', 'Trusted contacts can’t be added here yet.'],
+    ['Open driver profile', 'Compliance & Onboarding'],
+    ['Open driver profile > Account', 'Manage Vehicles'],
+    ['Open driver profile > Account > Manage Vehicles', 'Your vehicles'],
+    ['Open driver profile > My Documents', 'Your documents can’t be shown here yet.'],
+    ['Open driver profile > Compliance & Onboarding', 'Your checklist can’t be shown here yet.'],
+    ['Open driver profile > Guides & FAQ', 'There are no guides here yet.'],
+    ['Menu', 'Log Out'],
+    ['Menu > Driver Portal', 'Compliance & Onboarding'],
+    ['Menu > Personal Profile', 'Refresh profile'],
+    ['Menu > Membership & Payments', 'Your membership can’t be shown here yet.'],
+    ['Menu > Vehicle/s', 'Your vehicles'],
+    ['Menu > Safety', 'Trusted contacts can’t be added here yet.'],
+    ['Menu > Notifications', 'Notification settings'],
+    ['Menu > Notifications > Notification settings', 'Enable background location'],
+    ['Menu > Permissions', 'Notification Settings'],
+    ['Menu > Support', 'Your help requests'],
+    ['Menu > Settings', 'Device Security'],
+    ['Menu > Settings > Communication Preferences', 'You can’t choose how we reach you here yet.'],
+    ['Menu > Settings > Marketing Preferences', 'You can’t choose which offers you hear of here yet.'],
+    ['Menu > Settings > Tracking Preferences', 'You can’t choose what is measured here yet.'],
+    ['Menu > Settings > Change Password', 'Your password can’t be changed here yet.'],
+    ['Menu > Settings > Device Security', 'This phone’s security can’t be checked here yet.'],
+    ['Menu > Settings > Terms and Conditions', 'Legal document'],
+    ['Menu > About Vuro', 'Contact Support'],
+    ['Menu > About Vuro > Log Out', 'You must finish an active ride before signing out.'],
+  ],
+};
+
+/** The first control of that name that can be reached. */
+function press(page: Page, title: string) {
+  // A row's name goes on with its second line.
+  const name = new RegExp(
+    `^${RegExp.escape(title === 'Menu' ? 'Open Driver menu and settings' : title)}(,|$)`,
+  );
+  return page
+    .getByRole('button', { name })
+    .or(page.getByRole('tab', { name }))
+    .and(page.locator(':not([inert] *)'))
+    .first()
+    .click({ timeout: 20_000 });
 }
 
+const text = (page: Page, words: string) => page.getByText(words).filter({ visible: true }).first();
+
+/** Runs in the page: whatever reaches beyond the screen's side. */
+const tooWide = () =>
+  [...document.querySelectorAll('body *')]
+    .filter((element) => element.getBoundingClientRect().right > window.innerWidth + 1)
+    .map((element) => element.outerHTML.slice(0, 200));
+
+const signIn = {
+  async rider(page: Page, { email, password }: { email: string; password: string }) {
+    await press(page, 'Log in');
+    await page.getByRole('textbox', { name: 'Email' }).fill(email);
+    await page.getByRole('textbox', { name: 'Password', exact: true }).fill(password);
+    await press(page, 'Log in');
+  },
+};
+
 for (const role of ['rider', 'driver'] as const) {
-  test(`${role} signs in`, async ({ page, account, mail, request }) => {
-    page.on('response', (r) => r.status() > 399 && console.log(r.status(), r.url()));
-    page.on('pageerror', (m) => console.log(m));
+  test(`${role}s reach every page, get home again and sign out`, async ({
+    page,
+    account,
+    mail,
+    request,
+    look,
+  }) => {
+    test.setTimeout(300_000);
+    const complaints: string[] = [];
+    page.on('pageerror', (error) => complaints.push(error.message));
+    page.on('console', (message) => {
+      if (message.type() === 'error') complaints.push(`${message.text()} ${message.location().url}`);
+    });
+
     const who = await account(role);
-    if (role === 'rider') await signIn(page, role, who);
+    await page.goto(`/${role}/`);
+    if (role === 'rider') await signIn.rider(page, who);
     else {
       const start = await (
         await request.post('/v1/auth/driver/login/start', {
@@ -36,19 +127,66 @@ for (const role of ['rider', 'driver'] as const) {
         data: { challenge_token: start.challenge_token, code },
       });
       const { user, session } = await answer.json();
-      await page.addInitScript(
+      await page.evaluate(
         (saved) => localStorage.setItem('vuro.driver.session.v1', saved),
         JSON.stringify({ user, ...session }),
       );
-      await page.goto('/driver/');
+      await page.reload();
     }
-    await expect(page.getByRole('tablist')).toBeVisible();
-    await page.waitForTimeout(1000);
-    await page.screenshot({ path: `dist/pictures/root-${role}.png` });
-    await page
-      .getByRole('button', { name: role === 'rider' ? 'Open menu' : 'Open Driver menu and settings' })
-      .click();
-    await page.waitForTimeout(600);
-    await page.screenshot({ path: `dist/pictures/root-${role}-menu.png` });
+
+    const home = page.getByRole('tab', { name: 'Home' }).and(page.locator(':not([inert] *)'));
+    for (const [path, shows] of walks[role]) {
+      await test.step(path, async () => {
+        for (const name of path.split(' > ')) await press(page, name);
+        await expect(text(page, shows)).toBeVisible();
+        await look(page, `${role}/${path.replaceAll(/\W+/g, ' ')}`);
+        await page.setViewportSize({ width: 320, height: 640 });
+        await expect.poll(() => page.evaluate(tooWide)).toEqual([]);
+        await page.setViewportSize({ width: 390, height: 844 });
+        // The phone's back button leads home from everywhere.
+        for (let presses = 0; !(await home.isVisible()) && presses < 5; presses++) {
+          await page.keyboard.press('Escape');
+        }
+        await home.click();
+      });
+    }
+
+    await press(page, role === 'rider' ? 'Open menu' : 'Menu');
+    await press(page, role === 'rider' ? 'Log out' : 'Log Out');
+    await press(page, role === 'rider' ? 'Confirm sign out' : 'Confirm Log Out');
+    await expect(page.getByRole('textbox', { name: 'Email' })).toBeVisible();
+    const saved = () => page.evaluate((key) => localStorage.getItem(key), `vuro.${role}.session.v1`);
+    await expect.poll(saved).toBeNull();
+    expect(complaints).toEqual([]);
   });
 }
+
+test('a rider whose account can’t be checked is told so, and goes on once it can', async ({
+  page,
+  account,
+  fault,
+  look,
+}) => {
+  await page.goto('/rider/');
+  await fault({ method: 'GET', path: '/v1/me', kind: 'status', status: 503, error: 'SERVICE_UNAVAILABLE' });
+  await signIn.rider(page, await account('rider'));
+  await expect(page.getByRole('heading', { name: 'Reconnect your account' })).toBeVisible();
+  await expect(page.getByRole('alert')).toBeVisible();
+  await look(page, 'reconnect');
+  await press(page, 'Retry connection');
+  await expect(text(page, 'Where to?')).toBeVisible();
+  await page.reload();
+  await expect(text(page, 'Where to?')).toBeVisible();
+});
+
+test('a driver’s account doesn’t open the rider app, and the sign-in says why', async ({
+  page,
+  account,
+  look,
+}) => {
+  await page.goto('/rider/');
+  await signIn.rider(page, await account('driver'));
+  await expect(page.getByRole('alert')).toHaveText('This account does not have access to the rider app.');
+  await look(page, 'wrong-app');
+  expect(await page.evaluate(() => localStorage.getItem('vuro.rider.session.v1'))).toBeNull();
+});

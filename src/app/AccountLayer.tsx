@@ -1,10 +1,17 @@
-import { Keyboard, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { type AccountSection, driverSectionTitle } from '../core/accountSections';
 import { NativeControls } from '../device/NativeControls';
+import { Press } from '../ui/base/Press';
 import { Txt } from '../ui/base/Txt';
+import { shared, space } from '../ui/base/tokens';
+import { VURO_LINE, VURO_NAVY } from '../ui/driverKit';
 import { PageHeader } from '../ui/headers';
+import { Icon } from '../ui/Icon';
+
+import { hideKeyboard } from '../ui/keyboard';
 import { useBack } from '../ui/layers/useBack';
-import { Page, RoundButton } from '../ui/layoutKit';
+import { Page } from '../ui/layout';
+
 import { ErrorNotice } from '../ui/riderKit';
 import { RiderMenuHeader } from '../ui/riderMenuKit';
 import { AccountScreen } from './account/AccountScreen';
@@ -18,8 +25,7 @@ export function AccountLayer({ root }: { root: Root }) {
   const driverMenu = role === 'driver' && menuAccountOpen;
 
   const back = () => {
-    if (Keyboard.isVisible()) Keyboard.dismiss();
-    else change((now) => backFromMenu(role, now));
+    if (!hideKeyboard()) change((now) => backFromMenu(role, now));
   };
   useBack(() => {
     if (!menuAccountOpen) return false;
@@ -57,13 +63,15 @@ function Header({ root: { role, state, change }, back }: { root: Root; back: () 
   }
   if (menuAccountOpen) {
     return (
-      <View style={{ flexDirection: 'row', alignItems: 'center', minHeight: 56, paddingHorizontal: 8 }}>
-        <RoundButton
+      <View style={styles.header}>
+        <Press
           label={section.startsWith('portal-') ? 'Back to Driver Portal' : 'Back to Home'}
-          icon="back"
           onPress={back}
-        />
-        <Txt as="title" header>
+          style={styles.back}
+        >
+          <Icon name="back" size={24} color={VURO_NAVY} />
+        </Press>
+        <Txt as="title" header color={VURO_NAVY} style={styles.title}>
           {driverSectionTitle(section)}
         </Txt>
       </View>
@@ -82,3 +90,17 @@ const riderTitles: { [section in AccountSection]?: string } = {
   overview: 'Profile',
   settings: 'Notifications & permissions',
 };
+
+const styles = StyleSheet.create({
+  header: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    minHeight: 60,
+    paddingHorizontal: space.s,
+    backgroundColor: shared.white,
+    borderBottomWidth: 1,
+    borderBottomColor: VURO_LINE,
+  },
+  back: { alignItems: 'center' },
+  title: { flex: 1 },
+});

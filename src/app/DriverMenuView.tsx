@@ -5,7 +5,7 @@ import { ToneProvider, Txt } from '../ui/base/Txt';
 import { radius, shared, space, tones } from '../ui/base/tokens';
 import { VURO_BLUE, VURO_LINE, VURO_MUTED, VURO_PALE } from '../ui/driverKit';
 import { Icon } from '../ui/Icon';
-import { Avatar } from '../ui/layoutKit';
+import { Avatar } from '../ui/layout';
 import { ProfilePhoto } from '../ui/ProfilePhoto';
 import { Scroll } from '../ui/Scroll';
 import type { Figure } from './driverMenuFigures';

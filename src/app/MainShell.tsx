@@ -36,7 +36,7 @@ export function MainShell({ root }: { root: Root }) {
       : !(onAccount && menuAccountOpen) && !(homeImmersive && tab === 'home');
 
   return (
-    <SafeArea>
+    <SafeArea role="main">
       {role === 'driver' ? <DriverWatch root={root} /> : null}
       <Shown when={!onAccount}>{role === 'rider' ? <Rider root={root} /> : <Driver root={root} />}</Shown>
       <Shown when={onAccount}>

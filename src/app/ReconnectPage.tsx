@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { Page } from '../ui/layoutKit';
+import { Page } from '../ui/layout';
 import { Button, Card, Copy, ErrorNotice, Heading } from '../ui/riderKit';
 import { Loading } from './Loading';
 import { SafeArea } from './SafeArea';
@@ -17,7 +17,7 @@ export function ReconnectPage({ root }: { root: Root }) {
 
   if (!state.checked && (busy || patient)) return <Loading text="Opening your account…" />;
   return (
-    <SafeArea>
+    <SafeArea role="main">
       <Page>
         <Card>
           <Heading>Reconnect your account</Heading>

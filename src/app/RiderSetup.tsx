@@ -13,7 +13,7 @@ export function RiderSetup({ root }: { root: Root }) {
   return (
     <SafeArea>
       {state.showingExistingTrips ? (
-        <>
+        <View role="main" style={{ flex: 1 }}>
           <View style={{ padding: 16 }}>
             <Button
               title="Back to profile setup"
@@ -29,7 +29,7 @@ export function RiderSetup({ root }: { root: Root }) {
             onAccount={() => change({ showingExistingTrips: false })}
             onSignOut={onSignOut}
           />
-        </>
+        </View>
       ) : (
         state.profileSetup && (
           <screens.SecureProfileScreen
@@ -47,7 +47,7 @@ export function RiderSetup({ root }: { root: Root }) {
         )
       )}
       {state.signOutOpen ? (
-        <View style={{ padding: 16, gap: 12 }}>
+        <View role="region" aria-label="Sign out" style={{ padding: 16, gap: 12 }}>
           <SignOutBlock root={root} />
         </View>
       ) : null}

@@ -1,15 +1,16 @@
 import React from 'react';
-import { KeyboardAvoidingView } from 'react-native';
 import { DriverAuthScreen } from '../auth/DriverAuthScreen';
 import { DriverRegistrationScreen } from '../auth/DriverRegistrationScreen';
 import { RiderAuthScreen } from '../auth/RiderAuthScreen';
 import { RiderContactScreen } from '../auth/RiderContactScreen';
+import { KeyboardRoom } from '../ui/keyboard';
 import { Loading } from './Loading';
 import { MainShell } from './MainShell';
 import { ReconnectPage } from './ReconnectPage';
 import { RiderSetup } from './RiderSetup';
 import { RootError } from './RootError';
 import { type Route, routeOf } from './rootState';
+import { SafeArea } from './SafeArea';
 import { screens } from './screens';
 import type { Root } from './useRoot';
 
@@ -20,12 +21,8 @@ export function RouteView({ root }: { root: Root }) {
   const route = routeOf(root.role, root.state);
   const page = <React.Suspense fallback={opening}>{pageOf(route, root)}</React.Suspense>;
   if (route === 'opening' || route === 'shell' || route === 'reconnect') return page;
-  return (
-    <KeyboardAvoidingView behavior="height" enabled={root.role === 'rider'} style={{ flex: 1 }}>
-      <RootError message={root.error} />
-      {page}
-    </KeyboardAvoidingView>
-  );
+  const withError = <RootError message={root.error}>{page}</RootError>;
+  return root.role === 'rider' ? <KeyboardRoom>{withError}</KeyboardRoom> : withError;
 }
 
 function pageOf(route: Route, root: Root) {
@@ -65,13 +62,15 @@ function pageOf(route: Route, root: Root) {
     case 'driverOnboarding':
       return (
         state.initialState && (
-          <screens.DriverOnboardingScreen
-            key={user}
-            api={api}
-            initialState={state.initialState}
-            onRefreshAccount={verify}
-            onSignOut={root.leaveOnboarding}
-          />
+          <SafeArea role="main">
+            <screens.DriverOnboardingScreen
+              key={user}
+              api={api}
+              initialState={state.initialState}
+              onRefreshAccount={verify}
+              onSignOut={root.leaveOnboarding}
+            />
+          </SafeArea>
         )
       );
     case 'riderContact':

@@ -10,7 +10,7 @@ import { Press } from './base/Press';
 import { Txt } from './base/Txt';
 import { radius, shared, space, tones } from './base/tokens';
 import { Icon } from './Icon';
-import { Avatar, RoundButton } from './layoutKit';
+import { Avatar, RoundButton } from './layout';
 import { ProfilePhoto } from './ProfilePhoto';
 
 type PageHeaderProps = { title: string; onNotifications: () => void; onSafety: () => void };

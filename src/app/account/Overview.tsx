@@ -7,7 +7,7 @@ import { Press } from '../../ui/base/Press';
 import { Txt } from '../../ui/base/Txt';
 import { tones } from '../../ui/base/tokens';
 import { Icon, type IconName } from '../../ui/Icon';
-import { Avatar, Group, ListRow, SectionLabel } from '../../ui/layoutKit';
+import { Avatar, Group, ListRow, SectionLabel } from '../../ui/layout';
 import type { Tab } from '../../ui/TabBar';
 import type { AccountProps } from './AccountScreen';
 

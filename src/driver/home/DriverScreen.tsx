@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import { Empty } from '../../ui/Empty';
 import type { IconName } from '../../ui/Icon';
-import { Page } from '../../ui/layoutKit';
+import { Page } from '../../ui/layout';
 import type { Tab } from '../../ui/TabBar';
 import type { Phase7Navigation } from './phase7Navigation';
 
@@ -19,10 +19,10 @@ type Props = {
 };
 
 const pages: { [tab in Tab]?: { title: string; icon: IconName; text: string } } = {
-  history: { title: 'Trips', icon: 'calendar', text: 'You have no trips yet.' },
-  money: { title: 'Earnings', icon: 'chartBars', text: 'You have no earnings yet.' },
-  inbox: { title: 'Inbox', icon: 'email', text: 'You have no messages yet.' },
-  help: { title: 'Help', icon: 'help', text: 'You have no help requests yet.' },
+  history: { title: 'Trips', icon: 'calendar', text: 'Your trips' },
+  money: { title: 'Earnings', icon: 'chartBars', text: 'Your earnings' },
+  inbox: { title: 'Inbox', icon: 'email', text: 'Your messages' },
+  help: { title: 'Help', icon: 'help', text: 'Your help requests' },
 };
 
 export function DriverScreen({ tab, homeHeader, pageHeader }: Props) {
@@ -36,7 +36,7 @@ export function DriverScreen({ tab, homeHeader, pageHeader }: Props) {
   }
   return (
     <Page key={tab} header={pageHeader(page.title)}>
-      <Empty icon={page.icon} title={page.text} text="They will be listed on this page." />
+      <Empty icon={page.icon} title={page.text} text="They can’t be shown here yet." />
     </Page>
   );
 }

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import { useAction } from '../../core/useAction';
 import { Empty } from '../../ui/Empty';
-import { Page } from '../../ui/layoutKit';
+import { Page } from '../../ui/layout';
 import { Button, ErrorNotice } from '../../ui/riderKit';
 import { type OnboardingState, onboardingState } from './onboardingState';
 

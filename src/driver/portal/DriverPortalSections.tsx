@@ -11,8 +11,8 @@ type Props = {
 };
 
 const texts = {
-  'portal-documents': 'You have no documents here yet.',
-  'portal-compliance': 'There is nothing to complete here yet.',
+  'portal-documents': 'Your documents can’t be shown here yet.',
+  'portal-compliance': 'Your checklist can’t be shown here yet.',
   'portal-guides': 'There are no guides here yet.',
 };
 

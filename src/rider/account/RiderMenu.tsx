@@ -1,13 +1,21 @@
-import { useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
+import { View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { AccountSection } from '../../core/accountSections';
 import type { ApiClient } from '../../core/apiClient';
 import type { MeProfile } from '../../core/meProfile';
-import { Links } from '../../ui/Links';
+import { usePolling } from '../../core/usePolling';
+import { Empty } from '../../ui/Empty';
 import { Layer } from '../../ui/layers/Layer';
-import { Button } from '../../ui/riderKit';
+import { RiderMenuHeader } from '../../ui/riderMenuKit';
+import { RiderMenuDrawer, type RiderMenuId, riderMenuRows } from './RiderMenuDrawer';
+import { RiderMenuEntry } from './RiderMenuEntry';
+import { RiderRatingSheet } from './RiderRatingSheet';
+import { cleanRiderMenuProfile } from './riderMenuProfile';
 
 type Props = {
   api: ApiClient;
+  /** A new value other than 0 opens the menu. */
   openToken: number;
   profile: MeProfile | null;
   onVisibilityChange: (visible: boolean) => void;
@@ -15,35 +23,73 @@ type Props = {
   onLogOut: () => void;
 };
 
-export function RiderMenu({ openToken, onVisibilityChange, onAccount, onLogOut }: Props) {
-  const [handled, setHandled] = useState(0);
-  const open = openToken !== 0 && openToken !== handled;
-  const close = () => {
+export function RiderMenu({ openToken, onVisibilityChange, ...menu }: Props) {
+  const [handled, setHandled] = useState(openToken);
+  const [open, setOpen] = useState(false);
+  if (openToken !== handled) {
     setHandled(openToken);
-    onVisibilityChange(false);
+    setOpen(openToken !== 0);
+  }
+  const report = useEffectEvent(onVisibilityChange);
+  useEffect(() => report(open), [open]);
+
+  return open ? (
+    <Layer level="menu" kind="plain" label="Menu" onClose={() => setOpen(false)}>
+      <OpenMenu {...menu} onClose={() => setOpen(false)} />
+    </Layer>
+  ) : null;
+}
+
+type OpenProps = Omit<Props, 'openToken' | 'onVisibilityChange'> & { onClose: () => void };
+
+function OpenMenu({ api, onAccount, onLogOut, onClose }: OpenProps) {
+  const [page, setPage] = useState<RiderMenuId | 'rating' | 'business' | null>(null);
+  const user = api.session?.user.id ?? '';
+  const me = usePolling(async () => cleanRiderMenuProfile(await api.request('/v1/me'), user), user, 60_000);
+  const person = {
+    profile: me.data ?? null,
+    state: me.loading ? ('loading' as const) : me.error ? ('error' as const) : ('ready' as const),
   };
+  const leave = (section: AccountSection) => {
+    onClose();
+    onAccount(section);
+  };
+  const back = () => setPage(null);
+
   return (
-    <Layer level="menu" open={open} label="Menu" onClose={close}>
-      <Links
-        links={[
-          ['overview', 'View profile', 'user'],
-          ['settings', 'Settings', 'settings'],
-          ['help', 'Help & support', 'help'],
-        ]}
-        onOpen={(section) => {
-          close();
-          onAccount(section);
-        }}
-      />
-      <Button
-        title="Log out"
-        secondary
-        onPress={() => {
-          close();
+    <>
+      <RiderMenuDrawer
+        {...person}
+        onClose={onClose}
+        onProfile={() => leave('overview')}
+        onRating={() => setPage('rating')}
+        onOpen={(id) => (id === 'settings' || id === 'help' ? leave(id) : setPage(id))}
+        onLogOut={() => {
+          onClose();
           onLogOut();
         }}
       />
-      <Button title="Close menu" secondary onPress={close} />
-    </Layer>
+      <Layer kind="plain" open={page === 'rating'} label="Your rider rating" onClose={back}>
+        <RiderRatingSheet {...person} onClose={back} onRetry={() => void me.refresh()} />
+      </Layer>
+      <Layer open={page !== null && page !== 'rating'} label="Menu page" onClose={back}>
+        {page === 'work' || page === 'earn' ? (
+          <RiderMenuEntry page={page} onBack={back} onBusiness={() => setPage('business')} />
+        ) : (
+          <Unbuilt id={page} onBack={back} />
+        )}
+      </Layer>
+    </>
+  );
+}
+
+function Unbuilt({ id, onBack }: { id: string | null; onBack: () => void }) {
+  const { top } = useSafeAreaInsets();
+  const row = riderMenuRows.find((each) => each.id === id);
+  return (
+    <View style={{ paddingTop: top }}>
+      <RiderMenuHeader title={row?.title ?? 'Business profiles'} onBack={onBack} />
+      <Empty icon={row?.icon ?? 'info'} title="Nothing here yet" text="This page can’t be used yet." />
+    </View>
   );
 }

@@ -3,7 +3,7 @@ import type { AccountSection } from '../../core/accountSections';
 import type { ApiClient } from '../../core/apiClient';
 import type { MeProfile } from '../../core/meProfile';
 import { Empty } from '../../ui/Empty';
-import { Page } from '../../ui/layoutKit';
+import { Page } from '../../ui/layout';
 import type { Tab } from '../../ui/TabBar';
 import { RiderMenu } from '../account/RiderMenu';
 
@@ -34,11 +34,11 @@ export const RiderScreen = ({ api, tab, homeHeader, menu, setupRestricted = fals
   <>
     {setupRestricted || tab === 'history' ? (
       <Page key="history">
-        <Empty icon="trips" title="Activity" text="You have no trips yet." />
+        <Empty icon="trips" title="Activity" text="Your trips can’t be shown here yet." />
       </Page>
     ) : tab === 'money' ? (
       <Page key="money">
-        <Empty icon="wallet" title="Wallet" text="You have no payments yet." />
+        <Empty icon="wallet" title="Wallet" text="Your payments can’t be shown here yet." />
       </Page>
     ) : (
       <Page key="home" header={homeHeader}>
