@@ -15,6 +15,10 @@ async function signedIn(page: Page) {
   await expect(signIn(page)).toHaveCount(0);
 }
 
+/** An answer that never came brings the app's offline cover; behind it everything stands as it was. */
+const connectAgain = (page: Page) =>
+  page.getByRole('dialog', { name: 'No internet connection' }).getByRole('button').click();
+
 let made = 0;
 const newRider = () => {
   made += 1;
@@ -126,6 +130,7 @@ test('a registration whose answer is lost goes on with the code that came', asyn
   await fillRegistration(page, rider);
   await fault({ method: 'POST', path: '/v1/auth/rider/register', kind: 'drop-after', times: 1 });
   await button(page, 'Create account').click();
+  await connectAgain(page);
   await expect(
     page.getByText('Connection interrupted. Your details are still here. Please try again.'),
   ).toBeVisible();
@@ -137,6 +142,7 @@ test('a registration whose answer is lost goes on with the code that came', asyn
 
   await fault({ method: 'POST', path: '/v1/auth/email/verify', kind: 'drop-after', times: 1 });
   await button(page, 'Verify email').click();
+  await connectAgain(page);
   await button(page, 'Already verified? Log in').click();
   await field(page, 'Password').fill(rider.password);
   await button(page, 'Log in').click();
@@ -199,7 +205,7 @@ test('registration waits for a server that can’t be asked, and the log-in stay
   await signedIn(page);
 });
 
-test('a rider without a number gives one, also when the first answer is lost', async ({
+test('a rider without a number gives one, and a lost answer holds nobody up', async ({
   page,
   account,
   fault,
@@ -219,7 +225,6 @@ test('a rider without a number gives one, also when the first answer is lost', a
   await field(page, 'Contact mobile number').fill(newRider().mobile);
   await fault({ method: 'POST', path: '/v1/me/contact-number', kind: 'drop-after', times: 1 });
   await button(page, 'Continue').click();
-  await expect(page.getByText(/^Connection interrupted/)).toBeVisible();
-  await button(page, 'Continue').click();
+  await connectAgain(page);
   await expect(page.getByTestId('auth-contact')).toHaveCount(0);
 });

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { AppState } from 'react-native';
 import type { ApiClient } from '../core/apiClient';
+import { useForeground } from '../core/useForeground';
 import { type AuthAvailability, readAvailability } from './riderCalls';
 
 /** What the server offers, read at the start and on every return to the app; null when that can't be told. */
@@ -19,13 +19,8 @@ export function useAvailability(api: ApiClient) {
   }
 
   const read = useEffectEvent(() => void refreshCapabilities());
-  useEffect(() => {
-    read();
-    const returns = AppState.addEventListener('change', (state) => {
-      if (state === 'active') read();
-    });
-    return () => returns.remove();
-  }, []);
+  useEffect(() => read(), []);
+  useForeground(() => void refreshCapabilities());
 
   return { availability, checking, refreshCapabilities };
 }
