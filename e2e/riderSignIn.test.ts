@@ -29,10 +29,12 @@ const newRider = () => {
 async function fillRegistration(page: Page, { email, mobile, password }: ReturnType<typeof newRider>) {
   await field(page, 'Full Names').fill('Thandi Nkosi');
   await field(page, 'Mobile Number').fill(mobile);
-  await page.getByRole('radio', { name: 'Female' }).click();
   await field(page, 'Email').fill(email);
   await field(page, 'Create Password').fill(password);
   await field(page, 'Confirm Password').fill(password);
+  await button(page, 'Create account').click();
+  await expect(page.getByText('Select Male or Female.')).toBeInViewport();
+  await page.getByRole('radio', { name: 'Female' }).click();
 }
 
 const enterCode = (page: Page, code: string) => page.getByTestId('email-code-0').fill(code);
