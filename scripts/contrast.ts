@@ -8,6 +8,7 @@ const pairs: readonly Pair[] = [
   { text: '#64748b', on: '#f7f8fa', why: 'secondary text on the page, 4.47' },
   { text: '#056bf6', on: '#f7f8fa', why: 'the accent on the page, 4.45' },
   { text: '#056bf6', on: '#eff5fe', why: 'badges, 4.32' },
+  { text: '#056bf6', on: '#edf5ff', why: "the newcomer's chip, 4.30" },
   { text: '#64748b', on: '#eff5fe', why: 'the description of a chosen option, 4.34' },
   { text: '#6678a3', on: '#ffffff', why: "the driver's other tabs, 4.39" },
   { text: '#ffffff', on: '#ff2a2a', why: 'the count of unread messages, 3.74; its size and place speak too' },
