@@ -1,0 +1,59 @@
+import type { APIRequestContext, Page } from '@playwright/test';
+import { expect, test } from './fixtures.ts';
+
+type Account = { email: string; password: string };
+
+async function openContacts(page: Page, request: APIRequestContext, { email, password }: Account) {
+  const answer = await request.post('/v1/auth/login', { data: { email, password } });
+  const { user, session } = await answer.json();
+  await page.goto('/rider/');
+  await page.evaluate(
+    (saved) => localStorage.setItem('vuro.rider.session.v1', saved),
+    JSON.stringify({ user, ...session }),
+  );
+  await page.reload();
+  await page.getByRole('tab', { name: 'Profile' }).click();
+  await page.getByRole('button', { name: /^Safety & trusted contacts/ }).click();
+  await expect(page.getByText('No trusted contacts yet.')).toBeVisible();
+}
+
+test('a contact whose saving got no answer is not saved twice', async ({ page, request, account, fault }) => {
+  await openContacts(page, request, await account('rider'));
+  await page.getByRole('button', { name: 'Add trusted contact' }).click();
+  await page.getByLabel('Contact name').fill('Thabo');
+  await page.getByLabel('Contact phone').fill('082 555 0134');
+  await fault({ method: 'POST', path: '/v1/me/trusted-contacts', kind: 'drop-after' });
+  await page.getByRole('button', { name: 'Save contact' }).click();
+
+  // The lost answer also brings up the cover; the list that is read next takes it away.
+  await expect(page.getByRole('button', { name: 'Edit Thabo' })).toHaveCount(1);
+  await expect(page.getByRole('button', { name: 'Save contact' })).toBeDisabled();
+  await page.getByRole('button', { name: 'Close editor and check contacts' }).click();
+  await page.getByRole('button', { name: 'Edit Thabo' }).click();
+  await page.getByLabel('Relationship').fill('Brother');
+  await page.getByRole('button', { name: 'Save contact' }).click();
+  await expect(page.getByText('Thabo · Brother')).toBeVisible();
+});
+
+test('without a connection a cover hides the app until there is one again', async ({
+  page,
+  request,
+  account,
+  context,
+  look,
+}) => {
+  await openContacts(page, request, await account('rider'));
+  await context.setOffline(true);
+  await page.getByRole('button', { name: 'Refresh contacts' }).click();
+  const cover = page.getByRole('dialog', { name: 'No internet connection' });
+  await expect(cover).toBeVisible();
+  await look(page, 'offline');
+  await page.keyboard.press('Escape');
+  await cover.getByRole('button', { name: 'Try again' }).click();
+  await expect(cover.getByRole('button', { name: 'Try again' })).toBeEnabled();
+
+  await context.setOffline(false);
+  await cover.getByRole('button', { name: 'Try again' }).click();
+  await expect(cover).toHaveCount(0);
+  await expect(page.getByRole('button', { name: 'Refresh contacts' })).toBeVisible();
+});
