@@ -1,6 +1,7 @@
 import { ApiError, hasStatus } from '../core/apiError';
 import { appApi, appRole } from '../core/build';
 import { errorMessage } from '../core/errorMessage';
+import { createQueue } from '../core/queue';
 import {
   type Delivery,
   defineLocationTask,
@@ -13,7 +14,6 @@ import { askPermission, readPermission } from '../platform/permissions';
 import { eligibleSession, loadDriverDuty } from './driverDuty';
 import { backInForeground, inForeground } from './foreground';
 import { freshLocation, newestFresh } from './freshLocation';
-import { createQueue } from './queue';
 import { changeTracking, readTracking, saveTracking } from './trackingRecord';
 
 export type TrackingStatus = { enabled: boolean; running: boolean; gpsAt: number; error: string };

@@ -1,6 +1,6 @@
 import * as v from 'valibot';
 import { readLocalValue, writeLocalValue } from '../core/localStore';
-import { createQueue } from './queue';
+import { createQueue } from '../core/queue';
 
 const key = 'vuro.driver.background.v1';
 

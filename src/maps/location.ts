@@ -48,13 +48,18 @@ export async function currentFix(): Promise<LocationFix> {
   };
 }
 
-async function inTime<T>(reading: Promise<T>): Promise<T> {
-  let timer: ReturnType<typeof setTimeout> | undefined;
-  const late = new Promise<never>((_, fail) => {
-    const error = new Error('A fresh GPS position is taking too long. Move outside and try again.');
-    timer = setTimeout(() => fail(error), longestWait);
+const inTime = <T>(reading: Promise<T>) =>
+  within(longestWait, reading, () => {
+    throw new Error('A fresh GPS position is taking too long. Move outside and try again.');
   });
-  return Promise.race([reading, late]).finally(() => clearTimeout(timer));
+
+/** What the work gives, or after `ms` what `late` gives. */
+async function within<T>(ms: number, work: Promise<T>, late: () => T): Promise<T> {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const timeout = new Promise<void>((done) => {
+    timer = setTimeout(done, ms);
+  });
+  return Promise.race([work, timeout.then(late)]).finally(() => clearTimeout(timer));
 }
 
 export async function reversePlace(point: MapPoint): Promise<string> {
@@ -64,6 +69,13 @@ export async function reversePlace(point: MapPoint): Promise<string> {
   if (!line) throw new Error('Name this place or add a landmark.');
   return line;
 }
+
+const namingTime = 1800;
+const unnamed = 'Current location';
+
+/** A name for the phone's own position, never late and never missing. */
+export const reverseAddress = (fix: MapPoint): Promise<string> =>
+  within(namingTime, reversePlace(fix), () => unnamed).catch(() => unnamed);
 
 export async function findPlaces(text: string): Promise<Point[]> {
   const query = text.trim();
