@@ -1,14 +1,14 @@
 // `npm run look` draws every view that has a `*.look.tsx` beside it, in each of its states, as pictures in
 // dist/look/: on a usual phone, on a small one, and with text at twice its size. `npm run look -- tabBar` draws
 // those whose name holds the word. It fails where axe or the browser complains, or text leaves the screen.
-import { globSync, mkdirSync, rmSync, writeFileSync } from 'node:fs';
+import { rmSync } from 'node:fs';
 import { availableParallelism } from 'node:os';
 import { join } from 'node:path';
 import { chromium } from '@playwright/test';
 import { findBrowser } from './browser.ts';
-import { bundle } from './bundle.ts';
 import { type Picture, takePicture } from './lookPicture.ts';
 import { contactSheets } from './lookSheets.ts';
+import { buildStage, lookFiles, openStage } from './lookStage.ts';
 
 const sizes = [
   { name: '390', width: 390, height: 844, text: 1 },
@@ -20,13 +20,11 @@ const built = '.local/look';
 
 const word = (process.argv[2] ?? '').toLowerCase();
 const matches = (name: string) => name.toLowerCase().includes(word);
-const every = globSync('src/**/*.look.tsx')
-  .map((file) => file.slice('src/'.length, -'.look.tsx'.length))
-  .sort();
+const every = lookFiles();
 const byFile = every.filter(matches);
 const files = byFile.length > 0 ? byFile : every;
 
-await build();
+await buildStage(files, built);
 const browser = await chromium.launch({ executablePath: findBrowser() });
 const pages = await Promise.all(Array.from({ length: Math.min(4, availableParallelism()) }, open));
 const pictures = await draw();
@@ -44,30 +42,11 @@ console.log(`${pictures.length} pictures, together in\n${sheets.join('\n')}`);
 if (faults.length > 0) console.error(`\n${faults.join('\n')}\n\n${faults.length} faults`);
 process.exitCode = faults.length > 0 || pictures.length === 0 ? 1 : 0;
 
-async function build() {
-  const app = `${built}/App.tsx`;
-  const imports = files.map((file, n) => `import look${n} from '../../src/${file}.look';\n`);
-  const entries = files.map((file, n) => `  '${file}': look${n},\n`);
-  mkdirSync(built, { recursive: true });
-  writeFileSync(
-    app,
-    `${imports.join('')}import { Stage } from '../../src/ui/look/Stage';
-
-const files = {\n${entries.join('')}};\nexport const App = () => <Stage files={files} />;\n`,
-  );
-  await bundle({ role: 'rider', platform: 'web', folder: `${built}/web`, app });
-}
-
 async function open() {
   const page = await browser.newPage({ reducedMotion: 'reduce' });
-  await page.route('https://look.test/**', (route) => {
-    const path = new URL(route.request().url()).pathname.replace('/rider/', '');
-    return route.fulfill({ path: join(built, 'web', path || 'index.html') });
-  });
-  await page.goto('https://look.test/rider/');
+  await openStage(page, built);
   // Comes with its Playwright package, which would load it anew for every picture.
   await page.addScriptTag({ path: 'node_modules/axe-core/axe.min.js' });
-  await page.waitForFunction(() => 'looks' in window);
   return page;
 }
 

@@ -7,10 +7,6 @@ import { excused } from './contrast.ts';
 declare global {
   interface Window {
     axe: { run(options: object): ReturnType<AxeBuilder['analyze']> };
-    looks: {
-      all: readonly { file: string; state: string }[];
-      show(file: string, state: string, textSize: number): void;
-    };
   }
 }
 

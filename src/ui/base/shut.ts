@@ -2,4 +2,4 @@ import { Platform, type ViewProps } from 'react-native';
 
 /** Keeps everything in a view from screen readers, and in the browser from the keyboard too. */
 export const shut = (on: boolean) =>
-  (Platform.OS === 'web' ? { inert: on } : { 'aria-hidden': on }) as ViewProps;
+  ({ 'aria-hidden': on, ...(Platform.OS === 'web' && { inert: on }) }) as ViewProps;

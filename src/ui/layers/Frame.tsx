@@ -42,7 +42,17 @@ export function Frame({ kind, leaving = false, still, onClose, onGone, children 
 
   if (kind === 'plain') return content;
   if (kind === 'page')
-    return <Animated.View style={[styles.page, { opacity: shown }, rise(32)]}>{content}</Animated.View>;
+    return (
+      <Animated.View
+        style={[
+          styles.page,
+          { paddingTop: insets.top, paddingBottom: insets.bottom, opacity: shown },
+          rise(32),
+        ]}
+      >
+        {content}
+      </Animated.View>
+    );
   return (
     <>
       <Animated.View style={[styles.scrim, { opacity: shown }]}>

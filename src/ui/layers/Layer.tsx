@@ -5,7 +5,10 @@ import { type LayerKind, LayerStackContext, type Level, levels, PlaceContext } f
 export type LayerProps = {
   /** Where it lies; a layer opened from another one never lies below that. */
   level?: Level;
-  /** `page` fills the screen, `sheet` stands at its foot, `dialog` in its middle; `plain` draws no frame. */
+  /**
+   * `page` fills the screen, `sheet` stands at its foot, `dialog` in its middle: these keep their content clear of
+   * notches and bars. `plain` is the bare screen, for what draws and moves itself.
+   */
   kind?: LayerKind;
   /** With `open` turning false it moves out; taken off the page, it is gone at once. */
   open?: boolean;

@@ -1,7 +1,7 @@
-import { type ReactNode, useLayoutEffect, useRef, useState } from 'react';
+import { type ReactNode, use, useLayoutEffect, useRef, useState } from 'react';
 import { AccessibilityInfo, type HostInstance, StyleSheet, View } from 'react-native';
 import { shut } from '../base/shut';
-import { createPlace, type Level, PlaceContext } from './stack';
+import { createPlace, LayerStackContext, type Level, PlaceContext } from './stack';
 
 export type ReachProps = { id: string; level?: Level; label?: string; top: boolean; children: ReactNode };
 
@@ -11,6 +11,7 @@ export type ReachProps = { id: string; level?: Level; label?: string; top: boole
  */
 export function Reach({ id, level, label, top, children }: ReachProps) {
   const start = useRef<HostInstance>(null);
+  const stack = use(LayerStackContext);
   const [place] = useState(() => createPlace(id, level));
 
   useLayoutEffect(() => {
@@ -25,6 +26,7 @@ export function Reach({ id, level, label, top, children }: ReachProps) {
     <View
       {...shut(!top)}
       aria-modal={top && Boolean(label)}
+      onAccessibilityEscape={stack?.back}
       onFocus={(event) => place.remember(event.target as unknown as HostInstance)}
       style={StyleSheet.absoluteFill}
     >

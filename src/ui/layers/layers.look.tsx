@@ -1,10 +1,12 @@
+import { useState } from 'react';
 import { Box } from '../base/Box';
 import { Field } from '../base/Field';
 import { Txt } from '../base/Txt';
 import type { Looks } from '../look/Stage';
+import { Button } from '../riderKit';
 import { Scroll } from '../Scroll';
 import { Layer } from './Layer';
-import { type Question, QuestionBox } from './useAsk';
+import { type Question, QuestionBox, useAsk } from './useAsk';
 
 const shell = <Txt style={{ padding: 16 }}>The screen behind</Txt>;
 const close = () => undefined;
@@ -16,7 +18,29 @@ const ask = <T extends string>(question: Question<T>) => (
     </Layer>
   </>
 );
+
+function Card() {
+  const ask = useAsk();
+  const [answer, setAnswer] = useState<string | null>('');
+  const answers = [
+    { id: 'removed', title: 'Remove card', danger: true },
+    { id: 'kept', title: 'Keep it' },
+  ] as const;
+  return (
+    <Box>
+      <Txt>Visa ending in 4242 {answer}</Txt>
+      <Button
+        title="Remove…"
+        danger
+        onPress={async () => setAnswer(await ask({ title: 'Remove this card?', answers }))}
+      />
+      <Button title="Use this card" onPress={close} />
+    </Box>
+  );
+}
+
 export default {
+  'a page that asks': <Card />,
   'ask two': ask({
     title: 'Remove this card?',
     text: 'You can add it again at any time. Rides that are already booked keep their payment.',

@@ -1,0 +1,57 @@
+// What the layers and the sheet do in a browser, without an app around them.
+import { expect, type Page, test } from '@playwright/test';
+import { findBrowser } from '../scripts/browser.ts';
+import { buildStage, openStage } from '../scripts/lookStage.ts';
+
+const folder = '.local/layers';
+test.use({ launchOptions: { executablePath: findBrowser() }, reducedMotion: 'reduce' });
+test.describe.configure({ mode: 'serial' });
+test.beforeAll(() => buildStage(['ui/layers/layers', 'ui/MapStage'], folder));
+
+async function show(page: Page, file: string, state: string) {
+  await openStage(page, folder);
+  await page.evaluate(([f, s]) => window.looks.show(f, s, 1), [file, state] as const);
+}
+
+test('a dialog takes the focus, keeps the keyboard in, and gives the focus back', async ({ page }) => {
+  await show(page, 'ui/layers/layers', 'a page that asks');
+  const opener = page.getByRole('button', { name: 'Remove…' });
+  const dialog = page.getByRole('dialog', { name: 'Remove this card?' });
+  await opener.click();
+  await expect(dialog).toBeFocused();
+  // The page behind is gone for screen readers, and Tab only ever reaches the answers.
+  await expect(opener).toHaveCount(0);
+  const reached = new Set<string>();
+  for (let press = 0; press < 6; press++) {
+    await page.keyboard.press('Tab');
+    reached.add(await page.evaluate(() => document.activeElement?.closest('button')?.textContent ?? ''));
+  }
+  expect([...reached].filter(Boolean).sort()).toEqual(['Keep it', 'Remove card']);
+  await page.keyboard.press('Escape');
+  await expect(dialog).toHaveCount(0);
+  await expect(opener).toBeFocused();
+});
+
+test('the sheet follows the finger, and the arrow keys do the same as a drag', async ({ page }) => {
+  await show(page, 'ui/MapStage', 'half');
+  const sheet = page.getByTestId('vuro-home-sheet');
+  const handle = page.getByRole('slider', { name: 'Map and trip details panel' });
+  const top = async () => (await sheet.boundingBox())?.y;
+  expect(await top()).toBe(422);
+
+  await page.mouse.move(195, 440);
+  await page.mouse.down();
+  for (const y of [400, 350, 300]) {
+    await page.mouse.move(195, y);
+    expect(await top()).toBe(422 - (440 - y));
+  }
+  await page.mouse.move(195, 160);
+  await page.mouse.up();
+  await expect(handle).toHaveAttribute('aria-valuetext', 'Expanded');
+  await expect.poll(top).toBe(72);
+
+  await handle.press('ArrowDown');
+  await handle.press('ArrowDown');
+  await expect(handle).toHaveAttribute('aria-valuetext', 'Mostly map');
+  await expect.poll(top).toBe(844 - 172);
+});
