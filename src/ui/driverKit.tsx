@@ -58,6 +58,8 @@ export function DriverRow({ label, value, detail, icon, onPress }: DriverRowProp
   return (
     <Press
       label={label}
+      // The name is the label alone; a screen reader says the rest after it.
+      hint={[value, detail].filter(Boolean).join(', ') || undefined}
       onPress={onPress}
       style={{
         minHeight: 52,
