@@ -1,11 +1,12 @@
-import { type Ref, useImperativeHandle, useRef } from 'react';
-import { type HostInstance, StyleSheet, View } from 'react-native';
+import type { Ref } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { FieldTexts } from '../ui/base/Field';
 import { Press } from '../ui/base/Press';
 import { Txt } from '../ui/base/Txt';
 import { radius, shared, space } from '../ui/base/tokens';
-import { useReveal } from '../ui/Scroll';
 import { authColors } from './authStyles';
+import type { Input } from './inputs';
+import { RevealBox } from './RevealBox';
 import { AUTH_BLUE, type DeclaredGender } from './rules';
 
 const choices = [
@@ -24,13 +25,10 @@ export function GenderChoice({
   onChange: (gender: DeclaredGender) => void;
   disabled: boolean;
   error?: string;
-  groupRef: Ref<{ focus: () => void }>;
+  groupRef: Ref<Input>;
 }) {
-  const group = useRef<HostInstance>(null);
-  const reveal = useReveal();
-  useImperativeHandle(groupRef, () => ({ focus: () => reveal(group.current) }));
   return (
-    <View ref={group} style={styles.group}>
+    <RevealBox ref={groupRef} style={styles.group}>
       <Txt as="caption">Gender</Txt>
       <View role="radiogroup" aria-label="Gender" style={styles.choices}>
         {choices.map((choice) => {
@@ -58,7 +56,7 @@ export function GenderChoice({
         error={error}
         red={authColors.error}
       />
-    </View>
+    </RevealBox>
   );
 }
 

@@ -7,7 +7,7 @@ import { AuthShell } from './AuthShell';
 import { AuthButton, AuthHeading, AuthNotice } from './authKit';
 import { authMessage } from './authMessage';
 import { authStyles } from './authStyles';
-import { done } from './riderFields';
+import { done } from './inputs';
 import { normalizeMobile } from './rules';
 import type { AuthScreenProps } from './useRiderAuth';
 

@@ -2,8 +2,9 @@ import { Text, View } from 'react-native';
 import { AuthShell } from './AuthShell';
 import { AuthButton, AuthHeading, AuthLink } from './authKit';
 import { authStyles } from './authStyles';
+import { done } from './inputs';
 import { StepNotices } from './RiderStepNotices';
-import { done, EmailField, PasswordField } from './riderFields';
+import { EmailField, PasswordField } from './riderFields';
 import type { RiderAuth } from './useRiderAuth';
 
 export function LoginStep({ auth }: { auth: RiderAuth }) {

@@ -4,8 +4,9 @@ import { AuthShell } from './AuthShell';
 import { AuthButton, AuthHeading, AuthLink } from './authKit';
 import { authStyles } from './authStyles';
 import { codeComplete } from './emailCode';
+import { done } from './inputs';
 import { AvailabilityNotice, StepNotices } from './RiderStepNotices';
-import { ConfirmField, done, EmailField, PasswordField } from './riderFields';
+import { ConfirmField, EmailField, PasswordField } from './riderFields';
 import { AUTH_PASSWORD_MIN_LENGTH, normalizeEmail } from './rules';
 import type { RiderAuth } from './useRiderAuth';
 

@@ -4,8 +4,9 @@ import { AuthShell } from './AuthShell';
 import { AuthButton, AuthHeading, AuthLink } from './authKit';
 import { authStyles } from './authStyles';
 import { GenderChoice } from './GenderChoice';
+import { done, next } from './inputs';
 import { AvailabilityNotice, StepNotices } from './RiderStepNotices';
-import { ConfirmField, done, EmailField, next, PasswordField } from './riderFields';
+import { ConfirmField, EmailField, PasswordField } from './riderFields';
 import type { RiderAuth } from './useRiderAuth';
 
 export function RegisterStep({ auth }: { auth: RiderAuth }) {
@@ -26,7 +27,7 @@ export function RegisterStep({ auth }: { auth: RiderAuth }) {
         editable={!busy}
         autoComplete="name"
         autoCapitalize="words"
-        inputRef={inputs.refs.fullName}
+        inputRef={inputs.hold('fullName')}
         {...next(() => inputs.focus('mobile'))}
       />
       <AuthField
@@ -40,7 +41,7 @@ export function RegisterStep({ auth }: { auth: RiderAuth }) {
         editable={!busy}
         keyboardType="phone-pad"
         autoComplete="tel-national"
-        inputRef={inputs.refs.mobile}
+        inputRef={inputs.hold('mobile')}
         returnKeyType="next"
       />
       <GenderChoice
@@ -48,7 +49,7 @@ export function RegisterStep({ auth }: { auth: RiderAuth }) {
         onChange={(gender) => auth.type('declaredGender', gender)}
         disabled={busy}
         error={fieldErrors.declaredGender}
-        groupRef={inputs.refs.declaredGender}
+        groupRef={inputs.hold('declaredGender')}
       />
       <EmailField auth={auth} helper="We'll email you a code to verify your account" />
       <PasswordField auth={auth} label="Create Password" placeholder="Create your password" />

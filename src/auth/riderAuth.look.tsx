@@ -1,6 +1,7 @@
 import type { Looks } from '../ui/look/Stage';
+import { createInputs } from './inputs';
 import { RiderAuthView } from './RiderAuthScreen';
-import { atStart, createInputs, type RiderAuthState } from './riderAuthState';
+import { atStart, type RiderAuthState } from './riderAuthState';
 import type { RiderAuth } from './useRiderAuth';
 
 const nothing = () => undefined;

@@ -92,21 +92,3 @@ export function failed(
     after.notice = 'If the code has expired, use Resend code to request a new one.';
   return after;
 }
-
-/** The fields of the step that is shown, to move the focus between them. */
-export function createInputs() {
-  const held = new Map<string, { focus: () => void } | null>();
-  const hold = (name: string) => (input: { focus: () => void } | null) => void held.set(name, input);
-  return {
-    refs: {
-      fullName: hold('fullName'),
-      mobile: hold('mobile'),
-      declaredGender: hold('declaredGender'),
-      email: hold('email'),
-      password: hold('password'),
-      confirmPassword: hold('confirmPassword'),
-    },
-    focus: (name: keyof AuthFieldErrors) => held.get(name)?.focus(),
-  };
-}
-export type Inputs = ReturnType<typeof createInputs>;

@@ -1,17 +1,7 @@
 import type { TextInputProps } from 'react-native';
 import { AuthField } from './AuthField';
+import { next } from './inputs';
 import type { RiderAuth } from './useRiderAuth';
-
-/** "Next" on the keyboard: the keyboard stays, and the focus goes on. */
-export const next = (go: () => void): TextInputProps => ({
-  returnKeyType: 'next',
-  submitBehavior: 'submit',
-  onSubmitEditing: go,
-});
-export const done = (act: () => unknown): TextInputProps => ({
-  returnKeyType: 'done',
-  onSubmitEditing: () => void act(),
-});
 
 export const EmailField = ({
   auth,
@@ -28,7 +18,7 @@ export const EmailField = ({
     editable={!auth.state.busy}
     keyboardType="email-address"
     autoComplete="email"
-    inputRef={auth.inputs.refs.email}
+    inputRef={auth.inputs.hold('email')}
     {...next(() => auth.inputs.focus('password'))}
     {...input}
   />
@@ -46,7 +36,7 @@ export const PasswordField = ({ auth, ...input }: PasswordProps) => (
     onChangeText={(text) => auth.type('password', text)}
     editable={!auth.state.busy}
     autoComplete="new-password"
-    inputRef={auth.inputs.refs.password}
+    inputRef={auth.inputs.hold('password')}
     {...next(() => auth.inputs.focus('confirmPassword'))}
     {...input}
   />
@@ -62,7 +52,7 @@ export const ConfirmField = ({ auth, ...input }: PasswordProps) => (
     onChangeText={(text) => auth.type('confirmPassword', text)}
     editable={!auth.state.busy}
     autoComplete="new-password"
-    inputRef={auth.inputs.refs.confirmPassword}
+    inputRef={auth.inputs.hold('confirmPassword')}
     {...input}
   />
 );

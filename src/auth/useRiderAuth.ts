@@ -1,12 +1,12 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { Keyboard, Linking } from 'react-native';
 import type { ApiClient } from '../core/apiClient';
 import { ApiError } from '../core/apiError';
 import { codeComplete } from './emailCode';
+import { createInputs } from './inputs';
 import { REGISTRATION_POLICY_URLS } from './policies';
 import {
   atStart,
-  createInputs,
   failed,
   type Policy,
   type RiderAuthAction,
@@ -27,6 +27,7 @@ import {
   resetErrors,
 } from './rules';
 import { useAvailability } from './useAvailability';
+import { useTicker } from './useTicker';
 
 export type AuthScreenProps = {
   api: ApiClient;
@@ -38,7 +39,7 @@ export type RiderAuth = ReturnType<typeof useRiderAuth>;
 /** Everything before a rider has a session: what is typed, what runs, and the way from step to step. */
 export function useRiderAuth({ api, onAuthenticated }: AuthScreenProps) {
   const [state, setState] = useState(atStart);
-  const [inputs] = useState(createInputs);
+  const [inputs] = useState(createInputs<keyof AuthFieldErrors>);
   const offer = useAvailability(api);
   const running = useRef(false);
   const { form, code, codeEmail, resendAt, lockedUntil, now } = state;
@@ -299,20 +300,6 @@ export function useRiderAuth({ api, onAuthenticated }: AuthScreenProps) {
     openCountries,
     retryConnection: offer.refreshCapabilities,
   };
-}
-
-/** Tells the time twice a second until the given one has come. */
-function useTicker(until: number, onTick: (now: number) => void) {
-  const tick = useEffectEvent(onTick);
-  useEffect(() => {
-    if (until <= Date.now()) return;
-    const ticker = setInterval(() => {
-      const now = Date.now();
-      tick(now);
-      if (now >= until) clearInterval(ticker);
-    }, 500);
-    return () => clearInterval(ticker);
-  }, [until]);
 }
 
 const typedIn = <T extends Pick<RiderAuthForm, 'fullName' | 'mobile' | 'declaredGender' | 'email'>>({
