@@ -1,5 +1,6 @@
 import { cities } from '../cities.ts';
 import { Refusal } from '../core/refusal.ts';
+import { keepSelfie } from '../selfies.ts';
 import { forUsers } from '../sessions.ts';
 
 export const routes = [
@@ -7,6 +8,8 @@ export const routes = [
   forUsers('GET', '/v1/driver/onboarding/state', ({ user, session }) => {
     const { driver } = user;
     if (!driver || session.app !== 'DRIVER') throw new Refusal(404, 'DRIVER_APPLICATION_NOT_FOUND');
+    // The phone may have been switched off between the upload and its confirmation.
+    if (!user.photo) keepSelfie(user, driver.selfie);
     const approved = driver.status === 'ACTIVE';
     return {
       driver: { driver_status: driver.status, onboarding_status: approved ? 'APPROVED' : 'PENDING' },
@@ -19,7 +22,7 @@ export const routes = [
       },
       onboarding_profile: { primary_operating_city_label: cities[driver.cityCode], selfie_review_note: null },
       computed: {
-        next_step: approved ? 'REVIEW_STATUS' : 'COMPLIANCE',
+        next_step: approved ? 'REVIEW_STATUS' : user.photo ? 'COMPLIANCE' : 'ACCOUNT_DETAILS',
         compliance_complete: approved,
         payout_complete: approved,
         application_submitted: approved,

@@ -7,10 +7,11 @@ import { hashPassword } from '../core/passwords.ts';
 import { read } from '../core/read.ts';
 import { Refusal } from '../core/refusal.ts';
 import { route } from '../core/router.ts';
-import { isPicture, signUpload, takeUpload } from '../core/uploads.ts';
+import { isPicture, signUpload } from '../core/uploads.ts';
 import * as fields from '../fields.ts';
+import { keepSelfie } from '../selfies.ts';
 import { forDrivers } from '../sessions.ts';
-import { referralCode, type User, users } from '../world.ts';
+import { referralCode, users } from '../world.ts';
 
 const Details = object({
   first_name: fields.shortText,
@@ -89,13 +90,6 @@ export const routes = [
     return {};
   }),
 ];
-
-/** A confirmed upload stays the driver's photo, however often the app asks. */
-function keepSelfie(user: User, path: unknown): boolean {
-  const file = takeUpload(user.id, path);
-  if (file) user.photo = { id: String(path).slice(user.id.length + 1), file };
-  return file !== undefined || (user.photo !== null && path === `${user.id}/${user.photo.id}`);
-}
 
 export const panel = {
   title: 'Referral codes of active drivers',

@@ -1,12 +1,30 @@
-import type { ComponentProps } from 'react';
-import { RiderAuthScreen } from './RiderAuthScreen';
+import { hideKeyboard } from '../ui/keyboard';
+import { useBack } from '../ui/layers/useBack';
+import { DriverCodeStep } from './DriverCodeStep';
+import { DriverLoginStep } from './DriverLoginStep';
+import { DriverForgotStep, DriverResetStep } from './DriverPasswordSteps';
+import { type DriverAuth, type DriverAuthScreenProps, useDriverAuth } from './useDriverAuth';
 
-type Props = ComponentProps<typeof RiderAuthScreen> & {
-  onBack: () => void;
-  onGetStarted: () => void;
-  onEmailVerificationRequired: (email: string) => void;
-};
+const steps = {
+  login: DriverLoginStep,
+  verify: DriverCodeStep,
+  forgot: DriverForgotStep,
+  reset: DriverResetStep,
+} as const;
 
-export const DriverAuthScreen = ({ api, onAuthenticated }: Props) => (
-  <RiderAuthScreen api={api} onAuthenticated={onAuthenticated} />
-);
+/** How a driver signs in: password, then an e-mailed code. */
+export function DriverAuthScreen(props: DriverAuthScreenProps) {
+  const auth = useDriverAuth(props);
+  const backs = { verify: auth.changeEmail, forgot: auth.backToLogin, reset: auth.backToForgot };
+  useBack(() => {
+    const { step } = auth.state;
+    if (hideKeyboard() || auth.busy) return;
+    return step === 'login' ? false : backs[step]();
+  });
+  return <DriverAuthView auth={auth} />;
+}
+
+export function DriverAuthView({ auth }: { auth: DriverAuth }) {
+  const Step = steps[auth.state.step];
+  return <Step auth={auth} />;
+}

@@ -1,5 +1,5 @@
 import React, { lazy, type ReactNode, useRef, useState } from 'react';
-import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { FrontCameraHandle } from '../platform/camera';
 import type { Picture } from '../platform/picture';
@@ -8,6 +8,7 @@ import { Txt, useTone } from './base/Txt';
 import { radius, shared, space } from './base/tokens';
 import { Icon } from './Icon';
 import { Layer } from './layers/Layer';
+import { Scroll } from './Scroll';
 
 // The camera is heavy, and most people never open it again.
 const FrontCamera = lazy(async () => ({ default: (await import('../platform/camera')).FrontCamera }));
@@ -70,7 +71,7 @@ export function LiveSelfieView({ ready, busy, onTake, onClose, children }: ViewP
   const insets = useSafeAreaInsets();
   return (
     <View style={[styles.page, { paddingTop: insets.top, paddingBottom: insets.bottom + space.xl }]}>
-      <ScrollView contentContainerStyle={styles.content}>
+      <Scroll contentContainerStyle={styles.content}>
         <View style={styles.back}>
           <Press label="Back" onPress={onClose} disabled={busy} style={styles.backButton}>
             <Icon name="back" />
@@ -88,7 +89,7 @@ export function LiveSelfieView({ ready, busy, onTake, onClose, children }: ViewP
             <ActivityIndicator size="large" color={shared.white} aria-label="Opening the camera" />
           )}
         </View>
-      </ScrollView>
+      </Scroll>
       <Press
         label="Take profile photo"
         onPress={onTake}

@@ -33,3 +33,21 @@ test.each([
   expect(hear.mock.calls).toEqual([[given]]);
   expect(screen.queryByRole('heading')).toBeNull();
 });
+
+function Farewell() {
+  const ask = useAsk();
+  const tell = () => ask({ title: 'You are signed in', answers: [{ id: 'ok', title: 'OK' }], stays: true });
+  return <Press label="Sign in" onPress={tell} />;
+}
+
+test('news that stays outlives the page that told it', async () => {
+  await render(
+    <LayerHost>
+      <Farewell />
+    </LayerHost>,
+  );
+  await userEvent.press(screen.getByRole('button', { name: 'Sign in' }));
+  await screen.rerender(<LayerHost>{null}</LayerHost>);
+  await userEvent.press(screen.getByRole('button', { name: 'OK' }));
+  expect(screen.queryByRole('heading')).toBeNull();
+});

@@ -12,6 +12,8 @@ export type Question<T extends string> = {
   text?: string;
   /** The first is the one that stands out. */
   answers: readonly { id: T; title: string; danger?: boolean }[];
+  /** Waits for its answer also when the place that asked is gone. */
+  stays?: boolean;
 };
 
 let asked = 0;
@@ -42,7 +44,7 @@ export function useAsk() {
         resolve(answer);
       };
       const withdraw = () => end(null);
-      open.add(withdraw);
+      if (!question.stays) open.add(withdraw);
       stack.put({
         id,
         within,

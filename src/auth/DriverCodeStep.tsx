@@ -1,0 +1,55 @@
+import { Text, View } from 'react-native';
+import { useKeyboardUp } from '../ui/keyboard';
+import { AuthCodeInput } from './AuthCodeInput';
+import { AuthPage, BackButton, SignInMap } from './AuthPage';
+import { AuthHeading, AuthLink } from './authKit';
+import { authStyles } from './authStyles';
+import { DriverButton, DriverInfo, ErrorLine, ResendLine } from './driverAuthKit';
+import { codeComplete } from './emailCode';
+import type { DriverAuth } from './useDriverAuth';
+
+/** The second half of a driver's log-in: the code that was e-mailed for it. */
+export function DriverCodeStep({ auth }: { auth: DriverAuth }) {
+  const { state, error } = auth;
+  const busy = auth.busy !== '';
+  const height = useKeyboardUp() ? 92 : 280;
+  return (
+    <AuthPage
+      name="driver-auth-verify"
+      hero={{ picture: <SignInMap />, height }}
+      back={<BackButton onPress={auth.changeEmail} disabled={busy} />}
+    >
+      <View>
+        <AuthHeading heading="Verify your email">
+          <Text style={authStyles.verifyCopy}>Enter the 6-digit code sent to</Text>
+          <Text style={authStyles.email} selectable>
+            {state.challengeEmail}
+          </Text>
+        </AuthHeading>
+        <View style={authStyles.changeEmail}>
+          <AuthLink onPress={auth.changeEmail} disabled={busy}>
+            Change email
+          </AuthLink>
+        </View>
+      </View>
+      <AuthCodeInput value={state.code} onChange={(code) => auth.type({ code })} disabled={busy} />
+      <ErrorLine text={error} />
+      <DriverButton
+        title={auth.busy === 'verify' ? 'Verifying...' : 'Verify email'}
+        busy={auth.busy === 'verify'}
+        disabled={busy || !codeComplete(state.code)}
+        onPress={() => void auth.verify()}
+      />
+      <ResendLine
+        title="Resend code"
+        sending={auth.busy === 'resend' && 'Sending code...'}
+        seconds={auth.resendWait}
+        disabled={busy}
+        onPress={() => void auth.resend()}
+      >
+        <Text style={authStyles.centerHelp}>Can't find it? Check your spam folder.</Text>
+      </ResendLine>
+      <DriverInfo icon="email" text="Verify your email to finish signing in." />
+    </AuthPage>
+  );
+}

@@ -1,0 +1,73 @@
+import { Text, View } from 'react-native';
+import { AuthPage, BackButton } from './AuthPage';
+import { AuthHeading, AuthLink } from './authKit';
+import { authStyles } from './authStyles';
+import { DriverEmailField } from './DriverPasswordSteps';
+import { DriverButton, DriverField, DriverInfo, ErrorLine, SteeringWheel } from './driverAuthKit';
+import type { DriverAuth } from './useDriverAuth';
+
+export function DriverLoginStep({ auth }: { auth: DriverAuth }) {
+  const { state, error, onBack, onGetStarted, onSafetyPolicy } = auth;
+  const busy = auth.busy !== '';
+  return (
+    <AuthPage
+      name="driver-auth-login"
+      back={<BackButton onPress={() => onBack?.()} disabled={busy || !onBack} />}
+    >
+      <SteeringWheel />
+      <AuthHeading heading="Welcome back">
+        <Text style={authStyles.subtitle}>Log in to your Vuro Driver account.</Text>
+      </AuthHeading>
+      <DriverEmailField auth={auth} />
+      <View>
+        <DriverField
+          label="Password"
+          icon="lock"
+          placeholder="Enter your password"
+          password
+          visible={state.passwordShown}
+          onVisibility={() => auth.update({ passwordShown: !state.passwordShown })}
+          error={state.fieldErrors.password}
+          value={state.password}
+          onChangeText={(password) => auth.type({ password }, { ...state.fieldErrors, password: undefined })}
+          editable={!busy}
+          autoComplete="current-password"
+          onSubmitEditing={() => void auth.submitLogin()}
+        />
+        <View style={authStyles.alignRight}>
+          <AuthLink label="Forgot password" onPress={auth.openForgot} disabled={busy}>
+            Forgot password?
+          </AuthLink>
+        </View>
+      </View>
+      <Text style={authStyles.centerHelp}>After login, we'll email you a verification code.</Text>
+      {state.info ? <DriverInfo text={state.info} /> : null}
+      <ErrorLine text={error} />
+      <DriverButton
+        title={auth.busy === 'login' ? 'Sending verification code...' : 'Log in'}
+        busy={auth.busy === 'login'}
+        disabled={busy || !state.email.trim() || !state.password}
+        onPress={() => void auth.submitLogin()}
+      />
+      <View style={authStyles.footerRow}>
+        <Text style={authStyles.footerText}>New to Vuro Driver?</Text>
+        <AuthLink onPress={() => onGetStarted?.()} disabled={busy || !onGetStarted}>
+          Get started
+        </AuthLink>
+      </View>
+      <View>
+        <Text style={authStyles.legal}>By continuing, you agree to our</Text>
+        <View style={authStyles.center}>
+          <AuthLink label="Terms of Service" onPress={() => void auth.openTerms()}>
+            <Text style={authStyles.inlineLink}>Terms of Service</Text>
+          </AuthLink>
+          <Text style={authStyles.legal}> and </Text>
+          <AuthLink label="Safety Policy" onPress={() => onSafetyPolicy?.()}>
+            <Text style={authStyles.inlineLink}>Safety Policy</Text>
+          </AuthLink>
+          <Text style={authStyles.legal}>.</Text>
+        </View>
+      </View>
+    </AuthPage>
+  );
+}
