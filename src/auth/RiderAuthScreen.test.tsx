@@ -111,12 +111,17 @@ test('too many attempts lock the log-in until the time is over', async () => {
   await type('Password', 'wrong');
   api.login.mockRejectedValue(new ApiError('AUTH_RATE_LIMITED', 429, false, 3));
   await press('Log in');
-  expect(screen.getByText(/before trying again. Try again in 3s.$/)).toBeOnTheScreen();
   await press('Log in');
   await press('Try again');
   expect(api.login).toHaveBeenCalledTimes(1);
+  // The other steps are shut as well, and say so.
+  await press('Forgot password?');
+  expect(screen.getByText('Too many attempts. Please wait before trying again.')).toBeOnTheScreen();
+  expect(screen.getByText('Try again in 3s.')).toBeOnTheScreen();
+  await press('Back to log in');
   await act(() => jest.advanceTimersByTimeAsync(3500));
-  await press('Try again');
+  expect(screen.queryByText(/Too many attempts/)).toBeNull();
+  await press('Log in');
   expect(api.login).toHaveBeenCalledTimes(2);
 });
 

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { AuthLink, AuthNotice } from './authKit';
+import { authMessage } from './authMessage';
 import { authStyles } from './authStyles';
 import type { RiderAuth } from './useRiderAuth';
 
@@ -8,7 +9,9 @@ const policyNames = { terms: 'Terms of Service', privacy: 'Privacy Policy' } as 
 
 /** What the last request came to, and the ways on; a step adds its own as children. */
 export function StepNotices({ auth, children }: { auth: RiderAuth; children?: ReactNode }) {
-  const { notice, error, retryAction, busy, policyFailed, policyOpening } = auth.state;
+  const { notice, retryAction, busy, policyFailed, policyOpening } = auth.state;
+  // The wait holds on every step, so each says why its button is off.
+  const error = auth.state.error || (auth.lockWait > 0 ? authMessage('AUTH_RATE_LIMITED') : '');
   return (
     <>
       {notice ? <AuthNotice>{notice}</AuthNotice> : null}
@@ -30,8 +33,8 @@ export function StepNotices({ auth, children }: { auth: RiderAuth; children?: Re
       {error || children ? (
         <View>
           {error ? (
-            <AuthNotice error>
-              {auth.lockWait > 0 ? `${error} Try again in ${auth.lockWait}s.` : error}
+            <AuthNotice error wait={auth.lockWait}>
+              {error}
             </AuthNotice>
           ) : null}
           <View style={authStyles.retry}>

@@ -58,13 +58,26 @@ export const AuthLink = ({
   </Press>
 );
 
-export const AuthNotice = ({ children, error = false }: { children: string; error?: boolean }) => (
-  <Box pad={14} round={radius.m} fill={error ? authColors.errorFill : authColors.pale}>
-    <Txt as="small" alert={error} live color={error ? authColors.error : undefined}>
-      {children}
-    </Txt>
-  </Box>
-);
+export const AuthNotice = ({
+  children,
+  error = false,
+  wait = 0,
+}: {
+  children: string;
+  error?: boolean;
+  /** Seconds until the next try. They change all the time, so a screen reader doesn't announce them. */
+  wait?: number;
+}) => {
+  const color = error ? authColors.error : undefined;
+  return (
+    <Box pad={14} gap={0} round={radius.m} fill={error ? authColors.errorFill : authColors.pale}>
+      <Txt as="small" alert={error} live color={color}>
+        {children}
+      </Txt>
+      {wait > 0 ? <Txt as="small" color={color}>{`Try again in ${wait}s.`}</Txt> : null}
+    </Box>
+  );
+};
 
 export const AuthEmailHelp = () => (
   <Box pad={14} round={radius.m} fill={authColors.pale} style={styles.help}>

@@ -56,7 +56,11 @@ export function DeviceEmailRecoveryView({
         Verify your email to recover your device. Then set up device security on this phone.
       </Text>
       {notice ? <AuthNotice>{notice}</AuthNotice> : null}
-      {error ? <AuthNotice error>{locked ? `${error} Try again in ${lockWait}s.` : error}</AuthNotice> : null}
+      {error ? (
+        <AuthNotice error wait={lockWait}>
+          {error}
+        </AuthNotice>
+      ) : null}
       <AuthCodeInput
         value={code}
         onChange={onChange}
