@@ -145,6 +145,9 @@ test('a registration whose answer is lost goes on with the code that came', asyn
   await fault({ method: 'POST', path: '/v1/auth/email/verify', kind: 'drop-after', times: 1 });
   await button(page, 'Verify email').click();
   await connectAgain(page);
+  // The code has done its work, so a second time it is refused.
+  await button(page, 'Try again').click();
+  await expect(page.getByText('That code isn’t correct. Please try again.')).toBeVisible();
   await button(page, 'Already verified? Log in').click();
   await field(page, 'Password').fill(rider.password);
   await button(page, 'Log in').click();

@@ -34,7 +34,8 @@ export function VerifyStep({ auth }: { auth: RiderAuth }) {
         error={state.fieldErrors.code}
       />
       <StepNotices auth={auth}>
-        {state.error && state.retryAction === 'verify' ? (
+        {/* Refused, the code may have done its work in a call whose answer was lost. */}
+        {state.fieldErrors.code || state.retryAction === 'verify' ? (
           <AuthLink onPress={() => auth.go('login')} disabled={busy}>
             Already verified? Log in
           </AuthLink>
