@@ -126,6 +126,23 @@ test('wrong, replaced and expired codes each say what to do', async ({ page, mai
   await signedIn(page);
 });
 
+test('what the server refuses comes into sight', async ({ page, fault }) => {
+  await page.setViewportSize({ width: 320, height: 568 });
+  await page.goto('/rider/');
+  await fillRegistration(page, newRider());
+  await fault({
+    method: 'POST',
+    path: '/v1/auth/rider/register',
+    kind: 'status',
+    status: 400,
+    error: 'INVALID_MOBILE_NUMBER',
+    times: 1,
+  });
+  await button(page, 'Create account').click();
+  await expect(page.getByText('Enter a valid South African mobile number.')).toBeInViewport();
+  await expect(field(page, 'Mobile Number')).toBeFocused();
+});
+
 test('a registration whose answer is lost goes on with the code that came', async ({ page, mail, fault }) => {
   const rider = newRider();
   await page.goto('/rider/');

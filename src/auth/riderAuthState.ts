@@ -56,7 +56,7 @@ export const atStart: RiderAuthState = {
 };
 
 /** Which field a refusal of the server belongs to. */
-const fieldOfCode = new Map<string, keyof AuthFieldErrors>([
+export const fieldOfCode = new Map<string, keyof AuthFieldErrors>([
   ['FULL_NAME_REQUIRED', 'fullName'],
   ['INVALID_MOBILE_NUMBER', 'mobile'],
   ['DECLARED_GENDER_REQUIRED', 'declaredGender'],

@@ -8,6 +8,7 @@ import { REGISTRATION_POLICY_URLS } from './policies';
 import {
   atStart,
   failed,
+  fieldOfCode,
   type Policy,
   type RiderAuthAction,
   type RiderAuthMode,
@@ -88,6 +89,9 @@ export function useRiderAuth({ api, onAuthenticated }: AuthScreenProps) {
     } catch (error) {
       const failure = error instanceof ApiError ? error : new ApiError('REQUEST_FAILED');
       setState((before) => failed(before, action, failure, cooldown));
+      // A refused field may be out of sight. It takes the focus once nothing runs any more.
+      const field = fieldOfCode.get(failure.code);
+      if (field) requestAnimationFrame(() => inputs.focus(field));
     }
     running.current = false;
     update({ busy: null });
