@@ -191,12 +191,14 @@ test('a forgotten password is replaced with an e-mailed code', async ({ page, ac
   await expect(page.getByText('Use between 6 and 256 characters.')).toBeVisible();
   await expect(page.getByText('Passwords do not match.')).toBeVisible();
   await look(page, 'rider-reset-wrong');
+  await button(page, 'Show new password').click();
   await field(page, 'New password').fill(`${password} 2`);
   await field(page, 'Confirm new password').fill(`${password} 2`);
   await button(page, 'Reset password').click();
 
   await expect(page.getByText(/^Your password has been changed/)).toBeVisible();
   await expect(field(page, 'Email')).toHaveValue(email);
+  await expect(field(page, 'Password')).toHaveAttribute('type', 'password');
   await field(page, 'Password').fill(`${password} 2`);
   await button(page, 'Log in').click();
   await signedIn(page);

@@ -1,7 +1,6 @@
 import { Text } from 'react-native';
 import { hideKeyboard } from '../ui/keyboard';
 import { useBack } from '../ui/layers/useBack';
-import { AuthCountryPicker } from './AuthCountryPicker';
 import { AuthShell } from './AuthShell';
 import { authStyles } from './authStyles';
 import { LoginStep } from './RiderLoginStep';
@@ -31,15 +30,7 @@ export function RiderAuthScreen(props: AuthScreenProps) {
 
 export function RiderAuthView({ auth }: { auth: RiderAuth }) {
   const Step = steps[auth.state.mode];
-  return (
-    <>
-      <Step auth={auth} />
-      <AuthCountryPicker
-        visible={auth.state.countrySheetOpen}
-        onClose={() => auth.update({ countrySheetOpen: false })}
-      />
-    </>
-  );
+  return <Step auth={auth} />;
 }
 
 function Opening() {

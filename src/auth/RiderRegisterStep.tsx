@@ -1,4 +1,6 @@
+import { useState } from 'react';
 import { Text, View } from 'react-native';
+import { AuthCountryPicker } from './AuthCountryPicker';
 import { AuthField } from './AuthField';
 import { AuthShell } from './AuthShell';
 import { AuthButton, AuthHeading, AuthLink } from './authKit';
@@ -13,6 +15,7 @@ export function RegisterStep({ auth }: { auth: RiderAuth }) {
   const { state, inputs } = auth;
   const { form, fieldErrors } = state;
   const busy = Boolean(state.busy);
+  const [countrySheetOpen, setCountrySheetOpen] = useState(false);
   return (
     <AuthShell screen="registration">
       <AuthHeading heading="Create your account">
@@ -32,7 +35,7 @@ export function RegisterStep({ auth }: { auth: RiderAuth }) {
       />
       <AuthField
         mobile
-        onCountry={auth.openCountries}
+        onCountry={() => setCountrySheetOpen(true)}
         label="Mobile Number"
         placeholder="Mobile number"
         error={fieldErrors.mobile}
@@ -92,6 +95,7 @@ export function RegisterStep({ auth }: { auth: RiderAuth }) {
           Log in
         </AuthLink>
       </View>
+      <AuthCountryPicker visible={countrySheetOpen} onClose={() => setCountrySheetOpen(false)} />
     </AuthShell>
   );
 }

@@ -1,4 +1,5 @@
 import type { Looks } from '../ui/look/Stage';
+import { AuthCountryPicker } from './AuthCountryPicker';
 import { createInputs } from './inputs';
 import { RiderAuthView } from './RiderAuthScreen';
 import { atStart, type RiderAuthState } from './riderAuthState';
@@ -47,7 +48,6 @@ const at = (
       changeEmail: nothing,
       haveCode: later,
       openPolicy: later,
-      openCountries: nothing,
       retryConnection: later,
       ...rest,
     }}
@@ -80,12 +80,16 @@ export default {
     { form: typed, policyFailed: 'privacy' },
     { registrationOn: false, offerKnown: false },
   ),
-  'register, countries': at('register', { countrySheetOpen: true }),
+  'register, countries': (
+    <>
+      {at('register')}
+      <AuthCountryPicker visible onClose={nothing} />
+    </>
+  ),
   login: at('login'),
   'login, wrong': at('login', {
     form: { ...typed, email: 'thandi' },
     fieldErrors: { email: 'Enter a valid email address.' },
-    passwordShown: true,
   }),
   'login, locked': at(
     'login',

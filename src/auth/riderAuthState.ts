@@ -25,9 +25,6 @@ export type RiderAuthState = {
   now: number;
   newPassword: string;
   newPasswordConfirm: string;
-  passwordShown: boolean;
-  confirmShown: boolean;
-  countrySheetOpen: boolean;
   policyFailed: Policy | null;
   policyOpening: boolean;
 };
@@ -48,9 +45,6 @@ export const atStart: RiderAuthState = {
   now: 0,
   newPassword: '',
   newPasswordConfirm: '',
-  passwordShown: false,
-  confirmShown: false,
-  countrySheetOpen: false,
   policyFailed: null,
   policyOpening: false,
 };

@@ -1,5 +1,6 @@
+import { useState } from 'react';
 import type { TextInputProps } from 'react-native';
-import { AuthField } from './AuthField';
+import { AuthField, type AuthFieldProps } from './AuthField';
 import { next } from './inputs';
 import type { RiderAuth } from './useRiderAuth';
 
@@ -24,13 +25,23 @@ export const EmailField = ({
   />
 );
 
+/** Shows its text only while asked to, and never on the next step. */
+function SecretField(field: AuthFieldProps) {
+  const [passwordShown, setPasswordShown] = useState(false);
+  return (
+    <AuthField
+      {...field}
+      password
+      visible={passwordShown}
+      onVisibility={() => setPasswordShown(!passwordShown)}
+    />
+  );
+}
+
 type PasswordProps = { auth: RiderAuth; label: string; placeholder: string } & TextInputProps;
 
 export const PasswordField = ({ auth, ...input }: PasswordProps) => (
-  <AuthField
-    password
-    visible={auth.state.passwordShown}
-    onVisibility={() => auth.update({ passwordShown: !auth.state.passwordShown })}
+  <SecretField
     error={auth.state.fieldErrors.password}
     value={auth.state.form.password}
     onChangeText={(text) => auth.type('password', text)}
@@ -43,10 +54,7 @@ export const PasswordField = ({ auth, ...input }: PasswordProps) => (
 );
 
 export const ConfirmField = ({ auth, ...input }: PasswordProps) => (
-  <AuthField
-    password
-    visible={auth.state.confirmShown}
-    onVisibility={() => auth.update({ confirmShown: !auth.state.confirmShown })}
+  <SecretField
     error={auth.state.fieldErrors.confirmPassword}
     value={auth.state.form.confirmPassword}
     onChangeText={(text) => auth.type('confirmPassword', text)}

@@ -237,8 +237,6 @@ export function useRiderAuth({ api, onAuthenticated }: AuthScreenProps) {
       uncertainRegistration: false,
       policyFailed: null,
       code: '',
-      passwordShown: false,
-      confirmShown: false,
       mode,
       ...changes,
     });
@@ -270,11 +268,6 @@ export function useRiderAuth({ api, onAuthenticated }: AuthScreenProps) {
     update({ policyOpening: false });
   }
 
-  function openCountries() {
-    Keyboard.dismiss();
-    update({ countrySheetOpen: true });
-  }
-
   const backs: Partial<Record<RiderAuthMode, () => void>> = {
     login: () => go('register'),
     verify: changeEmail,
@@ -301,17 +294,16 @@ export function useRiderAuth({ api, onAuthenticated }: AuthScreenProps) {
     changeEmail,
     haveCode,
     openPolicy,
-    openCountries,
     retryConnection: offer.refreshCapabilities,
   };
 }
 
-const typedIn = <T extends Pick<RiderAuthForm, 'fullName' | 'mobile' | 'declaredGender' | 'email'>>({
+const typedIn = ({
   fullName,
   mobile,
   declaredGender,
   email,
-}: T) => ({ fullName, mobile, declaredGender, email });
+}: Omit<RiderAuthForm, 'password' | 'confirmPassword'>) => ({ fullName, mobile, declaredGender, email });
 
 /** What can be typed in comes first; a choice is only brought into sight. */
 const firstWrong = (errors: AuthFieldErrors) =>
