@@ -1,9 +1,7 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './fixtures.ts';
+import { test as base, expect } from './fixtures.ts';
 
 type Role = 'rider' | 'driver';
-
-test.use({ contextOptions: { reducedMotion: 'reduce' } });
 
 // What is pressed one after another, from home, and what then shows.
 const walks: Record<Role, [path: string, shows: string][]> = {
@@ -89,39 +87,23 @@ const tooWide = () =>
     .filter((element) => element.getBoundingClientRect().right > window.innerWidth + 1)
     .map((element) => element.outerHTML.slice(0, 200));
 
-const signIn = {
-  async rider(page: Page, { email, password }: { email: string; password: string }) {
-    await press(page, 'Log in');
-    await page.getByRole('textbox', { name: 'Email' }).fill(email);
-    await page.getByRole('textbox', { name: 'Password', exact: true }).fill(password);
-    await press(page, 'Log in');
-  },
-};
+type Person = { email: string; password: string };
 
-for (const role of ['rider', 'driver'] as const) {
-  test(`${role}s reach every page, get home again and sign out`, async ({
-    page,
-    account,
-    mail,
-    request,
-    look,
-  }) => {
-    test.setTimeout(300_000);
-    const complaints: string[] = [];
-    page.on('pageerror', (error) => complaints.push(error.message));
-    page.on('console', (message) => {
-      if (message.type() === 'error') complaints.push(`${message.text()} ${message.location().url}`);
-    });
+async function logIn(page: Page, { email, password }: Person) {
+  await press(page, 'Log in');
+  await page.getByRole('textbox', { name: 'Email' }).fill(email);
+  await page.getByRole('textbox', { name: 'Password', exact: true }).fill(password);
+  await press(page, 'Log in');
+}
 
-    const who = await account(role);
-    await page.goto(`/${role}/`);
-    if (role === 'rider') await signIn.rider(page, who);
-    else {
-      const start = await (
-        await request.post('/v1/auth/driver/login/start', {
-          data: { email: who.email, password: who.password },
-        })
-      ).json();
+const test = base.extend<{ open: (role: Role) => Promise<void> }>({
+  /** Opens the app and signs somebody new in. */
+  open: ({ page, account, mail, request }, use) =>
+    use(async (role) => {
+      const who = await account(role);
+      await page.goto(`/${role}/`);
+      if (role === 'rider') return logIn(page, who);
+      const start = await (await request.post('/v1/auth/driver/login/start', { data: who })).json();
       const { code } = await mail(who.email);
       const answer = await request.post('/v1/auth/driver/login/verify', {
         data: { challenge_token: start.challenge_token, code },
@@ -132,7 +114,21 @@ for (const role of ['rider', 'driver'] as const) {
         JSON.stringify({ user, ...session }),
       );
       await page.reload();
-    }
+    }),
+});
+
+test.use({ contextOptions: { reducedMotion: 'reduce' } });
+
+for (const role of ['rider', 'driver'] as const) {
+  test(`${role}s reach every page, get home again and sign out`, async ({ page, open, look }) => {
+    test.setTimeout(300_000);
+    const complaints: string[] = [];
+    page.on('pageerror', (error) => complaints.push(error.message));
+    page.on('console', (message) => {
+      if (message.type() === 'error') complaints.push(`${message.text()} ${message.location().url}`);
+    });
+
+    await open(role);
 
     const home = page.getByRole('tab', { name: 'Home' }).and(page.locator(':not([inert] *)'));
     for (const [path, shows] of walks[role]) {
@@ -169,7 +165,7 @@ test('a rider whose account can’t be checked is told so, and goes on once it c
 }) => {
   await page.goto('/rider/');
   await fault({ method: 'GET', path: '/v1/me', kind: 'status', status: 503, error: 'SERVICE_UNAVAILABLE' });
-  await signIn.rider(page, await account('rider'));
+  await logIn(page, await account('rider'));
   await expect(page.getByRole('heading', { name: 'Reconnect your account' })).toBeVisible();
   await expect(page.getByRole('alert')).toBeVisible();
   await look(page, 'reconnect');
@@ -185,8 +181,37 @@ test('a driver’s account doesn’t open the rider app, and the sign-in says wh
   look,
 }) => {
   await page.goto('/rider/');
-  await signIn.rider(page, await account('driver'));
+  await logIn(page, await account('driver'));
   await expect(page.getByRole('alert')).toHaveText('This account does not have access to the rider app.');
   await look(page, 'wrong-app');
   expect(await page.evaluate(() => localStorage.getItem('vuro.rider.session.v1'))).toBeNull();
+});
+
+test('a driver whose connection drops on the way out stays signed in, and help stays in reach', async ({
+  page,
+  context,
+  open,
+}) => {
+  await open('driver');
+  await press(page, 'Menu');
+  await press(page, 'Log Out');
+  await context.setOffline(true);
+  await press(page, 'Confirm Log Out');
+  await expect(text(page, 'No internet connection')).toBeVisible();
+  await expect(text(page, 'Log Out?')).toBeHidden();
+  await press(page, 'Try again');
+  await expect(text(page, 'No internet connection')).toBeVisible();
+
+  await context.setOffline(false);
+  await press(page, 'Try again');
+  await expect(text(page, 'No internet connection')).toBeHidden();
+
+  await press(page, 'Open emergency actions');
+  await context.setOffline(true);
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await expect(page.getByTestId('vuro-driver-fullscreen-offline')).toBeAttached();
+  // A press lands only on what lies on top.
+  await press(page, 'Back');
+  await expect(text(page, 'Choose how to get help')).toBeHidden();
+  await expect(text(page, 'No internet connection')).toBeVisible();
 });

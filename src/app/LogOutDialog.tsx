@@ -1,8 +1,8 @@
-import { View } from 'react-native';
 import { Txt } from '../ui/base/Txt';
 import { space } from '../ui/base/tokens';
 import { Layer } from '../ui/layers/Layer';
 import { Button, ErrorNotice } from '../ui/riderKit';
+import { Scroll } from '../ui/Scroll';
 import type { Root } from './useRoot';
 
 export function LogOutDialog({ root }: { root: Root }) {
@@ -20,7 +20,7 @@ export function LogOutDialog({ root }: { root: Root }) {
       label="Log Out?"
       onClose={close}
     >
-      <View style={{ padding: space.xl, gap: space.m }}>
+      <Scroll style={{ flexGrow: 0 }} contentContainerStyle={{ padding: space.xl, gap: space.m }}>
         <Txt as="title" header>
           Log Out?
         </Txt>
@@ -37,7 +37,7 @@ export function LogOutDialog({ root }: { root: Root }) {
           disabled={busy}
           onPress={signOut}
         />
-      </View>
+      </Scroll>
     </Layer>
   );
 }

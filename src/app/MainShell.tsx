@@ -1,13 +1,9 @@
-import React, { type ReactNode, use, useSyncExternalStore } from 'react';
-import { View } from 'react-native';
+import { useSyncExternalStore } from 'react';
 import { getDriverInboxUnread, subscribeDriverInboxUnread } from '../core/driverInbox';
 import { HomeHeader, PageHeader } from '../ui/headers';
-import { PlaceContext } from '../ui/layers/stack';
-import { PageBoundary } from '../ui/PageBoundary';
 import { TabBar } from '../ui/TabBar';
 import { AccountLayer } from './AccountLayer';
 import { DriverWatch } from './DriverWatch';
-import { Loading } from './Loading';
 import {
   askSignOut,
   changeTab,
@@ -21,6 +17,7 @@ import {
   riderMenuNavigate,
 } from './navigation';
 import { SafeArea } from './SafeArea';
+import { Shown } from './Shown';
 import { screens } from './screens';
 import type { Root } from './useRoot';
 
@@ -51,20 +48,6 @@ export function MainShell({ root }: { root: Root }) {
         />
       ) : null}
     </SafeArea>
-  );
-}
-
-/** What is hidden keeps running, but neither answers the back button nor can be reached. */
-function Shown({ when, children }: { when: boolean; children: ReactNode }) {
-  const place = use(PlaceContext);
-  return (
-    <View style={when ? { flex: 1 } : { display: 'none' }}>
-      <PlaceContext value={when ? place : { ...place, id: 'hidden' }}>
-        <PageBoundary>
-          <React.Suspense fallback={<Loading />}>{children}</React.Suspense>
-        </PageBoundary>
-      </PlaceContext>
-    </View>
   );
 }
 

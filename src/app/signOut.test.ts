@@ -4,9 +4,9 @@ import { unregisterNotifications } from '../device/pushRegistration';
 import { fakeBackend } from './fakeBackend';
 import { signOut } from './signOut';
 
-jest.mock('../device/driverBackground');
-jest.mock('../device/pushRegistration');
-jest.mock('../device/phase7Overlay');
+jest.mock('../device/driverBackground', () => ({ stopDriverBackground: jest.fn() }));
+jest.mock('../device/pushRegistration', () => ({ unregisterNotifications: jest.fn() }));
+jest.mock('../device/phase7Overlay', () => ({ stopPhase7Overlay: jest.fn() }));
 
 const offline = { runtime: { is_online: false }, duty: { current_session_id: null, active_job_id: null } };
 const online = { runtime: { is_online: true }, duty: { current_session_id: 's1', active_job_id: null } };

@@ -8,7 +8,9 @@ const setup = (completed: boolean) => ({
   ok: true,
   contract: 'VURO_PROFILE_SETUP_1',
   ready: true,
-  photo: completed ? { status: 'SAVED', id: 'p', url: 'https://files/x' } : { status: 'MISSING' },
+  photo: completed
+    ? { status: 'SAVED', id: '0d9c7f0e-8a51-4c39-9d5e-3f1f0a6f2b11', url: 'https://api.test/photo' }
+    : { status: 'MISSING' },
   device: {
     current_device_bound: completed,
     registered: completed,

@@ -1,5 +1,4 @@
 import { View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { ApiClient } from '../../core/apiClient';
 import { Empty } from '../../ui/Empty';
 import { Layer } from '../../ui/layers/Layer';
@@ -9,7 +8,7 @@ type Props = { api: ApiClient; visible: boolean; onClose: () => void; onAddConta
 
 export const DriverEmergencyScreen = ({ visible, onClose, onAddContact }: Props) => (
   <Layer level="emergency" open={visible} label="Emergency" onClose={onClose}>
-    <View style={{ padding: 16, paddingTop: useSafeAreaInsets().top + 16, gap: 12 }}>
+    <View style={{ padding: 16, gap: 12 }}>
       <Empty
         icon="alert"
         title="Choose how to get help"

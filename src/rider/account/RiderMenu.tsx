@@ -1,6 +1,4 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { AccountSection } from '../../core/accountSections';
 import type { ApiClient } from '../../core/apiClient';
 import type { MeProfile } from '../../core/meProfile';
@@ -84,12 +82,11 @@ function OpenMenu({ api, onAccount, onLogOut, onClose }: OpenProps) {
 }
 
 function Unbuilt({ id, onBack }: { id: string | null; onBack: () => void }) {
-  const { top } = useSafeAreaInsets();
   const row = riderMenuRows.find((each) => each.id === id);
   return (
-    <View style={{ paddingTop: top }}>
+    <>
       <RiderMenuHeader title={row?.title ?? 'Business profiles'} onBack={onBack} />
       <Empty icon={row?.icon ?? 'info'} title="Nothing here yet" text="This page can’t be used yet." />
-    </View>
+    </>
   );
 }

@@ -1,0 +1,19 @@
+import React, { type ReactNode, use } from 'react';
+import { View } from 'react-native';
+import { PlaceContext } from '../ui/layers/stack';
+import { PageBoundary } from '../ui/PageBoundary';
+import { Loading } from './Loading';
+
+/** What is hidden keeps running, but neither answers the back button nor can be reached. */
+export function Shown({ when, children }: { when: boolean; children: ReactNode }) {
+  const place = use(PlaceContext);
+  return (
+    <View style={when ? { flex: 1 } : { display: 'none' }}>
+      <PlaceContext value={when ? place : { ...place, id: 'hidden' }}>
+        <PageBoundary>
+          <React.Suspense fallback={<Loading />}>{children}</React.Suspense>
+        </PageBoundary>
+      </PlaceContext>
+    </View>
+  );
+}

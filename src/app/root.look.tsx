@@ -1,0 +1,55 @@
+import type { ReactNode } from 'react';
+import type { Role } from '../core/buildConfig';
+import { meProfile } from '../core/meProfile';
+import { Page } from '../ui/layout';
+import type { Looks } from '../ui/look/Stage';
+import { Overview } from './account/Overview';
+import { ProfileCard } from './account/ProfileCard';
+import { LogOutDialog } from './LogOutDialog';
+import { ReconnectPage } from './ReconnectPage';
+import { atStart, type Change } from './rootState';
+import { SignOutBlock } from './SignOutBlock';
+import type { Root } from './useRoot';
+
+const nothing = () => undefined;
+const rootWith = (role: Role, state: Change, now: Partial<Root> = {}): Root =>
+  ({
+    role,
+    state: { ...atStart(role), ready: true, checked: true, ...state },
+    busy: false,
+    error: '',
+    change: nothing,
+    clearError: nothing,
+    verify: nothing,
+    signOut: nothing,
+    ...now,
+  }) as unknown as Root;
+
+const person = meProfile({
+  roles: ['RIDER'],
+  user: { id: 'u1', email: 'nkosinathi.vanderwesthuizen@example.co.za' },
+  profile: { first_name: 'Nkosinathi-Johannes', last_name: 'van der Westhuizen', phone_e164: '+27821234567' },
+  verification: { overall_status: 'UNVERIFIED' },
+  reputation: { public_rating: 4.9, completed_jobs: 12 },
+});
+const me = { data: person, error: '', updatedAt: 1, loading: false, refresh: async () => person };
+
+const overview = (role: Role, signOut: ReactNode) => (
+  <Page>
+    <Overview role={role} profile={person} onSection={nothing} onTab={nothing} signOut={signOut} />
+  </Page>
+);
+const failed = { error: 'Could not confirm that you are offline. Refresh the dashboard and try again.' };
+
+export default {
+  reconnect: <ReconnectPage root={rootWith('driver', { signOutOpen: true }, failed)} />,
+  'log out': <LogOutDialog root={rootWith('driver', { logoutDialogOpen: true }, failed)} />,
+  'logging out': <LogOutDialog root={rootWith('driver', { logoutDialogOpen: true }, { busy: true })} />,
+  'rider account': overview('rider', <SignOutBlock root={rootWith('rider', { signOutOpen: true })} />),
+  'driver account': overview('driver', <SignOutBlock root={rootWith('driver', {})} />),
+  profile: (
+    <Page>
+      <ProfileCard role="rider" me={me} onVerification={nothing} />
+    </Page>
+  ),
+} satisfies Looks;
