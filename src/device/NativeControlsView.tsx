@@ -1,16 +1,9 @@
 import { View } from 'react-native';
-import { Box } from '../ui/base/Box';
-import { type ButtonLook, KitButton } from '../ui/base/KitButton';
 import { Notice } from '../ui/base/Notice';
 import { Txt } from '../ui/base/Txt';
-import { radius, shared, space, tones } from '../ui/base/tokens';
+import { Button, Card, Copy, Heading, styles } from '../ui/riderKit';
 import type { TrackingStatus } from './driverBackground';
 import type { NotificationStatus } from './pushRegistration';
-
-const secondary: ButtonLook<never> = {
-  plain: { fill: shared.white, ink: tones.rider.accent, border: tones.rider.line },
-  radius: radius.m,
-};
 
 export type DeviceNotice = { mood: 'bad' | 'info'; text: string };
 
@@ -36,55 +29,49 @@ export function NativeControlsView({
 }: Props) {
   const { registered, permission } = notifications;
   return (
-    <View style={{ gap: space.l }}>
+    <View style={{ gap: 16 }}>
       {location && (
-        <Box>
-          <Txt as="heading" header>
-            Location while on duty
-          </Txt>
-          <Txt>
+        <Card>
+          <Heading>Location while on duty</Heading>
+          <Copy>
             Allow VURO Driver to share your location while the screen is locked or another app is open.
             Tracking follows your online duty session and stops when you go offline.
-          </Txt>
-          <Txt muted live>
+          </Copy>
+          <Txt live style={styles.muted}>
             {location.running
               ? 'Background location is running.'
               : location.enabled
                 ? 'Background location is enabled. It runs while you are online.'
                 : 'Keep Driver open until background location is enabled.'}
           </Txt>
-          <KitButton
-            look={secondary}
+          <Button
+            secondary
             title={location.enabled ? 'Check background location' : 'Enable background location'}
             disabled={busy}
             onPress={onLocation}
           />
-        </Box>
+        </Card>
       )}
-      <Box>
-        <Txt as="heading" header>
-          Ride notifications
-        </Txt>
-        <Txt>
+      <Card>
+        <Heading>Ride notifications</Heading>
+        <Copy>
           Receive ride updates when VURO is in the background. Tap an alert to open the current ride or offer.
           Android controls alert sounds and banners.
-        </Txt>
-        <Txt muted live>
+        </Copy>
+        <Txt live style={styles.muted}>
           {registered && permission
             ? 'This phone is registered for ride alerts.'
             : 'Enable notifications on this phone.'}
         </Txt>
         <Notice {...notice} />
-        <KitButton
-          look={secondary}
+        <Button
+          secondary
           title={registered ? 'Refresh notification registration' : 'Enable notifications'}
           disabled={busy}
           onPress={onNotifications}
         />
-        {registered && (
-          <KitButton look={secondary} title="Send test notification" disabled={busy} onPress={onTest} />
-        )}
-      </Box>
+        {registered && <Button secondary title="Send test notification" disabled={busy} onPress={onTest} />}
+      </Card>
     </View>
   );
 }

@@ -16,7 +16,7 @@ type Props = {
 export const ProfileDialog = ({ title, text, close, action, onClose, onAction }: Props) => (
   <Layer kind="dialog" label={title} onClose={onClose}>
     <View style={{ padding: space.xl, gap: space.m }}>
-      <Txt as="title" header>
+      <Txt as="heading" header>
         {title}
       </Txt>
       <Txt selectable>{text}</Txt>

@@ -15,7 +15,13 @@ export function ProfilePicture({
   const circle = [styles.circle, { width: size, height: size, borderRadius: size / 2 }];
   if (stage === 'review') {
     return (
-      <Image source={{ uri: reviewUri }} alt="Review your captured photo" style={[styles.photo, circle]} />
+      <Image
+        source={{ uri: reviewUri }}
+        accessible
+        role="img"
+        aria-label="Review your captured photo"
+        style={[styles.photo, circle]}
+      />
     );
   }
   if (stage === 'device') {

@@ -23,7 +23,9 @@ export function SavedPhoto({
         {uri && !failed ? (
           <Image
             source={{ uri }}
-            alt="Your saved profile photo"
+            accessible
+            role="img"
+            aria-label="Your saved profile photo"
             onError={() => setFailed(true)}
             style={styles.photo}
           />

@@ -111,7 +111,7 @@ function Steps({
 }
 
 const StepNumber = ({ n, active }: { n: number; active: boolean }) => (
-  <Txt as="value" color={active ? shared.white : tones.rider.ink}>
+  <Txt as="value" grow={1} color={active ? shared.white : tones.rider.ink}>
     {n}
   </Txt>
 );
@@ -124,7 +124,7 @@ function MainCard(props: Props) {
   const recovery = state === 'recovery';
   return (
     <Box border={tones.rider.line} gap={compact ? space.s : space.m} style={styles.card}>
-      <Txt as="title" header center>
+      <Txt as="heading" header center>
         {recovery ? 'Recover your device' : titles[stage]}
       </Txt>
       {stage !== 'device' && (
@@ -244,7 +244,7 @@ function Links(props: Props) {
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1, backgroundColor: shared.page },
+  page: { flex: 1, backgroundColor: shared.white },
   content: { padding: space.l, width: '100%', maxWidth: 480, alignSelf: 'center' },
   heading: { alignItems: 'center', gap: space.xs },
   step: { flexShrink: 1 },
