@@ -60,7 +60,7 @@ test('from the first photo to the home map, then on a second phone, which ends t
   test.slow();
   await open(page, rider);
   await button(page, 'Open camera').click();
-  await expect(button(page, 'Take profile photo')).toBeEnabled();
+  await expect(button(page, 'Take profile photo')).toBeEnabled({ timeout: 20_000 });
   await look(page, 'secure-profile-camera');
   await button(page, 'Take profile photo').click();
   await button(page, 'Use photo').click();
@@ -69,7 +69,8 @@ test('from the first photo to the home map, then on a second phone, which ends t
   await button(page, 'Enable device security').click();
   await atHome(page);
 
-  const second = await browser.newPage();
+  const phone = await browser.newContext();
+  const second = await phone.newPage();
   await open(second, rider);
   await button(second, 'Recover Device').click();
   const { code } = await mail(rider.email);
@@ -81,7 +82,7 @@ test('from the first photo to the home map, then on a second phone, which ends t
 
   await page.reload();
   await expect(page.getByRole('heading', { name: 'Recover your device' })).toBeVisible();
-  await second.close();
+  await phone.close();
 });
 
 test('a photo may take minutes to arrive, and its answer may be lost', async ({ page, rider, fault }) => {

@@ -25,13 +25,16 @@ const atStart = {
   notice: '',
   resendAt: 0,
   lockedUntil: 0,
+  /** When any of this last changed: a countdown that begins between two ticks begins at its full length. */
+  changedAt: 0,
 };
 
 /** Proves by a code sent to the account's e-mail that this phone may take the place of the one before. */
 export function DeviceEmailRecoveryScreen({ api, onVerified, onBack, onBusy }: Props) {
   const [state, setState] = useState(atStart);
-  const change = (next: Partial<typeof atStart>) => setState((now) => ({ ...now, ...next }));
-  const now = useClock(500);
+  const change = (next: Partial<typeof atStart>) =>
+    setState((before) => ({ ...before, ...next, changedAt: Date.now() }));
+  const now = Math.max(useClock(500), state.changedAt);
   const shown = useRef(false);
   const running = useRef(false);
   const credential = useRef<DeviceCredential>(undefined);
@@ -132,7 +135,7 @@ export function DeviceEmailRecoveryScreen({ api, onVerified, onBack, onBusy }: P
     };
   }, []);
 
-  const { last, code, resendAt, lockedUntil, ...shownState } = state;
+  const { last, code, step, error, notice, resendAt, lockedUntil } = state;
   const resendWait = resendSeconds(resendAt, now);
   const lockWait = resendSeconds(lockedUntil, now);
   const expired =
@@ -140,7 +143,9 @@ export function DeviceEmailRecoveryScreen({ api, onVerified, onBack, onBusy }: P
     (typeof last?.expires_at === 'string' && Date.parse(last.expires_at) <= now);
   return (
     <DeviceEmailRecoveryView
-      {...shownState}
+      step={step}
+      error={error}
+      notice={notice}
       email={api.session?.user.email ?? ''}
       code={code}
       resendWait={resendWait}
