@@ -132,16 +132,13 @@ export function addressAt(place: Place): Address | null {
   const { name: district, city } = nearest(districts, spot);
   const door = closestDoor(spot);
   if (!door) return null;
-  const known = nearby(place, 1).find((each) => distance(each.spot, spot) < 30);
   const street = door.road.name;
-  return {
-    name: known?.name ?? `${door.number} ${street}`,
-    streetNumber: String(door.number),
-    street,
-    district,
-    city,
-    region: 'Gauteng',
-  };
+  const known = nearby(place, 1).find((each) => distance(each.spot, spot) < 30);
+  // The app reads an address by its street where there is one; a known place is found by its name.
+  const named = known
+    ? { name: known.name, streetNumber: null, street: null }
+    : { name: `${door.number} ${street}`, streetNumber: String(door.number), street };
+  return { ...named, district, city, region: 'Gauteng' };
 }
 
 // Two doors, one on each side, every twenty metres.
