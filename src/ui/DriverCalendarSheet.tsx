@@ -13,7 +13,7 @@ import {
   validDriverRange,
 } from './driverDays';
 import { DriverAction, VURO_BLUE, VURO_LINE, VURO_MUTED, VURO_NAVY, VURO_PALE } from './driverKit';
-import { Icon, type IconName } from './Icon';
+import { IconButton } from './IconButton';
 import { Layer } from './layers/Layer';
 import { Scroll } from './Scroll';
 
@@ -79,7 +79,13 @@ export function DriverCalendar({
         <Txt as="title" header color={VURO_NAVY} style={{ flex: 1 }}>
           {title}
         </Txt>
-        <IconButton label="Close date picker" icon="close" onPress={onClose} />
+        <IconButton
+          label="Close date picker"
+          icon="close"
+          color={VURO_NAVY}
+          onPress={onClose}
+          style={{ marginRight: -12 }}
+        />
       </View>
 
       <Scroll style={{ flexGrow: 0 }} contentContainerStyle={{ gap: space.s }}>
@@ -95,6 +101,7 @@ export function DriverCalendar({
           <IconButton
             label="Previous month"
             icon="back"
+            color={VURO_NAVY}
             onPress={() => change({ month: monthAfter(month, -1) })}
           />
           <Txt as="heading" center color={VURO_NAVY} style={{ flex: 1 }}>
@@ -103,6 +110,7 @@ export function DriverCalendar({
           <IconButton
             label="Next month"
             icon="chevron"
+            color={VURO_NAVY}
             disabled={month >= today.slice(0, 7)}
             onPress={() => change({ month: monthAfter(month, 1) })}
           />
@@ -169,13 +177,6 @@ const Chosen = ({ title, day }: { title: string; day: string }) => (
       {shown(day)}
     </Txt>
   </View>
-);
-
-type IconButtonProps = { label: string; icon: IconName; disabled?: boolean; onPress: () => void };
-const IconButton = ({ icon, ...press }: IconButtonProps) => (
-  <Press {...press} style={{ alignItems: 'center' }}>
-    <Icon name={icon} color={VURO_NAVY} />
-  </Press>
 );
 
 type DayProps = {

@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { Txt } from './base/Txt';
-import { shared, space } from './base/tokens';
-import { Icon, type IconName } from './Icon';
+import { space } from './base/tokens';
+import type { IconName } from './Icon';
+import { IconTile } from './IconTile';
 
 /** A page, or a part of one, that has nothing to show yet. */
 export const Empty = ({
@@ -19,18 +20,7 @@ export const Empty = ({
   <View
     style={{ alignItems: 'center', gap: space.m, paddingVertical: space.xxl, paddingHorizontal: space.l }}
   >
-    <View
-      style={{
-        width: 72,
-        height: 72,
-        borderRadius: 36,
-        alignItems: 'center',
-        justifyContent: 'center',
-        backgroundColor: shared.info.fill,
-      }}
-    >
-      <Icon name={icon} size={32} color={shared.info.ink} />
-    </View>
+    <IconTile icon={icon} size={72} />
     <Txt as="heading" header center>
       {title}
     </Txt>

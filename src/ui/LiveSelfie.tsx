@@ -6,7 +6,7 @@ import type { Picture } from '../platform/picture';
 import { Press } from './base/Press';
 import { Txt, useTone } from './base/Txt';
 import { radius, shared, space } from './base/tokens';
-import { Icon } from './Icon';
+import { IconButton } from './IconButton';
 import { Layer } from './layers/Layer';
 import { Scroll } from './Scroll';
 
@@ -73,9 +73,7 @@ export function LiveSelfieView({ ready, busy, onTake, onClose, children }: ViewP
     <View style={[styles.page, { paddingTop: insets.top, paddingBottom: insets.bottom + space.xl }]}>
       <Scroll contentContainerStyle={styles.content}>
         <View style={styles.back}>
-          <Press label="Back" onPress={onClose} disabled={busy} style={styles.backButton}>
-            <Icon name="back" />
-          </Press>
+          <IconButton label="Back" icon="back" onPress={onClose} disabled={busy} />
         </View>
         <Txt as="title" header center>
           Take a live selfie
@@ -109,7 +107,6 @@ const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: shared.white, gap: space.l },
   content: { flexGrow: 1, alignItems: 'center', padding: space.l, paddingTop: space.s, gap: space.s },
   back: { alignSelf: 'stretch', flexDirection: 'row' },
-  backButton: { alignItems: 'center' },
   finder: {
     width: '100%',
     maxWidth: 420,

@@ -3,10 +3,12 @@ import { View } from 'react-native';
 import { Box } from './base/Box';
 import { type ButtonLook, KitButton } from './base/KitButton';
 import { Press } from './base/Press';
+import { Row, type RowLook, type RowProps } from './base/Row';
 import { Segments } from './base/Segments';
 import { ToneProvider, Txt } from './base/Txt';
 import { radius, shared, space, tones } from './base/tokens';
 import { Icon, type IconName } from './Icon';
+import { IconTile } from './IconTile';
 
 export const VURO_BLUE = tones.driver.accent;
 export const VURO_NAVY = tones.driver.ink;
@@ -47,63 +49,24 @@ export function DriverAction({ icon, ...button }: DriverActionProps) {
   );
 }
 
-type DriverRowProps = {
-  label: string;
-  value?: string;
-  detail?: string;
-  icon?: IconName;
-  onPress?: () => void;
+const rowLook: RowLook = {
+  // The panel's gap above a row counts as its padding.
+  row: { minHeight: 52, paddingTop: 0 },
+  title: { fontWeight: '700' },
 };
-export function DriverRow({ label, value, detail, icon, onPress }: DriverRowProps) {
-  return (
-    <Press
-      label={label}
-      // The name is the label alone; a screen reader says the rest after it.
-      hint={[value, detail].filter(Boolean).join(', ') || undefined}
-      onPress={onPress}
-      style={{
-        minHeight: 52,
-        flexDirection: 'row',
-        alignItems: 'center',
-        justifyContent: 'flex-start',
-        gap: space.m,
-        paddingVertical: space.s,
-        borderBottomWidth: 1,
-        borderBottomColor: VURO_LINE,
-      }}
-    >
-      {icon ? <Icon name={icon} color={VURO_BLUE} /> : null}
-      {/* With large text the value goes under the label. */}
-      <View
-        style={{
-          flex: 1,
-          flexDirection: 'row',
-          flexWrap: 'wrap',
-          alignItems: 'center',
-          justifyContent: 'space-between',
-          columnGap: space.m,
-        }}
-      >
-        <View style={{ flexShrink: 1 }}>
-          <Txt as="value" color={VURO_NAVY}>
-            {label}
-          </Txt>
-          {detail ? (
-            <Txt as="small" color={VURO_MUTED}>
-              {detail}
-            </Txt>
-          ) : null}
-        </View>
-        {value ? (
-          <Txt as="value" color={VURO_NAVY}>
-            {value}
-          </Txt>
-        ) : null}
-      </View>
-      {onPress ? <Icon name="chevron" size={17} color={VURO_BLUE} /> : null}
-    </Press>
-  );
-}
+
+type DriverRowProps = Pick<RowProps, 'value' | 'detail' | 'onPress'> & { label: string; icon?: IconName };
+export const DriverRow = ({ label, icon, ...row }: DriverRowProps) => (
+  <ToneProvider value={tones.driver}>
+    <Row
+      {...row}
+      look={rowLook}
+      title={label}
+      lead={icon && <Icon name={icon} color={VURO_BLUE} />}
+      end={row.onPress && <Icon name="chevron" size={17} color={VURO_BLUE} />}
+    />
+  </ToneProvider>
+);
 
 type DriverSegmentProps<T extends string> = {
   options: readonly { id: T; title: string }[];
@@ -113,7 +76,7 @@ type DriverSegmentProps<T extends string> = {
 export function DriverSegment<T extends string>(props: DriverSegmentProps<T>) {
   return (
     <ToneProvider value={tones.driver}>
-      <Segments {...props} look="pill" role="button" />
+      <Segments {...props} look="pill" role="button" edge={VURO_LINE} />
     </ToneProvider>
   );
 }
@@ -121,20 +84,8 @@ export function DriverSegment<T extends string>(props: DriverSegmentProps<T>) {
 type DriverEmptyProps = { icon: IconName; title: string; description: string };
 export function DriverEmpty({ icon, title, description }: DriverEmptyProps) {
   return (
-    <View style={{ alignItems: 'center', gap: space.s, padding: space.xl }}>
-      <View
-        style={{
-          width: 88,
-          height: 88,
-          marginBottom: space.s,
-          borderRadius: 44,
-          alignItems: 'center',
-          justifyContent: 'center',
-          backgroundColor: VURO_PALE,
-        }}
-      >
-        <Icon name={icon} size={40} color={VURO_BLUE} />
-      </View>
+    <View style={{ alignItems: 'center', gap: space.m, padding: space.xl }}>
+      <IconTile icon={icon} size={88} color={VURO_BLUE} fill={VURO_PALE} />
       <Txt as="title" center color={VURO_NAVY} style={{ fontWeight: '800' }}>
         {title}
       </Txt>

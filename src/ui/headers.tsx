@@ -10,6 +10,7 @@ import { Press } from './base/Press';
 import { Txt } from './base/Txt';
 import { radius, shared, space, tones } from './base/tokens';
 import { Icon } from './Icon';
+import { IconButton } from './IconButton';
 import { Avatar, RoundButton } from './layout';
 import { ProfilePhoto } from './ProfilePhoto';
 
@@ -46,13 +47,13 @@ function RiderHeader({ profile, onProfile, onMenu, completedRides, hidden = fals
   const shown = profile?.profile.profile_photo_added || profile?.verification.profile_photo_verified;
   return (
     <View aria-hidden={hidden} style={[styles.row, styles.rider, hidden && styles.hidden]}>
-      <Press
+      <IconButton
         label={onMenu ? 'Open menu' : 'Open account and profile'}
+        icon="menu"
+        size={25}
         onPress={onMenu ?? onProfile}
-        style={styles.center}
-      >
-        <Icon name="menu" size={25} />
-      </Press>
+        style={styles.menu}
+      />
       <View style={styles.names}>
         <View style={styles.shrink}>
           <Greeting />
@@ -98,18 +99,22 @@ function NewcomerChip({ completedRides = -1 }: { completedRides?: number }) {
 }
 
 const shield =
-  'M20 .5c4.500 3.500 10.500 5.500 17 5.800 1.600.1 2.500 1 2.500 2.600V20c0 11.500-7.700 19.700-19.500 23.500C8.200 39.700.5 31.500.5 20V8.900c0-1.600.9-2.500 2.500-2.600C9.500 6 15.500 4 20 .5z';
+  'M20 .5c4.5 3.5 10.5 5.5 17 5.8 1.6.1 2.5 1 2.5 2.6V20c0 11.5-7.7 19.7-19.5 23.5C8.2 39.7.5 31.5.5 20V8.9c0-1.6.9-2.5 2.5-2.6C9.5 6 15.5 4 20 .5z';
 // An exclamation mark
-const alarm =
-  'M17.300 10.500h5.400l-.9 13.500h-3.600zM20 26.300a2.700 2.700 0 1 1 0 5.400a2.700 2.700 0 1 1 0-5.400z';
+const alarm = 'M17.3 10.5h5.4l-.9 13.5h-3.6zM20 26.3a2.7 2.7 0 1 1 0 5.4a2.7 2.7 0 1 1 0-5.4z';
 
 function DriverHeader({ profile, onProfile, onMenu, onSafety }: Props) {
   const name = displayName(profile);
   return (
     <View testID="vuro-driver-home-header" style={[styles.row, styles.driver]}>
-      <Press label="Open Driver menu and settings" onPress={onMenu ?? onProfile} style={styles.center}>
-        <Icon name="menu" size={25} color={tones.driver.ink} />
-      </Press>
+      <IconButton
+        label="Open Driver menu and settings"
+        icon="menu"
+        size={25}
+        color={tones.driver.ink}
+        onPress={onMenu ?? onProfile}
+        style={styles.menu}
+      />
       <Press label="Open driver profile" onPress={onProfile} style={styles.driverProfile}>
         <Photo profile={profile} size={48} shown>
           <Avatar name={name} size={48} />
@@ -168,6 +173,8 @@ const styles = StyleSheet.create({
   // The browser keeps what can't be seen from the keyboard only this way.
   hidden: { opacity: 0, pointerEvents: 'none', ...Platform.select({ web: { visibility: 'hidden' } }) },
   center: { alignItems: 'center' },
+  // The icon, not the room around it, begins where the page's content does.
+  menu: { marginLeft: -12 },
   // With large text or a long name the chip goes under the name.
   names: {
     flex: 1,

@@ -1,14 +1,17 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View, type ViewStyle } from 'react-native';
-import { Press } from './base/Press';
-import { Txt } from './base/Txt';
+import { Row, type RowLook, type RowProps } from './base/Row';
+import { ToneProvider, Txt } from './base/Txt';
+import { tones } from './base/tokens';
 import { Icon, type IconName } from './Icon';
+import { IconButton } from './IconButton';
+import { IconTile } from './IconTile';
 import { colors, styles as kit } from './riderKit';
 import { Scroll } from './Scroll';
 
 /** What cards and floating controls share. */
 export const shadow = {
-  shadowColor: '#14243A',
+  shadowColor: colors.ink,
   shadowOffset: { width: 0, height: 3 },
   shadowOpacity: 0.07,
   shadowRadius: 12,
@@ -16,10 +19,8 @@ export const shadow = {
 } satisfies ViewStyle;
 
 type RoundButtonProps = { label: string; icon: IconName; onPress: () => void; disabled?: boolean };
-export const RoundButton = ({ icon, ...press }: RoundButtonProps) => (
-  <Press {...press} dim={[0.45, 0.65]} style={styles.round}>
-    <Icon name={icon} />
-  </Press>
+export const RoundButton = (props: RoundButtonProps) => (
+  <IconButton {...props} dim={[0.45, 0.65]} style={styles.round} />
 );
 
 export function initials(name?: string | null): string {
@@ -44,53 +45,39 @@ export const Avatar = ({ name, size = 44 }: { name?: string | null; size?: numbe
   </View>
 );
 
-type ListRowProps = {
-  title: string;
+const listLook: RowLook = {
+  row: { minHeight: 66, paddingVertical: 10, paddingHorizontal: 14 },
+  title: { fontWeight: '600' },
+  detail: kit.muted,
+  detailLines: 2,
+  value: { fontSize: 14, fontWeight: '600' },
+};
+
+type ListRowProps = Pick<RowProps, 'title' | 'value' | 'onPress' | 'label' | 'danger'> & {
   subtitle?: string | null;
   icon?: IconName;
-  value?: string | null;
-  onPress?: () => void;
-  label?: string;
-  danger?: boolean;
 };
-export function ListRow({
-  title,
-  subtitle,
-  icon = 'chevron',
-  value,
-  onPress,
-  label = title,
-  danger = false,
-}: ListRowProps) {
-  const color = danger ? colors.red : colors.green;
-  return (
-    <Press
-      label={label}
-      value={[subtitle, value].filter(Boolean).join(', ')}
-      onPress={onPress}
-      dim={[0.6, 0.6]}
-      style={styles.row}
-    >
-      <View style={[styles.tile, danger && styles.dangerTile]}>
-        <Icon name={icon} size={19} color={color} />
-      </View>
-      <View style={styles.line}>
-        <View style={styles.words}>
-          <Txt color={danger ? colors.red : colors.ink} style={styles.rowTitle}>
-            {title}
-          </Txt>
-          {subtitle ? (
-            <Txt lines={2} style={kit.muted}>
-              {subtitle}
-            </Txt>
-          ) : null}
-        </View>
-        {value ? <Txt style={styles.value}>{value}</Txt> : null}
-      </View>
-      {onPress ? <Icon name="chevron" size={18} color={colors.muted} /> : null}
-    </Press>
-  );
-}
+export const ListRow = ({ subtitle, icon = 'chevron', danger, ...row }: ListRowProps) => (
+  <ToneProvider value={tones.rider}>
+    <Row
+      {...row}
+      look={listLook}
+      detail={subtitle}
+      danger={danger}
+      lead={
+        <IconTile
+          icon={icon}
+          size={36}
+          iconSize={19}
+          round={11}
+          color={danger ? colors.red : colors.green}
+          fill={danger ? '#fff0ef' : colors.mint}
+        />
+      }
+      end={row.onPress && <Icon name="chevron" size={18} color={colors.muted} />}
+    />
+  </ToneProvider>
+);
 
 export const Page = ({ header, children }: { header?: ReactNode; children?: ReactNode }) => (
   <View style={styles.page}>
@@ -120,35 +107,9 @@ const styles = StyleSheet.create({
     height: 46,
     borderRadius: 23,
     backgroundColor: colors.white,
-    alignItems: 'center',
     ...shadow,
   },
   avatar: { backgroundColor: colors.green, alignItems: 'center', justifyContent: 'center' },
-  row: {
-    minHeight: 66,
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'flex-start',
-    gap: 12,
-    paddingVertical: 10,
-    paddingHorizontal: 14,
-    borderBottomWidth: 1,
-    borderBottomColor: colors.line,
-  },
-  tile: {
-    width: 36,
-    height: 36,
-    borderRadius: 11,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: colors.mint,
-  },
-  dangerTile: { backgroundColor: '#fff0ef' },
-  // Where the two don't fit side by side, as with large text, the value goes below.
-  line: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 12 },
-  words: { flexGrow: 1, flexShrink: 1, flexBasis: 130 },
-  rowTitle: { fontSize: 15, fontWeight: '600' },
-  value: { fontSize: 14, fontWeight: '600', color: colors.ink, flexShrink: 1 },
   page: { flex: 1, backgroundColor: colors.background },
   content: { padding: 16, paddingBottom: 28, gap: 16 },
   // The view that clips its rows would clip its own shadow on iOS.

@@ -5,18 +5,19 @@ import { FocusBox } from './base/FocusBox';
 import { type ButtonLook, type ButtonProps, KitButton } from './base/KitButton';
 import { Press } from './base/Press';
 import { Txt } from './base/Txt';
+import { shared, tones } from './base/tokens';
 
 export const colors = {
-  ink: '#14243A',
-  muted: '#64748B',
+  ink: tones.rider.ink,
+  muted: tones.rider.muted,
   /** The accent, a blue since the brand changed. */
-  green: '#056BF6',
+  green: tones.rider.accent,
   mint: '#EFF5FE',
-  paper: '#ffffff',
-  background: '#F7F8FA',
-  line: '#EDF0F4',
-  white: '#ffffff',
-  red: '#C5303D',
+  paper: shared.white,
+  background: shared.page,
+  line: tones.rider.line,
+  white: shared.white,
+  red: shared.danger,
 } as const;
 
 export const styles = StyleSheet.create({
@@ -46,16 +47,6 @@ export const styles = StyleSheet.create({
     color: colors.ink,
     minHeight: 50,
   },
-  button: {
-    minHeight: 48,
-    borderRadius: 14,
-    paddingVertical: 13,
-    paddingHorizontal: 18,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: colors.green,
-  },
-  buttonText: { color: colors.white, fontSize: 15, fontWeight: '700' },
   badge: {
     alignSelf: 'flex-start',
     borderRadius: 20,
@@ -159,6 +150,7 @@ const own = StyleSheet.create({
     borderRadius: 14,
     padding: 14,
   },
-  chosen: { borderWidth: 2, borderColor: colors.green, backgroundColor: colors.mint },
+  // The wider edge lies outside, so that nothing moves when another one is chosen.
+  chosen: { margin: -1, borderWidth: 2, borderColor: colors.green, backgroundColor: colors.mint },
   choiceLabel: { marginBottom: 3 },
 });

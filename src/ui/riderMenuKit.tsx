@@ -2,11 +2,11 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
 import { Box } from './base/Box';
-import { Press } from './base/Press';
 import { Row } from './base/Row';
 import { ToneProvider, Txt } from './base/Txt';
 import { shared, space, tones } from './base/tokens';
 import { Icon, type IconName } from './Icon';
+import { IconButton } from './IconButton';
 
 export const menuColours = {
   blue: tones.menu.accent,
@@ -19,9 +19,7 @@ export const menuColours = {
 type HeaderProps = { title: string; onBack: () => void; backLabel?: string };
 export const RiderMenuHeader = ({ title, onBack, backLabel = 'Back to menu' }: HeaderProps) => (
   <View style={styles.header}>
-    <Press label={backLabel} onPress={onBack} style={styles.back}>
-      <Icon name="back" size={24} color={menuColours.ink} />
-    </Press>
+    <IconButton label={backLabel} icon="back" size={24} color={menuColours.ink} onPress={onBack} />
     <Txt header center color={menuColours.ink} style={styles.title}>
       {title}
     </Txt>
@@ -55,7 +53,7 @@ export const MenuStar = ({ size = 20 }: { size?: number }) => (
   <View aria-hidden>
     <Svg width={size} height={size} viewBox="0 0 24 24">
       <Path
-        d="M12 1.800l3.150 6.380 7.050 1.030-5.100 4.970 1.200 7.020L12 17.890 5.700 21.200l1.200-7.020-5.100-4.970 7.050-1.030z"
+        d="M12 1.8l3.15 6.38 7.05 1.03-5.1 4.97 1.2 7.02L12 17.89 5.7 21.2l1.2-7.02-5.1-4.97 7.05-1.03z"
         fill={menuColours.gold}
       />
     </Svg>
@@ -81,7 +79,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.s,
     backgroundColor: shared.white,
   },
-  back: { alignItems: 'center' },
   balance: { width: 44 },
   title: { flex: 1, fontSize: 20, lineHeight: 27, fontWeight: '600', letterSpacing: -0.3 },
   group: { paddingHorizontal: 14, borderRadius: 14, borderWidth: 1, borderColor: menuColours.line },

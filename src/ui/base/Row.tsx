@@ -1,13 +1,21 @@
 import type { ReactNode } from 'react';
-import { View } from 'react-native';
+import { type TextStyle, View, type ViewStyle } from 'react-native';
 import { Press, type PressProps, type PressState } from './Press';
 import { Txt, useTone } from './Txt';
 import { shared, space } from './tokens';
 
+/** What a kit's rows have of their own. */
+export type RowLook = {
+  row?: ViewStyle;
+  title?: TextStyle;
+  detail?: TextStyle;
+  detailLines?: number;
+  value?: TextStyle;
+};
 export type RowProps = PressState & {
   title: string;
-  detail?: string;
-  value?: string;
+  detail?: string | null;
+  value?: string | null;
   lead?: ReactNode;
   end?: ReactNode;
   onPress?: () => void;
@@ -15,29 +23,29 @@ export type RowProps = PressState & {
   role?: PressProps['role'];
   last?: boolean;
   danger?: boolean;
-  height?: number;
   testID?: string;
 };
 export function Row({
+  look = {},
   title,
   detail,
   value,
   lead,
   end,
-  label,
+  label = title,
   last,
   danger,
-  height = 57,
   ...press
-}: RowProps) {
+}: RowProps & { look?: RowLook }) {
   const tone = useTone();
   return (
     <Press
       {...press}
-      label={label ?? [title, detail, value].filter(Boolean).join(', ')}
+      label={label}
+      value={[detail, value].filter(Boolean).join(', ')}
       dim={[0.6, 0.6]}
       style={{
-        minHeight: height,
+        minHeight: 57,
         flexDirection: 'row',
         alignItems: 'center',
         justifyContent: 'flex-start',
@@ -45,6 +53,7 @@ export function Row({
         paddingVertical: space.s,
         borderBottomWidth: last ? 0 : 1,
         borderBottomColor: tone.line,
+        ...look.row,
       }}
     >
       {lead}
@@ -53,15 +62,17 @@ export function Row({
         style={{ flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.m }}
       >
         <View style={{ flexGrow: 1, flexShrink: 1, flexBasis: 130 }}>
-          <Txt color={danger ? shared.danger : undefined}>{title}</Txt>
+          <Txt color={danger ? shared.danger : undefined} style={look.title}>
+            {title}
+          </Txt>
           {detail ? (
-            <Txt as="small" muted>
+            <Txt as="small" muted lines={look.detailLines} style={look.detail}>
               {detail}
             </Txt>
           ) : null}
         </View>
         {value ? (
-          <Txt as="value" style={{ flexShrink: 1 }}>
+          <Txt as="value" style={[{ flexShrink: 1 }, look.value]}>
             {value}
           </Txt>
         ) : null}

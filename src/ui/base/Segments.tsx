@@ -9,12 +9,15 @@ export function Segments<T extends string | number>({
   value,
   onChange,
   look = 'filled',
+  edge = shared.edge,
   role = 'tab',
 }: {
   options: readonly { id: T; title: string; label?: string }[];
   value: T;
   onChange: (id: T) => void;
   look?: SegmentsLook;
+  /** Around the pills that are not chosen. */
+  edge?: string;
   role?: 'tab' | 'radio' | 'button';
 }) {
   const tone = useTone();
@@ -39,14 +42,14 @@ export function Segments<T extends string | number>({
               alignItems: 'center',
               borderRadius: look === 'underline' ? 0 : radius.pill,
               borderWidth: look === 'pill' ? 1 : 0,
-              borderColor: filled ? tone.accent : shared.edge,
+              borderColor: filled ? tone.accent : edge,
               ...(look === 'underline'
                 ? { borderBottomWidth: 2, borderBottomColor: on ? tone.accent : tone.line }
                 : null),
-              backgroundColor: filled ? tone.accent : undefined,
+              backgroundColor: filled ? tone.accent : look === 'pill' ? shared.white : undefined,
             }}
           >
-            <Txt as="value" color={filled ? shared.white : on ? tone.accent : undefined}>
+            <Txt as="value" center color={filled ? shared.white : on ? tone.accent : undefined}>
               {o.title}
             </Txt>
           </Press>

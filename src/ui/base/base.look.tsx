@@ -54,7 +54,7 @@ export default {
   ),
   rows: (
     <View style={pad}>
-      <Box border={tones.rider.line}>
+      <Box border={tones.rider.line} gap={0}>
         <Row title="Personal" detail="Your original rider profile" />
         <Row title="Auto-refill" value="Off" onPress={press} />
         <Row title="Delete account" danger last onPress={press} />
