@@ -1,12 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 import { type AccountSection, driverSectionTitle } from '../core/accountSections';
 import { NativeControls } from '../device/NativeControls';
-import { Press } from '../ui/base/Press';
 import { Txt } from '../ui/base/Txt';
 import { shared, space } from '../ui/base/tokens';
 import { VURO_LINE, VURO_NAVY } from '../ui/driverKit';
 import { PageHeader } from '../ui/headers';
-import { Icon } from '../ui/Icon';
+import { IconButton } from '../ui/IconButton';
 
 import { hideKeyboard } from '../ui/keyboard';
 import { useBack } from '../ui/layers/useBack';
@@ -64,13 +63,13 @@ function Header({ root: { role, state, change }, back }: { root: Root; back: () 
   if (menuAccountOpen) {
     return (
       <View style={styles.header}>
-        <Press
+        <IconButton
           label={section.startsWith('portal-') ? 'Back to Driver Portal' : 'Back to Home'}
+          icon="back"
+          size={24}
+          color={VURO_NAVY}
           onPress={back}
-          style={styles.back}
-        >
-          <Icon name="back" size={24} color={VURO_NAVY} />
-        </Press>
+        />
         <Txt as="title" header color={VURO_NAVY} style={styles.title}>
           {driverSectionTitle(section)}
         </Txt>
@@ -101,6 +100,5 @@ const styles = StyleSheet.create({
     borderBottomWidth: 1,
     borderBottomColor: VURO_LINE,
   },
-  back: { alignItems: 'center' },
   title: { flex: 1 },
 });

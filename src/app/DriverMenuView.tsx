@@ -5,6 +5,7 @@ import { ToneProvider, Txt } from '../ui/base/Txt';
 import { radius, shared, space, tones } from '../ui/base/tokens';
 import { VURO_BLUE, VURO_LINE, VURO_MUTED, VURO_PALE } from '../ui/driverKit';
 import { Icon } from '../ui/Icon';
+import { IconButton } from '../ui/IconButton';
 import { Avatar } from '../ui/layout';
 import { ProfilePhoto } from '../ui/ProfilePhoto';
 import { Scroll } from '../ui/Scroll';
@@ -56,9 +57,14 @@ export function DriverMenuView({ name, photo, photoTry, figures, unread, onClose
                 Driver account
               </Txt>
             </View>
-            <Press testID="vuro-driver-menu-close" label="Close menu" onPress={onClose} style={styles.close}>
-              <Icon name="close" color={tones.driver.ink} />
-            </Press>
+            <IconButton
+              testID="vuro-driver-menu-close"
+              label="Close menu"
+              icon="close"
+              color={tones.driver.ink}
+              onPress={onClose}
+              style={styles.close}
+            />
           </View>
           <View style={styles.figures}>
             {figures.map(({ value, caption, spoken }) => (
@@ -148,7 +154,7 @@ const styles = StyleSheet.create({
     borderColor: VURO_LINE,
   },
   person: { flexDirection: 'row', alignItems: 'center', gap: space.m },
-  close: { minWidth: 48, minHeight: 48, alignItems: 'center', alignSelf: 'flex-start' },
+  close: { minWidth: 48, minHeight: 48, alignSelf: 'flex-start', marginRight: -space.m },
   figures: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
   figure: { flexGrow: 1 },
   entry: {

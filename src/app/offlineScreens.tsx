@@ -8,8 +8,8 @@ import { useAction } from '../core/useAction';
 import { useForeground } from '../core/useForeground';
 import { type ButtonLook, KitButton } from '../ui/base/KitButton';
 import { Txt } from '../ui/base/Txt';
-import { shared, space, tones } from '../ui/base/tokens';
-import { Icon } from '../ui/Icon';
+import { shared, space } from '../ui/base/tokens';
+import { IconTile } from '../ui/IconTile';
 import { Layer } from '../ui/layers/Layer';
 import { Scroll } from '../ui/Scroll';
 
@@ -58,9 +58,7 @@ export function OfflineCover({ testID, busy, onRetry }: CoverProps) {
   return (
     <View testID={testID} style={[styles.cover, { paddingTop: top, paddingBottom: bottom }]}>
       <Scroll tabIndex={0} contentContainerStyle={styles.content}>
-        <View style={styles.circle}>
-          <Icon name="globeOff" size={44} color={tones.rider.accent} />
-        </View>
+        <IconTile icon="globeOff" size={96} />
         <Txt as="title" header center>
           No internet connection
         </Txt>
@@ -84,20 +82,10 @@ const retryLook: ButtonLook<never> = {
   radius: 14,
   dim: [0.7, 0.75],
   busyDisables: true,
-  plain: { fill: tones.rider.accent, ink: shared.white },
 };
 
 const styles = StyleSheet.create({
   cover: { ...StyleSheet.absoluteFill, backgroundColor: shared.white },
   content: { flexGrow: 1, justifyContent: 'center', alignItems: 'center', gap: space.m, padding: space.xl },
-  circle: {
-    width: 96,
-    height: 96,
-    marginBottom: space.m,
-    borderRadius: 48,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: shared.info.fill,
-  },
   foot: { width: '100%', maxWidth: 640, alignSelf: 'center', padding: space.l },
 });

@@ -5,7 +5,7 @@ import { type ButtonLook, KitButton } from '../ui/base/KitButton';
 import { Press } from '../ui/base/Press';
 import { Txt } from '../ui/base/Txt';
 import { radius, shared, space } from '../ui/base/tokens';
-import { Icon } from '../ui/Icon';
+import { IconTile } from '../ui/IconTile';
 import { authColors } from './authStyles';
 import { AUTH_BLUE } from './rules';
 
@@ -19,7 +19,7 @@ export const AuthHeading = ({ heading, children }: { heading: string; children?:
 );
 
 const look: ButtonLook<never> = {
-  plain: { fill: AUTH_BLUE, ink: shared.white, size: 16 },
+  plain: { size: 16 },
   radius: 14,
   dim: [0.48, 0.85],
   busyDisables: true,
@@ -81,9 +81,7 @@ export const AuthNotice = ({
 
 export const AuthEmailHelp = () => (
   <Box pad={14} round={radius.m} fill={authColors.pale} style={styles.help}>
-    <View style={styles.tile}>
-      <Icon name="email" color={AUTH_BLUE} />
-    </View>
+    <IconTile icon="email" size={40} iconSize={22} fill={shared.white} />
     <Txt as="small" style={styles.helpText}>
       Verify your email to finish creating your account.
     </Txt>
@@ -95,13 +93,5 @@ const styles = StyleSheet.create({
   linkRoom: { flexShrink: 1 },
   link: { fontSize: 15, lineHeight: 21, fontWeight: '600', color: AUTH_BLUE },
   help: { flexDirection: 'row', alignItems: 'center' },
-  tile: {
-    width: 40,
-    height: 40,
-    borderRadius: 20,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: shared.white,
-  },
   helpText: { flex: 1 },
 });

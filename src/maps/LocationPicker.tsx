@@ -3,12 +3,12 @@ import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Point } from '../core/trip';
 import { Field } from '../ui/base/Field';
-import { type ButtonLook, KitButton } from '../ui/base/KitButton';
 import { Notice } from '../ui/base/Notice';
 import { Txt } from '../ui/base/Txt';
-import { shared, space, tones } from '../ui/base/tokens';
+import { shared, space } from '../ui/base/tokens';
 import { Icon } from '../ui/Icon';
 import { Layer } from '../ui/layers/Layer';
+import { Button } from '../ui/riderKit';
 import { RideMap } from './RideMap';
 import { usePlaceChoice } from './usePlaceChoice';
 
@@ -57,8 +57,7 @@ function PickerPage({ label, value, onConfirm, onClose }: Props) {
           height={height}
         />
       </View>
-      <KitButton
-        look={button}
+      <Button
         secondary
         title="Use my location"
         label="Use my location on map"
@@ -73,8 +72,7 @@ function PickerPage({ label, value, onConfirm, onClose }: Props) {
         placeholder={busy ? 'Finding the address…' : 'Name this place or add a landmark'}
       />
       <Notice mood="bad" text={choice.error} />
-      <KitButton
-        look={button}
+      <Button
         title="Confirm this place"
         label={`Confirm ${what} pin`}
         disabled={!ready || !place || !name.trim() || busy}
@@ -84,16 +82,10 @@ function PickerPage({ label, value, onConfirm, onClose }: Props) {
           onClose();
         }}
       />
-      <KitButton look={button} secondary title="Back" onPress={onClose} />
+      <Button secondary title="Back" onPress={onClose} />
     </View>
   );
 }
-
-export const button: ButtonLook<'secondary'> = {
-  radius: 14,
-  plain: { fill: tones.rider.accent, ink: shared.white },
-  flags: { secondary: { fill: shared.white, ink: tones.rider.accent, border: tones.rider.line } },
-};
 
 const styles = StyleSheet.create({
   page: { flex: 1, gap: space.m, paddingHorizontal: space.l, backgroundColor: shared.white },

@@ -2,11 +2,10 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Point } from '../core/trip';
-import { KitButton } from '../ui/base/KitButton';
 import { Txt } from '../ui/base/Txt';
 import { shared, space } from '../ui/base/tokens';
 import { Layer } from '../ui/layers/Layer';
-import { button } from './LocationPicker';
+import { Button } from '../ui/riderKit';
 import { RideMap } from './RideMap';
 
 type Props = { label: string; point: Point; onClose: () => void };
@@ -35,7 +34,7 @@ function ViewerPage({ label, point, onClose }: Props) {
           height={height}
         />
       </View>
-      <KitButton look={button} secondary title="Back" label="Close location map" onPress={onClose} />
+      <Button secondary title="Back" label="Close location map" onPress={onClose} />
     </View>
   );
 }

@@ -2,14 +2,15 @@ import { StyleSheet, View } from 'react-native';
 import { Press } from '../ui/base/Press';
 import { Txt } from '../ui/base/Txt';
 import { radius, shared, space, tones } from '../ui/base/tokens';
-import { Icon, type IconName } from '../ui/Icon';
+import { Icon } from '../ui/Icon';
+import { IconTile } from '../ui/IconTile';
 import { placeIcon } from './placeIcon';
 
 type RowProps = { disabled: boolean; onPress: () => void };
 
 export const AddStop = (press: RowProps) => (
   <Press {...press} label="Add stop" style={styles.row}>
-    <Badge icon="plus" />
+    <IconTile icon="plus" size={36} iconSize={20} />
     <Txt as="value" color={tones.plan.accent}>
       Add stop
     </Txt>
@@ -18,7 +19,7 @@ export const AddStop = (press: RowProps) => (
 
 export const CurrentLocation = (press: RowProps) => (
   <Press {...press} label="Choose current location" style={styles.row}>
-    <Badge icon="locate" />
+    <IconTile icon="locate" size={36} iconSize={20} />
     <View style={styles.words}>
       <Txt as="value">Choose current location</Txt>
       <Txt as="small" muted>
@@ -32,7 +33,7 @@ type Place = { name: string; subtitle?: string; maki?: string; categories?: read
 
 export const ResultRow = ({ name, subtitle, maki, categories, ...press }: Place & RowProps) => (
   <Press {...press} label={`Choose ${name}`} style={styles.row}>
-    <Badge icon={placeIcon(maki, categories)} />
+    <IconTile icon={placeIcon(maki, categories)} size={36} iconSize={20} />
     <PlaceWords name={name} subtitle={subtitle} />
   </Press>
 );
@@ -60,20 +61,12 @@ const PlaceWords = ({ name, subtitle }: Pick<Place, 'name' | 'subtitle'>) => (
   </>
 );
 
-const Badge = ({ icon }: { icon: IconName }) => (
-  <View style={styles.badge}>
-    <Icon name={icon} size={20} color={tones.plan.accent} />
-  </View>
-);
-
 /** The picture of a place that nobody photographed. */
 export const GenericPlaceArtwork = ({ maki, categories }: Pick<Place, 'maki' | 'categories'>) => (
   <View style={styles.tile}>
     <View style={[styles.shape, { left: -14, top: 30, transform: [{ rotate: '-18deg' }] }]} />
     <View style={[styles.shape, { left: 52, top: -16, transform: [{ rotate: '24deg' }] }]} />
-    <View style={styles.round}>
-      <Icon name={placeIcon(maki, categories)} size={27} color={tones.plan.accent} />
-    </View>
+    <IconTile icon={placeIcon(maki, categories)} size={46} iconSize={27} fill={shared.white} />
   </View>
 );
 
@@ -94,14 +87,6 @@ const styles = StyleSheet.create({
     backgroundColor: shared.white,
   },
   words: { flex: 1, minWidth: 0 },
-  badge: {
-    width: 36,
-    height: 36,
-    borderRadius: 18,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: shared.info.fill,
-  },
   tile: {
     width: 104,
     height: 70,
@@ -112,12 +97,4 @@ const styles = StyleSheet.create({
     backgroundColor: '#DCEBFF',
   },
   shape: { position: 'absolute', width: 74, height: 46, borderRadius: radius.s, backgroundColor: '#EEF5FF' },
-  round: {
-    width: 46,
-    height: 46,
-    borderRadius: 23,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: shared.white,
-  },
 });

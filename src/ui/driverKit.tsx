@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { View } from 'react-native';
 import { Box } from './base/Box';
-import { type ButtonLook, KitButton } from './base/KitButton';
+import { type ButtonLook, KitButton, outlined } from './base/KitButton';
 import { Press } from './base/Press';
 import { Row, type RowLook, type RowProps } from './base/Row';
 import { Segments } from './base/Segments';
@@ -28,8 +28,8 @@ export function DriverPanel({ blue = false, children }: { blue?: boolean; childr
 
 const actionLook: ButtonLook<'secondary'> = {
   radius: 14,
-  plain: { fill: VURO_BLUE, ink: shared.white, height: 49 },
-  flags: { secondary: { fill: shared.white, ink: VURO_BLUE, border: VURO_BLUE } },
+  plain: { height: 49 },
+  flags: { secondary: outlined(VURO_BLUE) },
 };
 
 type DriverActionProps = {

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, TextInput, type TextInputProps, View } from 'react-native';
 import { type ConversationPreference, choices } from '../core/trip';
 import { FocusBox } from './base/FocusBox';
-import { type ButtonLook, type ButtonProps, KitButton } from './base/KitButton';
+import { type ButtonLook, type ButtonProps, KitButton, outlined } from './base/KitButton';
 import { Press } from './base/Press';
 import { Txt } from './base/Txt';
 import { shared, tones } from './base/tokens';
@@ -60,10 +60,10 @@ export const styles = StyleSheet.create({
 const button: ButtonLook<'large' | 'secondary' | 'danger'> = {
   radius: 14,
   pad: 13,
-  plain: { fill: colors.green, ink: colors.white, height: 48 },
+  plain: { height: 48 },
   flags: {
     large: { height: 88, size: 18 },
-    secondary: { fill: colors.paper, ink: colors.green, border: colors.line },
+    secondary: outlined(colors.line),
     danger: { fill: colors.red },
   },
 };

@@ -4,6 +4,7 @@ import { Press } from '../../ui/base/Press';
 import { ToneProvider, Txt } from '../../ui/base/Txt';
 import { shared, space, tones } from '../../ui/base/tokens';
 import { Icon } from '../../ui/Icon';
+import { IconButton } from '../../ui/IconButton';
 import { ProfilePhoto } from '../../ui/ProfilePhoto';
 import { MenuGroup, MenuRow, MenuStar, menuColours } from '../../ui/riderMenuKit';
 import { Scroll } from '../../ui/Scroll';
@@ -53,9 +54,14 @@ export function RiderMenuDrawer({ onClose, onOpen, onLogOut, hidden = false, ...
             },
           ]}
         >
-          <Press label="Close menu" onPress={onClose} style={styles.close}>
-            <Icon name="close" size={21} color={menuColours.muted} />
-          </Press>
+          <IconButton
+            label="Close menu"
+            icon="close"
+            size={21}
+            color={menuColours.muted}
+            onPress={onClose}
+            style={styles.close}
+          />
           <Scroll testID="rider-menu-scroll" contentContainerStyle={styles.column}>
             <Person {...person} />
             <MenuGroup>
@@ -137,7 +143,7 @@ const styles = StyleSheet.create({
   shrink: { flexShrink: 1 },
   scrim: { ...StyleSheet.absoluteFill, backgroundColor: shared.scrim },
   panel: { flex: 1, backgroundColor: shared.white },
-  close: { alignItems: 'center', alignSelf: 'flex-end', marginRight: space.s },
+  close: { alignSelf: 'flex-end', marginRight: space.s },
   column: { flexGrow: 1, paddingHorizontal: space.l, paddingBottom: space.l },
   person: { gap: space.s, marginBottom: space.l },
   who: { flexDirection: 'row', alignItems: 'center', gap: 14 },

@@ -3,8 +3,8 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { ToneProvider, Txt } from '../../ui/base/Txt';
 import { shared, space, tones } from '../../ui/base/tokens';
 import { FundingButton } from '../../ui/FundingButton';
-import { Icon } from '../../ui/Icon';
-import { MenuNotice, menuColours, RiderMenuHeader } from '../../ui/riderMenuKit';
+import { IconTile } from '../../ui/IconTile';
+import { MenuNotice, RiderMenuHeader } from '../../ui/riderMenuKit';
 import { Scroll } from '../../ui/Scroll';
 
 const pages = {
@@ -32,9 +32,7 @@ export function RiderMenuEntry({ page, onBack, onBusiness, backLabel = 'Back to 
       <View style={[styles.page, { paddingTop: top, paddingBottom: bottom }]}>
         <RiderMenuHeader title={title} onBack={onBack} backLabel={backLabel} />
         <Scroll tabIndex={0} testID={`menu-entry-${page}`} contentContainerStyle={styles.column}>
-          <View style={styles.circle}>
-            <Icon name={icon} size={36} color={menuColours.blue} />
-          </View>
+          <IconTile icon={icon} size={74} iconSize={36} fill="#EDF5FF" />
           <Txt as="title" header center>
             {heading}
           </Txt>
@@ -59,15 +57,6 @@ export function RiderMenuEntry({ page, onBack, onBusiness, backLabel = 'Back to 
 const styles = StyleSheet.create({
   page: { ...StyleSheet.absoluteFill, backgroundColor: shared.white },
   column: { alignItems: 'center', gap: space.m, padding: space.l, paddingTop: space.xxl },
-  circle: {
-    width: 74,
-    height: 74,
-    marginBottom: space.s,
-    borderRadius: 37,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: '#EDF5FF',
-  },
   wide: { alignSelf: 'stretch' },
   foot: { padding: space.l },
 });

@@ -6,7 +6,7 @@ import { Txt } from '../../ui/base/Txt';
 import { radius, shared, tones } from '../../ui/base/tokens';
 
 const look: ButtonLook<never> = {
-  plain: { fill: tones.rider.accent, ink: shared.white, height: 52, size: 16 },
+  plain: { height: 52, size: 16 },
   radius: radius.m,
   busyDisables: true,
 };

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { ActivityIndicator, type TextStyle } from 'react-native';
 import { Press, type PressProps } from './Press';
 import { Txt } from './Txt';
-import { space } from './tokens';
+import { shared, space, tones } from './tokens';
 
 export type Face = {
   fill: string;
@@ -12,8 +12,16 @@ export type Face = {
   size?: number;
   weight?: TextStyle['fontWeight'];
 };
+const filled: Face = { fill: tones.rider.accent, ink: shared.white };
+/** The face of a kit's second button. */
+export const outlined = (border: string): Face => ({
+  fill: shared.white,
+  ink: tones.rider.accent,
+  border,
+});
 export type ButtonLook<K extends string> = {
-  plain: Face;
+  /** What differs from white on the accent. */
+  plain?: Partial<Face>;
   flags?: Record<K, Partial<Face>>;
   off?: Partial<Face>;
   radius: number;
@@ -49,7 +57,7 @@ export function KitButton<const K extends string = never>({
   const set = Object.entries<Partial<Face>>(look.flags ?? {})
     .filter(([flag]) => (flags as Record<string, unknown>)[flag])
     .map(([, face]) => face);
-  const face: Face = Object.assign({}, look.plain, ...set, off ? look.off : undefined);
+  const face: Face = Object.assign({}, filled, look.plain, ...set, off ? look.off : undefined);
   return (
     <Press
       label={label}

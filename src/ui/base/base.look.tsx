@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import type { Looks } from '../look/Stage';
 import { Box } from './Box';
 import { Field } from './Field';
-import { type ButtonLook, KitButton } from './KitButton';
+import { type ButtonLook, KitButton, outlined } from './KitButton';
 import { Notice } from './Notice';
 import { Row } from './Row';
 import { Segments } from './Segments';
@@ -11,10 +11,9 @@ import { shared, space, tones, type } from './tokens';
 
 const look: ButtonLook<'secondary' | 'danger'> = {
   radius: 14,
-  plain: { fill: tones.rider.accent, ink: shared.white },
   flags: {
-    secondary: { fill: shared.white, ink: tones.rider.accent, border: tones.rider.line },
-    danger: { fill: shared.danger, ink: shared.white },
+    secondary: outlined(tones.rider.line),
+    danger: { fill: shared.danger },
   },
 };
 const press = () => undefined;

@@ -1,8 +1,8 @@
 import { use, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { type ButtonLook, KitButton } from '../base/KitButton';
+import { type ButtonLook, KitButton, outlined } from '../base/KitButton';
 import { ToneProvider, Txt, useTone } from '../base/Txt';
-import { radius, shared, space, tones } from '../base/tokens';
+import { radius, shared, space } from '../base/tokens';
 import { Scroll } from '../Scroll';
 import { higher } from './Layer';
 import { LayerStackContext, PlaceContext } from './stack';
@@ -92,10 +92,9 @@ export function QuestionBox<T extends string>({
 
 const look: ButtonLook<'second' | 'danger' | 'dangerSecond'> = {
   radius: radius.m,
-  plain: { fill: tones.rider.accent, ink: shared.white },
   flags: {
-    second: { fill: shared.white, ink: tones.rider.accent, border: shared.edge },
-    danger: { fill: shared.danger, ink: shared.white },
+    second: outlined(shared.edge),
+    danger: { fill: shared.danger },
     dangerSecond: { fill: shared.white, ink: shared.danger, border: shared.danger },
   },
 };
