@@ -98,4 +98,13 @@ test('an online driver lets the position run on, and it ends with the sign-out',
   await button(page, 'Enable background location').click();
   await expect(page.getByText('Background location is running.')).toBeVisible();
   await expect.poll(position).toBe(-25.75);
+
+  await button(page, 'Back to Home').click();
+  await button(page, 'Back to Home').click();
+  await button(page, 'Open Driver menu and settings').click();
+  await button(page, 'Log Out').click();
+  await button(page, 'Confirm Log Out').click();
+  await expect(page.getByTestId(/driver/)).toBeVisible();
+  const kept = await page.evaluate(() => localStorage.getItem('vuro.driver.background.v1'));
+  expect(JSON.parse(kept ?? '')).toMatchObject({ enabled: true, sessionId: null });
 });
