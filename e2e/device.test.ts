@@ -104,7 +104,7 @@ test('an online driver lets the position run on, and it ends with the sign-out',
   await button(page, 'Open Driver menu and settings').click();
   await button(page, 'Log Out').click();
   await button(page, 'Confirm Log Out').click();
-  await expect(page.getByTestId(/driver/)).toBeVisible();
-  const kept = await page.evaluate(() => localStorage.getItem('vuro.driver.background.v1'));
-  expect(JSON.parse(kept ?? '')).toMatchObject({ enabled: true, sessionId: null });
+  const saved = (name: string) => page.evaluate((key) => localStorage.getItem(key), `vuro.driver.${name}.v1`);
+  await expect.poll(() => saved('session'), { timeout: 15_000 }).toBeNull();
+  expect(JSON.parse((await saved('background')) ?? '')).toMatchObject({ enabled: true, sessionId: null });
 });

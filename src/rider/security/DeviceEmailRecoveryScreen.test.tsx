@@ -89,7 +89,8 @@ test('when the profile cannot be read after the verification, trying again leads
 test('a wait that the backend asks for is counted down and holds everything back', async () => {
   fails.request = { error: 'AUTH_RATE_LIMITED', retry_after_seconds: 45 };
   await open();
-  screen.getByText(/Wait for the countdown before trying again\. Try again in 45s\.$/);
+  screen.getByText('Too many requests. Wait for the countdown before trying again.');
+  screen.getByText('Try again in 45s.');
   await pass(40_000);
   expect(button('Resend code in 5s')).toBeDisabled();
   expect(button('Try again')).toBeDisabled();
