@@ -3,7 +3,8 @@ import { test as base, expect } from './fixtures.ts';
 
 type Role = 'rider' | 'driver';
 
-// What is pressed one after another, from home, and what then shows.
+// What is pressed one after another, from home, and what then shows. A page that takes a placeholder's room changes
+// its line here.
 const walks: Record<Role, [path: string, shows: string][]> = {
   rider: [
     ['Home', 'Where to?'],
@@ -14,7 +15,7 @@ const walks: Record<Role, [path: string, shows: string][]> = {
     ['Profile > Personal profile', 'Refresh profile'],
     ['Profile > Personal profile > ID verification and review status', 'Security Check'],
     ['Profile > Rider Portal', 'Account verification: UNVERIFIED'],
-    ['Profile > Saved places', 'Places can’t be saved here yet.'],
+    ['Profile > Saved places', 'No saved places yet'],
     ['Profile > Card payment tests', 'Test payments can’t be made here yet.'],
     ['Profile > Safety & trusted contacts', 'No trusted contacts yet.'],
     ['Profile > Notifications & permissions', 'Manage how VURO alerts you about rides on this phone.'],
