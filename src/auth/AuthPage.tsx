@@ -1,9 +1,8 @@
 import { type ReactNode, useEffect, useRef } from 'react';
 import { Image, Platform, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { Press } from '../ui/base/Press';
 import { shared, space } from '../ui/base/tokens';
-import { Icon } from '../ui/Icon';
+import { RoundButton } from '../ui/layout';
 import { Scroll, type ScrollHandle } from '../ui/Scroll';
 import { authStyles } from './authStyles';
 
@@ -64,32 +63,15 @@ export const SignInMap = () => (
   <Image source={map} alt="" aria-hidden resizeMode="cover" style={styles.map} />
 );
 
-export const BackButton = ({
-  label = 'Back',
-  onPress,
-  disabled,
-}: {
-  label?: string;
-  onPress: () => void;
-  disabled?: boolean;
-}) => (
-  <Press label={label} onPress={onPress} disabled={disabled} style={styles.back}>
-    <Icon name="back" />
-  </Press>
+type BackProps = { label?: string; onPress: () => void; disabled?: boolean };
+export const BackButton = ({ label = 'Back', ...press }: BackProps) => (
+  <RoundButton {...press} label={label} icon="back" />
 );
 
 const styles = StyleSheet.create({
   content: { flexGrow: 1 },
   map: { width: '100%', height: '100%' },
   overHero: { position: 'absolute', left: space.l },
-  back: {
-    width: 44,
-    height: 44,
-    borderRadius: 22,
-    alignItems: 'center',
-    backgroundColor: shared.white,
-    boxShadow: '0 2px 8px rgba(20, 36, 58, 0.18)',
-  },
   backRow: { flexDirection: 'row' },
   panel: { flexGrow: 1, backgroundColor: shared.white, paddingHorizontal: 20 },
   overlap: {
