@@ -25,32 +25,36 @@ export function Overview({
   return (
     <>
       <Press label="Personal profile" onPress={() => onSection('profile')}>
-        <Box style={{ flexDirection: 'row', alignItems: 'center' }}>
-          <Avatar name={display_name || first_name || ''} />
-          <View style={{ flex: 1 }}>
-            <Txt as="heading">{display_name || fullName || 'Your account'}</Txt>
-            <Txt as="small" muted>
-              {reputation(me)}
-            </Txt>
-          </View>
-          <Icon name="chevron" size={18} color={tones.rider.muted} />
-        </Box>
+        <Group>
+          <Box style={{ flexDirection: 'row', alignItems: 'center' }}>
+            <Avatar name={display_name || first_name || ''} />
+            <View style={{ flex: 1 }}>
+              <Txt as="heading">{display_name || fullName || 'Your account'}</Txt>
+              <Txt as="small" muted>
+                {reputation(me)}
+              </Txt>
+            </View>
+            <Icon name="chevron" size={18} color={tones.rider.muted} />
+          </Box>
+        </Group>
       </Press>
       <Press
         label={role === 'driver' ? 'Driver Portal & vehicles' : 'Rider Portal'}
         onPress={() => onSection('portal')}
       >
-        <Box gap={4}>
-          <Txt as="heading">{role === 'driver' ? 'Driver Portal' : 'Rider Portal'}</Txt>
-          <Txt muted>
-            {role === 'driver'
-              ? 'Your profile, vehicle and compliance information'
-              : 'Your account and verification information'}
-          </Txt>
-          <Txt as="value" color={tones.rider.accent}>
-            Open portal →
-          </Txt>
-        </Box>
+        <Group>
+          <Box gap={4}>
+            <Txt as="heading">{role === 'driver' ? 'Driver Portal' : 'Rider Portal'}</Txt>
+            <Txt muted>
+              {role === 'driver'
+                ? 'Your profile, vehicle and compliance information'
+                : 'Your account and verification information'}
+            </Txt>
+            <Txt as="value" color={tones.rider.accent}>
+              Open portal →
+            </Txt>
+          </Box>
+        </Group>
       </Press>
       {entries[role].map(({ caption, rows }) => (
         <React.Fragment key={rows[0]?.title}>
