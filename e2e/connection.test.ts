@@ -17,10 +17,21 @@ async function openContacts(page: Page, request: APIRequestContext, { email, pas
   await expect(page.getByText('No trusted contacts yet.')).toBeVisible();
 }
 
-test('a contact whose saving got no answer is not saved twice', async ({ page, request, account, fault }) => {
+test('a contact’s refusal is seen on a small phone, and after a lost answer it is not saved twice', async ({
+  page,
+  request,
+  account,
+  fault,
+}) => {
+  await page.setViewportSize({ width: 320, height: 640 });
   await openContacts(page, request, await account('rider'));
   await page.getByRole('button', { name: 'Add trusted contact' }).click();
+  await expect(page.getByLabel('Contact name')).toBeInViewport();
   await page.getByLabel('Contact name').fill('Thabo');
+  await page.getByLabel('Contact phone').fill('12');
+  await page.getByRole('button', { name: 'Save contact' }).click();
+  await expect(page.getByRole('alert')).toBeInViewport();
+
   await page.getByLabel('Contact phone').fill('082 555 0134');
   await fault({ method: 'POST', path: '/v1/me/trusted-contacts', kind: 'drop-after' });
   await page.getByRole('button', { name: 'Save contact' }).click();

@@ -21,18 +21,25 @@ export function TrustedContacts({ api }: { api: ApiClient }) {
   const [note, setNote] = useState('');
   // A save may have reached the account although it failed: nothing is sent again before the list was looked at.
   const [uncertain, setUncertain] = useState(false);
+  // With a few contacts the top of the page is out of sight: a failure is said where the write was asked for.
+  const [place, setPlace] = useState<'top' | 'editor' | 'removal'>('top');
+  const errorAt = (here: typeof place) => (here === place ? error : '');
 
   // The write ends only with the list as it stands after it, whatever became of it.
-  const write = (change: () => Promise<void>) => void run(() => change().finally(list.refresh));
+  const write = (from: typeof place, change: () => Promise<void>) => {
+    setPlace(from);
+    void run(() => change().finally(list.refresh));
+  };
 
   const edit = (draft: ContactDraft | null) => {
     setEditor(draft);
     setUncertain(false);
+    setPlace('top');
     if (draft) setNote('');
   };
 
   const save = (draft: ContactDraft) =>
-    write(async () => {
+    write('editor', async () => {
       try {
         const { contact } = await (draft.id
           ? api.request(pathOf(draft.id), 'PATCH', contactBody(draft))
@@ -46,8 +53,13 @@ export function TrustedContacts({ api }: { api: ApiClient }) {
       setNote('Contact saved.');
     });
 
+  const mark = (id: string | null) => {
+    setRemoving(id);
+    setPlace('top');
+  };
+
   const remove = (id: string) =>
-    write(async () => {
+    write('removal', async () => {
       await api.request(pathOf(id), 'DELETE');
       setRemoving(null);
       setNote('Contact removed.');
@@ -56,7 +68,9 @@ export function TrustedContacts({ api }: { api: ApiClient }) {
   return (
     <TrustedContactsView
       contacts={list.data}
-      error={list.error || error}
+      error={list.error || errorAt('top')}
+      saveError={errorAt('editor')}
+      removalError={errorAt('removal')}
       note={note}
       busy={busy}
       loading={list.loading}
@@ -69,7 +83,7 @@ export function TrustedContacts({ api }: { api: ApiClient }) {
       onDraft={setEditor}
       onSave={save}
       onCloseEditor={() => edit(null)}
-      onRemoving={setRemoving}
+      onRemoving={mark}
       onRemove={remove}
     />
   );

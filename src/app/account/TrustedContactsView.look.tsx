@@ -14,6 +14,8 @@ const thabo = {
 const page = {
   contacts: [thabo],
   error: '',
+  saveError: '',
+  removalError: '',
   note: '',
   busy: false,
   loading: false,
@@ -40,7 +42,7 @@ export default {
       {...page}
       editor={draftOf(thabo)}
       uncertain
-      error="Connection interrupted. Refresh to check what was saved before trying again."
+      saveError="Connection interrupted. Refresh to check what was saved before trying again."
     />
   ),
   'gender open': <GenderView {...gender} choice="FEMALE" />,

@@ -1,11 +1,13 @@
 import { View } from 'react-native';
-import { Button, Card, Copy, ErrorNotice, Heading, Input } from '../../ui/riderKit';
+import { Button, Card, Copy, colors, ErrorNotice, Heading, Input } from '../../ui/riderKit';
 import { type ContactDraft, canSave, type TrustedContact } from './trustedContact';
 
 type Props = {
   /** Absent until the first list has arrived. */
   contacts: readonly TrustedContact[] | undefined;
   error: string;
+  saveError: string;
+  removalError: string;
   note: string;
   busy: boolean;
   loading: boolean;
@@ -47,7 +49,7 @@ export function TrustedContactsView(props: Props) {
         <Button title="Refresh contacts" secondary disabled={busy || loading} onPress={onRefresh} />
         <Button title="Add trusted contact" disabled={busy || Boolean(editor) || uncertain} onPress={onAdd} />
       </Card>
-      {editor ? <Editor {...props} editor={editor} /> : null}
+      {editor ? <Editor key={editor.id} {...props} editor={editor} /> : null}
     </View>
   );
 }
@@ -59,6 +61,7 @@ function Contact({
   busy,
   uncertain,
   removing,
+  removalError,
   onEdit,
   onRemoving,
   onRemove,
@@ -66,7 +69,7 @@ function Contact({
   const { id, contact_name: name, relationship, phone, email } = contact;
   const locked = busy || uncertain;
   return (
-    <View style={{ gap: 8 }}>
+    <View style={{ gap: 8, paddingBottom: 12, borderBottomWidth: 1, borderBottomColor: colors.line }}>
       <View>
         <Copy>{joined(name, relationship)}</Copy>
         <Copy muted>{joined(phone, email)}</Copy>
@@ -76,6 +79,7 @@ function Contact({
       {removing === id ? (
         <>
           <Copy>Remove this contact from your VURO account?</Copy>
+          <ErrorNotice message={removalError} />
           <Button title="Confirm contact removal" danger disabled={busy} onPress={() => onRemove(id)} />
           <Button title="Keep contact" secondary onPress={() => onRemoving(null)} />
         </>
@@ -88,6 +92,7 @@ function Editor({
   editor,
   busy,
   uncertain,
+  saveError,
   onDraft,
   onSave,
   onCloseEditor,
@@ -102,7 +107,8 @@ function Editor({
   return (
     <Card>
       <Heading>{editor.id ? 'Edit contact' : 'New trusted contact'}</Heading>
-      <Input label="Contact name" {...field('contact_name')} />
+      {/* With more than a contact or two it opens out of sight. */}
+      <Input label="Contact name" autoFocus {...field('contact_name')} />
       <Input label="Relationship" {...field('relationship')} />
       <Input label="Contact phone" keyboardType="phone-pad" {...field('phone')} />
       <Input
@@ -120,6 +126,7 @@ function Editor({
           The connection failed after sending. Check the refreshed contact list before adding anything again.
         </Copy>
       ) : null}
+      <ErrorNotice message={saveError} />
       <Button title="Save contact" disabled={locked || !canSave(editor)} onPress={() => onSave(editor)} />
       <Button
         title={uncertain ? 'Close editor and check contacts' : 'Cancel contact edit'}
