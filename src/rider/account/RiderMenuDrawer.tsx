@@ -41,9 +41,6 @@ export function RiderMenuDrawer({ onClose, onOpen, onLogOut, hidden = false, ...
       <View aria-hidden={hidden} style={StyleSheet.absoluteFill}>
         <Press label="Dismiss menu" onPress={onClose} dim={[1, 1]} style={styles.scrim} />
         <View
-          role="dialog"
-          aria-modal
-          aria-label="Menu"
           style={[
             styles.panel,
             {

@@ -28,12 +28,7 @@ export function RiderRatingSheet({ profile, state, onClose, onRetry }: Props) {
     <ToneProvider value={tones.menu}>
       <View style={styles.layer}>
         <Press label="Dismiss rider rating" onPress={onClose} dim={[1, 1]} style={styles.scrim} />
-        <View
-          role="dialog"
-          aria-modal
-          aria-label="Your rider rating"
-          style={[styles.sheet, { paddingBottom: bottom }]}
-        >
+        <View style={[styles.sheet, { paddingBottom: bottom }]}>
           <View style={styles.grabber} />
           <RiderMenuHeader title="Your rider rating" onBack={onClose} />
           <Scroll
