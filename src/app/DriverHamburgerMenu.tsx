@@ -1,7 +1,7 @@
 import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { Animated, Easing, PanResponder, StyleSheet, useWindowDimensions, View } from 'react-native';
-import type { Answer, ApiClient } from '../core/apiClient';
-import { type MeProfile, meProfile } from '../core/meProfile';
+import type { ApiClient } from '../core/apiClient';
+import { type MeProfile, readMe } from '../core/meProfile';
 import { isOwnPhoto, isStoredPhoto } from '../core/photoAddress';
 import { Press } from '../ui/base/Press';
 import { shared } from '../ui/base/tokens';
@@ -88,7 +88,7 @@ function Drawer({ api, profile, unread, width, portalPhoto, onPortalPhoto, ...on
         <DriverMenuView
           name={nameOf(me ?? profile)}
           photo={portalPhoto ?? photos.find(isOwnPhoto) ?? null}
-          photoTry={`${portalReads}`}
+          photoTry={portalReads}
           figures={[
             scoreFigure(performance),
             ratingFigure(rating ?? null, rating === undefined),
@@ -112,23 +112,19 @@ function useMenuReads(api: ApiClient, onPortalPhoto: (address: string) => void) 
   const [portalReads, setPortalReads] = useState(0);
   useEffect(() => {
     let open = true;
-    const read = (path: string, take: (answer: Answer) => void) =>
-      api.request(path).then(
-        (answer) => {
-          if (open) take(answer);
-        },
-        () => {
-          if (open) take({});
-        },
-      );
-    void read('/v1/me', (answer) => setMe(Array.isArray(answer.roles) ? meProfile(answer) : null));
-    void read('/v1/driver/portal/account', ({ profile_photo_url: photo }) => {
+    const read = async <T,>(answer: Promise<T>, take: (value: NoInfer<T> | null) => void) => {
+      const value = await answer.catch(() => null);
+      if (open) take(value);
+    };
+    void read(readMe(api), setMe);
+    void read(api.request('/v1/driver/portal/account'), (account) => {
+      const photo = account?.profile_photo_url;
       if (typeof photo !== 'string' || !isStoredPhoto(photo)) return;
       onPortalPhoto(photo);
       setPortalReads((reads) => reads + 1);
     });
-    void read('/v1/driver/menu-performance', (answer) => setPerformance(menuPerformance(answer)));
-    void read('/v1/driver/rating-details', (answer) => setRating(menuRating(answer)));
+    void read(api.request('/v1/driver/menu-performance').then(menuPerformance), setPerformance);
+    void read(api.request('/v1/driver/rating-details').then(menuRating), setRating);
     return () => {
       open = false;
     };

@@ -4,7 +4,7 @@ import { DriverMenuView } from './DriverMenuView';
 import { acceptanceFigure, ratingFigure, scoreFigure } from './driverMenuFigures';
 
 const press = () => undefined;
-const menu = { photo: null, photoTry: '', onClose: press, onItem: press, onLogOut: press };
+const menu = { photo: null, photoTry: 0, onClose: press, onItem: press, onLogOut: press };
 const place = { ...StyleSheet.absoluteFill, width: '88%', backgroundColor: '#FFFFFF' } as const;
 
 export default {

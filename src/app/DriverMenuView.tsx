@@ -31,7 +31,7 @@ type Props = {
   name: string;
   photo: string | null;
   /** Another one tries the photo again. */
-  photoTry: string;
+  photoTry: number;
   figures: readonly Figure[];
   unread: number;
   onClose: () => void;
