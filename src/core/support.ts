@@ -1,2 +1,4 @@
-/** Where people write when the app can't help them; a setting of the build. */
-export const supportEmail = process.env.EXPO_PUBLIC_SUPPORT_EMAIL ?? 'support@vuro.example';
+import Constants from 'expo-constants';
+
+/** Where people write when the app can't help them. */
+export const supportEmail: string = Constants.expoConfig?.extra?.supportEmail;
