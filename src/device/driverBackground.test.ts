@@ -37,11 +37,16 @@ jest.mock('../platform/secureStore', () => ({
 }));
 
 jest.mock('../platform/device', () => ({ inGeneralClient: false }));
-jest.mock('../platform/backgroundLocation', () => ({
-  defineLocationTask: jest.fn(),
-  locationUpdatesStarted: () => mockPhone.wait(() => mockPhone.started),
-  startLocationUpdates: () => mockPhone.wait(() => Object.assign(mockPhone, { started: true })),
-  stopLocationUpdates: () => mockPhone.wait(() => Object.assign(mockPhone, { started: false })),
+jest.mock('expo-task-manager', () => ({ isTaskDefined: () => false, defineTask: jest.fn() }));
+jest.mock('expo-location', () => ({
+  Accuracy: {},
+  hasStartedLocationUpdatesAsync: () => mockPhone.wait(() => mockPhone.started),
+  startLocationUpdatesAsync: () => mockPhone.wait(() => Object.assign(mockPhone, { started: true })),
+  stopLocationUpdatesAsync: () =>
+    mockPhone.wait(() => {
+      if (!mockPhone.started) throw new Error('Task not found');
+      mockPhone.started = false;
+    }),
 }));
 
 jest.mock('../platform/permissions', () => {
@@ -119,10 +124,12 @@ test('of a delivery, the newest fit reading is reported', async () => {
 });
 
 test.each([
-  ['went offline', stopDriverBackground],
-  ['signed out', () => stopDriverBackground().then(() => mockApi.clear())],
-  ['lost the session', () => mockApi.clear()],
-])('nothing is reported once the driver %s, whatever the report was waiting for', async (_, leave) => {
+  ['went offline', duty, stopDriverBackground],
+  ['went offline, as the report learns,', { ...duty, session: null }, stopDriverBackground],
+  ['signed out', duty, () => stopDriverBackground().then(() => mockApi.clear())],
+  ['lost the session', duty, () => mockApi.clear()],
+])('nothing is reported once the driver %s whatever the report was waiting for', async (_, record, leave) => {
+  answers['/v1/driver/duty'] = () => [200, record];
   await report(reading());
   const { waits } = mockPhone;
   expect(waits).toBeGreaterThan(4);

@@ -30,7 +30,7 @@ let reporting = false;
 
 async function stop() {
   stops += 1;
-  if (supportsDriverBackground && (await locationUpdatesStarted(task))) await stopLocationUpdates(task);
+  if (supportsDriverBackground) await stopLocationUpdates(task);
 }
 
 export async function enableDriverBackground(): Promise<void> {

@@ -42,7 +42,14 @@ export async function startLocationUpdates(name: string, { title, body, color }:
   });
 }
 
-export const stopLocationUpdates = (name: string): Promise<void> => Location.stopLocationUpdatesAsync(name);
+/** Does no harm when none run: phones refuse that, and a report and a sign-out may both stop them at once. */
+export async function stopLocationUpdates(name: string): Promise<void> {
+  try {
+    await Location.stopLocationUpdatesAsync(name);
+  } catch (error) {
+    if (await locationUpdatesStarted(name)) throw error;
+  }
+}
 
 export const locationUpdatesStarted = (name: string): Promise<boolean> =>
   Location.hasStartedLocationUpdatesAsync(name);
