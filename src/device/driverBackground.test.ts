@@ -1,4 +1,4 @@
-import { AppState } from 'react-native';
+import { AppState, Platform } from 'react-native';
 import { ApiClient } from '../core/apiClient';
 import type { Session } from '../core/session';
 import type { Reading } from '../platform/backgroundLocation';
@@ -218,6 +218,17 @@ test('one delivery at a time; the next is handled as ever', async () => {
   expect(posts).toHaveLength(1);
   await report(reading());
   expect(posts).toHaveLength(2);
+});
+
+test('an iPhone, which delivers every second, reports every 15 seconds from its first fit reading', async () => {
+  jest.replaceProperty(Platform, 'OS', 'ios');
+  const begun = Date.now() + 60_000;
+  for (let second = 0; second <= 31; second++) {
+    jest.spyOn(Date, 'now').mockReturnValue(begun + second * 1000);
+    await report(reading(second === 0 ? 30_000 : 0));
+  }
+  jest.restoreAllMocks();
+  expect(posts.map(({ recorded_at }) => recorded_at - begun)).toEqual([1000, 16_000, 31_000]);
 });
 
 test('another driver is tracked only after allowing it', async () => {

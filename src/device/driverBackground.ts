@@ -1,3 +1,4 @@
+import { Platform } from 'react-native';
 import { ApiError, hasStatus } from '../core/apiError';
 import { appApi, appRole } from '../core/build';
 import { errorMessage } from '../core/errorMessage';
@@ -27,6 +28,8 @@ const inTurn = createQueue();
 /** Raised by every stop, so that a report which waits notices that it may no longer be sent. */
 let stops = 0;
 let reporting = false;
+/** When the last report turned to the backend. */
+let askedAt = 0;
 
 async function stop() {
   stops += 1;
@@ -109,7 +112,7 @@ export async function trackingStatus(): Promise<TrackingStatus> {
 
 /** The task's body, also run while no screen is there. A delivery that comes during a report is dropped. */
 export async function reportPosition(delivery: Delivery): Promise<void> {
-  if (reporting) return;
+  if (reporting || tooSoon()) return;
   reporting = true;
   const begun = stops;
   const stopped = () => stops !== begun;
@@ -122,6 +125,9 @@ export async function reportPosition(delivery: Delivery): Promise<void> {
     reporting = false;
   }
 }
+
+/** iOS knows no interval and delivers every second. */
+const tooSoon = () => Platform.OS === 'ios' && Math.abs(Date.now() - askedAt) < 15_000;
 
 async function report({ readings, failed }: Delivery, stopped: () => boolean) {
   const state = await readTracking();
@@ -140,6 +146,7 @@ async function report({ readings, failed }: Delivery, stopped: () => boolean) {
   const reading = newestFresh(readings);
   if (!reading) return note({ error: 'Waiting for a fresh, accurate GPS position.' });
 
+  askedAt = Date.now();
   const duty = await loadDriverDuty(appApi);
   if (stopped()) return;
   if (!eligibleSession(duty, userId, sessionId)) {
