@@ -210,7 +210,11 @@ test.each<[string, () => unknown, Partial<{ running: boolean; error: string }>]>
   await happens();
   expect(posts).toEqual([]);
   mockApi.session = session('d1');
-  expect(await trackingStatus()).toMatchObject({ enabled: true, gpsAt: 0, ...expected });
+  expect(await trackingStatus()).toMatchObject({
+    enabled: mockPhone.permission === 'granted',
+    gpsAt: 0,
+    ...expected,
+  });
 });
 
 test('one delivery at a time; the next is handled as ever', async () => {

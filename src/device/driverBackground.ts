@@ -36,6 +36,8 @@ async function stop() {
   if (supportsDriverBackground) await stopLocationUpdates(task);
 }
 
+const allowed = async () => (await readPermission('backgroundLocation')).status === 'granted';
+
 export async function enableDriverBackground(): Promise<void> {
   if (!supportsDriverBackground || !inForeground()) {
     throw new Error('Open the installed Android Driver app to enable background location.');
@@ -64,8 +66,7 @@ export async function reconcileDriverBackground(): Promise<void> {
     const userId = appApi.session?.user.id;
     if (!state?.enabled || !userId || state.userId !== userId) return stop();
 
-    const { status } = await readPermission('backgroundLocation');
-    if (status !== 'granted') {
+    if (!(await allowed())) {
       await stop();
       return changeTracking(() => ({
         sessionId: null,
@@ -103,7 +104,8 @@ export async function trackingStatus(): Promise<TrackingStatus> {
   const saved = await readTracking();
   const state = saved?.userId === appApi.session?.user.id ? saved : null;
   return {
-    enabled: state?.enabled ?? false,
+    // Where the phone no longer allows it, the driver is offered to enable it anew.
+    enabled: state?.enabled === true && (await allowed()),
     running: supportsDriverBackground && (await locationUpdatesStarted(task)),
     gpsAt: state?.gpsAt ?? 0,
     error: state?.error ?? '',
