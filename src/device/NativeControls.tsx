@@ -22,15 +22,21 @@ const queued: DeviceNotice = {
   text: 'Test alert queued for 30 seconds from now. Lock the screen and check this phone.',
 };
 
+const unknown = {
+  notifications: { enabled: false, registered: false, permission: false },
+  location: supportsDriverBackground ? { enabled: false, running: false } : undefined,
+};
+
+const readStatus = async () => ({
+  notifications: await notificationStatus(),
+  location: supportsDriverBackground ? await trackingStatus() : undefined,
+});
+
 /** Switches on this phone's services. While mounted, hidden too, it also keeps notifications working. */
 export function NativeControls() {
   const [notice, setNotice] = useState<DeviceNotice>(none);
   const { busy, error, run } = useAction();
-  const notifications = usePolling(notificationStatus, 'notifications');
-  const location = usePolling(
-    async () => (supportsDriverBackground ? await trackingStatus() : undefined),
-    'location',
-  );
+  const status = usePolling(readStatus, 'device');
   useEffect(() => listenForNotifications((text) => setNotice({ mood: 'bad', text })), []);
   if (!supportsPush) return null;
 
@@ -38,17 +44,17 @@ export function NativeControls() {
     run(async () => {
       await action();
       if (done) setNotice(done);
-      await Promise.all([notifications.refresh(), location.refresh()]);
+      await status.refresh();
     });
 
-  const tracking = location.data ?? { enabled: false, running: false };
+  const { location, notifications } = status.data ?? unknown;
   return (
     <NativeControlsView
-      location={supportsDriverBackground ? tracking : undefined}
-      notifications={notifications.data ?? { enabled: false, registered: false, permission: false }}
+      location={location}
+      notifications={notifications}
       busy={busy}
       notice={error ? { mood: 'bad', text: error } : notice}
-      onLocation={() => act(tracking.enabled ? reconcileDriverBackground : enableDriverBackground)}
+      onLocation={() => act(location?.enabled ? reconcileDriverBackground : enableDriverBackground)}
       onNotifications={() => act(enableNotifications, none)}
       onTest={() => act(sendNotificationTest, queued)}
     />
