@@ -1,10 +1,11 @@
-import type { Ref } from 'react';
+import { type Ref, useState } from 'react';
 import { StyleSheet, type TextInputInstance, type TextInputProps, View } from 'react-native';
 import { Field } from '../ui/base/Field';
 import { Press } from '../ui/base/Press';
 import { Txt } from '../ui/base/Txt';
 import { space, tones } from '../ui/base/tokens';
 import { Icon, type IconName } from '../ui/Icon';
+import { AuthCountryPicker } from './AuthCountryPicker';
 import { authColors } from './authStyles';
 import { AUTH_BLUE } from './rules';
 
@@ -83,6 +84,29 @@ export function AuthField({
         )
       }
     />
+  );
+}
+
+/** A password, which shows its text only while asked to, and never on the next step. */
+export function SecretField(field: AuthFieldProps) {
+  const [passwordShown, setPasswordShown] = useState(false);
+  return (
+    <AuthField
+      {...field}
+      password
+      visible={passwordShown}
+      onVisibility={() => setPasswordShown(!passwordShown)}
+    />
+  );
+}
+
+export function MobileField(field: AuthFieldProps) {
+  const [choosingCountry, setChoosingCountry] = useState(false);
+  return (
+    <>
+      <AuthField keyboardType="phone-pad" {...field} mobile onCountry={() => setChoosingCountry(true)} />
+      <AuthCountryPicker visible={choosingCountry} onClose={() => setChoosingCountry(false)} />
+    </>
   );
 }
 

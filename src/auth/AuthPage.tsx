@@ -2,6 +2,7 @@ import { type ReactNode, useEffect, useRef } from 'react';
 import { Image, Platform, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { shared, space } from '../ui/base/tokens';
+import { useKeyboardUp } from '../ui/keyboard';
 import { RoundButton } from '../ui/layout';
 import { Scroll, type ScrollHandle } from '../ui/Scroll';
 import { authStyles } from './authStyles';
@@ -11,7 +12,7 @@ const map = require('../../assets/auth-map.png');
 type Props = {
   /** Tests find the page by it, and a new one begins at the top. */
   name: string;
-  /** A picture across the page's head, with its height. */
+  /** A picture across the page's head, with its height, of which little is left beside a keyboard. */
   hero?: { picture: ReactNode; height: number };
   /** Lies over the picture, or stands above the rest where there is none. */
   back?: ReactNode;
@@ -22,6 +23,7 @@ type Props = {
 /** The frame of every page of the sign-in. */
 export function AuthPage({ name, hero, back, centred = false, children }: Props) {
   const { top, bottom } = useSafeAreaInsets();
+  const keyboardUp = useKeyboardUp();
   const page = useRef<ScrollHandle>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: every new step begins at the top
   useEffect(() => page.current?.toTop(), [name]);
@@ -37,7 +39,7 @@ export function AuthPage({ name, hero, back, centred = false, children }: Props)
       keyboardDismissMode={Platform.OS === 'web' ? 'none' : 'on-drag'}
     >
       {hero ? (
-        <View style={{ height: hero.height }}>
+        <View style={{ height: keyboardUp ? 92 : hero.height }}>
           {hero.picture}
           <View style={[styles.overHero, { top: top + space.m }]}>{back}</View>
         </View>

@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
 import { useWindowDimensions } from 'react-native';
-import { useKeyboardUp } from '../ui/keyboard';
 import { AuthPage, BackButton, SignInMap } from './AuthPage';
 
 /** The page of the rider's sign-in steps. Its name decides whether the map picture stands at the top. */
@@ -14,12 +13,12 @@ export function AuthShell({
   children: ReactNode;
 }) {
   const { height } = useWindowDimensions();
-  const keyboardUp = useKeyboardUp();
+  const aThird = Math.min(280, Math.max(180, Math.round(height * 0.34)));
   const hero = screen !== 'registration' && screen !== 'opening';
   return (
     <AuthPage
       name={`auth-${screen}`}
-      hero={hero ? { picture: <SignInMap />, height: heroHeight(height, keyboardUp) } : undefined}
+      hero={hero ? { picture: <SignInMap />, height: aThird } : undefined}
       back={hero && back ? <BackButton onPress={back} /> : undefined}
       centred={screen === 'opening'}
     >
@@ -27,7 +26,3 @@ export function AuthShell({
     </AuthPage>
   );
 }
-
-/** About a third of the window, and little beside a keyboard. */
-export const heroHeight = (windowHeight: number, keyboardUp: boolean) =>
-  keyboardUp ? 92 : Math.min(280, Math.max(180, Math.round(windowHeight * 0.34)));

@@ -1,8 +1,7 @@
-import { Text, View } from 'react-native';
-import { useKeyboardUp } from '../ui/keyboard';
+import { Text } from 'react-native';
 import { AuthCodeInput } from './AuthCodeInput';
 import { AuthPage, BackButton, SignInMap } from './AuthPage';
-import { AuthHeading, AuthLink } from './authKit';
+import { CodeHeading } from './authKit';
 import { authStyles } from './authStyles';
 import { DriverButton, DriverInfo, ErrorLine, ResendLine } from './driverAuthKit';
 import { codeComplete } from './emailCode';
@@ -12,26 +11,13 @@ import type { DriverAuth } from './useDriverAuth';
 export function DriverCodeStep({ auth }: { auth: DriverAuth }) {
   const { state, error } = auth;
   const busy = auth.busy !== '';
-  const height = useKeyboardUp() ? 92 : 280;
   return (
     <AuthPage
       name="driver-auth-verify"
-      hero={{ picture: <SignInMap />, height }}
+      hero={{ picture: <SignInMap />, height: 280 }}
       back={<BackButton onPress={auth.changeEmail} disabled={busy} />}
     >
-      <View>
-        <AuthHeading heading="Verify your email">
-          <Text style={authStyles.verifyCopy}>Enter the 6-digit code sent to</Text>
-          <Text style={authStyles.email} selectable>
-            {state.challengeEmail}
-          </Text>
-        </AuthHeading>
-        <View style={authStyles.changeEmail}>
-          <AuthLink onPress={auth.changeEmail} disabled={busy}>
-            Change email
-          </AuthLink>
-        </View>
-      </View>
+      <CodeHeading email={state.challengeEmail} onChange={auth.changeEmail} disabled={busy} />
       <AuthCodeInput value={state.code} onChange={(code) => auth.type({ code })} disabled={busy} />
       <ErrorLine text={error} />
       <DriverButton

@@ -1,10 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
 import Svg, { Circle, G, Path } from 'react-native-svg';
 import { paths } from '../ui/icons/paths';
-import { useKeyboardUp } from '../ui/keyboard';
 import { AuthCodeInput } from './AuthCodeInput';
 import { AuthPage, BackButton } from './AuthPage';
-import { AuthButton, AuthEmailHelp, AuthHeading, AuthLink } from './authKit';
+import { AuthButton, AuthEmailHelp, CodeHeading } from './authKit';
 import { authStyles } from './authStyles';
 import { ErrorLine, ResendLine } from './driverAuthKit';
 import { codeComplete } from './emailCode';
@@ -15,26 +14,13 @@ import type { DriverRegistration } from './useDriverRegistration';
 export function DriverEmailStep({ registration }: { registration: DriverRegistration }) {
   const { state, email, update, setError } = registration;
   const busy = registration.busy !== '';
-  const height = useKeyboardUp() ? 92 : 280;
   return (
     <AuthPage
       name="driver-registration-verify"
-      hero={{ picture: <RouteDrawing />, height }}
+      hero={{ picture: <RouteDrawing />, height: 280 }}
       back={<BackButton onPress={registration.onBackToLogin} />}
     >
-      <View>
-        <AuthHeading heading="Verify your email">
-          <Text style={authStyles.verifyCopy}>Enter the 6-digit code sent to</Text>
-          <Text style={authStyles.email} selectable>
-            {email}
-          </Text>
-        </AuthHeading>
-        <View style={authStyles.changeEmail}>
-          <AuthLink onPress={registration.changeEmail} disabled={busy}>
-            Change email
-          </AuthLink>
-        </View>
-      </View>
+      <CodeHeading email={email} onChange={registration.changeEmail} disabled={busy} />
       <AuthCodeInput
         value={state.code}
         onChange={(code) => {

@@ -1,5 +1,5 @@
 import { Text, View } from 'react-native';
-import { AuthField } from './AuthField';
+import { AuthField, MobileField, SecretField } from './AuthField';
 import { AuthPage, BackButton } from './AuthPage';
 import { AuthButton, AuthHeading, AuthLink } from './authKit';
 import { authStyles } from './authStyles';
@@ -72,14 +72,11 @@ export function DriverFormStep({ registration }: { registration: DriverRegistrat
         autoCapitalize="words"
         {...next(() => focus('mobile'))}
       />
-      <AuthField
-        mobile
+      <MobileField
         flag="🇿🇦"
-        onCountry={() => update({ open: 'countries' })}
         label="Mobile Number"
         placeholder="82 123 4567"
         {...field('mobile')}
-        keyboardType="phone-pad"
         autoComplete="tel-national"
         {...next(() => focus('email'))}
       />
@@ -93,23 +90,17 @@ export function DriverFormStep({ registration }: { registration: DriverRegistrat
         autoComplete="email"
         {...next(() => focus('password'))}
       />
-      <AuthField
+      <SecretField
         label="Create Password"
         placeholder="Create a password"
-        password
-        visible={state.passwordShown}
-        onVisibility={() => update({ passwordShown: !state.passwordShown })}
         {...field('password')}
         editable={fixed}
         autoComplete="new-password"
         {...next(() => focus('confirmPassword'))}
       />
-      <AuthField
+      <SecretField
         label="Confirm Password"
         placeholder="Re-enter your password"
-        password
-        visible={state.confirmShown}
-        onVisibility={() => update({ confirmShown: !state.confirmShown })}
         {...field('confirmPassword')}
         editable={fixed}
         autoComplete="new-password"

@@ -1,14 +1,17 @@
+import { useState } from 'react';
 import { Text, View } from 'react-native';
 import { AuthPage, BackButton } from './AuthPage';
 import { AuthHeading, AuthLink } from './authKit';
 import { authStyles } from './authStyles';
 import { DriverEmailField } from './DriverPasswordSteps';
 import { DriverButton, DriverField, DriverInfo, ErrorLine, SteeringWheel } from './driverAuthKit';
+import { createInputs, next } from './inputs';
 import type { DriverAuth } from './useDriverAuth';
 
 export function DriverLoginStep({ auth }: { auth: DriverAuth }) {
   const { state, error, onBack, onGetStarted, onSafetyPolicy } = auth;
   const busy = auth.busy !== '';
+  const [inputs] = useState(createInputs<'password'>);
   return (
     <AuthPage
       name="driver-auth-login"
@@ -18,18 +21,18 @@ export function DriverLoginStep({ auth }: { auth: DriverAuth }) {
       <AuthHeading heading="Welcome back">
         <Text style={authStyles.subtitle}>Log in to your Vuro Driver account.</Text>
       </AuthHeading>
-      <DriverEmailField auth={auth} />
+      <DriverEmailField auth={auth} {...next(() => inputs.focus('password'))} />
       <View>
         <DriverField
           label="Password"
-          icon="lock"
           placeholder="Enter your password"
           password
-          visible={state.passwordShown}
-          onVisibility={() => auth.update({ passwordShown: !state.passwordShown })}
+          inputRef={inputs.hold('password')}
           error={state.fieldErrors.password}
           value={state.password}
-          onChangeText={(password) => auth.type({ password }, { ...state.fieldErrors, password: undefined })}
+          onChangeText={(text) =>
+            auth.type({ password: text }, { ...state.fieldErrors, password: undefined })
+          }
           editable={!busy}
           autoComplete="current-password"
           onSubmitEditing={() => void auth.submitLogin()}

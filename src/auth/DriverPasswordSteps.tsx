@@ -1,3 +1,4 @@
+import React from 'react';
 import { Text, type TextInputProps } from 'react-native';
 import { AuthCodeInput } from './AuthCodeInput';
 import { AuthPage, BackButton } from './AuthPage';
@@ -58,31 +59,28 @@ export function DriverResetStep({ auth }: { auth: DriverAuth }) {
       </AuthHeading>
       {state.info ? <DriverInfo icon="email" text={state.info} /> : null}
       <AuthCodeInput value={state.code} onChange={(code) => auth.type({ code })} disabled={busy} />
-      <DriverField
-        label="New password"
-        icon="lock"
-        placeholder="Enter your new password"
-        password
-        visible={state.newPasswordShown}
-        onVisibility={() => auth.update({ newPasswordShown: !state.newPasswordShown })}
-        value={state.newPassword}
-        onChangeText={(newPassword) => auth.type({ newPassword })}
-        editable={!busy}
-        autoComplete="new-password"
-      />
-      <DriverField
-        label="Confirm new password"
-        icon="lock"
-        placeholder="Enter your new password again"
-        password
-        visible={state.confirmationShown}
-        onVisibility={() => auth.update({ confirmationShown: !state.confirmationShown })}
-        value={state.confirmation}
-        onChangeText={(confirmation) => auth.type({ confirmation })}
-        editable={!busy}
-        autoComplete="new-password"
-        onSubmitEditing={() => void auth.resetPassword()}
-      />
+      {/* Another code begins anew, with nothing shown. */}
+      <React.Fragment key={String(auth.busy === 'request-reset')}>
+        <DriverField
+          label="New password"
+          placeholder="Enter your new password"
+          password
+          value={state.newPassword}
+          onChangeText={(newPassword) => auth.type({ newPassword })}
+          editable={!busy}
+          autoComplete="new-password"
+        />
+        <DriverField
+          label="Confirm new password"
+          placeholder="Enter your new password again"
+          password
+          value={state.confirmation}
+          onChangeText={(confirmation) => auth.type({ confirmation })}
+          editable={!busy}
+          autoComplete="new-password"
+          onSubmitEditing={() => void auth.resetPassword()}
+        />
+      </React.Fragment>
       <ErrorLine text={error} />
       <DriverButton
         title={resetting ? 'Resetting password...' : 'Reset password'}

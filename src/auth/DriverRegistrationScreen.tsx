@@ -1,7 +1,6 @@
 import { hideKeyboard } from '../ui/keyboard';
 import { LiveSelfie } from '../ui/LiveSelfie';
 import { useBack } from '../ui/layers/useBack';
-import { AuthCountryPicker } from './AuthCountryPicker';
 import { CityPicker } from './CityPicker';
 import { DriverEmailStep } from './DriverEmailStep';
 import { DriverFormStep } from './DriverFormStep';
@@ -51,7 +50,6 @@ export function DriverRegistrationView({ registration }: { registration: DriverR
         onCancel={() => update({ captured: null })}
       />
       <SelfieNote open={state.open === 'selfieNote'} onClose={close} />
-      <AuthCountryPicker visible={state.open === 'countries'} onClose={close} />
       <CityPicker
         visible={state.open === 'cities'}
         selected={state.form.city}

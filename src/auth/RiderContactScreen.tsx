@@ -1,8 +1,7 @@
 import { useRef, useState } from 'react';
 import { Keyboard, Text } from 'react-native';
 import { ApiError } from '../core/apiError';
-import { AuthCountryPicker } from './AuthCountryPicker';
-import { AuthField } from './AuthField';
+import { MobileField } from './AuthField';
 import { AuthShell } from './AuthShell';
 import { AuthButton, AuthHeading, AuthNotice } from './authKit';
 import { authMessage } from './authMessage';
@@ -55,28 +54,23 @@ export function RiderContactView({
   busy: boolean;
   onSave: () => unknown;
 }) {
-  const [choosingCountry, setChoosingCountry] = useState(false);
   return (
     <AuthShell screen="contact">
       <AuthHeading heading="Add a contact number">
         <Text style={authStyles.subtitle}>Your email is verified. Add a contact number to finish.</Text>
       </AuthHeading>
       {error ? <AuthNotice error>{error}</AuthNotice> : null}
-      <AuthField
-        mobile
-        onCountry={() => setChoosingCountry(true)}
+      <MobileField
         label="Contact mobile number"
         placeholder="Mobile number"
         helper="We use this number for trip contact. Account verification uses your email."
         value={number}
         onChangeText={onNumber}
         editable={!busy}
-        keyboardType="phone-pad"
         autoComplete="tel"
         {...done(onSave)}
       />
       <AuthButton title={busy ? 'Saving…' : 'Continue'} busy={busy} onPress={() => void onSave()} />
-      <AuthCountryPicker visible={choosingCountry} onClose={() => setChoosingCountry(false)} />
     </AuthShell>
   );
 }

@@ -1,7 +1,5 @@
-import { useState } from 'react';
 import { Text, View } from 'react-native';
-import { AuthCountryPicker } from './AuthCountryPicker';
-import { AuthField } from './AuthField';
+import { AuthField, MobileField } from './AuthField';
 import { AuthShell } from './AuthShell';
 import { AuthButton, AuthHeading, AuthLink } from './authKit';
 import { authStyles } from './authStyles';
@@ -15,7 +13,6 @@ export function RegisterStep({ auth }: { auth: RiderAuth }) {
   const { state, inputs } = auth;
   const { form, fieldErrors } = state;
   const busy = Boolean(state.busy);
-  const [countrySheetOpen, setCountrySheetOpen] = useState(false);
   return (
     <AuthShell screen="registration">
       <AuthHeading heading="Create your account">
@@ -33,16 +30,13 @@ export function RegisterStep({ auth }: { auth: RiderAuth }) {
         inputRef={inputs.hold('fullName')}
         {...next(() => inputs.focus('mobile'))}
       />
-      <AuthField
-        mobile
-        onCountry={() => setCountrySheetOpen(true)}
+      <MobileField
         label="Mobile Number"
         placeholder="Mobile number"
         error={fieldErrors.mobile}
         value={form.mobile}
         onChangeText={(text) => auth.type('mobile', text)}
         editable={!busy}
-        keyboardType="phone-pad"
         autoComplete="tel-national"
         inputRef={inputs.hold('mobile')}
         returnKeyType="next"
@@ -95,7 +89,6 @@ export function RegisterStep({ auth }: { auth: RiderAuth }) {
           Log in
         </AuthLink>
       </View>
-      <AuthCountryPicker visible={countrySheetOpen} onClose={() => setCountrySheetOpen(false)} />
     </AuthShell>
   );
 }

@@ -1,7 +1,7 @@
 import { Text, View } from 'react-native';
 import { AuthCodeInput } from './AuthCodeInput';
 import { AuthShell } from './AuthShell';
-import { AuthButton, AuthEmailHelp, AuthHeading, AuthLink } from './authKit';
+import { AuthButton, AuthEmailHelp, AuthLink, CodeHeading } from './authKit';
 import { authStyles } from './authStyles';
 import { codeComplete } from './emailCode';
 import { AvailabilityNotice, StepNotices } from './RiderStepNotices';
@@ -14,19 +14,7 @@ export function VerifyStep({ auth }: { auth: RiderAuth }) {
   const verifying = state.busy === 'verify';
   return (
     <AuthShell screen="verification" back={busy ? undefined : auth.back}>
-      <View>
-        <AuthHeading heading="Verify your email">
-          <Text style={authStyles.verifyCopy} selectable>
-            {'Enter the 6-digit code sent to\n'}
-            <Text style={authStyles.email}>{state.codeEmail}</Text>
-          </Text>
-        </AuthHeading>
-        <View style={authStyles.changeEmail}>
-          <AuthLink onPress={auth.changeEmail} disabled={busy}>
-            Change email
-          </AuthLink>
-        </View>
-      </View>
+      <CodeHeading email={state.codeEmail} onChange={auth.changeEmail} disabled={busy} />
       <AuthCodeInput
         value={state.code}
         onChange={auth.typeCode}

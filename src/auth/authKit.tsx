@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { Box } from '../ui/base/Box';
 import { type ButtonLook, KitButton } from '../ui/base/KitButton';
 import { Press } from '../ui/base/Press';
 import { Txt } from '../ui/base/Txt';
 import { radius, shared, space } from '../ui/base/tokens';
 import { IconTile } from '../ui/IconTile';
-import { authColors } from './authStyles';
+import { authColors, authStyles } from './authStyles';
 import { AUTH_BLUE } from './rules';
 
 export const AuthHeading = ({ heading, children }: { heading: string; children?: ReactNode }) => (
@@ -15,6 +15,31 @@ export const AuthHeading = ({ heading, children }: { heading: string; children?:
       {heading}
     </Txt>
     {children}
+  </View>
+);
+
+/** Where the code went, and the way to another address. */
+export const CodeHeading = ({
+  email,
+  onChange,
+  disabled,
+}: {
+  email: string;
+  onChange: () => void;
+  disabled: boolean;
+}) => (
+  <View>
+    <AuthHeading heading="Verify your email">
+      <Text style={authStyles.verifyCopy}>Enter the 6-digit code sent to</Text>
+      <Text style={authStyles.email} selectable>
+        {email}
+      </Text>
+    </AuthHeading>
+    <View style={authStyles.changeEmail}>
+      <AuthLink onPress={onChange} disabled={disabled}>
+        Change email
+      </AuthLink>
+    </View>
   </View>
 );
 

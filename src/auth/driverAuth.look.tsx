@@ -45,11 +45,7 @@ export default {
     password: '',
     fieldErrors: { email: 'Enter a valid email address.', password: 'Enter your password.' },
   }),
-  'login, refused': at(
-    'login',
-    { passwordShown: true },
-    { error: 'This account is not registered as a Vuro Driver.' },
-  ),
+  'login, refused': at('login', {}, { error: 'This account is not registered as a Vuro Driver.' }),
   'login, sending': at('login', {}, { busy: 'login' }),
   'login, changed': at('login', {
     password: '',
@@ -74,7 +70,7 @@ export default {
   ),
   'reset, wrong': at(
     'reset',
-    { code: '123456', newPassword: 'sunshine', confirmation: 'sun', newPasswordShown: true },
+    { code: '123456', newPassword: 'sunshine', confirmation: 'sun' },
     { error: 'Passwords do not match.' },
   ),
 } satisfies Looks;

@@ -1,28 +1,23 @@
 import type { ComponentProps, ReactNode } from 'react';
-import { StyleSheet, type TextInputProps, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import Svg, { Circle, G, Path } from 'react-native-svg';
 import { Box } from '../ui/base/Box';
 import { Txt } from '../ui/base/Txt';
 import { radius, shared, space } from '../ui/base/tokens';
 import { Icon, type IconName } from '../ui/Icon';
-import { AuthField } from './AuthField';
+import { AuthField, type AuthFieldProps, SecretField } from './AuthField';
 import { AuthButton, AuthLink, AuthNotice } from './authKit';
 import { authColors, authStyles } from './authStyles';
 import { AUTH_BLUE, countdown } from './rules';
 
 export const DriverButton = (button: ComponentProps<typeof AuthButton>) => <AuthButton large {...button} />;
 
-type DriverFieldProps = TextInputProps & {
-  label: string;
-  icon: IconName;
-  error?: string;
-  password?: boolean;
-  visible?: boolean;
-  onVisibility?: () => void;
-};
-export const DriverField = (field: DriverFieldProps) => (
-  <AuthField secret="password" returnKeyType={field.password ? 'done' : 'next'} {...field} />
-);
+export const DriverField = (field: AuthFieldProps) =>
+  field.password ? (
+    <SecretField icon="lock" secret="password" returnKeyType="done" {...field} />
+  ) : (
+    <AuthField returnKeyType="next" {...field} />
+  );
 
 export const SteeringWheel = () => (
   <View style={styles.wheel} aria-hidden>

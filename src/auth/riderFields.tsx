@@ -1,6 +1,5 @@
-import { useState } from 'react';
 import type { TextInputProps } from 'react-native';
-import { AuthField, type AuthFieldProps } from './AuthField';
+import { AuthField, SecretField } from './AuthField';
 import { next } from './inputs';
 import type { RiderAuth } from './useRiderAuth';
 
@@ -24,19 +23,6 @@ export const EmailField = ({
     {...input}
   />
 );
-
-/** Shows its text only while asked to, and never on the next step. */
-function SecretField(field: AuthFieldProps) {
-  const [passwordShown, setPasswordShown] = useState(false);
-  return (
-    <AuthField
-      {...field}
-      password
-      visible={passwordShown}
-      onVisibility={() => setPasswordShown(!passwordShown)}
-    />
-  );
-}
 
 type PasswordProps = { auth: RiderAuth; label: string; placeholder: string } & TextInputProps;
 

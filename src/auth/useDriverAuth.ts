@@ -34,11 +34,8 @@ export type DriverAuthState = {
   step: 'login' | 'verify' | 'forgot' | 'reset';
   email: string;
   password: string;
-  passwordShown: boolean;
   newPassword: string;
-  newPasswordShown: boolean;
   confirmation: string;
-  confirmationShown: boolean;
   /** Where the code went, and the log-in that it belongs to. */
   challengeEmail: string;
   challengeToken: string;
@@ -49,11 +46,8 @@ export type DriverAuthState = {
 
 const noPasswords = {
   password: '',
-  passwordShown: false,
   newPassword: '',
-  newPasswordShown: false,
   confirmation: '',
-  confirmationShown: false,
 };
 
 export const atStart: DriverAuthState = {
@@ -123,12 +117,11 @@ export function useDriverAuth({
           step: 'verify',
           email: normalizeEmail(challenge.email),
           password: '',
-          passwordShown: false,
         });
       } catch (failure) {
         const unverified = ['EMAIL_NOT_VERIFIED', 'EMAIL_VERIFICATION_REQUIRED'];
         if (!onEmailVerificationRequired || !unverified.includes(failureCode(failure))) throw failure;
-        update({ password: '', passwordShown: false });
+        update({ password: '' });
         onEmailVerificationRequired(address);
       }
     });
@@ -196,7 +189,6 @@ export function useDriverAuth({
     go('login', {
       email: challengeEmail || email,
       password: '',
-      passwordShown: false,
       challengeToken: '',
       code: '',
     });

@@ -43,9 +43,7 @@ export type DriverRegistrationState = {
   selfie: Selfie | null;
   /** Taken, but not yet chosen. */
   captured: Selfie | null;
-  open: 'camera' | 'selfieNote' | 'countries' | 'cities' | null;
-  passwordShown: boolean;
-  confirmShown: boolean;
+  open: 'camera' | 'selfieNote' | 'cities' | null;
   code: string;
   /** The backend has made the account: from now on its address and password are as they are. */
   created: boolean;
@@ -60,8 +58,6 @@ export const atStart: DriverRegistrationState = {
   selfie: null,
   captured: null,
   open: null,
-  passwordShown: false,
-  confirmShown: false,
   code: '',
   created: false,
   pendingUpload: null,
@@ -173,8 +169,6 @@ export function useDriverRegistration({
       update({
         created: true,
         form: { ...form, email: address, password: '', confirmPassword: '' },
-        passwordShown: false,
-        confirmShown: false,
         pendingUpload: upload,
         code: '',
         step: 'verify',
