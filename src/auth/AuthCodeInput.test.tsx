@@ -1,6 +1,9 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { AuthCodeInput } from './AuthCodeInput';
 
+// The focus moves in the next frame, which may come after the test.
+beforeEach(() => jest.useFakeTimers());
+
 test.each([
   ['a digit lands in its box', '12', 2, '3', '123'],
   ['a letter changes nothing', '12', 2, 'x', undefined],
