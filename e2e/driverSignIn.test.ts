@@ -198,6 +198,15 @@ test('each refusal of a registration says what to do, and keeps what was typed',
   await takeSelfie(page, 'Retake Selfie');
   await button(page, 'Retry upload & continue').click();
 
+  // The account keeps its address, so the form only says how to go on.
+  await button(page, 'Change email').click();
+  await expect(field(page, 'Email Address')).toHaveAccessibleDescription(/choose “Get started” again/);
+  await button(page, 'Send Verification Code').click();
+  await expect(page.getByText('Your account is created. Log in to verify your email.')).toBeVisible();
+  await expect(field(page, 'Create Password')).toHaveAccessibleDescription('');
+  await button(page, 'Log in').click();
+  await logIn(page, driver);
+
   // The answer to the code is lost: the code has done its work, and only the log-in is left.
   await fault({ method: 'POST', path: '/v1/auth/email/verify', kind: 'drop-after' });
   await enterCode(page, (await mail(driver.email)).code);

@@ -11,7 +11,8 @@ export function ReconnectPage({ root }: { root: Root }) {
   const { busy, error, verify, state } = root;
   const [patient, setPatient] = useState(true);
   useEffect(() => {
-    const timer = setTimeout(() => setPatient(false), 10_000);
+    // A new driver's selfie may still be on its way, over a slow line.
+    const timer = setTimeout(() => setPatient(false), 30_000);
     return () => clearTimeout(timer);
   }, []);
 

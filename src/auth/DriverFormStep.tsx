@@ -83,7 +83,11 @@ export function DriverFormStep({ registration }: { registration: DriverRegistrat
       <AuthField
         label="Email Address"
         placeholder="name@example.com"
-        helper="We’ll email you a 6-digit code to verify your account."
+        helper={
+          created
+            ? 'Your account is created with this email. To use another one, go back and choose “Get started” again.'
+            : 'We’ll email you a 6-digit code to verify your account.'
+        }
         {...field('email')}
         editable={fixed}
         keyboardType="email-address"

@@ -140,11 +140,11 @@ export function useDriverRegistration({
 
   async function submit() {
     if (busy) return;
+    // Its passwords are gone, and can't be typed again.
+    if (created) return setError('Your account is created. Log in to verify your email.');
     const fieldErrors = driverFormErrors(form, selfie !== null);
     update({ fieldErrors });
     const [firstWrong] = Object.keys(fieldErrors) as (keyof DriverFormErrors)[];
-    // Its passwords are gone, and can't be typed again.
-    if (created) return setError('Your account is created. Log in to verify your email.');
     if (!selfie || firstWrong) return inputs.focus(firstWrong ?? 'selfie');
     await run('Sending code…', async () => {
       const { first, middle } = givenNames(form.names);
