@@ -72,7 +72,7 @@ export function DestinationResults({ searching, places, suggestions, nearby, dis
 
 const Waiting = ({ text }: { text: string }) => (
   <View style={{ flexDirection: 'row', alignItems: 'center', gap: space.s }}>
-    <ActivityIndicator color={tones.plan.accent} />
+    <ActivityIndicator color={tones.plan.accent} aria-hidden />
     <Txt muted live>
       {text}
     </Txt>

@@ -51,7 +51,7 @@ export function LocationField({ label, value, onChange, disabled, autoFocus = fa
       />
       {search.searching ? (
         <View style={styles.line}>
-          <ActivityIndicator color={colors.green} />
+          <ActivityIndicator color={colors.green} aria-hidden />
           <Copy muted>Finding places…</Copy>
         </View>
       ) : null}

@@ -1,14 +1,11 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Point } from '../core/trip';
-import { Field } from '../ui/base/Field';
-import { Notice } from '../ui/base/Notice';
 import { Txt } from '../ui/base/Txt';
-import { shared, space } from '../ui/base/tokens';
 import { Icon } from '../ui/Icon';
 import { Layer } from '../ui/layers/Layer';
-import { Button } from '../ui/riderKit';
+import { Button, Copy, ErrorNotice, Input } from '../ui/riderKit';
+import { Scroll } from '../ui/Scroll';
 import { RideMap } from './RideMap';
 import { usePlaceChoice } from './usePlaceChoice';
 
@@ -33,29 +30,30 @@ function PickerPage({ label, value, onConfirm, onClose }: Props) {
   const choice = usePlaceChoice(value);
   const [height, setHeight] = useState(240);
   const [ready, setReady] = useState(false);
-  const insets = useSafeAreaInsets();
   const what = label.toLowerCase();
   const { place, center, name, busy } = choice;
   return (
-    <View style={[styles.page, { paddingTop: insets.top + space.l, paddingBottom: insets.bottom + space.l }]}>
+    <Scroll contentContainerStyle={mapPage.page}>
       <Txt as="title" header>
         Choose {what}
       </Txt>
-      <Txt muted>Move the map until the blue pin marks the right place.</Txt>
+      <Copy muted>Move the map until the blue pin marks the right place.</Copy>
       <View
-        style={styles.map}
+        style={mapPage.map}
         onLayout={({ nativeEvent }) => setHeight(Math.max(140, nativeEvent.layout.height))}
       >
-        <RideMap
-          picker
-          center={center ?? undefined}
-          onPin={choice.pin}
-          onReady={(now) => {
-            setReady(now);
-            if (!now) choice.hold();
-          }}
-          height={height}
-        />
+        <View style={StyleSheet.absoluteFill}>
+          <RideMap
+            picker
+            center={center ?? undefined}
+            onPin={choice.pin}
+            onReady={(now) => {
+              setReady(now);
+              if (!now) choice.hold();
+            }}
+            height={height}
+          />
+        </View>
       </View>
       <Button
         secondary
@@ -65,13 +63,13 @@ function PickerPage({ label, value, onConfirm, onClose }: Props) {
         disabled={busy}
         onPress={choice.locate}
       />
-      <Field
+      <Input
         label={`${label} map location name`}
         value={name}
         onChangeText={choice.rename}
         placeholder={busy ? 'Finding the address…' : 'Name this place or add a landmark'}
       />
-      <Notice mood="bad" text={choice.error} />
+      <ErrorNotice message={choice.error} />
       <Button
         title="Confirm this place"
         label={`Confirm ${what} pin`}
@@ -83,11 +81,12 @@ function PickerPage({ label, value, onConfirm, onClose }: Props) {
         }}
       />
       <Button secondary title="Back" onPress={onClose} />
-    </View>
+    </Scroll>
   );
 }
 
-const styles = StyleSheet.create({
-  page: { flex: 1, gap: space.m, paddingHorizontal: space.l, backgroundColor: shared.white },
-  map: { flex: 1, minHeight: 140 },
+/** A screen whose map takes the room that the rest leaves; with the keyboard up it scrolls. */
+const mapPage = StyleSheet.create({
+  page: { flexGrow: 1, gap: 12, padding: 16 },
+  map: { flexGrow: 1, minHeight: 140 },
 });

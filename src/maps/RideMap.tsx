@@ -114,10 +114,10 @@ export function RideMap({
           onMessage={onMessage}
         />
       ) : null}
-      {waiting ? <ActivityIndicator style={styles.waiting} /> : null}
+      {waiting ? <ActivityIndicator style={styles.waiting} aria-label="Loading map…" /> : null}
       {token && status === 'loading' ? (
         <View style={[styles.badge, { top: fullBleed ? 118 : 12 }]}>
-          <ActivityIndicator size="small" />
+          <ActivityIndicator size="small" aria-hidden />
           <Txt as="small">Loading map…</Txt>
         </View>
       ) : null}

@@ -1,4 +1,5 @@
 import { type ComponentType, useEffect, useState } from 'react';
+import { View as Screen } from 'react-native';
 import { appApi } from '../core/build';
 import type { Job } from '../core/trip';
 import { LayerHost } from '../ui/layers/LayerHost';
@@ -18,7 +19,7 @@ declare global {
 }
 
 function TrackedTrip({ job }: { job: Job }) {
-  return <TripMap job={job} stops={[]} driverMode={false} tracking={useTripTracking(job)} height={700} />;
+  return <TripMap job={job} stops={[]} driverMode={false} tracking={useTripTracking(job)} height={160} />;
 }
 
 const views = { RideMap, BookingMap, LocationPicker, TrackedTrip };
@@ -36,5 +37,9 @@ export function App() {
     };
   }, []);
   const View = shown && (views[shown.name] as ComponentType<object>);
-  return <LayerHost>{View ? <View {...shown.props} /> : null}</LayerHost>;
+  return (
+    <LayerHost>
+      <Screen role="main">{View ? <View {...shown.props} /> : null}</Screen>
+    </LayerHost>
+  );
 }
