@@ -1,0 +1,63 @@
+import { act, render, screen, userEvent } from '@testing-library/react-native';
+import { AppState } from 'react-native';
+import { appApi } from '../core/build';
+import type { MapFrameProps } from '../platform/mapFrame';
+import { RideMap } from './RideMap';
+
+let frame: MapFrameProps;
+jest.mock('../platform/mapFrame', () => ({
+  MapFrame: (props: MapFrameProps) => {
+    frame = props;
+    return null;
+  },
+}));
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  AppState.currentState = 'active';
+  jest.spyOn(appApi, 'request').mockResolvedValue({ available: true, public_token: `pk.${'a'.repeat(20)}` });
+});
+
+const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
+const idIn = (html: string) => /"id":"([^"]+)"/.exec(html)?.[1];
+const say = (message: object, more = {}) =>
+  act(async () => frame.onMessage(JSON.stringify({ vuroMap: true, id: idIn(frame.html), message, ...more })));
+
+test('only the own page is heard, and only what can be a place', async () => {
+  const pins: object[] = [];
+  const ready = jest.fn();
+  await render(<RideMap picker onPin={(pin) => pins.push(pin)} onReady={ready} />);
+  await pass(0);
+  const pin = { type: 'PIN', lat: 1, lng: 2 };
+  await say(pin);
+  await say({ ...pin, lat: 91 });
+  await say(pin, { id: 'other' });
+  await say(pin, { vuroMap: 'true' });
+  await say({ ...pin, more: 'x'.repeat(2000) });
+  await act(async () => frame.onMessage('{'));
+  expect(pins).toEqual([{ lat: 1, lng: 2 }]);
+  await say({ type: 'READY' });
+  expect(ready.mock.calls).toEqual([[false], [true]]);
+});
+
+test('a silent page is given up after 25 seconds, and tried again as a new one', async () => {
+  await render(<RideMap />);
+  await pass(0);
+  const first = idIn(frame.html);
+  await pass(25_000);
+  expect(screen.getByRole('alert')).toHaveTextContent(/taking too long .* \(MAP_TIMEOUT\)$/);
+  await userEvent.setup({ advanceTimers: jest.advanceTimersByTime }).press(screen.getByRole('button'));
+  expect(idIn(frame.html)).not.toBe(first);
+  await say({ type: 'ERROR', code: 'constructor' });
+  await pass(25_000);
+  expect(screen.getByRole('alert')).toHaveTextContent(/\(MAP_NETWORK\)$/);
+});
+
+test('a marker goes when it expires, without a new answer', async () => {
+  const expires_at = new Date(Date.now() + 1500).toISOString();
+  await render(<RideMap markers={[{ lat: 1, lng: 2, label: 'Car', kind: 'nearby', expires_at }]} />);
+  await pass(0);
+  expect(frame.script).toContain('Car');
+  await pass(2000);
+  expect(frame.script).not.toContain('Car');
+});

@@ -1,0 +1,107 @@
+import { AppState } from 'react-native';
+import * as phone from '../platform/location';
+import { currentFix, findNamedPlaces, findPlaces, reverseAddress, reversePlace } from './location';
+
+jest.mock('../platform/location');
+const { askForLocation, readPosition, geocode, reverseGeocode } = jest.mocked(phone);
+
+const address = { name: null, streetNumber: null, street: null, district: null, city: null, region: null };
+const here = { lat: -25.7, lng: 28.1 };
+
+beforeEach(() => {
+  jest.clearAllMocks();
+  jest.useFakeTimers({ now: 1_000_000 });
+  AppState.currentState = 'active';
+  askForLocation.mockResolvedValue(true);
+});
+
+const position = { ...here, accuracy: 100, heading: 0, speed: null, takenAt: 980_000 };
+
+test('a fix carries what the backend takes', async () => {
+  readPosition.mockResolvedValue({ ...position, heading: -1 });
+  expect(await currentFix()).toEqual({
+    ...here,
+    accuracy_meters: 100,
+    heading_degrees: null,
+    speed_mps: null,
+  });
+});
+
+test.each([
+  ['too old', { takenAt: 979_999 }, 'A fresh location is needed while this app is open.'],
+  ['too rough', { accuracy: 100.5 }, /^GPS accuracy is too low/],
+  ['of unknown accuracy', { accuracy: null }, /^GPS accuracy is too low/],
+])('a position that is %s is no fix', async (_, flaw, text) => {
+  readPosition.mockResolvedValue({ ...position, ...flaw });
+  await expect(currentFix()).rejects.toThrow(text);
+});
+
+test('a fix fails without permission, after 18 seconds, and when the app was left', async () => {
+  askForLocation.mockResolvedValueOnce(false);
+  await expect(currentFix()).rejects.toThrow('Allow location access in phone settings to use this feature.');
+  readPosition.mockReturnValueOnce(new Promise(() => undefined));
+  const waiting = expect(currentFix()).rejects.toThrow(/^A fresh GPS position is taking too long/);
+  await jest.advanceTimersByTimeAsync(18_000);
+  await waiting;
+  readPosition.mockResolvedValue(position);
+  AppState.currentState = 'background';
+  await expect(currentFix()).rejects.toThrow('A fresh location is needed while this app is open.');
+});
+
+test.each([
+  [
+    {
+      streetNumber: '12',
+      street: 'Church Street',
+      district: 'Pretoria',
+      city: 'Pretoria',
+      region: 'Gauteng',
+    },
+    '12 Church Street, Pretoria, Gauteng',
+  ],
+  [{ name: 'Union Buildings', city: 'Pretoria' }, 'Union Buildings, Pretoria'],
+])('an address line has no gaps and no repetitions', async (parts, line) => {
+  reverseGeocode.mockResolvedValue([{ ...address, ...parts }]);
+  expect(await reversePlace(here)).toBe(line);
+});
+
+test('a slow or failed lookup names the own position "Current location"', async () => {
+  reverseGeocode.mockReturnValueOnce(new Promise(() => undefined));
+  const slow = reverseAddress(here);
+  await jest.advanceTimersByTimeAsync(1800);
+  expect(await slow).toBe('Current location');
+  reverseGeocode.mockResolvedValueOnce([]);
+  expect(await reverseAddress(here)).toBe('Current location');
+});
+
+test('short texts search nothing and ask for nothing', async () => {
+  expect(await findPlaces(' ab ')).toEqual([]);
+  expect(await findNamedPlaces(' ab ')).toEqual([]);
+  expect(askForLocation).not.toHaveBeenCalled();
+});
+
+test('found places keep their order; one without an address is called as it was asked for', async () => {
+  geocode.mockResolvedValue([here, { lat: 1, lng: 2 }]);
+  reverseGeocode.mockRejectedValueOnce(new Error()).mockResolvedValueOnce([{ ...address, name: 'Zoo' }]);
+  expect(await findPlaces(' my zoo ')).toEqual([
+    { ...here, address: 'my zoo' },
+    { lat: 1, lng: 2, address: 'Zoo' },
+  ]);
+});
+
+test('named places show a street once, and a place once', async () => {
+  geocode.mockResolvedValue([
+    { lat: -25.747901, lng: 28 },
+    { lat: -25.747904, lng: 28 },
+  ]);
+  reverseGeocode.mockResolvedValue([
+    { ...address, name: 'MAIN ROAD', street: 'Main Road', city: 'Pretoria' },
+  ]);
+  expect(await findNamedPlaces('main')).toEqual([
+    {
+      name: 'MAIN ROAD',
+      subtitle: 'Pretoria',
+      point: { lat: -25.747901, lng: 28, address: 'MAIN ROAD, Pretoria' },
+    },
+  ]);
+});
