@@ -1,11 +1,10 @@
 import { act, render, screen, userEvent } from '@testing-library/react-native';
-import { useState } from 'react';
 import type { ApiClient } from '../core/apiClient';
 import type { Point } from '../core/trip';
 import { LayerHost } from '../ui/layers/LayerHost';
 import { findNamedPlaces } from './location';
+import { Planner } from './mapStage';
 import { retrieve, suggest } from './placeSearch';
-import { type FieldKey, RiderDestinationEntry } from './RiderDestinationEntry';
 
 jest.mock('./location');
 jest.mock('./placeSearch');
@@ -17,37 +16,12 @@ const api = {
 const zoo = { lat: -25.7, lng: 28.2, address: 'The zoo' };
 const user = userEvent.setup({ advanceTimers: jest.advanceTimersByTime });
 
-function Planner() {
-  const [active, setActive] = useState<FieldKey>('destination');
-  const [points, setPoints] = useState<Partial<Record<FieldKey, Point | null>>>({});
-  const [drafts, setDrafts] = useState<Partial<Record<FieldKey, string>>>({});
-  const none = () => undefined;
-  return (
-    <RiderDestinationEntry
-      api={api}
-      activeKey={active}
-      pickup={points.pickup ?? null}
-      destination={points.destination ?? null}
-      stops={[]}
-      drafts={drafts}
-      disabled={false}
-      onActive={setActive}
-      onPoint={(key, point) => setPoints((before) => ({ ...before, [key]: point }))}
-      onDraft={(key, text) => setDrafts((before) => ({ ...before, [key]: text }))}
-      onAddStop={none}
-      onRemoveStop={none}
-      onLocate={none}
-      onSelected={none}
-    />
-  );
-}
-
 test('the details of a place fill the field for which it was chosen, or none', async () => {
   jest.mocked(suggest).mockResolvedValue([{ mapbox_id: '1', name: 'Zoo' } as never]);
   jest.mocked(findNamedPlaces).mockRejectedValue(new Error());
   let arrive = (_: Point) => {};
   jest.mocked(retrieve).mockImplementation(() => new Promise((done) => (arrive = done)));
-  await render(<Planner />, { wrapper: LayerHost });
+  await render(<Planner api={api} />, { wrapper: LayerHost });
   const [pickup, destination] = [screen.getByLabelText('Pickup'), screen.getByLabelText('Destination')];
 
   await user.type(destination, 'zoo');

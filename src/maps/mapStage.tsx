@@ -1,11 +1,13 @@
 import { type ComponentType, useEffect, useState } from 'react';
 import { View as Screen } from 'react-native';
+import type { ApiClient } from '../core/apiClient';
 import { appApi } from '../core/build';
-import type { Job } from '../core/trip';
+import type { Job, Point } from '../core/trip';
 import { LayerHost } from '../ui/layers/LayerHost';
 import { BookingMap } from './BookingMap';
 import { LocationPicker } from './LocationPicker';
 import { RideMap } from './RideMap';
+import { type FieldKey, RiderDestinationEntry } from './RiderDestinationEntry';
 import { TripMap } from './TripMap';
 import { useTripTracking } from './tripTracking';
 
@@ -22,7 +24,36 @@ function TrackedTrip({ job }: { job: Job }) {
   return <TripMap job={job} stops={[]} driverMode={false} tracking={useTripTracking(job)} height={160} />;
 }
 
-const views = { RideMap, BookingMap, LocationPicker, TrackedTrip };
+type Fields<T> = Partial<Record<FieldKey, T>>;
+
+/** As little of a booking planner as the destination search needs. */
+export function Planner({ api = appApi }: { api?: ApiClient }) {
+  const [active, setActive] = useState<FieldKey>('destination');
+  const [points, setPoints] = useState<Fields<Point | null>>({});
+  const [drafts, setDrafts] = useState<Fields<string>>({});
+  const [stops, setStops] = useState(0);
+  const none = () => undefined;
+  return (
+    <RiderDestinationEntry
+      api={api}
+      activeKey={active}
+      pickup={points.pickup ?? null}
+      destination={points.destination ?? null}
+      stops={Array.from({ length: stops }, (_, index) => points[`stop-${index}`] ?? null)}
+      drafts={drafts}
+      disabled={false}
+      onActive={setActive}
+      onPoint={(key, point) => setPoints((before) => ({ ...before, [key]: point }))}
+      onDraft={(key, text) => setDrafts((before) => ({ ...before, [key]: text }))}
+      onAddStop={() => setStops(stops + 1)}
+      onRemoveStop={() => setStops(stops - 1)}
+      onLocate={none}
+      onSelected={none}
+    />
+  );
+}
+
+const views = { Planner, RideMap, BookingMap, LocationPicker, TrackedTrip };
 
 export function App() {
   const [shown, setShown] = useState<{ name: keyof typeof views; props: object }>();
