@@ -1,4 +1,6 @@
 import { maxValue, minValue, number, object, optional, picklist, pipe, string } from 'valibot';
+import type { Panel } from '../console.ts';
+import { html } from '../core/html.ts';
 import { read } from '../core/read.ts';
 import { Refusal } from '../core/refusal.ts';
 import { Content, route } from '../core/router.ts';
@@ -6,7 +8,7 @@ import { carsAround } from '../map/cars.ts';
 import { library, stylesheet } from '../map/library.ts';
 import { mapStyle } from '../map/style.ts';
 import { tile } from '../map/tiles.ts';
-import { liveMap, makeTrip, setSpeed } from '../map/trips.ts';
+import { isUnderWay, liveMap, makeTrip, setSpeed } from '../map/trips.ts';
 import { forRiders, forUsers } from '../sessions.ts';
 import { jobs } from '../world.ts';
 
@@ -31,6 +33,24 @@ const Trip = object({
   ),
   speed: optional(pipe(number(), minValue(0)), 1),
 });
+
+/** Makes the cars of running trips wait or hurry, so that a ride can be tried in a minute. */
+export const panel: Panel = {
+  title: 'Cars on the road',
+  draw: () =>
+    [...jobs.values()].filter(isUnderWay).map(
+      (job) =>
+        html`<p>
+          ${job.job_status} <small>${job.id}</small>
+          ${[0, 1, 10].map(
+            (speed) =>
+              html`<button data-post="/local/trips/${job.id}/speed" data-body="${JSON.stringify({ speed })}">
+                ${speed === 0 ? 'Stop' : `${speed}×`}
+              </button>`,
+          )}
+        </p>`,
+    ),
+};
 
 export const routes = [
   forUsers('GET', '/v1/mobile/map-config', () => ({ available: true, public_token: token })),

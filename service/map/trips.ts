@@ -25,6 +25,8 @@ const legs: Record<string, Leg> = {
   IN_PROGRESS: 'to-destination',
 };
 
+export const isUnderWay = ({ job_status }: Job) => job_status in legs;
+
 const pickup = ({ pickup_lat = centre.lat, pickup_lng = centre.lng }: Partial<Ends>): Place => ({
   lat: pickup_lat,
   lng: pickup_lng,
