@@ -178,14 +178,16 @@ test.each([
   expect(complete).toHaveBeenCalledTimes(1);
 });
 
-test('a credential that cannot be read is replaced where no phone is linked', async () => {
-  saved = '0b5ade59-8f9c-4d8b-9c5d-0c8a6f0c1111';
+test('a credential that cannot be read is replaced where no phone is linked, and costs no photo', async () => {
   const id = await open();
   await writeLocalValue(`vuro.rider.profile-device.v1.${id}`, '{');
-  await press('Enable device security');
+  await press('Open camera');
+  await press('Take profile photo');
+  await press('Use photo');
   screen.getByText(/Use device recovery\.$/);
   await press('Lost or replaced phone?');
   screen.getByText(/^No previous phone needs replacement/);
+  await press('Use photo');
   await press('Enable device security');
   expect(complete).toHaveBeenCalledTimes(1);
 });

@@ -175,13 +175,15 @@ export function useSecureProfile({ api, initial, onComplete, onSaved }: SecurePr
     const { photo, device } = page.setup;
     if (device.registered || device.recovery_required || device.recovery_status === 'PENDING') {
       return change((now) =>
-        now.state === 'recovery' ? { reason: '', recovering: true } : { reason: '', state: 'recovery' },
+        now.state === 'recovery'
+          ? { reason: '', recovering: true }
+          : { reason: '', state: 'recovery', capture: null },
       );
     }
     // Nothing is bound to a credential that can't be read, and with it no step would succeed.
     await prepareDeviceCredential(signedInUser(), true);
     change({
-      state: states[photo.status],
+      state: page.capture ? 'review' : states[photo.status],
       reason: 'No previous phone needs replacement. Continue with your profile setup on this phone.',
     });
   }
