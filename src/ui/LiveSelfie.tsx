@@ -111,7 +111,7 @@ const styles = StyleSheet.create({
     width: '100%',
     maxWidth: 420,
     aspectRatio: 1,
-    marginTop: space.m,
+    marginVertical: 'auto',
     justifyContent: 'center',
     borderRadius: radius.sheet,
     overflow: 'hidden',

@@ -12,7 +12,9 @@ export function ProfilePicture({
   reviewUri?: string;
   size: number;
 }) {
-  const circle = [styles.circle, { width: size, height: size, borderRadius: size / 2 }];
+  // Large enough to judge whether the face is clear.
+  const side = stage === 'review' ? size * 1.4 : size;
+  const circle = [styles.circle, { width: side, height: side, borderRadius: side / 2 }];
   if (stage === 'review') {
     return (
       <Image

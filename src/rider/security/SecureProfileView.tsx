@@ -184,12 +184,14 @@ function Explanation({ stage, recovery }: { stage: keyof typeof titles; recovery
   }
   return (
     <>
-      {['Face the camera in good light.', 'Keep your face clearly visible.'].map((text) => (
-        <View key={text} style={styles.tick}>
-          <ProfileGlyph name="check" size={18} />
-          <Txt style={styles.step}>{text}</Txt>
-        </View>
-      ))}
+      <View style={styles.ticks}>
+        {['Face the camera in good light.', 'Keep your face clearly visible.'].map((text) => (
+          <View key={text} style={styles.tick}>
+            <ProfileGlyph name="check" size={18} />
+            <Txt style={styles.step}>{text}</Txt>
+          </View>
+        ))}
+      </View>
       <Txt as="small" muted center>
         Live camera capture only.
       </Txt>
@@ -250,6 +252,7 @@ const styles = StyleSheet.create({
   step: { flexShrink: 1 },
   line: { flexGrow: 1, flexShrink: 1, minWidth: space.s, height: 2, backgroundColor: tones.rider.line },
   card: { alignItems: 'stretch' },
-  tick: { flexDirection: 'row', justifyContent: 'center', alignItems: 'center', gap: space.s },
+  ticks: { alignSelf: 'center', gap: space.s },
+  tick: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   links: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', columnGap: space.l },
 });
