@@ -23,8 +23,14 @@ export async function readPermission(name: PermissionName): Promise<Permission> 
 }
 
 export async function askPermission(name: PermissionName): Promise<Permission> {
-  // A refusal shows in the state that is read next.
-  await askers[name]().catch(() => {});
+  try {
+    await askers[name]();
+  } catch (error) {
+    // Where there is no camera nobody was asked: its page says what is missing. A refusal shows in the state.
+    if (error instanceof DOMException && error.name === 'NotFoundError') {
+      return { status: 'granted', precise: true };
+    }
+  }
   return readPermission(name);
 }
 
