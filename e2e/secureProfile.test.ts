@@ -56,8 +56,10 @@ test('from the first photo to the home map, then on a second phone, which ends t
   mail,
   browser,
   look,
+  context,
 }) => {
   test.slow();
+  await context.grantPermissions(['camera', 'geolocation']);
   await open(page, rider);
   await button(page, 'Open camera').click();
   await expect(button(page, 'Take profile photo')).toBeEnabled({ timeout: 20_000 });
@@ -66,8 +68,14 @@ test('from the first photo to the home map, then on a second phone, which ends t
   await button(page, 'Use photo').click();
   await expect(page.getByLabel('Your saved profile photo')).toBeVisible();
   await look(page, 'secure-profile-device');
+  // Last, since the browser never renews a position that a test gave it.
+  await context.setGeolocation({ latitude: -25.7545, longitude: 28.2314, accuracy: 12 });
   await button(page, 'Enable device security').click();
   await atHome(page);
+  await expect(page.frameLocator('iframe').getByRole('img', { name: 'Pickup' })).toBeVisible({
+    timeout: 25_000,
+  });
+  await look(page, 'rider-home');
 
   const phone = await browser.newContext();
   const second = await phone.newPage();

@@ -59,7 +59,8 @@ export function BookingMap({
 
   const markers = bookingMarkers(pickup, destination, stops, live);
   const caption = nearbyCaption(pickup, nearby.error, nearby.data && live);
-  const top = homeMode ? Math.max(100, height - bottomInset - 38) : 76;
+  // Above the home's sheet it grows upwards, where its words need two lines.
+  const place = homeMode ? { bottom: Math.min(bottomInset + 10, height - 128) } : { top: 76 };
   return (
     <View>
       <RideMap
@@ -73,7 +74,7 @@ export function BookingMap({
         fit={!homeMode}
         center={center ?? (markers.length > 0 ? undefined : pretoria)}
       />
-      <View style={fullBleed ? [styles.floating, { top }] : styles.below}>
+      <View style={fullBleed ? [styles.floating, place] : styles.below}>
         <Txt as="caption" live>
           {caption}
         </Txt>

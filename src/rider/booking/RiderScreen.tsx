@@ -1,9 +1,12 @@
-import type { ReactNode } from 'react';
+import React, { lazy, type ReactNode, useState } from 'react';
+import { type LayoutChangeEvent, StyleSheet, View } from 'react-native';
 import type { AccountSection } from '../../core/accountSections';
 import type { ApiClient } from '../../core/apiClient';
 import type { MeProfile } from '../../core/meProfile';
+import { Txt } from '../../ui/base/Txt';
+import { radius, shared, space } from '../../ui/base/tokens';
 import { Empty } from '../../ui/Empty';
-import { Page } from '../../ui/layout';
+import { Page, shadow } from '../../ui/layout';
 import type { Tab } from '../../ui/TabBar';
 import { RiderMenu } from '../account/RiderMenu';
 
@@ -41,10 +44,54 @@ export const RiderScreen = ({ api, tab, homeHeader, menu, setupRestricted = fals
         <Empty icon="wallet" title="Wallet" text="Your payments can’t be shown here yet." />
       </Page>
     ) : (
-      <Page key="home" header={homeHeader}>
-        <Empty icon="car" title="Where to?" text="Rides can’t be booked here yet." />
-      </Page>
+      <Home header={homeHeader} />
     )}
     {menu && !setupRestricted ? <RiderMenu api={api} {...menu} /> : null}
   </>
 );
+
+// Header and words are there at once; the map follows.
+const HomeMap = lazy(async () => ({ default: (await import('./HomeMap')).HomeMap }));
+
+function Home({ header }: { header: ReactNode }) {
+  const [height, setHeight] = useState(0);
+  const [covered, setCovered] = useState(0);
+  // While another page shows, this one has no size; the map stays as it was.
+  const measure =
+    (keep: (height: number) => void) =>
+    ({ nativeEvent: { layout } }: LayoutChangeEvent) =>
+      layout.height > 0 && keep(layout.height);
+  return (
+    <View style={styles.home} onLayout={measure(setHeight)}>
+      <View style={styles.map}>
+        <React.Suspense fallback={null}>
+          {height > 0 && covered > 0 ? <HomeMap height={height} bottomInset={covered} /> : null}
+        </React.Suspense>
+      </View>
+      {header}
+      <View style={styles.foot} onLayout={measure(setCovered)}>
+        <Txt as="title" header>
+          Where to?
+        </Txt>
+        <Txt muted>Rides can’t be booked here yet.</Txt>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  home: { flex: 1, backgroundColor: shared.page },
+  map: { position: 'absolute', top: 0, left: 0, right: 0 },
+  foot: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    bottom: 0,
+    padding: space.l,
+    gap: space.xs,
+    borderTopLeftRadius: radius.sheet,
+    borderTopRightRadius: radius.sheet,
+    backgroundColor: shared.white,
+    ...shadow,
+  },
+});
