@@ -4,7 +4,7 @@ import type { DriverConnection } from '../core/connection';
 import type { MeProfile } from '../core/meProfile';
 import type { Session } from '../core/session';
 import type { Phase7Navigation } from '../driver/home/phase7Navigation';
-import type { OnboardingState } from '../driver/onboarding/onboardingState';
+import { isActiveDriver, type OnboardingState } from '../driver/onboarding/onboardingState';
 import type { ProfileSetup } from '../rider/security/profileSetup';
 import type { Tab } from '../ui/TabBar';
 
@@ -116,7 +116,11 @@ export function routeOf(role: Role, state: RootState): Route {
     return state.registering ? 'driverRegistration' : 'driverSignIn';
   }
   if (state.verified) return 'shell';
-  if (driver) return state.initialState ? 'driverOnboarding' : 'reconnect';
+  if (driver) {
+    // An active driver sees the application only when the check went wrong, not while it runs.
+    const { initialState, checked } = state;
+    return initialState && (checked || !isActiveDriver(initialState)) ? 'driverOnboarding' : 'reconnect';
+  }
   if (state.contactRequired) return 'riderContact';
   return state.profileSetup ? 'riderSetup' : 'reconnect';
 }
