@@ -4,6 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { ApiClient } from '../core/apiClient';
 import { ApiError } from '../core/apiError';
 import { getDriverConnection, reportDriverNetwork, subscribeDriverConnection } from '../core/connection';
+import { requestScreenRefresh } from '../core/screenRefresh';
 import { useAction } from '../core/useAction';
 import { useForeground } from '../core/useForeground';
 import { type ButtonLook, KitButton } from '../ui/base/KitButton';
@@ -34,10 +35,10 @@ export function ConnectionOfflineScreen({ api, active, checkPath, testID, onReco
         await api.request(checkPath);
       } catch (error) {
         // A refusal is an answer as well.
-        if (isAnswer(error)) reportDriverNetwork(true);
+        if (isAnswer(error)) reconnected();
         return;
       }
-      reportDriverNetwork(true);
+      reconnected();
       onRecovered?.();
     });
 
@@ -46,6 +47,12 @@ export function ConnectionOfflineScreen({ api, active, checkPath, testID, onReco
       <OfflineCover testID={testID} busy={busy} onRetry={retry} />
     </Layer>
   ) : null;
+}
+
+function reconnected() {
+  reportDriverNetwork(true);
+  // Whatever failed meanwhile needn't wait for its next turn.
+  requestScreenRefresh();
 }
 
 const isAnswer = (error: unknown) =>

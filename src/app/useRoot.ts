@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { appApi, appRole } from '../core/build';
-import { getDriverConnection, subscribeDriverConnection } from '../core/connection';
+import { type DriverConnection, getDriverConnection, subscribeDriverConnection } from '../core/connection';
 import { setDriverInboxUnread } from '../core/driverInbox';
 import { useAction } from '../core/useAction';
 import { useForeground } from '../core/useForeground';
@@ -47,10 +47,14 @@ export function useRoot() {
   }, [change]);
 
   useEffect(() => {
-    if (appRole !== 'driver') return;
-    change(connectionChanged(getDriverConnection()));
-    return subscribeDriverConnection((connection) => change(connectionChanged(connection)));
-  }, [change]);
+    const follow = (connection: DriverConnection) => {
+      if (appRole === 'driver') change(connectionChanged(connection));
+      // What failed for want of a connection is no news once it is back.
+      if (connection === 'online') setError('');
+    };
+    follow(getDriverConnection());
+    return subscribeDriverConnection(follow);
+  }, [change, setError]);
 
   const verify = async () => void (await run(verifyRole));
 
