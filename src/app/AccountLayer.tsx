@@ -1,3 +1,4 @@
+import { useEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { type AccountSection, driverSectionTitle } from '../core/accountSections';
 import { NativeControls } from '../device/NativeControls';
@@ -6,13 +7,12 @@ import { shared, space } from '../ui/base/tokens';
 import { VURO_LINE, VURO_NAVY } from '../ui/driverKit';
 import { PageHeader } from '../ui/headers';
 import { IconButton } from '../ui/IconButton';
-
 import { hideKeyboard } from '../ui/keyboard';
 import { useBack } from '../ui/layers/useBack';
 import { Page } from '../ui/layout';
-
 import { ErrorNotice } from '../ui/riderKit';
 import { RiderMenuHeader } from '../ui/riderMenuKit';
+import type { ScrollHandle } from '../ui/Scroll';
 import { AccountScreen } from './account/AccountScreen';
 import { backFromMenu, changeTab, openNotifications, openSafety, showSection } from './navigation';
 import { SignOutBlock } from './SignOutBlock';
@@ -32,10 +32,14 @@ export function AccountLayer({ root }: { root: Root }) {
     return true;
   });
 
+  const page = useRef<ScrollHandle>(null);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: every section begins at the top
+  useEffect(() => page.current?.toTop(), [section]);
+
+  const signingOut = section === 'overview' && state.signOutOpen;
   return (
-    // Each page that the driver's menu opens starts at its top; otherwise they share one.
-    <Page key={driverMenu ? section : 'account'} header={<Header root={root} back={back} />}>
-      <ErrorNotice message={error} />
+    <Page key={driverMenu ? section : 'account'} scroll={page} header={<Header root={root} back={back} />}>
+      <ErrorNotice message={signingOut ? '' : error} />
       <AccountScreen
         api={api}
         role={role}
@@ -43,7 +47,7 @@ export function AccountLayer({ root }: { root: Root }) {
         initialPlaceKind={state.initialPlaceKind}
         hideSectionBack={driverMenu}
         nativeControls={<NativeControls />}
-        signOut={<SignOutBlock root={root} />}
+        signOut={<SignOutBlock root={root} error={error} />}
         onSection={(next) => change((now) => showSection(role, now, next))}
         onTab={(tab) => change(changeTab(tab))}
         onDriverProfileChanged={refreshPhoto}

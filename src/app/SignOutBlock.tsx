@@ -1,5 +1,8 @@
+import { type ReactNode, useEffect, useEffectEvent, useRef } from 'react';
+import { type HostInstance, View } from 'react-native';
 import type { Role } from '../core/buildConfig';
-import { Button, Card, Copy } from '../ui/riderKit';
+import { Button, Card, Copy, ErrorNotice } from '../ui/riderKit';
+import { useReveal } from '../ui/Scroll';
 import type { Root } from './useRoot';
 
 const texts: Record<Role, string> = {
@@ -7,7 +10,9 @@ const texts: Record<Role, string> = {
   driver: 'You must finish an active ride before signing out. We will take an idle driver offline first.',
 };
 
-export function SignOutBlock({ root: { role, state, change, busy, signOut } }: { root: Root }) {
+/** `error` is for pages that don't show the root's error close by. */
+export function SignOutBlock({ root, error }: { root: Root; error?: string }) {
+  const { role, state, change, busy, signOut } = root;
   const asking = state.signOutOpen;
   return (
     <>
@@ -18,11 +23,27 @@ export function SignOutBlock({ root: { role, state, change, busy, signOut } }: {
         onPress={() => change({ signOutOpen: !asking })}
       />
       {asking ? (
-        <Card>
-          <Copy>{texts[role]}</Copy>
-          <Button title="Confirm sign out" disabled={busy} onPress={signOut} />
-        </Card>
+        <InSight>
+          <Card>
+            <Copy>{texts[role]}</Copy>
+            <ErrorNotice message={error} />
+            <Button title="Confirm sign out" disabled={busy} onPress={signOut} />
+          </Card>
+        </InSight>
       ) : null}
     </>
+  );
+}
+
+/** The menu's "Log out" leads here too, and the question stands at the foot of a long page. */
+function InSight({ children }: { children: ReactNode }) {
+  const box = useRef<HostInstance>(null);
+  const reveal = useReveal();
+  const forget = useEffectEvent(() => reveal(null));
+  useEffect(() => () => forget(), []);
+  return (
+    <View ref={box} onLayout={() => reveal(box.current)}>
+      {children}
+    </View>
   );
 }

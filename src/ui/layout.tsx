@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import type { ReactNode, Ref } from 'react';
 import { StyleSheet, View, type ViewStyle } from 'react-native';
 import { Row, type RowLook, type RowProps } from './base/Row';
 import { ToneProvider, Txt } from './base/Txt';
@@ -7,7 +7,7 @@ import { Icon, type IconName } from './Icon';
 import { IconButton } from './IconButton';
 import { IconTile } from './IconTile';
 import { colors, styles as kit } from './riderKit';
-import { Scroll } from './Scroll';
+import { Scroll, type ScrollHandle } from './Scroll';
 
 /** What cards and floating controls share. */
 export const shadow = {
@@ -79,10 +79,11 @@ export const ListRow = ({ subtitle, icon = 'chevron', danger, ...row }: ListRowP
   </ToneProvider>
 );
 
-export const Page = ({ header, children }: { header?: ReactNode; children?: ReactNode }) => (
+type PageProps = { header?: ReactNode; scroll?: Ref<ScrollHandle>; children?: ReactNode };
+export const Page = ({ header, scroll, children }: PageProps) => (
   <View style={styles.page}>
     {header}
-    <Scroll style={styles.fill} contentContainerStyle={styles.content}>
+    <Scroll ref={scroll} style={styles.fill} contentContainerStyle={styles.content}>
       {children}
     </Scroll>
   </View>
