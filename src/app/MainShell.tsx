@@ -27,10 +27,8 @@ export function MainShell({ root }: { root: Root }) {
   const { tab, menuAccountOpen, menuVisible, homeImmersive } = state;
   const inbox = useSyncExternalStore(subscribeDriverInboxUnread, getDriverInboxUnread);
   const onAccount = tab === 'account';
-  const bar =
-    role === 'rider'
-      ? !menuVisible && !(homeImmersive && tab === 'home')
-      : !(onAccount && menuAccountOpen) && !(homeImmersive && tab === 'home');
+  const fullScreen =
+    (tab === 'home' && homeImmersive) || (role === 'rider' ? menuVisible : onAccount && menuAccountOpen);
 
   return (
     <SafeArea role="main">
@@ -39,14 +37,14 @@ export function MainShell({ root }: { root: Root }) {
       <Shown when={onAccount}>
         <AccountLayer root={root} />
       </Shown>
-      {bar ? (
+      {fullScreen ? null : (
         <TabBar
           role={role}
           value={tab}
           unreadCount={role === 'driver' ? inbox : 0}
           onChange={(pressed) => change(pressTab(pressed))}
         />
-      ) : null}
+      )}
     </SafeArea>
   );
 }

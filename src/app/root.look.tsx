@@ -49,7 +49,7 @@ export default {
   'driver account': overview('driver', <SignOutBlock root={rootWith('driver', {})} />),
   profile: (
     <Page>
-      <ProfileCard role="rider" me={me} onVerification={nothing} />
+      <ProfileCard me={me} onVerification={nothing} />
     </Page>
   ),
 } satisfies Looks;

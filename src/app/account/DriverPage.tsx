@@ -19,7 +19,7 @@ export function DriverPage({
   const page = { api, onNavigate: onSection };
   switch (section) {
     case 'profile':
-      return <ProfileCard role="driver" me={me} onVerification={() => onSection('verification')} />;
+      return <ProfileCard me={me} />;
     case 'help':
       return <HelpCard role="driver" />;
     case 'safety':

@@ -1,13 +1,12 @@
-import type { Role } from '../../core/buildConfig';
 import type { MeProfile } from '../../core/meProfile';
 import type { PollingState } from '../../core/usePolling';
 import { Button, Card, Copy, Heading } from '../../ui/riderKit';
 
 export const verificationStatus = (me: MeProfile | undefined) => me?.verification.overall_status;
 
-type Props = { role: Role; me: PollingState<MeProfile>; onVerification: () => void };
+type Props = { me: PollingState<MeProfile>; onVerification?: () => void };
 
-export function ProfileCard({ role, me, onVerification }: Props) {
+export function ProfileCard({ me, onVerification }: Props) {
   const { first_name, last_name, phone_e164, verification_level } = me.data?.profile ?? {};
   const given = (text: string | null | undefined) => text || 'Not supplied';
   return (
@@ -20,7 +19,7 @@ export function ProfileCard({ role, me, onVerification }: Props) {
         Verification: {verificationStatus(me.data) || verification_level || 'Status unavailable'}
       </Copy>
       <Button title="Refresh profile" secondary disabled={me.loading} onPress={() => void me.refresh()} />
-      {role === 'rider' ? (
+      {onVerification ? (
         <Button title="ID verification and review status" secondary onPress={onVerification} />
       ) : null}
       <Copy muted>

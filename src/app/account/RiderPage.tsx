@@ -19,7 +19,7 @@ export function RiderPage({
     case 'profile':
       return (
         <>
-          <ProfileCard role="rider" me={me} onVerification={() => onSection('verification')} />
+          <ProfileCard me={me} onVerification={() => onSection('verification')} />
           <RiderGenderDeclaration api={api} />
         </>
       );
