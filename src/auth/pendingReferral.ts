@@ -1,7 +1,7 @@
+import type { ApiClient } from '../core/apiClient';
 import { readLocalValue, writeLocalValue } from '../core/localStore';
 import { normalizeEmail } from './rules';
 
-// The driver's home reads the first one too, and attaches the code when that failed here.
 const codeKey = 'vuro.driver.pending.referral.v1';
 const ownerKey = 'vuro.driver.pending.referral.owner.v1';
 
@@ -11,7 +11,18 @@ export async function keepReferral(code: string, email: string) {
   await writeLocalValue(ownerKey, code ? normalizeEmail(email) : null);
 }
 
-export const forgetReferral = () => keepReferral('', '');
+const forgetReferral = () => keepReferral('', '');
+
+export async function attachReferral(api: ApiClient, code: string) {
+  const { ok } = await api.request('/v1/driver/experience/referrals/attach', 'POST', { code });
+  if (ok === true) await forgetReferral();
+}
+
+/** For the driver's home: tries again what failed at registration. */
+export async function attachPendingReferral(api: ApiClient) {
+  const code = await readLocalValue(codeKey);
+  if (code) await attachReferral(api, code);
+}
 
 /** The code of a driver who registered on this phone must not count for another who signs in on it. */
 export async function forgetOthersReferral(email: string) {

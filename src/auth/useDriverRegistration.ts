@@ -21,7 +21,7 @@ import {
   uploadTarget,
 } from './driverSelfie';
 import { createInputs } from './inputs';
-import { forgetOthersReferral, forgetReferral, keepReferral } from './pendingReferral';
+import { attachReferral, forgetOthersReferral, keepReferral } from './pendingReferral';
 import { registrationMessage } from './registrationMessage';
 import { normalizeEmail, resendDelay } from './rules';
 import { useCountdown } from './useCountdown';
@@ -257,11 +257,6 @@ export function useDriverRegistration({
 }
 
 const tooLarge = (failure: unknown) => Object(failure).code === 'SELFIE_TOO_LARGE';
-
-async function attachReferral(api: ApiClient, code: string) {
-  await api.request('/v1/driver/experience/referrals/attach', 'POST', { code });
-  await forgetReferral();
-}
 
 /** The account is good without it. */
 const selfieMissing = {
