@@ -1,21 +1,34 @@
-import { View } from 'react-native';
+import { Linking } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
+import { useAction } from '../../core/useAction';
 import { Empty } from '../../ui/Empty';
 import { Layer } from '../../ui/layers/Layer';
-import { Button } from '../../ui/riderKit';
+import { Button, ErrorNotice } from '../../ui/riderKit';
+import { Scroll } from '../../ui/Scroll';
 
 type Props = { api: ApiClient; visible: boolean; onClose: () => void; onAddContact: () => void };
 
-export const DriverEmergencyScreen = ({ visible, onClose, onAddContact }: Props) => (
-  <Layer level="emergency" open={visible} label="Emergency" onClose={onClose}>
-    <View style={{ padding: 16, gap: 12 }}>
-      <Empty
-        icon="alert"
-        title="Choose how to get help"
-        text="For immediate danger, call emergency services on 112 directly. Alerts can’t be sent from here yet."
-      />
-      <Button title="Add Trusted Contact" onPress={onAddContact} />
-      <Button title="Back" secondary onPress={onClose} />
-    </View>
-  </Layer>
-);
+export function DriverEmergencyScreen({ visible, onClose, onAddContact }: Props) {
+  const { error, run } = useAction();
+  const call = () =>
+    run(() =>
+      Linking.openURL('tel:112').catch(() => {
+        throw new Error('Could not open your dialler. Call emergency services directly from your phone.');
+      }),
+    );
+  return (
+    <Layer level="emergency" open={visible} label="Emergency" onClose={onClose}>
+      <Scroll contentContainerStyle={{ padding: 16, gap: 12 }}>
+        <Empty
+          icon="alert"
+          title="Choose how to get help"
+          text="In immediate danger, call emergency services first."
+        />
+        <ErrorNotice message={error} />
+        <Button title="Call Emergency Services" danger onPress={call} />
+        <Button title="Add Trusted Contact" secondary onPress={onAddContact} />
+        <Button title="Back" secondary onPress={onClose} />
+      </Scroll>
+    </Layer>
+  );
+}
