@@ -16,14 +16,14 @@ const walks: Record<Role, [path: string, shows: string][]> = {
     ['Profile > Personal profile > ID verification and review status', 'Security Check'],
     ['Profile > Rider Portal', 'Account verification: UNVERIFIED'],
     ['Profile > Saved places', 'No saved places yet'],
-    ['Profile > Card payment tests', 'Test payments can’t be made here yet.'],
+    ['Profile > Card payment tests', 'Sandbox checkout is not enabled for this account.'],
     ['Profile > Safety & trusted contacts', 'No trusted contacts yet.'],
     ['Profile > Notifications & permissions', 'Manage how VURO alerts you about rides on this phone.'],
     ['Profile > Help & support', 'For a trip problem, open the ride in Activity and keep its ride ID.'],
     ['Profile > About VURO', 'About Vuro Rider'],
     ['Open menu', 'Help & support'],
     ['Open menu > Your rider rating, Not rated yet', 'No driver ratings yet'],
-    ['Open menu > Messages', 'Nothing here yet'],
+    ['Open menu > Messages', 'Coming soon'],
     ['Open menu > Work profile', 'Your work profile'],
     ['Open menu > View profile', 'Open portal →'],
     ['Open menu > Settings', 'Manage how VURO alerts you about rides on this phone.'],
@@ -34,33 +34,33 @@ const walks: Record<Role, [path: string, shows: string][]> = {
     ['Trips', 'Your trips'],
     ['Earnings', 'Your earnings'],
     ['Inbox', 'Your messages'],
-    ['Help', 'Your help requests'],
+    ['Help', 'How can we help?'],
     ['Trips > Notifications', 'Notification settings'],
     ['Open emergency actions', 'Choose how to get help'],
-    ['Open emergency actions > Add Trusted Contact', 'Trusted contacts can’t be added here yet.'],
+    ['Open emergency actions > Add Trusted Contact', 'Your safety'],
     ['Open driver profile', 'Compliance & Onboarding'],
     ['Open driver profile > Account', 'Manage Vehicles'],
     ['Open driver profile > Account > Manage Vehicles', 'Your vehicles'],
-    ['Open driver profile > My Documents', 'Your documents can’t be shown here yet.'],
-    ['Open driver profile > Compliance & Onboarding', 'Your checklist can’t be shown here yet.'],
-    ['Open driver profile > Guides & FAQ', 'There are no guides here yet.'],
+    ['Open driver profile > My Documents', 'Your documents'],
+    ['Open driver profile > Compliance & Onboarding', 'Your checklist'],
+    ['Open driver profile > Guides & FAQ', 'Guides for drivers'],
     ['Menu', 'Log Out'],
     ['Menu > Driver Portal', 'Compliance & Onboarding'],
     ['Menu > Personal Profile', 'Refresh profile'],
-    ['Menu > Membership & Payments', 'Your membership can’t be shown here yet.'],
+    ['Menu > Membership & Payments', 'Your membership'],
     ['Menu > Vehicle/s', 'Your vehicles'],
-    ['Menu > Safety', 'Trusted contacts can’t be added here yet.'],
+    ['Menu > Safety', 'Your safety'],
     ['Menu > Notifications', 'Notification settings'],
     ['Menu > Notifications > Notification settings', 'Enable background location'],
     ['Menu > Permissions', 'Notification Settings'],
-    ['Menu > Support', 'Your help requests'],
+    ['Menu > Support', 'How can we help?'],
     ['Menu > Settings', 'Device Security'],
-    ['Menu > Settings > Communication Preferences', 'You can’t choose how we reach you here yet.'],
-    ['Menu > Settings > Marketing Preferences', 'You can’t choose which offers you hear of here yet.'],
-    ['Menu > Settings > Tracking Preferences', 'You can’t choose what is measured here yet.'],
-    ['Menu > Settings > Change Password', 'Your password can’t be changed here yet.'],
-    ['Menu > Settings > Device Security', 'This phone’s security can’t be checked here yet.'],
-    ['Menu > Settings > Terms and Conditions', 'Legal document'],
+    ['Menu > Settings > Communication Preferences', 'How we reach you'],
+    ['Menu > Settings > Marketing Preferences', 'News and offers'],
+    ['Menu > Settings > Tracking Preferences', 'What we measure'],
+    ['Menu > Settings > Change Password', 'A new password'],
+    ['Menu > Settings > Device Security', 'This phone'],
+    ['Menu > Settings > Terms and Conditions', 'Soon you’ll read it here.'],
     ['Menu > About Vuro', 'Contact Support'],
     ['Menu > About Vuro > Log Out', 'You must finish an active ride before signing out.'],
   ],
@@ -90,31 +90,28 @@ const tooWide = () =>
 
 type Person = { email: string; password: string };
 
-async function logIn(page: Page, { email, password }: Person) {
-  await press(page, 'Log in');
+async function enterPassword(page: Page, { email, password }: Person) {
   await page.getByRole('textbox', { name: 'Email' }).fill(email);
   await page.getByRole('textbox', { name: 'Password', exact: true }).fill(password);
   await press(page, 'Log in');
 }
 
+/** The rider's app opens with the registration. */
+async function logIn(page: Page, rider: Person) {
+  await press(page, 'Log in');
+  await enterPassword(page, rider);
+}
+
 const test = base.extend<{ open: (role: Role) => Promise<void> }>({
   /** Opens the app and signs somebody new in. */
-  open: ({ page, account, mail, request }, use) =>
+  open: ({ page, account, mail }, use) =>
     use(async (role) => {
       const who = await account(role);
       await page.goto(`/${role}/`);
       if (role === 'rider') return logIn(page, who);
-      const start = await (await request.post('/v1/auth/driver/login/start', { data: who })).json();
-      const { code } = await mail(who.email);
-      const answer = await request.post('/v1/auth/driver/login/verify', {
-        data: { challenge_token: start.challenge_token, code },
-      });
-      const { user, session } = await answer.json();
-      await page.evaluate(
-        (saved) => localStorage.setItem('vuro.driver.session.v1', saved),
-        JSON.stringify({ user, ...session }),
-      );
-      await page.reload();
+      await enterPassword(page, who);
+      await page.getByTestId('email-code-0').fill((await mail(who.email)).code);
+      await press(page, 'Verify email');
     }),
 });
 
@@ -150,7 +147,12 @@ for (const role of ['rider', 'driver'] as const) {
 
     await press(page, role === 'rider' ? 'Open menu' : 'Menu');
     await press(page, role === 'rider' ? 'Log out' : 'Log Out');
-    await press(page, role === 'rider' ? 'Confirm sign out' : 'Confirm Log Out');
+    // The question must be in sight, not only on the page.
+    const confirm = page.getByRole('button', {
+      name: role === 'rider' ? 'Confirm sign out' : 'Confirm Log Out',
+    });
+    await expect(confirm).toBeInViewport({ ratio: 1 });
+    await confirm.click();
     await expect(page.getByRole('textbox', { name: 'Email' })).toBeVisible();
     const saved = () => page.evaluate((key) => localStorage.getItem(key), `vuro.${role}.session.v1`);
     await expect.poll(saved).toBeNull();
@@ -206,6 +208,11 @@ test('a driver whose connection drops on the way out stays signed in, and help s
   await context.setOffline(false);
   await press(page, 'Try again');
   await expect(text(page, 'No internet connection')).toBeHidden();
+  await press(page, 'Menu');
+  await press(page, 'Log Out');
+  await expect(text(page, 'Log Out?')).toBeVisible();
+  await expect(page.getByRole('alert')).toHaveCount(0);
+  await press(page, 'Cancel logout');
 
   await press(page, 'Open emergency actions');
   await context.setOffline(true);

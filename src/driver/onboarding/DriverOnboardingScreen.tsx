@@ -4,7 +4,7 @@ import { useAction } from '../../core/useAction';
 import { Empty } from '../../ui/Empty';
 import { Page } from '../../ui/layout';
 import { Button, ErrorNotice } from '../../ui/riderKit';
-import { type OnboardingState, onboardingState } from './onboardingState';
+import { isActiveDriver, type OnboardingState, onboardingState } from './onboardingState';
 
 type Props = {
   api: ApiClient;
@@ -22,13 +22,10 @@ export function DriverOnboardingScreen({ api, initialState, onRefreshAccount, on
       await onRefreshAccount();
     });
   const status = state.driver?.driver_status?.replaceAll('_', ' ').toLowerCase() ?? 'incomplete';
+  const next = isActiveDriver(state) ? 'Refresh it to start driving.' : 'Soon you’ll complete it here.';
   return (
     <Page>
-      <Empty
-        icon="document"
-        title="Your application"
-        text={`Status: ${status}. It can’t be continued here yet.`}
-      />
+      <Empty icon="document" title="Your application" text={`Status: ${status}. ${next}`} />
       <ErrorNotice message={error} />
       <Button title="Refresh status" disabled={busy} onPress={refresh} />
       {onSignOut ? <Button title="Log out" secondary onPress={onSignOut} /> : null}

@@ -5,7 +5,7 @@ import { Button } from '../../ui/riderKit';
 type Props = { api: ApiClient; onManageVehicles: () => void; onProfileChanged: () => void };
 
 export const DriverPortalAccount = ({ onManageVehicles }: Props) => (
-  <Empty icon="user" title="Account" text="Your details can’t be changed here yet.">
+  <Empty icon="user" title="Your details" text="Soon you’ll keep them up to date here.">
     <Button title="Manage Vehicles" secondary onPress={onManageVehicles} />
   </Empty>
 );

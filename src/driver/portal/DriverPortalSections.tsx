@@ -11,13 +11,13 @@ type Props = {
 };
 
 const texts = {
-  'portal-documents': 'Your documents can’t be shown here yet.',
-  'portal-compliance': 'Your checklist can’t be shown here yet.',
-  'portal-guides': 'There are no guides here yet.',
-};
+  'portal-documents': ['Your documents', 'Soon you’ll add and renew them here.'],
+  'portal-compliance': ['Your checklist', 'Soon you’ll see here what is still to do.'],
+  'portal-guides': ['Guides for drivers', 'Soon you’ll find answers to common questions here.'],
+} as const;
 
 export const DriverPortalSections = ({ page, onNavigate, onHelp }: Props) => (
-  <Empty icon="document" title={texts[page]} text="Support can help you in the meantime.">
+  <Empty icon="document" title={texts[page][0]} text={texts[page][1]}>
     {page === 'portal-compliance' ? (
       <Button title="Open account details" secondary onPress={() => onNavigate('portal-account')} />
     ) : (

@@ -3,7 +3,7 @@ import { Empty } from '../../ui/Empty';
 import { Button } from '../../ui/riderKit';
 
 export const DriverVehiclesPhase = ({ onBack }: { api: ApiClient; onBack: () => void }) => (
-  <Empty icon="car" title="Your vehicles" text="They can’t be shown here yet.">
+  <Empty icon="car" title="Your vehicles" text="Soon you’ll add and change your vehicles here.">
     <Button title="Back" secondary onPress={onBack} />
   </Empty>
 );

@@ -3,7 +3,11 @@ import { Empty } from '../../ui/Empty';
 import { Button } from '../../ui/riderKit';
 
 export const DriverSafetyPhase5 = ({ onHelp }: { api: ApiClient; onHelp: () => void }) => (
-  <Empty icon="shield" title="Safety" text="Trusted contacts can’t be added here yet.">
+  <Empty
+    icon="shield"
+    title="Your safety"
+    text="Soon you’ll choose your trusted contacts here. In an emergency, call 112."
+  >
     <Button title="Get help" secondary onPress={onHelp} />
   </Empty>
 );

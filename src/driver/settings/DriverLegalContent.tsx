@@ -1,14 +1,14 @@
-import type { AccountSection, LegalSection } from '../../core/accountSections';
+import { type AccountSection, driverSectionTitle, type LegalSection } from '../../core/accountSections';
 import { Empty } from '../../ui/Empty';
 import { Button } from '../../ui/riderKit';
 
 type Props = { page: LegalSection; onNavigate: (section: AccountSection) => void; onHelp: () => void };
 
-export const DriverLegalContent = ({ onHelp }: Props) => (
+export const DriverLegalContent = ({ page, onHelp }: Props) => (
   <Empty
     icon="document"
-    title="Legal document"
-    text="This document can’t be shown here yet. Support can send it to you."
+    title={driverSectionTitle(page)}
+    text="Soon you’ll read it here. Until then, we send it to you on request."
   >
     <Button title="Get help" secondary onPress={onHelp} />
   </Empty>

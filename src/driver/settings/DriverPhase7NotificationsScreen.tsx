@@ -11,7 +11,7 @@ type Props = {
 };
 
 export const DriverPhase7NotificationsScreen = ({ onNavigate }: Props) => (
-  <Empty icon="bell" title="Notifications" text="They can’t be shown here yet.">
+  <Empty icon="bell" title="Your notifications" text="Soon you’ll read them here.">
     <Button title="Notification settings" secondary onPress={() => onNavigate('notification-settings')} />
   </Empty>
 );

@@ -7,7 +7,7 @@ type Props = { api: ApiClient; onNavigate: (section: AccountSection) => void };
 export const DriverPhase8Communication = (_: Props) => (
   <Empty
     icon="message"
-    title="Communication preferences"
-    text="You can’t choose how we reach you here yet."
+    title="How we reach you"
+    text="Soon you’ll choose here between email, messages and calls."
   />
 );

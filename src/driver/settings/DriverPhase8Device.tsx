@@ -5,5 +5,5 @@ import { Empty } from '../../ui/Empty';
 type Props = { api: ApiClient; onNavigate: (section: AccountSection) => void };
 
 export const DriverPhase8Device = (_: Props) => (
-  <Empty icon="phoneDevice" title="Device security" text="This phone’s security can’t be checked here yet." />
+  <Empty icon="phoneDevice" title="This phone" text="Soon you’ll check here how well it is protected." />
 );

@@ -5,9 +5,5 @@ import { Empty } from '../../ui/Empty';
 type Props = { api: ApiClient; onNavigate: (section: AccountSection) => void };
 
 export const DriverPhase8Marketing = (_: Props) => (
-  <Empty
-    icon="tag"
-    title="Marketing preferences"
-    text="You can’t choose which offers you hear of here yet."
-  />
+  <Empty icon="tag" title="News and offers" text="Soon you’ll choose here which of them we send you." />
 );

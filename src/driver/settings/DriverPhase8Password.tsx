@@ -5,5 +5,9 @@ import { Empty } from '../../ui/Empty';
 type Props = { api: ApiClient; onNavigate: (section: AccountSection) => void };
 
 export const DriverPhase8Password = (_: Props) => (
-  <Empty icon="lock" title="Change password" text="Your password can’t be changed here yet." />
+  <Empty
+    icon="lock"
+    title="A new password"
+    text="Log out, choose “Forgot password?”, and we’ll email you a code for a new one."
+  />
 );

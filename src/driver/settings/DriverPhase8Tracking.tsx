@@ -5,5 +5,5 @@ import { Empty } from '../../ui/Empty';
 type Props = { api: ApiClient; onNavigate: (section: AccountSection) => void };
 
 export const DriverPhase8Tracking = (_: Props) => (
-  <Empty icon="chartBars" title="Tracking preferences" text="You can’t choose what is measured here yet." />
+  <Empty icon="chartBars" title="What we measure" text="Soon you’ll choose here what the app may measure." />
 );

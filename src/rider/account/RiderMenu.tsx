@@ -86,7 +86,11 @@ function Unbuilt({ id, onBack }: { id: string | null; onBack: () => void }) {
   return (
     <>
       <RiderMenuHeader title={row?.title ?? 'Business profiles'} onBack={onBack} />
-      <Empty icon={row?.icon ?? 'info'} title="Nothing here yet" text="This page can’t be used yet." />
+      <Empty
+        icon={row?.icon ?? 'info'}
+        title="Coming soon"
+        text="We’re still working on this part of VURO."
+      />
     </>
   );
 }

@@ -7,7 +7,7 @@ type Props = { api: ApiClient; visible: boolean; kind: 'account'; onClose: () =>
 
 export const RiderVerificationSheet = ({ visible, onClose }: Props) => (
   <Layer kind="sheet" open={visible} label="Security Check" onClose={onClose}>
-    <Empty icon="shield" title="Security Check" text="Your identity can’t be verified here yet.">
+    <Empty icon="shield" title="Security Check" text="Soon you’ll confirm your identity here.">
       <Button title="Close" secondary onPress={onClose} />
     </Empty>
   </Layer>
