@@ -4,8 +4,6 @@ import type { ApiClient } from '../core/apiClient';
 import { appApi } from '../core/build';
 import type { Job, Point } from '../core/trip';
 import { LayerHost } from '../ui/layers/LayerHost';
-import { BookingMap } from './BookingMap';
-import { LocationPicker } from './LocationPicker';
 import { RideMap } from './RideMap';
 import { type FieldKey, RiderDestinationEntry } from './RiderDestinationEntry';
 import { TripMap } from './TripMap';
@@ -13,10 +11,9 @@ import { useTripTracking } from './tripTracking';
 
 // The browser tests of the maps draw this in place of the root screen: a map at a time, as a signed-in user has it.
 
-type Show = (name: keyof typeof views, props: object) => void;
 declare global {
   interface Window {
-    maps: { signIn: (email: string, password: string) => Promise<void>; show: Show; heard: unknown[] };
+    maps: { show: (name: keyof typeof views, props: object) => void };
   }
 }
 
@@ -53,19 +50,14 @@ export function Planner({ api = appApi }: { api?: ApiClient }) {
   );
 }
 
-const views = { Planner, RideMap, BookingMap, LocationPicker, TrackedTrip };
+const views = { Planner, RideMap, TrackedTrip };
 
 export function App() {
   const [shown, setShown] = useState<{ name: keyof typeof views; props: object }>();
   useEffect(() => {
-    const heard: unknown[] = [];
-    const hear = (value?: unknown) => heard.push(value);
-    window.maps = {
-      signIn: (email, password) => appApi.login(email, password),
-      show: (name, props) =>
-        setShown({ name, props: { onConfirm: hear, onClose: () => setShown(undefined), ...props } }),
-      heard,
-    };
+    void appApi.restore().then(() => {
+      window.maps = { show: (name, props) => setShown({ name, props }) };
+    });
   }, []);
   const View = shown && (views[shown.name] as ComponentType<object>);
   return (

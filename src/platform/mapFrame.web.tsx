@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react';
+import { useEffect, useLayoutEffect, useRef } from 'react';
 import type { MapFrameProps } from './mapFrame';
 
 export type { MapFrameProps };
@@ -8,7 +8,8 @@ export function MapFrame({ html, script, background, onMessage }: MapFrameProps)
   const frame = useRef<HTMLIFrameElement>(null);
   const run = () => frame.current?.contentWindow?.postMessage(script, '*');
   useEffect(run, [script]);
-  useEffect(() => {
+  // Before the frame can speak: a page that fails at once says so only once.
+  useLayoutEffect(() => {
     const listen = ({ source, data }: MessageEvent) => {
       if (source === frame.current?.contentWindow && typeof data === 'string') onMessage(data);
     };
