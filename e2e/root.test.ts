@@ -102,7 +102,7 @@ async function logIn(page: Page, rider: Person) {
   await enterPassword(page, rider);
 }
 
-const test = base.extend<{ open: (role: Role) => Promise<void> }>({
+const test = base.extend<{ open: (role: Role) => Promise<void>; complaints: string[] }>({
   /** Opens the app and signs somebody new in. */
   open: ({ page, account, mail }, use) =>
     use(async (role) => {
@@ -113,23 +113,33 @@ const test = base.extend<{ open: (role: Role) => Promise<void> }>({
       await page.getByTestId('email-code-0').fill((await mail(who.email)).code);
       await press(page, 'Verify email');
     }),
-});
 
-test.use({ contextOptions: { reducedMotion: 'reduce' } });
-
-for (const role of ['rider', 'driver'] as const) {
-  test(`${role}s reach every page, get home again and sign out`, async ({ page, open, look }) => {
-    test.setTimeout(300_000);
+  /** What the browser has to say of the app's mistakes. */
+  complaints: async ({ page }, use) => {
     const complaints: string[] = [];
     page.on('pageerror', (error) => complaints.push(error.message));
     page.on('console', (message) => {
       if (message.type() === 'error') complaints.push(`${message.text()} ${message.location().url}`);
     });
+    await use(complaints);
+  },
+});
 
+// A few pages a test, so that they are walked side by side.
+const stretches = (['rider', 'driver'] as const).flatMap((role) =>
+  walks[role].flatMap((_, n) => (n % 7 === 0 ? [{ role, stretch: walks[role].slice(n, n + 7) }] : [])),
+);
+
+for (const { role, stretch } of stretches) {
+  test(`${role}s get from home to ${stretch.map(([path]) => path).join(', ')} and back`, async ({
+    page,
+    open,
+    look,
+    complaints,
+  }) => {
     await open(role);
-
     const home = page.getByRole('tab', { name: 'Home' }).and(page.locator(':not([inert] *)'));
-    for (const [path, shows] of walks[role]) {
+    for (const [path, shows] of stretch) {
       await test.step(path, async () => {
         for (const name of path.split(' > ')) await press(page, name);
         await expect(text(page, shows)).toBeVisible();
@@ -144,7 +154,13 @@ for (const role of ['rider', 'driver'] as const) {
         await home.click();
       });
     }
+    expect(complaints).toEqual([]);
+  });
+}
 
+for (const role of ['rider', 'driver'] as const) {
+  test(`${role}s sign out from the menu`, async ({ page, open, complaints }) => {
+    await open(role);
     await press(page, role === 'rider' ? 'Open menu' : 'Menu');
     await press(page, role === 'rider' ? 'Log out' : 'Log Out');
     // The question must be in sight, not only on the page.
