@@ -6,6 +6,9 @@ test.use({
   contextOptions: { reducedMotion: 'reduce' },
 });
 
+// The first map of a service's life waits for its streets to be built.
+test.setTimeout(90_000);
+
 test('a rider saves places by typing and on the map, and finds them again', async ({
   page,
   account,
