@@ -5,4 +5,13 @@ export function App() {
   return <Text role="heading">Ready</Text>;
 }
 
-Object.assign(globalThis, { poll: async () => void (await (await fetch('/bench/rows')).json()) });
+/** The request that the app makes, with its headers and its time limit. */
+async function poll() {
+  const stop = new AbortController();
+  const timer = setTimeout(() => stop.abort(), 20_000);
+  const headers = { Accept: 'application/json', 'X-Vuro-Client-Version': '0.99.0' };
+  await (await fetch('/bench/rows', { headers, signal: stop.signal })).json();
+  clearTimeout(timer);
+}
+
+Object.assign(globalThis, { poll });

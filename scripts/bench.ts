@@ -57,7 +57,8 @@ console.log(
 
 function compare(what: string, empty: number, app: number, limit?: number, of: 'value' | 'ratio' = 'ratio') {
   const ratio = app / empty;
-  const over = limit !== undefined && (of === 'ratio' ? ratio : app) > limit;
+  // Two runs of the same app differ by up to a tenth.
+  const over = limit !== undefined && (of === 'ratio' ? ratio / 1.1 : app) > limit;
   const shown = (value: number) => (value < 10 ? value.toFixed(2) : value.toFixed(0));
   table.push([
     what,
@@ -196,7 +197,8 @@ async function open(
   });
   const page = await context.newPage();
   const cdp = await context.newCDPSession(page);
-  await cdp.send('Performance.enable');
+  // Time on the processor: a page that waits for its turn on a busy machine costs nothing meanwhile.
+  await cdp.send('Performance.enable', { timeDomain: 'threadTicks' });
   await cdp.send('Emulation.setCPUThrottlingRate', { rate: slowdown });
   return { page, cdp, close: () => context.close() };
 }

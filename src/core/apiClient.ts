@@ -33,6 +33,7 @@ export class ApiClient {
   private refreshFlight: Promise<void> | null = null;
   private restoreFlight: Promise<void> | null = null;
   private saving: Promise<unknown> = Promise.resolve();
+  private readonly lastAnswers = new Map<string, { text: string; body: unknown }>();
 
   constructor(
     base: string,
@@ -67,6 +68,7 @@ export class ApiClient {
   async clear(): Promise<void> {
     this.epoch += 1;
     this.session = null;
+    this.lastAnswers.clear();
     this.onSession(null);
     await this.inTurn(() => this.storage.set(null));
   }
@@ -120,7 +122,8 @@ export class ApiClient {
     try {
       const answer = await this.exchange(path, method, body, token, stop.signal);
       reportDriverNetwork(true);
-      const parsed = await answer.json().catch(() => null);
+      const reading = writes ? answer.json() : answer.text().then((text) => this.recall(path, text));
+      const parsed = await reading.catch(() => null);
       if (parsed === null || typeof parsed !== 'object') {
         throw new ApiError('INVALID_SERVER_RESPONSE', answer.status, writes);
       }
@@ -134,6 +137,17 @@ export class ApiClient {
     } finally {
       clearTimeout(timer);
     }
+  }
+
+  /** A screen asks the same again and again: an answer that says the same is not parsed anew, and stays the same object. */
+  private recall(path: string, text: string): unknown {
+    const last = this.lastAnswers.get(path);
+    const body = last?.text === text ? last.body : JSON.parse(text);
+    this.lastAnswers.delete(path);
+    this.lastAnswers.set(path, { text, body });
+    const [oldest = ''] = this.lastAnswers.keys();
+    if (this.lastAnswers.size > 20) this.lastAnswers.delete(oldest);
+    return body;
   }
 
   private async exchange(
