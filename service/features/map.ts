@@ -8,11 +8,10 @@ import { carsAround } from '../map/cars.ts';
 import { library, stylesheet } from '../map/library.ts';
 import { mapStyle } from '../map/style.ts';
 import { tile } from '../map/tiles.ts';
+import { checkToken, token } from '../map/token.ts';
 import { isUnderWay, liveMap, makeTrip, setSpeed } from '../map/trips.ts';
 import { forRiders, forUsers } from '../sessions.ts';
 import { jobs } from '../world.ts';
-
-const token = 'pk.vuro-local-map-for-development';
 
 const degrees = (most: number) => pipe(number(), minValue(-most), maxValue(most));
 const place = object({ lat: degrees(90), lng: degrees(180), address: optional(string(), 'Made-up address') });
@@ -93,7 +92,3 @@ export const routes = [
     return new Content('application/x-protobuf', tile(z, x, y), 'public, max-age=3600');
   }),
 ];
-
-function checkToken(query: URLSearchParams) {
-  if (query.get('access_token') !== token) throw new Refusal(401, 'NOT_AUTHORIZED');
-}

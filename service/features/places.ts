@@ -2,6 +2,7 @@ import { Refusal } from '../core/refusal.ts';
 import { route } from '../core/router.ts';
 import { centre } from '../map/ground.ts';
 import { addressAt, type Found, nearby, placeById, position, search, whole } from '../map/places.ts';
+import { checkToken } from '../map/token.ts';
 
 /** "longitude,latitude", as the search service takes the place to look around. */
 function proximity(query: URLSearchParams) {
@@ -32,15 +33,18 @@ function feature(place: Found) {
 export const routes = [
   // The map vendor's place search.
   route('GET', '/search/searchbox/v1/suggest', ({ query }) => {
+    checkToken(query);
     const places = search(query.get('q') ?? '', proximity(query), Number(query.get('limit')) || 8);
     return { suggestions: places.map(details) };
   }),
-  route('GET', '/search/searchbox/v1/retrieve/:id', ({ params }) => {
+  route('GET', '/search/searchbox/v1/retrieve/:id', ({ params, query }) => {
+    checkToken(query);
     const place = placeById(params.id);
     if (!place) throw new Refusal(404, 'NOT_FOUND');
     return { type: 'FeatureCollection', features: [feature(place)] };
   }),
   route('GET', '/search/searchbox/v1/reverse', ({ query }) => {
+    checkToken(query);
     const here = { lat: Number(query.get('latitude')), lng: Number(query.get('longitude')) };
     const places = nearby(here, Number(query.get('limit')) || 5);
     return { type: 'FeatureCollection', features: places.map(feature) };
