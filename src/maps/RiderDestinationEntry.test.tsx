@@ -39,3 +39,16 @@ test('the details of a place fill the field for which it was chosen, or none', a
   expect([pickup.props.value, destination.props.value]).toEqual(['h', 'The zoo']);
   expect(screen.queryByRole('button', { name: 'Choose Zoo' })).toBeNull();
 });
+
+test('places found for an earlier text do not come back with the next one', async () => {
+  jest.mocked(suggest).mockResolvedValue([]);
+  jest.mocked(findNamedPlaces).mockResolvedValue([{ name: 'Zoo', subtitle: 'Pretoria', point: zoo }]);
+  await render(<Planner api={api} />, { wrapper: LayerHost });
+  const destination = screen.getByLabelText('Destination');
+  await user.type(destination, 'zoo');
+  await act(() => jest.advanceTimersByTimeAsync(450));
+  await user.press(screen.getByRole('button', { name: 'Choose Zoo' }));
+  await user.press(screen.getByRole('button', { name: 'Clear destination' }));
+  await user.type(destination, 'ho');
+  expect(screen.queryByRole('button', { name: 'Choose Zoo' })).toBeNull();
+});

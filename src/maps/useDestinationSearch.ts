@@ -30,6 +30,8 @@ export function useDestinationSearch(api: ApiClient, { field, typed, place, pick
   const [lat, lng] = [pickup?.lat, pickup?.lng];
   const edit = JSON.stringify([field, typed, Boolean(place)]);
   const question = query.length < 2 ? '' : JSON.stringify([field, query, token, lat, lng]);
+  // Once the field is filled or emptied, what was found for it must not come back with the next text.
+  if (!question && results !== nothing) setResults(nothing);
   const surroundings =
     token && pickup && field !== 'pickup' && !place && !query ? `${token} ${lat} ${lng}` : '';
 
