@@ -51,6 +51,18 @@ test.each([
   await expect(setup().store.save('u1', { ...favourite, ...flaw })).rejects.toThrow(text);
 });
 
+test('a phone that refuses to write leaves the places as they were, and says so in plain words', async () => {
+  const { saved, store } = setup();
+  const place = await store.save('u1', favourite);
+  const refuse = jest.spyOn(saved, 'set').mockImplementation(() => {
+    throw new Error('KeyStoreException');
+  });
+  await expect(store.save('u1', favourite)).rejects.toThrow('Could not save this place.');
+  await expect(store.remove('u1', place.id)).rejects.toThrow('Could not remove this place.');
+  refuse.mockRestore();
+  expect(await store.list('u1')).toEqual([place]);
+});
+
 test('a damaged record is left out, a damaged list is told', async () => {
   const { saved, store } = setup();
   const place = await store.save('u1', favourite);

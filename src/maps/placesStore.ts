@@ -14,6 +14,8 @@ const most = 12;
 const longestName = 50;
 const longestAddress = 400;
 const mostBytes = 2000;
+const unsaved = 'Could not save this place.';
+const unremoved = 'Could not remove this place.';
 
 const id = v.pipe(v.string(), v.regex(/^[\w-]{1,80}$/));
 const idList = v.pipe(
@@ -37,7 +39,11 @@ const newUser = () => ({ inTurn: createQueue(), changes: createBus() });
 type Store = { read: typeof readLocalValue; write: typeof writeLocalValue; newId: () => string };
 
 /** A rider's named places. They stay on the phone. */
-export function createPlacesStore({ read, write, newId }: Store) {
+export function createPlacesStore({ newId, ...phone }: Store) {
+  // What the phone itself says of a failure is for developers.
+  const read = (key: string) => phone.read(key).catch(fail('Saved places could not be read.'));
+  const write = (key: string, value: string | null, failure: string) =>
+    phone.write(key, value).catch(fail(failure));
   const users = new Map<string, ReturnType<typeof newUser>>();
   const of = (userId: string) => {
     const user = users.get(userId) ?? newUser();
@@ -85,13 +91,13 @@ export function createPlacesStore({ read, write, newId }: Store) {
     if (!values.id && ids.length >= most) throw new Error('You can save up to 12 places on this phone.');
 
     const placeId = values.id ?? newId();
-    if (!v.is(id, placeId)) throw new Error('Could not save this place.');
+    if (!v.is(id, placeId)) throw new Error(unsaved);
     const { lat, lng, address } = point;
     const place = { id: placeId, userId, kind, name, point: { lat, lng, address: address.trim() } };
     const text = JSON.stringify(place);
     if (bytes(text) > mostBytes) throw new Error('Use a shorter place name or address.');
-    await write(`${keyOf(userId)}.${placeId}`, text);
-    if (!values.id) await write(keyOf(userId), JSON.stringify([...ids, placeId]));
+    await write(`${keyOf(userId)}.${placeId}`, text, unsaved);
+    if (!values.id) await write(keyOf(userId), JSON.stringify([...ids, placeId]), unsaved);
     of(userId).changes.tell();
     return place;
   };
@@ -99,9 +105,9 @@ export function createPlacesStore({ read, write, newId }: Store) {
   const removeNow = async (userId: string, placeId: string) => {
     const ids = await readIds(userId);
     if (!ids.includes(placeId)) throw new Error('This place has already been removed.');
-    await write(keyOf(userId), JSON.stringify(ids.filter((each) => each !== placeId)));
+    await write(keyOf(userId), JSON.stringify(ids.filter((each) => each !== placeId)), unremoved);
     of(userId).changes.tell();
-    await write(`${keyOf(userId)}.${placeId}`, null);
+    await write(`${keyOf(userId)}.${placeId}`, null, unremoved);
   };
 
   // One at a time, so that two quick saves can't both be the twelfth place or the only home.
@@ -112,6 +118,10 @@ export function createPlacesStore({ read, write, newId }: Store) {
     subscribe: (userId: string, listener: () => void) => of(userId).changes.subscribe(listener),
   };
 }
+
+const fail = (text: string) => () => {
+  throw new Error(text);
+};
 
 function keyOf(userId: string): string {
   if (!/^[\w-]{1,100}$/.test(userId)) throw new Error('Sign in to manage saved places.');
