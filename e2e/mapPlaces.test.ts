@@ -31,6 +31,7 @@ test('a rider saves places by typing and on the map, and finds them again', asyn
   await page.getByRole('textbox', { name: 'Saved place name' }).fill('Studies');
   await page.getByRole('textbox', { name: 'Saved location' }).pressSequentially('university of pre');
   await page.getByRole('button', { name: /^Select University of Pretoria/ }).click();
+  await press('Work');
   await look(page, 'saved-place-form');
   await press('Save place');
   await expect(page.getByText('Place saved on this phone.')).toBeVisible();
@@ -44,6 +45,10 @@ test('a rider saves places by typing and on the map, and finds them again', asyn
   );
   await look(page, 'location-picker');
   await press('Confirm saved location pin');
+  await press('Work');
+  await press('Save place');
+  await expect(page.getByText('Your work is already saved. Edit that place instead.')).toBeInViewport();
+  await press('Favourite');
   await press('Save place');
 
   await page.reload();

@@ -29,6 +29,7 @@ export function SavedPlaceForm({ initial, busy, onSave, onCancel }: Props) {
       <Heading>{id ? 'Edit place' : 'Save a place'}</Heading>
       <Input
         label="Saved place name"
+        autoFocus
         value={name}
         onChangeText={(text) => change({ name: text })}
         maxLength={50}
@@ -40,6 +41,7 @@ export function SavedPlaceForm({ initial, busy, onSave, onCancel }: Props) {
             key={each}
             title={title}
             secondary={each !== kind}
+            selected={each === kind}
             disabled={busy}
             onPress={() => change({ kind: each })}
           />

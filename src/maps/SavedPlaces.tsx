@@ -1,8 +1,10 @@
-import { useState } from 'react';
-import { View } from 'react-native';
+import { useRef, useState } from 'react';
+import { type HostInstance, Keyboard, View } from 'react-native';
 import { useAction } from '../core/useAction';
+import { Txt } from '../ui/base/Txt';
 import { Group, ListRow } from '../ui/layout';
 import { Button, Copy, ErrorNotice, Heading, styles } from '../ui/riderKit';
+import { useReveal } from '../ui/Scroll';
 import { type PlaceKind, placeKinds, placesStore, type SavedPlace } from './placesStore';
 import { type PlaceDraft, SavedPlaceForm } from './SavedPlaceForm';
 import { useSavedPlaces } from './useSavedPlaces';
@@ -16,12 +18,21 @@ export function SavedPlaces({ userId, initialKind = 'favourite' }: Props) {
   const [removing, setRemoving] = useState('');
   const [done, setDone] = useState('');
 
+  const page = useRef<HostInstance>(null);
+  const reveal = useReveal();
+
+  // The outcome stands at the top, and a long list or the form may have pushed that out of sight.
+  const act = async (action: () => Promise<void>) => {
+    Keyboard.dismiss();
+    await run(action);
+    reveal(page.current);
+  };
   const open = (next: PlaceDraft) => {
     setDone('');
     setDraft(next);
   };
   const save = (next: PlaceDraft) =>
-    run(async () => {
+    act(async () => {
       const { point } = next;
       if (!point) return;
       await placesStore.save(userId, { ...next, point });
@@ -29,17 +40,18 @@ export function SavedPlaces({ userId, initialKind = 'favourite' }: Props) {
       setDone('Place saved on this phone.');
     });
   const remove = (id: string) =>
-    run(async () => {
+    act(async () => {
+      setDone('');
       await placesStore.remove(userId, id);
       setRemoving('');
       setDone('Saved place removed.');
     });
 
   return (
-    <View style={styles.stack}>
+    <View ref={page} style={styles.stack}>
       <Copy muted>Home, Work and favourites · saved on this phone</Copy>
       <ErrorNotice message={places.error || error} />
-      {done ? <Copy>{done}</Copy> : null}
+      {done ? <Txt live>{done}</Txt> : null}
       <Group>
         {places.data.map((place) => (
           <PlaceRow

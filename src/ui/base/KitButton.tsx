@@ -38,6 +38,8 @@ export type ButtonProps<K extends string> = {
   icon?: (color: string) => ReactNode;
   disabled?: boolean;
   busy?: boolean;
+  /** Of buttons among which one is chosen. */
+  selected?: boolean;
   testID?: string;
 } & { [flag in K]?: boolean };
 /** A kit's button is its look: the faces of the set flags are laid over `plain` in the order written. */
@@ -50,6 +52,7 @@ export function KitButton<const K extends string = never>({
   icon,
   disabled = false,
   busy,
+  selected,
   testID,
   ...flags
 }: ButtonProps<K> & { look: ButtonLook<K> }) {
@@ -65,6 +68,7 @@ export function KitButton<const K extends string = never>({
       onPress={onPress}
       disabled={off}
       busy={busy}
+      selected={selected}
       dim={look.dim}
       testID={testID}
       style={{
