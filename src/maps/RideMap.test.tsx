@@ -61,3 +61,16 @@ test('a marker goes when it expires, without a new answer', async () => {
   await pass(2000);
   expect(frame.script).not.toContain('Car');
 });
+
+test('a map that was switched off for a while loads anew', async () => {
+  const ready = jest.fn();
+  await render(<RideMap onReady={ready} />);
+  await pass(0);
+  await say({ type: 'READY' });
+  jest.mocked(appApi.request).mockResolvedValueOnce({ available: false });
+  await pass(60_000);
+  expect(screen.getByRole('alert')).toHaveTextContent('Map access is not configured yet.');
+  await pass(60_000);
+  expect(screen.getByText('Loading map…')).toBeVisible();
+  expect(ready).toHaveBeenLastCalledWith(false);
+});

@@ -141,7 +141,9 @@ type Status = 'loading' | 'ready' | MapErrorCode;
 
 /** How the page under this key fares; without a key there is none. A new key starts anew. */
 function usePage(key: string, onPin?: (point: MapPoint) => void) {
-  const [last, setLast] = useState<{ key: string; status: Status }>({ key: '', status: 'loading' });
+  const [last, setLast] = useState<{ key: string; status: Status }>({ key, status: 'loading' });
+  // Forgotten at once: the same key may come back, with a new page behind it.
+  if (last.key !== key) setLast({ key, status: 'loading' });
   const status = last.key === key ? last.status : 'loading';
   const silent = Boolean(key) && status === 'loading';
   useEffect(() => {
