@@ -1,5 +1,6 @@
+import { appApi } from '../core/build';
 import type { Job } from '../core/trip';
-import { freshTracking, type LiveMap } from './tripTracking';
+import { freshTracking, type LiveMap, readLiveMap } from './tripTracking';
 
 const now = 1_000_000_000;
 const at = (seconds: number) => new Date(now + seconds * 1000).toISOString();
@@ -23,4 +24,11 @@ test.each<[string, LiveMap, string, string[]]>([
 ])('%s', (_, live, error, kept) => {
   const tracking = freshTracking(job, live, error, now);
   expect(Object.entries(tracking).flatMap(([name, value]) => (value ? [name] : []))).toEqual(kept);
+});
+
+test('a route that cannot be drawn hides no driver', async () => {
+  const live = answer();
+  const route = { calculated_at: at(0), geometry: { type: 'LineString', coordinates: [[28, -25]] } };
+  jest.spyOn(appApi, 'request').mockResolvedValue({ ...live, route });
+  expect(await readLiveMap('a')).toEqual(live);
 });

@@ -32,9 +32,8 @@ const liveMapSchema = v.looseObject({
     v.looseObject({
       calculated_at: v.string(),
       estimated_seconds: number,
-      geometry: v.custom<RouteLine | null | undefined>(
-        (line) => line == null || drawableRoute(line) !== null,
-      ),
+      // Without a line to draw, the driver still shows.
+      geometry: v.fallback(v.nullable(v.custom<RouteLine>((line) => drawableRoute(line) !== null)), null),
     }),
   ),
 });
