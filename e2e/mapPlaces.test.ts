@@ -38,11 +38,38 @@ test('a rider saves places by typing and on the map, and finds them again', asyn
 
   await press('Add saved place');
   await page.getByRole('textbox', { name: 'Saved place name' }).fill('Picnic');
+  let load = () => {};
+  await page.route('**/styles/v1/**', async (route) => {
+    await new Promise<void>((done) => {
+      load = done;
+    });
+    await route.continue();
+  });
   await press('Pinpoint saved location on map');
   await press('Use my location on map');
-  await expect(page.getByRole('textbox', { name: 'Saved location map location name' })).toHaveValue(
-    /Arcadia/,
-  );
+  const name = page.getByRole('textbox', { name: 'Saved location map location name' });
+  const confirm = page.getByRole('button', { name: 'Confirm saved location pin' });
+  await expect(name).toHaveValue(/Arcadia/);
+  const found = await name.inputValue();
+  // A name that was typed while the map still loaded stays.
+  await name.fill('Under the tree');
+  load();
+  await expect(confirm).toBeEnabled();
+  await expect(name).toHaveValue('Under the tree');
+
+  // The map goes back to a phone that has not moved: a closer look still shows that place under the pin.
+  const map = page.getByLabel(/^Move the map/).locator('iframe');
+  await map.hover({ position: { x: 150, y: 120 } });
+  await page.mouse.down();
+  await map.hover({ position: { x: 30, y: 30 } });
+  await page.mouse.up();
+  await expect(name).not.toHaveValue('Under the tree');
+  await press('Use my location on map');
+  await expect(name).toHaveValue(found);
+  await map.contentFrame().getByRole('button', { name: 'Zoom in' }).click();
+  await page.waitForTimeout(500);
+  await expect(confirm).toBeEnabled();
+  await expect(name).toHaveValue(found);
   await look(page, 'location-picker');
   await press('Confirm saved location pin');
   await press('Work');

@@ -63,7 +63,10 @@ export function usePlaceChoice(value: Point | null) {
     /** The map has come to rest with its pin here. */
     pin(pinned: MapPoint) {
       const away = place && Math.max(Math.abs(place.lat - pinned.lat), Math.abs(place.lng - pinned.lng));
-      if (away === null || away >= samePlace) choose(pinned);
+      if (away !== null && away < samePlace) return;
+      choose(pinned);
+      // The map has left it, and goes back there when the phone is found at the very same place again.
+      setCenter(null);
     },
 
     /** A map that starts anew starts here. */

@@ -12,7 +12,8 @@ export const pageScript = `function (page) {
   let centred = '';
   let routed = '';
   const markers = new Map();
-  const letters = { pickup: 'P', destination: 'D', stop: 'S', nearby: '', driver: '' };
+  // No prototype: a kind from outside finds only these.
+  const letters = { __proto__: null, pickup: 'P', destination: 'D', stop: 'S', nearby: '', driver: '' };
   const still = matchMedia('(prefers-reduced-motion: reduce)');
 
   const post = (message) =>
@@ -77,6 +78,9 @@ export const pageScript = `function (page) {
     clearTimeout(timer);
     if (failed) return;
     if (page.homeStyle) paintHome();
+    // The app may have chosen another place since; its first pin must not be the old one.
+    const { center } = state;
+    if (center) map.jumpTo({ center: [center.lng, center.lat] });
     ready = true;
     map.resize();
     draw();
@@ -93,8 +97,8 @@ export const pageScript = `function (page) {
     drawMarkers();
     drawRoute();
     if (!page.picker && state.fit && state.markers.length) frame(inset);
-    const centre = state.center ? JSON.stringify(state.center) : centred;
-    if (centre !== centred) map.easeTo({ center: [state.center.lng, state.center.lat], duration: 200 });
+    const centre = state.center ? JSON.stringify(state.center) : '';
+    if (centre && centre !== centred) map.easeTo({ center: [state.center.lng, state.center.lat], duration: 200 });
     centred = centre;
   }
 
@@ -126,9 +130,9 @@ export const pageScript = `function (page) {
     const element = document.createElement('div');
     element.className = 'mark';
     element.setAttribute('role', 'img');
-    if (Object.hasOwn(letters, kind)) element.classList.add(kind);
+    if (kind in letters) element.classList.add(kind);
     if (kind === 'driver' || kind === 'nearby') element.innerHTML = ${JSON.stringify(cars)};
-    else element.textContent = Object.hasOwn(letters, kind) ? letters[kind] : 'S';
+    else element.textContent = kind in letters ? letters[kind] : 'S';
     const options = kind === 'driver' ? { element, rotationAlignment: 'map' } : { element };
     const pin = new mapboxgl.Marker(options).setLngLat([lng, lat]).addTo(map);
     return { element, pin, lng, lat, stop() {} };
@@ -186,6 +190,7 @@ export const pageScript = `function (page) {
   function paintHome() {
     const has = (id, ...words) => words.some((word) => id.includes(word));
     const fills = {
+      __proto__: null,
       water: '#B6DDE8',
       landuse: ['match', ['get', 'class'],
         ['park', 'grass', 'pitch', 'garden', 'recreation_ground'], '#D7ECCB',
@@ -201,7 +206,7 @@ export const pageScript = `function (page) {
       const own = layer.paint || {};
       const paint = (property, value) => map.setPaintProperty(id, property, value);
       if (type === 'background') paint('background-color', '#F0EFEA');
-      if (type === 'fill' && Object.hasOwn(fills, of)) paint('fill-color', fills[of]);
+      if (type === 'fill' && of in fills) paint('fill-color', fills[of]);
       if (type === 'line' && of === 'road' && own['line-color']
         && !has(id, 'rail', 'path', 'pedestrian', 'ferry', 'steps', 'outline')) {
         const casing = has(id, 'case', 'casing');
