@@ -33,7 +33,7 @@ function PickerPage({ label, value, onConfirm, onClose }: Props) {
   const what = label.toLowerCase();
   const { place, center, name, busy } = choice;
   return (
-    <Scroll contentContainerStyle={mapPage.page}>
+    <Scroll contentContainerStyle={mapPage.page} alwaysBounceVertical={false}>
       <Txt as="title" header>
         Choose {what}
       </Txt>

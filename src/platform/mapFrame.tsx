@@ -30,6 +30,8 @@ export function MapFrame({ html, script, background, onMessage, onFailure }: Map
       allowUniversalAccessFromFileURLs={false}
       geolocationEnabled={false}
       androidLayerType="hardware"
+      // On a page that scrolls, a finger on the map moves the map.
+      nestedScrollEnabled
       style={{ flex: 1, backgroundColor: background }}
       onLoad={() => view.current?.injectJavaScript(script)}
       onMessage={({ nativeEvent }) => onMessage(nativeEvent.data)}
