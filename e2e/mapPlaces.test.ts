@@ -1,8 +1,9 @@
 import { expect, test } from './fixtures.ts';
 
+const here = { latitude: -25.7402, longitude: 28.212, accuracy: 10 };
 test.use({
   permissions: ['geolocation'],
-  geolocation: { latitude: -25.7402, longitude: 28.212, accuracy: 10 },
+  geolocation: here,
   contextOptions: { reducedMotion: 'reduce' },
 });
 
@@ -39,10 +40,11 @@ test('a rider saves places by typing and on the map, and finds them again', asyn
   await press('Add saved place');
   await page.getByRole('textbox', { name: 'Saved place name' }).fill('Picnic');
   let load = () => {};
+  const held = new Promise<void>((done) => {
+    load = done;
+  });
   await page.route('**/styles/v1/**', async (route) => {
-    await new Promise<void>((done) => {
-      load = done;
-    });
+    await held;
     await route.continue();
   });
   await press('Pinpoint saved location on map');
@@ -64,6 +66,8 @@ test('a rider saves places by typing and on the map, and finds them again', asyn
   await map.hover({ position: { x: 30, y: 30 } });
   await page.mouse.up();
   await expect(name).not.toHaveValue('Under the tree');
+  // The browser dates a position when it is set, and an old one is no fix.
+  await page.context().setGeolocation(here);
   await press('Use my location on map');
   await expect(name).toHaveValue(found);
   await map.contentFrame().getByRole('button', { name: 'Zoom in' }).click();
