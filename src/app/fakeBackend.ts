@@ -15,7 +15,7 @@ export function fakeBackend(answers: Record<string, Reply>, userId = 'u1') {
     const reply = answers[call] ?? 404;
     const refused = typeof reply === 'number';
     const record = refused ? { error: 'REFUSED' } : typeof reply === 'function' ? await reply() : reply;
-    return { ok: !refused, status: refused ? reply : 200, json: async () => record, body };
+    return { ok: !refused, status: refused ? reply : 200, text: async () => JSON.stringify(record), body };
   }) as unknown as typeof fetch);
   const session: Session = {
     user: { id: userId },

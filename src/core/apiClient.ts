@@ -122,8 +122,10 @@ export class ApiClient {
     try {
       const answer = await this.exchange(path, method, body, token, stop.signal);
       reportDriverNetwork(true);
-      const reading = writes ? answer.json() : answer.text().then((text) => this.recall(path, text));
-      const parsed = await reading.catch(() => null);
+      const parsed = await answer
+        .text()
+        .then((text) => (writes ? JSON.parse(text) : this.recall(path, text)))
+        .catch(() => null);
       if (parsed === null || typeof parsed !== 'object') {
         throw new ApiError('INVALID_SERVER_RESPONSE', answer.status, writes);
       }

@@ -44,7 +44,11 @@ async function open(email: string | undefined = 'thandi@vuro.test') {
       if (call === 'verify') status = 'VERIFIED';
     }
     if (failure === 'lost') throw new TypeError('Network request failed');
-    return { ok: !failure, status: failure ? 400 : 200, json: async () => failure ?? record(status, more) };
+    return {
+      ok: !failure,
+      status: failure ? 400 : 200,
+      text: async () => JSON.stringify(failure ?? record(status, more)),
+    };
   }) as unknown as typeof fetch;
   const api = new ApiClient('https://api.test', { get: async () => null, set: async () => {} }, fetcher);
   const expires_at = Date.now() / 1000 + 36_000;
