@@ -49,23 +49,26 @@ export function MainShell({ root }: { root: Root }) {
   );
 }
 
-function Rider({ root: { api, role, state, change } }: { root: Root }) {
+const Header = ({ root: { role, state, change } }: { root: Root }) => (
+  <HomeHeader
+    role={role}
+    profile={state.profile}
+    hidden={role === 'rider' && state.menuVisible}
+    onMenu={() => change((now) => openMenu(role, now))}
+    onProfile={() => change(openProfile(role))}
+    onNotifications={() => change(openNotifications(role))}
+    onSafety={() => change(openSafety(role))}
+  />
+);
+
+function Rider({ root }: { root: Root }) {
+  const { api, state, change } = root;
   return (
     <screens.RiderScreen
       api={api}
       tab={state.tab}
       onTab={(tab) => change(changeTab(tab))}
-      homeHeader={
-        <HomeHeader
-          role={role}
-          profile={state.profile}
-          hidden={state.menuVisible}
-          onMenu={() => change((now) => openMenu(role, now))}
-          onProfile={() => change(openProfile(role))}
-          onNotifications={() => change(openNotifications(role))}
-          onSafety={() => change(openSafety(role))}
-        />
-      }
+      homeHeader={<Header root={root} />}
       onHomeImmersiveChange={(homeImmersive) => change({ homeImmersive })}
       onSignOut={() => change(askSignOut(false))}
       onAccount={(placeKind) => change(managePlaces(placeKind))}
@@ -80,7 +83,8 @@ function Rider({ root: { api, role, state, change } }: { root: Root }) {
   );
 }
 
-function Driver({ root: { api, role, state, change } }: { root: Root }) {
+function Driver({ root }: { root: Root }) {
+  const { api, role, state, change } = root;
   const onNotifications = () => change(openNotifications(role));
   const onSafety = () => change(openSafety(role));
   return (
@@ -88,16 +92,7 @@ function Driver({ root: { api, role, state, change } }: { root: Root }) {
       api={api}
       tab={state.tab}
       onTab={(tab) => change(changeTab(tab))}
-      homeHeader={
-        <HomeHeader
-          role={role}
-          profile={state.profile}
-          onMenu={() => change((now) => openMenu(role, now))}
-          onProfile={() => change(openProfile(role))}
-          onNotifications={onNotifications}
-          onSafety={onSafety}
-        />
-      }
+      homeHeader={<Header root={root} />}
       pageHeader={(title) => (
         <PageHeader title={title} onNotifications={onNotifications} onSafety={onSafety} />
       )}

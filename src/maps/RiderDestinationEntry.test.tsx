@@ -3,7 +3,7 @@ import type { ApiClient } from '../core/apiClient';
 import type { Point } from '../core/trip';
 import { LayerHost } from '../ui/layers/LayerHost';
 import { findNamedPlaces } from './location';
-import { Planner } from './mapStage';
+import { Planner } from './mapHarness';
 import { retrieve, suggest } from './placeSearch';
 
 jest.mock('./location');

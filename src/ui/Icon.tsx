@@ -5,28 +5,26 @@ import { paths } from './icons/paths';
 
 export type IconName = keyof typeof paths;
 
+type Props = { name: IconName; size?: number; color?: string };
+
+export const Icon = ({ name, size = 22, color = tones.rider.ink }: Props) => (
+  <LineDrawing path={paths[name]} stroke={1.8} size={size} color={color} />
+);
+
+type Drawing = { path: string; stroke: number; size: number; color: string };
+
 /** Decoration only: the control around it takes the press and carries the name. */
-export function Icon({
-  name,
-  size = 22,
-  color = tones.rider.ink,
-}: {
-  name: IconName;
-  size?: number;
-  color?: string;
-}) {
-  return (
-    <View aria-hidden style={{ width: size, height: size, pointerEvents: 'none' }}>
-      <Svg width={size} height={size} viewBox="0 0 24 24">
-        <Path
-          d={paths[name]}
-          fill="none"
-          stroke={color}
-          strokeWidth={1.8}
-          strokeLinecap="round"
-          strokeLinejoin="round"
-        />
-      </Svg>
-    </View>
-  );
-}
+export const LineDrawing = ({ path, stroke, size, color }: Drawing) => (
+  <View aria-hidden style={{ width: size, height: size, pointerEvents: 'none' }}>
+    <Svg width={size} height={size} viewBox="0 0 24 24">
+      <Path
+        d={path}
+        fill="none"
+        stroke={color}
+        strokeWidth={stroke}
+        strokeLinecap="round"
+        strokeLinejoin="round"
+      />
+    </Svg>
+  </View>
+);

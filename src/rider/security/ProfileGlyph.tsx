@@ -1,6 +1,5 @@
-import { View } from 'react-native';
-import Svg, { Path } from 'react-native-svg';
 import { tones } from '../../ui/base/tokens';
+import { LineDrawing } from '../../ui/Icon';
 import { paths } from '../../ui/icons/paths';
 
 /** Larger and finer than the icons of the same names; `user` and `fingerprint` fill a whole picture. */
@@ -21,28 +20,8 @@ const glyphs = {
 
 export type ProfileGlyphName = keyof typeof glyphs;
 
-export function ProfileGlyph({
-  name,
-  size = 24,
-  color = tones.rider.accent,
-}: {
-  name: ProfileGlyphName;
-  size?: number;
-  color?: string;
-}) {
-  const { path, stroke } = glyphs[name];
-  return (
-    <View aria-hidden style={{ width: size, height: size, pointerEvents: 'none' }}>
-      <Svg width={size} height={size} viewBox="0 0 24 24">
-        <Path
-          d={path}
-          fill="none"
-          stroke={color}
-          strokeWidth={stroke}
-          strokeLinecap="round"
-          strokeLinejoin="round"
-        />
-      </Svg>
-    </View>
-  );
-}
+type Props = { name: ProfileGlyphName; size?: number; color?: string };
+
+export const ProfileGlyph = ({ name, size = 24, color = tones.rider.accent }: Props) => (
+  <LineDrawing {...glyphs[name]} size={size} color={color} />
+);
