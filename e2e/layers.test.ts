@@ -41,6 +41,8 @@ test('the sheet follows the finger, and the arrow keys do the same as a drag', a
 
   await page.mouse.move(195, 440);
   await page.mouse.down();
+  // In browsers the library skips the one move that leaves the handle.
+  await page.mouse.move(195, 410);
   for (const y of [400, 350, 300]) {
     await page.mouse.move(195, y);
     expect(await top()).toBe(422 - (440 - y));

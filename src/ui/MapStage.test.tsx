@@ -1,39 +1,14 @@
-import { fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import React from 'react';
 import { Animated, Text } from 'react-native';
+// biome-ignore lint/correctness/noUnresolvedImports: only Jest and the type check find this folder's index.
+import { createGestureController } from 'react-native-gesture-handler/jest-utils';
 import { MapStage, type MapStageProps } from './MapStage';
 
 const map = (_stage: number, sheet: number) => <Text>{`map above ${sheet}`}</Text>;
 const handle = () => screen.getByRole('slider');
 const adjust = (actionName: string) =>
   fireEvent(handle(), 'accessibilityAction', { nativeEvent: { actionName } });
-
-/** A finger on the handle at a height, as the phone reports it. */
-const touch = (y: number, before: number, time: number) => ({
-  nativeEvent: { touches: [{}], changedTouches: [{}], pageX: 200, pageY: y, timestamp: time },
-  touchHistory: {
-    numberActiveTouches: 1,
-    indexOfSingleActiveTouch: 0,
-    mostRecentTimeStamp: time,
-    touchBank: [
-      {
-        touchActive: true,
-        startPageX: 200,
-        startPageY: 350,
-        startTimeStamp: 0,
-        currentPageX: 200,
-        currentPageY: y,
-        currentTimeStamp: time,
-        previousPageX: 200,
-        previousPageY: before,
-        previousTimeStamp: time - 16,
-      },
-    ],
-  },
-});
-
-const finger = (step: 'Grant' | 'Move' | 'Release', y: number, before: number, time: number) =>
-  fireEvent(handle(), `responder${step}`, touch(y, before, time));
 
 test('a drag moves the sheet with the finger, and draws nothing anew until it ends', async () => {
   const drawn = jest.fn();
@@ -43,14 +18,20 @@ test('a drag moves the sheet with the finger, and draws nothing anew until it en
       <MapStage map={map} />
     </React.Profiler>,
   );
-  await finger('Grant', 350, 350, 0);
+  const finger = createGestureController('sheet');
+  await act(() => {
+    finger.begin();
+    finger.activate();
+  });
   drawn.mockClear();
   moved.mockClear();
-  for (let step = 1; step <= 60; step++) await finger('Move', 350 - step * 5, 355 - step * 5, step * 16);
+  await act(() => {
+    for (let step = 1; step <= 60; step++) finger.update({ translationY: step * -5 });
+  });
   expect(drawn).not.toHaveBeenCalled();
   expect(moved.mock.calls.slice(0, 3)).toEqual([[273], [268], [263]]);
   expect(moved).toHaveBeenLastCalledWith(0);
-  await finger('Release', 50, 50, 1000);
+  await act(() => finger.end({ translationY: -300 }));
   expect(handle()).toHaveAccessibilityValue({ text: 'Expanded' });
 });
 

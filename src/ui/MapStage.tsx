@@ -1,9 +1,10 @@
 import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { adjustable } from './base/adjustable';
 import { shut } from './base/shut';
 import { shadow } from './layout';
-import { grab } from './panel/grab';
+import { Grip } from './panel/Grip';
 import { Slide } from './panel/Slide';
 import { usePanel } from './panel/usePanel';
 import { colors } from './riderKit';
@@ -30,6 +31,7 @@ export type MapStageProps = {
 const order = ['map', 'half', 'full'] as const;
 const spoken = { map: 'Mostly map', half: 'Halfway', full: 'Expanded' };
 const handleHeight = 36;
+const atOnce = { minDistance: 0, testID: 'sheet' };
 
 /** A map that fills the screen, under a sheet that is dragged between three stops. */
 export function MapStage({
@@ -51,8 +53,6 @@ export function MapStage({
   const stops = sheetStops(height, collapsedHeight, headerSpace);
   const { position, panel } = usePanel<SheetPosition>(positionRequest?.position ?? initialPosition, {
     stops,
-    claimsTouch: true,
-    claims: ({ dy }) => Math.abs(dy) > 6,
     rest: (released, velocity) => nearestSheet(height, released, velocity, collapsedHeight, headerSpace),
     takenRests: true,
     spring: { tension: 100, friction: 18 },
@@ -73,7 +73,7 @@ export function MapStage({
   };
   const covered = position === 'full';
   return (
-    <View
+    <GestureHandlerRootView
       style={styles.stage}
       onLayout={({ nativeEvent }) => {
         const measured = Math.round(nativeEvent.layout.height);
@@ -95,23 +95,24 @@ export function MapStage({
         </View>
       ) : null}
       <Slide by={panel.offset} testID="vuro-home-sheet" style={[styles.sheet, { height: stops.full }]}>
-        <View
-          {...panel.handlers}
-          {...adjustable({
-            text: spoken[position],
-            at: order.indexOf(position),
-            of: order.length,
-            more: 'Expand panel',
-            less: 'Show more map',
-            onMore: step(1),
-            onLess: step(-1),
-          })}
-          aria-label="Map and trip details panel"
-          accessibilityHint="Drag up or down to change the panel height."
-          style={[styles.handle, grab]}
-        >
-          <View style={styles.grabber} />
-        </View>
+        <Grip panel={panel} when={atOnce}>
+          <View
+            {...adjustable({
+              text: spoken[position],
+              at: order.indexOf(position),
+              of: order.length,
+              more: 'Expand panel',
+              less: 'Show more map',
+              onMore: step(1),
+              onLess: step(-1),
+            })}
+            aria-label="Map and trip details panel"
+            accessibilityHint="Drag up or down to change the panel height."
+            style={styles.handle}
+          >
+            <View style={styles.grabber} />
+          </View>
+        </Grip>
         <View style={[styles.body, { height: Math.max(48, stops[position] - handleHeight) }]}>
           {sheetToolbar && position !== 'map' ? (
             <View testID="driver-trip-fixed-tabs-area">{sheetToolbar}</View>
@@ -130,7 +131,7 @@ export function MapStage({
           ) : null}
         </View>
       </Slide>
-    </View>
+    </GestureHandlerRootView>
   );
 }
 

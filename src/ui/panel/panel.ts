@@ -1,13 +1,10 @@
-import { Animated, type GestureResponderHandlers, PanResponder } from 'react-native';
+import { Animated } from 'react-native';
+import type { PanGestureConfig } from 'react-native-gesture-handler';
 import { useNativeDriver } from '../motion';
 
 export type PanelRules<P extends string> = {
   /** Visible height of the panel at each position, lowest first. */
   stops: Readonly<Record<P, number>>;
-  /** Whether a touch is a drag as soon as it begins; a handle that can also be tapped leaves this out. */
-  claimsTouch?: boolean;
-  /** Whether a moving touch becomes a drag. */
-  claims: (move: { dx: number; dy: number; x: number }) => boolean;
   /** Where a released drag comes to rest: `height` is what would be visible, `vy` points per ms, downward positive. */
   rest: (height: number, vy: number, from: P) => P;
   /** A drag that the phone takes away rests like a released one; else the panel goes back to where it was. */
@@ -36,53 +33,53 @@ export function createPanel<P extends string>(
   const offset = new Animated.Value(target, { useNativeDriver });
   const shield = new Animated.Value(away, { useNativeDriver });
 
-  function drag(on: boolean) {
+  function hold(on: boolean) {
     dragging = on;
     shield.setValue(on ? 0 : away);
   }
   function settle(to: P) {
     const moves = to !== position;
-    drag(false);
+    hold(false);
     position = to;
     target = offsetAt(to);
-    if (rules.still || (rules.jumps && moves)) offset.setValue(target);
+    if (rules.still || (rules.jumps && moves)) land(offset, target);
     else Animated.spring(offset, { toValue: target, ...rules.spring, useNativeDriver }).start();
     if (moves) onPosition(to);
   }
-  function release(dy: number, vy: number) {
-    ended = Date.now();
-    settle(rules.rest(held - dy, vy, position));
-  }
 
-  const handlers: GestureResponderHandlers = PanResponder.create({
-    onStartShouldSetPanResponder: () => Boolean(rules.claimsTouch),
-    onMoveShouldSetPanResponder: (_, { dx, dy, moveX }) => rules.claims({ dx, dy, x: moveX }),
-    onPanResponderGrant: () => {
-      drag(true);
+  const drag = {
+    onActivate: () => {
+      hold(true);
       offset.stopAnimation();
       held = rules.stops[position];
     },
-    onPanResponderMove: (_, { dy }) => {
-      const height = Math.min(highest(), Math.max(Math.min(...heights()), held - dy));
+    onUpdate: ({ translationY }) => {
+      const height = Math.min(highest(), Math.max(Math.min(...heights()), held - translationY));
       offset.setValue(highest() - height);
     },
-    onPanResponderRelease: (_, { dy, vy }) => release(dy, vy),
-    onPanResponderTerminate: (_, { dy, vy }) => (rules.takenRests ? release(dy, vy) : settle(position)),
-    onPanResponderTerminationRequest: () => false,
-  }).panHandlers;
+    onDeactivate: ({ translationY, velocityY, canceled }) => {
+      ended = Date.now();
+      settle(
+        canceled && !rules.takenRests
+          ? position
+          : rules.rest(held - translationY, velocityY / 1000, position),
+      );
+    },
+  } satisfies PanGestureConfig;
 
   return {
     offset,
     /** Lies over what must take no touches during a drag; 0 then, and far away else. */
     shield,
-    handlers,
+    /** For the parts that move it. */
+    drag,
     settle,
     /** Takes the rules as they now stand, and follows changed stops at once unless a finger holds the panel. */
     update(now: PanelRules<P>) {
       rules = now;
       if (dragging || target === offsetAt(position)) return;
       target = offsetAt(position);
-      offset.setValue(target);
+      land(offset, target);
     },
     /** For a handle that is also a button: a browser still sends the click after a drag. */
     tap: (act: () => void) => () => {
@@ -92,3 +89,7 @@ export function createPanel<P extends string>(
 }
 
 const away = 10_000;
+
+/** Phones measure presses where React last drew a view: the end of an animation has it drawn, `setValue` does not. */
+const land = (value: Animated.Value, toValue: number) =>
+  Animated.timing(value, { toValue, duration: 0, useNativeDriver }).start();
