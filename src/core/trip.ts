@@ -1,11 +1,13 @@
 import * as v from 'valibot';
+import { listOf } from './listOf';
 
 /** A place as screens hand it on and requests carry it; points made from a position fix hold more fields. */
 export type Point = { lat: number; lng: number; address: string };
 
-const text = v.nullish(v.string());
-const number = v.nullish(v.number());
-const flag = v.nullish(v.boolean());
+// An odd value costs its own field, not the whole ride.
+const text = v.fallback(v.nullish(v.string()), undefined);
+const number = v.fallback(v.nullish(v.number()), undefined);
+const flag = v.fallback(v.nullish(v.boolean()), undefined);
 
 export const stopSchema = v.looseObject({
   id: v.string(),
@@ -29,7 +31,7 @@ export const jobSchema = v.looseObject({
   booking_mode: text,
   dispatch_paused: flag,
   dispatch_pause_reason: text,
-  stops: v.nullish(v.array(stopSchema), []),
+  stops: v.optional(listOf(stopSchema), []),
   pickup_lat: number,
   pickup_lng: number,
   pickup_address: text,
@@ -46,9 +48,25 @@ export const jobSchema = v.looseObject({
   scheduled_pickup_at: text,
   quoted_total_cents: number,
   final_total_cents: number,
+  final_driver_earnings_cents: number,
+  cancellation_fee_cents: number,
+  waiting_fee_cents: number,
+  stop_wait_fee_cents: number,
+  stop_wait_per_minute_cents: number,
   conversation_preference: text,
+  /** Rises with every change of the rider's conversation preference. */
+  conversation_preference_revision: number,
+  /** NO_MUSIC, LOUD_MUSIC or MUSIC_REQUEST, whose words are in `music_request` */
+  audio_preference: text,
+  music_request: text,
+  assistance_notes: text,
+  driver_arrived_at: text,
+  /** Present once the driver has entered the rider's PIN. */
   start_pin_verified_at: text,
+  started_at: text,
+  completed_at: text,
   ended_early_at: text,
+  /** REVIEW_PENDING while the fare of a ride that ended early is reviewed, WAIVED when nothing is due */
   ending_disposition: text,
   created_at: text,
 });

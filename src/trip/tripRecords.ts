@@ -1,0 +1,92 @@
+import type { ReactNode } from 'react';
+import * as v from 'valibot';
+import type { Answer, ApiClient } from '../core/apiClient';
+import { ApiError } from '../core/apiError';
+import { listOf } from '../core/listOf';
+import { type Job, jobSchema, stopSchema } from '../core/trip';
+import type { PollingState } from '../core/usePolling';
+
+const endingSchema = v.looseObject({
+  /** Why the ride ended early, as a code such as VEHICLE_ISSUE */
+  reason_code: v.fallback(v.nullish(v.string()), undefined),
+  calculated_fare: v.fallback(v.nullish(v.looseObject({ final_total_cents: v.number() })), undefined),
+});
+/** The record of a ride that ended before its destination. */
+export type JobEnding = v.InferOutput<typeof endingSchema>;
+
+const detailSchema = v.looseObject({
+  job: jobSchema,
+  stops: v.optional(listOf(stopSchema), []),
+  ending: v.fallback(v.optional(endingSchema), undefined),
+});
+/** One trip as its screens know it. */
+export type JobDetail = v.InferOutput<typeof detailSchema>;
+
+export const readJobDetail = (answer: Answer): JobDetail => read(detailSchema, answer);
+
+/** Reads the answer that tells how a ride ended early. */
+export const readJobEnding = (answer: Answer): JobEnding =>
+  read(v.looseObject({ ending: endingSchema }), answer).ending;
+
+function read<S extends v.GenericSchema>(schema: S, answer: Answer): v.InferOutput<S> {
+  const record = v.safeParse(schema, answer);
+  if (!record.success) throw new ApiError('INVALID_SERVER_RESPONSE', 200);
+  return record.output;
+}
+
+/** What a shell gives the trip that it opens, and what every trip screen receives. */
+export type TripScreenProps = {
+  api: ApiClient;
+  id: string;
+  role: 'rider' | 'driver';
+  /** The host's header, for pages that have none of their own. */
+  header?: ReactNode;
+  /** Leaves the trip. */
+  onBack: () => void;
+  /** The trip changed: the host refreshes its own lists. */
+  onChanged: () => Promise<unknown>;
+  /** Asks the host to hide its own bars while a trip fills the screen. */
+  onImmersiveChange: (immersive: boolean) => void;
+  /** Whether the trip is on screen now; yes unless said otherwise. */
+  active?: boolean;
+  /** Opens a rider's pickup with its details page. */
+  initialDetails?: boolean;
+  /** The rider's running and recent trips, for the help pages. */
+  supportJobs?: Job[];
+  /** Books a ride for which no driver was found again, as it was or after a change. */
+  onRebook?: (detail: JobDetail, mode: 'retry' | 'change') => Promise<unknown>;
+  /** The driver completed the trip on this screen. */
+  onCompleted?: (receipt: TripReceipt) => void;
+  onDriverEmergency?: () => void;
+  onDriverEarnings?: (jobId: string) => void;
+  /** Closes the trip and opens the driver's help. */
+  onHelp?: () => void;
+};
+
+/** What the screen that fits the trip receives: all that its host gave, and the poll that keeps the trip current. */
+export type OpenTripProps = TripScreenProps & { trip: PollingState<JobDetail> };
+
+/** What a driver earned with a trip that was just completed; amounts are whole cents. */
+export type TripReceipt = {
+  service: 'RIDE' | 'SEND';
+  fare: number;
+  earnings: number;
+  method: string;
+  jobId: string;
+  pickupAddress?: string;
+  destinationAddress?: string;
+  pickupLat?: number;
+  pickupLng?: number;
+  destinationLat?: number;
+  destinationLng?: number;
+  waitingCents?: number;
+  stopWaitingCents?: number;
+  /** How a delivery ended; this and what follows is absent for a ride. */
+  outcome?: 'DELIVERED' | 'RETURNED_TO_SENDER' | 'BREAKDOWN_RETURNED';
+  cashConfirmed?: boolean;
+  unpaidCents?: number;
+  unpaidEarnings?: number;
+  refundRequired?: boolean;
+  refundConfirmed?: boolean;
+  cashRefunded?: number;
+};
