@@ -46,6 +46,10 @@ export const jobSchema = v.looseObject({
   passenger_count: number,
   payment_method: text,
   scheduled_pickup_at: text,
+  /** When the search for a scheduled ride's driver began. */
+  scheduled_dispatch_started_at: text,
+  /** PRIORITY or STANDARD */
+  queue_mode: text,
   quoted_total_cents: number,
   final_total_cents: number,
   final_driver_earnings_cents: number,
