@@ -9,18 +9,22 @@ export function sheetStops(viewHeight: number, collapsedHeight = 120, headerSpac
   return { map: Math.min(collapsedHeight, full), half, full };
 }
 
-/** Where a released sheet comes to rest; velocity in points per ms, downward positive. */
-export function nearestSheet(
+/** Where a released sheet comes to rest, of rising stops; velocity in points per ms, downward positive. */
+export function nearestStop<P extends string>(
+  stops: Readonly<Record<P, number>>,
+  released: number,
+  velocity: number,
+): P {
+  const aim = released - velocity * 100;
+  const far = (position: P) => Math.abs(stops[position] - aim);
+  // Of two that are equally near, the lower one.
+  return (Object.keys(stops) as P[]).reduce((best, next) => (far(next) < far(best) ? next : best));
+}
+
+export const nearestSheet = (
   viewHeight: number,
   released: number,
   velocity = 0,
   collapsedHeight = 120,
   headerSpace = 72,
-): SheetPosition {
-  const stops = sheetStops(viewHeight, collapsedHeight, headerSpace);
-  const aim = released - velocity * 100;
-  const far = (position: SheetPosition) => Math.abs(stops[position] - aim);
-  // Of two that are equally near, the lower one.
-  const lower = far('half') < far('map') ? 'half' : 'map';
-  return far('full') < far(lower) ? 'full' : lower;
-}
+): SheetPosition => nearestStop(sheetStops(viewHeight, collapsedHeight, headerSpace), released, velocity);

@@ -1,0 +1,30 @@
+import { nearestStop } from '../../ui/sheetStops';
+
+/** Where the home's sheet rests, from the lowest to the highest. */
+export type HomePosition = 'map' | 'home' | 'explore';
+/** How much of the sheet shows at each position. */
+export type HomeStops = Readonly<Record<HomePosition, number>>;
+
+const handle = 44;
+
+/** With `manualPickup` the sheet asks for the pickup as well, and needs a row more. */
+export function homeStops(
+  height: number,
+  headerBottom: number,
+  fontScale = 1,
+  manualPickup = false,
+): HomeStops {
+  const explore = Math.max(110, Math.max(240, height) - headerBottom);
+  const content = 192 * Math.min(fontScale, 1.8) + (manualPickup ? 44 : 0);
+  return { map: handle, home: Math.max(76, Math.min(explore - 24, content)), explore };
+}
+
+/** Where a released sheet comes to rest; velocity in points per ms, downward positive. */
+export const snapHome = (visible: number, velocity: number, stops: HomeStops): HomePosition =>
+  nearestStop(stops, visible, velocity);
+
+/** One step up or down, for those who don't drag. */
+export function moveHome(position: HomePosition, direction: 'up' | 'down'): HomePosition {
+  if (direction === 'up') return position === 'map' ? 'home' : 'explore';
+  return position === 'explore' ? 'home' : 'map';
+}
