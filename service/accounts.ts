@@ -48,7 +48,14 @@ export function approveDriver(user: User) {
 export type AccountState = 'ready' | 'new' | 'unverified' | 'active' | 'applying';
 
 /** An account that is already at the given point, for demos and tests. */
-export async function makeAccount(state: AccountState, email?: string, password: string = randomUUID()) {
+export async function makeAccount(
+  state: AccountState,
+  {
+    email,
+    password = randomUUID(),
+    area = null,
+  }: { email?: string; password?: string; area?: string | null } = {},
+) {
   const driver = state === 'active' || state === 'applying';
   const complete = state === 'ready' || driver;
   const user = addUser({
@@ -62,6 +69,7 @@ export async function makeAccount(state: AccountState, email?: string, password:
     phone: complete ? `+2782${String(randomInt(10_000_000)).padStart(7, '0')}` : null,
     photo: complete ? drawnPhoto() : null,
     anyDevice: state === 'ready',
+    area,
     driver: driver
       ? {
           status: 'PENDING',
@@ -84,8 +92,11 @@ export const demos: { email: string; state: AccountState; is: string }[] = [
   { email: 'applicant@vuro.test', state: 'applying', is: 'driver who has just registered' },
 ];
 
-/** At the first start, and after everything was thrown away. */
+/** Those that are missing: at the first start, and after everything was thrown away. */
 export async function addDemoAccounts() {
-  if (users.size) return;
-  for (const { email, state } of demos) await makeAccount(state, email, demoPassword);
+  for (const { email, state } of demos) {
+    const user = userByEmail(email) ?? (await makeAccount(state, { email, password: demoPassword })).user;
+    // So that a ride can be tried at night as well.
+    if (state === 'ready') user.identityApproved = true;
+  }
 }

@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import type { PasswordHash } from './core/passwords.ts';
 import { keepFile, table } from './core/store.ts';
 import { portrait } from './portrait.ts';
+import type { TierCode } from './trip/tiers.ts';
 
 // What several areas share. What only one area needs, it keeps in a table of its own.
 
@@ -24,6 +25,8 @@ export type User = {
   /** Demo riders count every phone and browser as their own, or each new one would stop at the secure profile. */
   anyDevice: boolean;
   identityApproved: boolean;
+  /** Riders meet only drivers of their own area; people without one also meet those of the service's own. */
+  area: string | null;
   createdAt: string;
   driver: Driver | null;
 };
@@ -38,12 +41,80 @@ export type Driver = {
   referredBy: string | null;
 };
 
+export type JobStatus =
+  | 'SEARCHING'
+  | 'DRIVER_ASSIGNED'
+  | 'DRIVER_EN_ROUTE'
+  | 'DRIVER_ARRIVED'
+  | 'WAITING_FOR_VERIFICATION'
+  | 'IN_PROGRESS'
+  | 'COMPLETED'
+  | 'ENDED_EARLY'
+  | 'CANCELLED'
+  | 'NO_DRIVER_FOUND';
+
+export type Stop = {
+  id: string;
+  position: number;
+  lat: number;
+  lng: number;
+  address: string;
+  stop_status: 'PENDING' | 'ARRIVED' | 'DEPARTED' | 'REMOVED';
+  arrived_at: string | null;
+  departed_at: string | null;
+};
+
+/** A ride as both of its phones read it; what only one may know stands elsewhere. */
 export type Job = {
   id: string;
   rider_user_id: string;
   driver_user_id: string | null;
-  job_status: string;
+  service_code: 'RIDE';
+  job_status: JobStatus;
+  booking_mode: 'IMMEDIATE';
+  queue_mode: 'STANDARD' | 'PRIORITY';
+  dispatch_paused: boolean;
+  dispatch_pause_reason: string | null;
+  scheduled_pickup_at: string | null;
+  quote_id: string | null;
+  vehicle_tier_code: TierCode;
+  passenger_count: number;
+  payment_method: 'CASH';
+  pickup_lat: number;
+  pickup_lng: number;
+  pickup_address: string;
+  dropoff_lat: number;
+  dropoff_lng: number;
+  dropoff_address: string;
+  stops: Stop[];
+  distance_meters: number;
+  duration_seconds: number;
+  quoted_total_cents: number;
+  final_total_cents: number | null;
+  final_driver_earnings_cents: number | null;
+  cancellation_fee_cents: number | null;
+  waiting_fee_cents: number;
+  stop_wait_fee_cents: number;
+  stop_wait_per_minute_cents: number;
+  women_only: boolean;
+  assisted: boolean;
+  pet_friendly: boolean;
+  conversation_preference: 'NO_PREFERENCE' | 'QUIET' | 'HAPPY_TO_CHAT';
+  conversation_preference_revision: number;
+  audio_preference: 'NO_MUSIC' | 'LOUD_MUSIC' | 'MUSIC_REQUEST' | null;
+  music_request: string | null;
+  luggage_assistance: boolean;
+  assistance_notes: string | null;
   created_at: string;
+  updated_at: string;
+  driver_assigned_at: string | null;
+  driver_arrived_at: string | null;
+  start_pin_verified_at: string | null;
+  started_at: string | null;
+  completed_at: string | null;
+  cancelled_at: string | null;
+  ended_early_at: string | null;
+  ending_disposition: string | null;
 };
 
 export type Rating = { job_id: string; from: string; to: string; stars: number; at: string };
@@ -80,6 +151,7 @@ export function addUser(
     photo: null,
     anyDevice: false,
     identityApproved: false,
+    area: null,
     createdAt: new Date().toISOString(),
     driver: null,
     ...details,

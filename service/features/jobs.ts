@@ -1,7 +1,13 @@
+import { Refusal } from '../core/refusal.ts';
 import { forDrivers, forRiders, type SignedInCall } from '../sessions.ts';
-import { isActive, type Job, jobs } from '../world.ts';
+import { isActive, type Job, jobs, type User } from '../world.ts';
 
 export const routes = [
+  forRiders('GET', '/v1/jobs/:id', ({ user, params }) => detail(jobs.get(params.id), 'rider_user_id', user)),
+  forDrivers('GET', '/v1/driver/jobs/:id', ({ user, params }) =>
+    detail(jobs.get(params.id), 'driver_user_id', user),
+  ),
+
   forRiders('GET', '/v1/rider/jobs', (call) => page(call, (job) => job.rider_user_id === call.user.id)),
   forDrivers('GET', '/v1/driver/jobs', (call) => page(call, (job) => job.driver_user_id === call.user.id)),
 ];
@@ -19,4 +25,9 @@ function page({ query }: SignedInCall, own: (job: Job) => boolean) {
 
 function number(text: string | null, least: number, most: number): number {
   return Math.min(Math.max(Math.trunc(Number(text)) || 0, least), most);
+}
+
+function detail(job: Job | undefined, side: 'rider_user_id' | 'driver_user_id', user: User) {
+  if (job?.[side] !== user.id) throw new Refusal(404, 'JOB_NOT_FOUND');
+  return { job, stops: job.stops };
 }

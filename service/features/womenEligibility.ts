@@ -2,6 +2,7 @@ import { picklist } from 'valibot';
 import { read } from '../core/read.ts';
 import { Refusal } from '../core/refusal.ts';
 import { forRiders } from '../sessions.ts';
+import { mayChooseWomen } from '../trip/quotes.ts';
 import type { User } from '../world.ts';
 
 export const routes = [
@@ -20,6 +21,6 @@ function record(user: User) {
   return {
     declared_gender: user.gender,
     identity_approved: user.identityApproved,
-    women_rides_available: user.gender === 'FEMALE' && user.identityApproved,
+    women_rides_available: mayChooseWomen(user),
   };
 }

@@ -1,17 +1,10 @@
-import { randomUUID } from 'node:crypto';
 import { Refusal } from '../core/refusal.ts';
+import { makeJob } from '../trip/booking.ts';
+import { makeQuote } from '../trip/quotes.ts';
 import { type Job, jobs, users } from '../world.ts';
 import { carAt, type Drive, drive } from './cars.ts';
-import { centre, type Place } from './ground.ts';
+import type { Place } from './ground.ts';
 
-type Ends = {
-  pickup_lat: number;
-  pickup_lng: number;
-  pickup_address: string;
-  dropoff_lat: number;
-  dropoff_lng: number;
-  dropoff_address: string;
-};
 type Leg = 'to-pickup' | 'waiting' | 'to-destination';
 
 /** Where the cars are follows from the time, so nothing of it is kept over a restart. */
@@ -27,17 +20,11 @@ const legs: Record<string, Leg> = {
 
 export const isUnderWay = ({ job_status }: Job) => job_status in legs;
 
-const pickup = ({ pickup_lat = centre.lat, pickup_lng = centre.lng }: Partial<Ends>): Place => ({
-  lat: pickup_lat,
-  lng: pickup_lng,
-});
-const destination = (job: Partial<Ends>): Place => ({
-  lat: job.dropoff_lat ?? pickup(job).lat - 0.02,
-  lng: job.dropoff_lng ?? pickup(job).lng + 0.03,
-});
+const pickup = ({ pickup_lat, pickup_lng }: Job): Place => ({ lat: pickup_lat, lng: pickup_lng });
+const destination = ({ dropoff_lat, dropoff_lng }: Job): Place => ({ lat: dropoff_lat, lng: dropoff_lng });
 
 /** The car of a running job drives by itself: to the pickup first, and on to the destination once the ride runs. */
-function carOf(job: Job & Partial<Ends>, leg: Leg): Drive {
+function carOf(job: Job, leg: Leg): Drive {
   const known = cars.get(job.id);
   if (known?.leg === leg) return known.way;
   const door = pickup(job);
@@ -48,7 +35,7 @@ function carOf(job: Job & Partial<Ends>, leg: Leg): Drive {
   return way;
 }
 
-export function liveMap(job: Job & Partial<Ends>) {
+export function liveMap(job: Job) {
   const answer = { job_id: job.id, job_status: job.job_status };
   const leg = legs[job.job_status];
   const driver = users.get(job.driver_user_id ?? '');
@@ -86,17 +73,23 @@ type Wanted = Pick<Job, 'rider_user_id' | 'driver_user_id' | 'job_status'> & {
 };
 
 export function makeTrip({ pickup, destination, speed, ...people }: Wanted): Job {
-  const job: Job & Ends = {
-    id: randomUUID(),
-    ...people,
-    created_at: new Date().toISOString(),
+  const rider = users.get(people.rider_user_id) ?? {
+    id: people.rider_user_id,
+    gender: null,
+    identityApproved: false,
+  };
+  const quote = makeQuote(rider, {
+    service_code: 'RIDE',
+    vehicle_tier_code: 'ECONOMY',
+    passenger_count: 1,
     pickup_lat: pickup.lat,
     pickup_lng: pickup.lng,
     pickup_address: pickup.address,
     dropoff_lat: destination.lat,
     dropoff_lng: destination.lng,
     dropoff_address: destination.address,
-  };
+  });
+  const job: Job = { ...makeJob(quote, 'STANDARD'), ...people };
   jobs.set(job.id, job);
   setSpeed(job.id, speed);
   return job;

@@ -1,0 +1,53 @@
+import { timestamp } from '../core/clock.ts';
+import { Refusal } from '../core/refusal.ts';
+import { route } from '../core/router.ts';
+import { forRiders } from '../sessions.ts';
+import { activeRide, book } from '../trip/booking.ts';
+import { eligibility } from '../trip/eligibility.ts';
+import { estimate, makeQuote, quoteOf } from '../trip/quotes.ts';
+import { tierCodes, tiers } from '../trip/tiers.ts';
+
+export const routes = [
+  // Rides at a chosen time are not taken yet.
+  route('GET', '/health/scheduled-rides', () => ({
+    enabled: false,
+    minimum_lead_minutes: 30,
+    maximum_advance_days: 30,
+    maximum_reschedules: 3,
+    service_timezone: 'Africa/Johannesburg',
+    utc_offset_minutes: 120,
+    server_time: timestamp(),
+  })),
+
+  forRiders('GET', '/v1/ride-catalogue', () => ({
+    tiers: tierCodes.map((code) => ({ code, ...tiers[code] })),
+  })),
+
+  forRiders('GET', '/v1/rider/booking-eligibility', ({ user, query }) => {
+    const at = query.get('scheduled_pickup_at');
+    if (at && Number.isNaN(Date.parse(at))) throw new Refusal(400, 'INVALID_REQUEST');
+    return eligibility(user, at ? Date.parse(at) : undefined);
+  }),
+
+  forRiders('GET', '/v1/rider/booking-availability', ({ user }) => ({
+    can_plan: !activeRide(user),
+    scheduled_waiting_count: 0,
+  })),
+
+  forRiders('POST', '/v1/ride-estimates', ({ user, json }) => estimate(user, json)),
+
+  forRiders('POST', '/v1/quotes', ({ user, json }) => ({
+    quote: makeQuote(user, json),
+    payment_methods_available_for_booking: ['CASH'],
+    card_status: 'NOT_AVAILABLE',
+    card_payment: null,
+  })),
+
+  forRiders('GET', '/v1/quotes/:id', ({ user, params }) => {
+    const quote = quoteOf(user, params.id);
+    if (!quote) throw new Refusal(404, 'QUOTE_NOT_FOUND');
+    return { quote };
+  }),
+
+  forRiders('POST', '/v1/jobs', ({ user, json }) => ({ job: book(user, json) })),
+];

@@ -1,0 +1,96 @@
+import { randomUUID } from 'node:crypto';
+import { literal, object, optional, picklist } from 'valibot';
+import { now, timestamp } from '../core/clock.ts';
+import { read } from '../core/read.ts';
+import { Refusal } from '../core/refusal.ts';
+import { devicesOf } from '../riderDevices.ts';
+import { isActive, type Job, jobs, type User } from '../world.ts';
+import { eligibility } from './eligibility.ts';
+import { type Quote, quoteOf } from './quotes.ts';
+
+const Wanted = object({
+  queue_mode: optional(picklist(['STANDARD', 'PRIORITY']), 'STANDARD'),
+  payment_method: literal('CASH'),
+});
+
+/** Requests the ride of a quote. Asked again, also after the price ran out, it is still the same ride. */
+export function book(rider: User, json: Record<string, unknown>): Job {
+  const quote = quoteOf(rider, json.quote_id);
+  const known = quote && jobs.values().find((job) => job.quote_id === quote.id);
+  if (known) return known;
+  // A price that nobody remembers ran out long ago.
+  if (!quote || Date.parse(quote.expires_at) <= now()) throw new Refusal(409, 'QUOTE_EXPIRED');
+  const { queue_mode } = read(Wanted, json, 'PAYMENT_METHOD_NOT_AVAILABLE');
+  if (json.scheduled_pickup_at) throw new Refusal(409, 'SCHEDULED_RIDES_NOT_AVAILABLE');
+  if (!rider.photo || !(rider.anyDevice || devicesOf(rider).bound))
+    throw new Refusal(403, 'RIDER_PROFILE_SETUP_REQUIRED');
+  if (!eligibility(rider).booking_allowed) throw new Refusal(403, 'RIDER_SECURITY_VERIFICATION_REQUIRED');
+  if (activeRide(rider)) throw new Refusal(409, 'ACTIVE_RIDE_EXISTS');
+  const job = makeJob(quote, queue_mode);
+  jobs.set(job.id, job);
+  return job;
+}
+
+export const activeRide = (rider: User) =>
+  jobs.values().find((job) => job.rider_user_id === rider.id && isActive(job));
+
+export function makeJob(quote: Quote, queue_mode: Job['queue_mode']): Job {
+  return {
+    id: randomUUID(),
+    rider_user_id: quote.rider_user_id,
+    driver_user_id: null,
+    service_code: quote.service_code,
+    job_status: 'SEARCHING',
+    booking_mode: 'IMMEDIATE',
+    queue_mode,
+    dispatch_paused: false,
+    dispatch_pause_reason: null,
+    scheduled_pickup_at: null,
+    quote_id: quote.id,
+    vehicle_tier_code: quote.vehicle_tier_code,
+    passenger_count: quote.passenger_count,
+    payment_method: 'CASH',
+    pickup_lat: quote.pickup_lat,
+    pickup_lng: quote.pickup_lng,
+    pickup_address: quote.pickup_address,
+    dropoff_lat: quote.dropoff_lat,
+    dropoff_lng: quote.dropoff_lng,
+    dropoff_address: quote.dropoff_address,
+    stops: quote.stops.map((stop, position) => ({
+      id: randomUUID(),
+      position: position + 1,
+      ...stop,
+      stop_status: 'PENDING',
+      arrived_at: null,
+      departed_at: null,
+    })),
+    distance_meters: quote.distance_meters,
+    duration_seconds: quote.duration_seconds,
+    quoted_total_cents: queue_mode === 'PRIORITY' ? quote.priority_total_cents : quote.standard_total_cents,
+    final_total_cents: null,
+    final_driver_earnings_cents: null,
+    cancellation_fee_cents: null,
+    waiting_fee_cents: 0,
+    stop_wait_fee_cents: 0,
+    stop_wait_per_minute_cents: 100,
+    women_only: quote.women_only,
+    assisted: quote.assisted,
+    pet_friendly: quote.pet_friendly,
+    conversation_preference: quote.conversation_preference,
+    conversation_preference_revision: 1,
+    audio_preference: quote.audio_preference,
+    music_request: quote.music_request,
+    luggage_assistance: quote.luggage_assistance,
+    assistance_notes: quote.assistance_notes,
+    created_at: timestamp(),
+    updated_at: timestamp(),
+    driver_assigned_at: null,
+    driver_arrived_at: null,
+    start_pin_verified_at: null,
+    started_at: null,
+    completed_at: null,
+    cancelled_at: null,
+    ended_early_at: null,
+    ending_disposition: null,
+  };
+}

@@ -1,0 +1,152 @@
+import { randomUUID } from 'node:crypto';
+import {
+  array,
+  boolean,
+  type InferOutput,
+  integer,
+  literal,
+  maxLength,
+  maxValue,
+  minValue,
+  nullish,
+  number,
+  object,
+  optional,
+  picklist,
+  pipe,
+  string,
+  trim,
+} from 'valibot';
+import { now, timestamp } from '../core/clock.ts';
+import { read } from '../core/read.ts';
+import { Refusal } from '../core/refusal.ts';
+import { table } from '../core/store.ts';
+import { asLine, route } from '../map/route.ts';
+import type { User } from '../world.ts';
+import { price } from './pricing.ts';
+import { type TierCode, tiers } from './tiers.ts';
+
+const quoteSeconds = 300;
+
+const degrees = (most: number) => pipe(number(), minValue(-most), maxValue(most));
+const address = pipe(string(), trim(), maxLength(500));
+const Stop = object({ lat: degrees(90), lng: degrees(180), address });
+
+const Way = object({
+  pickup_lat: degrees(90),
+  pickup_lng: degrees(180),
+  dropoff_lat: degrees(90),
+  dropoff_lng: degrees(180),
+  stops: optional(array(Stop), []),
+});
+const Wishes = object({
+  passenger_count: pipe(number(), integer(), minValue(1), maxValue(8)),
+  women_only: optional(boolean(), false),
+  assisted: optional(boolean(), false),
+  pet_friendly: optional(boolean(), false),
+  ride_share: optional(boolean(), false),
+});
+const Details = object({
+  service_code: literal('RIDE'),
+  pickup_address: address,
+  dropoff_address: address,
+  conversation_preference: optional(picklist(['NO_PREFERENCE', 'QUIET', 'HAPPY_TO_CHAT']), 'NO_PREFERENCE'),
+});
+const audio = nullish(picklist(['NO_MUSIC', 'LOUD_MUSIC', 'MUSIC_REQUEST']), null);
+const notes = (most: number) => nullish(pipe(string(), trim(), maxLength(most)), null);
+
+export type Wishes = InferOutput<typeof Wishes>;
+type Rider = Pick<User, 'id' | 'gender' | 'identityApproved'>;
+export type Quote = ReturnType<typeof makeQuote>;
+
+export const quotes = table<Quote>('quotes');
+
+/** The prices of several tiers for one way, to choose from; nothing is promised yet. */
+export function estimate(rider: User, json: Record<string, unknown>) {
+  const codes = read(array(string()), json.tier_codes);
+  const [way, wishes] = [read(Way, json), read(Wishes, json)];
+  refuseUnbuilt(rider, way, wishes);
+  const { metres, seconds, line } = route(placesOf(way));
+  return {
+    estimates: codes.map((code) => offer(readTier(code), metres, seconds, wishes)),
+    route: { distance_meters: metres, duration_seconds: seconds, geometry: asLine(line) },
+  };
+}
+
+/** A price that holds for a few minutes. */
+export function makeQuote(rider: Rider, json: Record<string, unknown>) {
+  const code = readTier(json.vehicle_tier_code);
+  const [way, wishes, details] = [read(Way, json), read(Wishes, json), read(Details, json)];
+  refuseUnbuilt(rider, way, wishes);
+  if (wishes.passenger_count > tiers[code].max_passengers)
+    throw new Refusal(409, 'RIDE_TIER_CAPACITY_CHANGED');
+  const { metres, seconds } = route(placesOf(way));
+  const quote = {
+    id: randomUUID(),
+    rider_user_id: rider.id,
+    created_at: timestamp(),
+    expires_at: timestamp(now() + quoteSeconds * 1000),
+    ...details,
+    ...way,
+    ...readComfort(json),
+    ...offer(code, metres, seconds, wishes),
+  };
+  quotes.set(quote.id, quote);
+  return quote;
+}
+
+export function quoteOf(rider: User, id: unknown): Quote | undefined {
+  const quote = quotes.get(String(id));
+  return quote?.rider_user_id === rider.id ? quote : undefined;
+}
+
+function offer(code: TierCode, metres: number, seconds: number, wishes: Wishes) {
+  return {
+    vehicle_tier_code: code,
+    ...wishes,
+    distance_meters: metres,
+    duration_seconds: seconds,
+    ...price(tiers[code], metres, seconds, wishes.pet_friendly),
+    standard_available: true,
+    priority_available: true,
+    standard_estimated_wait_seconds: 240,
+    priority_estimated_wait_seconds: 240,
+  };
+}
+
+const placesOf = ({ pickup_lat, pickup_lng, dropoff_lat, dropoff_lng, stops }: InferOutput<typeof Way>) => [
+  { lat: pickup_lat, lng: pickup_lng },
+  ...stops,
+  { lat: dropoff_lat, lng: dropoff_lng },
+];
+
+function readTier(code: unknown): TierCode {
+  if (code === 'LITE') throw new Refusal(400, 'VEHICLE_TIER_RETIRED');
+  if (typeof code !== 'string' || !Object.hasOwn(tiers, code))
+    throw new Refusal(400, 'VEHICLE_TIER_NOT_SUPPORTED');
+  return code as TierCode;
+}
+
+function refuseUnbuilt(rider: Rider, { stops }: InferOutput<typeof Way>, wishes: Wishes) {
+  if (stops.length > 3) throw new Refusal(400, 'STOP_LIMIT_REACHED');
+  if (wishes.ride_share || (wishes.women_only && !mayChooseWomen(rider)))
+    throw new Refusal(409, 'RIDE_OPTION_NOT_AVAILABLE');
+}
+
+export const mayChooseWomen = (rider: Rider) => rider.gender === 'FEMALE' && rider.identityApproved;
+
+function readComfort(json: Record<string, unknown>) {
+  const audio_preference = read(audio, json.audio_preference, 'INVALID_RIDE_AUDIO_PREFERENCE');
+  const music_request = read(notes(120), json.music_request, 'INVALID_MUSIC_REQUEST') || null;
+  const luggage_assistance = read(
+    optional(boolean(), false),
+    json.luggage_assistance,
+    'LUGGAGE_ASSISTANCE_BOOLEAN_REQUIRED',
+  );
+  const assistance_notes = read(notes(180), json.assistance_notes, 'INVALID_ASSISTANCE_NOTES') || null;
+  if (music_request && audio_preference !== 'MUSIC_REQUEST')
+    throw new Refusal(400, 'MUSIC_REQUEST_REQUIRES_MUSIC_REQUEST_PREFERENCE');
+  if (assistance_notes && !luggage_assistance)
+    throw new Refusal(400, 'ASSISTANCE_NOTES_REQUIRE_LUGGAGE_ASSISTANCE');
+  return { audio_preference, music_request, luggage_assistance, assistance_notes };
+}
