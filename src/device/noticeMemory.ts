@@ -44,4 +44,7 @@ export function noticeTapped(data: unknown) {
   noticeArrived(data);
 }
 
-if (!inGeneralClient) decidePresentation(showsBanner);
+/** The open app rings for an offer itself. */
+const sounds = (data: unknown) => current(data)?.offer_id === undefined;
+
+if (!inGeneralClient) decidePresentation(showsBanner, sounds);

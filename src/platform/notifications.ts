@@ -25,14 +25,17 @@ export type LocalNotice = {
 };
 
 /** Asked about each notification that arrives while the app is in the foreground. */
-export function decidePresentation(shows: (data: NoticeData) => boolean) {
+export function decidePresentation(
+  shows: (data: NoticeData) => boolean,
+  sounds: (data: NoticeData) => boolean,
+) {
   Notifications.setNotificationHandler({
     async handleNotification({ request }) {
       const shown = shows(request.content.data);
       return {
         shouldShowBanner: shown,
         shouldShowList: shown,
-        shouldPlaySound: shown,
+        shouldPlaySound: shown && sounds(request.content.data),
         shouldSetBadge: false,
       };
     },

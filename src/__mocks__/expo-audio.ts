@@ -1,0 +1,3 @@
+// Jest has no speakers.
+export const setAudioModeAsync = async () => {};
+export const createAudioPlayer = () => ({ play() {}, pause() {}, release() {} });
