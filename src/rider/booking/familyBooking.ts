@@ -3,11 +3,11 @@ import * as v from 'valibot';
 export const familyHistoryConsent = 'VURO_FAMILY_HISTORY_1';
 export const familyTravellerReservationTerms = 'VURO_FAMILY_TRAVELLER_RESERVATION_1';
 
-const uuid = v.pipe(
+export const uuid = v.pipe(
   v.string(),
   v.regex(/^[\da-f]{8}-[\da-f]{4}-[1-5][\da-f]{3}-[89ab][\da-f]{3}-[\da-f]{12}$/i),
 );
-const lowerUuid = v.pipe(
+export const lowerUuid = v.pipe(
   uuid,
   v.check((id) => id === id.toLowerCase()),
 );
@@ -15,7 +15,10 @@ const time = v.pipe(
   v.string(),
   v.check((text) => !Number.isNaN(Date.parse(text))),
 );
-const exactTime = v.pipe(time, v.regex(/^20\d\d-\d\d-\d\dT\d\d:\d\d:\d\d(\.\d{1,6})?(Z|[+-]\d\d:\d\d)$/));
+export const exactTime = v.pipe(
+  time,
+  v.regex(/^20\d\d-\d\d-\d\dT\d\d:\d\d:\d\d(\.\d{1,6})?(Z|[+-]\d\d:\d\d)$/),
+);
 const amount = v.pipe(v.number(), v.safeInteger(), v.minValue(1));
 const consent = {
   family_consent_version: v.literal(familyHistoryConsent),
@@ -57,7 +60,8 @@ const fundedBooking = v.variant('queue_mode', [
 
 export type BookingBody = Readonly<Record<string, unknown>>;
 
-const isFunded = (body: BookingBody) => body.payment_method === 'FAMILY_WALLET' || 'family_funding' in body;
+export const isFunded = (body: BookingBody) =>
+  body.payment_method === 'FAMILY_WALLET' || 'family_funding' in body;
 
 /** One key of the family's is enough: such a body is then held to the full check. */
 export function isFamilyBooking(body: BookingBody): boolean {

@@ -1,5 +1,5 @@
 import * as v from 'valibot';
-import { readLocalValue, writeLocalValue } from '../../core/localStore';
+import { localStore } from '../../core/localStore';
 import { isFamilyBooking, validFamilyBooking } from './familyBooking';
 
 const schema = v.pipe(
@@ -14,8 +14,8 @@ export type PendingBooking = v.InferOutput<typeof schema>;
 const key = (userId: string) => `vuro.rider.pending.${userId}`;
 
 /** Fails when there is a request that cannot be relied on: it may have been booked all the same. */
-export async function readPending(userId: string): Promise<PendingBooking | null> {
-  const saved = await readLocalValue(key(userId));
+export async function readPending(userId: string, store = localStore): Promise<PendingBooking | null> {
+  const saved = await store.read(key(userId));
   if (saved === null) return null;
   const pending = v.safeParse(schema, saved);
   if (!pending.success) throw new Error('Your saved booking needs checking.');
@@ -27,5 +27,8 @@ export async function readPending(userId: string): Promise<PendingBooking | null
   return pending.output;
 }
 
-export const writePending = (userId: string, pending: PendingBooking | null): Promise<void> =>
-  writeLocalValue(key(userId), pending && JSON.stringify(pending));
+export const writePending = (
+  userId: string,
+  pending: PendingBooking | null,
+  store = localStore,
+): Promise<void> => store.write(key(userId), pending && JSON.stringify(pending));

@@ -1,0 +1,74 @@
+import * as v from 'valibot';
+import type { Answer, ApiClient } from '../../core/apiClient';
+import { ApiError } from '../../core/apiError';
+import { errorMessage } from '../../core/errorMessage';
+import { listOf } from '../../core/listOf';
+import { isActive, type Job, jobSchema } from '../../core/trip';
+
+const pageSchema = v.looseObject({
+  jobs: v.pipe(v.array(v.unknown()), listOf(jobSchema)),
+  /** Where the next page begins; null on the last one */
+  next_offset: v.nullish(v.pipe(v.number(), v.safeInteger()), null),
+});
+export type RiderJobPage = v.InferOutput<typeof pageSchema>;
+
+/** The rider's trips as the last poll found them. */
+export type RiderRidesSnapshot = {
+  /** Running and scheduled ones */
+  active: RiderJobPage;
+  /** The first page of those that are over, which an answer that failed to come leaves as it was */
+  recent: RiderJobPage;
+  recentLoaded: boolean;
+  recentError: string;
+};
+
+const olderPath = '/v1/rider/jobs?scope=recent&limit=25';
+
+/** Reads both lists at once. Only the running trips must be there: the past ones may be as old as the last good answer. */
+export function ridesReader(api: Pick<ApiClient, 'request'>): () => Promise<RiderRidesSnapshot> {
+  let recent: RiderJobPage = { jobs: [], next_offset: null };
+  let recentLoaded = false;
+  return async () => {
+    const [active, past] = await Promise.allSettled([
+      readPage(api, '/v1/rider/jobs?scope=active&limit=50'),
+      readPage(api, olderPath),
+    ]);
+    if (active.status === 'rejected') throw active.reason;
+    if (past.status === 'fulfilled') {
+      recent = past.value;
+      recentLoaded = true;
+    }
+    const recentError = past.status === 'rejected' ? errorMessage(past.reason) : '';
+    return { active: active.value, recent, recentLoaded, recentError };
+  };
+}
+
+async function readPage(api: Pick<ApiClient, 'request'>, path: string): Promise<RiderJobPage> {
+  const page = v.safeParse(pageSchema, await api.request(path));
+  if (!page.success) throw new ApiError('INVALID_SERVER_RESPONSE', 200);
+  return page.output;
+}
+
+/** Changes when a trip has ended, which moves everything on the pages after the first. */
+export const pageKey = ({ jobs }: RiderJobPage) => jobs.map(({ id }) => id).join(' ');
+
+export const olderTripsPath = (offset: number) => `${olderPath}&offset=${offset}`;
+
+/** A further page of past trips, which must be the rider's own and lead on. */
+export function readOlderTrips(answer: Answer, owner: string, offset: number): RiderJobPage {
+  const page = v.safeParse(pageSchema, answer);
+  const sound =
+    page.success &&
+    page.output.jobs.every((job) => job.rider_user_id === owner) &&
+    (page.output.next_offset === null || page.output.next_offset > offset);
+  if (!sound) throw new Error('Could not confirm this history page. Refresh your trips and try again.');
+  return page.output;
+}
+
+/** One entry a trip, the latest that was read, in the place of the first. */
+export const eachOnce = (jobs: readonly Job[]): Job[] => [
+  ...new Map(jobs.map((job) => [job.id, job])).values(),
+];
+
+export const pastTrips = (recent: readonly Job[], older: readonly Job[]): Job[] =>
+  eachOnce([...recent, ...older]).filter((job) => !isActive(job));

@@ -1,0 +1,235 @@
+import type { Answer } from '../../core/apiClient';
+import { ApiError } from '../../core/apiError';
+import type { Job } from '../../core/trip';
+import { createSavedRequests } from './savedRequests';
+
+const lost = new ApiError('CONNECTION_INTERRUPTED', 0, true);
+const refused = (code: string) => new ApiError(code, 409);
+const quote = { quote_id: 'q1', payment_method: 'CASH' };
+const parcel = {
+  fixed_quote_id: '0d9c7f0e-8a51-4c39-9d5e-3f1f0a6f2b11',
+  request_id: '0d9c7f0e-8a51-4c39-9d5e-3f1f0a6f2b12',
+  consent_version: 'VURO_COURIER_CASH_TEST_BOOKING_V1' as const,
+};
+const plan = { pickup: {}, destination: {} } as never;
+
+/** A phone whose app can be killed and opened again, and a service that books each quote once. */
+function world() {
+  const phone = new Map<string, string>();
+  const jobs: Job[] = [];
+  const posts: unknown[] = [];
+  const session = { user: { id: 'u1' }, access_token: 'a', refresh_token: 'r', expires_at: 0 };
+  const here = {
+    phone,
+    jobs,
+    posts,
+    told: '',
+    api: { epoch: 1, session, request },
+    recentError: '',
+    offline: false,
+    /** What happens to the next requests: `before` on the way there, `after` on the way back. */
+    before: undefined as (() => unknown) | undefined,
+    after: undefined as (() => unknown) | undefined,
+    write: async (key: string, value: string | null) => {
+      if (value === null) phone.delete(key);
+      else phone.set(key, value);
+    },
+    open,
+    saved: () => [...phone.keys()].length,
+  };
+
+  async function request(path: string, _method?: string, body?: unknown): Promise<Answer> {
+    posts.push(body);
+    await here.before?.();
+    const { quote_id, fixed_quote_id } = body as Record<string, string>;
+    const known = jobs.find(
+      (job) => job.quote_id === quote_id && job.courier_fixed_quote_id === fixed_quote_id,
+    );
+    const job = known ?? { id: `j${jobs.length + 1}`, quote_id, courier_fixed_quote_id: fixed_quote_id };
+    if (!known) jobs.push({ ...job, job_status: 'SEARCHING' } as Job);
+    await here.after?.();
+    return path.includes('ride-share') ? { ok: true, request: job } : { ok: true, job };
+  }
+
+  async function open() {
+    const page = (list: Job[]) => ({ jobs: list, next_offset: null });
+    const requests = createSavedRequests({
+      api: here.api,
+      owner: 'u1',
+      store: { read: async (key) => phone.get(key) ?? null, write: (key, value) => here.write(key, value) },
+      refresh: {
+        rides: async () =>
+          here.offline
+            ? undefined
+            : {
+                active: page([...jobs]),
+                recent: page([]),
+                recentLoaded: true,
+                recentError: here.recentError,
+              },
+        availability: async () => undefined,
+        balance: async () => undefined,
+      },
+      tell: (text) => {
+        here.told = text;
+      },
+    });
+    await requests.restore();
+    return requests;
+  }
+  return here;
+}
+
+const throws = (error: unknown) => () => {
+  throw error;
+};
+const outcome = (act: Promise<unknown>) =>
+  act.then(
+    () => '',
+    (error: Error) => error.message,
+  );
+const noRide =
+  'No ride for this request was found in your latest rides. You can retry the same saved request below; do not start a second booking.';
+const unread = 'Could not refresh your rides. Keep this request saved and try again when connected.';
+
+type World = ReturnType<typeof world>;
+test.each<[string, Partial<World>, { error: string; saved: boolean; found: string; lastly: boolean }]>([
+  ['booked', {}, { error: '', saved: false, found: '', lastly: false }],
+  [
+    'lost on its way',
+    { before: throws(lost) },
+    { error: lost.code, saved: true, found: noRide, lastly: true },
+  ],
+  [
+    'booked, with the answer lost',
+    { after: throws(lost) },
+    { error: lost.code, saved: true, found: '', lastly: false },
+  ],
+  [
+    'refused, with nothing to wait for',
+    { before: throws(refused('RIDER_PROFILE_SETUP_REQUIRED')) },
+    { error: 'RIDER_PROFILE_SETUP_REQUIRED', saved: false, found: '', lastly: false },
+  ],
+  [
+    'refused for another reason',
+    { before: throws(refused('SERVICE_AREA_CLOSED')) },
+    { error: 'SERVICE_AREA_CLOSED', saved: true, found: noRide, lastly: true },
+  ],
+  [
+    'too late for its quote',
+    { before: throws(refused('QUOTE_EXPIRED')) },
+    { error: 'QUOTE_EXPIRED', saved: true, found: 'QUOTE_EXPIRED', lastly: false },
+  ],
+  [
+    'too late for its quote, with past trips unread',
+    { before: throws(refused('QUOTE_EXPIRED')), recentError: 'x' },
+    { error: 'QUOTE_EXPIRED', saved: true, found: unread, lastly: true },
+  ],
+  [
+    'booked, with the answer lost and the phone offline',
+    { after: throws(lost), offline: true },
+    { error: lost.code, saved: true, found: unread, lastly: true },
+  ],
+])('a ride request that is %s', async (_, events, { error, saved, found, lastly }) => {
+  const here = Object.assign(world(), events);
+  const requests = await here.open();
+  expect(await outcome(requests.submit(quote))).toBe(error);
+  expect(requests.get().ride !== null).toBe(saved);
+  expect(await outcome(requests.recover())).toBe(found);
+  expect(requests.get().ride !== null).toBe(lastly);
+  expect(here.saved()).toBe(lastly ? 1 : 0);
+  expect(requests.get().trip?.id).toBe(here.jobs.length > 0 && !lastly ? 'j1' : undefined);
+});
+
+test('an app that was killed while sending finds the request again, and sends it unchanged', async () => {
+  const here = world();
+  here.before = () => new Promise(() => undefined);
+  void (await here.open()).submit(quote);
+  await new Promise(setImmediate);
+
+  here.before = undefined;
+  const reopened = await here.open();
+  expect(reopened.get().ride?.body).toEqual(quote);
+  expect(await outcome(reopened.submit({ quote_id: 'q2' }))).toBe('Recover your saved ride request first.');
+  await reopened.submit(reopened.get().ride?.body ?? {});
+  expect(here.posts).toEqual([quote, quote]);
+  expect(reopened.get().trip?.id).toBe('j1');
+  expect(here.saved()).toBe(0);
+});
+
+test('two presses book one ride', async () => {
+  const here = world();
+  const requests = await here.open();
+  await Promise.all([requests.submit(quote), requests.submit({ quote_id: 'q2' })]);
+  expect(here.jobs).toHaveLength(1);
+});
+
+test('nothing is sent that could not be saved first, nor in another person’s name', async () => {
+  const here = world();
+  const requests = await here.open();
+  const { write } = here;
+  here.write = throws(new Error('Store is full')) as never;
+  expect(await outcome(requests.submit(quote))).toBe('Store is full');
+  here.write = async (...record) => {
+    await write(...record);
+    here.api.epoch = 2;
+  };
+  expect(await outcome(requests.submit(quote))).toBe('SESSION_CHANGED');
+  expect(here.posts).toEqual([]);
+  expect(here.saved()).toBe(1);
+});
+
+test('a home that was closed leaves the outcome to the one that opens next', async () => {
+  const here = world();
+  const closed = await here.open();
+  here.after = () => closed.close();
+  expect(await outcome(closed.submit(quote))).toBe('SESSION_CHANGED');
+  const next = await here.open();
+  await next.recover();
+  expect(next.get().trip?.id).toBe('j1');
+});
+
+test('a saved request that can’t be read stays, and keeps new bookings closed', async () => {
+  const here = world();
+  here.phone.set('vuro.rider.pending.u1', '{');
+  const requests = await here.open();
+  const text = 'The saved booking could not be read. Restart the app before making a new booking.';
+  expect(here.told).toBe(text);
+  expect(await outcome(requests.submit(quote))).toBe(text);
+  expect(here.phone.get('vuro.rider.pending.u1')).toBe('{');
+});
+
+test.each([
+  ['COURIER_FIXED_QUOTE_EXPIRED', 0],
+  ['COURIER_FIXED_FARE_UNAVAILABLE', 1],
+])('a parcel refused with %s leaves %i saved', async (code, left) => {
+  const here = Object.assign(world(), { before: throws(refused(code)) });
+  const requests = await here.open();
+  expect(await outcome(requests.submitCourier(parcel))).toBe(code);
+  expect(here.saved()).toBe(left);
+  expect(here.told).not.toBe('');
+});
+
+test('a parcel whose answer was lost is found among the trips', async () => {
+  const here = Object.assign(world(), { after: throws(lost) });
+  const requests = await here.open();
+  await outcome(requests.submitCourier(parcel));
+  expect(await outcome(requests.submit(quote))).toBe('Recover your saved Courier request first.');
+  await requests.recoverCourier();
+  expect(requests.get()).toMatchObject({ courier: null, trip: { id: 'j1' } });
+});
+
+test.each<[string, unknown, boolean, boolean]>([
+  ['taken', null, true, false],
+  ['refused', refused('RIDE_SHARE_UNAVAILABLE'), false, false],
+  ['on its way as the connection is lost', lost, true, true],
+  ['on its way as someone else signs in', new ApiError('SESSION_CHANGED'), true, true],
+])('a shared ride that is %s', async (_, error, kept, unknown) => {
+  const here = world();
+  if (error) here.after = throws(error);
+  const requests = await here.open();
+  expect(await outcome(requests.submitRideShare('q1', plan))).toBe(error ? (error as Error).message : '');
+  const { share, shareOpen } = requests.get();
+  expect([share !== null, shareOpen, here.saved()]).toEqual([kept, kept, kept ? 1 : 0]);
+  expect(kept && !share?.requestId).toBe(unknown);
+});
