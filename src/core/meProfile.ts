@@ -1,9 +1,7 @@
 import * as v from 'valibot';
+import { readAnswer, text } from './answers';
 import type { Answer, ApiClient } from './apiClient';
-import { ApiError } from './apiError';
 
-// An odd value costs its own field, not the whole account.
-const text = v.fallback(v.nullish(v.string()), undefined);
 const any = v.optional(v.unknown());
 
 const schema = v.looseObject({
@@ -30,10 +28,6 @@ const schema = v.looseObject({
 /** The signed-in account. */
 export type MeProfile = v.InferOutput<typeof schema>;
 
-export function meProfile(answer: Answer): MeProfile {
-  const account = v.safeParse(schema, answer);
-  if (!account.success) throw new ApiError('INVALID_SERVER_RESPONSE', 200);
-  return account.output;
-}
+export const meProfile = (answer: Answer): MeProfile => readAnswer(schema, answer);
 
 export const readMe = async (api: ApiClient): Promise<MeProfile> => meProfile(await api.request('/v1/me'));

@@ -1,13 +1,8 @@
 import * as v from 'valibot';
-import { listOf } from './listOf';
+import { flag, listOf, number, text } from './answers';
 
 /** A place as screens hand it on and requests carry it; points made from a position fix hold more fields. */
 export type Point = { lat: number; lng: number; address: string };
-
-// An odd value costs its own field, not the whole ride.
-const text = v.fallback(v.nullish(v.string()), undefined);
-const number = v.fallback(v.nullish(v.number()), undefined);
-const flag = v.fallback(v.nullish(v.boolean()), undefined);
 
 export const stopSchema = v.looseObject({
   id: v.string(),
@@ -31,7 +26,7 @@ export const jobSchema = v.looseObject({
   booking_mode: text,
   dispatch_paused: flag,
   dispatch_pause_reason: text,
-  stops: v.optional(listOf(stopSchema), []),
+  stops: listOf(stopSchema),
   pickup_lat: number,
   pickup_lng: number,
   pickup_address: text,
@@ -57,6 +52,14 @@ export const jobSchema = v.looseObject({
   waiting_fee_cents: number,
   stop_wait_fee_cents: number,
   stop_wait_per_minute_cents: number,
+  /** ZAR or absent */
+  currency: text,
+  final_transport_fare_cents: number,
+  booking_fee_cents: number,
+  priority_surcharge_cents: number,
+  actual_tolls_cents: number,
+  /** May be below zero. */
+  fare_adjustment_cents: number,
   conversation_preference: text,
   /** Rises with every change of the rider's conversation preference. */
   conversation_preference_revision: number,

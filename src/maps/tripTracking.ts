@@ -1,13 +1,10 @@
 import * as v from 'valibot';
-import { ApiError } from '../core/apiError';
+import { number, readAnswer, text } from '../core/answers';
 import { appApi } from '../core/build';
 import type { Job } from '../core/trip';
 import { useClock } from '../core/useClock';
 import { usePolling } from '../core/usePolling';
 import { drawableRoute, isExpired, type RouteLine } from './mapPoint';
-
-const text = v.nullish(v.string());
-const number = v.nullish(v.number());
 
 const liveMapSchema = v.looseObject({
   job_id: v.string(),
@@ -59,14 +56,8 @@ const trackedStatuses = [
   'IN_PROGRESS',
 ];
 
-export async function readLiveMap(jobId: string): Promise<LiveMap> {
-  const answer = v.safeParse(
-    liveMapSchema,
-    await appApi.request(`/v1/jobs/${encodeURIComponent(jobId)}/live-map`),
-  );
-  if (!answer.success) throw new ApiError('INVALID_SERVER_RESPONSE');
-  return answer.output;
-}
+export const readLiveMap = async (jobId: string): Promise<LiveMap> =>
+  readAnswer(liveMapSchema, await appApi.request(`/v1/jobs/${encodeURIComponent(jobId)}/live-map`));
 
 /** Follows the driver of a running trip. */
 export function useTripTracking(job: Job | null): TripTracking {

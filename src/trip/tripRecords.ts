@@ -1,14 +1,13 @@
 import type { ReactNode } from 'react';
 import * as v from 'valibot';
+import { listOf, readAnswer, text } from '../core/answers';
 import type { Answer, ApiClient } from '../core/apiClient';
-import { ApiError } from '../core/apiError';
-import { listOf } from '../core/listOf';
 import { type Job, jobSchema, stopSchema } from '../core/trip';
 import type { PollingState } from '../core/usePolling';
 
 const endingSchema = v.looseObject({
   /** Why the ride ended early, as a code such as VEHICLE_ISSUE */
-  reason_code: v.fallback(v.nullish(v.string()), undefined),
+  reason_code: text,
   calculated_fare: v.fallback(v.nullish(v.looseObject({ final_total_cents: v.number() })), undefined),
 });
 /** The record of a ride that ended before its destination. */
@@ -16,23 +15,17 @@ export type JobEnding = v.InferOutput<typeof endingSchema>;
 
 const detailSchema = v.looseObject({
   job: jobSchema,
-  stops: v.optional(listOf(stopSchema), []),
+  stops: listOf(stopSchema),
   ending: v.fallback(v.optional(endingSchema), undefined),
 });
 /** One trip as its screens know it. */
 export type JobDetail = v.InferOutput<typeof detailSchema>;
 
-export const readJobDetail = (answer: Answer): JobDetail => read(detailSchema, answer);
+export const readJobDetail = (answer: Answer): JobDetail => readAnswer(detailSchema, answer);
 
 /** Reads the answer that tells how a ride ended early. */
 export const readJobEnding = (answer: Answer): JobEnding =>
-  read(v.looseObject({ ending: endingSchema }), answer).ending;
-
-function read<S extends v.GenericSchema>(schema: S, answer: Answer): v.InferOutput<S> {
-  const record = v.safeParse(schema, answer);
-  if (!record.success) throw new ApiError('INVALID_SERVER_RESPONSE', 200);
-  return record.output;
-}
+  readAnswer(v.looseObject({ ending: endingSchema }), answer).ending;
 
 /** What a shell gives the trip that it opens, and what every trip screen receives. */
 export type TripScreenProps = {

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import * as v from 'valibot';
+import { readAnswer } from '../../core/answers';
 import type { Answer, ApiClient } from '../../core/apiClient';
-import { ApiError } from '../../core/apiError';
 import { useAction } from '../../core/useAction';
 import { usePolling } from '../../core/usePolling';
 import { Segments } from '../../ui/base/Segments';
@@ -14,11 +14,7 @@ const schema = v.looseObject({
 type Eligibility = v.InferOutput<typeof schema>;
 type Gender = 'MALE' | 'FEMALE';
 
-function eligibility(answer: Answer): Eligibility {
-  const read = v.safeParse(schema, answer);
-  if (!read.success) throw new ApiError('INVALID_SERVER_RESPONSE', 200);
-  return read.output;
-}
+const eligibility = (answer: Answer): Eligibility => readAnswer(schema, answer);
 
 const path = '/v1/rider/women-eligibility';
 

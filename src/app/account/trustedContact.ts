@@ -1,8 +1,7 @@
 import * as v from 'valibot';
+import { readAnswer, text } from '../../core/answers';
 import type { Answer } from '../../core/apiClient';
-import { ApiError } from '../../core/apiError';
 
-const text = v.fallback(v.nullish(v.string()), null);
 const schema = v.looseObject({
   contacts: v.array(
     v.looseObject({
@@ -16,11 +15,7 @@ const schema = v.looseObject({
 });
 export type TrustedContact = v.InferOutput<typeof schema>['contacts'][number];
 
-export function trustedContacts(answer: Answer): TrustedContact[] {
-  const read = v.safeParse(schema, answer);
-  if (!read.success) throw new ApiError('INVALID_SERVER_RESPONSE', 200);
-  return read.output.contacts;
-}
+export const trustedContacts = (answer: Answer): TrustedContact[] => readAnswer(schema, answer).contacts;
 
 /** A contact as it is being written; a new one has no id yet. */
 export type ContactDraft = {

@@ -1,0 +1,29 @@
+import * as v from 'valibot';
+import { ApiError } from './apiError';
+
+// Fields of answers that may be missing. An odd value costs its own field, not the record.
+export const text = v.fallback(v.nullish(v.string()), undefined);
+export const number = v.fallback(v.nullish(v.number()), undefined);
+export const flag = v.fallback(v.nullish(v.boolean()), undefined);
+
+/** A list in which one odd item costs only itself; what is no list reads as an empty one. */
+export const listOf = <S extends v.GenericSchema>(item: S) =>
+  v.optional(
+    v.pipe(
+      v.fallback(v.array(v.unknown()), []),
+      v.transform((items) =>
+        items.flatMap((each): v.InferOutput<S>[] => {
+          const read = v.safeParse(item, each);
+          return read.success ? [read.output] : [];
+        }),
+      ),
+    ),
+    [],
+  );
+
+/** An answer as its schema reads it; one that isn't what was asked for fails. */
+export function readAnswer<S extends v.GenericSchema>(schema: S, answer: unknown): v.InferOutput<S> {
+  const read = v.safeParse(schema, answer);
+  if (!read.success) throw new ApiError('INVALID_SERVER_RESPONSE', 200);
+  return read.output;
+}
