@@ -1,0 +1,21 @@
+/** The terms of the one charge to a saved card that is made once a driver accepts. */
+export const PAYSTACK_TRIP_CONSENT_VERSION = 'VURO_TRIP_CHARGE_ON_ACCEPT_1';
+
+/** How one ride will be paid. */
+export type RidePayment = {
+  method: 'CASH' | 'CARD';
+  cardId: string | null;
+  /** The rider agreed to this ride's charge. */
+  accepted: boolean;
+  brand?: string;
+  last4?: string;
+};
+
+export const cashRidePayment = (): RidePayment => ({ method: 'CASH', cardId: null, accepted: false });
+
+const brands: Readonly<Record<string, string>> = { VISA: 'VISA', MASTERCARD: 'Mastercard' };
+
+export function ridePaymentLabel({ method, brand = '', last4 }: RidePayment): string {
+  if (method !== 'CARD') return 'Cash';
+  return last4 ? `${brands[brand] ?? 'Card'} •••• ${last4}` : 'Card';
+}
