@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
+import { Loading } from '../ui/Loading';
 import { Page } from '../ui/layout';
 import { Button, Card, Copy, ErrorNotice, Heading } from '../ui/riderKit';
-import { Loading } from './Loading';
 import { SafeArea } from './SafeArea';
 import { SignOutBlock } from './SignOutBlock';
 import type { Root } from './useRoot';

@@ -4,7 +4,7 @@ import { DriverRegistrationScreen } from '../auth/DriverRegistrationScreen';
 import { RiderAuthScreen } from '../auth/RiderAuthScreen';
 import { RiderContactScreen } from '../auth/RiderContactScreen';
 import { KeyboardRoom } from '../ui/keyboard';
-import { Loading } from './Loading';
+import { Loading } from '../ui/Loading';
 import { MainShell } from './MainShell';
 import { ReconnectPage } from './ReconnectPage';
 import { RiderSetup } from './RiderSetup';

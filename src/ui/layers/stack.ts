@@ -44,6 +44,13 @@ export function createLayerStack(covers: () => void = () => undefined) {
     for (const watcher of watchers) watcher();
   };
 
+  /** Asks a place's own steps, the inner ones first; false where none of them answered. */
+  const stepBack = (place: string) =>
+    [...steps]
+      .filter((step) => step.place === place)
+      .sort((a, b) => b.order - a.order)
+      .some((step) => step.run() !== false);
+
   return {
     watch(watcher: () => void) {
       watchers.add(watcher);
@@ -74,12 +81,11 @@ export function createLayerStack(covers: () => void = () => undefined) {
         steps.delete(step);
       };
     },
+    stepBack,
     /** The top layer's inner steps first, then the layer itself. What lies behind a layer is never reached. */
     back(): boolean {
       const top = topEntry(entries);
-      const place = top?.id ?? shell;
-      const inner = [...steps].filter((step) => step.place === place).sort((a, b) => b.order - a.order);
-      if (inner.some((step) => step.run() !== false)) return true;
+      if (stepBack(top?.id ?? shell)) return true;
       top?.onClose?.();
       return Boolean(top);
     },

@@ -16,3 +16,14 @@ export function useBack(handler: () => unknown) {
   const [order] = useState(next);
   useEffect(() => stack?.addBackStep({ place, order, run: () => run() }), [stack, place, order]);
 }
+
+/**
+ * What a back arrow does: the same as the phone's button, so that the page's own steps are asked before `leave`.
+ */
+export function useWayBack(leave: () => void) {
+  const stack = use(LayerStackContext);
+  const { id: place } = use(PlaceContext);
+  return () => {
+    if (!stack?.stepBack(place)) leave();
+  };
+}

@@ -1,0 +1,54 @@
+import { StyleSheet, View } from 'react-native';
+import { Txt } from './base/Txt';
+import { type Mood, radius, shared, space } from './base/tokens';
+import { Icon, type IconName } from './Icon';
+
+type Props = { mood?: Mood; icon?: IconName; text: string };
+
+/** A word or two about the state of what it stands beside. */
+export function Pill({ mood = 'info', icon, text }: Props) {
+  const { fill, ink } = { ...shared[mood], ...(mood === 'info' && { ink: darkAccent }) };
+  return (
+    <View style={[styles.pill, { backgroundColor: fill }]}>
+      {icon ? <Icon name={icon} size={14} color={ink} /> : null}
+      <Txt as="caption" color={ink} style={styles.text}>
+        {text}
+      </Txt>
+    </View>
+  );
+}
+
+/** The accent itself is too light for small text on its own pale shade. */
+const darkAccent = '#0558CC';
+
+/** How many are new; nothing where none is. */
+export const CountBadge = ({ count }: { count: number }) =>
+  Number.isInteger(count) && count > 0 ? (
+    <View style={styles.count}>
+      <Txt as="caption" center color={shared.white}>
+        {upTo99(count)}
+      </Txt>
+    </View>
+  ) : null;
+
+export const upTo99 = (count: number) => (count > 99 ? '99+' : `${count}`);
+
+const styles = StyleSheet.create({
+  pill: {
+    alignSelf: 'flex-start',
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.xs,
+    paddingHorizontal: 10,
+    paddingVertical: 5,
+    borderRadius: radius.pill,
+  },
+  text: { flexShrink: 1 },
+  count: {
+    minWidth: 24,
+    paddingHorizontal: 6,
+    paddingVertical: space.xs,
+    borderRadius: radius.pill,
+    backgroundColor: shared.danger,
+  },
+});

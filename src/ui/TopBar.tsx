@@ -1,0 +1,43 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Txt, useTone } from './base/Txt';
+import { shared, space } from './base/tokens';
+import { IconButton } from './IconButton';
+import { useWayBack } from './layers/useBack';
+
+type Props = {
+  title: string;
+  onBack: () => void;
+  backLabel?: string;
+  /** What stands at the other end, as an icon button. */
+  right?: ReactNode;
+  centred?: boolean;
+  line?: boolean;
+};
+
+/** The head of a page: the way back, its title, and a place at the other end. */
+export function TopBar({ title, onBack, backLabel = 'Back', right, centred = false, line = false }: Props) {
+  const tone = useTone();
+  const back = useWayBack(onBack);
+  return (
+    <View style={[styles.bar, line && { borderBottomWidth: 1, borderBottomColor: tone.line }]}>
+      <IconButton label={backLabel} icon="back" size={24} color={tone.ink} onPress={back} />
+      <Txt as="title" header center={centred} style={styles.title}>
+        {title}
+      </Txt>
+      {right ?? (centred ? <View style={styles.balance} /> : null)}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    minHeight: 60,
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingHorizontal: space.s,
+    backgroundColor: shared.white,
+  },
+  title: { flex: 1 },
+  balance: { width: 44 },
+});
