@@ -6,20 +6,17 @@ export const text = v.fallback(v.nullish(v.string()), undefined);
 export const number = v.fallback(v.nullish(v.number()), undefined);
 export const flag = v.fallback(v.nullish(v.boolean()), undefined);
 
-/** A list in which one odd item costs only itself; what is no list reads as an empty one. */
-export const listOf = <S extends v.GenericSchema>(item: S) =>
-  v.optional(
-    v.pipe(
-      v.fallback(v.array(v.unknown()), []),
-      v.transform((items) =>
-        items.flatMap((each): v.InferOutput<S>[] => {
-          const read = v.safeParse(item, each);
-          return read.success ? [read.output] : [];
-        }),
-      ),
-    ),
-    [],
+/** The items of a list that read well: an odd one costs only itself. */
+export const itemsOf = <S extends v.GenericSchema>(item: S) =>
+  v.transform((items: unknown[]) =>
+    items.flatMap((each): v.InferOutput<S>[] => {
+      const read = v.safeParse(item, each);
+      return read.success ? [read.output] : [];
+    }),
   );
+/** A list that may be missing. */
+export const listOf = <S extends v.GenericSchema>(item: S) =>
+  v.optional(v.pipe(v.fallback(v.array(v.unknown()), []), itemsOf(item)), []);
 
 /** An answer as its schema reads it; one that isn't what was asked for fails. */
 export function readAnswer<S extends v.GenericSchema>(schema: S, answer: unknown): v.InferOutput<S> {

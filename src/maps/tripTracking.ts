@@ -70,15 +70,20 @@ export function useTripTracking(job: Job | null): TripTracking {
   return { ...freshTracking(job, poll.data ?? null, poll.error, now), error: poll.error, now };
 }
 
-const routeAhead = 5000;
-const routeAge = 90_000;
+const longestAhead = 5000;
+const oldest = 90_000;
+
+/** How long ago a route was calculated, in milliseconds; null when it says nothing about now. */
+export function routeAge(route: { calculated_at: string } | null | undefined, now: number): number | null {
+  const age = now - Date.parse(route?.calculated_at ?? '');
+  return age >= -longestAhead && age < oldest ? Math.max(0, age) : null;
+}
 
 /** What of the last answer still holds for the job as it is now. */
 export function freshTracking(job: Job | null, answer: LiveMap | null, error: string, now: number) {
   const data = answer?.job_id === job?.id && answer?.job_status === job?.job_status ? answer : null;
   const last = data?.driver?.location;
   const location = last && !error && !isExpired(last.expires_at, now) ? last : null;
-  const age = now - Date.parse(data?.route?.calculated_at ?? '');
-  const route = location && age >= -routeAhead && age < routeAge ? (data?.route ?? null) : null;
+  const route = location && routeAge(data?.route, now) !== null ? (data?.route ?? null) : null;
   return { data, location, route };
 }

@@ -1,12 +1,12 @@
 import * as v from 'valibot';
+import { itemsOf } from '../../core/answers';
 import type { Answer, ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
 import { errorMessage } from '../../core/errorMessage';
-import { listOf } from '../../core/listOf';
 import { isActive, type Job, jobSchema } from '../../core/trip';
 
 const pageSchema = v.looseObject({
-  jobs: v.pipe(v.array(v.unknown()), listOf(jobSchema)),
+  jobs: v.pipe(v.array(v.unknown()), itemsOf(jobSchema)),
   /** Where the next page begins; null on the last one */
   next_offset: v.nullish(v.pipe(v.number(), v.safeInteger()), null),
 });

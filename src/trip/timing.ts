@@ -1,0 +1,28 @@
+import { routeAge, type TripTracking } from '../maps/tripTracking';
+
+type Route = Pick<NonNullable<TripTracking['route']>, 'calculated_at' | 'estimated_seconds'>;
+
+/** The seconds of driving left, counted down since the route was calculated; nothing once it is too old. */
+export function remainingEstimate(route: Route | null | undefined, now: number): number | undefined {
+  const seconds = route?.estimated_seconds;
+  const age = routeAge(route, now);
+  if (age === null || typeof seconds !== 'number' || !(seconds >= 0 && seconds < Infinity)) return undefined;
+  return Math.max(1, Math.ceil(seconds - age / 1000));
+}
+
+/** Whole minutes, begun ones too. */
+export const minutes = (seconds: number) => Math.max(1, Math.ceil(seconds / 60));
+
+/** The seconds waited from one instant to another, or until now. */
+export function elapsedWait(
+  start: string | null | undefined,
+  end: string | null | undefined,
+  now: number,
+): number | undefined {
+  const waited = (end ? Date.parse(end) : now) - Date.parse(start ?? '');
+  return waited >= 0 ? Math.floor(waited / 1000) : undefined;
+}
+
+/** Seconds as minutes and seconds: 1:05 */
+export const clockTime = (seconds: number) =>
+  `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`;
