@@ -1,3 +1,4 @@
+import { drawIcon, drawPin, type IconRole } from './icon.ts';
 import { drawMap, mapSize } from './map.ts';
 import { bust, people } from './people.ts';
 import { services } from './services.ts';
@@ -28,6 +29,12 @@ const alone = (file: string, v: Vehicle, p: Paint, width: number, height: number
   height,
   drawing: () => parked(v, p, [0, 0, width, height], 0.97),
 });
+
+const icons = (['rider', 'driver'] satisfies IconRole[]).flatMap((role) => [
+  { file: `icon-${role}.png`, width: 1024, height: 1024, drawing: () => drawIcon(role, 1024) },
+  // Android keeps two thirds of it in sight, whatever form it cuts.
+  { file: `pin-${role}.png`, width: 1024, height: 1024, drawing: () => drawPin(role, 1024, 0.44) },
+]);
 
 /** The app cuts single vehicles and services out of the two atlases by their places, so these stay as they are. */
 export const pictures: readonly { file: string; width: number; height: number; drawing: () => string }[] = [
@@ -76,4 +83,5 @@ export const pictures: readonly { file: string; width: number; height: number; d
         )
         .join(''),
   },
+  ...icons,
 ];

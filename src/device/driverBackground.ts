@@ -48,6 +48,8 @@ export async function enableDriverBackground(): Promise<void> {
   if (foreground.status !== 'granted' || !foreground.precise) {
     throw new Error('Allow precise location for VURO Driver.');
   }
+  // iPhones drop a prompt that comes while the one before is still closing.
+  await backInForeground();
   const background = await askPermission('backgroundLocation');
   if (background.status !== 'granted') {
     throw new Error('In Android location settings, select Allow all the time, then return to VURO Driver.');

@@ -1,4 +1,5 @@
 import * as v from 'valibot';
+import { keepEqual } from '../core/keepEqual';
 import { readLocalValue, writeLocalValue } from '../core/localStore';
 import { createQueue } from '../core/queue';
 
@@ -24,14 +25,14 @@ export const readTracking = (): Promise<DriverBackgroundState | null> => inTurn(
 
 export const saveTracking = (state: DriverBackgroundState): Promise<void> => inTurn(() => write(state));
 
-/** Changes the record as it stands by then; nothing is written without a record, or when `change` gives nothing. */
+/** Changes the record as it stands by then; nothing is written without a record, or when nothing would change. */
 export const changeTracking = (
   change: (state: DriverBackgroundState) => Partial<DriverBackgroundState> | undefined,
 ): Promise<void> =>
   inTurn(async () => {
     const state = await read();
-    const changed = state && change(state);
-    if (changed) await write({ ...state, ...changed });
+    const changed = state && keepEqual(state, { ...state, ...change(state) });
+    if (changed && changed !== state) await write(changed);
   });
 
 async function read() {

@@ -1,9 +1,12 @@
 import { AppState } from 'react-native';
 import * as phone from '../platform/location';
+import * as permissions from '../platform/permissions';
 import { currentFix, findNamedPlaces, findPlaces, reverseAddress, reversePlace } from './location';
 
 jest.mock('../platform/location');
-const { askForLocation, readPosition, geocode, reverseGeocode } = jest.mocked(phone);
+jest.mock('../platform/permissions');
+const { readPosition, geocode, reverseGeocode } = jest.mocked(phone);
+const askPermission = jest.mocked(permissions.askPermission);
 
 const address = { name: null, streetNumber: null, street: null, district: null, city: null, region: null };
 const here = { lat: -25.7, lng: 28.1 };
@@ -12,7 +15,7 @@ beforeEach(() => {
   jest.clearAllMocks();
   jest.useFakeTimers({ now: 1_000_000 });
   AppState.currentState = 'active';
-  askForLocation.mockResolvedValue(true);
+  askPermission.mockResolvedValue({ status: 'granted', precise: true });
 });
 
 const position = { ...here, accuracy: 100, heading: 0, speed: null, takenAt: 980_000 };
@@ -37,7 +40,7 @@ test.each([
 });
 
 test('a fix fails without permission, after 18 seconds, and when the app was left', async () => {
-  askForLocation.mockResolvedValueOnce(false);
+  askPermission.mockResolvedValueOnce({ status: 'denied', precise: true });
   await expect(currentFix()).rejects.toThrow('Allow location access in phone settings to use this feature.');
   readPosition.mockReturnValueOnce(new Promise(() => undefined));
   const waiting = expect(currentFix()).rejects.toThrow(/^A fresh GPS position is taking too long/);
@@ -74,10 +77,17 @@ test('a slow or failed lookup names the own position "Current location"', async 
   expect(await reverseAddress(here)).toBe('Current location');
 });
 
+test('a geocoder that never answers ends the search', async () => {
+  geocode.mockReturnValue(new Promise(() => undefined));
+  const search = expect(findPlaces('church')).rejects.toThrow(/^No matching location was found/);
+  await jest.advanceTimersByTimeAsync(6000);
+  await search;
+});
+
 test('short texts search nothing and ask for nothing', async () => {
   expect(await findPlaces(' ab ')).toEqual([]);
   expect(await findNamedPlaces(' ab ')).toEqual([]);
-  expect(askForLocation).not.toHaveBeenCalled();
+  expect(askPermission).not.toHaveBeenCalled();
 });
 
 test('found places keep their order; one without an address is called as it was asked for', async () => {

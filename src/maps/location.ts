@@ -1,12 +1,8 @@
 import { AppState } from 'react-native';
 import type { Point } from '../core/trip';
-import {
-  askForLocation,
-  geocode,
-  type PhoneAddress,
-  readPosition,
-  reverseGeocode,
-} from '../platform/location';
+import { within } from '../core/within';
+import { geocode, type PhoneAddress, readPosition, reverseGeocode } from '../platform/location';
+import { askPermission } from '../platform/permissions';
 import type { MapPoint } from './mapPoint';
 
 /** One good position; sent to the backend as it is. */
@@ -23,7 +19,7 @@ const oldest = 20_000;
 const roughest = 100;
 
 export async function permission(): Promise<void> {
-  if (!(await askForLocation())) {
+  if ((await askPermission('location')).status !== 'granted') {
     throw new Error('Allow location access in phone settings to use this feature.');
   }
 }
@@ -53,17 +49,13 @@ const inTime = <T>(reading: Promise<T>) =>
     throw new Error('A fresh GPS position is taking too long. Move outside and try again.');
   });
 
-/** What the work gives, or after `ms` what `late` gives. */
-async function within<T>(ms: number, work: Promise<T>, late: () => T): Promise<T> {
-  let timer: ReturnType<typeof setTimeout> | undefined;
-  const timeout = new Promise<void>((done) => {
-    timer = setTimeout(done, ms);
-  });
-  return Promise.race([work, timeout.then(late)]).finally(() => clearTimeout(timer));
-}
+/** On some phones a geocoder that fails never says so. */
+const lookupTime = 6000;
+const addressesAt = (point: MapPoint) => within<PhoneAddress[]>(lookupTime, reverseGeocode(point), () => []);
+const placesCalled = (text: string) => within<MapPoint[]>(lookupTime, geocode(text), () => []);
 
 export async function reversePlace(point: MapPoint): Promise<string> {
-  const [found] = await reverseGeocode(point);
+  const [found] = await addressesAt(point);
   if (!found) throw new Error('No address was found for this place.');
   const line = joined([streetLine(found) || found.name, found.district, found.city, found.region]);
   if (!line) throw new Error('Name this place or add a landmark.');
@@ -81,7 +73,7 @@ export async function findPlaces(text: string): Promise<Point[]> {
   const query = text.trim();
   if (query.length < 3) return [];
   await permission();
-  const found = await geocode(query);
+  const found = await placesCalled(query);
   if (!found.length) throw new Error('No matching location was found. Try a more complete address.');
   return Promise.all(
     found.slice(0, 5).map(async ({ lat, lng }) => {
@@ -95,7 +87,7 @@ export async function findNamedPlaces(text: string): Promise<NamedPlace[]> {
   const query = text.trim();
   if (query.length < 3) return [];
   await permission();
-  const found = await geocode(query);
+  const found = await placesCalled(query);
   if (!found.length) {
     throw new Error('No matching place was found. Try a more complete place or address name.');
   }
@@ -109,7 +101,7 @@ export async function findNamedPlaces(text: string): Promise<NamedPlace[]> {
 }
 
 async function nameOf({ lat, lng }: MapPoint, query: string): Promise<NamedPlace> {
-  const [found] = await reverseGeocode({ lat, lng }).catch(() => []);
+  const [found] = await addressesAt({ lat, lng }).catch(() => []);
   const street = found ? streetLine(found) : '';
   const name = found?.name?.trim() || street || query;
   const ownStreet = street.toLowerCase() === name.toLowerCase() ? '' : street;

@@ -1,8 +1,8 @@
 import { CameraView } from 'expo-camera';
 import { File } from 'expo-file-system';
-import { ImageManipulator, SaveFormat } from 'expo-image-manipulator';
+import { ImageManipulator, type ImageRef, SaveFormat } from 'expo-image-manipulator';
 import { type Ref, useImperativeHandle, useRef } from 'react';
-import { StyleSheet } from 'react-native';
+import { Platform, StyleSheet } from 'react-native';
 import { longestSide, type Picture } from './picture';
 
 export type FrontCameraHandle = {
@@ -24,11 +24,13 @@ export function FrontCamera({ ref, onReady, onFail }: FrontCameraProps) {
       const taken = await camera.current?.takePictureAsync({ quality: 1, exif: false });
       if (!taken) throw new Error('The camera was closed.');
       const files = [taken.uri];
+      let whole: ImageRef | undefined;
+      let square: ImageRef | undefined;
       try {
         // Loaded once before it is cut: only then are its sides those of the picture held upright.
-        const whole = await ImageManipulator.manipulate(taken.uri).renderAsync();
+        whole = await ImageManipulator.manipulate(taken.uri).renderAsync();
         const side = Math.min(whole.width, whole.height);
-        const square = await ImageManipulator.manipulate(whole)
+        square = await ImageManipulator.manipulate(whole)
           .crop({
             originX: Math.floor((whole.width - side) / 2),
             originY: Math.floor((whole.height - side) / 2),
@@ -43,6 +45,8 @@ export function FrontCamera({ ref, onReady, onFail }: FrontCameraProps) {
         if (!base64) throw new Error('The picture is empty.');
         return { uri: `data:image/jpeg;base64,${base64}`, base64, mimeType: 'image/jpeg' };
       } finally {
+        whole?.release();
+        square?.release();
         // No face stays on the phone: the picture lives in memory until it is sent or dropped.
         for (const file of files.map((uri) => new File(uri))) if (file.exists) file.delete();
       }
@@ -54,6 +58,8 @@ export function FrontCamera({ ref, onReady, onFail }: FrontCameraProps) {
       facing="front"
       mode="picture"
       animateShutter={false}
+      // Android otherwise takes the largest picture it can, and may run out of memory over it.
+      pictureSize={Platform.OS === 'android' ? '1920x1440' : undefined}
       onCameraReady={onReady}
       onMountError={onFail}
       style={StyleSheet.absoluteFill}

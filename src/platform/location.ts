@@ -22,19 +22,19 @@ export type PhoneAddress = {
 
 type Point = { lat: number; lng: number };
 
-/** Asks the user when that was never decided; says whether the app may know the position while it is open. */
-export async function askForLocation(): Promise<boolean> {
-  return (await Location.requestForegroundPermissionsAsync()).granted;
-}
-
 export async function readPosition(): Promise<PhonePosition> {
   const { coords, timestamp } = await Location.getCurrentPositionAsync({ accuracy: Location.Accuracy.High });
   const { latitude: lat, longitude: lng, accuracy, heading, speed } = coords;
   return { lat, lng, accuracy, heading, speed, takenAt: timestamp };
 }
 
+/** The package's older geocoder gives Android phones one place only, and no answer at all when it fails. */
 export async function geocode(text: string): Promise<Point[]> {
-  return (await Location.geocodeAsync(text)).map(({ latitude: lat, longitude: lng }) => ({ lat, lng }));
+  const { Location: newer } = await import('expo-location/next');
+  return (await newer.geocode(text)).map(({ coordinates: { latitude: lat, longitude: lng } }) => ({
+    lat,
+    lng,
+  }));
 }
 
 export async function reverseGeocode({ lat, lng }: Point): Promise<PhoneAddress[]> {

@@ -4,18 +4,8 @@ export type { PhoneAddress, PhonePosition };
 
 type Point = { lat: number; lng: number };
 
-const denied = 1;
 const unavailable = 2;
 const churchSquare = { lat: -25.7463, lng: 28.1881 };
-
-export async function askForLocation(): Promise<boolean> {
-  const { state } = await navigator.permissions.query({ name: 'geolocation' });
-  if (state !== 'prompt') return state === 'granted';
-  return ask().then(
-    () => true,
-    ({ code }: GeolocationPositionError) => code !== denied,
-  );
-}
 
 /** The local service knows streets around Pretoria only: a desk elsewhere, or one without a position, moves there. */
 export async function readPosition(): Promise<PhonePosition> {

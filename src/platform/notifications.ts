@@ -1,5 +1,6 @@
 import * as Notifications from 'expo-notifications';
 import { Platform } from 'react-native';
+import { readSecure, writeSecure } from './secureStore';
 
 /** What a notification carries for the app; nobody has checked it yet. */
 export type NoticeData = unknown;
@@ -91,16 +92,25 @@ export const onNoticeArrival: Listen<NoticeData> = (listener) => {
   return () => subscription.remove();
 };
 
-/** A tapped notification, the one that started the app included. Each is told once. */
+const lastTapKey = 'vuro.notices.tapped.v1';
+
+/** A tapped notification, the one that started the app included. Each is told once, also over a restart. */
 export const onNoticeTap: Listen<NoticeData> = (listener) => {
-  const take = (response: Notifications.NotificationResponse) => {
-    listener(response.notification.request.content.data);
+  const take = ({ notification: { date, request } }: Notifications.NotificationResponse) => {
     Notifications.clearLastNotificationResponse();
+    writeSecure(lastTapKey, `${request.identifier} ${date}`).catch(() => undefined);
+    listener(request.content.data);
+  };
+  // Android may tell of an old tap at later starts.
+  const takeFirst = async (response: Notifications.NotificationResponse) => {
+    const { date, request } = response.notification;
+    const last = await readSecure(lastTapKey).catch(() => null);
+    if (last !== `${request.identifier} ${date}`) take(response);
   };
   const subscription = Notifications.addNotificationResponseReceivedListener(take);
   try {
     const started = Notifications.getLastNotificationResponse();
-    if (started) take(started);
+    if (started) void takeFirst(started);
   } catch {
     // Without it the app opens as if by its icon.
   }

@@ -8,7 +8,7 @@ export type Permission = {
   precise: boolean;
 };
 
-type Answer = { status: `${Permission['status']}`; ios?: object; android?: object };
+type Answer = { status: `${Permission['status']}`; canAskAgain: boolean; ios?: object; android?: object };
 
 // The camera is heavy and few sessions need it.
 const readers: Record<PermissionName, () => Promise<Answer>> = {
@@ -28,9 +28,15 @@ const askers: Record<PermissionName, () => Promise<Answer>> = {
 export const readPermission = async (name: PermissionName): Promise<Permission> =>
   permission(await readers[name]());
 
-/** The phone asks the user, unless that was decided before. */
-export const askPermission = async (name: PermissionName): Promise<Permission> =>
-  permission(await askers[name]());
+/**
+ * Has the phone ask the user, unless that was decided before: even a request that shows nothing takes the app out
+ * of the foreground and back.
+ */
+export async function askPermission(name: PermissionName): Promise<Permission> {
+  const known = await readers[name]();
+  const decided = known.status === 'granted' || !known.canAskAgain;
+  return permission(decided ? known : await askers[name]());
+}
 
 function permission({ status, ios, android }: Answer): Permission {
   const { accuracy } = { accuracy: undefined, ...ios, ...android };

@@ -1,3 +1,5 @@
+import { Platform } from 'react-native';
+
 export type LockPrompt = { message: string; fallback: string; cancel: string };
 
 /** Whether a PIN, a pattern, a password or biometrics protect the phone. */
@@ -13,7 +15,8 @@ export async function askScreenLock(prompt: LockPrompt): Promise<'approved' | 'r
     promptMessage: prompt.message,
     fallbackLabel: prompt.fallback,
     cancelLabel: prompt.cancel,
-    biometricsSecurityLevel: 'strong',
+    // Android 9 and 10 refuse strong biometrics together with the phone's own lock.
+    biometricsSecurityLevel: Platform.OS === 'android' && Platform.Version < 30 ? 'weak' : 'strong',
   });
   if (result.success) return 'approved';
   return ['not_enrolled', 'passcode_not_set'].includes(result.error) ? 'none' : 'refused';

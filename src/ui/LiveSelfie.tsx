@@ -1,6 +1,8 @@
-import React, { lazy, type ReactNode, useRef, useState } from 'react';
+import React, { lazy, type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useNewest } from '../core/useNewest';
+import { within } from '../core/within';
 import type { FrontCameraHandle } from '../platform/camera';
 import type { Picture } from '../platform/picture';
 import { Press } from './base/Press';
@@ -22,35 +24,44 @@ type Props = {
   onFail: (reason: string) => void;
 };
 
+/** Some phones never say that the camera is held by another app, or that a photo was lost. */
+const longestWait = 20_000;
+const unavailable = 'The front camera is unavailable. Close other camera apps and try again.';
+
 /** The page on which people take a photo of themselves, here and now. The camera must be allowed already. */
 export function LiveSelfie({ quality, onTaken, onClose, onFail }: Props) {
   const camera = useRef<FrontCameraHandle>(null);
   const taking = useRef(false);
   const [ready, setReady] = useState(false);
   const [busy, setBusy] = useState(false);
+  const newest = useNewest();
+
+  const giveUp = useEffectEvent(() => onFail(unavailable));
+  useEffect(() => {
+    if (ready) return;
+    const timer = setTimeout(giveUp, longestWait);
+    return () => clearTimeout(timer);
+  }, [ready]);
 
   async function take() {
     if (taking.current || !camera.current) return;
     taking.current = true;
     setBusy(true);
-    try {
-      onTaken(await camera.current.take(quality));
-    } catch {
-      onFail('The photo could not be captured. Please try again.');
-    }
+    // A page that was closed meanwhile has nothing to say any more.
+    const still = newest.begin();
+    const picture = await within(longestWait, camera.current.take(quality), () => null).catch(() => null);
     taking.current = false;
+    if (!still()) return;
     setBusy(false);
+    if (picture) onTaken(picture);
+    else onFail('The photo could not be captured. Please try again.');
   }
 
   return (
-    <Layer label="Take a live selfie" onClose={() => taking.current || onClose()}>
+    <Layer label="Take a live selfie" onClose={onClose}>
       <LiveSelfieView ready={ready} busy={busy} onTake={() => void take()} onClose={onClose}>
         <React.Suspense fallback={null}>
-          <FrontCamera
-            ref={camera}
-            onReady={() => setReady(true)}
-            onFail={() => onFail('The front camera is unavailable. Close other camera apps and try again.')}
-          />
+          <FrontCamera ref={camera} onReady={() => setReady(true)} onFail={() => onFail(unavailable)} />
         </React.Suspense>
       </LiveSelfieView>
     </Layer>
@@ -73,7 +84,7 @@ export function LiveSelfieView({ ready, busy, onTake, onClose, children }: ViewP
     <View style={[styles.page, { paddingTop: insets.top, paddingBottom: insets.bottom + space.xl }]}>
       <Scroll contentContainerStyle={styles.content}>
         <View style={styles.back}>
-          <IconButton label="Back" icon="back" onPress={onClose} disabled={busy} />
+          <IconButton label="Back" icon="back" onPress={onClose} />
         </View>
         <Txt as="title" header center>
           Take a live selfie
