@@ -1,5 +1,6 @@
 import { ApiError, hasStatus } from './apiError';
 import { reportDriverNetwork } from './connection';
+import { createQueue } from './queue';
 import type { Session, SessionStore } from './session';
 
 /** An answer's body, not yet checked: whoever reads it tests what it needs. */
@@ -32,7 +33,8 @@ export class ApiClient {
   epoch = 0;
   private refreshFlight: Promise<void> | null = null;
   private restoreFlight: Promise<void> | null = null;
-  private saving: Promise<unknown> = Promise.resolve();
+  /** One queue for the saved session, so that a late write never lands on a newer one. */
+  private readonly inTurn = createQueue();
   private readonly lastAnswers = new Map<string, { text: string; body: unknown }>();
 
   constructor(
@@ -73,9 +75,11 @@ export class ApiClient {
     await this.inTurn(() => this.storage.set(null));
   }
 
-  async persist(session: Session, epoch: number): Promise<void> {
+  async persist(session: Session, epoch: number, renews?: Session): Promise<void> {
     await this.inTurn(async () => {
       if (epoch !== this.epoch) throw new ApiError('SESSION_CHANGED');
+      // A password call has brought this user a newer session than the renewal.
+      if (renews && renews !== this.session) return;
       await this.storage.set(session);
       if (epoch !== this.epoch) {
         // The user changed during the save: what is held now counts, and a newer save waits for its turn.
@@ -87,11 +91,10 @@ export class ApiClient {
     });
   }
 
-  /** One queue for the saved session, so that a late write never lands on a newer one. */
-  private inTurn<T>(step: () => Promise<T>): Promise<T> {
-    const turn = this.saving.then(step, step);
-    this.saving = turn;
-    return turn;
+  /** Ends a session that the server no longer takes, unless a newer one is there or just being saved. */
+  private async refused(session: Session, epoch: number) {
+    await this.inTurn(async () => {});
+    if (epoch === this.epoch && session === this.session) await this.clear();
   }
 
   sessionFrom(answer: Answer): Session {
@@ -144,7 +147,7 @@ export class ApiClient {
   /** A screen asks the same again and again: an answer that says the same is not parsed anew, and stays the same object. */
   private recall(path: string, text: string): unknown {
     const last = this.lastAnswers.get(path);
-    const body = last?.text === text ? last.body : JSON.parse(text);
+    const body = last?.text === text ? last.body : freeze(JSON.parse(text));
     this.lastAnswers.delete(path);
     this.lastAnswers.set(path, { text, body });
     const [oldest = ''] = this.lastAnswers.keys();
@@ -200,10 +203,11 @@ export class ApiClient {
     }
     // Another call may have renewed meanwhile; then its token is good for this one too.
     if (this.session?.access_token === sent) await this.refresh();
+    const last = held();
     try {
       return await send();
     } catch (error) {
-      if (hasStatus(error, 401) && epoch === this.epoch) await this.clear();
+      if (hasStatus(error, 401)) await this.refused(last, epoch);
       throw error;
     }
   }
@@ -226,18 +230,15 @@ export class ApiClient {
   private async renew() {
     const { epoch, session } = this;
     if (!session) throw new ApiError('SIGN_IN_REQUIRED', 401);
-    // A password call may bring this user a newer session meanwhile; how the renewal ends is then of no account.
-    const overtaken = () => epoch === this.epoch && session !== this.session;
     try {
       const answer = await this.send('/v1/auth/refresh', 'POST', { refresh_token: session.refresh_token });
-      if (overtaken()) return;
       const renewed = this.sessionFrom(answer);
       if (renewed.user.id !== session.user.id) throw new ApiError('SESSION_IDENTITY_MISMATCH', 401);
-      await this.persist(renewed, epoch);
+      await this.persist(renewed, epoch, session);
     } catch (error) {
-      if (overtaken()) return;
-      if (hasStatus(error, 401) && epoch === this.epoch) await this.clear();
-      throw error;
+      if (hasStatus(error, 401)) await this.refused(session, epoch);
+      // Where a password call brought a newer session, it is of no account how the renewal ended.
+      if (epoch !== this.epoch || session === this.session) throw error;
     }
   }
 
@@ -339,6 +340,12 @@ export class ApiClient {
   async confirmDriverPasswordRecovery(email: string, code: string, password: string): Promise<Answer> {
     return this.send('/v1/auth/password/confirm', 'POST', { email, code, password });
   }
+}
+
+/** An answer is handed to everyone who asks: whoever changed it would change it for the others. */
+function freeze<T>(value: T): T {
+  if (typeof value === 'object' && value !== null) Object.values(Object.freeze(value)).forEach(freeze);
+  return value;
 }
 
 const changed = {

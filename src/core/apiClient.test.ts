@@ -1,0 +1,58 @@
+import { ApiClient } from './apiClient';
+import type { Session } from './session';
+
+const user = { id: 'u1' };
+const held: Session = {
+  user,
+  access_token: 'old',
+  refresh_token: 'old',
+  expires_at: Date.now() / 1000 + 3600,
+};
+
+function client(answer: (url: string) => Promise<{ status?: number; body: object }>, save = async () => {}) {
+  const saved: (string | undefined)[] = [];
+  const set = async (session: Session | null) => {
+    await save();
+    saved.push(session?.access_token);
+  };
+  const fetcher = async (url: string) => {
+    const { status = 200, body } = await answer(url);
+    return { ok: status === 200, status, text: async () => JSON.stringify(body) };
+  };
+  const api = new ApiClient('https://api.test', { get: async () => null, set }, fetcher as never);
+  api.session = held;
+  return { api, saved };
+}
+
+test.each([200, 401])(
+  'a renewal answered with %i while a password call saves its session leaves that one alone',
+  async (status) => {
+    let saving = () => {};
+    const begun = new Promise<void>((done) => {
+      saving = done;
+    });
+    const session = (token: string) => ({ access_token: token, refresh_token: token, expires_in: 3600 });
+    const { api, saved } = client(
+      async (url) => {
+        if (!url.endsWith('/refresh')) {
+          return { body: { user, session: session('confirmed'), password_confirmed: true } };
+        }
+        await begun;
+        return { status, body: { user, session: session('renewed') } };
+      },
+      async () => {
+        saving();
+        await new Promise(setImmediate);
+      },
+    );
+    await Promise.all([api.refresh(), api.confirmRiderPasswordChange('password')]);
+    expect([api.session?.access_token, saved]).toEqual(['confirmed', ['confirmed']]);
+  },
+);
+
+test('nobody can change an answer that others will read', async () => {
+  const { api } = client(async () => ({ body: { jobs: [{ id: 'j1' }] } }));
+  const { jobs } = await api.request('/v1/rider/jobs');
+  expect(() => (jobs as unknown[]).pop()).toThrow();
+  expect(await api.request('/v1/rider/jobs')).toEqual({ jobs: [{ id: 'j1' }] });
+});
