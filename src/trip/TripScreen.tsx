@@ -1,0 +1,47 @@
+import React, { type ComponentType, lazy } from 'react';
+import { usePolling } from '../core/usePolling';
+import { TripLoading } from './TripLoading';
+import {
+  type JobDetail,
+  type OpenTripProps,
+  readJobDetail,
+  readJobEnding,
+  type TripScreenProps,
+} from './tripRecords';
+import { tripRoute } from './tripRoute';
+
+// Each app loads the screens of its own role only.
+const onDemand = (load: () => Promise<ComponentType<OpenTripProps>>) =>
+  lazy(async () => ({ default: await load() }));
+const courier = onDemand(async () => (await import('../courier/CourierTripScreen')).CourierTripScreen);
+const screens: Record<ReturnType<typeof tripRoute>, ComponentType<OpenTripProps>> = {
+  courier,
+  pickup: courier,
+  journey: courier,
+  ride: courier,
+};
+
+/** One trip, kept current for as long as it is open, on the screen that fits where it stands. */
+export function TripScreen(props: TripScreenProps) {
+  const trip = usePolling(() => loadTrip(props), props.id);
+  const job = trip.data?.job;
+  if (!job) return <TripLoading {...props} error={trip.error} onRefresh={trip.refresh} />;
+  const Screen = screens[tripRoute(job, props.role)];
+  return (
+    <React.Suspense fallback={<TripLoading {...props} error="" onRefresh={trip.refresh} />}>
+      <Screen key={job.id} {...props} trip={trip} />
+    </React.Suspense>
+  );
+}
+
+async function loadTrip({ api, id, role }: TripScreenProps): Promise<JobDetail> {
+  const path = `/v1/jobs/${encodeURIComponent(id)}`;
+  const answer = await api.request(role === 'driver' ? path.replace('/v1/', '/v1/driver/') : path);
+  const detail = readJobDetail(answer);
+  const { job } = detail;
+  if (role === 'rider' && (job.id !== id || job.rider_user_id !== api.session?.user.id)) {
+    throw new Error('This trip could not be confirmed for your account.');
+  }
+  if (job.job_status !== 'ENDED_EARLY') return detail;
+  return { ...detail, ending: readJobEnding(await api.request(`${path}/ending`)) };
+}
