@@ -1,18 +1,6 @@
 import * as v from 'valibot';
 import { localStore } from '../../core/localStore';
-import type { ConversationPreference, Point } from '../../core/trip';
-
-/** A shared ride as it was planned, to plan it again from, shared or solo. */
-export type RideSharePlan = {
-  pickup: Point;
-  destination: Point;
-  stops: Point[];
-  choice: ConversationPreference;
-  /** Everyone who rides along, the rider included */
-  passengers: number;
-  tierCode: string;
-  rideShare: boolean;
-};
+import type { RideSharePlan } from './rideRequest';
 
 /** A request for a shared ride, kept until it is over or given up. */
 export type RideShareStored = {

@@ -1,11 +1,11 @@
 import * as v from 'valibot';
-import { itemsOf } from '../../core/answers';
+import { itemsOf, readAnswer } from '../../core/answers';
 import type { Answer, ApiClient } from '../../core/apiClient';
-import { ApiError } from '../../core/apiError';
 import { errorMessage } from '../../core/errorMessage';
 import { isActive, type Job, jobSchema } from '../../core/trip';
 
 const pageSchema = v.looseObject({
+  // One odd trip may be left out, but no list at all must not pass for an empty one.
   jobs: v.pipe(v.array(v.unknown()), itemsOf(jobSchema)),
   /** Where the next page begins; null on the last one */
   next_offset: v.nullish(v.pipe(v.number(), v.safeInteger()), null),
@@ -43,11 +43,8 @@ export function ridesReader(api: Pick<ApiClient, 'request'>): () => Promise<Ride
   };
 }
 
-async function readPage(api: Pick<ApiClient, 'request'>, path: string): Promise<RiderJobPage> {
-  const page = v.safeParse(pageSchema, await api.request(path));
-  if (!page.success) throw new ApiError('INVALID_SERVER_RESPONSE', 200);
-  return page.output;
-}
+const readPage = async (api: Pick<ApiClient, 'request'>, path: string) =>
+  readAnswer(pageSchema, await api.request(path));
 
 /** Changes when a trip has ended, which moves everything on the pages after the first. */
 export const pageKey = ({ jobs }: RiderJobPage) => jobs.map(({ id }) => id).join(' ');

@@ -20,8 +20,9 @@ import {
   familyBookingEndpoint,
 } from './familyOutcome';
 import { readPending, writePending } from './pendingBooking';
+import type { RideSharePlan } from './rideRequest';
 import type { RiderRidesSnapshot } from './riderRides';
-import { type RideSharePlan, readRideShareStored, writeRideShareStored } from './rideSharePending';
+import { readRideShareStored, writeRideShareStored } from './rideSharePending';
 import { atStart, type RequestKind, type ShellState, toBookedTrip, toFreshPlanner } from './shellState';
 
 export type World = {

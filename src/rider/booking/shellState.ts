@@ -1,7 +1,8 @@
 import type { CourierPending } from '../../courier/pending';
 import type { JobDetail } from '../../trip/tripRecords';
 import type { PendingBooking } from './pendingBooking';
-import type { RideSharePlan, RideShareStored } from './rideSharePending';
+import type { RideSharePlan } from './rideRequest';
+import type { RideShareStored } from './rideSharePending';
 
 /** What the planner starts from: a trip to book again, or the plan of a shared ride. */
 export type Prefill =
