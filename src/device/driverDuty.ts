@@ -1,17 +1,15 @@
 import * as v from 'valibot';
+import { number, readAnswer, text } from '../core/answers';
 import type { ApiClient } from '../core/apiClient';
-import { ApiError } from '../core/apiError';
 
-const text = v.nullish(v.string());
-/** A figure that only informs: damaged, it counts as missing. */
-const figure = v.fallback(v.nullish(v.number()), null);
-const time = v.fallback(text, null);
+// What decides about a duty may be missing, but not odd.
+const named = v.nullish(v.string());
 
 const locationSchema = v.looseObject({
   lat: v.number(),
   lng: v.number(),
-  recorded_at: time,
-  speed_mps: figure,
+  recorded_at: text,
+  speed_mps: number,
 });
 /** The driver's last position that the backend knows. */
 export type DutyLocation = v.InferOutput<typeof locationSchema>;
@@ -20,34 +18,32 @@ export const dutySchema = v.looseObject({
   runtime: v.nullish(
     v.looseObject({
       is_online: v.optional(v.unknown()),
-      seconds_until_fatigue_limit: figure,
-      max_online_hours: figure,
-      mandatory_break_hours: figure,
+      seconds_until_fatigue_limit: number,
+      max_online_hours: number,
+      mandatory_break_hours: number,
     }),
   ),
   duty: v.nullish(
     v.looseObject({
-      current_session_id: text,
-      active_job_id: text,
-      fatigue_cycle_started_at: time,
-      last_qualifying_rest_at: time,
-      fatigue_locked_at: time,
-      fatigue_unlock_at: time,
+      current_session_id: named,
+      active_job_id: named,
+      fatigue_cycle_started_at: text,
+      last_qualifying_rest_at: text,
+      fatigue_locked_at: text,
+      fatigue_unlock_at: text,
     }),
   ),
   session: v.nullish(
-    v.looseObject({ id: v.string(), session_status: text, ended_at: text, driver_user_id: text }),
+    v.looseObject({ id: v.string(), session_status: named, ended_at: named, driver_user_id: named }),
   ),
-  location: v.fallback(v.nullish(locationSchema), null),
+  location: v.fallback(v.nullish(locationSchema), undefined),
 });
 
 export type DriverDuty = v.InferOutput<typeof dutySchema>;
 
 export async function loadDriverDuty(api: ApiClient): Promise<DriverDuty> {
-  const duty = v.safeParse(dutySchema, await api.request('/v1/driver/duty'));
   // Read as "offline", a damaged answer would end a driver's tracking in the middle of a trip.
-  if (!duty.success) throw new ApiError('INVALID_SERVER_RESPONSE');
-  return duty.output;
+  return readAnswer(dutySchema, await api.request('/v1/driver/duty'));
 }
 
 export const isOnline = ({ runtime }: DriverDuty): boolean => runtime?.is_online === true;

@@ -1,23 +1,16 @@
 import * as v from 'valibot';
-import { itemsOf, readAnswer } from '../../core/answers';
+import { readAnswer } from '../../core/answers';
 import type { Answer, ApiClient } from '../../core/apiClient';
 import { errorMessage } from '../../core/errorMessage';
-import { isActive, type Job, jobSchema } from '../../core/trip';
-
-const pageSchema = v.looseObject({
-  // One odd trip may be left out, but no list at all must not pass for an empty one.
-  jobs: v.pipe(v.array(v.unknown()), itemsOf(jobSchema)),
-  /** Where the next page begins; null on the last one */
-  next_offset: v.nullish(v.pipe(v.number(), v.safeInteger()), null),
-});
-export type RiderJobPage = v.InferOutput<typeof pageSchema>;
+import { eachOnce, type JobPage, jobPageSchema } from '../../core/jobPage';
+import { isActive, type Job } from '../../core/trip';
 
 /** The rider's trips as the last poll found them. */
 export type RiderRidesSnapshot = {
   /** Running and scheduled ones */
-  active: RiderJobPage;
+  active: JobPage;
   /** The first page of those that are over, which an answer that failed to come leaves as it was */
-  recent: RiderJobPage;
+  recent: JobPage;
   recentLoaded: boolean;
   recentError: string;
 };
@@ -26,7 +19,7 @@ const olderPath = '/v1/rider/jobs?scope=recent&limit=25';
 
 /** Reads both lists at once. Only the running trips must be there: the past ones may be as old as the last good answer. */
 export function ridesReader(api: Pick<ApiClient, 'request'>): () => Promise<RiderRidesSnapshot> {
-  let recent: RiderJobPage = { jobs: [], next_offset: null };
+  let recent: JobPage = { jobs: [], next_offset: null };
   let recentLoaded = false;
   return async () => {
     const [active, past] = await Promise.allSettled([
@@ -44,16 +37,16 @@ export function ridesReader(api: Pick<ApiClient, 'request'>): () => Promise<Ride
 }
 
 const readPage = async (api: Pick<ApiClient, 'request'>, path: string) =>
-  readAnswer(pageSchema, await api.request(path));
+  readAnswer(jobPageSchema, await api.request(path));
 
 /** Changes when a trip has ended, which moves everything on the pages after the first. */
-export const pageKey = ({ jobs }: RiderJobPage) => jobs.map(({ id }) => id).join(' ');
+export const pageKey = ({ jobs }: JobPage) => jobs.map(({ id }) => id).join(' ');
 
 export const olderTripsPath = (offset: number) => `${olderPath}&offset=${offset}`;
 
 /** A further page of past trips, which must be the rider's own and lead on. */
-export function readOlderTrips(answer: Answer, owner: string, offset: number): RiderJobPage {
-  const page = v.safeParse(pageSchema, answer);
+export function readOlderTrips(answer: Answer, owner: string, offset: number): JobPage {
+  const page = v.safeParse(jobPageSchema, answer);
   const sound =
     page.success &&
     page.output.jobs.every((job) => job.rider_user_id === owner) &&
@@ -61,11 +54,6 @@ export function readOlderTrips(answer: Answer, owner: string, offset: number): R
   if (!sound) throw new Error('Could not confirm this history page. Refresh your trips and try again.');
   return page.output;
 }
-
-/** One entry a trip, the latest that was read, in the place of the first. */
-export const eachOnce = (jobs: readonly Job[]): Job[] => [
-  ...new Map(jobs.map((job) => [job.id, job])).values(),
-];
 
 export const pastTrips = (recent: readonly Job[], older: readonly Job[]): Job[] =>
   eachOnce([...recent, ...older]).filter((job) => !isActive(job));
