@@ -1,6 +1,7 @@
 import { useSyncExternalStore } from 'react';
 import { getDriverInboxUnread, subscribeDriverInboxUnread } from '../core/driverInbox';
 import { HomeHeader, PageHeader } from '../ui/headers';
+import { SafeArea } from '../ui/SafeArea';
 import { TabBar } from '../ui/TabBar';
 import { AccountLayer } from './AccountLayer';
 import { DriverWatch } from './DriverWatch';
@@ -16,7 +17,6 @@ import {
   pressTab,
   riderMenuNavigate,
 } from './navigation';
-import { SafeArea } from './SafeArea';
 import { Shown } from './Shown';
 import { screens } from './screens';
 import type { Root } from './useRoot';

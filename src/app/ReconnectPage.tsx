@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { Loading } from '../ui/Loading';
 import { Page } from '../ui/layout';
 import { Button, Card, Copy, ErrorNotice, Heading } from '../ui/riderKit';
-import { SafeArea } from './SafeArea';
+import { SafeArea } from '../ui/SafeArea';
 import { SignOutBlock } from './SignOutBlock';
 import type { Root } from './useRoot';
 

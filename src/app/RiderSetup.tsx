@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import { Button } from '../ui/riderKit';
+import { SafeArea } from '../ui/SafeArea';
 import { changeTab } from './navigation';
-import { SafeArea } from './SafeArea';
 import { SignOutBlock } from './SignOutBlock';
 import { screens } from './screens';
 import type { Root } from './useRoot';

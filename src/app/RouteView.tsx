@@ -5,12 +5,12 @@ import { RiderAuthScreen } from '../auth/RiderAuthScreen';
 import { RiderContactScreen } from '../auth/RiderContactScreen';
 import { KeyboardRoom } from '../ui/keyboard';
 import { Loading } from '../ui/Loading';
+import { SafeArea } from '../ui/SafeArea';
 import { MainShell } from './MainShell';
 import { ReconnectPage } from './ReconnectPage';
 import { RiderSetup } from './RiderSetup';
 import { RootError } from './RootError';
 import { type Route, routeOf } from './rootState';
-import { SafeArea } from './SafeArea';
 import { screens } from './screens';
 import type { Root } from './useRoot';
 

@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useRef } from 'react';
-import { Image, Platform, StyleSheet, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { shared, space } from '../ui/base/tokens';
 import { useKeyboardUp } from '../ui/keyboard';
@@ -35,8 +35,7 @@ export function AuthPage({ name, hero, back, centred = false, children }: Props)
       role="main"
       style={authStyles.modalPage}
       contentContainerStyle={styles.content}
-      // In the browser every scroll counts as a drag, also the one that brings a focused field into view.
-      keyboardDismissMode={Platform.OS === 'web' ? 'none' : 'on-drag'}
+      keyboardDismissMode="on-drag"
     >
       {hero ? (
         <View style={{ height: keyboardUp ? 92 : hero.height }}>

@@ -22,7 +22,12 @@ export function FootedPage({ top, footer, scroll, fill = shared.white, children 
     <KeyboardRoom>
       <View style={[styles.page, { backgroundColor: fill }]}>
         {top}
-        <Scroll ref={scroll} style={styles.page} contentContainerStyle={styles.content}>
+        <Scroll
+          ref={scroll}
+          keyboardDismissMode="on-drag"
+          style={styles.page}
+          contentContainerStyle={styles.content}
+        >
           {children}
         </Scroll>
         {footer ? <View style={[styles.footer, { borderTopColor: line }]}>{footer}</View> : null}

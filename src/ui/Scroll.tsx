@@ -11,6 +11,7 @@ import {
 } from 'react';
 import {
   type HostInstance,
+  Platform,
   ScrollView,
   type ScrollViewInstance,
   type ScrollViewProps,
@@ -36,7 +37,7 @@ export type ScrollHandle = { toTop(): void };
 type Props = Omit<ScrollViewProps, 'ref'> & { ref?: Ref<ScrollHandle>; children: ReactNode };
 
 /** The app's scrolling page: a tap beside a control closes the keyboard, and the focused field stays in sight. */
-export function Scroll({ ref, children, onScroll, ...props }: Props) {
+export function Scroll({ ref, children, onScroll, keyboardDismissMode, ...props }: Props) {
   const scroll = useRef<ScrollViewInstance>(null);
   const offset = useRef(0);
   const focused = useRef<HostInstance>(null);
@@ -69,6 +70,8 @@ export function Scroll({ ref, children, onScroll, ...props }: Props) {
       keyboardShouldPersistTaps="handled"
       scrollEventThrottle={16}
       {...props}
+      // In the browser every scroll counts as a drag, also the one that brings a focused field into view.
+      keyboardDismissMode={Platform.OS === 'web' ? 'none' : keyboardDismissMode}
       ref={scroll}
       onScroll={(event) => {
         offset.current = event.nativeEvent.contentOffset.y;

@@ -1,21 +1,29 @@
 import { Press, type PressProps } from './base/Press';
 import { Txt, useTone } from './base/Txt';
-import type { TypeName } from './base/tokens';
+import { space, type TypeName } from './base/tokens';
+import { Icon, type IconName } from './Icon';
 
 type Props = Pick<PressProps, 'onPress' | 'disabled' | 'hint' | 'testID'> & {
   title: string;
   /** Names it where its text alone doesn't. */
   label?: string;
+  icon?: IconName;
   as?: TypeName;
   color?: string;
 };
 
 /** A button that is only its text. */
-export function TextLink({ title, label = title, as = 'body', color, ...press }: Props) {
+export function TextLink({ title, label = title, icon, as = 'body', color, ...press }: Props) {
   const { accent } = useTone();
+  const ink = color ?? accent;
   return (
-    <Press {...press} label={label} style={{ flexShrink: 1, alignItems: 'center' }}>
-      <Txt as={as} color={color ?? accent} style={{ fontWeight: '600' }}>
+    <Press
+      {...press}
+      label={label}
+      style={{ flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: space.xs }}
+    >
+      {icon ? <Icon name={icon} size={18} color={ink} /> : null}
+      <Txt as={as} color={ink} style={{ flexShrink: 1, fontWeight: '600' }}>
         {title}
       </Txt>
     </Press>

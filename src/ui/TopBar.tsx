@@ -13,19 +13,38 @@ type Props = {
   right?: ReactNode;
   centred?: boolean;
   line?: boolean;
+  /** Keeps people on the page. */
+  disabled?: boolean;
 };
 
 /** The head of a page: the way back, its title, and a place at the other end. */
-export function TopBar({ title, onBack, backLabel = 'Back', right, centred = false, line = false }: Props) {
+export function TopBar({
+  title,
+  onBack,
+  backLabel = 'Back',
+  right,
+  centred = false,
+  line = false,
+  disabled,
+}: Props) {
   const tone = useTone();
   const back = useWayBack(onBack);
   return (
     <View style={[styles.bar, line && { borderBottomWidth: 1, borderBottomColor: tone.line }]}>
-      <IconButton label={backLabel} icon="back" size={24} color={tone.ink} onPress={back} />
-      <Txt as="title" header center={centred} style={styles.title}>
+      <View style={centred && styles.side}>
+        <IconButton
+          label={backLabel}
+          icon="back"
+          size={24}
+          color={tone.ink}
+          disabled={disabled}
+          onPress={back}
+        />
+      </View>
+      <Txt as="title" header center={centred} style={centred ? styles.centred : styles.title}>
         {title}
       </Txt>
-      {right ?? (centred ? <View style={styles.balance} /> : null)}
+      <View style={centred && [styles.side, styles.right]}>{right}</View>
     </View>
   );
 }
@@ -39,5 +58,8 @@ const styles = StyleSheet.create({
     backgroundColor: shared.white,
   },
   title: { flex: 1 },
-  balance: { width: 44 },
+  centred: { flexShrink: 1 },
+  // Equally wide, whatever stands in them.
+  side: { flexGrow: 1, flexBasis: 44, flexDirection: 'row' },
+  right: { justifyContent: 'flex-end' },
 });

@@ -41,12 +41,13 @@ export function Frame({ kind, leaving = false, still, onClose, onGone, children 
   });
 
   if (kind === 'plain') return content;
-  if (kind === 'page')
+  if (kind === 'page' || kind === 'bleed')
     return (
       <Animated.View
         style={[
           styles.page,
-          { paddingTop: insets.top, paddingBottom: insets.bottom, opacity: shown },
+          kind === 'page' && { paddingTop: insets.top, paddingBottom: insets.bottom },
+          { opacity: shown },
           rise(32),
         ]}
       >

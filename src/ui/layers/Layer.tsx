@@ -7,7 +7,8 @@ export type LayerProps = {
   level?: Level;
   /**
    * `page` fills the screen, `sheet` stands at its foot, `dialog` in its middle: these keep their content clear of
-   * notches and bars. `plain` is the bare screen, for what draws and moves itself.
+   * notches and bars. `bleed` is a page up to the edges of the screen, whose content does so itself. `plain` is the
+   * bare screen, for what also draws and moves itself.
    */
   kind?: LayerKind;
   /** With `open` turning false it moves out; taken off the page, it is gone at once. */

@@ -14,7 +14,7 @@ export const levels = [
 ] as const;
 export type Level = (typeof levels)[number];
 
-export type LayerKind = 'page' | 'sheet' | 'dialog' | 'plain';
+export type LayerKind = 'page' | 'bleed' | 'sheet' | 'dialog' | 'plain';
 
 export type Entry = {
   id: string;

@@ -2,13 +2,14 @@ import type { ReactElement } from 'react';
 import { GestureDetector, type PanGestureConfig, usePanGesture } from 'react-native-gesture-handler';
 import type { createPanel } from './panel';
 
+type When = Omit<PanGestureConfig, `on${string}`>;
 type Props = {
   panel: Pick<ReturnType<typeof createPanel>, 'drag'>;
   /**
    * When a touch is a drag. The phone goes by it without asking JavaScript; to come before a scroll view, a drag
    * has to start within 7 points.
    */
-  when: Omit<PanGestureConfig, `on${string}`>;
+  when: When;
   children: ReactElement;
 };
 
@@ -17,3 +18,19 @@ export function Grip({ panel, when, children }: Props) {
   const gesture = usePanGesture({ ...when, ...panel.drag });
   return <GestureDetector gesture={gesture}>{children}</GestureDetector>;
 }
+
+/**
+ * For a part in which something scrolls or is pressed: only a touch that goes up or down, whichever is allowed,
+ * moves the panel. A list in it is left alone by allowing `down` only while it stands at its top.
+ */
+export function pullOf({ up, down }: { up: boolean; down: boolean }): When {
+  return {
+    enabled: up || down,
+    activeOffsetY: [up ? -pull : -never, down ? pull : never],
+    failOffsetY: [up ? -never : -pull, down ? never : pull],
+    failOffsetX: [-pull, pull],
+  };
+}
+
+const pull = 6;
+const never = 10_000;

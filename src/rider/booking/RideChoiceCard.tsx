@@ -1,0 +1,187 @@
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { money, type Queue } from '../../core/trip';
+import { Press } from '../../ui/base/Press';
+import { Txt } from '../../ui/base/Txt';
+import { radius, shared, space, tones } from '../../ui/base/tokens';
+import { RadioMark } from '../../ui/Check';
+import { Icon } from '../../ui/Icon';
+import { RiderVehiclePicture } from '../../ui/RiderVehiclePicture';
+import type { RideTier } from './rideCatalogue';
+import type { RiderEstimate } from './riderEstimate';
+
+/** What a card says before a category's own quote is there. */
+export type TierEstimate = {
+  standard_total_cents?: number | null;
+  standard_estimated_wait_seconds?: number | null;
+  standard_available?: boolean | null;
+  ride_share_discount_percent?: number | null;
+  pet_cleaning_surcharge_cents?: number | null;
+};
+
+export type RideChoiceCardProps = {
+  tier: RideTier;
+  passengers: number;
+  selected: boolean;
+  /** Of the selected category; it goes before the estimate. */
+  quote?: RiderEstimate | null;
+  estimate?: TierEstimate | null;
+  queue: Queue;
+  scheduled: boolean;
+  /** This category's quote is being fetched. */
+  busy: boolean;
+  disabled: boolean;
+  /** Names the special ride that is asked for. */
+  modifier?: string;
+  /** The short form, which stands for the choice while the sheet is down. */
+  compact?: boolean;
+  onPress: () => void;
+};
+
+export function RideChoiceCard({
+  tier,
+  passengers,
+  selected,
+  quote,
+  estimate,
+  queue,
+  scheduled,
+  busy,
+  disabled,
+  modifier,
+  compact = false,
+  onPress,
+}: RideChoiceCardProps) {
+  const { total, wait, available } = figures(selected ? quote : null, estimate, queue);
+  const pickup = scheduled ? 'Scheduled' : pickupText(wait, available);
+  const seats = tier.code.endsWith('_LUXURY') ? `${tier.max_passengers} + Driver` : `${tier.max_passengers}`;
+  const price = tier.bookable ? money(total) : 'Unavailable';
+  const waiting = busy && selected;
+  return (
+    <Press
+      role="radio"
+      label={`Choose ${tier.name}`}
+      value={[`${seats} passengers`, pickup, price].join(', ')}
+      checked={selected}
+      busy={waiting}
+      disabled={disabled || !tier.bookable || passengers > tier.max_passengers}
+      dim={[0.42, 0.72]}
+      onPress={onPress}
+      style={[styles.card, selected && styles.selected]}
+    >
+      <RiderVehiclePicture
+        code={tier.code}
+        {...(compact ? { width: 92, height: 50 } : { width: 88, height: 46 })}
+      />
+      <View style={styles.texts}>
+        <View style={styles.about}>
+          <Txt as="value">{tier.name}</Txt>
+          <View style={styles.line}>
+            <Icon name="user" size={14} color={tones.plan.muted} />
+            <Txt as="small" muted style={styles.shrink}>
+              {`${seats} · ${pickup}`}
+            </Txt>
+          </View>
+          {compact ? null : <Extras tier={tier} estimate={estimate} modifier={modifier} />}
+        </View>
+        {waiting ? (
+          <ActivityIndicator color={tones.plan.accent} aria-hidden />
+        ) : (
+          <View>
+            <Txt as={tier.bookable ? 'value' : 'small'} muted={!tier.bookable}>
+              {price}
+            </Txt>
+            {compact ? (
+              <Txt as="caption" muted>
+                estimated
+              </Txt>
+            ) : null}
+          </View>
+        )}
+      </View>
+      <RadioMark on={selected} />
+    </Press>
+  );
+}
+
+function Extras({ tier, estimate, modifier }: Pick<RideChoiceCardProps, 'tier' | 'estimate' | 'modifier'>) {
+  const lines = [
+    modifier,
+    estimate?.ride_share_discount_percent === 30 && '30% shared-match discount included',
+    estimate?.pet_cleaning_surcharge_cents === 2000 && '+R20 pet cleaning surcharge included',
+  ].filter((line): line is string => Boolean(line));
+  return (
+    <>
+      {lines.map((line) => (
+        <Txt key={line} as="caption" color={tones.plan.accent}>
+          {line}
+        </Txt>
+      ))}
+      {tier.code === 'BAKKIE' ? (
+        <Txt as="caption" muted style={styles.note}>
+          Vehicle illustration · actual car shown after matching
+        </Txt>
+      ) : null}
+    </>
+  );
+}
+
+function figures(
+  quote: RiderEstimate | null | undefined,
+  estimate: TierEstimate | null | undefined,
+  queue: Queue,
+) {
+  if (quote && queue === 'PRIORITY') {
+    return {
+      total: quote.priority_total_cents,
+      wait: quote.priority_estimated_wait_seconds,
+      available: quote.priority_available,
+    };
+  }
+  const from = quote ?? estimate;
+  return {
+    total: from?.standard_total_cents,
+    wait: from?.standard_estimated_wait_seconds,
+    available: from?.standard_available,
+  };
+}
+
+export function pickupText(wait: number | null | undefined, available: boolean | null | undefined): string {
+  if (typeof wait === 'number' && Number.isFinite(wait)) {
+    return `Pickup ~${Math.max(1, Math.ceil(wait / 60))} min`;
+  }
+  return available === false ? 'No drivers now' : 'Pickup ETA pending';
+}
+
+const styles = StyleSheet.create({
+  card: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'flex-start',
+    gap: space.m,
+    // One point more than the selected card's, whose edge is one point wider.
+    padding: space.m + 1,
+    borderRadius: radius.l,
+    borderWidth: 1,
+    borderColor: tones.plan.line,
+    backgroundColor: shared.white,
+  },
+  selected: {
+    padding: space.m,
+    borderWidth: 2,
+    borderColor: tones.plan.accent,
+    backgroundColor: shared.info.fill,
+  },
+  // Where the price doesn't fit beside the name, as with large text, it goes below.
+  texts: {
+    flex: 1,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: space.xs,
+  },
+  about: { flexShrink: 1 },
+  line: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
+  shrink: { flexShrink: 1 },
+  note: { fontStyle: 'italic' },
+});

@@ -1,0 +1,54 @@
+import type { ComponentProps, ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Box } from '../../ui/base/Box';
+import { type ButtonLook, type ButtonProps, KitButton, outlined } from '../../ui/base/KitButton';
+import { ToneProvider, Txt } from '../../ui/base/Txt';
+import { space, tones } from '../../ui/base/tokens';
+import { TextLink } from '../../ui/TextLink';
+
+type SectionProps = { title: string; subtitle?: string; action?: ReactNode; children: ReactNode };
+export const PlanSection = ({ title, subtitle, action, children }: SectionProps) => (
+  <ToneProvider value={tones.plan}>
+    <View style={styles.section}>
+      <View>
+        <View style={styles.head}>
+          <Txt as="heading" header style={styles.title}>
+            {title}
+          </Txt>
+          {action}
+        </View>
+        {subtitle ? (
+          <Txt as="small" muted>
+            {subtitle}
+          </Txt>
+        ) : null}
+      </View>
+      {children}
+    </View>
+  </ToneProvider>
+);
+
+export const PlanCard = ({ children }: { children: ReactNode }) => (
+  <ToneProvider value={tones.plan}>
+    <Box border={tones.plan.line}>{children}</Box>
+  </ToneProvider>
+);
+
+const look: ButtonLook<'secondary'> = {
+  radius: 14,
+  plain: { height: 54, size: 16 },
+  flags: { secondary: outlined(tones.plan.line) },
+  dim: [0.45, 0.7],
+};
+export const PlanButton = (
+  props: Pick<ButtonProps<'secondary'>, 'title' | 'onPress' | 'disabled' | 'secondary' | 'busy' | 'hint'>,
+) => <KitButton look={look} {...props} />;
+
+type LinkProps = Pick<ComponentProps<typeof TextLink>, 'title' | 'icon' | 'onPress' | 'disabled'>;
+export const PlanLink = (props: LinkProps) => <TextLink as="small" {...props} />;
+
+const styles = StyleSheet.create({
+  section: { gap: space.m },
+  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.m },
+  title: { flexGrow: 1, flexShrink: 1, fontWeight: '600' },
+});
