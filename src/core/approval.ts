@@ -1,11 +1,11 @@
 import * as v from 'valibot';
+import { uuid } from './answers';
 import { createBus } from './bus';
 
 export const approvalTitle = "Congratulations, you're approved!";
 export const approvalBody =
   'Your identity is verified. Night rides and trips beyond your 10-ride limit are now unlocked.';
 
-const uuid = v.pipe(v.string(), v.regex(/^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/i));
 const time = v.pipe(
   v.string(),
   v.check((text) => !Number.isNaN(Date.parse(text))),

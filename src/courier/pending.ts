@@ -1,8 +1,7 @@
 import * as v from 'valibot';
+import { uuid } from '../core/answers';
 import { ApiError } from '../core/apiError';
 import { localStore } from '../core/localStore';
-
-const uuid = v.pipe(v.string(), v.regex(/^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/i));
 
 const schema = v.pipe(
   v.string(),

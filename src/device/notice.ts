@@ -1,8 +1,9 @@
 import * as v from 'valibot';
+import { uuid } from '../core/answers';
 import type { Role } from '../core/buildConfig';
 
 const schema = v.looseObject({
-  event_id: v.pipe(v.string(), v.regex(/^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/i)),
+  event_id: uuid,
   user_id: v.pipe(v.string(), v.nonEmpty()),
   app_role: v.string(),
   expires_at: v.string(),

@@ -1,9 +1,10 @@
 import * as v from 'valibot';
+import { uuid } from '../../core/answers';
 import { readLocalValue, writeLocalValue } from '../../core/localStore';
 import { randomBytes, randomUUID } from '../../platform/crypto';
 
 const schema = v.looseObject({
-  device_id: v.pipe(v.string(), v.regex(/^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/i)),
+  device_id: uuid,
   /** 32 random bytes in hexadecimal digits. Whoever has them can act as this phone. */
   device_secret: v.pipe(v.string(), v.regex(/^[\da-f]{64}$/)),
 });

@@ -1,8 +1,8 @@
 import * as v from 'valibot';
+import { uuid } from '../../core/answers';
 import type { Answer } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
 
-const uuid = /^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/i;
 const normal = (email: string) => email.trim().toLowerCase();
 
 const schema = v.pipe(
@@ -13,7 +13,7 @@ const schema = v.pipe(
     email: v.string(),
     status: v.picklist(['NONE', 'CODE_SENT', 'VERIFIED', 'EXPIRED', 'BOUND']),
     resend_after_seconds: v.pipe(v.number(), v.integer(), v.minValue(0), v.maxValue(3600)),
-    request_id: v.nullable(v.pipe(v.string(), v.regex(uuid))),
+    request_id: v.nullable(uuid),
     expires_at: v.nullable(
       v.pipe(
         v.string(),

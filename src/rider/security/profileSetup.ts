@@ -1,10 +1,10 @@
 import * as v from 'valibot';
+import { uuid } from '../../core/answers';
 import type { Answer, ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
 import { appApi, hosts } from '../../core/build';
 import { readDeviceCredential } from './deviceCredential';
 
-const uuid = /^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/i;
 const text = v.nullish(v.string());
 
 const schema = v.pipe(
@@ -33,7 +33,7 @@ const schema = v.pipe(
     ),
     completed: v.boolean(),
   }),
-  v.check(({ photo }) => photo.status !== 'SAVED' || Boolean(photo.url && uuid.test(photo.id ?? ''))),
+  v.check(({ photo }) => photo.status !== 'SAVED' || Boolean(photo.url && v.is(uuid, photo.id))),
   v.check(
     ({ photo, device, completed }) => completed === (photo.status === 'SAVED' && device.current_device_bound),
   ),
