@@ -4,7 +4,8 @@ import type { ApiClient } from '../../core/apiClient';
 import type { Job } from '../../core/trip';
 import type { CourierPending } from '../../courier/pending';
 import type { JobDetail } from '../../trip/tripRecords';
-import type { RideRequestBody, RideSharePlan } from './rideRequest';
+import type { RideSharePlan } from './plan';
+import type { RideRequestBody } from './rideRequest';
 
 export type BookingProps = {
   api: ApiClient;

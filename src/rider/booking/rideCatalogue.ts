@@ -16,7 +16,7 @@ export type RideTierCode = keyof typeof categories;
 /** Categories that only earlier trips carry. */
 const retired = { LUXURY: 'Luxury', LITE: 'Mini (retired)' };
 
-const isTierCode = (code: unknown): code is RideTierCode =>
+export const isTierCode = (code: unknown): code is RideTierCode =>
   typeof code === 'string' && Object.hasOwn(categories, code);
 
 export function rideTierLabel(code: unknown): string {

@@ -1,6 +1,6 @@
 import * as v from 'valibot';
 import { localStore } from '../../core/localStore';
-import type { RideSharePlan } from './rideRequest';
+import type { RideSharePlan } from './plan';
 
 /** A request for a shared ride, kept until it is over or given up. */
 export type RideShareStored = {

@@ -20,7 +20,7 @@ import {
   familyBookingEndpoint,
 } from './familyOutcome';
 import { readPending, writePending } from './pendingBooking';
-import type { RideSharePlan } from './rideRequest';
+import type { RideSharePlan } from './plan';
 import type { RiderRidesSnapshot } from './riderRides';
 import { readRideShareStored, writeRideShareStored } from './rideSharePending';
 import { atStart, type RequestKind, type ShellState, toBookedTrip, toFreshPlanner } from './shellState';

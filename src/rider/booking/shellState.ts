@@ -1,7 +1,7 @@
 import type { CourierPending } from '../../courier/pending';
 import type { JobDetail } from '../../trip/tripRecords';
 import type { PendingBooking } from './pendingBooking';
-import type { RideSharePlan } from './rideRequest';
+import type { RideSharePlan } from './plan';
 import type { RideShareStored } from './rideSharePending';
 
 /** What the planner starts from: a trip to book again, or the plan of a shared ride. */

@@ -1,0 +1,203 @@
+import type { ConversationPreference, Point, Queue } from '../../core/trip';
+import { choices, validPoint } from '../../core/trip';
+import type { FieldKey } from '../../maps/RiderDestinationEntry';
+import type { JobDetail } from '../../trip/tripRecords';
+import { cashRidePayment, type RidePayment } from '../payments/ridePayment';
+import { isTierCode, type RideTierCode } from './rideCatalogue';
+import type { RiderEstimate } from './riderEstimate';
+
+export type PlanStep = 'locations' | 'ride' | 'review' | 'send';
+export type WomenRide = 'WOMEN_PLUS' | 'WOMEN_PLUS_PLUS';
+export type AudioPreference = 'NO_MUSIC' | 'LOUD_MUSIC' | 'MUSIC_REQUEST';
+
+/** Whose ride it is: a family profile's, or the rider's own. */
+export type FamilyChoice = {
+  id: string | null;
+  /** The rider agreed to what the family will see. */
+  consent: boolean;
+  ready: boolean;
+  payment: 'CASH' | 'FAMILY_WALLET';
+  fundingReady: boolean;
+};
+
+/** The ride that the rider is planning, and where in the plan they are. */
+export type Plan = Readonly<{
+  pickup: Point | null;
+  destination: Point | null;
+  /** A stop that was added and not chosen yet is null. */
+  stops: readonly (Point | null)[];
+
+  passengers: number;
+  /** The rider said how many come along; a guess doesn't count. */
+  passengersConfirmed: boolean;
+  tierCode: RideTierCode;
+  women: WomenRide | null;
+  assisted: boolean;
+  petFriendly: boolean;
+  rideShare: boolean;
+  luxuryOnly: boolean;
+  /** "Ride together": only the large vehicles. */
+  groupRideOnly: boolean;
+
+  conversation: ConversationPreference;
+  audio: AudioPreference | null;
+  musicRequest: string;
+  luggageAssistance: boolean;
+  assistanceNotes: string;
+
+  scheduled: boolean;
+  /** In service time; they outlive a change back to "Leave now". */
+  date: string;
+  time: string;
+  queue: Queue;
+
+  quote: RiderEstimate | null;
+  /** The quote may be paid by card. */
+  cardOffered: boolean;
+  /** Rises whenever what was asked for changed, so that late answers are known as such. */
+  revision: number;
+  payment: RidePayment;
+  family: FamilyChoice;
+
+  open: boolean;
+  step: PlanStep;
+  /** The place that is being entered. */
+  field: FieldKey | null;
+  drafts: Readonly<Partial<Record<FieldKey, string>>>;
+  /** Ask for a price as soon as everything that it needs is there. */
+  autoQuote: boolean;
+}>;
+export type PlanChange = Partial<Plan>;
+
+export const ownRide: FamilyChoice = {
+  id: null,
+  consent: false,
+  ready: true,
+  payment: 'CASH',
+  fundingReady: true,
+};
+
+export const emptyPlan: Plan = {
+  pickup: null,
+  destination: null,
+  stops: [],
+  passengers: 2,
+  passengersConfirmed: false,
+  tierCode: 'ECONOMY',
+  women: null,
+  assisted: false,
+  petFriendly: false,
+  rideShare: false,
+  luxuryOnly: false,
+  groupRideOnly: false,
+  conversation: 'NO_PREFERENCE',
+  audio: null,
+  musicRequest: '',
+  luggageAssistance: false,
+  assistanceNotes: '',
+  scheduled: false,
+  date: '',
+  time: '',
+  queue: 'STANDARD',
+  quote: null,
+  cardOffered: false,
+  revision: 0,
+  payment: cashRidePayment(),
+  family: ownRide,
+  open: false,
+  step: 'locations',
+  field: null,
+  drafts: {},
+  autoQuote: false,
+};
+
+/** A ride to share, kept beside its request so that it can be planned again, shared or alone. */
+export type RideSharePlan = {
+  pickup: Point;
+  destination: Point;
+  stops: Point[];
+  choice: ConversationPreference;
+  /** Everyone who rides along, the rider included. */
+  passengers: number;
+  tierCode: RideTierCode;
+  rideShare: boolean;
+};
+
+const womenRideOf = { ECONOMY: 'WOMEN_PLUS', COMFORT: 'WOMEN_PLUS_PLUS' } as const;
+
+/** An earlier ride to book again; one to retry goes straight to its price. */
+export function planFromTrip({ job, stops }: JobDetail, retry: boolean): Plan {
+  const code = isTierCode(job.vehicle_tier_code) ? job.vehicle_tier_code : 'ECONOMY';
+  const women = job.women_only === true && (code === 'ECONOMY' || code === 'COMFORT');
+  return {
+    ...emptyPlan,
+    pickup: place(job.pickup_lat, job.pickup_lng, job.pickup_address, 'Pickup'),
+    destination: place(job.dropoff_lat, job.dropoff_lng, job.dropoff_address, 'Destination'),
+    stops: stops
+      .filter((stop) => stop.stop_status === 'PENDING')
+      .slice(0, mostStops)
+      .map(({ lat, lng, address }) => ({ lat, lng, address })),
+    passengers: Math.min(8, Math.max(1, Math.trunc(job.passenger_count ?? emptyPlan.passengers))),
+    passengersConfirmed: true,
+    tierCode: code,
+    women: women ? womenRideOf[code] : null,
+    assisted: job.assisted === true,
+    petFriendly: job.pet_friendly === true,
+    conversation: conversationOf(job.conversation_preference),
+    audio: audioOf(job.audio_preference),
+    musicRequest: job.music_request ?? '',
+    luggageAssistance: job.luggage_assistance === true,
+    assistanceNotes: job.assistance_notes ?? '',
+    open: true,
+    ...(retry ? { step: 'ride', autoQuote: true } : { field: 'destination' }),
+  };
+}
+
+/** A shared ride to plan again, shared or alone. */
+export const planFromShare = (share: RideSharePlan): Plan => ({
+  ...emptyPlan,
+  pickup: share.pickup,
+  destination: share.destination,
+  stops: share.stops,
+  passengers: share.passengers,
+  passengersConfirmed: true,
+  tierCode: isTierCode(share.tierCode) ? share.tierCode : 'ECONOMY',
+  rideShare: share.rideShare,
+  conversation: share.choice,
+  open: true,
+  field: 'destination',
+});
+
+const audioCodes: readonly string[] = ['NO_MUSIC', 'LOUD_MUSIC', 'MUSIC_REQUEST'] satisfies AudioPreference[];
+const audioOf = (code: string | null | undefined) =>
+  audioCodes.includes(code ?? '') ? (code as AudioPreference) : null;
+const conversationOf = (code: string | null | undefined) =>
+  choices.find((choice) => choice.code === code)?.code ?? 'NO_PREFERENCE';
+
+const place = (
+  lat: number | null | undefined,
+  lng: number | null | undefined,
+  address: string | null | undefined,
+  unnamed: string,
+): Point | null => {
+  const point = {
+    lat: lat ?? Number.NaN,
+    lng: lng ?? Number.NaN,
+    address: address?.trim() ? address : unnamed,
+  };
+  return validPoint(point) ? point : null;
+};
+
+export const mostStops = 3;
+
+/** The price no longer holds, and none that is still on its way will. */
+export const dropQuote = ({ revision }: Plan) =>
+  ({ quote: null, cardOffered: false, revision: revision + 1 }) satisfies PlanChange;
+
+/** The route is another one now: its places are looked at again, and a card was only accepted for the old price. */
+export const changeRoute = (plan: Plan, change: PlanChange): PlanChange => ({
+  ...dropQuote(plan),
+  payment: cashRidePayment(),
+  step: 'locations',
+  ...change,
+});

@@ -1,0 +1,76 @@
+import type { Point } from '../../core/trip';
+import { emptyPlan, type Plan } from './plan';
+import type { RideTier, RideTierCode } from './rideCatalogue';
+import type { Offer } from './rideQuote';
+import { type RiderEstimate, validateRiderEstimate } from './riderEstimate';
+
+// A rider's plan and what the service offers, for tests and pictures.
+
+export const sandton: Point = { lat: -26.1076, lng: 28.0567, address: '135 Rivonia Road, Sandton' };
+export const rosebank: Point = { lat: -26.1458, lng: 28.0416, address: 'Rosebank Mall, Johannesburg' };
+export const soweto: Point = { lat: -26.2362, lng: 27.9083, address: 'Vilakazi Street, Soweto' };
+
+const seats: [RideTierCode, string, number][] = [
+  ['ECONOMY', 'Economy', 2],
+  ['COMFORT', 'Comfort', 3],
+  ['PREMIUM', 'Luxury', 3],
+  ['XL', 'XL', 6],
+  ['XXL', 'XXL', 8],
+  ['XL_LUXURY', 'XL Luxury', 6],
+  ['XXL_LUXURY', 'XXL Luxury', 8],
+  ['BAKKIE', 'Bakkie Passenger', 3],
+];
+export const tiers: RideTier[] = seats.map(([code, name, max_passengers]) => ({
+  code,
+  name,
+  max_passengers,
+  service_code: 'RIDE',
+  bookable: true,
+}));
+
+export const offer: Offer = {
+  tiers,
+  tiersCurrent: true,
+  womenRides: true,
+  policy: { enabled: true, minimum_lead_minutes: 30, maximum_advance_days: 30 },
+};
+
+export const now = Date.parse('2027-03-01T08:00:00Z');
+
+export const quoteOf = (change: object = {}): RiderEstimate => {
+  const quote = {
+    id: 'q1',
+    expires_at: new Date(now + 300_000).toISOString(),
+    service_code: 'RIDE',
+    vehicle_tier_code: 'COMFORT',
+    passenger_count: 2,
+    standard_total_cents: 8650,
+    priority_total_cents: 10650,
+    standard_available: true,
+    priority_available: true,
+    standard_estimated_wait_seconds: 240,
+    distance_meters: 6400,
+    duration_seconds: 1080,
+    transport_fare_cents: 7000,
+    booking_fee_cents: 500,
+    fuel_adjustment_cents: 0,
+    estimated_tolls_cents: 0,
+    vat_cents: 1150,
+    priority_surcharge_cents: 2000,
+    ...change,
+  };
+  const tier = tiers.find(({ code }) => code === quote.vehicle_tier_code);
+  return validateRiderEstimate(quote, tier, quote.passenger_count);
+};
+
+/** From Sandton to Rosebank in a Comfort, priced and ready to be requested. */
+export const pricedPlan: Plan = {
+  ...emptyPlan,
+  pickup: sandton,
+  destination: rosebank,
+  tierCode: 'COMFORT',
+  passengersConfirmed: true,
+  quote: quoteOf(),
+  open: true,
+  step: 'review',
+};

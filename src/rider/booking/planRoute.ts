@@ -1,0 +1,82 @@
+import { type Job, type Point, validPoint } from '../../core/trip';
+import type { FieldKey } from '../../maps/RiderDestinationEntry';
+import { changeRoute, mostStops, type Plan, type PlanChange } from './plan';
+
+type Route = Pick<Plan, 'pickup' | 'destination' | 'stops'>;
+/** A route whose every place is known. */
+export type WholeRoute = { pickup: Point; destination: Point; stops: Point[] };
+
+export function wholeRoute({ pickup, destination, stops }: Route): WholeRoute | null {
+  const chosen = stops.filter(validPoint);
+  const whole = validPoint(pickup) && validPoint(destination) && chosen.length === stops.length;
+  return whole ? { pickup, destination, stops: chosen } : null;
+}
+
+const stopField = (index: number): FieldKey => `stop-${index}`;
+
+/** What a price waits for. */
+export function missingPlace({
+  pickup,
+  destination,
+  stops,
+}: Route): { field: FieldKey; text: string } | null {
+  if (!validPoint(pickup)) return { field: 'pickup', text: 'Choose your pickup before continuing.' };
+  if (!validPoint(destination)) {
+    return { field: 'destination', text: 'Choose your destination before continuing.' };
+  }
+  const index = stops.findIndex((stop) => !validPoint(stop));
+  return index < 0 ? null : { field: stopField(index), text: 'Choose each stop before continuing.' };
+}
+
+export const toWhereTo = { open: true, step: 'locations', field: 'destination' } satisfies PlanChange;
+/** Shows the rides and asks for a price. */
+export const toPrice = { open: true, step: 'ride', field: null, autoQuote: true } satisfies PlanChange;
+
+export function setPlace(plan: Plan, field: FieldKey, point: Point | null): PlanChange {
+  if (field === 'pickup' || field === 'destination') return changeRoute(plan, { [field]: point });
+  const stops = plan.stops.map((stop, index) => (stopField(index) === field ? point : stop));
+  return changeRoute(plan, { stops });
+}
+
+/** Where the rider goes on once a place was chosen. */
+export const afterPlace = (plan: Plan, field: FieldKey): PlanChange =>
+  field === 'pickup' || !validPoint(plan.destination) ? { field: 'destination' } : toPrice;
+
+/** A position that the phone found, however late: a rider who is past the places stays there, with new prices. */
+export function locatePickup(plan: Plan, pickup: Point): PlanChange {
+  const { step, autoQuote } = plan;
+  const priced = step === 'ride' || step === 'review';
+  return changeRoute(plan, {
+    pickup,
+    step: step === 'review' ? 'ride' : step,
+    autoQuote: autoQuote || priced,
+  });
+}
+
+export function addStop(plan: Plan): PlanChange {
+  if (plan.stops.length >= mostStops) return {};
+  return changeRoute(plan, { stops: [...plan.stops, null], field: stopField(plan.stops.length) });
+}
+
+/** Later stops move up, so what was typed no longer belongs to its field. */
+export const removeStop = (plan: Plan, index: number): PlanChange =>
+  changeRoute(plan, {
+    stops: plan.stops.filter((_, at) => at !== index),
+    drafts: {},
+    field: plan.field && 'destination',
+  });
+
+export const swapRoute = (plan: Plan): PlanChange =>
+  changeRoute(plan, { pickup: plan.destination, destination: plan.pickup });
+
+/** One step back; from the places the plan closes. */
+export function stepBack({ step, field }: Plan): PlanChange {
+  if (field || step === 'locations') return { open: false };
+  return step === 'review' ? { step: 'ride' } : { step: 'locations', field: 'destination' };
+}
+
+/** Where an earlier ride went, if that can be a destination now. */
+export function destinationOf({ dropoff_lat, dropoff_lng, dropoff_address }: Job): Point | null {
+  const point = { lat: dropoff_lat, lng: dropoff_lng, address: dropoff_address } as Point;
+  return validPoint(point) ? point : null;
+}

@@ -1,0 +1,124 @@
+import * as v from 'valibot';
+import { readLocalValue, writeLocalValue } from '../../core/localStore';
+import { choices, validPoint } from '../../core/trip';
+import { uuid } from './familyBooking';
+import { mostStops, ownRide, type Plan, type PlanChange } from './plan';
+import { wholeRoute } from './planRoute';
+import { isTierCode, type RideTierCode } from './rideCatalogue';
+
+const point = v.pipe(
+  v.looseObject({ lat: v.number(), lng: v.number(), address: v.string() }),
+  v.check((place) => validPoint(place)),
+);
+const optionalFlag = v.optional(v.boolean(), false);
+const note = (longest: number) => v.optional(v.pipe(v.string(), v.maxLength(longest)), '');
+
+const schema = v.pipe(
+  v.looseObject({
+    userId: v.string(),
+    pickup: point,
+    destination: point,
+    stops: v.pipe(v.array(point), v.maxLength(mostStops)),
+    choice: v.picklist(choices.map(({ code }) => code)),
+    passengers: v.pipe(v.number(), v.integer(), v.minValue(1), v.maxValue(8)),
+    tierCode: v.custom<RideTierCode>(isTierCode),
+    scheduled: v.boolean(),
+    date: v.string(),
+    time: v.string(),
+    queue: v.picklist(['STANDARD', 'PRIORITY']),
+    /** What it cost then; a restored trip is priced anew. */
+    quoteId: v.optional(v.unknown()),
+    savedAt: v.pipe(v.number(), v.finite()),
+    familyProfileId: v.optional(uuid),
+    familyPaymentChoice: v.optional(v.picklist(['CASH', 'FAMILY_WALLET'])),
+    audioPreference: v.nullish(v.picklist(['NO_MUSIC', 'LOUD_MUSIC', 'MUSIC_REQUEST']), null),
+    musicRequest: note(120),
+    luggageAssistance: optionalFlag,
+    assistanceNotes: note(180),
+    assisted: optionalFlag,
+    groupRideOnly: optionalFlag,
+  }),
+  v.check((draft) => draft.familyPaymentChoice !== 'FAMILY_WALLET' || Boolean(draft.familyProfileId)),
+);
+/** A planned trip, kept on the phone while its rider proves who they are. */
+export type RiderTripDraft = v.InferInput<typeof schema>;
+
+const key = (userId: string) => `vuro.rider.trip-draft.${userId}.v1`;
+
+export async function readRiderTripDraft(userId: string) {
+  const saved = await readLocalValue(key(userId));
+  if (saved === null) return null;
+  const record = v.safeParse(v.pipe(v.string(), v.parseJson()), saved);
+  if (!record.success) {
+    throw new Error('Your saved trip details could not be read. Choose your trip again.');
+  }
+  const draft = v.safeParse(schema, record.output);
+  if (!draft.success || draft.output.userId !== userId) {
+    throw new Error('Your saved trip details need checking. Choose your trip again.');
+  }
+  return draft.output;
+}
+
+export async function writeRiderTripDraft(userId: string, draft: RiderTripDraft | null): Promise<void> {
+  if (draft && draft.userId !== userId) throw new Error('Trip details belong to another account.');
+  await writeLocalValue(key(userId), draft && JSON.stringify(draft));
+}
+
+/** The plan as a draft; there is none to keep before it has a price. */
+export function draftOf(plan: Plan, userId: string): RiderTripDraft | null {
+  const route = wholeRoute(plan);
+  const { quote, family } = plan;
+  if (!route || !quote) return null;
+  return {
+    userId,
+    ...route,
+    choice: plan.conversation,
+    passengers: plan.passengers,
+    tierCode: plan.tierCode,
+    scheduled: plan.scheduled,
+    date: plan.date,
+    time: plan.time,
+    queue: plan.queue,
+    quoteId: quote.id,
+    savedAt: Date.now(),
+    ...(family.id && { familyProfileId: family.id, familyPaymentChoice: family.payment }),
+    audioPreference: plan.audio,
+    musicRequest: plan.musicRequest,
+    luggageAssistance: plan.luggageAssistance,
+    assistanceNotes: plan.assistanceNotes,
+    assisted: plan.assisted,
+    groupRideOnly: plan.groupRideOnly,
+  };
+}
+
+/** What a draft brings back: the trip, without its price, its consents and the confirmed number of passengers. */
+export function planFromDraft(draft: v.InferOutput<typeof schema>): PlanChange {
+  const family = draft.familyProfileId;
+  return {
+    pickup: draft.pickup,
+    destination: draft.destination,
+    stops: draft.stops,
+    passengers: draft.passengers,
+    tierCode: draft.tierCode,
+    assisted: draft.assisted,
+    groupRideOnly: draft.groupRideOnly,
+    conversation: draft.choice,
+    audio: draft.audioPreference,
+    musicRequest: draft.musicRequest,
+    luggageAssistance: draft.luggageAssistance,
+    assistanceNotes: draft.assistanceNotes,
+    scheduled: draft.scheduled,
+    date: draft.date,
+    time: draft.time,
+    queue: draft.queue,
+    family: family
+      ? {
+          id: family,
+          consent: false,
+          ready: false,
+          payment: draft.familyPaymentChoice ?? 'CASH',
+          fundingReady: draft.familyPaymentChoice !== 'FAMILY_WALLET',
+        }
+      : ownRide,
+  };
+}
