@@ -69,8 +69,10 @@ export type Job = {
   id: string;
   rider_user_id: string;
   driver_user_id: string | null;
+  vehicle_id: string | null;
   service_code: 'RIDE';
-  job_status: JobStatus;
+  /** Changes in trip/machine.ts only. */
+  readonly job_status: JobStatus;
   booking_mode: 'IMMEDIATE';
   queue_mode: 'STANDARD' | 'PRIORITY';
   dispatch_paused: boolean;
@@ -90,12 +92,18 @@ export type Job = {
   distance_meters: number;
   duration_seconds: number;
   quoted_total_cents: number;
-  final_total_cents: number | null;
-  final_driver_earnings_cents: number | null;
-  cancellation_fee_cents: number | null;
+  currency: 'ZAR';
+  booking_fee_cents: number;
+  priority_surcharge_cents: number;
   waiting_fee_cents: number;
   stop_wait_fee_cents: number;
   stop_wait_per_minute_cents: number;
+  actual_tolls_cents: number;
+  fare_adjustment_cents: number;
+  final_transport_fare_cents: number | null;
+  final_total_cents: number | null;
+  final_driver_earnings_cents: number | null;
+  cancellation_fee_cents: number | null;
   women_only: boolean;
   assisted: boolean;
   pet_friendly: boolean;
@@ -114,17 +122,25 @@ export type Job = {
   completed_at: string | null;
   cancelled_at: string | null;
   ended_early_at: string | null;
-  ending_disposition: string | null;
+  ending_disposition: 'CALCULATED' | 'REVIEW_PENDING' | 'WAIVED' | null;
 };
 
-export type Rating = { job_id: string; from: string; to: string; stars: number; at: string };
+export type Rating = {
+  id: string;
+  job_id: string;
+  rater_user_id: string;
+  rated_user_id: string;
+  rating_type: 'RIDER_RATES_DRIVER';
+  score: number;
+  tags: string[];
+  private_feedback: string | null;
+  submitted_at: string;
+};
 
 export const users = table<User>('users');
 export const jobs = table<Job>('jobs');
 /** By the job and who rated. */
 export const ratings = table<Rating>('ratings');
-/** How each driver answered the offers of ordinary trips. */
-export const offerAnswers = table<{ accepted: number; declined: number }>('offer answers');
 
 export function userByEmail(email: string): User | undefined {
   for (const user of users.values()) if (user.email === email) return user;
@@ -186,10 +202,10 @@ export function isActive(job: Job): boolean {
 /** What others gave, newest first; the latest hundred count. */
 export function ratingsOf(user: User): number[] {
   return [...ratings.values()]
-    .filter((rating) => rating.to === user.id)
-    .toSorted((one, other) => other.at.localeCompare(one.at))
+    .filter((rating) => rating.rated_user_id === user.id)
+    .toSorted((one, other) => other.submitted_at.localeCompare(one.submitted_at))
     .slice(0, 100)
-    .map((rating) => rating.stars);
+    .map((rating) => rating.score);
 }
 
 export function mean(numbers: number[]): number | null {

@@ -1,5 +1,6 @@
 import { forDrivers } from '../sessions.ts';
-import { mean, offerAnswers, photoAddress, ratingsOf } from '../world.ts';
+import { offerAnswers } from '../trip/dispatch.ts';
+import { mean, photoAddress, ratingsOf } from '../world.ts';
 
 export const routes = [
   forDrivers('GET', '/v1/driver/portal/account', ({ user, origin }) => ({

@@ -1,16 +1,61 @@
 import { Refusal } from '../core/refusal.ts';
-import { forDrivers, forRiders, type SignedInCall } from '../sessions.ts';
-import { isActive, type Job, jobs, type User } from '../world.ts';
+import { forDrivers, forRiders, forUsers, type SignedInCall } from '../sessions.ts';
+import { wasAsked } from '../trip/dispatch.ts';
+import {
+  cancelByRider,
+  cancellationPreview,
+  endEarly,
+  endings,
+  previewEnding,
+  release,
+} from '../trip/ending.ts';
+import { paymentOf } from '../trip/payment.ts';
+import { rate, ratingsFor } from '../trip/ratings.ts';
+import { ownRide } from '../trip/rides.ts';
+import { liveMap } from '../trip/tracking.ts';
+import { isActive, type Job, jobs } from '../world.ts';
 
+// Rides as both sides read and end them.
 export const routes = [
-  forRiders('GET', '/v1/jobs/:id', ({ user, params }) => detail(jobs.get(params.id), 'rider_user_id', user)),
-  forDrivers('GET', '/v1/driver/jobs/:id', ({ user, params }) =>
-    detail(jobs.get(params.id), 'driver_user_id', user),
-  ),
-
   forRiders('GET', '/v1/rider/jobs', (call) => page(call, (job) => job.rider_user_id === call.user.id)),
   forDrivers('GET', '/v1/driver/jobs', (call) => page(call, (job) => job.driver_user_id === call.user.id)),
+  forUsers('GET', '/v1/jobs/:id', (call) => detail(ownRide(call))),
+  forDrivers('GET', '/v1/driver/jobs/:id', (call) => detail(ownRide(call))),
+  forUsers('GET', '/v1/jobs/:id/live-map', (call) => liveMap(ownRide(call), call.user)),
+
+  forRiders('GET', '/v1/jobs/:id/cancellation-preview', (call) => cancellationPreview(ownRide(call))),
+  forRiders('POST', '/v1/jobs/:id/cancel', (call) =>
+    detail(cancelByRider(call.user, ownRide(call), call.json)),
+  ),
+  // Once released, the ride is no longer the driver's; a repeat has nothing left to do.
+  forDrivers('POST', '/v1/driver/jobs/:id/cancel', ({ user, params, json }) => {
+    const job = jobs.get(params.id);
+    if (job?.driver_user_id === user.id) release(user, job, json);
+    else if (!job || !wasAsked(job, user.id)) throw new Refusal(404, 'JOB_NOT_FOUND');
+    return {};
+  }),
+
+  forUsers('POST', '/v1/jobs/:id/ending-preview', (call) => ({
+    preview: previewEnding(ownRide(call), call.json),
+  })),
+  forUsers('POST', '/v1/jobs/:id/end-early', (call) => detail(endEarly(ownRide(call), call.json.preview_id))),
+  forUsers('GET', '/v1/jobs/:id/ending', (call) => {
+    const ending = endings.get(ownRide(call).id);
+    if (!ending) throw new Refusal(404, 'ENDING_NOT_FOUND');
+    return { ending: { ...ending, calculated_fare: ending.fare } };
+  }),
+
+  forUsers('GET', '/v1/jobs/:id/payment-status', (call) => ({ payment: paymentOf(ownRide(call)) })),
+  forUsers('GET', '/v1/jobs/:id/ratings', (call) => ratingsFor(ownRide(call), call.user)),
+  forRiders('POST', '/v1/jobs/:id/rating', (call) => {
+    rate(ownRide(call), call.user, call.json);
+    return {};
+  }),
+  // Nobody can propose another route yet.
+  forUsers('GET', '/v1/jobs/:id/route-changes', (call) => ({ job_id: ownRide(call).id, route_changes: [] })),
 ];
+
+const detail = (job: Job) => ({ job, stops: job.stops });
 
 /** The running jobs, or with the scope "recent" the ended ones; newest first. */
 function page({ query }: SignedInCall, own: (job: Job) => boolean) {
@@ -25,9 +70,4 @@ function page({ query }: SignedInCall, own: (job: Job) => boolean) {
 
 function number(text: string | null, least: number, most: number): number {
   return Math.min(Math.max(Math.trunc(Number(text)) || 0, least), most);
-}
-
-function detail(job: Job | undefined, side: 'rider_user_id' | 'driver_user_id', user: User) {
-  if (job?.[side] !== user.id) throw new Refusal(404, 'JOB_NOT_FOUND');
-  return { job, stops: job.stops };
 }

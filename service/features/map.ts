@@ -1,6 +1,4 @@
 import { maxValue, minValue, number, object, optional, picklist, pipe, string } from 'valibot';
-import type { Panel } from '../console.ts';
-import { html } from '../core/html.ts';
 import { read } from '../core/read.ts';
 import { Refusal } from '../core/refusal.ts';
 import { Content, route } from '../core/router.ts';
@@ -9,9 +7,8 @@ import { library, stylesheet } from '../map/library.ts';
 import { mapStyle } from '../map/style.ts';
 import { tile } from '../map/tiles.ts';
 import { checkToken, token } from '../map/token.ts';
-import { isUnderWay, liveMap, makeTrip, setSpeed } from '../map/trips.ts';
 import { forRiders, forUsers } from '../sessions.ts';
-import { jobs } from '../world.ts';
+import { makeTrip, setTripSpeed } from '../trip/made.ts';
 
 const degrees = (most: number) => pipe(number(), minValue(-most), maxValue(most));
 const place = object({ lat: degrees(90), lng: degrees(180), address: optional(string(), 'Made-up address') });
@@ -33,24 +30,6 @@ const Trip = object({
   speed: optional(pipe(number(), minValue(0)), 1),
 });
 
-/** Makes the cars of running trips wait or hurry, so that a ride can be tried in a minute. */
-export const panel: Panel = {
-  title: 'Cars on the road',
-  draw: () =>
-    [...jobs.values()].filter(isUnderWay).map(
-      (job) =>
-        html`<p>
-          ${job.job_status} <small>${job.id}</small>
-          ${[0, 1, 10].map(
-            (speed) =>
-              html`<button data-post="/local/trips/${job.id}/speed" data-body="${JSON.stringify({ speed })}">
-                ${speed === 0 ? 'Stop' : `${speed}×`}
-              </button>`,
-          )}
-        </p>`,
-    ),
-};
-
 export const routes = [
   forUsers('GET', '/v1/mobile/map-config', () => ({ available: true, public_token: token })),
 
@@ -61,17 +40,10 @@ export const routes = [
     return { positions: carsAround(around, Date.now()).map((car) => ({ ...car, expires_at })) };
   }),
 
-  forUsers('GET', '/v1/jobs/:id/live-map', ({ params, user }) => {
-    const job = jobs.get(params.id);
-    if (!job || ![job.rider_user_id, job.driver_user_id].includes(user.id))
-      throw new Refusal(404, 'JOB_NOT_FOUND');
-    return liveMap(job);
-  }),
-
   // For trying the map: a trip that is under way, and how fast its car goes. A parked car has speed 0.
   route('POST', '/local/trips', ({ json }) => ({ job: makeTrip(read(Trip, json, 'INVALID_TRIP')) })),
   route('POST', '/local/trips/:id/speed', ({ params, json }) => {
-    setSpeed(params.id, read(Trip.entries.speed, json.speed));
+    setTripSpeed(params.id, read(Trip.entries.speed, json.speed));
     return {};
   }),
 

@@ -2,7 +2,8 @@ import { read } from '../core/read.ts';
 import { Refusal } from '../core/refusal.ts';
 import * as fields from '../fields.ts';
 import { forRiders, forUsers } from '../sessions.ts';
-import { jobs, mean, photoAddress, ratingsOf, riderHasPhone } from '../world.ts';
+import { completedBy } from '../trip/ratings.ts';
+import { mean, photoAddress, ratingsOf, riderHasPhone } from '../world.ts';
 
 export const routes = [
   forUsers('GET', '/v1/me', ({ user, origin }) => ({
@@ -24,14 +25,7 @@ export const routes = [
     },
     onboarding: { contact_phone_required: user.role === 'RIDER' && !user.phone },
     reputation: {
-      completed_jobs: jobs
-        .values()
-        .filter(
-          (job) =>
-            (job.rider_user_id === user.id || job.driver_user_id === user.id) &&
-            job.job_status === 'COMPLETED',
-        )
-        .toArray().length,
+      completed_jobs: completedBy(user),
       public_rating: mean(ratingsOf(user)),
       rating_count: ratingsOf(user).length,
     },

@@ -1,35 +1,40 @@
 import { between, dice, distance, heading, type Place, type Spot, toPlace, toSpot } from './ground.ts';
-import { findWay, nearestCorner, streets, type Way } from './streets.ts';
+import { length, wayBetween } from './route.ts';
+import { nearestCorner, streets, type Way } from './streets.ts';
 
 /** A trip along the streets, from which the car's place follows for every moment. */
 export type Drive = Way & { startedAt: number; speed: number };
 
 export const drive = (from: Place, to: Place, startedAt: number, speed = 1): Drive => ({
-  ...findWay(toSpot(from), toSpot(to)),
+  ...wayBetween(from, to),
   startedAt,
   speed,
+});
+
+/** A car that stands. */
+export const parked = (place: Place): Drive => ({
+  spots: [toSpot(place)],
+  seconds: 0,
+  startedAt: 0,
+  speed: 1,
 });
 
 /** Where the car is, which way it points, and what lies ahead of it. */
 export function carAt({ spots, seconds, startedAt, speed }: Drive, now: number) {
   const driven = seconds ? Math.min(1, Math.max(0, ((now - startedAt) / 1000) * speed) / seconds) : 1;
-  let left = driven * spots.reduce((sum, to, index) => sum + distance(spots[index - 1] ?? to, to), 0);
+  let left = driven * length(spots);
   let next = 1;
   while (next < spots.length - 1) {
-    const length = distance(spots[next - 1] as Spot, spots[next] as Spot);
-    if (left <= length) break;
-    left -= length;
+    const step = distance(spots[next - 1] as Spot, spots[next] as Spot);
+    if (left <= step) break;
+    left -= step;
     next += 1;
   }
   const from = spots[next - 1] as Spot;
   const to = spots[next] ?? from;
   const spot = between(from, to, Math.min(1, left / (distance(from, to) || 1)));
-  return {
-    place: toPlace(spot),
-    heading: heading(from, to),
-    ahead: [spot, ...spots.slice(next)].map(toPlace),
-    secondsLeft: Math.round((seconds * (1 - driven)) / (speed || 1)),
-  };
+  const ahead: Way = { spots: [spot, ...spots.slice(next)], seconds: seconds * (1 - driven) };
+  return { place: toPlace(spot), heading: heading(from, to), ahead, arrived: driven === 1 };
 }
 
 /** A few cars that go their rounds about a place, known only roughly, as other drivers are to a rider. */

@@ -5,7 +5,9 @@ import { read } from '../core/read.ts';
 import { Refusal } from '../core/refusal.ts';
 import { devicesOf } from '../riderDevices.ts';
 import { isActive, type Job, jobs, type User } from '../world.ts';
+import { search } from './dispatch.ts';
 import { eligibility } from './eligibility.ts';
+import { stopWaitCentsPerMinute } from './fares.ts';
 import { type Quote, quoteOf } from './quotes.ts';
 
 const Wanted = object({
@@ -28,6 +30,7 @@ export function book(rider: User, json: Record<string, unknown>): Job {
   if (activeRide(rider)) throw new Refusal(409, 'ACTIVE_RIDE_EXISTS');
   const job = makeJob(quote, queue_mode);
   jobs.set(job.id, job);
+  search(job);
   return job;
 }
 
@@ -39,6 +42,7 @@ export function makeJob(quote: Quote, queue_mode: Job['queue_mode']): Job {
     id: randomUUID(),
     rider_user_id: quote.rider_user_id,
     driver_user_id: null,
+    vehicle_id: null,
     service_code: quote.service_code,
     job_status: 'SEARCHING',
     booking_mode: 'IMMEDIATE',
@@ -67,12 +71,18 @@ export function makeJob(quote: Quote, queue_mode: Job['queue_mode']): Job {
     distance_meters: quote.distance_meters,
     duration_seconds: quote.duration_seconds,
     quoted_total_cents: queue_mode === 'PRIORITY' ? quote.priority_total_cents : quote.standard_total_cents,
+    currency: 'ZAR',
+    booking_fee_cents: quote.booking_fee_cents,
+    priority_surcharge_cents: queue_mode === 'PRIORITY' ? quote.priority_surcharge_cents : 0,
+    waiting_fee_cents: 0,
+    stop_wait_fee_cents: 0,
+    stop_wait_per_minute_cents: stopWaitCentsPerMinute,
+    actual_tolls_cents: 0,
+    fare_adjustment_cents: 0,
+    final_transport_fare_cents: null,
     final_total_cents: null,
     final_driver_earnings_cents: null,
     cancellation_fee_cents: null,
-    waiting_fee_cents: 0,
-    stop_wait_fee_cents: 0,
-    stop_wait_per_minute_cents: 100,
     women_only: quote.women_only,
     assisted: quote.assisted,
     pet_friendly: quote.pet_friendly,

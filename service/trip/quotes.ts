@@ -23,6 +23,8 @@ import { Refusal } from '../core/refusal.ts';
 import { table } from '../core/store.ts';
 import { asLine, route } from '../map/route.ts';
 import type { User } from '../world.ts';
+import { driversFor } from './dispatch.ts';
+import { fixOf } from './duty.ts';
 import { price } from './pricing.ts';
 import { type TierCode, tiers } from './tiers.ts';
 
@@ -56,7 +58,7 @@ const audio = nullish(picklist(['NO_MUSIC', 'LOUD_MUSIC', 'MUSIC_REQUEST']), nul
 const notes = (most: number) => nullish(pipe(string(), trim(), maxLength(most)), null);
 
 export type Wishes = InferOutput<typeof Wishes>;
-type Rider = Pick<User, 'id' | 'gender' | 'identityApproved'>;
+type Rider = Pick<User, 'id' | 'gender' | 'identityApproved' | 'area'>;
 export type Quote = ReturnType<typeof makeQuote>;
 
 export const quotes = table<Quote>('quotes');
@@ -67,8 +69,9 @@ export function estimate(rider: User, json: Record<string, unknown>) {
   const [way, wishes] = [read(Way, json), read(Wishes, json)];
   refuseUnbuilt(rider, way, wishes);
   const { metres, seconds, line } = route(placesOf(way));
+  const wait = waitFor(rider, way, wishes);
   return {
-    estimates: codes.map((code) => offer(readTier(code), metres, seconds, wishes)),
+    estimates: codes.map((code) => offer(readTier(code), metres, seconds, wishes, wait)),
     route: { distance_meters: metres, duration_seconds: seconds, geometry: asLine(line) },
   };
 }
@@ -89,7 +92,7 @@ export function makeQuote(rider: Rider, json: Record<string, unknown>) {
     ...details,
     ...way,
     ...readComfort(json),
-    ...offer(code, metres, seconds, wishes),
+    ...offer(code, metres, seconds, wishes, waitFor(rider, way, wishes)),
   };
   quotes.set(quote.id, quote);
   return quote;
@@ -100,17 +103,29 @@ export function quoteOf(rider: User, id: unknown): Quote | undefined {
   return quote?.rider_user_id === rider.id ? quote : undefined;
 }
 
-function offer(code: TierCode, metres: number, seconds: number, wishes: Wishes) {
+/** How long the nearest free driver would drive to the door; nothing while there is none. */
+function waitFor(
+  rider: Rider,
+  { pickup_lat: lat, pickup_lng: lng }: InferOutput<typeof Way>,
+  wishes: Wishes,
+) {
+  const [nearest] = driversFor(rider, { lat, lng }, wishes);
+  const fix = nearest && fixOf(nearest);
+  if (fix) return route([fix, { lat, lng }]).seconds;
+  return rider.area ? null : 180;
+}
+
+function offer(code: TierCode, metres: number, seconds: number, wishes: Wishes, wait: number | null) {
   return {
     vehicle_tier_code: code,
     ...wishes,
     distance_meters: metres,
     duration_seconds: seconds,
     ...price(tiers[code], metres, seconds, wishes.pet_friendly),
-    standard_available: true,
-    priority_available: true,
-    standard_estimated_wait_seconds: 240,
-    priority_estimated_wait_seconds: 240,
+    standard_available: wait !== null,
+    priority_available: wait !== null,
+    standard_estimated_wait_seconds: wait,
+    priority_estimated_wait_seconds: wait,
   };
 }
 

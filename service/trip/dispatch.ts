@@ -1,0 +1,148 @@
+import { randomUUID } from 'node:crypto';
+import { now, timestamp } from '../core/clock.ts';
+import { Refusal } from '../core/refusal.ts';
+import { table } from '../core/store.ts';
+import { distance, type Place, toSpot } from '../map/ground.ts';
+import { type Job, jobs, type User, users } from '../world.ts';
+import { fixOf, isFree } from './duty.ts';
+import { take } from './machine.ts';
+import { vehicleOf } from './vehicles.ts';
+
+const offerSeconds = 30;
+const searchSeconds = 180;
+
+export type Offer = { id: string; job: string; driver: string; offered_at: string; expires_at: string };
+type Search = { until: number; offer: Offer | null };
+type Wanted = Pick<Job, 'women_only' | 'assisted'>;
+
+/** The rides that look for a driver. */
+const searches = table<Search>('searches');
+/** Whom a ride was offered to, by ride: nobody is asked twice. */
+const asked = table<string[]>('asked drivers');
+/** Which ride an accepted offer was for: its answer may get lost, and the phone asks again. */
+const accepted = table<string>('accepted offers');
+/** How each driver answered so far. */
+export const offerAnswers = table<{ accepted: number; declined: number }>('offer answers');
+
+/** Drivers who could take such a ride now, the nearest first. */
+export function driversFor(rider: Pick<User, 'area'> | undefined, pickup: Place, wanted: Wanted): User[] {
+  const from = toSpot(pickup);
+  const away = (driver: User) => distance(from, toSpot(fixOf(driver) ?? pickup));
+  return [...users.values()]
+    .filter(
+      (driver) =>
+        driver.role === 'DRIVER' &&
+        (driver.area ?? null) === (rider?.area ?? null) &&
+        (!wanted.women_only || driver.gender === 'FEMALE') &&
+        !wanted.assisted &&
+        isFree(driver),
+    )
+    .map((driver) => ({ driver, metres: away(driver) }))
+    .toSorted((one, other) => one.metres - other.metres)
+    .map(({ driver }) => driver);
+}
+
+/** Begins to ask drivers, one after the other. */
+export function search(job: Job) {
+  searches.set(job.id, { until: now() + searchSeconds * 1000, offer: null });
+  askNext(job);
+}
+
+/** Everything that time brings to those who wait: offers run out, and so does the patience of riders. */
+export function passSearches(): boolean {
+  let changed = false;
+  for (const [id, { until, offer }] of searches) {
+    const job = jobs.get(id);
+    if (offer && stands(offer) && until > now()) continue;
+    if (job?.job_status !== 'SEARCHING') searches.delete(id);
+    else if (until <= now()) endSearch(job);
+    else if (!askNext(job) && !offer) continue;
+    changed = true;
+  }
+  return changed;
+}
+
+export function endSearch(job: Job) {
+  take(job, 'giveUp');
+  searches.delete(job.id);
+}
+
+function askNext(job: Job): boolean {
+  const search = searches.get(job.id);
+  if (!search) return false;
+  const busy = new Set(
+    searches.values().flatMap(({ offer }) => (offer && stands(offer) ? [offer.driver] : [])),
+  );
+  const pickup = { lat: job.pickup_lat, lng: job.pickup_lng };
+  const driver = driversFor(users.get(job.rider_user_id), pickup, job).find(
+    ({ id }) => !wasAsked(job, id) && !busy.has(id),
+  );
+  search.offer = driver ? makeOffer(job, driver, search.until) : null;
+  if (driver) asked.of(job.id, () => []).push(driver.id);
+  return Boolean(driver);
+}
+
+export const wasAsked = (job: Job, driver: string) => Boolean(asked.get(job.id)?.includes(driver));
+
+function makeOffer(job: Job, driver: User, until: number): Offer {
+  return {
+    id: randomUUID(),
+    job: job.id,
+    driver: driver.id,
+    offered_at: timestamp(),
+    expires_at: timestamp(Math.min(until, now() + offerSeconds * 1000)),
+  };
+}
+
+const stands = (offer: Offer) =>
+  Date.parse(offer.expires_at) > now() && jobs.get(offer.job)?.job_status === 'SEARCHING';
+
+export function offersOf(driver: User): Offer[] {
+  return [...searches.values()].flatMap(({ offer }) =>
+    offer?.driver === driver.id && stands(offer) ? [offer] : [],
+  );
+}
+
+export function offerOf(driver: User, id: string): Offer {
+  const offer = offersOf(driver).find((each) => each.id === id);
+  if (!offer) throw new Refusal(409, 'JOB_NOT_IN_PROGRESS');
+  return offer;
+}
+
+export function accept(driver: User, id: string): Job {
+  const known = jobs.get(accepted.get(id) ?? '');
+  if (known?.driver_user_id === driver.id) return known;
+  const offer = offerOf(driver, id);
+  if (!isFree(driver)) throw new Refusal(409, 'DRIVER_NOT_AVAILABLE');
+  const job = take(jobs.get(offer.job) as Job, 'assign', () => ({
+    driver_user_id: driver.id,
+    vehicle_id: vehicleOf(driver).id,
+    driver_assigned_at: timestamp(),
+  }));
+  searches.delete(job.id);
+  accepted.set(id, job.id);
+  count(driver, 'accepted');
+  return job;
+}
+
+/** Letting a ride pass twice is as good as once. */
+export function decline(driver: User, id: string) {
+  const search = searches.values().find(({ offer }) => offer?.id === id && offer.driver === driver.id);
+  if (!search?.offer) return;
+  const job = jobs.get(search.offer.job);
+  search.offer = null;
+  count(driver, 'declined');
+  if (job) askNext(job);
+}
+
+/** The driver has let the offer on show pass by waiting. */
+export function runOut(offer: Offer) {
+  offer.expires_at = timestamp();
+  passSearches();
+}
+
+export const searchOf = (job: Job) => searches.get(job.id);
+
+function count(driver: User, answer: 'accepted' | 'declined') {
+  offerAnswers.of(driver.id, () => ({ accepted: 0, declined: 0 }))[answer] += 1;
+}

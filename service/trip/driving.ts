@@ -1,0 +1,109 @@
+import { randomInt } from 'node:crypto';
+import { now, timestamp } from '../core/clock.ts';
+import { Refusal } from '../core/refusal.ts';
+import { table } from '../core/store.ts';
+import { distance, type Place, toSpot } from '../map/ground.ts';
+import type { Job, User } from '../world.ts';
+import { fixOf, startBreak } from './duty.ts';
+import { finalFare } from './fares.ts';
+import { may, note, take, takeOnce } from './machine.ts';
+import { nextStop } from './phones.ts';
+
+// The steps of a ride from its acceptance to its end, as driver and rider take them.
+
+const reachMetres = 250;
+const fixSeconds = 120;
+const pinMinutes = 10;
+const mostGuesses = 5;
+
+type Pin = { code: string; until: number; wrong: number };
+
+/** The rider's secret until the ride starts. */
+const pins = table<Pin>('pins');
+export const pinOf = (job: Job) => pins.get(job.id);
+
+export const setOut = (job: Job) => takeOnce(job, 'setOut');
+
+export function arrive(driver: User, job: Job) {
+  return takeOnce(job, 'arrive', () => {
+    beAt(driver, { lat: job.pickup_lat, lng: job.pickup_lng });
+    return { driver_arrived_at: timestamp() };
+  });
+}
+
+/** A new PIN replaces the last one. */
+export function issuePin(job: Job) {
+  if (job.start_pin_verified_at) throw new Refusal(409, 'JOB_NOT_IN_PROGRESS');
+  take(job, 'issuePin');
+  const pin = {
+    code: String(randomInt(10_000)).padStart(4, '0'),
+    until: now() + pinMinutes * 60_000,
+    wrong: 0,
+  };
+  pins.set(job.id, pin);
+  return { start_pin: pin.code, pin_digits: pin.code.length, pin_expires_at: timestamp(pin.until) };
+}
+
+export function checkPin(job: Job, typed: unknown) {
+  if (job.start_pin_verified_at) return job;
+  if (!may(job, 'issuePin')) throw new Refusal(409, 'JOB_NOT_IN_PROGRESS');
+  const pin = pins.get(job.id);
+  if (!pin || pin.until <= now() || pin.wrong >= mostGuesses) throw new Refusal(409, 'NEW_TRIP_PIN_REQUIRED');
+  if (typed !== pin.code) {
+    pin.wrong += 1;
+    throw new Refusal(400, 'TRIP_PIN_INCORRECT');
+  }
+  pins.delete(job.id);
+  return note(job, { start_pin_verified_at: timestamp() });
+}
+
+export function start(job: Job) {
+  return takeOnce(job, 'start', () => {
+    if (!job.start_pin_verified_at) throw new Refusal(409, 'NEW_TRIP_PIN_REQUIRED');
+    return { started_at: timestamp() };
+  });
+}
+
+export function arriveAtStop(driver: User, job: Job, id: string) {
+  const stop = stopOf(job, id);
+  if (stop.stop_status !== 'PENDING') return job;
+  if (nextStop(job) !== stop) throw new Refusal(409, 'STOPS_NOT_COMPLETED');
+  beAt(driver, stop);
+  Object.assign(stop, { stop_status: 'ARRIVED', arrived_at: timestamp() });
+  return note(job, {});
+}
+
+export function leaveStop(job: Job, id: string) {
+  const stop = stopOf(job, id);
+  if (stop.stop_status === 'DEPARTED') return job;
+  if (stop.stop_status !== 'ARRIVED') throw new Refusal(409, 'STOPS_NOT_COMPLETED');
+  Object.assign(stop, { stop_status: 'DEPARTED', departed_at: timestamp() });
+  return note(job, {});
+}
+
+function stopOf(job: Job, id: string) {
+  if (job.job_status !== 'IN_PROGRESS') throw new Refusal(409, 'JOB_NOT_IN_PROGRESS');
+  const stop = job.stops.find((each) => each.id === id);
+  if (!stop) throw new Refusal(404, 'STOP_NOT_FOUND');
+  return stop;
+}
+
+export function farePreview(job: Job) {
+  return { can_complete: may(job, 'complete') && !nextStop(job), ...finalFare(job) };
+}
+
+export function complete(driver: User, job: Job) {
+  takeOnce(job, 'complete', () => {
+    if (nextStop(job)) throw new Refusal(409, 'JOB_UNFINISHED_STOPS');
+    return { ...finalFare(job), completed_at: timestamp() };
+  });
+  startBreak(driver);
+  return job;
+}
+
+function beAt(driver: User, place: Place) {
+  const fix = fixOf(driver);
+  if (!fix || now() - Date.parse(fix.recorded_at) > fixSeconds * 1000)
+    throw new Refusal(409, 'DRIVER_LOCATION_STALE');
+  if (distance(toSpot(fix), toSpot(place)) > reachMetres) throw new Refusal(409, 'DRIVER_TOO_FAR_FROM_STOP');
+}

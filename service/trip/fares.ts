@@ -1,0 +1,50 @@
+import { now } from '../core/clock.ts';
+import type { Job } from '../world.ts';
+
+const freeWaitSeconds = 180;
+const waitCentsPerMinute = 100;
+/** What the service keeps of the fare, besides the booking fee. */
+const commission = 0.2;
+
+export const stopWaitCentsPerMinute = waitCentsPerMinute;
+
+/** Whole minutes that the driver waited at the door, after the first few. */
+export function pickupWaitCents({ driver_arrived_at, started_at }: Job): number {
+  return waitCents(driver_arrived_at, started_at, freeWaitSeconds);
+}
+
+/** A stop without delay costs nothing. */
+export function stopWaitCents({ stops }: Job): number {
+  return stops.reduce((sum, stop) => sum + waitCents(stop.arrived_at, stop.departed_at), 0);
+}
+
+function waitCents(from: string | null, to: string | null, free = 0): number {
+  if (!from) return 0;
+  const seconds = ((to ? Date.parse(to) : now()) - Date.parse(from)) / 1000 - free;
+  return Math.max(0, Math.floor(seconds / 60)) * waitCentsPerMinute;
+}
+
+/** The agreed fare with what came on top of it; its parts add up to the total. */
+export function finalFare(job: Job, transport = agreedTransport(job)) {
+  const parts = {
+    final_transport_fare_cents: transport,
+    booking_fee_cents: job.booking_fee_cents,
+    priority_surcharge_cents: job.priority_surcharge_cents,
+    waiting_fee_cents: pickupWaitCents(job),
+    stop_wait_fee_cents: stopWaitCents(job),
+    actual_tolls_cents: 0,
+    fare_adjustment_cents: 0,
+  };
+  const total = Object.values(parts).reduce((sum, cents) => sum + cents, 0);
+  return {
+    ...parts,
+    final_total_cents: total,
+    final_driver_earnings_cents: driverShare(total, job.booking_fee_cents),
+  };
+}
+
+export const agreedTransport = (job: Job) =>
+  job.quoted_total_cents - job.booking_fee_cents - job.priority_surcharge_cents;
+
+export const driverShare = (total: number, bookingFee = 0) =>
+  Math.round((total - bookingFee) * (1 - commission));

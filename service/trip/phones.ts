@@ -1,0 +1,82 @@
+import { now, timestamp } from '../core/clock.ts';
+import { table } from '../core/store.ts';
+import { carAt, type Drive, drive, parked } from '../map/cars.ts';
+import { type Place, toPlace, toSpot } from '../map/ground.ts';
+import type { Job, User } from '../world.ts';
+
+/**
+ * The phones of drivers who sit at a desk: they move along the streets as if they lay in a car. Drivers of an area
+ * of their own have real ones, and so does whoever never asked for another.
+ */
+type Phone = { way: Drive; goal: string; speed: number };
+
+const phones = table<Phone>('phones');
+const usualSpeed = 10;
+/** A few streets from where browsers without a position stand. */
+const home: Place = { lat: -25.7391, lng: 28.1992 };
+
+function phoneOf(driver: User): Phone | undefined {
+  if (driver.area || driver.role !== 'DRIVER') return phones.get(driver.id);
+  return phones.of(driver.id, () => ({ way: parked(home), goal: '', speed: usualSpeed }));
+}
+
+/** What the desk phone reports now, or nothing when the driver carries a real one. */
+export function phoneFix(driver: User, ride: Job | undefined) {
+  const phone = phoneOf(driver);
+  if (!phone) return null;
+  follow(phone, ride);
+  const { place, heading, arrived } = carAt(phone.way, now());
+  return {
+    ...place,
+    accuracy_meters: 8,
+    heading_degrees: heading,
+    speed_mps: arrived || !phone.speed ? 0 : 12,
+    recorded_at: timestamp(),
+  };
+}
+
+/** Sets out as soon as the ride has another goal, and stops when it has none. */
+function follow(phone: Phone, ride: Job | undefined) {
+  const goal = ride && goalOf(ride);
+  const name = goal ? `${ride.id} ${goal.lat} ${goal.lng}` : '';
+  if (phone.goal === name) return;
+  const { place } = carAt(phone.way, now());
+  phone.goal = name;
+  phone.way = goal ? drive(place, goal, now(), phone.speed) : parked(place);
+}
+
+/** Where the car of this ride is heading, unless it waits. */
+export function goalOf(job: Job): Place | undefined {
+  if (job.job_status === 'DRIVER_EN_ROUTE') return { lat: job.pickup_lat, lng: job.pickup_lng };
+  if (job.job_status !== 'IN_PROGRESS') return undefined;
+  const stop = nextStop(job);
+  if (!stop) return { lat: job.dropoff_lat, lng: job.dropoff_lng };
+  return stop.stop_status === 'ARRIVED' ? undefined : stop;
+}
+
+export const nextStop = (job: Job) =>
+  job.stops.find(({ stop_status }) => stop_status === 'PENDING' || stop_status === 'ARRIVED');
+
+export const speedOf = (driver: User) => phoneOf(driver)?.speed ?? 1;
+
+/** How many times faster than allowed the desk phone moves from here on; 0 stops it. */
+export function setSpeed(driver: User, speed: number) {
+  const phone = phones.of(driver.id, () => ({ way: parked(home), goal: '', speed }));
+  phone.way = { ...carAt(phone.way, now()).ahead, startedAt: now(), speed };
+  phone.speed = speed;
+}
+
+export function putPhone(driver: User, place: Place, speed = usualSpeed) {
+  phones.set(driver.id, { way: parked(place), goal: '', speed });
+}
+
+/** Takes the desk phone to where it is going, at once. */
+export function jumpAhead(driver: User) {
+  const phone = phones.get(driver.id);
+  if (phone) phone.way = parked(toPlace(phone.way.spots.at(-1) ?? toSpot(home)));
+}
+
+export const hasArrived = (driver: User) => {
+  const phone = phoneOf(driver);
+  return !phone || carAt(phone.way, now()).arrived;
+};

@@ -1,0 +1,10 @@
+import { Refusal } from '../core/refusal.ts';
+import { type Job, jobs, type User } from '../world.ts';
+
+/** A ride as one of its two people asks for it; to others it doesn't exist. */
+export function ownRide({ user, params }: { user: User; params: { id: string } }): Job {
+  const job = jobs.get(params.id);
+  if (!job || ![job.rider_user_id, job.driver_user_id].includes(user.id))
+    throw new Refusal(404, 'JOB_NOT_FOUND');
+  return job;
+}
