@@ -2,6 +2,7 @@ import { useSyncExternalStore } from 'react';
 import { getDriverInboxUnread, subscribeDriverInboxUnread } from '../core/driverInbox';
 import { HomeHeader, PageHeader } from '../ui/headers';
 import { SafeArea } from '../ui/SafeArea';
+import { Shown } from '../ui/Shown';
 import { TabBar } from '../ui/TabBar';
 import { AccountLayer } from './AccountLayer';
 import { DriverWatch } from './DriverWatch';
@@ -17,7 +18,6 @@ import {
   pressTab,
   riderMenuNavigate,
 } from './navigation';
-import { Shown } from './Shown';
 import { screens } from './screens';
 import type { Root } from './useRoot';
 

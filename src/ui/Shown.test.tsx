@@ -1,7 +1,7 @@
 import { render, screen } from '@testing-library/react-native';
 import { BackHandler, Text } from 'react-native';
-import { LayerHost } from '../ui/layers/LayerHost';
-import { useBack } from '../ui/layers/useBack';
+import { LayerHost } from './layers/LayerHost';
+import { useBack } from './layers/useBack';
 import { Shown } from './Shown';
 
 function Shell({ name, onBack }: { name: string; onBack: (name: string) => void }) {

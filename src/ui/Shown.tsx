@@ -1,8 +1,8 @@
 import React, { type ReactNode, use } from 'react';
 import { View } from 'react-native';
-import { Loading } from '../ui/Loading';
-import { PlaceContext } from '../ui/layers/stack';
-import { PageBoundary } from '../ui/PageBoundary';
+import { Loading } from './Loading';
+import { PlaceContext } from './layers/stack';
+import { PageBoundary } from './PageBoundary';
 
 /** What is hidden keeps running, but neither answers the back button nor can be reached. */
 export function Shown({ when, children }: { when: boolean; children: ReactNode }) {
