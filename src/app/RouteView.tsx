@@ -11,6 +11,7 @@ import { ReconnectPage } from './ReconnectPage';
 import { RiderSetup } from './RiderSetup';
 import { RootError } from './RootError';
 import { type Route, routeOf } from './rootState';
+import { SignOutBlock } from './SignOutBlock';
 import { screens } from './screens';
 import type { Root } from './useRoot';
 
@@ -74,7 +75,11 @@ function pageOf(route: Route, root: Root) {
         )
       );
     case 'riderContact':
-      return <RiderContactScreen api={api} onAuthenticated={verify} />;
+      return (
+        <RiderContactScreen api={api} onAuthenticated={verify}>
+          <SignOutBlock root={root} />
+        </RiderContactScreen>
+      );
     case 'riderSetup':
       return <RiderSetup key={user} root={root} />;
     case 'reconnect':

@@ -24,3 +24,12 @@ test('backspace in an empty box takes the digit before it', async () => {
   await fireEvent(screen.getByTestId('email-code-1'), 'keyPress', backspace);
   expect(onChange.mock.calls).toEqual([['1']]);
 });
+
+test('where the phone tells of the backspace only after the digit is gone, one press takes one digit', async () => {
+  const onChange = jest.fn();
+  const { rerender } = await render(<AuthCodeInput value="123" onChange={onChange} />);
+  await fireEvent.changeText(screen.getByTestId('email-code-2'), '');
+  await rerender(<AuthCodeInput value="12" onChange={onChange} />);
+  await fireEvent(screen.getByTestId('email-code-2'), 'keyPress', { nativeEvent: { key: 'Backspace' } });
+  expect(onChange.mock.calls).toEqual([['12']]);
+});

@@ -1,4 +1,4 @@
-import { useId, useRef, useState } from 'react';
+import { useEffect, useId, useRef, useState } from 'react';
 import { Platform, StyleSheet, TextInput, type TextInputInstance, View } from 'react-native';
 import { FieldTexts } from '../ui/base/Field';
 import { FocusBox } from '../ui/base/FocusBox';
@@ -23,11 +23,20 @@ export function AuthCodeInput({
   error?: string;
 }) {
   const boxes = useRef<(TextInputInstance | null)[]>([]);
+  const emptiedAt = useRef(0);
   const [focused, setFocused] = useState<number | null>(null);
   const id = useId();
 
-  // In the next frame, when the new code stands in the boxes.
-  const moveTo = (place: number) => requestAnimationFrame(() => boxes.current[Math.min(5, place)]?.focus());
+  // In the next frame, when the new code stands in the boxes, unless the person has gone on to another field by then.
+  const moveTo = (place: number) =>
+    requestAnimationFrame(() => {
+      if (boxes.current.some((box) => box?.isFocused())) boxes.current[Math.min(5, place)]?.focus();
+    });
+
+  // A refused code is typed anew.
+  useEffect(() => {
+    if (error && !disabled) boxes.current[0]?.focus();
+  }, [error, disabled]);
 
   function edit(place: number, text: string) {
     const digits = text.replace(/[^0-9]/g, '');
@@ -59,9 +68,14 @@ export function AuthCodeInput({
               'aria-invalid': Boolean(error),
             })}
             value={value[place] ?? ''}
-            onChangeText={(text) => edit(place, text)}
+            onChangeText={(text) => {
+              if (!text) emptiedAt.current = Date.now();
+              edit(place, text);
+            }}
             onKeyPress={({ nativeEvent }) => {
               if (nativeEvent.key !== 'Backspace' || place === 0 || value[place] || disabled) return;
+              // Android tells of the key after the digit that it took is gone.
+              if (Date.now() - emptiedAt.current < 50) return;
               onChange(cleanCode(value.slice(0, place - 1)));
               moveTo(place - 1);
             }}

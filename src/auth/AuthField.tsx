@@ -1,5 +1,6 @@
 import { type Ref, useState } from 'react';
 import { StyleSheet, type TextInputInstance, type TextInputProps, View } from 'react-native';
+import { useForeground } from '../core/useForeground';
 import { Field } from '../ui/base/Field';
 import { Press } from '../ui/base/Press';
 import { Txt } from '../ui/base/Txt';
@@ -87,9 +88,10 @@ export function AuthField({
   );
 }
 
-/** A password, which shows its text only while asked to, and never on the next step. */
+/** A password, which shows its text only while asked to, and never on the next step or after the app was left. */
 export function SecretField(field: AuthFieldProps) {
   const [passwordShown, setPasswordShown] = useState(false);
+  useForeground(ignore, () => setPasswordShown(false));
   return (
     <AuthField
       {...field}

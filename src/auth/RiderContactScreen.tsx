@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { type ReactNode, useRef, useState } from 'react';
 import { Keyboard, Text } from 'react-native';
 import { ApiError } from '../core/apiError';
 import { MobileField } from './AuthField';
@@ -10,8 +10,12 @@ import { done } from './inputs';
 import { normalizeMobile } from './rules';
 import type { AuthScreenProps } from './useRiderAuth';
 
-/** Holds a signed-in rider whose account has no number yet. */
-export function RiderContactScreen({ api, onAuthenticated }: AuthScreenProps) {
+/** Holds a signed-in rider whose account has no number yet; the children below are another way out. */
+export function RiderContactScreen({
+  api,
+  onAuthenticated,
+  children,
+}: AuthScreenProps & { children?: ReactNode }) {
   const [number, setNumber] = useState('');
   const [error, setError] = useState('');
   const [busy, setBusy] = useState(false);
@@ -38,7 +42,11 @@ export function RiderContactScreen({ api, onAuthenticated }: AuthScreenProps) {
     setBusy(false);
   }
 
-  return <RiderContactView number={number} onNumber={setNumber} error={error} busy={busy} onSave={save} />;
+  return (
+    <RiderContactView number={number} onNumber={setNumber} error={error} busy={busy} onSave={save}>
+      {children}
+    </RiderContactView>
+  );
 }
 
 export function RiderContactView({
@@ -47,12 +55,14 @@ export function RiderContactView({
   error,
   busy,
   onSave,
+  children,
 }: {
   number: string;
   onNumber: (text: string) => void;
   error: string;
   busy: boolean;
   onSave: () => unknown;
+  children?: ReactNode;
 }) {
   return (
     <AuthShell screen="contact">
@@ -71,6 +81,7 @@ export function RiderContactView({
         {...done(onSave)}
       />
       <AuthButton title={busy ? 'Saving…' : 'Continue'} busy={busy} onPress={() => void onSave()} />
+      {children}
     </AuthShell>
   );
 }

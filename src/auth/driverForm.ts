@@ -33,10 +33,15 @@ export const emptyForm: DriverForm = {
 /** A date of birth typed as day, month and year: how it reads, and "YYYY-MM-DD" once it is a day that has been. */
 export function parseDate(text: string): { display: string; iso: string } {
   const digits = text.replace(/[^0-9]/g, '').slice(0, 8);
-  const [day = '', month = '', year = ''] = [digits.slice(0, 2), digits.slice(2, 4), digits.slice(4)];
-  const display = [day, month, year].filter(Boolean).join(' / ');
+  const parts = text.split('/').map((part) => part.replace(/[^0-9]/g, ''));
+  // While all three stand there, a digit that is corrected in one moves nothing into the others.
+  const [day = '', month = '', year = ''] =
+    parts.length === 3
+      ? parts.map((part, at) => part.slice(0, at === 2 ? 4 : 2))
+      : [digits.slice(0, 2), digits.slice(2, 4), digits.slice(4)];
+  const display = [day, month, year].join(' / ').replace(/( \/ )+$/, '');
   const date = `${year}-${month}-${day}`;
-  const time = digits.length === 8 && Number(year) >= 1900 ? Date.parse(`${date}T00:00:00Z`) : Number.NaN;
+  const time = date.length === 10 && Number(year) >= 1900 ? Date.parse(`${date}T00:00:00Z`) : Number.NaN;
   // Some engines read 31 February as a day in March.
   const real = time <= Date.now() && new Date(time).toISOString().startsWith(date);
   return { display, iso: real ? date : '' };

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { ApiClient } from '../core/apiClient';
+import { onScreenRefresh } from '../core/screenRefresh';
 import { useForeground } from '../core/useForeground';
 import { type AuthAvailability, readAvailability } from './riderCalls';
 
@@ -21,6 +22,8 @@ export function useAvailability(api: ApiClient) {
   const read = useEffectEvent(() => void refreshCapabilities());
   useEffect(() => read(), []);
   useForeground(() => void refreshCapabilities());
+  // Also once the connection is back.
+  useEffect(() => onScreenRefresh(() => read()), []);
 
   return { availability, checking, refreshCapabilities };
 }

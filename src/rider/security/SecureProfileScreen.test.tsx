@@ -202,6 +202,27 @@ test('a phone linked meanwhile leads to recovery', async () => {
   screen.getByRole('button', { name: 'Recover Device' });
 });
 
+test('a phone linked while the selfie was taken leads to recovery too', async () => {
+  await open();
+  await press('Open camera');
+  await press('Take profile photo');
+  other = true;
+  refused.photo = 'PROFILE_DEVICE_RECOVERY_REQUIRED';
+  await press('Use photo');
+  screen.getByRole('button', { name: 'Recover Device' });
+});
+
+test('a selfie outlives a camera that was opened for another one and closed', async () => {
+  await open();
+  await press('Open camera');
+  await press('Take profile photo');
+  await press('Retake');
+  await move('background');
+  await move('active');
+  await press('Use photo');
+  screen.getByText('Profile photo added');
+});
+
 test('when the app cannot open after all, the rider reads why and can go on', async () => {
   saved = '0b5ade59-8f9c-4d8b-9c5d-0c8a6f0c1111';
   complete.mockRejectedValue(new Error('No luck.'));

@@ -99,7 +99,11 @@ export function useSecureProfile({ api, initial, onComplete, onSaved }: SecurePr
   }
 
   const noPicture = (reason: string) =>
-    change((now) => ({ cameraOpen: false, reason, state: hasPhoto(now) ? 'device' : 'capture-error' }));
+    change((now) => ({
+      cameraOpen: false,
+      reason,
+      state: now.capture ? 'review' : hasPhoto(now) ? 'device' : 'capture-error',
+    }));
 
   function signedInUser(): string {
     const userId = api.session?.user.id;
@@ -110,7 +114,8 @@ export function useSecureProfile({ api, initial, onComplete, onSaved }: SecurePr
   async function openCamera() {
     change({ reason: '' });
     try {
-      if (await cameraAllowed()) return change({ capture: null, cameraOpen: true });
+      // An earlier selfie stays until there is a new one.
+      if (await cameraAllowed()) return change({ cameraOpen: true });
     } catch (error) {
       return noPicture(profileError(error));
     }
@@ -140,11 +145,15 @@ export function useSecureProfile({ api, initial, onComplete, onSaved }: SecurePr
       change({ capture: null });
     } catch (error) {
       const fresh = await reread();
-      if (!fresh || !keeps(fresh, capture)) {
-        return change({ state: 'upload-error', reason: profileError(error) });
+      if (fresh && keeps(fresh, capture)) {
+        change({ capture: null });
+        return apply(fresh);
       }
-      change({ capture: null });
-      await apply(fresh);
+      if (fresh) keep(fresh);
+      // Another phone was linked meanwhile: no photo from this one is taken until that is settled.
+      if (fresh?.device.recovery_required) change({ capture: null, state: 'recovery' });
+      else change({ state: 'upload-error' });
+      change({ reason: profileError(error) });
     }
   }
 
