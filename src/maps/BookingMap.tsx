@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import * as v from 'valibot';
+import { listOf } from '../core/answers';
 import { appApi } from '../core/build';
 import type { Point } from '../core/trip';
 import { usePolling } from '../core/usePolling';
@@ -24,7 +25,7 @@ type Props = {
 };
 
 const position = v.object({ lat: v.number(), lng: v.number(), count: v.number(), expires_at: v.string() });
-const nearbyDrivers = v.object({ positions: v.fallback(v.array(position), []) });
+const nearbyDrivers = v.object({ positions: listOf(position) });
 type Position = v.InferOutput<typeof position>;
 
 const pretoria = { lat: -25.7479, lng: 28.1881 };

@@ -44,7 +44,13 @@ export function RiderDestinationEntry({ api, activeKey, disabled, ...host }: Des
   ];
   const place = fields.find(({ key }) => key === activeKey)?.place ?? null;
   const typed = drafts[activeKey] ?? '';
-  const search = useDestinationSearch(api, { field: activeKey, typed, place, pickup });
+  const search = useDestinationSearch(api, {
+    field: activeKey,
+    typed,
+    place,
+    pickup,
+    onMap: onMap !== null,
+  });
   const chosenOnMap = fields.find(({ key }) => key === onMap);
 
   const edit = (key: FieldKey, text: string) => {

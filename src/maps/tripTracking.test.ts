@@ -26,9 +26,13 @@ test.each<[string, LiveMap, string, string[]]>([
   expect(Object.entries(tracking).flatMap(([name, value]) => (value ? [name] : []))).toEqual(kept);
 });
 
-test('a route that cannot be drawn hides no driver', async () => {
-  const live = answer();
-  const route = { calculated_at: at(0), geometry: { type: 'LineString', coordinates: [[28, -25]] } };
-  jest.spyOn(appApi, 'request').mockResolvedValue({ ...live, route });
-  expect(await readLiveMap('a')).toEqual(live);
+test('an odd part hides neither the driver nor the plate', async () => {
+  const driver = { name: 'Sipho', vehicle: { registration_number: 'JB 42 KT GP' } };
+  const undrawable = { calculated_at: at(0), geometry: { type: 'LineString', coordinates: [[28, -25]] } };
+  const odd = { lat: null, lng: null, expires_at: at(10) };
+  const request = jest.spyOn(appApi, 'request');
+  for (const route of [undrawable, { geometry: null }, 'none']) {
+    request.mockResolvedValue({ ...answer(), driver: { ...driver, location: odd }, route });
+    expect(await readLiveMap('a')).toMatchObject({ job_id: 'a', driver });
+  }
 });

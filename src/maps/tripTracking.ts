@@ -6,33 +6,31 @@ import { useClock } from '../core/useClock';
 import { usePolling } from '../core/usePolling';
 import { drawableRoute, isExpired, type RouteLine } from './mapPoint';
 
+/** A part that may be missing; an odd one costs neither the driver's name nor the plate. */
+const part = <Entries extends v.ObjectEntries>(entries: Entries) =>
+  v.fallback(v.nullish(v.looseObject(entries)), undefined);
+
 const liveMapSchema = v.looseObject({
   job_id: v.string(),
   job_status: v.string(),
-  driver: v.nullish(
-    v.looseObject({
-      name: text,
-      location: v.nullish(
-        v.looseObject({
-          lat: v.number(),
-          lng: v.number(),
-          heading_degrees: number,
-          recorded_at: text,
-          expires_at: v.string(),
-        }),
-      ),
-      vehicle: v.nullish(v.looseObject({ make: text, model: text, colour: text, registration_number: text })),
+  driver: part({
+    name: text,
+    location: part({
+      lat: v.number(),
+      lng: v.number(),
+      heading_degrees: number,
+      recorded_at: text,
+      expires_at: v.string(),
     }),
-  ),
-  contact: v.nullish(v.looseObject({ name: text, phone_e164: text })),
-  route: v.nullish(
-    v.looseObject({
-      calculated_at: v.string(),
-      estimated_seconds: number,
-      // Without a line to draw, the driver still shows.
-      geometry: v.fallback(v.nullable(v.custom<RouteLine>((line) => drawableRoute(line) !== null)), null),
-    }),
-  ),
+    vehicle: part({ make: text, model: text, colour: text, registration_number: text }),
+  }),
+  contact: part({ name: text, phone_e164: text }),
+  route: part({
+    calculated_at: v.string(),
+    estimated_seconds: number,
+    // Without a line to draw, the driver still shows.
+    geometry: v.fallback(v.nullable(v.custom<RouteLine>((line) => drawableRoute(line) !== null)), null),
+  }),
 });
 
 /** What the backend tells about a running trip; any part of it may be missing. */

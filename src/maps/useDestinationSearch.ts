@@ -12,13 +12,20 @@ const unconfirmed = 'That place could not be confirmed. Try another result or ch
 const typingPause = 450;
 
 /** The field that is being edited, and what decides the search for it. */
-export type Editing = { field: string; typed: string; place: Point | null; pickup: MapPoint | null };
+export type Editing = {
+  field: string;
+  typed: string;
+  place: Point | null;
+  pickup: MapPoint | null;
+  /** The place is being chosen on the map instead. */
+  onMap: boolean;
+};
 
 type Results = { of: string; field: string; suggestions: Suggestion[]; places: PlaceChoice[] };
 const nothing: Results = { of: '', field: '', suggestions: [], places: [] };
 
 /** Results carry the question that they answer: what was asked for another field or text shows nowhere. */
-export function useDestinationSearch(api: ApiClient, { field, typed, place, pickup }: Editing) {
+export function useDestinationSearch(api: ApiClient, { field, typed, place, pickup, onMap }: Editing) {
   const [session] = useState(randomUUID);
   const [token, setToken] = useState('');
   const [error, setError] = useState('');
@@ -28,7 +35,7 @@ export function useDestinationSearch(api: ApiClient, { field, typed, place, pick
 
   const query = place ? '' : typed.trim();
   const [lat, lng] = [pickup?.lat, pickup?.lng];
-  const edit = JSON.stringify([field, typed, Boolean(place)]);
+  const edit = JSON.stringify([field, typed, Boolean(place), onMap]);
   const question = query.length < 2 ? '' : JSON.stringify([field, query, token, lat, lng]);
   // Once the field is filled or emptied, what was found for it must not come back with the next text.
   if (!question && results !== nothing) setResults(nothing);

@@ -14,13 +14,25 @@ beforeEach(() => {
 test('a pin that was moved stays, however late the position comes', async () => {
   let arrive = (_: LocationFix) => {};
   jest.mocked(currentFix).mockReturnValue(new Promise((done) => (arrive = done)));
-  const { result } = await renderHook(() => usePlaceChoice(null));
+  const { result } = await renderHook(() => usePlaceChoice({ lat: 3, lng: 3, address: 'Home' }));
   await act(async () => void result.current.locate());
   expect(result.current.busy).toBe(true);
   await act(async () => result.current.pin({ lat: 2, lng: 2 }));
   await act(async () => arrive(fix));
   await pass(600);
   expect(result.current).toMatchObject({ place: { lat: 2, lng: 2 }, name: 'Address 2', busy: false });
+});
+
+test('a map that opens and a name that is typed drop no position', async () => {
+  let arrive = (_: LocationFix) => {};
+  jest.mocked(currentFix).mockReturnValue(new Promise((done) => (arrive = done)));
+  const { result } = await renderHook(() => usePlaceChoice(null));
+  await act(async () => void result.current.locate());
+  await act(async () => result.current.pin({ lat: 9, lng: 9 }));
+  await act(async () => result.current.rename('My door'));
+  await act(async () => arrive(fix));
+  await pass(1000);
+  expect(result.current).toMatchObject({ place: fix, name: 'My door', busy: false });
 });
 
 test('a name that was typed stays, and a tremor of the map is no new place', async () => {

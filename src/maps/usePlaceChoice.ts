@@ -9,8 +9,8 @@ const samePlace = 0.000001;
 type Place = MapPoint & { address?: string };
 
 /**
- * The place under the map's pin and its name. Every choice by hand starts a new generation; a position or an address
- * that was asked for under an older one comes too late and is dropped.
+ * The place under the map's pin and its name. An address that was asked for before the latest choice or name comes
+ * too late and is dropped; a position only once the person has moved the map: where a new map opens, nobody chose.
  */
 export function usePlaceChoice(value: Point | null) {
   const [place, setPlace] = useState<Place | null>(value);
@@ -18,23 +18,26 @@ export function usePlaceChoice(value: Point | null) {
   const [name, setName] = useState(value?.address ?? '');
   const [task, setTask] = useState({ naming: false, locating: false });
   const [error, setError] = useState('');
-  const generation = useRef(0);
+  const names = useRef(0);
+  const moves = useRef(0);
+  const typed = useRef(false);
 
-  const advance = () => {
-    generation.current += 1;
-    setTask({ naming: false, locating: false });
+  const outdateName = () => {
+    names.current += 1;
+    setTask((before) => ({ ...before, naming: false }));
   };
 
   const choose = (chosen: MapPoint) => {
-    advance();
+    outdateName();
     setPlace(chosen);
+    typed.current = false;
     setName('');
   };
 
   useEffect(() => {
-    if (!place) return;
-    const begun = generation.current;
-    const current = () => begun === generation.current;
+    if (!place || typed.current) return;
+    const begun = names.current;
+    const current = () => begun === names.current;
     const timer = setTimeout(async () => {
       if (!current()) return;
       setTask((before) => ({ ...before, naming: true }));
@@ -48,7 +51,8 @@ export function usePlaceChoice(value: Point | null) {
 
   useEffect(
     () => () => {
-      generation.current += 1;
+      names.current += 1;
+      moves.current += 1;
     },
     [],
   );
@@ -64,6 +68,10 @@ export function usePlaceChoice(value: Point | null) {
     pin(pinned: MapPoint) {
       const away = place && Math.max(Math.abs(place.lat - pinned.lat), Math.abs(place.lng - pinned.lng));
       if (away !== null && away < samePlace) return;
+      if (place) {
+        moves.current += 1;
+        setTask((before) => ({ ...before, locating: false }));
+      }
       choose(pinned);
       // The map has left it, and goes back there when the phone is found at the very same place again.
       setCenter(null);
@@ -75,23 +83,24 @@ export function usePlaceChoice(value: Point | null) {
     },
 
     rename(text: string) {
-      advance();
+      outdateName();
+      typed.current = true;
       setName(text);
     },
 
     async locate() {
-      const begun = generation.current;
+      const begun = moves.current;
+      typed.current = false;
       setTask((before) => ({ ...before, locating: true }));
       setError('');
       const fix = await currentFix().catch(() => null);
-      if (begun !== generation.current) return;
-      if (fix) {
-        choose(fix);
-        setCenter(fix);
-      } else {
-        setError('Could not find your location. Move the map or try again.');
-        setTask((before) => ({ ...before, locating: false }));
-      }
+      if (begun !== moves.current) return;
+      setTask((before) => ({ ...before, locating: false }));
+      if (!fix) return setError('Could not find your location. Move the map or try again.');
+      setCenter(fix);
+      // A name that was typed meanwhile is for this place.
+      if (typed.current) setPlace(fix);
+      else choose(fix);
     },
   };
 }
