@@ -3,12 +3,12 @@ import * as v from 'valibot';
 import { listOf } from '../core/answers';
 import { appApi } from '../core/build';
 import type { Point } from '../core/trip';
+import { useExpiryClock } from '../core/useClock';
 import { usePolling } from '../core/usePolling';
 import { Txt } from '../ui/base/Txt';
 import { radius, shared, space } from '../ui/base/tokens';
 import { isExpired, type MapMarker, type MapPoint, type RouteLine } from './mapPoint';
 import { RideMap } from './RideMap';
-import { useExpiryClock } from './useExpiryClock';
 
 type Props = {
   pickup: Point | null;

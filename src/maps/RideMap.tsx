@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { appApi, appRole } from '../core/build';
+import { useExpiryClock } from '../core/useClock';
 import { usePolling } from '../core/usePolling';
 import { Press } from '../ui/base/Press';
 import { Txt } from '../ui/base/Txt';
@@ -17,7 +18,6 @@ import {
   validMapPoint,
 } from './mapPoint';
 import { mapGround } from './page/pageLook';
-import { useExpiryClock } from './useExpiryClock';
 
 export type RideMapProps = {
   markers?: readonly MapMarker[];
