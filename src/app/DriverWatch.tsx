@@ -1,3 +1,4 @@
+import { beginAct } from '../core/act';
 import { setDriverInboxUnread } from '../core/driverInbox';
 import { usePolling } from '../core/usePolling';
 import { setDriverPhase7Unread } from '../device/driverNoticeCentre';
@@ -21,8 +22,9 @@ export function DriverWatch({ root: { api, change, refreshPhoto } }: { root: Roo
   );
   usePolling(
     async () => {
+      const act = beginAct(api);
       const kind = await consumePhase7Navigation();
-      if (!kind || kind === 'return' || api.session?.user.id !== user) return;
+      if (!kind || kind === 'return' || !act.isCurrent()) return;
       change({ ...changeTab('home'), phase7Navigation: { kind, nonce: Date.now() } });
     },
     user,

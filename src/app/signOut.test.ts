@@ -66,3 +66,15 @@ test.each([
   const result = await signOutWith(undefined, duties);
   expect(result).toMatchObject({ steps, signedIn: true, error: expect.stringContaining(text) });
 });
+
+test('a sign-out that waited for long ends no newer sign-in', async () => {
+  const { api } = fakeBackend({
+    'POST /v1/auth/login': { user: { id: 'u2' }, session: { access_token: 'b', refresh_token: 'b' } },
+  });
+  jest.mocked(unregisterNotifications).mockImplementation(async () => {
+    await api.clear();
+    await api.login('b@example.com', 'password');
+  });
+  await expect(signOut('rider', api)).rejects.toMatchObject({ code: 'SESSION_CHANGED' });
+  expect(api.session?.user.id).toBe('u2');
+});

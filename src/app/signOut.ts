@@ -1,3 +1,4 @@
+import { beginAct } from '../core/act';
 import type { ApiClient } from '../core/apiClient';
 import type { Role } from '../core/buildConfig';
 import { stopDriverBackground } from '../device/driverBackground';
@@ -33,8 +34,12 @@ async function readDuty(api: ApiClient) {
 
 /** Ends everything that this phone does for the user. The push registration goes while there is a session to ask with. */
 export async function leavePhone(role: Role, api: ApiClient): Promise<void> {
+  const act = beginAct(api);
   if (role === 'driver') await stopPhase7Overlay();
   await stopDriverBackground();
+  // Each wait may be long enough for the session to end by itself, and for somebody else to sign in.
+  act.check();
   await unregisterNotifications();
+  act.check();
   await api.clear();
 }

@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react';
+import { ApiError } from '../core/apiError';
 import { appApi, appRole } from '../core/build';
 import { type DriverConnection, getDriverConnection, subscribeDriverConnection } from '../core/connection';
 import { setDriverInboxUnread } from '../core/driverInbox';
@@ -6,6 +7,7 @@ import { useAction } from '../core/useAction';
 import { useForeground } from '../core/useForeground';
 import { stopDriverBackground } from '../device/driverBackground';
 import { setDriverPhase7Unread } from '../device/driverNoticeCentre';
+import { isActiveDriver } from '../driver/onboarding/onboardingState';
 import { hideNativeSplash } from '../platform/splash';
 import { readDriverPhoto } from './driverPhoto';
 import { atStart, type Change, connectionChanged, type RootState, sessionChanged } from './rootState';
@@ -14,17 +16,24 @@ import { createRoleCheck } from './verifyRole';
 
 export type Root = ReturnType<typeof useRoot>;
 
-/** The root screen's state, and what acts on it. Start-up, account check and sign-out run one at a time. */
+/** The root screen's state, and what acts on it. Start-up, account check and sign-out run one at a time a person. */
 export function useRoot() {
   const [state, setState] = useState(() => atStart(appRole));
   const [change] = useState(() => (next: Change | ((state: RootState) => Change)) => {
     setState((now) => ({ ...now, ...(typeof next === 'function' ? next(now) : next) }));
   });
   const [verifyRole] = useState(() => createRoleCheck(appRole, appApi, change));
-  const { busy, error, run, setError } = useAction();
+  const { busy, error, run, setError } = useAction(() => appApi.epoch);
+  /** What ends after its person has left is no news to whoever sees the sign-in by then. */
+  const act = (action: () => Promise<void>) =>
+    run(() =>
+      action().catch((failure) => {
+        if (!(failure instanceof ApiError && failure.code === 'SESSION_CHANGED')) throw failure;
+      }),
+    );
 
   const open = useEffectEvent(() =>
-    run(async () => {
+    act(async () => {
       await appApi.restore();
       if (appApi.session) await verifyRole();
     }),
@@ -56,7 +65,7 @@ export function useRoot() {
     return subscribeDriverConnection(follow);
   }, [change, setError]);
 
-  const verify = async () => void (await run(verifyRole));
+  const verify = () => act(verifyRole);
 
   useForeground(() => {
     if (appRole === 'rider' && state.verified) void verify();
@@ -75,11 +84,17 @@ export function useRoot() {
     /** The check itself, whose failure goes back to the caller. */
     verifyRole,
     signOut: () =>
-      run(async () => {
+      act(async () => {
         await signOut(appRole, appApi);
         change({ signOutOpen: false, logoutDialogOpen: false });
       }),
-    leaveOnboarding: () => run(() => leavePhone(appRole, appApi)),
+    /** An active driver who meets the application, because a check went wrong, may be online. */
+    leaveOnboarding: () =>
+      act(() =>
+        state.initialState && isActiveDriver(state.initialState)
+          ? signOut(appRole, appApi)
+          : leavePhone(appRole, appApi),
+      ),
     refreshPhoto: async () => change(await readDriverPhoto(appApi)),
   };
 }

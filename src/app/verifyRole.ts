@@ -1,4 +1,5 @@
 import { rememberRiderAccount, saveEmailDraft } from '../auth/riderEntry';
+import { beginAct } from '../core/act';
 import type { ApiClient } from '../core/apiClient';
 import { ApiError, hasStatus } from '../core/apiError';
 import type { Role } from '../core/buildConfig';
@@ -19,15 +20,16 @@ export function createRoleCheck(role: Role, api: ApiClient, change: (change: Cha
 
   return (): Promise<void> => {
     const run = ++runs;
-    const { epoch } = api;
+    const act = beginAct(api);
+    const isNewest = () => run === runs && act.isCurrent();
     const keep = (found: Change) => {
-      if (run !== runs || epoch !== api.epoch) throw new ApiError('SESSION_CHANGED');
+      if (!isNewest()) throw new ApiError('SESSION_CHANGED');
       change(found);
     };
     newest = check(role, api, keep)
-      .finally(() => run === runs && change({ checked: true }))
+      .finally(() => isNewest() && change({ checked: true }))
       .catch((error) => {
-        if (run === runs) throw error;
+        if (run === runs || !act.isCurrent()) throw error;
         return newest;
       });
     return newest;

@@ -10,32 +10,40 @@ export type ActionState = {
   setError: (text: string) => void;
 };
 
-export function useAction(): ActionState {
+/**
+ * Where it is told on whose behalf it acts, nobody waits for an action of the one before, which ends unheard once
+ * a newer one has begun.
+ */
+export function useAction(owner: () => unknown = () => undefined): ActionState {
   const [busy, setBusy] = useState(false);
   const [error, setError] = useState('');
-  const [run] = useState(() => singleFlight(setBusy, setError));
+  const [run] = useState(() => singleFlight(setBusy, setError, owner));
   return { busy, error, run, setError };
 }
 
 function singleFlight(
   setBusy: (busy: boolean) => void,
   setError: (text: string) => void,
+  owner: () => unknown,
 ): ActionState['run'] {
   // Set before anything is awaited, so that two presses in one moment act once.
-  let running = false;
+  let running: { owner: unknown } | null = null;
   return async (action) => {
-    if (running) return undefined;
-    running = true;
+    const mine = { owner: owner() };
+    if (running && running.owner === mine.owner) return undefined;
+    running = mine;
     setBusy(true);
     setError('');
     try {
       return await action();
     } catch (error) {
-      setError(errorMessage(error));
+      if (running === mine) setError(errorMessage(error));
       return undefined;
     } finally {
-      running = false;
-      setBusy(false);
+      if (running === mine) {
+        running = null;
+        setBusy(false);
+      }
     }
   };
 }

@@ -1,0 +1,67 @@
+import { act, renderHook } from '@testing-library/react-native';
+import type { ApiClient } from '../core/apiClient';
+import { fakeBackend } from './fakeBackend';
+import { useRoot } from './useRoot';
+
+let mockApi: ApiClient;
+jest.mock('../core/build', () => ({
+  appRole: 'driver',
+  get appApi() {
+    return mockApi;
+  },
+}));
+jest.mock('../device/driverBackground', () => ({ stopDriverBackground: async () => {} }));
+jest.mock('../device/pushRegistration', () => ({ unregisterNotifications: async () => {} }));
+
+const jobs = 'GET /v1/driver/jobs';
+const duty = (is_online: boolean) => ({ runtime: { is_online }, duty: {} });
+const answersOfAll = {
+  'GET /v1/driver/onboarding/state': { driver: { driver_status: 'ACTIVE' } },
+  'GET /v1/me': { roles: ['DRIVER'] },
+  [jobs]: { jobs: [] },
+};
+
+async function start(answers: Parameters<typeof fakeBackend>[0]) {
+  const backend = fakeBackend({ ...answersOfAll, ...answers });
+  mockApi = backend.api;
+  const { result } = await renderHook(useRoot);
+  await act(async () => {});
+  return { ...backend, root: () => result.current };
+}
+
+test.each(['before', 'after'])(
+  'whoever signs in is checked, when the check of the one before ends %s that too',
+  async (when) => {
+    let answerLate = (_: object) => {};
+    const { api, answers, root } = await start({
+      [jobs]: () => new Promise<object>((done) => (answerLate = done)),
+      'POST /v1/auth/login': { user: { id: 'u2' }, session: { access_token: 'b', refresh_token: 'b' } },
+    });
+    const endLate = () => act(async () => answerLate({ jobs: [] }));
+    await act(() => api.clear());
+    await act(() => api.login('b@example.com', 'password'));
+    answers[jobs] = { jobs: [] };
+    if (when === 'before') {
+      await endLate();
+      expect(root().state.checked).toBe(false);
+    }
+    await act(() => root().verify());
+    if (when === 'after') await endLate();
+    expect(root()).toMatchObject({ busy: false, error: '', state: { verified: true, checked: true } });
+  },
+);
+
+test('an active driver whose check failed goes off duty before leaving', async () => {
+  let online = true;
+  const { calls, root } = await start({
+    [jobs]: 503,
+    'GET /v1/driver/duty': () => duty(online),
+    'POST /v1/driver/go-offline': () => {
+      online = false;
+      return {};
+    },
+  });
+  await act(() => root().leaveOnboarding());
+  expect(calls).toContain('POST /v1/driver/go-offline');
+  expect(root().state.session).toBeNull();
+});
