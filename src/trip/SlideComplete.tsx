@@ -65,8 +65,8 @@ const withoutSwipe = (label: string, act: () => void): ViewProps =>
       };
 
 const styles = StyleSheet.create({
-  // It takes its content's height, where a root view would fill what is there.
-  root: { flex: 0 },
+  // Without a style of its own, a root view fills what is there.
+  root: {},
   track: {
     minHeight: 68,
     borderRadius: 34,

@@ -1,0 +1,24 @@
+import { Linking } from 'react-native';
+
+/**
+ * Opens the dialler with the number in it. Some phones report a failure when the person merely cancelled, so its
+ * text doesn't claim one.
+ */
+export async function call(number: string): Promise<void> {
+  const digits = number.replaceAll(/[^+\d]/g, '');
+  try {
+    await Linking.openURL(`tel:${digits}`);
+  } catch {
+    throw new Error(`If your dialler did not open, call ${digits} from your phone.`);
+  }
+}
+
+/** Hands the way to a place over to the phone's maps app. */
+export async function openDirections({ lat, lng }: { lat: number; lng: number }): Promise<void> {
+  const query = `api=1&destination=${lat},${lng}&travelmode=driving`;
+  try {
+    await Linking.openURL(`https://www.google.com/maps/dir/?${query}`);
+  } catch {
+    throw new Error('Your phone could not open directions in Maps.');
+  }
+}

@@ -1,0 +1,77 @@
+import type { ApiClient } from '../core/apiClient';
+import { useAction } from '../core/useAction';
+import { usePolling } from '../core/usePolling';
+import {
+  checkPaystackTrip,
+  type PaystackTrip,
+  paystackTripView,
+  readPaystackTrip,
+} from '../rider/payments/paystackTrip';
+import { Badge, Button, Card, Copy, ErrorNotice, Heading } from '../ui/riderKit';
+
+type Props = {
+  api: ApiClient;
+  jobId: string;
+  /** What the host expects to be charged; the card shows what the record says. */
+  expectedAmount?: number | null;
+};
+
+/** The charge of a ride that is paid by card. */
+export function PaymentStatusCard({ api, jobId }: Props) {
+  const poll = usePolling(() => readPaystackTrip(api, jobId), jobId, 15_000);
+  const { busy, error, run } = useAction();
+  const record = poll.data;
+  return (
+    <CardPayment
+      record={record}
+      loading={poll.loading}
+      checking={busy}
+      error={error || poll.error}
+      onCheck={() =>
+        run(async () => {
+          if (!record) return;
+          await checkPaystackTrip(api, jobId, record.environment);
+          await poll.refresh();
+        })
+      }
+      onRefresh={() => void poll.refresh()}
+    />
+  );
+}
+
+const unsettled = ['SENDING', 'UNKNOWN', 'CUSTOMER_ACTION_REQUIRED'];
+
+type CardPaymentProps = {
+  record: PaystackTrip | undefined;
+  loading: boolean;
+  checking: boolean;
+  error: string;
+  onCheck: () => void;
+  onRefresh: () => void;
+};
+export function CardPayment({ record, loading, checking, error, onCheck, onRefresh }: CardPaymentProps) {
+  const view = paystackTripView(record);
+  const { operation } = record ?? {};
+  const test = record?.environment === 'test';
+  const cents = operation?.amount_cents;
+  const amount = typeof cents === 'number' ? `Amount: R${(cents / 100).toFixed(2)} · ` : '';
+  return (
+    <Card>
+      <Badge>{test ? 'Historical Paystack TEST card' : 'Paystack card'}</Badge>
+      <Heading>{!record && loading ? 'Checking card status…' : view.title}</Heading>
+      <Copy>{view.detail}</Copy>
+      {operation ? <Copy muted>{`${amount}Operation ${operation.id.slice(0, 8)}`}</Copy> : null}
+      <Copy muted>{test ? 'Historical TEST payment record.' : 'Live Paystack payment record.'}</Copy>
+      <Copy muted>No cash is collected for this CARD booking.</Copy>
+      <ErrorNotice message={error} />
+      {unsettled.includes(operation?.state ?? '') ? (
+        <Button
+          title={checking ? 'Checking…' : 'Check same Paystack operation'}
+          disabled={checking || loading}
+          onPress={onCheck}
+        />
+      ) : null}
+      <Button title="Refresh payment status" secondary disabled={checking || loading} onPress={onRefresh} />
+    </Card>
+  );
+}
