@@ -5,7 +5,8 @@ export type HomePosition = 'map' | 'home' | 'explore';
 /** How much of the sheet shows at each position. */
 export type HomeStops = Readonly<Record<HomePosition, number>>;
 
-const handle = 44;
+/** The height of the sheet's handle. */
+export const homeHandle = 44;
 
 /** With `manualPickup` the sheet asks for the pickup as well, and needs a row more. */
 export function homeStops(
@@ -16,7 +17,7 @@ export function homeStops(
 ): HomeStops {
   const explore = Math.max(110, Math.max(240, height) - headerBottom);
   const content = 192 * Math.min(fontScale, 1.8) + (manualPickup ? 44 : 0);
-  return { map: handle, home: Math.max(76, Math.min(explore - 24, content)), explore };
+  return { map: homeHandle, home: Math.max(76, Math.min(explore - 24, content)), explore };
 }
 
 /** Where a released sheet comes to rest; velocity in points per ms, downward positive. */

@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react';
-import { StyleSheet, Text, TextInput, type TextStyle, View } from 'react-native';
+import { Dimensions, StyleSheet, Text, TextInput, type TextStyle, View } from 'react-native';
 import { shared } from '../base/tokens';
 import { LayerHost } from '../layers/LayerHost';
 
@@ -50,6 +50,10 @@ for (const component of [Text, TextInput] as unknown as Draws[]) {
   const draw = component.render;
   component.render = (props, ref) => draw({ ...props, style: enlarged(props) }, ref);
 }
+
+// Screens ask for that setting, too, to make room.
+const { get } = Dimensions;
+Dimensions.get = (of) => ({ ...get.call(Dimensions, of), fontScale: textSize });
 
 function enlarged({ style, allowFontScaling = true, maxFontSizeMultiplier = Infinity }: Drawn) {
   if (!allowFontScaling || textSize === 1) return style;

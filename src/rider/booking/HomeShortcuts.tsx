@@ -1,0 +1,82 @@
+import { StyleSheet, View } from 'react-native';
+import type { Point } from '../../core/trip';
+import type { SavedPlace } from '../../maps/placesStore';
+import { Press } from '../../ui/base/Press';
+import { Txt } from '../../ui/base/Txt';
+import { radius, space, tones } from '../../ui/base/tokens';
+import { Icon } from '../../ui/Icon';
+
+type Props = {
+  places: readonly SavedPlace[];
+  disabled: boolean;
+  onPlace: (point: Point) => void;
+  onAddPlace: (kind: 'home' | 'work') => void;
+  /** Chooses the pickup by hand; absent while the phone tells where that is. */
+  onPickup?: () => void;
+};
+
+/** The places that a rider goes to most, one tap away. */
+export const HomeShortcuts = ({ places, disabled, onPlace, onAddPlace, onPickup }: Props) => (
+  <>
+    <View style={styles.pair}>
+      {(['home', 'work'] as const).map((kind) => {
+        const point = places.find((place) => place.kind === kind)?.point;
+        return (
+          <Press
+            key={kind}
+            label={point ? `Use ${kind}: ${point.address}` : `Add ${kind} address`}
+            disabled={disabled}
+            onPress={() => (point ? onPlace(point) : onAddPlace(kind))}
+            style={styles.place}
+          >
+            <Icon name={kind} size={20} color={tones.rider.accent} />
+            <View style={styles.words}>
+              <Txt as="value">{kind === 'home' ? 'Home' : 'Work'}</Txt>
+              <Txt as="small" muted lines={1}>
+                {point?.address ?? `Add ${kind}`}
+              </Txt>
+            </View>
+          </Press>
+        );
+      })}
+    </View>
+    {onPickup ? (
+      <Press
+        label="Choose pickup manually without location permission"
+        disabled={disabled}
+        onPress={onPickup}
+        style={styles.manual}
+      >
+        <Icon name="pin" size={20} color={tones.rider.accent} />
+        <Txt as="value" color={tones.rider.accent} style={styles.words}>
+          Choose pickup manually
+        </Txt>
+      </Press>
+    ) : null}
+  </>
+);
+
+const styles = StyleSheet.create({
+  pair: { flexDirection: 'row', gap: space.s },
+  place: {
+    flex: 1,
+    minHeight: 56,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'flex-start',
+    gap: 10,
+    paddingHorizontal: space.m,
+    paddingVertical: space.xs,
+    borderRadius: radius.m,
+    borderWidth: 1,
+    borderColor: tones.rider.line,
+  },
+  words: { flexShrink: 1 },
+  manual: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'flex-start',
+    gap: 10,
+    paddingLeft: 12,
+  },
+});

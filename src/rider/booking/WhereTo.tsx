@@ -1,0 +1,66 @@
+import { StyleSheet, View } from 'react-native';
+import { Press } from '../../ui/base/Press';
+import { Txt } from '../../ui/base/Txt';
+import { radius, shared, space, tones } from '../../ui/base/tokens';
+import { Icon } from '../../ui/Icon';
+
+type Props = { disabled: boolean; onDestination: () => void; onLater: () => void };
+
+/** Where every ride begins: the destination, and the way to a later pickup. */
+export const WhereTo = ({ disabled, onDestination, onLater }: Props) => (
+  <View style={styles.bar}>
+    <Press
+      label="Where to? Choose or change a destination"
+      disabled={disabled}
+      onPress={onDestination}
+      style={styles.destination}
+    >
+      <Icon name="search" size={22} color={tones.rider.accent} />
+      <Txt as="heading" style={styles.words}>
+        Where to?
+      </Txt>
+    </Press>
+    <Press
+      label="Later: choose a pickup date and time"
+      disabled={disabled}
+      onPress={onLater}
+      style={styles.later}
+    >
+      <Icon name="calendarClock" size={18} />
+      <Txt as="small" style={styles.laterText}>
+        Later
+      </Txt>
+    </Press>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  bar: {
+    minHeight: 56,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.s,
+    paddingRight: 6,
+    borderRadius: radius.l,
+    backgroundColor: '#F1F4F9',
+  },
+  destination: {
+    flex: 1,
+    minHeight: 56,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'flex-start',
+    gap: space.m,
+    paddingLeft: space.l,
+  },
+  words: { flexShrink: 1 },
+  later: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    paddingHorizontal: space.m,
+    borderRadius: radius.m,
+    backgroundColor: shared.white,
+  },
+  laterText: { fontWeight: '600' },
+});
