@@ -100,8 +100,10 @@ const cutOff = () =>
     .filter((element) => {
       const text = [...element.childNodes].some((node) => node.nodeType === 3 && node.textContent?.trim());
       if (!text || element.closest('[inert], svg')) return false;
-      for (let around = element.parentElement; around; around = around.parentElement)
-        if (/auto|scroll/.test(getComputedStyle(around).overflowX)) return false;
+      for (let around = element.parentElement; around; around = around.parentElement) {
+        const { overflowX, textOverflow } = getComputedStyle(around);
+        if (/auto|scroll/.test(overflowX) || textOverflow === 'ellipsis') return false;
+      }
       const box = element.getBoundingClientRect();
       return box.width > 0 && (box.left < -1 || box.right > innerWidth + 1);
     })

@@ -140,6 +140,10 @@ export const nextStop = <S extends Pick<Stop, 'position' | 'stop_status'>>(stops
     .sort((a, b) => a.position - b.position)
     .find((stop) => stop.stop_status === 'PENDING' || stop.stop_status === 'ARRIVED');
 
+/** The stops that people see and count. */
+export const shownStops = <S extends Pick<Stop, 'stop_status'>>(stops: readonly S[]) =>
+  stops.filter((stop) => stop.stop_status !== 'REMOVED');
+
 /** Whether a place can be a pickup, a destination or a stop. */
 export const validPoint = (point: Point | null | undefined): point is Point =>
   Boolean(point?.address?.trim()) && within(point?.lat, 90) && within(point?.lng, 180);
