@@ -1,4 +1,5 @@
 import { check, custom, maxLength, pipe, regex, string, toLowerCase, transform, trim } from 'valibot';
+import { now } from './core/clock.ts';
 
 // Readers of what people type, shared by the areas.
 
@@ -24,5 +25,5 @@ export const pastDate = custom<string>(
     typeof value === 'string' &&
     /^\d{4}-\d\d-\d\d$/.test(value) &&
     new Date(`${value}T00:00Z`).toJSON()?.startsWith(value) &&
-    Date.parse(value) < Date.now(),
+    Date.parse(value) < now(),
 );

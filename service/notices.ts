@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { timestamp } from './core/clock.ts';
 import { table } from './core/store.ts';
 import type { User } from './world.ts';
 
@@ -45,5 +46,5 @@ export function writeToInbox(user: User, message: Unsent<InboxMessage>) {
 }
 
 function fresh() {
-  return { key: randomUUID(), read: false, created_at: new Date().toISOString() };
+  return { key: randomUUID(), read: false, created_at: timestamp() };
 }

@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { now, timestamp } from './core/clock.ts';
 import { table } from './core/store.ts';
 import type { User } from './world.ts';
 
@@ -24,7 +25,7 @@ export function push(
   const event = {
     event_id: randomUUID(),
     user_id: user.id,
-    expires_at: new Date(Date.now() + seconds * 1000).toISOString(),
+    expires_at: timestamp(now() + seconds * 1000),
     ...data,
   };
   for (const phone of installations.values()) {

@@ -1,4 +1,5 @@
 import { createHash, randomBytes, randomUUID } from 'node:crypto';
+import { now } from './core/clock.ts';
 import { Refusal } from './core/refusal.ts';
 import { type Call, type Handler, type Method, type Route, route } from './core/router.ts';
 import { table } from './core/store.ts';
@@ -16,7 +17,7 @@ type Token = { kind: 'access' | 'refresh'; session: Session; until: number; repl
 
 // By digest: whoever reads the state file can't sign in with it.
 const tokens = table<Token>('tokens');
-for (const [digest, token] of tokens) if (token.until < Date.now()) tokens.delete(digest);
+for (const [digest, token] of tokens) if (token.until < now()) tokens.delete(digest);
 
 export function openSession(user: User, app: Role = user.role) {
   return handOut({ id: randomUUID(), user: user.id, app });
@@ -27,7 +28,7 @@ function handOut(session: Session, replaces?: string) {
   if (!user) throw new Refusal(401, 'SIGN_IN_REQUIRED');
   const make = (kind: Token['kind'], seconds: number) => {
     const token = randomBytes(32).toString('base64url');
-    tokens.set(digest(token), { kind, session, until: Date.now() + seconds * 1000, replaces });
+    tokens.set(digest(token), { kind, session, until: now() + seconds * 1000, replaces });
     return token;
   };
   return {
@@ -37,7 +38,7 @@ function handOut(session: Session, replaces?: string) {
       refresh_token: make('refresh', refreshSeconds),
       token_type: 'bearer',
       expires_in: accessSeconds,
-      expires_at: Math.floor(Date.now() / 1000) + accessSeconds,
+      expires_at: Math.floor(now() / 1000) + accessSeconds,
     },
   };
 }
@@ -58,7 +59,7 @@ export function renewIn(session: Session) {
 
 function take(kind: Token['kind'], given: unknown, code: string): Token {
   const token = typeof given === 'string' ? tokens.get(digest(given)) : undefined;
-  if (token?.kind !== kind || token.until < Date.now()) throw new Refusal(401, code);
+  if (token?.kind !== kind || token.until < now()) throw new Refusal(401, code);
   if (token.replaces) {
     const old = tokens.get(token.replaces);
     if (old) endSoon(old, graceSeconds);
@@ -80,12 +81,15 @@ export function expireAccess(user: User) {
 }
 
 function endSoon(token: Token, seconds: number) {
-  token.until = Math.min(token.until, Date.now() + seconds * 1000);
+  token.until = Math.min(token.until, now() + seconds * 1000);
 }
 
 function digest(token: string): string {
   return createHash('sha256').update(token).digest('base64url');
 }
+
+/** When each user's apps last asked for anything. */
+export const lastSeen = new Map<string, number>();
 
 export type SignedInCall<Path = string> = Call<Path> & { user: User; session: Session };
 
@@ -103,6 +107,7 @@ function guarded(role?: Role) {
       if (!user) throw new Refusal(401, 'INVALID_OR_EXPIRED_TOKEN');
       if (role && (session.app !== role || user.role !== role))
         throw new Refusal(403, `${role}_ACCOUNT_REQUIRED`);
+      lastSeen.set(user.id, now());
       return handle({ ...call, user, session });
     });
 }

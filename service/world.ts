@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { timestamp } from './core/clock.ts';
 import type { PasswordHash } from './core/passwords.ts';
 import { keepFile, table } from './core/store.ts';
 import { portrait } from './portrait.ts';
@@ -27,6 +28,8 @@ export type User = {
   identityApproved: boolean;
   /** Riders meet only drivers of their own area; people without one also meet those of the service's own. */
   area: string | null;
+  /** One of the service's own people, whom nobody signs in as. */
+  local: boolean;
   createdAt: string;
   driver: Driver | null;
 };
@@ -168,7 +171,8 @@ export function addUser(
     anyDevice: false,
     identityApproved: false,
     area: null,
-    createdAt: new Date().toISOString(),
+    local: false,
+    createdAt: timestamp(),
     driver: null,
     ...details,
   };

@@ -1,4 +1,5 @@
 import { randomInt } from 'node:crypto';
+import { now } from './clock.ts';
 import { countUse, limit } from './limits.ts';
 import { sendMail } from './mailbox.ts';
 import { Refusal } from './refusal.ts';
@@ -15,7 +16,7 @@ export function mailCode(key: string, to: string, subject: string, seconds: numb
   countUse(`codes ${to}`);
   countUse(`code ${key}`);
   const code = String(randomInt(1_000_000)).padStart(6, '0');
-  codes.set(key, { code, until: Date.now() + seconds * 1000, wrong: 0 });
+  codes.set(key, { code, until: now() + seconds * 1000, wrong: 0 });
   sendMail({ to, subject, text: `${subject}: ${code}`, code });
 }
 
@@ -30,7 +31,7 @@ export function useCode(key: string, typed: unknown) {
   if (typeof typed !== 'string' || !/^\d{6}$/.test(typed)) throw new Refusal(400, 'SIX_DIGIT_CODE_REQUIRED');
   const held = codes.get(key);
   if (!held) throw new Refusal(400, 'EMAIL_CODE_INVALID_OR_EXPIRED');
-  if (held.until < Date.now()) throw new Refusal(400, 'EMAIL_CODE_EXPIRED');
+  if (held.until < now()) throw new Refusal(400, 'EMAIL_CODE_EXPIRED');
   if (held.code === typed) {
     codes.delete(key);
     return;

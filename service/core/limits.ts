@@ -1,10 +1,11 @@
+import { now } from './clock.ts';
 import { Refusal } from './refusal.ts';
 import { table } from './store.ts';
 
 const uses = table<number[]>('limits');
 
 export function countUse(key: string) {
-  uses.of(key, () => []).push(Date.now());
+  uses.of(key, () => []).push(now());
 }
 
 /** Refuses while `key` was counted `times` times within the last `seconds`. */
@@ -15,9 +16,9 @@ export function limit(key: string, times: number, seconds: number) {
 
 /** Until `limit` lets the next one pass. */
 export function secondsLeft(key: string, times: number, seconds: number): number {
-  const recent = (uses.get(key) ?? []).filter((at) => at > Date.now() - seconds * 1000);
+  const recent = (uses.get(key) ?? []).filter((at) => at > now() - seconds * 1000);
   if (recent.length) uses.set(key, recent);
   else uses.delete(key);
   const first = recent.at(-times);
-  return first === undefined ? 0 : Math.ceil((first + seconds * 1000 - Date.now()) / 1000);
+  return first === undefined ? 0 : Math.ceil((first + seconds * 1000 - now()) / 1000);
 }

@@ -1,3 +1,4 @@
+import { timestamp } from './clock.ts';
 import { table } from './store.ts';
 
 export type Mail = { to: string; subject: string; text: string; code: string | null; at: string };
@@ -7,7 +8,7 @@ const boxes = table<Mail[]>('mails');
 /** Nothing leaves this machine: mails are read on the page /local/ and by tests. */
 export function sendMail(mail: { to: string; subject: string; text: string; code?: string }) {
   const box = boxes.of(mail.to, () => []);
-  box.unshift({ code: null, ...mail, at: new Date().toISOString() });
+  box.unshift({ code: null, ...mail, at: timestamp() });
   box.splice(50);
 }
 

@@ -1,4 +1,5 @@
 import { randomBytes, randomUUID, timingSafeEqual } from 'node:crypto';
+import { now } from './clock.ts';
 import { Refusal } from './refusal.ts';
 import { dropFile, keepFile, type StoredFile, table } from './store.ts';
 
@@ -27,7 +28,7 @@ export function fitsType({ type, bytes }: StoredFile): boolean {
 export function signUpload(origin: string, owner: string, type: string, most = 10_000_000) {
   const id = randomUUID();
   const secret = randomBytes(24).toString('base64url');
-  uploads.set(id, { owner, secret, type, most, until: Date.now() + 2 * 3_600_000 });
+  uploads.set(id, { owner, secret, type, most, until: now() + 2 * 3_600_000 });
   return { signed_url: `${origin}/uploads/${id}/${secret}`, path: `${owner}/${id}`, max_bytes: most };
 }
 
@@ -37,7 +38,7 @@ export function receiveUpload(id: string, secret: string, { type, bytes }: Store
   const fits =
     upload?.secret.length === secret.length &&
     timingSafeEqual(Buffer.from(upload.secret), Buffer.from(secret));
-  if (!upload || !fits || upload.until < Date.now()) throw new Refusal(403, 'UPLOAD_ADDRESS_EXPIRED');
+  if (!upload || !fits || upload.until < now()) throw new Refusal(403, 'UPLOAD_ADDRESS_EXPIRED');
   if (type !== upload.type || !fitsType({ type, bytes })) throw new Refusal(415, 'FILE_TYPE_NOT_ACCEPTED');
   if (bytes.length > upload.most) throw new Refusal(413, 'FILE_TOO_LARGE');
   if (upload.file) dropFile(upload.file);

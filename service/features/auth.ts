@@ -1,6 +1,7 @@
 import { randomBytes } from 'node:crypto';
 import { picklist } from 'valibot';
 import { codeSeconds, confirmEmail, mailVerification, register } from '../accounts.ts';
+import { now } from '../core/clock.ts';
 import { awaitResend, mailCode, resendSeconds, useCode } from '../core/codes.ts';
 import { countUse, limit } from '../core/limits.ts';
 import { hashPassword, passwordFits } from '../core/passwords.ts';
@@ -89,7 +90,7 @@ export const routes = [
     const user = await checkPassword(json);
     if (user.role !== 'DRIVER') throw new Refusal(403, 'DRIVER_ACCOUNT_REQUIRED');
     const token = randomBytes(32).toString('base64url');
-    challenges.set(token, { user: user.id, until: Date.now() + challengeSeconds * 1000 });
+    challenges.set(token, { user: user.id, until: now() + challengeSeconds * 1000 });
     return challenge(token, user);
   }),
 
@@ -135,7 +136,7 @@ function challenge(token: string, user: User) {
 function challenged(token: unknown): { token: string; user: User } {
   if (typeof token !== 'string' || !token) throw new Refusal(400, 'DRIVER_LOGIN_CHALLENGE_REQUIRED');
   const held = challenges.get(token);
-  const user = held && held.until > Date.now() ? users.get(held.user) : undefined;
+  const user = held && held.until > now() ? users.get(held.user) : undefined;
   if (!user) throw new Refusal(400, 'DRIVER_LOGIN_CHALLENGE_INVALID');
   return { token, user };
 }

@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { now, timestamp } from '../core/clock.ts';
 import { awaitResend, mailCode, resendSeconds, useCode as spendCode } from '../core/codes.ts';
 import { secondsLeft } from '../core/limits.ts';
 import { Refusal } from '../core/refusal.ts';
@@ -20,7 +21,7 @@ export const routes = [
     if (isSame(devices.bound, device)) return record(user, device);
     awaitResend(key(user));
     mailCode(key(user), user.email, 'Your VURO device recovery code', codeSeconds);
-    const until = Date.now() + codeSeconds * 1000;
+    const until = now() + codeSeconds * 1000;
     devices.recovery = { ...device, request: randomUUID(), until, verified: false };
     return record(user, device);
   }),
@@ -58,7 +59,7 @@ function record(user: User, device: Device) {
       ? 'NONE'
       : asked.verified
         ? 'VERIFIED'
-        : asked.until < Date.now()
+        : asked.until < now()
           ? 'EXPIRED'
           : 'CODE_SENT';
   return {
@@ -68,7 +69,7 @@ function record(user: User, device: Device) {
     status,
     resend_after_seconds: secondsLeft(`code ${key(user)}`, 1, resendSeconds),
     request_id: asked?.request ?? null,
-    expires_at: asked ? new Date(asked.until).toISOString() : null,
+    expires_at: asked ? timestamp(asked.until) : null,
     email_verified: status === 'VERIFIED' || status === 'BOUND',
     replacement_registered: false,
   };

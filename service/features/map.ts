@@ -1,4 +1,5 @@
 import { maxValue, minValue, number, object, optional, picklist, pipe, string } from 'valibot';
+import { now, timestamp } from '../core/clock.ts';
 import { read } from '../core/read.ts';
 import { Refusal } from '../core/refusal.ts';
 import { Content, route } from '../core/router.ts';
@@ -36,8 +37,8 @@ export const routes = [
   forRiders('GET', '/v1/rider/nearby-drivers', ({ query }) => {
     const [lat, lng] = [Number(query.get('lat') ?? Number.NaN), Number(query.get('lng') ?? Number.NaN)];
     const around = read(place, { lat, lng }, 'INVALID_LOCATION');
-    const expires_at = new Date(Date.now() + 45_000).toISOString();
-    return { positions: carsAround(around, Date.now()).map((car) => ({ ...car, expires_at })) };
+    const expires_at = timestamp(now() + 45_000);
+    return { positions: carsAround(around, now()).map((car) => ({ ...car, expires_at })) };
   }),
 
   // For trying the map: a trip that is under way, and how fast its car goes. A parked car has speed 0.

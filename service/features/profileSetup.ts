@@ -1,5 +1,6 @@
 import { randomBytes, randomUUID } from 'node:crypto';
 import { maxLength, object, optional, pipe, regex, string, uuid } from 'valibot';
+import { now } from '../core/clock.ts';
 import { html } from '../core/html.ts';
 import { read } from '../core/read.ts';
 import { Refusal } from '../core/refusal.ts';
@@ -58,7 +59,7 @@ export const routes = [
     refuseOthers(user, { id: asked.device_id, digest: asked.secret_hash });
     const id = randomUUID();
     const nonce = randomBytes(24).toString('base64url');
-    const until = Date.now() + challengeSeconds * 1000;
+    const until = now() + challengeSeconds * 1000;
     challenges.set(id, { user: user.id, device: asked.device_id, digest: asked.secret_hash, nonce, until });
     return { challenge_id: id, nonce };
   }),
@@ -68,8 +69,7 @@ export const routes = [
     const id = String(json.challenge_id);
     const challenge = challenges.get(id);
     challenges.delete(id);
-    if (!challenge || challenge.until < Date.now())
-      throw new Refusal(409, 'PROFILE_DEVICE_CHALLENGE_EXPIRED');
+    if (!challenge || challenge.until < now()) throw new Refusal(409, 'PROFILE_DEVICE_CHALLENGE_EXPIRED');
     const proved =
       challenge.user === user.id &&
       challenge.device === device.id &&

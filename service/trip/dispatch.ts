@@ -32,6 +32,7 @@ export function driversFor(rider: Pick<User, 'area'> | undefined, pickup: Place,
     .filter(
       (driver) =>
         driver.role === 'DRIVER' &&
+        !driver.local &&
         (driver.area ?? null) === (rider?.area ?? null) &&
         (!wanted.women_only || driver.gender === 'FEMALE') &&
         !wanted.assisted &&
@@ -77,22 +78,32 @@ function askNext(job: Job): boolean {
   const driver = driversFor(users.get(job.rider_user_id), pickup, job).find(
     ({ id }) => !wasAsked(job, id) && !busy.has(id),
   );
-  search.offer = driver ? makeOffer(job, driver, search.until) : null;
-  if (driver) asked.of(job.id, () => []).push(driver.id);
+  search.offer = null;
+  if (driver) offerTo(job, driver);
   return Boolean(driver);
 }
 
-export const wasAsked = (job: Job, driver: string) => Boolean(asked.get(job.id)?.includes(driver));
-
-function makeOffer(job: Job, driver: User, until: number): Offer {
-  return {
+export function offerTo(job: Job, driver: User) {
+  const search = searches.get(job.id);
+  if (!search) return;
+  search.offer = {
     id: randomUUID(),
     job: job.id,
     driver: driver.id,
     offered_at: timestamp(),
-    expires_at: timestamp(Math.min(until, now() + offerSeconds * 1000)),
+    expires_at: timestamp(Math.min(search.until, now() + offerSeconds * 1000)),
   };
+  asked.of(job.id, () => []).push(driver.id);
 }
+
+/** Rides that wait without anybody having been left to ask. */
+export const unasked = (): Job[] =>
+  [...searches].flatMap(([id, { offer }]) => {
+    const job = jobs.get(id);
+    return job?.job_status === 'SEARCHING' && !(offer && stands(offer)) ? [job] : [];
+  });
+
+export const wasAsked = (job: Job, driver: string) => Boolean(asked.get(job.id)?.includes(driver));
 
 const stands = (offer: Offer) =>
   Date.parse(offer.expires_at) > now() && jobs.get(offer.job)?.job_status === 'SEARCHING';

@@ -76,7 +76,9 @@ export function jumpAhead(driver: User) {
   if (phone) phone.way = parked(toPlace(phone.way.spots.at(-1) ?? toSpot(home)));
 }
 
-export const hasArrived = (driver: User) => {
+export function hasArrived(driver: User, ride: Job): boolean {
   const phone = phoneOf(driver);
-  return !phone || carAt(phone.way, now()).arrived;
-};
+  if (!phone) return true;
+  follow(phone, ride);
+  return carAt(phone.way, now()).arrived;
+}

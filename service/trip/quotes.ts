@@ -29,6 +29,8 @@ import { price } from './pricing.ts';
 import { type TierCode, tiers } from './tiers.ts';
 
 const quoteSeconds = 300;
+/** One of the service's own drivers comes where nobody else is; they are never far. */
+const localWait = 120;
 
 const degrees = (most: number) => pipe(number(), minValue(-most), maxValue(most));
 const address = pipe(string(), trim(), maxLength(500));
@@ -103,6 +105,9 @@ export function quoteOf(rider: User, id: unknown): Quote | undefined {
   return quote?.rider_user_id === rider.id ? quote : undefined;
 }
 
+export const latestQuote = (rider: User) =>
+  [...quotes.values()].findLast((quote) => quote.rider_user_id === rider.id);
+
 /** How long the nearest free driver would drive to the door; nothing while there is none. */
 function waitFor(
   rider: Rider,
@@ -112,7 +117,7 @@ function waitFor(
   const [nearest] = driversFor(rider, { lat, lng }, wishes);
   const fix = nearest && fixOf(nearest);
   if (fix) return route([fix, { lat, lng }]).seconds;
-  return rider.area ? null : 180;
+  return rider.area ? null : localWait;
 }
 
 function offer(code: TierCode, metres: number, seconds: number, wishes: Wishes, wait: number | null) {

@@ -2,6 +2,7 @@ import { timestamp } from '../core/clock.ts';
 import { between, distance, type Place, type Spot, toPlace, toSpot } from '../map/ground.ts';
 import { asLine, length, route } from '../map/route.ts';
 import { isActive, type Job, type User, users } from '../world.ts';
+import { pinOf } from './driving.ts';
 import { fixOf } from './duty.ts';
 import { speedOf } from './phones.ts';
 import { vehicleOf } from './vehicles.ts';
@@ -28,9 +29,15 @@ export function liveMap(job: Job, viewer: User) {
       location: fix && { ...fix, expires_at: timestamp(Date.parse(fix.recorded_at) + fixSeconds * 1000) },
       vehicle: vehicleOf(driver),
     },
-    contact: { name: other?.displayName ?? null, phone_e164: other?.phone ?? null },
+    contact: { name: other ? nameOf(other, job) : null, phone_e164: other?.phone ?? null },
     route: fix && wayAhead(job, fix, speedOf(driver)),
   };
+}
+
+/** One of the service's own riders has no voice to read the PIN out with. */
+function nameOf(user: User, job: Job): string {
+  const pin = user.local && user.role === 'RIDER' ? pinOf(job) : undefined;
+  return pin ? `${user.displayName} (PIN ${pin.code})` : user.displayName;
 }
 
 /** Where the car still has to go; a car that waits at the door goes nowhere. */

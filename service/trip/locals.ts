@@ -1,0 +1,184 @@
+import { randomBytes, randomInt } from 'node:crypto';
+import { now } from '../core/clock.ts';
+import { landmarks } from '../map/gazetteer.ts';
+import { distance, type Place, toSpot } from '../map/ground.ts';
+import { lastSeen } from '../sessions.ts';
+import { addUser, drawnPhoto, type Job, type User, users } from '../world.ts';
+import { activeRide, book } from './booking.ts';
+import { accept, driversFor, offersOf, offerTo, unasked } from './dispatch.ts';
+import {
+  arrive,
+  arriveAtStop,
+  checkPin,
+  complete,
+  issuePin,
+  leaveStop,
+  pinOf,
+  setOut,
+  start,
+} from './driving.ts';
+import { fixOf, goOffline, goOnline, isFree, isOnline, rideOf } from './duty.ts';
+import { cancelByRider } from './ending.ts';
+import { hasArrived, nextStop, putPhone } from './phones.ts';
+import { makeQuote } from './quotes.ts';
+
+// The service's own drivers and riders, for whoever opens only one of the apps.
+
+/** They take a moment for everything, so that one can follow. */
+const pause = 3000;
+const lonely = 10_000;
+/** A rider who was in the app just now will book by themselves. */
+const around = 600_000;
+
+/** When somebody may ask a lone driver next. */
+const nextAsk = new Map<string, number>();
+
+export function passLocals(): boolean {
+  const people = [...users.values()];
+  const acts = [
+    ...unasked().map(findDriver),
+    ...people
+      .filter((user) => user.local)
+      .map((user) => (user.role === 'DRIVER' ? drive(user) : travel(user))),
+    ...people.filter((user) => user.role === 'DRIVER' && !user.local && !user.area).map(keepCompany),
+  ];
+  return acts.includes(true);
+}
+
+/** Two minutes' drive from here. */
+export const aroundTheCorner = ({ lat, lng }: Place): Place => ({ lat: lat + 0.006, lng: lng - 0.007 });
+
+/** Somebody takes the ride for which nobody else is online. */
+function findDriver(job: Job): boolean {
+  const rider = users.get(job.rider_user_id);
+  const pickup = { lat: job.pickup_lat, lng: job.pickup_lng };
+  if (!rider || rider.area || rider.local || driversFor(rider, pickup, job).length) return false;
+  const driver = local('DRIVER');
+  const place = aroundTheCorner(pickup);
+  putPhone(driver, place);
+  goOnline(driver, { ...place, accuracy_meters: 8 });
+  offerTo(job, driver);
+  return true;
+}
+
+function local(role: User['role']): User {
+  const idle = (user: User) => !(role === 'DRIVER' ? isOnline(user) : activeRide(user));
+  return (
+    users.values().find((user) => user.local && user.role === role && idle(user)) ??
+    addUser({
+      role,
+      local: true,
+      email: `${randomBytes(4).toString('hex')}@local.vuro.test`,
+      // Nobody signs in as them.
+      password: { salt: randomBytes(16), hash: randomBytes(32) },
+      emailVerified: true,
+      firstName: role === 'DRIVER' ? 'Naledi' : 'Lerato',
+      lastName: role === 'DRIVER' ? 'Khumalo' : 'Nkosi',
+      gender: 'FEMALE',
+      phone: '+27821230000',
+      photo: drawnPhoto(),
+      anyDevice: true,
+      identityApproved: true,
+      driver:
+        role === 'DRIVER'
+          ? {
+              status: 'ACTIVE',
+              dateOfBirth: '1988-05-04',
+              cityCode: 'PRETORIA',
+              selfie: null,
+              referredBy: null,
+            }
+          : null,
+    })
+  );
+}
+
+/** A driver's next step, once it is time for it. */
+function drive(driver: User): boolean {
+  const [offer] = offersOf(driver);
+  if (offer) return since(offer.offered_at) >= pause && Boolean(accept(driver, offer.id));
+  const job = rideOf(driver);
+  if (!job) {
+    if (isOnline(driver)) goOffline(driver);
+    return false;
+  }
+  if (since(job.updated_at) < pause || !hasArrived(driver, job)) return false;
+  const before = job.updated_at;
+  step(driver, job);
+  return job.updated_at !== before;
+}
+
+function step(driver: User, job: Job) {
+  const pin = pinOf(job);
+  const stop = nextStop(job);
+  if (job.job_status === 'DRIVER_ASSIGNED') setOut(job);
+  else if (job.job_status === 'DRIVER_EN_ROUTE') arrive(driver, job);
+  else if (job.job_status === 'WAITING_FOR_VERIFICATION' && job.start_pin_verified_at) start(job);
+  // The rider has read it out.
+  else if (pin && since(job.updated_at) >= 2 * pause) checkPin(job, pin.code);
+  else if (job.job_status !== 'IN_PROGRESS') return;
+  else if (!stop) complete(driver, job);
+  else if (stop.stop_status === 'PENDING') arriveAtStop(driver, job, stop.id);
+  else leaveStop(job, stop.id);
+}
+
+/** A rider reveals the PIN at the door, and looks for another way once the driver let the ride pass. */
+function travel(rider: User): boolean {
+  const job = activeRide(rider);
+  if (!job || since(job.updated_at) < pause) return false;
+  if (job.job_status === 'DRIVER_ARRIVED') issuePin(job);
+  else if (unasked().includes(job))
+    cancelByRider(rider, job, { reason_code: 'CHANGE_OF_PLANS', expected_fee_cents: 0 });
+  else return false;
+  return true;
+}
+
+/** Asks a driver who is alone for a ride to somewhere not far away. */
+function keepCompany(driver: User): boolean {
+  const fix = isFree(driver) && !offersOf(driver).length && !ridersAround() ? fixOf(driver) : null;
+  if (!fix) {
+    nextAsk.delete(driver.id);
+    return false;
+  }
+  const due = nextAsk.get(driver.id) ?? now() + lonely;
+  nextAsk.set(driver.id, due);
+  if (due > now()) return false;
+  nextAsk.delete(driver.id);
+  askFor(fix);
+  return true;
+}
+
+/** A ride from near the driver to somewhere a few kilometres on, between places that people know. */
+function askFor(driver: Place) {
+  const away = (place: Place) => distance(toSpot(driver), toSpot(place));
+  const places = landmarks
+    .map(([address, , lat, lng]) => ({ address, lat, lng }))
+    .toSorted((one, other) => away(one) - away(other));
+  const pickup = places.find((place) => away(place) > 500) ?? places[0];
+  const others = places.filter((place) => place !== pickup).slice(3, 12);
+  const destination = others[randomInt(others.length)];
+  if (!pickup || !destination) return;
+  const rider = local('RIDER');
+  const quote = makeQuote(rider, {
+    service_code: 'RIDE',
+    vehicle_tier_code: 'ECONOMY',
+    passenger_count: 1,
+    pickup_lat: pickup.lat,
+    pickup_lng: pickup.lng,
+    pickup_address: pickup.address,
+    dropoff_lat: destination.lat,
+    dropoff_lng: destination.lng,
+    dropoff_address: destination.address,
+  });
+  book(rider, { quote_id: quote.id, payment_method: 'CASH' });
+}
+
+const since = (at: string) => now() - Date.parse(at);
+
+const ridersAround = () =>
+  users
+    .values()
+    .some(
+      (user) =>
+        user.role === 'RIDER' && !user.local && !user.area && now() - (lastSeen.get(user.id) ?? 0) < around,
+    );
