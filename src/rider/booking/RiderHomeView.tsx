@@ -1,4 +1,4 @@
-import { type ComponentProps, type ReactNode, useEffect, useRef } from 'react';
+import { type ReactNode, useEffect, useRef } from 'react';
 import { type LayoutChangeEvent, Pressable, StyleSheet, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { adjustable } from '../../ui/base/adjustable';
@@ -6,7 +6,7 @@ import { shut } from '../../ui/base/shut';
 import { radius, shared, space, tones } from '../../ui/base/tokens';
 import { IconButton } from '../../ui/IconButton';
 import { RoundButton, shadow } from '../../ui/layout';
-import { Grip } from '../../ui/panel/Grip';
+import { Grip, onContent, onHandle } from '../../ui/panel/Grip';
 import type { Panel } from '../../ui/panel/panel';
 import { Slide } from '../../ui/panel/Slide';
 import { Scroll, type ScrollHandle } from '../../ui/Scroll';
@@ -47,15 +47,6 @@ const handles = {
     collapse: 'Return to Home panel',
   },
 } as const;
-
-type When = ComponentProps<typeof Grip>['when'];
-// The edges belong to the phone's own back swipe, and a sideways finger to nobody.
-const onHandle: When = {
-  activeOffsetY: [-8, 8],
-  failOffsetX: [-6, 6],
-  hitSlop: { left: -28, right: -28 },
-};
-const onContent: When = { ...onHandle, activeOffsetY: 6, failOffsetY: -4 };
 
 /** The rider's home at one position of its sheet. */
 export function RiderHomeView({ position, stops, panel, chromeHidden, ...props }: Props) {

@@ -32,5 +32,14 @@ export function pullOf({ up, down }: { up: boolean; down: boolean }): When {
   };
 }
 
+/** For a handle. The edges belong to the phone's own back swipe, and a sideways finger to nobody. */
+export const onHandle: When = {
+  activeOffsetY: [-8, 8],
+  failOffsetX: [-6, 6],
+  hitSlop: { left: -28, right: -28 },
+};
+/** For a list that stands at its top: pulled further down, it takes the panel along. */
+export const onContent: When = { ...onHandle, activeOffsetY: 6, failOffsetY: -4 };
+
 const pull = 6;
 const never = 10_000;
