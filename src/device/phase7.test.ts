@@ -58,7 +58,7 @@ test.each<[Permission['status'], boolean, string, string]>([
   ['undetermined', false, 'Not Requested', ''],
   ['denied', false, 'Blocked', ''],
 ])('location %s, precise %s', async (status, precise, shown, detail) => {
-  mockLocation = { status, precise };
+  mockLocation = { status, precise, canAsk: false };
   expect(await phase7Permissions()).toEqual([
     { name: 'camera', status: 'Blocked' },
     { name: 'location', status: shown, detail },

@@ -7,7 +7,7 @@ import { useExpiryClock } from '../core/useClock';
 import { usePolling } from '../core/usePolling';
 import { Txt } from '../ui/base/Txt';
 import { radius, shared, space } from '../ui/base/tokens';
-import { isExpired, type MapMarker, type MapPoint, type RouteLine } from './mapPoint';
+import { isExpired, type MapCentre, type MapMarker, type RouteLine } from './mapPoint';
 import { RideMap } from './RideMap';
 
 type Props = {
@@ -20,7 +20,7 @@ type Props = {
   bottomInset?: number;
   /** The map behind the rider's home: its own look, and the camera stays where it is. */
   homeMode?: boolean;
-  center?: MapPoint;
+  center?: MapCentre;
   dark?: boolean;
 };
 

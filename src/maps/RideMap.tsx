@@ -12,6 +12,7 @@ import { type MapErrorCode, mapErrorCode, mapErrors } from './mapErrors';
 import {
   drawableRoute,
   liveMarkers,
+  type MapCentre,
   type MapMarker,
   type MapPoint,
   type RouteLine,
@@ -22,8 +23,8 @@ import { mapGround } from './page/pageLook';
 export type RideMapProps = {
   markers?: readonly MapMarker[];
   route?: RouteLine | null;
-  /** Where the camera moves to. */
-  center?: MapPoint;
+  /** Where the camera moves to; a new key takes it there again. */
+  center?: MapCentre;
   /** A pin in the middle chooses a place; `onPin` hears of each. */
   picker?: boolean;
   onPin?: (point: MapPoint) => void;
@@ -82,7 +83,7 @@ export function RideMap({
       heading_degrees,
     })),
     route: drawableRoute(route),
-    center: validMapPoint(center) ? { lat: center.lat, lng: center.lng } : undefined,
+    center: validMapPoint(center) ? { lat: center.lat, lng: center.lng, key: center.key } : undefined,
     fit,
     bottomInset,
   };

@@ -15,7 +15,7 @@ beforeEach(() => {
   jest.clearAllMocks();
   jest.useFakeTimers({ now: 1_000_000 });
   AppState.currentState = 'active';
-  askPermission.mockResolvedValue({ status: 'granted', precise: true });
+  askPermission.mockResolvedValue({ status: 'granted', precise: true, canAsk: false });
 });
 
 const position = { ...here, accuracy: 100, heading: 0, speed: null, takenAt: 980_000 };
@@ -40,7 +40,7 @@ test.each([
 });
 
 test('a fix fails without permission, after 18 seconds, and when the app was left', async () => {
-  askPermission.mockResolvedValueOnce({ status: 'denied', precise: true });
+  askPermission.mockResolvedValueOnce({ status: 'denied', precise: true, canAsk: false });
   await expect(currentFix()).rejects.toThrow('Allow location access in phone settings to use this feature.');
   readPosition.mockReturnValueOnce(new Promise(() => undefined));
   const waiting = expect(currentFix()).rejects.toThrow(/^A fresh GPS position is taking too long/);

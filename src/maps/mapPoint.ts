@@ -13,6 +13,7 @@ export type MapMarker = {
 export type RouteLine = { type: 'LineString'; coordinates: [lng: number, lat: number][] };
 
 export type MapPoint = { lat: number; lng: number };
+export type MapCentre = MapPoint & { key?: number };
 
 export function validMapPoint(value: unknown): value is MapPoint {
   const { lat, lng } = Object(value);

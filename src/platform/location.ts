@@ -28,6 +28,9 @@ export async function readPosition(): Promise<PhonePosition> {
   return { lat, lng, accuracy, heading, speed, takenAt: timestamp };
 }
 
+/** Whether the phone finds positions at all; people can switch that off for every app. */
+export const locationIsOn = (): Promise<boolean> => Location.hasServicesEnabledAsync();
+
 /** The package's older geocoder gives Android phones one place only, and no answer at all when it fails. */
 export async function geocode(text: string): Promise<Point[]> {
   const { Location: newer } = await import('expo-location/next');

@@ -31,6 +31,8 @@ function ask(): Promise<
   });
 }
 
+export const locationIsOn = async () => true;
+
 // Browsers have no geocoder; the local service knows its own streets.
 export async function geocode(text: string): Promise<Point[]> {
   return (await call('/local/geocoder', { text })).positions;

@@ -6,6 +6,8 @@ export type Permission = {
   status: 'granted' | 'undetermined' | 'denied';
   /** False when the phone gives only an approximate position. */
   precise: boolean;
+  /** Asking again would show the phone's question; else only its settings help. */
+  canAsk: boolean;
 };
 
 type Answer = { status: `${Permission['status']}`; canAskAgain: boolean; ios?: object; android?: object };
@@ -38,7 +40,11 @@ export async function askPermission(name: PermissionName): Promise<Permission> {
   return permission(decided ? known : await askers[name]());
 }
 
-function permission({ status, ios, android }: Answer): Permission {
+function permission({ status, canAskAgain, ios, android }: Answer): Permission {
   const { accuracy } = { accuracy: undefined, ...ios, ...android };
-  return { status, precise: accuracy !== 'coarse' && accuracy !== 'reduced' };
+  return {
+    status,
+    precise: accuracy !== 'coarse' && accuracy !== 'reduced',
+    canAsk: status !== 'granted' && canAskAgain,
+  };
 }

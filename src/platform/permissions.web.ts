@@ -19,7 +19,8 @@ const askers: Record<PermissionName, () => Promise<unknown>> = {
 
 export async function readPermission(name: PermissionName): Promise<Permission> {
   const { state } = await navigator.permissions.query({ name: names[name] });
-  return { status: state === 'prompt' ? 'undetermined' : state, precise: true };
+  const asked = state !== 'prompt';
+  return { status: asked ? state : 'undetermined', precise: true, canAsk: !asked };
 }
 
 export async function askPermission(name: PermissionName): Promise<Permission> {
@@ -28,7 +29,7 @@ export async function askPermission(name: PermissionName): Promise<Permission> {
   } catch (error) {
     // Where there is no camera nobody was asked: its page says what is missing. A refusal shows in the state.
     if (error instanceof DOMException && error.name === 'NotFoundError') {
-      return { status: 'granted', precise: true };
+      return { status: 'granted', precise: true, canAsk: false };
     }
   }
   return readPermission(name);

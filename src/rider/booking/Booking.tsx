@@ -1,11 +1,19 @@
 import type { ReactNode } from 'react';
-import { View } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
 import type { Job } from '../../core/trip';
+import { useClockValue } from '../../core/useClock';
 import type { CourierPending } from '../../courier/pending';
+import { BookingMap } from '../../maps/BookingMap';
+import { LocationPicker } from '../../maps/LocationPicker';
 import type { JobDetail } from '../../trip/tripRecords';
+import { RiderVerificationSheet } from '../security/RiderVerificationSheet';
+import { LocationPrompt } from './LocationPrompt';
+import { PlannerHome } from './PlannerHome';
+import { PlanPage } from './PlanPage';
 import type { RideSharePlan } from './plan';
 import type { RideRequestBody } from './rideRequest';
+import { isNightInSouthAfrica } from './schedule';
+import { useBooking } from './useBooking';
 
 export type BookingProps = {
   api: ApiClient;
@@ -45,9 +53,55 @@ export type BookingProps = {
 };
 
 /** Everything between the rider's home and a ride request. */
-export const Booking = ({ homeHeader, blockingNotice }: BookingProps) => (
-  <View style={{ flex: 1 }}>
-    {homeHeader}
-    {blockingNotice}
-  </View>
-);
+export function Booking(props: BookingProps) {
+  const { api, active = true } = props;
+  const planner = useBooking(props);
+  const { plan, pickup, change, serverNow } = planner;
+  const dark = useClockValue(() => isNightInSouthAfrica(serverNow()));
+  const priced = plan.step === 'ride' || plan.step === 'review';
+  const map = (height: number, bottomInset = 0, home = false) => (
+    <BookingMap
+      pickup={plan.pickup}
+      destination={plan.destination}
+      stops={plan.stops}
+      route={priced ? (planner.estimates.data?.route ?? null) : null}
+      height={height}
+      bottomInset={bottomInset}
+      fullBleed
+      homeMode={home}
+      dark={dark}
+      center={pickup.center}
+    />
+  );
+  const shows = (sheet: typeof plan.sheet) => active && !plan.check && plan.sheet === sheet;
+  const closeSheet = () => change({ sheet: null });
+  return (
+    <>
+      <PlannerHome planner={planner} map={(height, inset) => map(height, inset, true)} {...props} />
+      <PlanPage planner={planner} map={map} {...props} />
+      <LocationPrompt
+        open={shows('location')}
+        locating={pickup.locating}
+        onLocate={planner.allowLocation}
+        onManual={() => {
+          change({ sheet: 'pickup' });
+          pickup.say('Choose and name your pickup pin.');
+        }}
+        onClose={() => {
+          closeSheet();
+          pickup.say('You can choose pickup manually.');
+        }}
+      />
+      {shows('pickup') ? (
+        <LocationPicker label="Pickup" value={plan.pickup} onConfirm={pickup.choose} onClose={closeSheet} />
+      ) : null}
+      <RiderVerificationSheet
+        api={api}
+        visible={active && plan.check !== null}
+        kind={plan.check?.kind ?? 'night'}
+        tripNotice={planner.tripNotice}
+        onClose={() => change({ check: null, open: false })}
+      />
+    </>
+  );
+}

@@ -17,25 +17,22 @@ export type ChooseRideFiltersProps = {
   onPet: () => void;
   onShare: () => void;
   onLuxury: () => void;
-  onSend: () => void;
+  /** Where parcels can be sent. */
+  onSend?: () => void;
 };
 
 export function ChooseRideFilters({ disabled, ...is }: ChooseRideFiltersProps) {
-  const chip = (title: string, icon: IconName, selected: boolean, onPress: () => void) => ({
-    title,
-    icon,
-    selected,
-    onPress,
-  });
+  const chip = (title: string, icon: IconName, selected: boolean, onPress?: () => void) =>
+    onPress ? [{ title, icon, selected, onPress }] : [];
   return (
     <View style={styles.chips}>
       {[
-        chip('Special rides', 'sparkles', is.specialActive, is.onSpecial),
-        chip('Women', 'user', is.womenActive, is.onWomen),
-        chip('Pet +R20', 'paw', is.petFriendly, is.onPet),
-        chip('Share -30%', 'users', is.rideShare, is.onShare),
-        chip('Luxury', 'crown', is.luxuryOnly, is.onLuxury),
-        chip('Send', 'parcel', false, is.onSend),
+        ...chip('Special rides', 'sparkles', is.specialActive, is.onSpecial),
+        ...chip('Women', 'user', is.womenActive, is.onWomen),
+        ...chip('Pet +R20', 'paw', is.petFriendly, is.onPet),
+        ...chip('Share -30%', 'users', is.rideShare, is.onShare),
+        ...chip('Luxury', 'crown', is.luxuryOnly, is.onLuxury),
+        ...chip('Send', 'parcel', false, is.onSend),
       ].map(({ title, icon, selected, onPress }) => (
         <Press
           key={title}
@@ -63,7 +60,8 @@ export type ChooseRideFooterProps = {
   busy: boolean;
   disabled: boolean;
   onPreferences: () => void;
-  onPayment: () => void;
+  /** Where there is more than cash to choose from. */
+  onPayment?: () => void;
   onLater: () => void;
   onConfirm: () => void;
 };
@@ -83,7 +81,9 @@ export function ChooseRideFooter({
     <View style={styles.footer}>
       <View style={styles.actions}>
         <Action title="Preferences" icon="sliders" disabled={locked} onPress={onPreferences} />
-        <Action title={paymentLabel} icon="paymentCard" disabled={locked} onPress={onPayment} />
+        {onPayment ? (
+          <Action title={paymentLabel} icon="paymentCard" disabled={locked} onPress={onPayment} />
+        ) : null}
         <Action
           title={scheduled ? 'Scheduled' : 'Later'}
           icon="calendar"

@@ -3,6 +3,7 @@ import { choices, validPoint } from '../../core/trip';
 import type { FieldKey } from '../../maps/RiderDestinationEntry';
 import type { JobDetail } from '../../trip/tripRecords';
 import { cashRidePayment, type RidePayment } from '../payments/ridePayment';
+import type { RiderSecurity, SecurityCheckKind } from '../security/riderEligibility';
 import { isTierCode, type RideTierCode } from './rideCatalogue';
 import type { RiderEstimate } from './riderEstimate';
 
@@ -20,9 +21,18 @@ export type FamilyChoice = {
   fundingReady: boolean;
 };
 
+export type BookingSheet = 'location' | 'pickup' | 'schedule' | 'preferences' | 'special';
+
+/** Why a ride has to wait for its rider's identity; `at` is the pickup's instant if that is later. */
+export type SecurityCheck = { kind: SecurityCheckKind; value: RiderSecurity; at: string | null };
+
 /** The ride that the rider is planning, and where in the plan they are. */
 export type Plan = Readonly<{
   pickup: Point | null;
+  /** The phone found the pickup, so that a newer position may replace it. */
+  pickupLocated: boolean;
+  /** How often the rider chose a pickup: a position sought before the last time comes too late. */
+  pickupChoices: number;
   destination: Point | null;
   /** A stop that was added and not chosen yet is null. */
   stops: readonly (Point | null)[];
@@ -66,6 +76,9 @@ export type Plan = Readonly<{
   drafts: Readonly<Partial<Record<FieldKey, string>>>;
   /** Ask for a price as soon as everything that it needs is there. */
   autoQuote: boolean;
+  /** Lies over the home or the plan. */
+  sheet: BookingSheet | null;
+  check: SecurityCheck | null;
 }>;
 export type PlanChange = Partial<Plan>;
 
@@ -79,6 +92,8 @@ export const ownRide: FamilyChoice = {
 
 export const emptyPlan: Plan = {
   pickup: null,
+  pickupLocated: false,
+  pickupChoices: 0,
   destination: null,
   stops: [],
   passengers: 2,
@@ -109,6 +124,8 @@ export const emptyPlan: Plan = {
   field: null,
   drafts: {},
   autoQuote: false,
+  sheet: null,
+  check: null,
 };
 
 /** A ride to share, kept beside its request so that it can be planned again, shared or alone. */
@@ -189,6 +206,10 @@ const place = (
 };
 
 export const mostStops = 3;
+
+/** Someone chose the pickup. */
+export const choosePickup = ({ pickupChoices }: Plan, pickup: Point | null) =>
+  ({ pickup, pickupLocated: false, pickupChoices: pickupChoices + 1 }) satisfies PlanChange;
 
 /** The price no longer holds, and none that is still on its way will. */
 export const dropQuote = ({ revision }: Plan) =>

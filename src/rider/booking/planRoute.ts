@@ -1,6 +1,6 @@
 import { type Job, type Point, validPoint } from '../../core/trip';
 import type { FieldKey } from '../../maps/RiderDestinationEntry';
-import { changeRoute, mostStops, type Plan, type PlanChange } from './plan';
+import { changeRoute, choosePickup, mostStops, type Plan, type PlanChange } from './plan';
 
 type Route = Pick<Plan, 'pickup' | 'destination' | 'stops'>;
 /** A route whose every place is known. */
@@ -33,7 +33,8 @@ export const toWhereTo = { open: true, step: 'locations', field: 'destination' }
 export const toPrice = { open: true, step: 'ride', field: null, autoQuote: true } satisfies PlanChange;
 
 export function setPlace(plan: Plan, field: FieldKey, point: Point | null): PlanChange {
-  if (field === 'pickup' || field === 'destination') return changeRoute(plan, { [field]: point });
+  if (field === 'pickup') return changeRoute(plan, choosePickup(plan, point));
+  if (field === 'destination') return changeRoute(plan, { destination: point });
   const stops = plan.stops.map((stop, index) => (stopField(index) === field ? point : stop));
   return changeRoute(plan, { stops });
 }
@@ -42,12 +43,17 @@ export function setPlace(plan: Plan, field: FieldKey, point: Point | null): Plan
 export const afterPlace = (plan: Plan, field: FieldKey): PlanChange =>
   field === 'pickup' || !validPoint(plan.destination) ? { field: 'destination' } : toPrice;
 
-/** A position that the phone found, however late: a rider who is past the places stays there, with new prices. */
-export function locatePickup(plan: Plan, pickup: Point): PlanChange {
+/**
+ * The phone found where the rider is. Only a rider who asks for it (`wanted`) has a chosen pickup replaced. Whoever is
+ * past the places stays there, with new prices.
+ */
+export function locatePickup(plan: Plan, pickup: Point, wanted: boolean): PlanChange {
   const { step, autoQuote } = plan;
+  if (plan.pickup && !plan.pickupLocated && !wanted) return {};
   const priced = step === 'ride' || step === 'review';
   return changeRoute(plan, {
     pickup,
+    pickupLocated: true,
     step: step === 'review' ? 'ride' : step,
     autoQuote: autoQuote || priced,
   });
@@ -67,7 +73,7 @@ export const removeStop = (plan: Plan, index: number): PlanChange =>
   });
 
 export const swapRoute = (plan: Plan): PlanChange =>
-  changeRoute(plan, { pickup: plan.destination, destination: plan.pickup });
+  changeRoute(plan, { ...choosePickup(plan, plan.destination), destination: plan.pickup });
 
 /** One step back; from the places the plan closes. */
 export function stepBack({ step, field }: Plan): PlanChange {

@@ -14,7 +14,7 @@ import {
 } from './planRoute';
 import type { RideTierCode } from './rideCatalogue';
 import { offersCard, quoteBookable, quoteQuestion, quoteUsable } from './rideQuote';
-import { checkAgain, checkRequest, requestBody, sharePlan } from './rideRequest';
+import { checkAgain, checkFamilyAgain, checkRequest, requestBody, sharePlan } from './rideRequest';
 import { draftOf, planFromDraft, readRiderTripDraft, writeRiderTripDraft } from './tripDraft';
 
 const plan = (change: PlanChange = {}): Plan => ({ ...pricedPlan, ...change });
@@ -42,15 +42,16 @@ describe('places', () => {
     }
   });
 
-  test('the phone’s position, however late, throws nobody out of the plan', () => {
+  test('the phone’s position replaces no pickup that was chosen, and throws nobody out of the plan', () => {
     const late = (change: PlanChange) => {
       const before = plan(change);
-      const { step, autoQuote } = { ...before, ...locatePickup(before, soweto) };
-      return [step, autoQuote];
+      const { pickup, step, autoQuote } = { ...before, ...locatePickup(before, soweto, false) };
+      return [pickup === soweto, step, autoQuote];
     };
-    expect(late({ step: 'send' })).toEqual(['send', false]);
-    expect(late({ step: 'locations' })).toEqual(['locations', false]);
-    expect(late({ step: 'review' })).toEqual(['ride', true]);
+    expect(late({ pickup: null, step: 'send' })).toEqual([true, 'send', false]);
+    expect(late({ pickup: null, step: 'locations' })).toEqual([true, 'locations', false]);
+    expect(late({ pickupLocated: true })).toEqual([true, 'ride', true]);
+    expect(late({})).toEqual([false, 'review', false]);
   });
 
   test('there are at most three stops, and each has to be chosen', () => {
@@ -223,9 +224,10 @@ describe('a request', () => {
 
   test('stands only if price and family are still those of the press', () => {
     const pressed = plan({ family });
-    expect(checkAgain(pressed, pressed, offer, now)).toBeNull();
-    expect(() => checkAgain(pressed, plan(), offer, now)).toThrow('Review the current Family sharing choice');
-    expect(() => checkAgain(pressed, pressed, offer, now + 300_000)).toThrow('Your estimate expired during');
+    expect(() => checkFamilyAgain(pressed, pressed)).not.toThrow();
+    expect(() => checkFamilyAgain(pressed, plan())).toThrow('Review the current Family sharing choice');
+    expect(checkAgain(pressed, offer, now)).toBeNull();
+    expect(() => checkAgain(pressed, offer, now + 300_000)).toThrow('Your estimate expired during');
   });
 
   test('to share a ride has no room for anything else', () => {
@@ -291,7 +293,7 @@ describe('a draft', () => {
   test('brings the trip back, without price, filters and the confirmed passengers', async () => {
     await writeRiderTripDraft('u1', draft);
     const saved = await readRiderTripDraft('u1');
-    const restored = { ...emptyPlan, ...(saved && planFromDraft(saved)) };
+    const restored = { ...emptyPlan, ...(saved && planFromDraft(emptyPlan, saved)) };
     expect(restored).toMatchObject({
       ...inAnHour,
       pickup: sandton,

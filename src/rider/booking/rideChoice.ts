@@ -45,6 +45,10 @@ export function fallbackTier(choice: Choice, tiers: readonly RideTier[]): RideTi
   return open.find((tier) => tier.code === choice.tierCode) ?? open[0];
 }
 
+/** The chosen category can be booked as it is. */
+export const tierEligible = (choice: Choice, tiers: readonly RideTier[]) =>
+  fallbackTier(choice, tiers)?.code === choice.tierCode;
+
 const firstOpen = (codes: readonly RideTierCode[], tiers: readonly RideTier[]) =>
   tiers.find((tier) => tier.bookable && codes.includes(tier.code))?.code;
 export const firstStandard = (tiers: readonly RideTier[]) => firstOpen(standard, tiers);

@@ -48,12 +48,16 @@ export function checkRequest(plan: Plan, offer: Offer, now: number) {
   return { quote, pickupAt: pickupAt(plan, offer.policy, now) };
 }
 
-/** Once the account check has answered: the price must still hold, and the family's choice be the one of the press. */
-export function checkAgain(pressed: Plan, { family }: Plan, offer: Offer, now: number) {
+/** The account check takes a moment, in which the rider may have chosen another family, or none. */
+export function checkFamilyAgain(pressed: Plan, { family }: Plan): void {
   const { id, payment } = pressed.family;
   if (family.id !== id || family.payment !== payment || (id && !(family.consent && family.ready))) {
     throw new Error('Review the current Family sharing choice before requesting.');
   }
+}
+
+/** The pickup's instant, if the ride can still be requested after the account check. */
+export function checkAgain(pressed: Plan, offer: Offer, now: number): string | null {
   if (!quoteCanBook(pressed.quote, pressed.queue, pressed.scheduled, now)) {
     throw new Error('Your estimate expired during the account check. Refresh it and confirm the new total.');
   }

@@ -2,7 +2,7 @@ import * as v from 'valibot';
 import { readLocalValue, writeLocalValue } from '../../core/localStore';
 import { choices, validPoint } from '../../core/trip';
 import { uuid } from './familyBooking';
-import { mostStops, ownRide, type Plan, type PlanChange } from './plan';
+import { choosePickup, mostStops, ownRide, type Plan, type PlanChange } from './plan';
 import { wholeRoute } from './planRoute';
 import { isTierCode, type RideTierCode } from './rideCatalogue';
 
@@ -92,10 +92,10 @@ export function draftOf(plan: Plan, userId: string): RiderTripDraft | null {
 }
 
 /** What a draft brings back: the trip, without its price, its consents and the confirmed number of passengers. */
-export function planFromDraft(draft: v.InferOutput<typeof schema>): PlanChange {
+export function planFromDraft(plan: Plan, draft: v.InferOutput<typeof schema>): PlanChange {
   const family = draft.familyProfileId;
   return {
-    pickup: draft.pickup,
+    ...choosePickup(plan, draft.pickup),
     destination: draft.destination,
     stops: draft.stops,
     passengers: draft.passengers,

@@ -1,0 +1,81 @@
+import type { ReactNode } from 'react';
+import type { Point } from '../../core/trip';
+import type { BookingProps } from './Booking';
+import type { ServiceId } from './homeServices';
+import { changeRoute } from './plan';
+import { destinationOf, toPrice, toWhereTo } from './planRoute';
+import { RiderHome } from './RiderHome';
+import { chooseRideService } from './rideFilters';
+import type { Planner } from './useBooking';
+
+type Props = BookingProps & { planner: Planner; map: (height: number, bottomInset: number) => ReactNode };
+
+/** The rider's home, where every plan begins. */
+export function PlannerHome({ planner, map, active = true, menuOpen = false, ...props }: Props) {
+  const { plan, change, service, pickup, places, offer } = planner;
+  const { catalogue, security } = service;
+  const free = active && !plan.open && !plan.check;
+
+  const goTo = (destination: Point) =>
+    change((now) => ({ ...changeRoute(now, { destination }), ...toPrice }));
+  const openService = (id: ServiceId) => {
+    if (id === 'schedule') return planner.openLater();
+    if (id === 'women') return change({ sheet: 'special' });
+    // A refusal is read where the choice can be changed.
+    change(toWhereTo);
+    void planner.run(async () => change((now) => chooseRideService(now, id, offer.tiers)));
+  };
+  const openCheck = () => {
+    const { data } = security;
+    if (!service.securityFresh || !data) return void security.refresh();
+    const pending = data.id_review_status === 'PENDING' ? 'account' : 'night';
+    change({ check: { kind: data.milestone_required ? 'milestone' : pending, value: data, at: null } });
+  };
+  return (
+    <RiderHome
+      owner={planner.owner}
+      active={free && !plan.sheet}
+      chromeHidden={menuOpen}
+      header={props.homeHeader}
+      map={map}
+      pickup={plan.pickup}
+      locationText={pickup.text}
+      locating={pickup.locating}
+      places={places.data}
+      recent={props.recentTrips ?? []}
+      recentLoading={props.recentLoading ?? false}
+      recentError={props.recentError ?? ''}
+      tiers={catalogue.error ? [] : offer.tiers}
+      schedule={offer.policy}
+      courierTest={false}
+      loadingServices={catalogue.loading && !catalogue.data}
+      security={security.data}
+      securityError={security.error}
+      securityChecking={!service.securityFresh}
+      dataError={planner.error || planner.tripNotice || places.error || catalogue.error}
+      notice={props.blockingNotice}
+      approvalBanner={
+        free && !menuOpen && !security.error && security.data?.verified_identity ? props.approvalBanner : null
+      }
+      disabled={planner.busy || !planner.ready}
+      onDestination={() => change(toWhereTo)}
+      onLater={planner.openLater}
+      onService={openService}
+      onPlace={goTo}
+      onAddPlace={props.onPlaces}
+      onRecent={(trip) => {
+        const destination = destinationOf(trip);
+        if (destination) goTo(destination);
+      }}
+      onLocate={() => change({ sheet: 'location' })}
+      onPickup={() => change({ sheet: 'pickup' })}
+      onRefresh={() => {
+        planner.setError('');
+        for (const poll of [catalogue, service.schedule, security]) void poll.refresh();
+        places.refresh();
+      }}
+      onSecurity={openCheck}
+      onImmersiveChange={props.onImmersiveChange ?? (() => undefined)}
+    />
+  );
+}

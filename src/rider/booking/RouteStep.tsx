@@ -1,0 +1,90 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import { Row } from '../../ui/base/Row';
+import { Txt } from '../../ui/base/Txt';
+import { space, tones } from '../../ui/base/tokens';
+import { Icon } from '../../ui/Icon';
+import { Choices, ErrorNotice } from '../../ui/riderKit';
+import { changeRoute, mostStops } from './plan';
+import { PlanButton, PlanCard, PlanLink } from './planKit';
+import { addStop, removeStop, swapRoute } from './planRoute';
+import { RoutePreview, RouteSummary } from './RoutePreview';
+import type { Planner } from './useBooking';
+
+/** "Where to?" as a whole: the route, the pickup's time and how the rider likes to travel. */
+export function RouteStep({ planner, notice }: { planner: Planner; notice: string }) {
+  const { plan, change, busy, locked, pickup, service } = planner;
+  const { scheduled, date, time } = plan;
+  const [talking, setTalking] = useState(false);
+  const problem =
+    pickup.hint || planner.error || planner.scheduleError || planner.tripNotice || service.catalogue.error;
+  return (
+    <>
+      <RoutePreview {...plan} />
+      {notice ? <Txt muted>{notice}</Txt> : null}
+      <RouteSummary {...plan} disabled={busy} onEdit={(field) => change({ field })} />
+      <View style={{ flexDirection: 'row', flexWrap: 'wrap', columnGap: space.xl }}>
+        <PlanLink
+          title="Swap route"
+          icon="swap"
+          disabled={locked || !plan.pickup || !plan.destination}
+          onPress={() => change(swapRoute)}
+        />
+        <PlanLink
+          title="Add a stop"
+          icon="plus"
+          disabled={locked || plan.stops.length >= mostStops}
+          onPress={() => change(addStop)}
+        />
+        {plan.stops.map((_, index) => (
+          <PlanLink
+            // biome-ignore lint/suspicious/noArrayIndexKey: a stop is only known by its place in the route
+            key={index}
+            title={`Remove stop ${index + 1}`}
+            disabled={locked}
+            onPress={() => change((now) => removeStop(now, index))}
+          />
+        ))}
+      </View>
+      <PlanCard>
+        <Row
+          last
+          label="Edit pickup time"
+          lead={<Icon name={scheduled ? 'calendarClock' : 'clock'} color={tones.plan.accent} />}
+          title={scheduled ? 'Scheduled pickup' : 'Leave now'}
+          detail={scheduled ? `${date} at ${time} SAST` : 'Find a driver when you request'}
+          disabled={locked}
+          onPress={planner.openLater}
+        />
+        {scheduled ? (
+          <PlanLink
+            title="Leave now instead"
+            disabled={locked}
+            onPress={() => change((now) => changeRoute(now, { scheduled: false }))}
+          />
+        ) : null}
+      </PlanCard>
+      <PlanLink
+        title={talking ? 'Hide conversation preference' : 'Conversation preference'}
+        disabled={locked}
+        onPress={() => setTalking(!talking)}
+      />
+      {talking ? (
+        <Choices
+          value={plan.conversation}
+          disabled={locked}
+          onChange={(conversation) => change((now) => changeRoute(now, { conversation }))}
+        />
+      ) : null}
+      <ErrorNotice message={problem} />
+      {service.catalogue.error ? (
+        <PlanButton
+          secondary
+          title="Refresh ride options"
+          disabled={busy}
+          onPress={() => void service.catalogue.refresh()}
+        />
+      ) : null}
+    </>
+  );
+}

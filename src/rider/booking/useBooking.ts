@@ -1,0 +1,199 @@
+import { useEffect, useEffectEvent, useRef, useState, useSyncExternalStore } from 'react';
+import { useAction } from '../../core/useAction';
+import { useClockValue } from '../../core/useClock';
+import { useSavedPlaces } from '../../maps/useSavedPlaces';
+import { readPermission } from '../../platform/permissions';
+import { openAppSettings } from '../../platform/settings';
+import { hideKeyboard } from '../../ui/keyboard';
+import type { BookingProps } from './Booking';
+import {
+  dropQuote,
+  emptyPlan,
+  type Plan,
+  type PlanChange,
+  type PlanStep,
+  planFromShare,
+  planFromTrip,
+} from './plan';
+import { missingPlace, stepBack, toWhereTo, wholeRoute } from './planRoute';
+import { createPlanStore } from './planStore';
+import type { RideTierCode } from './rideCatalogue';
+import { askQuote, orderRide } from './rideOrder';
+import { quoteUsable, scheduleProblem, tierOf } from './rideQuote';
+import { suggestedSchedule } from './schedule';
+import { useEstimates } from './useEstimates';
+import { useOffer } from './useOffer';
+import { offText, usePickup } from './usePickup';
+import { useTripDraft } from './useTripDraft';
+
+export type Planner = ReturnType<typeof useBooking>;
+
+function firstPlan({ initialTrip, initialIntent, rideSharePrefill }: BookingProps): Plan {
+  if (initialTrip) return planFromTrip(initialTrip, initialIntent === 'retry');
+  return rideSharePrefill ? planFromShare(rideSharePrefill) : emptyPlan;
+}
+
+/** The planner's state, and what the rider's steps through it are made of. */
+export function useBooking(props: BookingProps) {
+  const { api, active = true, disabled = false, returnToMapToken = 0 } = props;
+  const [owner] = useState(() => api.session?.user.id ?? '');
+  const [store] = useState(() => createPlanStore(firstPlan(props)));
+  const plan = useSyncExternalStore(store.subscribe, store.get);
+  const { busy, error, run, setError } = useAction();
+  const places = useSavedPlaces(owner);
+  const service = useOffer(api, owner, active);
+  const { offer, serverNow } = service;
+  const estimates = useEstimates(api, plan, offer.tiers);
+  const pickup = usePickup(api, store);
+
+  const draft = useTripDraft(owner, store, {
+    onRestored() {
+      pickup.say('Your saved pickup is restored. Check it before continuing.');
+      const { pickup: place } = store.get();
+      if (place) pickup.centre(place);
+    },
+    async onChecked() {
+      const permission = await readPermission('location').catch(() => null);
+      if (permission?.status === 'granted') void pickup.locate();
+      else if (!permission) pickup.say('Choose pickup manually.');
+      else if (!permission.canAsk) pickup.say(offText);
+      else if (!store.get().pickup) store.update({ sheet: 'location' });
+    },
+  });
+
+  const tier = tierOf(offer, plan.tierCode);
+  const planning = { api, store, offer, serverNow };
+  const change = (next: PlanChange | ((plan: Plan) => PlanChange)) => {
+    setError('');
+    store.update(next);
+  };
+  const quote = (code?: RideTierCode, step?: PlanStep) => {
+    hideKeyboard();
+    return run(() => askQuote(planning, code, step));
+  };
+
+  // A price waits for what decides it: the offer, and a pickup that is still being found.
+  const decided =
+    isKnown(service.catalogue) &&
+    (!plan.women || isKnown(service.women)) &&
+    (!plan.scheduled || isKnown(service.schedule)) &&
+    (plan.pickup !== null || !pickup.locating);
+  const quoteDue = plan.autoQuote && decided && !busy;
+  const quoteNow = useEffectEvent(() =>
+    run(async () => {
+      const missing = missingPlace(store.get());
+      store.update({ autoQuote: false });
+      if (!missing) return askQuote(planning);
+      store.update({ step: 'locations', field: missing.field });
+      throw new Error(missing.text);
+    }),
+  );
+  useEffect(() => {
+    if (quoteDue) void quoteNow();
+  }, [quoteDue]);
+
+  // Nothing that is still on its way counts for a planner that is gone.
+  useEffect(() => () => store.update(dropQuote), [store]);
+
+  const returned = useRef(returnToMapToken);
+  useEffect(() => {
+    if (returned.current === returnToMapToken) return;
+    returned.current = returnToMapToken;
+    if (returnToMapToken) store.update({ open: false, sheet: null, check: null });
+  }, [store, returnToMapToken]);
+
+  return {
+    api,
+    owner,
+    plan,
+    places,
+    service,
+    offer,
+    tier,
+    estimates,
+    pickup,
+    /** Quotes and pickups are judged by the service's clock. */
+    serverNow,
+    scheduleError: useClockValue(() => scheduleProblem(store.get(), offer, serverNow())),
+    tripNotice: draft.notice,
+    busy,
+    error,
+    /** The saved trip is back, or there is none. */
+    ready: draft.checked,
+    /** Nothing of the plan can be changed now. */
+    locked: disabled || busy || !draft.checked,
+    setError,
+    run,
+    change,
+    quote,
+
+    /** Applies a choice that has a price of its own, or refuses it and says why. */
+    choose: (choice: (plan: Plan) => PlanChange) =>
+      run(async () => {
+        store.update(choice);
+        if (wholeRoute(store.get())) await askQuote(planning);
+        else store.update(toWhereTo);
+      }),
+
+    openLater() {
+      const { rideShare, date, time } = store.get();
+      if (rideShare) {
+        setError('Scheduled Ride Share is not available yet. Turn off Ride Share before choosing Later.');
+        return;
+      }
+      const { policy } = offer;
+      const suggested = policy?.enabled && !(date && time) ? suggestedSchedule(policy, serverNow()) : {};
+      change({ ...suggested, sheet: 'schedule' });
+    },
+
+    /** Asks for the phone's position as the pickup, and for leave to know it where that is missing. */
+    async useMyLocation() {
+      const { status } = await readPermission('location').catch(() => ({ status: 'denied' }));
+      if (status === 'granted') void pickup.locate(true);
+      else store.update({ sheet: 'location' });
+    },
+    async allowLocation() {
+      const { status, canAsk } = await readPermission('location');
+      store.update({ sheet: null });
+      if (status === 'granted' || canAsk) void pickup.locate(plan.field === 'pickup');
+      else await openAppSettings();
+    },
+
+    back() {
+      if (busy || hideKeyboard()) return;
+      const next = stepBack(store.get());
+      change(next);
+      if (next.open === false) service.recheck();
+    },
+
+    /** From the rides on to the review, with a price that holds. */
+    confirmRide: () =>
+      run(async () => {
+        const now = store.get();
+        if (!tier || !offer.tiersCurrent) throw new Error('Choose an available ride before continuing.');
+        if (quoteUsable(now, offer, serverNow())) store.update({ step: 'review' });
+        else await askQuote(planning, now.tierCode, 'review');
+      }),
+
+    order: () =>
+      run(async () => {
+        try {
+          const sent = await orderRide(planning, {
+            onBook: props.onBook,
+            onRideShare: props.onRideShare,
+            async onCheck(value, at) {
+              await draft.save();
+              const kind = value.milestone_required ? 'milestone' : 'night';
+              store.update({ check: { kind, value, at } });
+            },
+          });
+          if (sent) draft.forget();
+        } catch (failure) {
+          void service.security.refresh();
+          throw failure;
+        }
+      }),
+  };
+}
+
+const isKnown = ({ data, error }: { data?: unknown; error: string }) => data !== undefined || error !== '';
