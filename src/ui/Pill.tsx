@@ -19,7 +19,7 @@ export function Pill({ mood = 'info', icon, text }: Props) {
 }
 
 /** The accent itself is too light for small text on its own pale shade. */
-const darkAccent = '#0558CC';
+export const darkAccent = '#0558CC';
 
 /** How many are new; nothing where none is. */
 export const CountBadge = ({ count }: { count: number }) =>

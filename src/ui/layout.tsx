@@ -2,10 +2,11 @@ import type { ReactNode, Ref } from 'react';
 import { StyleSheet, View, type ViewStyle } from 'react-native';
 import { Row, type RowLook, type RowProps } from './base/Row';
 import { ToneProvider, Txt } from './base/Txt';
-import { tones } from './base/tokens';
+import { shared, tones } from './base/tokens';
 import { Icon, type IconName } from './Icon';
 import { IconButton } from './IconButton';
 import { IconTile } from './IconTile';
+import { darkAccent } from './Pill';
 import { colors, styles as kit } from './riderKit';
 import { Scroll, type ScrollHandle } from './Scroll';
 
@@ -23,24 +24,38 @@ export const RoundButton = (props: RoundButtonProps) => (
   <IconButton {...props} dim={[0.45, 0.65]} style={styles.round} />
 );
 
-export function initials(name?: string | null): string {
+export function initials(name?: string | null, blank = 'V'): string {
   const words = (name ?? '').trim().split(/\s+/).slice(0, 2);
   return (
     words
       .map((word) => [...word][0] ?? '')
       .join('')
-      .toUpperCase() || 'V'
+      .toUpperCase() || blank
   );
 }
 
-export const Avatar = ({ name, size = 44 }: { name?: string | null; size?: number }) => (
-  <View style={[styles.avatar, { width: size, height: size, borderRadius: size / 2 }]}>
+type AvatarProps = {
+  name?: string | null;
+  size?: number;
+  /** Stands in for the initials of someone without a name. */
+  blank?: string;
+  /** For someone who is shown beside other blue things. */
+  pale?: boolean;
+};
+export const Avatar = ({ name, size = 44, blank, pale = false }: AvatarProps) => (
+  <View
+    style={[
+      styles.avatar,
+      { width: size, height: size, borderRadius: size / 2 },
+      pale && { backgroundColor: shared.info.fill },
+    ]}
+  >
     <Txt
-      color={colors.white}
+      color={pale ? darkAccent : colors.white}
       grow={1}
       style={{ fontSize: size * 0.34, lineHeight: size * 0.5, fontWeight: '700' }}
     >
-      {initials(name)}
+      {initials(name, blank)}
     </Txt>
   </View>
 );
