@@ -1,5 +1,5 @@
+import { fakeBackend } from '../core/fakeBackend';
 import { readDriverPhoto } from './driverPhoto';
-import { fakeBackend } from './fakeBackend';
 import { atStart } from './rootState';
 
 test('an answer from before a sign-out never becomes the next driver’s profile', async () => {

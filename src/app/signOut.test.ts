@@ -1,7 +1,7 @@
+import { fakeBackend } from '../core/fakeBackend';
 import { stopDriverBackground } from '../device/driverBackground';
 import { stopPhase7Overlay } from '../device/phase7Overlay';
 import { unregisterNotifications } from '../device/pushRegistration';
-import { fakeBackend } from './fakeBackend';
 import { signOut } from './signOut';
 
 jest.mock('../device/driverBackground', () => ({ stopDriverBackground: jest.fn() }));

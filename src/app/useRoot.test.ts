@@ -1,6 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
 import type { ApiClient } from '../core/apiClient';
-import { fakeBackend } from './fakeBackend';
+import { fakeBackend } from '../core/fakeBackend';
 import { useRoot } from './useRoot';
 
 let mockApi: ApiClient;

@@ -1,5 +1,5 @@
+import { fakeBackend } from '../core/fakeBackend';
 import { writeLocalValue } from '../core/localStore';
-import { fakeBackend } from './fakeBackend';
 import type { Change } from './rootState';
 import { createRoleCheck } from './verifyRole';
 

@@ -1,4 +1,5 @@
 import * as v from 'valibot';
+import type { Act } from '../core/act';
 import type { ApiClient } from '../core/apiClient';
 import { ApiError } from '../core/apiError';
 import { putFile } from '../core/putFile';
@@ -30,15 +31,17 @@ export async function uploadSignedFile({ signed_url }: UploadTarget, photo: Self
 }
 
 /** Makes sure that the driver who has just signed in has a selfie, and sends it again if it never arrived. */
-export async function confirmSelfie(api: ApiClient, selfie: Selfie | null): Promise<void> {
+export async function confirmSelfie(api: ApiClient, act: Act, selfie: Selfie | null): Promise<void> {
   try {
     await api.request('/v1/driver/onboarding/selfie/confirm', 'POST', {});
   } catch (failure) {
     if (!selfie) throw failure;
+    act.check();
     const file = { kind: 'SELFIE', mime_type: selfie.mimeType, file_name: selfie.fileName };
     const { upload } = await api.request('/v1/driver/onboarding/uploads/sign', 'POST', file);
     const to = uploadTarget(upload, 'SIGNED_UPLOAD_URL_MISSING');
     await uploadSignedFile(to, selfie);
+    act.check();
     await api.request('/v1/driver/onboarding/uploads/complete', 'POST', { ...file, storage_path: to.path });
   }
 }

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { beginAct } from '../core/act';
 import type { ApiClient } from '../core/apiClient';
 import { askPermission } from '../platform/permissions';
 import type { Picture } from '../platform/picture';
@@ -215,16 +216,24 @@ export function useDriverRegistration({
   const verifyEmail = () =>
     run('Verifying…', async () => {
       await api.verifyRiderEmail(email, code);
+      const act = beginAct(api);
       // The driver is signed in and this screen is gone: what follows speaks over whatever shows.
       await forgetOthersReferral(email);
-      const saved = await confirmSelfie(api, selfie).then(
+      const saved = await confirmSelfie(api, act, selfie).then(
         () => true,
         () => false,
       );
-      // Meanwhile the driver may have signed out again.
-      if (!api.session) return;
+      // Over a slow line the selfie takes long, and somebody else may be signed in by now.
+      if (!act.isCurrent()) return;
       if (!saved) tell(selfieMissing);
-      if (form.referral) await attachReferral(api, form.referral).catch(() => tell(referralWaits));
+      const attached =
+        !form.referral ||
+        (await attachReferral(api, form.referral).then(
+          () => true,
+          () => false,
+        ));
+      if (!act.isCurrent()) return;
+      if (!attached) tell(referralWaits);
       await onAuthenticated();
     });
 

@@ -1,3 +1,4 @@
+import { beginAct } from '../core/act';
 import { appApi, appRole } from '../core/build';
 import { showNotice } from '../platform/notifications';
 import { inForeground } from './foreground';
@@ -12,11 +13,11 @@ export async function announceDriverOffer(offer: {
   job_id: string;
   expires_at: string;
 }): Promise<void> {
-  const userId = appApi.session?.user.id;
-  if (!userId) return;
+  const act = beginAct(appApi);
+  const { userId } = act;
   const key = `${userId}:${offer.id}`;
   const stillNews = () =>
-    appApi.session?.user.id === userId &&
+    act.isCurrent() &&
     Date.parse(offer.expires_at) > Date.now() &&
     !seenOffers.has(key) &&
     !announcedOffers.has(key);
@@ -49,9 +50,10 @@ export async function announceDriverOffer(offer: {
 }
 
 export async function announceAutoAcceptedTrip(jobId: string): Promise<void> {
-  const userId = appApi.session?.user.id;
-  if (!userId || !canAnnounce() || !(await notificationsAllowed())) return;
+  const act = beginAct(appApi);
+  if (!canAnnounce() || !(await notificationsAllowed())) return;
   await prepareChannels();
+  if (!act.isCurrent()) return;
   await showNotice({
     id: `vuro-automatic-accept-${jobId}`,
     channel: 'vuro-rides',
@@ -60,7 +62,7 @@ export async function announceAutoAcceptedTrip(jobId: string): Promise<void> {
     sound: 'default',
     data: {
       event_id: jobId,
-      user_id: userId,
+      user_id: act.userId,
       app_role: 'driver',
       job_id: jobId,
       expires_at: new Date(Date.now() + 3_600_000).toISOString(),

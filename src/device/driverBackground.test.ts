@@ -156,6 +156,14 @@ test.each([
   }
 });
 
+test('a record that cannot be read keeps no driver on duty or signed in', async () => {
+  jest.spyOn(mockPhone.records, 'get').mockImplementationOnce(() => {
+    throw new Error('The key was lost.');
+  });
+  await stopDriverBackground();
+  expect(mockPhone.started).toBe(false);
+});
+
 test('a report that waits cannot bring back the duty session that a newer one has replaced', async () => {
   const next = structuredClone(duty);
   next.duty.current_session_id = next.session.id = 's2';

@@ -1,5 +1,6 @@
 import { Platform } from 'react-native';
-import { ApiError, hasStatus } from '../core/apiError';
+import { beginAct } from '../core/act';
+import { hasStatus } from '../core/apiError';
 import { appApi, appRole } from '../core/build';
 import { errorMessage } from '../core/errorMessage';
 import { createQueue } from '../core/queue';
@@ -42,8 +43,8 @@ export async function enableDriverBackground(): Promise<void> {
   if (!supportsDriverBackground || !inForeground()) {
     throw new Error('Open the installed Android Driver app to enable background location.');
   }
-  const userId = appApi.session?.user.id;
-  if (!userId) throw new Error('Sign in before enabling location.');
+  const act = beginAct(appApi);
+  if (!act.isCurrent()) throw new Error('Sign in before enabling location.');
   const foreground = await askPermission('location');
   if (foreground.status !== 'granted' || !foreground.precise) {
     throw new Error('Allow precise location for VURO Driver.');
@@ -55,8 +56,8 @@ export async function enableDriverBackground(): Promise<void> {
     throw new Error('In Android location settings, select Allow all the time, then return to VURO Driver.');
   }
   await backInForeground();
-  if (appApi.session?.user.id !== userId) throw new ApiError('SESSION_CHANGED');
-  await saveTracking({ userId, enabled: true, sessionId: null, gpsAt: 0, error: '' });
+  act.check();
+  await saveTracking({ userId: act.userId, enabled: true, sessionId: null, gpsAt: 0, error: '' });
   await reconcileDriverBackground();
 }
 
@@ -98,7 +99,8 @@ export async function stopDriverBackground(): Promise<void> {
   stops += 1;
   await inTurn(async () => {
     await stop();
-    await changeTracking(() => ({ sessionId: null }));
+    // Nothing runs any more: a record that can't be read or written keeps no driver signed in.
+    await changeTracking(() => ({ sessionId: null })).catch(() => {});
   });
 }
 
@@ -145,7 +147,8 @@ async function report({ readings, failed }: Delivery, stopped: () => boolean) {
 
   await appApi.restore();
   if (stopped()) return;
-  if (appApi.session?.user.id !== userId) return stop();
+  const act = beginAct(appApi);
+  if (act.userId !== userId) return stop();
 
   const reading = newestFresh(readings);
   if (!reading) return note({ error: 'Waiting for a fresh, accurate GPS position.' });
@@ -160,7 +163,7 @@ async function report({ readings, failed }: Delivery, stopped: () => boolean) {
 
   // The duty may have taken long to come.
   const fix = freshLocation(reading);
-  if (!fix || appApi.session?.user.id !== userId) return;
+  if (!fix || !act.isCurrent()) return;
   await appApi.request('/v1/driver/location', 'POST', { ...fix, recorded_at: reading.timestamp });
   await note({ gpsAt: reading.timestamp, error: '' });
 }

@@ -1,4 +1,5 @@
-import { ApiError, hasStatus } from '../core/apiError';
+import { type Act, beginAct } from '../core/act';
+import { hasStatus } from '../core/apiError';
 import { appApi, appRole, appVersion, pushProjectId } from '../core/build';
 import { readLocalValue, writeLocalValue } from '../core/localStore';
 import { randomUUID } from '../platform/crypto';
@@ -66,17 +67,18 @@ export async function notificationStatus(): Promise<NotificationStatus> {
 
 /** Tells the backend where to push to, when the user wants alerts and the last time is a while ago. */
 export async function registerSavedNotifications(force = false): Promise<void> {
-  const userId = appApi.session?.user.id;
-  if (!supportsPush || !inForeground() || !userId || signingOut) return;
+  const act = beginAct(appApi);
+  if (!supportsPush || !inForeground() || !act.isCurrent() || signingOut) return;
   const joined = flight !== null;
-  flight ??= register(userId, force).finally(() => {
+  flight ??= register(act, force).finally(() => {
     flight = null;
   });
-  // The one joined may have begun before the user wanted alerts.
-  if (!(await flight) && force && joined) await registerSavedNotifications(true);
+  // The one joined may have begun before the user wanted alerts, or for the user before.
+  if (!(await flight) && joined) await registerSavedNotifications(force);
 }
 
-async function register(userId: string, force: boolean): Promise<boolean> {
+async function register(act: Act, force: boolean): Promise<boolean> {
+  const { userId } = act;
   if (!(await alertsWanted(userId))) return false;
   await prepareChannels();
   const due = force || registered.userId !== userId || Date.now() - registered.at >= halfAnHour;
@@ -86,7 +88,7 @@ async function register(userId: string, force: boolean): Promise<boolean> {
   if (!projectId) throw new Error('The installed app is missing its push project link.');
   const identity = await pushIdentity();
   const expoPushToken = await tokenInTime(projectId);
-  if (appApi.session?.user.id !== userId || signingOut) return false;
+  if (!act.isCurrent() || signingOut) return false;
   await appApi.request('/v1/mobile/push-installations', 'POST', {
     ...identity,
     appRole,
@@ -96,7 +98,7 @@ async function register(userId: string, force: boolean): Promise<boolean> {
     platform: 'android',
     appVersion: appVersion ?? '0.34.4',
   });
-  if (appApi.session?.user.id === userId) registered = { userId, at: Date.now() };
+  if (act.isCurrent()) registered = { userId, at: Date.now() };
   return true;
 }
 
@@ -117,15 +119,16 @@ function tokenInTime(projectId: string): Promise<string> {
 }
 
 export async function enableNotifications(): Promise<void> {
-  const userId = appApi.session?.user.id;
-  if (!supportsPush || !userId) throw new Error('Use the installed Android app to enable notifications.');
+  const act = beginAct(appApi);
+  if (!supportsPush || !act.isCurrent())
+    throw new Error('Use the installed Android app to enable notifications.');
   await prepareChannels();
   if ((await askPermission('notifications')).status !== 'granted') {
     throw new Error('Allow notifications in Android settings, then return to VURO.');
   }
   await backInForeground();
-  if (appApi.session?.user.id !== userId) throw new ApiError('SESSION_CHANGED');
-  await writeLocalValue(preferenceKey(userId), 'true');
+  act.check();
+  await writeLocalValue(preferenceKey(act.userId), 'true');
   await registerSavedNotifications(true);
 }
 
@@ -138,13 +141,15 @@ export async function sendNotificationTest(): Promise<void> {
 
 /** Belongs before the end of the session: the backend forgets the phone only for its signed-in user. */
 export async function unregisterNotifications(): Promise<void> {
-  const userId = appApi.session?.user.id;
+  const act = beginAct(appApi);
+  const { userId } = act;
   if (!supportsPush || !userId) return;
   // Nothing may register this phone again behind the removal.
   signingOut = true;
   try {
     giveUpToken();
     await flight?.catch(() => {});
+    act.check();
     // What the phone can't read or write keeps nobody signed in.
     if (await wanted(userId).catch(() => true)) await removeInstallation();
     await writeLocalValue(preferenceKey(userId), 'false').catch(() => {});

@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Keyboard } from 'react-native';
 import { codeComplete } from '../../auth/emailCode';
 import { resendSeconds } from '../../auth/rules';
+import { beginAct } from '../../core/act';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
 import { useClock } from '../../core/useClock';
@@ -35,14 +36,17 @@ export function DeviceEmailRecoveryScreen({ api, onVerified, onBack, onBusy }: P
   const change = (next: Partial<typeof atStart>) =>
     setState((before) => ({ ...before, ...next, changedAt: Date.now() }));
   const now = Math.max(useClock(500), state.changedAt);
+  const [owner] = useState(() => beginAct(api));
   const shown = useRef(false);
   const running = useRef(false);
   const credential = useRef<DeviceCredential>(undefined);
 
   async function call(step: 'status' | 'request' | 'verify', more?: { request_id: string; code: string }) {
-    const { id, email } = api.session?.user ?? {};
-    if (!id || !email) throw new ApiError('PROFILE_EMAIL_REQUIRED', 403);
-    credential.current ??= await prepareDeviceCredential(id, true);
+    const email = api.session?.user.email;
+    if (!email) throw new ApiError('PROFILE_EMAIL_REQUIRED', 403);
+    credential.current ??= await prepareDeviceCredential(owner.userId, true);
+    // This phone's secret belongs to the rider who opened the page.
+    owner.check();
     const path = `/v1/rider/onboarding/device/recovery/email/${step}`;
     return deviceEmailState(await api.request(path, 'POST', { ...credential.current, ...more }), email);
   }

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { AppState } from 'react-native';
+import { beginAct } from '../../core/act';
 import type { ApiClient } from '../../core/apiClient';
-import { ApiError } from '../../core/apiError';
 import { backInForeground } from '../../device/foreground';
 import { openPhoneSecuritySettings } from '../../device/phoneLock';
 import { randomUUID, sha256 } from '../../platform/crypto';
@@ -60,6 +60,8 @@ export function useSecureProfile({ api, initial, onComplete, onSaved }: SecurePr
     recovering: false,
     dialog: null,
   }));
+  // The page belongs to whoever it was opened for, and its steps may outlast it.
+  const [owner] = useState(() => beginAct(api));
   const running = useRef(false);
   const shown = useRef(false);
 
@@ -106,9 +108,8 @@ export function useSecureProfile({ api, initial, onComplete, onSaved }: SecurePr
     }));
 
   function signedInUser(): string {
-    const userId = api.session?.user.id;
-    if (!userId) throw new ApiError('SIGN_IN_REQUIRED', 401);
-    return userId;
+    owner.check();
+    return owner.userId;
   }
 
   async function openCamera() {

@@ -1,5 +1,5 @@
-import { ApiClient } from '../core/apiClient';
-import type { Session } from '../core/session';
+import { ApiClient } from './apiClient';
+import type { Session } from './session';
 
 type Reply = object | number | (() => object | Promise<object>);
 
