@@ -13,6 +13,7 @@ const pairs: readonly Pair[] = [
   { text: '#6c7fad', on: '#ffffff', why: 'secondary text on the screens of a ride, 3.97' },
   { text: '#6c7fad', on: '#eff5ff', why: 'notices on the screens of a ride, 3.63' },
   { text: '#056bf6', on: '#eff5ff', why: 'the line below the ride PIN, 4.31' },
+  { text: '#ff2d32', on: '#ffffff', why: 'SOS over the map, 3.70; its icon, edge and place speak too' },
   { text: '#6678a3', on: '#ffffff', why: "the driver's other tabs, 4.39" },
   { text: '#ffffff', on: '#ff2a2a', why: 'the count of unread messages, 3.74; its size and place speak too' },
   { text: '#056bf6', on: '#edf5ff', why: "the marks beside a rider's name, 4.30" },

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Txt } from '../../ui/base/Txt';
 import { shared, space } from '../../ui/base/tokens';
 import { Icon, type IconName } from '../../ui/Icon';
@@ -116,7 +116,8 @@ function Standing({ rating }: Pick<Props, 'rating'>) {
 
 type VehicleProps = Pick<Props, 'vehicle' | 'tier'> & { photo: ReactNode; receipt: boolean };
 function Vehicle({ vehicle, tier, photo, receipt }: VehicleProps) {
-  const [width, height] = receipt ? [128, 68] : [176, 86];
+  const small = useWindowDimensions().width < 360 || receipt;
+  const [width, height] = small ? [128, 68] : [176, 86];
   const model = joined(' ', vehicle?.make, vehicle?.model);
   const kind = joined(' · ', tier && rideTierLabel(tier), vehicle?.colour);
   return (
@@ -124,7 +125,7 @@ function Vehicle({ vehicle, tier, photo, receipt }: VehicleProps) {
       <View style={[styles.picture, { width, minHeight: height }]}>
         {photo ?? (
           <>
-            <RiderVehiclePicture code={tier} width={width} height={receipt ? 56 : 76} />
+            <RiderVehiclePicture code={tier} width={width} height={small ? 56 : 76} />
             <Txt as="caption" center color={colours.muted} style={styles.caption}>
               Vehicle illustration
             </Txt>

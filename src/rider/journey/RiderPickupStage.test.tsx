@@ -1,0 +1,80 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import React, { createRef } from 'react';
+import { Text } from 'react-native';
+// biome-ignore lint/correctness/noUnresolvedImports: only Jest and the type check find this folder's index.
+import { createGestureController } from 'react-native-gesture-handler/jest-utils';
+import { RiderPickupStage, type RiderPickupStageProps, type StageHandle } from './RiderPickupStage';
+import { stageStops } from './stageStops';
+
+test.each([
+  ['without a title', [720, 72, 376], [172, 376, 648]],
+  ['with a title', [720, 106, 450], [172, 450, 614]],
+  ['on the smallest stage', [200, 72, 450], [172, 216, 232]],
+  ['with a summary in large text', [720, 106, 338, 240], [240, 338, 614]],
+] as const)('the stops %s', (_, [height, space, middle, needed], [map, half, full]) => {
+  expect(stageStops(height, space, middle, needed)).toEqual({ map, half, full });
+});
+
+const press = jest.fn();
+const stage = (props?: Partial<RiderPickupStageProps>) => (
+  <RiderPickupStage
+    map={(height, inset) => <Text>{`map ${height} above ${inset}`}</Text>}
+    compact={<Text>Summary</Text>}
+    footer={<Text>Footer</Text>}
+    onBack={press}
+    onDetails={press}
+    onSafety={press}
+    onRecenter={press}
+    {...props}
+  >
+    <Text>Details</Text>
+  </RiderPickupStage>
+);
+const handle = () => screen.getByRole('slider');
+const expectAt = (text: string) => expect(handle()).toHaveAccessibilityValue({ text });
+
+test('the handle goes on with every tap, and the panel falls back once before the screen closes', async () => {
+  const ref = createRef<StageHandle>();
+  await render(stage({ ref }));
+  expect(screen.getByText('map 720 above 376')).toBeVisible();
+  for (const position of ['full', 'map', 'half']) {
+    await fireEvent.press(handle());
+    expectAt(position);
+  }
+  await act(() => ref.current?.reveal());
+  expectAt('full');
+  const fallBack = () => act(async () => ref.current?.collapseExpanded());
+  expect([await fallBack(), await fallBack()]).toEqual([true, false]);
+  expectAt('half');
+});
+
+test('a drag draws nothing anew until it ends, and a flick carries the panel on', async () => {
+  const drawn = jest.fn();
+  await render(
+    <React.Profiler id="stage" onRender={drawn}>
+      {stage({ assigned: true, activeRide: true })}
+    </React.Profiler>,
+  );
+  const finger = createGestureController('panel handle');
+  await act(() => {
+    finger.begin();
+    finger.activate();
+  });
+  drawn.mockClear();
+  await act(() => {
+    for (let step = 1; step <= 30; step++) finger.update({ translationY: step });
+  });
+  expect(drawn).not.toHaveBeenCalled();
+  await act(() => finger.end({ translationY: 30, velocityY: 1200 }));
+  expectAt('map');
+  expect(screen.getByText('Summary')).toBeVisible();
+  expect(screen.queryByText('Footer')).toBeNull();
+});
+
+test('help is one press away while the rider is with a driver', async () => {
+  await render(stage({ assigned: true, title: 'Booking confirmed', busy: true }));
+  await fireEvent.press(screen.getByRole('button', { name: 'Trip safety' }));
+  await screen.rerender(stage({ assigned: true, activeRide: true, title: 'On your way', busy: true }));
+  await fireEvent.press(screen.getByRole('button', { name: 'Emergency / SOS' }));
+  expect(press).toHaveBeenCalledTimes(2);
+});
