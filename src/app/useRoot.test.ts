@@ -1,6 +1,8 @@
 import { act, renderHook } from '@testing-library/react-native';
+import { File, Paths } from 'expo-file-system';
 import type { ApiClient } from '../core/apiClient';
 import { fakeBackend } from '../core/fakeBackend';
+import { isNewInstallation } from '../platform/installation';
 import { useRoot } from './useRoot';
 
 let mockApi: ApiClient;
@@ -28,6 +30,15 @@ async function start(answers: Parameters<typeof fakeBackend>[0]) {
   await act(async () => {});
   return { ...backend, root: () => result.current };
 }
+
+// The app has been started before.
+beforeAll(isNewInstallation);
+
+test('a session that an earlier installation left behind signs nobody in', async () => {
+  new File(Paths.document, 'installed').delete();
+  expect((await start({})).root().state).toMatchObject({ ready: true, session: null });
+  expect((await start({})).root().state).toMatchObject({ ready: true, verified: true });
+});
 
 test.each(['before', 'after'])(
   'whoever signs in is checked, when the check of the one before ends %s that too',

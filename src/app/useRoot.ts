@@ -8,6 +8,7 @@ import { useForeground } from '../core/useForeground';
 import { stopDriverBackground } from '../device/driverBackground';
 import { setDriverPhase7Unread } from '../device/driverNoticeCentre';
 import { isActiveDriver } from '../driver/onboarding/onboardingState';
+import { isNewInstallation } from '../platform/installation';
 import { hideNativeSplash } from '../platform/splash';
 import { readDriverPhoto } from './driverPhoto';
 import { atStart, type Change, connectionChanged, type RootState, sessionChanged } from './rootState';
@@ -34,6 +35,8 @@ export function useRoot() {
 
   const open = useEffectEvent(() =>
     act(async () => {
+      // An iPhone keeps the session of an app that is deleted. Whoever installs it anew begins signed out.
+      if (isNewInstallation()) await appApi.clear();
       await appApi.restore();
       if (appApi.session) await verifyRole();
     }),

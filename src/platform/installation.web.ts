@@ -1,0 +1,2 @@
+/** What a browser saves, it also deletes with the rest. */
+export const isNewInstallation = () => false;
