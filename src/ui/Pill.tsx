@@ -7,7 +7,8 @@ type Props = { mood?: Mood; icon?: IconName; text: string };
 
 /** A word or two about the state of what it stands beside. */
 export function Pill({ mood = 'info', icon, text }: Props) {
-  const { fill, ink } = { ...shared[mood], ...(mood === 'info' && { ink: darkAccent }) };
+  const { fill } = shared[mood];
+  const ink = mood === 'info' ? shared.deepAccent : shared[mood].ink;
   return (
     <View style={[styles.pill, { backgroundColor: fill }]}>
       {icon ? <Icon name={icon} size={14} color={ink} /> : null}
@@ -17,9 +18,6 @@ export function Pill({ mood = 'info', icon, text }: Props) {
     </View>
   );
 }
-
-/** The accent itself is too light for small text on its own pale shade. */
-export const darkAccent = '#0558CC';
 
 /** How many are new; nothing where none is. */
 export const CountBadge = ({ count }: { count: number }) =>

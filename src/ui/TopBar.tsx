@@ -59,7 +59,6 @@ const styles = StyleSheet.create({
   },
   title: { flex: 1 },
   centred: { flexShrink: 1 },
-  // Equally wide, whatever stands in them.
-  side: { flexGrow: 1, flexBasis: 44, flexDirection: 'row' },
+  side: { flexGrow: 1, minWidth: 44, flexDirection: 'row' },
   right: { justifyContent: 'flex-end' },
 });

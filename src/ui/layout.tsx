@@ -6,7 +6,6 @@ import { shared, tones } from './base/tokens';
 import { Icon, type IconName } from './Icon';
 import { IconButton } from './IconButton';
 import { IconTile } from './IconTile';
-import { darkAccent } from './Pill';
 import { colors, styles as kit } from './riderKit';
 import { Scroll, type ScrollHandle } from './Scroll';
 
@@ -51,7 +50,7 @@ export const Avatar = ({ name, size = 44, blank, pale = false }: AvatarProps) =>
     ]}
   >
     <Txt
-      color={pale ? darkAccent : colors.white}
+      color={pale ? shared.deepAccent : colors.white}
       grow={1}
       style={{ fontSize: size * 0.34, lineHeight: size * 0.5, fontWeight: '700' }}
     >

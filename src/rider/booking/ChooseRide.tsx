@@ -43,8 +43,8 @@ export function ChooseRideFilters({ disabled, ...is }: ChooseRideFiltersProps) {
           onPress={onPress}
           style={[styles.chip, selected && styles.chosen]}
         >
-          <Icon name={icon} size={16} color={tones.plan.accent} />
-          <Txt as="small" color={tones.plan.accent} style={{ fontWeight: selected ? '700' : '500' }}>
+          <Icon name={icon} size={16} color={shared.deepAccent} />
+          <Txt as="small" color={shared.deepAccent} style={{ fontWeight: selected ? '700' : '500' }}>
             {title}
           </Txt>
         </Press>

@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { adjustable } from '../../ui/base/adjustable';
@@ -32,19 +32,16 @@ export type ChooseRideSheetProps = {
 /** A map that fills the screen, under a sheet with the rides to choose from. */
 export function ChooseRideSheet({ map, backLabel, onBack, resetKey, ...sheet }: ChooseRideSheetProps) {
   const { top } = useSafeAreaInsets();
-  const [height, setHeight] = useState(0);
+  const screen = useWindowDimensions();
+  const [height, setHeight] = useState(screen.height);
   const back = useWayBack(onBack);
   return (
     <GestureHandlerRootView
       style={styles.page}
       onLayout={({ nativeEvent }) => setHeight(Math.round(nativeEvent.layout.height))}
     >
-      {height > 0 ? (
-        <>
-          <View style={StyleSheet.absoluteFill}>{map(height)}</View>
-          <Sheet key={`${resetKey} ${height}`} height={height} {...sheet} />
-        </>
-      ) : null}
+      <View style={StyleSheet.absoluteFill}>{map(height)}</View>
+      <Sheet key={`${resetKey} ${height}`} height={height} {...sheet} />
       <IconButton
         label={backLabel}
         icon="back"
@@ -86,10 +83,13 @@ function Sheet({ height, disabled, footer, children, selected }: SheetProps) {
       <Slide by={panel.shield} along="x" style={StyleSheet.absoluteFill} />
       <Grip
         panel={panel}
-        when={pullOf({
-          up: !disabled && !whole,
-          down: !disabled && position !== 'collapsed' && (!whole || listAtTop),
-        })}
+        when={{
+          testID: 'choose-ride-pull',
+          ...pullOf({
+            up: !disabled && !whole,
+            down: !disabled && position !== 'collapsed' && (!whole || listAtTop),
+          }),
+        }}
       >
         <View style={styles.over}>
           <Slide by={panel.offset} style={[styles.sheet, { height: stops.expanded }]}>

@@ -1,7 +1,10 @@
-import { View } from 'react-native';
-import { Segments } from '../../ui/base/Segments';
+import { useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { Press } from '../../ui/base/Press';
 import { Txt } from '../../ui/base/Txt';
-import { shared } from '../../ui/base/tokens';
+import { radius, shared, space, tones } from '../../ui/base/tokens';
+import { IconButton } from '../../ui/IconButton';
+import { snapItem, useSnapScroll } from '../../ui/useSnapScroll';
 import { PlanButton, PlanCard } from './planKit';
 import { people } from './ReviewSummaries';
 
@@ -11,6 +14,7 @@ export type ReviewPassengerSelectorProps = {
   /** As many as the vehicle takes. */
   max: number;
   disabled: boolean;
+  /** Also called with the number that stands already: the rider then confirms it. */
   onChange: (count: number) => void;
   onChangeVehicle: () => void;
 };
@@ -25,33 +29,119 @@ export function ReviewPassengerSelector({
   const limit = Math.max(1, Math.min(8, Math.trunc(max)));
   return (
     <PlanCard>
-      <View>
-        <Txt as="heading" header>
-          Passengers
-        </Txt>
-        <Txt as="small" muted>
-          Including you
-        </Txt>
+      <View style={styles.head}>
+        <View>
+          <Txt as="heading" header>
+            Passengers
+          </Txt>
+          <Txt as="small" muted>
+            Including you
+          </Txt>
+        </View>
         <Txt as="small" muted>{`Up to ${people(limit)}`}</Txt>
       </View>
       {value !== null && value > limit ? (
         <>
-          <Txt color={shared.danger}>Your saved passenger count does not fit this vehicle.</Txt>
+          <Txt alert color={shared.danger}>
+            Your saved passenger count does not fit this vehicle.
+          </Txt>
           <PlanButton secondary title="Change vehicle" disabled={disabled} onPress={onChangeVehicle} />
         </>
       ) : (
-        <Segments
-          role="radio"
-          look="pill"
-          options={Array.from({ length: limit }, (_, at) => ({
-            id: at + 1,
-            title: `${at + 1}`,
-            label: people(at + 1),
-          }))}
-          value={value ?? 0}
-          onChange={(count) => disabled || onChange(count)}
-        />
+        <>
+          <Strip value={value} limit={limit} disabled={disabled} onChange={onChange} />
+          <Txt as="small" muted center>
+            {value === null ? 'Choose how many people are riding.' : 'Swipe to select'}
+          </Txt>
+        </>
       )}
     </PlanCard>
   );
 }
+
+const step = 58;
+
+type StripProps = {
+  value: number | null;
+  limit: number;
+  disabled: boolean;
+  onChange: (count: number) => void;
+};
+
+/** The numbers lie side by side, with the chosen one in the middle. */
+function Strip({ value, limit, disabled, onChange }: StripProps) {
+  const [width, setWidth] = useState(4 * step);
+  const { scrollProps, goTo } = useSnapScroll({
+    along: 'x',
+    step,
+    count: limit,
+    room: width,
+    at: (value ?? 0) - 1,
+    onRest: (at) => onChange(at + 1),
+  });
+  const choose = (count: number) => {
+    goTo(count - 1, true);
+    onChange(count);
+  };
+  const arrow = (by: 1 | -1) => {
+    const next = value === null ? 0 : value + by;
+    const possible = next >= 1 && next <= limit;
+    return {
+      disabled: disabled || !possible,
+      color: possible ? tones.plan.accent : tones.plan.muted,
+      onPress: () => choose(next),
+    };
+  };
+  return (
+    <View style={styles.row}>
+      <IconButton label="Previous passenger count" icon="back" {...arrow(-1)} />
+      <View style={styles.window} onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}>
+        <ScrollView
+          {...scrollProps}
+          scrollEnabled={!disabled}
+          disableIntervalMomentum
+          role="radiogroup"
+          aria-label="Passengers"
+          contentContainerStyle={{ paddingHorizontal: (width - step) / 2 }}
+        >
+          {Array.from({ length: limit }, (_, at) => {
+            const count = at + 1;
+            const on = count === value;
+            return (
+              <View key={count} style={[styles.item, snapItem]}>
+                <Press
+                  role="radio"
+                  label={people(count)}
+                  checked={on}
+                  disabled={disabled}
+                  onPress={() => choose(count)}
+                  style={[styles.number, on && styles.chosen]}
+                >
+                  <Txt as={on ? 'value' : 'body'} grow={1.6} color={on ? shared.white : undefined}>
+                    {count}
+                  </Txt>
+                </Press>
+              </View>
+            );
+          })}
+        </ScrollView>
+      </View>
+      <IconButton label="Next passenger count" icon="chevron" {...arrow(1)} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    columnGap: space.m,
+  },
+  row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },
+  window: { flexShrink: 1, width: 4 * step },
+  item: { width: step, alignItems: 'center' },
+  number: { width: 48, height: 48, alignItems: 'center', borderRadius: radius.pill },
+  chosen: { backgroundColor: tones.plan.accent },
+});

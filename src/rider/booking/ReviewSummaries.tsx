@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { type ConversationPreference, choiceLabel, money, type Queue } from '../../core/trip';
 import { Box } from '../../ui/base/Box';
@@ -39,30 +40,42 @@ export function RequestDetails({
   const matching = rideShare ? 'Shared' : queue === 'PRIORITY' ? 'Priority' : 'Standard';
   return (
     <PlanCard>
-      <View style={styles.row}>
-        <View style={styles.texts}>
-          <Txt as="value">{`${rideName} · ${people(passengers)}`}</Txt>
-          {rideModifier ? <Special text={rideModifier} /> : null}
-          {rideShare ? <Special text="Ride Share · 30% matched-fare discount" /> : null}
-          <Txt as="small" muted>
-            {`${choiceLabel(choice)} · ${matching} matching`}
-          </Txt>
-        </View>
-        <PlanLink title="Edit ride" disabled={disabled} onPress={onEdit} />
+      <View>
+        <Headline
+          title={`${rideName} · ${people(passengers)}`}
+          end={<PlanLink title="Edit ride" disabled={disabled} onPress={onEdit} />}
+        />
+        {rideModifier ? <Special text={rideModifier} /> : null}
+        {rideShare ? <Special text="Ride Share · 30% matched-fare discount" /> : null}
+        <Txt as="small" muted>
+          {`${choiceLabel(choice)} · ${matching} matching`}
+        </Txt>
       </View>
       <View style={[styles.row, styles.divided]}>
         <Icon name={scheduled ? 'calendarClock' : 'clock'} color={tones.plan.accent} />
         <View style={styles.texts}>
-          <Txt as="value">{scheduled ? 'Scheduled pickup' : 'Leave now'}</Txt>
+          <Headline
+            title={scheduled ? 'Scheduled pickup' : 'Leave now'}
+            end={<PlanLink title="Edit time" disabled={disabled} onPress={onSchedule} />}
+          />
           <Txt as="small" muted>
             {scheduled ? pickupTime : 'We’ll look for an eligible driver after you request.'}
           </Txt>
         </View>
-        <PlanLink title="Edit time" disabled={disabled} onPress={onSchedule} />
       </View>
     </PlanCard>
   );
 }
+
+/** What stands at its end goes below where there is no room for it, as with large text. */
+const Headline = ({ title, end }: { title: string; end: ReactNode }) => (
+  <View style={styles.amount}>
+    <Txt as="value" style={styles.shrink}>
+      {title}
+    </Txt>
+    <View style={styles.link}>{end}</View>
+  </View>
+);
 
 const Special = ({ text }: { text: string }) => (
   <Txt as="small" color={tones.plan.accent}>
@@ -89,14 +102,16 @@ export function FareSummary({ quote, queue }: FareSummaryProps) {
           <Txt muted style={styles.shrink}>
             {label}
           </Txt>
-          <Txt>{`${subtract ? '-' : ''}${money(cents)}`}</Txt>
+          <Txt style={styles.end}>{`${subtract ? '-' : ''}${money(cents)}`}</Txt>
         </View>
       ))}
       <View style={[styles.amount, lines.length > 0 && styles.divided]}>
         <Txt as="value" style={styles.shrink}>
           Estimated total
         </Txt>
-        <Txt as="title">{money(totalOf(quote, queue))}</Txt>
+        <Txt as="title" style={styles.end}>
+          {money(totalOf(quote, queue))}
+        </Txt>
       </View>
       {(quote.surge_multiplier ?? 1) > 1 ? (
         <Note text="Demand-based pricing is included in this estimate." />
@@ -173,7 +188,9 @@ export function PlanTotal({ quote, queue, expired, paymentMethod, rideShare = fa
             {note}
           </Txt>
         </View>
-        <Txt as="title">{money(quote && totalOf(quote, queue))}</Txt>
+        <Txt as="title" style={styles.end}>
+          {money(quote && totalOf(quote, queue))}
+        </Txt>
       </View>
     </ToneProvider>
   );
@@ -184,22 +201,25 @@ export const CashSummary = () => (
     <View style={styles.row}>
       <Icon name="wallet" color={tones.plan.accent} />
       <View style={styles.texts}>
-        <Txt as="value">Cash</Txt>
+        <Headline
+          title="Cash"
+          end={
+            <Txt as="small" color={tones.plan.accent}>
+              Selected
+            </Txt>
+          }
+        />
         <Txt as="small" muted>
           Pay the final fare to your driver.
         </Txt>
       </View>
-      <Txt as="small" color={tones.plan.accent}>
-        Selected
-      </Txt>
     </View>
   </ToneProvider>
 );
 
 const styles = StyleSheet.create({
-  // What stands at the right goes below the texts where there is no room beside them.
-  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.m },
-  texts: { flexGrow: 1, flexShrink: 1, flexBasis: 160 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  texts: { flex: 1 },
   divided: { paddingTop: space.m, borderTopWidth: 1, borderTopColor: tones.plan.line },
   amount: {
     flexDirection: 'row',
@@ -208,6 +228,9 @@ const styles = StyleSheet.create({
     justifyContent: 'space-between',
     columnGap: space.m,
   },
+  end: { marginLeft: 'auto' },
+  // A link is higher than the line that it stands in.
+  link: { marginLeft: 'auto', marginVertical: -6 },
   shrink: { flexShrink: 1 },
   total: { flexGrow: 1, flexShrink: 1, flexBasis: 180 },
   box: { flexDirection: 'row' },

@@ -73,30 +73,34 @@ export function RideChoiceCard({
         {...(compact ? { width: 92, height: 50 } : { width: 88, height: 46 })}
       />
       <View style={styles.texts}>
-        <View style={styles.about}>
-          <Txt as="value">{tier.name}</Txt>
-          <View style={styles.line}>
-            <Icon name="user" size={14} color={tones.plan.muted} />
+        <View style={styles.line}>
+          <Txt as="value" style={styles.shrink}>
+            {tier.name}
+          </Txt>
+          {waiting ? (
+            <ActivityIndicator size="small" color={tones.plan.accent} aria-hidden />
+          ) : (
+            <Txt as={tier.bookable ? 'value' : 'small'} muted={!tier.bookable} style={styles.end}>
+              {price}
+            </Txt>
+          )}
+        </View>
+        <View style={styles.line}>
+          <View style={styles.seats}>
+            <View style={styles.person}>
+              <Icon name="user" size={14} color={tones.plan.muted} />
+            </View>
             <Txt as="small" muted style={styles.shrink}>
               {`${seats} · ${pickup}`}
             </Txt>
           </View>
-          {compact ? null : <Extras tier={tier} estimate={estimate} modifier={modifier} />}
-        </View>
-        {waiting ? (
-          <ActivityIndicator color={tones.plan.accent} aria-hidden />
-        ) : (
-          <View>
-            <Txt as={tier.bookable ? 'value' : 'small'} muted={!tier.bookable}>
-              {price}
+          {compact && !waiting ? (
+            <Txt as="small" muted style={styles.end}>
+              estimated
             </Txt>
-            {compact ? (
-              <Txt as="caption" muted>
-                estimated
-              </Txt>
-            ) : null}
-          </View>
-        )}
+          ) : null}
+        </View>
+        {compact ? null : <Extras tier={tier} estimate={estimate} modifier={modifier} />}
       </View>
       <RadioMark on={selected} />
     </Press>
@@ -112,12 +116,12 @@ function Extras({ tier, estimate, modifier }: Pick<RideChoiceCardProps, 'tier' |
   return (
     <>
       {lines.map((line) => (
-        <Txt key={line} as="caption" color={tones.plan.accent}>
+        <Txt key={line} as="small" color={shared.deepAccent}>
           {line}
         </Txt>
       ))}
       {tier.code === 'BAKKIE' ? (
-        <Txt as="caption" muted style={styles.note}>
+        <Txt as="small" muted style={styles.note}>
           Vehicle illustration · actual car shown after matching
         </Txt>
       ) : null}
@@ -157,7 +161,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'flex-start',
-    gap: space.m,
+    gap: 10,
     // One point more than the selected card's, whose edge is one point wider.
     padding: space.m + 1,
     borderRadius: radius.l,
@@ -171,17 +175,19 @@ const styles = StyleSheet.create({
     borderColor: tones.plan.accent,
     backgroundColor: shared.info.fill,
   },
-  // Where the price doesn't fit beside the name, as with large text, it goes below.
-  texts: {
-    flex: 1,
+  texts: { flex: 1 },
+  // What doesn't fit side by side, as with large text, goes below.
+  line: {
     flexDirection: 'row',
     flexWrap: 'wrap',
     alignItems: 'center',
     justifyContent: 'space-between',
-    gap: space.xs,
+    columnGap: space.xs,
   },
-  about: { flexShrink: 1 },
-  line: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
+  end: { marginLeft: 'auto' },
+  seats: { flexShrink: 1, flexDirection: 'row', gap: space.xs },
+  // In the middle of the first line.
+  person: { paddingTop: 2 },
   shrink: { flexShrink: 1 },
   note: { fontStyle: 'italic' },
 });
