@@ -1,0 +1,9 @@
+import { DriverTripTerminationView } from './DriverTripTerminationView';
+import { RiderTermination } from './RiderTermination';
+import { type TerminationCardProps, useTermination } from './useTermination';
+
+/** Cancels a ride that hasn't started, or ends a running one before its destination. Give it the status as its key. */
+export function TerminationCard(props: TerminationCardProps) {
+  const view = useTermination(props);
+  return props.role === 'driver' ? <DriverTripTerminationView {...view} /> : <RiderTermination {...view} />;
+}
