@@ -33,6 +33,6 @@ test('an odd part hides neither the driver nor the plate', async () => {
   const request = jest.spyOn(appApi, 'request');
   for (const route of [undrawable, { geometry: null }, 'none']) {
     request.mockResolvedValue({ ...answer(), driver: { ...driver, location: odd }, route });
-    expect(await readLiveMap('a')).toMatchObject({ job_id: 'a', driver });
+    expect(await readLiveMap(appApi, 'a')).toMatchObject({ job_id: 'a', driver });
   }
 });

@@ -1,5 +1,6 @@
 import * as v from 'valibot';
 import { number, readAnswer, text } from '../core/answers';
+import type { ApiClient } from '../core/apiClient';
 import { appApi } from '../core/build';
 import type { Job } from '../core/trip';
 import { useClock } from '../core/useClock';
@@ -54,15 +55,15 @@ const trackedStatuses = [
   'IN_PROGRESS',
 ];
 
-export const readLiveMap = async (jobId: string): Promise<LiveMap> =>
-  readAnswer(liveMapSchema, await appApi.request(`/v1/jobs/${encodeURIComponent(jobId)}/live-map`));
+export const readLiveMap = async (api: ApiClient, jobId: string): Promise<LiveMap> =>
+  readAnswer(liveMapSchema, await api.request(`/v1/jobs/${encodeURIComponent(jobId)}/live-map`));
 
 /** Follows the driver of a running trip. */
 export function useTripTracking(job: Job | null): TripTracking {
   const now = useClock();
   const tracked = job && trackedStatuses.includes(job.job_status) ? job : null;
   const poll = usePolling(
-    async () => (tracked ? readLiveMap(tracked.id) : null),
+    async () => (tracked ? readLiveMap(appApi, tracked.id) : null),
     job ? `${job.id} ${job.job_status} ${job.driver_user_id ?? ''}` : '',
   );
   return { ...freshTracking(job, poll.data ?? null, poll.error, now), error: poll.error, now };

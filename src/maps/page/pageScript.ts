@@ -98,7 +98,11 @@ export const pageScript = `function (page) {
     drawRoute();
     if (!page.picker && state.fit && state.markers.length) frame(inset);
     const centre = state.center ? JSON.stringify(state.center) : '';
-    if (centre && centre !== centred) map.easeTo({ center: [state.center.lng, state.center.lat], duration: 200 });
+    if (centre && centre !== centred) {
+      const { top, bottom } = free(inset);
+      const offset = page.picker ? [0, 0] : [0, (top - bottom) / 2];
+      map.easeTo({ center: [state.center.lng, state.center.lat], offset, duration: 200 });
+    }
     centred = centre;
   }
 
@@ -181,10 +185,13 @@ export const pageScript = `function (page) {
     const bounds = new mapboxgl.LngLatBounds();
     for (const [lat, lng] of points) bounds.extend([lng, lat]);
     for (const point of route || []) bounds.extend(point);
+    map.fitBounds(bounds, { padding: { ...free(inset), left: 30, right: 30 }, maxZoom: 15, animate: false });
+  }
+
+  // What the head of the screen and the sheet leave of the map.
+  function free(inset) {
     const height = map.getCanvas().clientHeight || 500;
-    const top = Math.min(100, height / 3);
-    const bottom = Math.max(8, Math.min(inset + 36, height - 140));
-    map.fitBounds(bounds, { padding: { top, left: 30, right: 30, bottom }, maxZoom: 15, animate: false });
+    return { top: Math.min(100, height / 3), bottom: Math.max(8, Math.min(inset + 36, height - 140)) };
   }
 
   function paintHome() {

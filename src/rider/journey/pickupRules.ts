@@ -1,5 +1,6 @@
 import * as v from 'valibot';
 import type { Job } from '../../core/trip';
+import { minutes } from '../../trip/timing';
 
 export type PickupPhase =
   | 'searching'
@@ -93,8 +94,6 @@ export function validatePickupPin(answer: unknown, now = Date.now()): PickupPin 
   throw new Error('The PIN response could not be confirmed. Refresh the trip before generating another PIN.');
 }
 
-export const wholeMinutes = (seconds: number) => Math.max(1, Math.ceil(seconds / 60));
-
 type PhaseCopy = { title: string; subtitle: string };
 const copy = (title: string, subtitle: string): PhaseCopy => ({ title, subtitle });
 
@@ -126,7 +125,7 @@ export function pickupCopy(job: Job, seconds: number | null, reconnecting: boole
     );
   const phase = riderPickupPhase(job);
   if (phase === 'assigned' && seconds !== null)
-    return copy(phaseCopy.assigned.title, `Arriving in about ${wholeMinutes(seconds)} min`);
+    return copy(phaseCopy.assigned.title, `Arriving in about ${minutes(seconds)} min`);
   if (phase === 'pin' && job.start_pin_verified_at)
     return copy('Pickup PIN verified', 'Your driver will start the ride when ready.');
   return phaseCopy[phase];
