@@ -8,7 +8,7 @@ type Role = 'rider' | 'driver';
 const walks: Record<Role, [path: string, shows: string][]> = {
   rider: [
     ['Home', 'Where to?'],
-    ['Activity', 'Your trips can’t be shown here yet.'],
+    ['Activity', 'No trips yet'],
     ['Wallet', 'Your payments can’t be shown here yet.'],
     ['Open my profile', 'Refresh profile'],
     ['Profile', 'Open portal →'],

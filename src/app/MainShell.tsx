@@ -49,11 +49,13 @@ export function MainShell({ root }: { root: Root }) {
   );
 }
 
-const Header = ({ root: { role, state, change } }: { root: Root }) => (
+type HeaderProps = { root: Root; completedRides?: number };
+const Header = ({ root: { role, state, change }, completedRides }: HeaderProps) => (
   <HomeHeader
     role={role}
     profile={state.profile}
     hidden={role === 'rider' && state.menuVisible}
+    completedRides={completedRides}
     onMenu={() => change((now) => openMenu(role, now))}
     onProfile={() => change(openProfile(role))}
     onNotifications={() => change(openNotifications(role))}

@@ -15,6 +15,8 @@ export type MapStageProps = {
   /** Draws the map for the height of the stage, of which the sheet covers the second height. */
   map: (stageHeight: number, sheetHeight: number) => ReactNode;
   header?: ReactNode;
+  /** The header is a bar along the whole top instead of floating on the map. */
+  headerBar?: boolean;
   children?: ReactNode;
   /** Stands in for the content while the sheet is down. */
   collapsedContent?: ReactNode;
@@ -37,6 +39,7 @@ const atOnce = { minDistance: 0, testID: 'sheet' };
 export function MapStage({
   map,
   header,
+  headerBar = false,
   children,
   collapsedContent,
   scrollResetKey,
@@ -86,7 +89,7 @@ export function MapStage({
       <Slide by={panel.shield} along="x" style={styles.fill} />
       {header ? (
         <View
-          style={styles.header}
+          style={headerBar ? styles.bar : styles.header}
           onLayout={({ nativeEvent }) =>
             setHeaderSpace(Math.max(72, Math.ceil(nativeEvent.layout.height) + 24))
           }
@@ -140,6 +143,7 @@ const styles = StyleSheet.create({
   fill: StyleSheet.absoluteFill,
   covered: { opacity: 0, pointerEvents: 'none' },
   header: { position: 'absolute', top: 12, left: 16, right: 16, pointerEvents: 'box-none' },
+  bar: { position: 'absolute', top: 0, left: 0, right: 0, pointerEvents: 'box-none' },
   sheet: {
     position: 'absolute',
     left: 0,

@@ -1,14 +1,16 @@
-import React, { lazy, type ReactNode, useState } from 'react';
-import { type LayoutChangeEvent, StyleSheet, View } from 'react-native';
+import { type ReactNode, useState } from 'react';
 import type { AccountSection } from '../../core/accountSections';
 import type { ApiClient } from '../../core/apiClient';
 import type { MeProfile } from '../../core/meProfile';
-import { Txt } from '../../ui/base/Txt';
-import { radius, shared, space } from '../../ui/base/tokens';
-import { Empty } from '../../ui/Empty';
-import { Page, shadow } from '../../ui/layout';
+import { Shown } from '../../ui/Shown';
 import type { Tab } from '../../ui/TabBar';
 import { RiderMenu } from '../account/RiderMenu';
+import { RiderActivity } from '../activity/RiderActivity';
+import { RiderWallet } from '../payments/RiderWallet';
+import { CourierBalanceCard } from './CourierBalanceCard';
+import { RiderHomeTab } from './RiderHomeTab';
+import type { RiderTab } from './shellState';
+import { useRiderShell } from './useRiderShell';
 
 export type RiderMenuHost = {
   /** A new value other than 0 opens the menu. */
@@ -19,12 +21,11 @@ export type RiderMenuHost = {
   onLogOut: () => void;
 };
 
-type Props = {
+export type RiderScreenProps = {
   api: ApiClient;
   tab: Tab;
   onTab: (tab: Tab) => void;
   homeHeader?: ReactNode;
-  pageHeader?: (title: string) => ReactNode;
   onHomeImmersiveChange?: (immersive: boolean) => void;
   onSignOut: () => void;
   onAccount: (placeKind: string) => void;
@@ -33,65 +34,55 @@ type Props = {
   setupRestricted?: boolean;
 };
 
-export const RiderScreen = ({ api, tab, homeHeader, menu, setupRestricted = false }: Props) => (
-  <>
-    {setupRestricted || tab === 'history' ? (
-      <Page key="history">
-        <Empty icon="trips" title="Activity" text="Your trips can’t be shown here yet." />
-      </Page>
-    ) : tab === 'money' ? (
-      <Page key="money">
-        <Empty icon="wallet" title="Wallet" text="Your payments can’t be shown here yet." />
-      </Page>
-    ) : (
-      <Home header={homeHeader} />
-    )}
-    {menu && !setupRestricted ? <RiderMenu api={api} {...menu} /> : null}
-  </>
-);
+const tabs: readonly Tab[] = ['home', 'history', 'money'] satisfies RiderTab[];
+const isOwn = (tab: Tab): tab is RiderTab => tabs.includes(tab);
 
-// Header and words are there at once; the map follows.
-const HomeMap = lazy(async () => ({ default: (await import('./HomeMap')).HomeMap }));
-
-function Home({ header }: { header: ReactNode }) {
-  const [height, setHeight] = useState(0);
-  const [covered, setCovered] = useState(0);
-  // While another page shows, this one has no size; the map stays as it was.
-  const measure =
-    (keep: (height: number) => void) =>
-    ({ nativeEvent: { layout } }: LayoutChangeEvent) =>
-      layout.height > 0 && keep(layout.height);
+/** The rider's home, activity and wallet. What belongs to the rider stays as it is while another tab shows. */
+export function RiderScreen(props: RiderScreenProps) {
+  const { api, tab, onTab, menu, setupRestricted = false } = props;
+  const rider = useRiderShell({ api, tab: isOwn(tab) ? tab : 'home', onTab, restricted: setupRestricted });
+  const { action, rides, balance } = rider;
+  const [menuOpen, setMenuOpen] = useState(false);
+  const run = (act: () => Promise<unknown>) => void action.run(act);
+  const debts = (
+    <CourierBalanceCard
+      data={balance.data}
+      error={balance.error}
+      onOpen={(id) => rider.openTrip(id)}
+      onRefresh={() => void balance.refresh()}
+    />
+  );
   return (
-    <View style={styles.home} onLayout={measure(setHeight)}>
-      <View style={styles.map}>
-        <React.Suspense fallback={null}>
-          {height > 0 && covered > 0 ? <HomeMap height={height} bottomInset={covered} /> : null}
-        </React.Suspense>
-      </View>
-      {header}
-      <View style={styles.foot} onLayout={measure(setCovered)}>
-        <Txt as="title" header>
-          Where to?
-        </Txt>
-        <Txt muted>Rides can’t be booked here yet.</Txt>
-      </View>
-    </View>
+    <>
+      <Shown when={tab === 'home'}>
+        <RiderHomeTab {...props} rider={rider} debts={debts} menuOpen={menuOpen} />
+      </Shown>
+      <Shown when={tab === 'history'}>
+        <RiderActivity
+          jobs={rider.jobs}
+          hasLoaded={rides.data?.recentLoaded ?? false}
+          error={action.error || rides.error || (rides.data?.recentError ?? '')}
+          busy={action.busy}
+          more={rider.moreTrips}
+          restricted={!rider.mayPlan}
+          onOpen={(id) => rider.openTrip(id)}
+          onRebook={(id) => run(() => rider.repeatTrip(id))}
+          onHome={() => onTab('home')}
+          onRefresh={() => run(rider.refreshHistory)}
+          onMore={() => run(rider.loadOlder)}
+        />
+      </Shown>
+      {tab === 'money' ? <RiderWallet notice={debts} /> : null}
+      {menu && !setupRestricted ? (
+        <RiderMenu
+          api={api}
+          {...menu}
+          onVisibilityChange={(visible) => {
+            setMenuOpen(visible);
+            menu.onVisibilityChange(visible);
+          }}
+        />
+      ) : null}
+    </>
   );
 }
-
-const styles = StyleSheet.create({
-  home: { flex: 1, backgroundColor: shared.page },
-  map: { position: 'absolute', top: 0, left: 0, right: 0 },
-  foot: {
-    position: 'absolute',
-    left: 0,
-    right: 0,
-    bottom: 0,
-    padding: space.l,
-    gap: space.xs,
-    borderTopLeftRadius: radius.sheet,
-    borderTopRightRadius: radius.sheet,
-    backgroundColor: shared.white,
-    ...shadow,
-  },
-});

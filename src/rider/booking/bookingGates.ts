@@ -1,0 +1,55 @@
+import * as v from 'valibot';
+import { listOf } from '../../core/answers';
+import { hasSaved, type ShellState } from './shellState';
+
+export const availabilitySchema = v.looseObject({
+  ok: v.literal(true),
+  /** A running ride keeps the rider from planning another; rides that wait for their time don't. */
+  can_plan: v.boolean(),
+  scheduled_waiting_count: v.fallback(v.nullish(v.number()), 0),
+});
+export type BookingAvailability = v.InferOutput<typeof availabilitySchema>;
+
+const cents = v.fallback(v.nullish(v.number()), undefined);
+export const balanceSchema = v.looseObject({
+  ok: v.literal(true),
+  /** Unpaid deliveries keep the rider from booking. */
+  booking_blocked: v.boolean(),
+  outstanding_cents: cents,
+  dues: listOf(
+    v.looseObject({ job_id: v.string(), debt_kind: v.fallback(v.string(), ''), amount_cents: cents }),
+  ),
+});
+export type BookerBalance = v.InferOutput<typeof balanceSchema>;
+
+export type GateFacts = {
+  shell: ShellState;
+  /** An earlier moment of this home had the planner on it. */
+  planned: boolean;
+  restricted: boolean;
+  ridesKnown: boolean;
+  /** The last answer of each, which a failed request leaves as it was */
+  availability: BookingAvailability | undefined;
+  balance: BookerBalance | undefined;
+  balanceFresh: boolean;
+};
+
+/** Whether a booking may be planned and sent now, and whether the planner is there for it. */
+export function bookingGates({ shell, planned, restricted, ...facts }: GateFacts) {
+  const mayPlan =
+    !restricted &&
+    shell.restored &&
+    facts.ridesKnown &&
+    facts.availability?.can_plan === true &&
+    !hasSaved(shell) &&
+    !shell.sending.courier;
+  const plannerShown = mayPlan && (shell.planning || !shell.trip);
+  return {
+    mayPlan,
+    mayBook: mayPlan && facts.balanceFresh && facts.balance?.booking_blocked === false,
+    plannerShown,
+    // While its request is in doubt the planner waits unseen, as the rider left it.
+    plannerAlive:
+      plannerShown || (planned && shell.ride !== null && shell.trip === null && shell.courier === null),
+  };
+}

@@ -1,0 +1,112 @@
+import { useEffect, useState, useSyncExternalStore } from 'react';
+import { readAnswer } from '../../core/answers';
+import type { ApiClient } from '../../core/apiClient';
+import { localStore } from '../../core/localStore';
+import { useAction } from '../../core/useAction';
+import { useClockValue } from '../../core/useClock';
+import { usePolling } from '../../core/usePolling';
+import type { JobDetail } from '../../trip/tripRecords';
+import { availabilitySchema, balanceSchema, bookingGates } from './bookingGates';
+import { tripToRepeat, tripToRetry } from './rebooking';
+import { pastTrips, ridesReader } from './riderRides';
+import { createSavedRequests } from './savedRequests';
+import { type RiderTab, toFreshPlanner } from './shellState';
+import { useOlderTrips } from './useOlderTrips';
+
+type Host = { api: ApiClient; tab: RiderTab; onTab: (tab: RiderTab) => void; restricted: boolean };
+
+/** What the rider's tabs know and do: the trips, the saved requests, and whether a new ride can be planned. */
+export function useRiderShell({ api, tab, onTab, restricted }: Host) {
+  const [owner] = useState(api.session?.user.id ?? '');
+  const action = useAction();
+  const [readRides] = useState(() => ridesReader(api));
+  const rides = usePolling(readRides, owner, 8000);
+  const availability = usePolling(
+    async () => readAnswer(availabilitySchema, await api.request('/v1/rider/booking-availability')),
+    owner,
+    8000,
+  );
+  const balance = usePolling(
+    async () => readAnswer(balanceSchema, await api.request('/v1/courier/booker-balance')),
+    owner,
+    15_000,
+  );
+
+  const refresh = { rides: rides.refresh, availability: availability.refresh, balance: balance.refresh };
+  const [requests] = useState(() =>
+    createSavedRequests({ api, owner, store: localStore, refresh, tell: action.setError }),
+  );
+  const shell = useSyncExternalStore(requests.subscribe, requests.get);
+  useEffect(() => {
+    void requests.restore();
+    return requests.close;
+  }, [requests]);
+
+  const ridesFresh = useClockValue((now) => now - rides.updatedAt <= 20_000);
+  const balanceAge = useClockValue((now) => now - balance.updatedAt < 30_000);
+  const balanceFresh = balanceAge && balance.data !== undefined && !balance.error;
+  const [planned, setPlanned] = useState(false);
+  const gates = bookingGates({
+    shell,
+    planned,
+    restricted,
+    ridesKnown: rides.data !== undefined,
+    availability: availability.data,
+    balance: balance.data,
+    balanceFresh,
+  });
+  if (gates.plannerShown && !planned) setPlanned(true);
+
+  const recent = rides.data?.recent;
+  const older = useOlderTrips(api, owner, recent);
+  const world = { api, owner, refresh };
+  const planAgain = (trip: JobDetail, intent?: 'retry' | 'change') => {
+    requests.change(toFreshPlanner(requests.get(), { trip, intent }));
+    onTab('home');
+  };
+
+  return {
+    owner,
+    action,
+    rides,
+    availability,
+    balance,
+    requests,
+    shell,
+    ...gates,
+    balanceFresh,
+    plannerDisabled:
+      !gates.mayBook || action.busy || Boolean(rides.error || availability.error) || !ridesFresh,
+    jobs: [...(rides.data?.active.jobs ?? []), ...(recent?.jobs ?? []), ...older.jobs],
+    past: pastTrips(recent?.jobs ?? [], older.jobs),
+    moreTrips: older.more,
+
+    openTrip(id: string, details = false) {
+      requests.change({ trip: { id, details, from: tab } });
+      onTab('home');
+    },
+    closeTrip() {
+      onTab(shell.trip?.from ?? 'home');
+      requests.change({ trip: null });
+      void rides.refresh();
+    },
+    /** Books a ride again for which no driver was found. */
+    async retryTrip({ job }: JobDetail, intent: 'retry' | 'change' = 'change') {
+      const paidUp = balanceFresh && !balance.data?.booking_blocked;
+      planAgain(await tripToRetry(world, shell, paidUp, job.id), intent);
+    },
+    async repeatTrip(id: string) {
+      if (restricted) throw new Error('Complete your account setup before booking.');
+      planAgain(await tripToRepeat(world, shell, id));
+    },
+    loadOlder: older.load,
+    async refreshHistory() {
+      const fresh = await rides.refresh();
+      if (!fresh || fresh.recentError) {
+        throw new Error(fresh?.recentError || 'Could not refresh your trips. Your loaded trips are kept.');
+      }
+      older.drop();
+    },
+  };
+}
+export type RiderShell = ReturnType<typeof useRiderShell>;
