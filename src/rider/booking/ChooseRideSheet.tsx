@@ -8,7 +8,7 @@ import { radius, shared, space, tones } from '../../ui/base/tokens';
 import { IconButton } from '../../ui/IconButton';
 import { useWayBack } from '../../ui/layers/useBack';
 import { shadow } from '../../ui/layout';
-import { Grip, pullOf } from '../../ui/panel/Grip';
+import { Grip, pullable, pullOf } from '../../ui/panel/Grip';
 import { Slide } from '../../ui/panel/Slide';
 import { usePanel } from '../../ui/panel/usePanel';
 import { Scroll, type ScrollHandle } from '../../ui/Scroll';
@@ -132,7 +132,7 @@ function Sheet({ height, disabled, footer, children, selected }: SheetProps) {
                   bounces={false}
                   keyboardDismissMode="on-drag"
                   onScroll={({ nativeEvent }) => setListAtTop(nativeEvent.contentOffset.y <= 1)}
-                  style={[styles.list, { marginBottom: footerHeight }]}
+                  style={[styles.list, { marginBottom: footerHeight }, whole && listAtTop && pullable]}
                   contentContainerStyle={styles.rides}
                 >
                   {children}

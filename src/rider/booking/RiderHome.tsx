@@ -77,7 +77,6 @@ export function RiderHome(props: RiderHomeProps) {
   const [width, setWidth] = useState(Math.min(640, window.width));
   const [height, setHeight] = useState(650);
   const [headerHeight, setHeaderHeight] = useState(64);
-  const [atTop, setAtTop] = useState(true);
   const [quiet, setQuiet] = useState(dismissed.has(owner));
   const [held, setHeld] = useState<ServiceCard | null>(null);
   if (held && !active) setHeld(null);
@@ -151,8 +150,6 @@ export function RiderHome(props: RiderHomeProps) {
         locating={props.locating}
         disabled={disabled}
         onLocate={props.onLocate}
-        atTop={atTop}
-        onScroll={(offset) => setAtTop(offset <= 0)}
       >
         {props.notice}
         {whereTo}

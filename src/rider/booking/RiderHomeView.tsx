@@ -6,10 +6,11 @@ import { shut } from '../../ui/base/shut';
 import { radius, shared, space, tones } from '../../ui/base/tokens';
 import { IconButton } from '../../ui/IconButton';
 import { RoundButton, shadow } from '../../ui/layout';
-import { Grip, onContent, onHandle } from '../../ui/panel/Grip';
+import { Grip, onHandle } from '../../ui/panel/Grip';
+import { PulledList } from '../../ui/panel/PulledList';
 import type { Panel } from '../../ui/panel/panel';
 import { Slide } from '../../ui/panel/Slide';
-import { Scroll, type ScrollHandle } from '../../ui/Scroll';
+import type { ScrollHandle } from '../../ui/Scroll';
 import { type HomePosition, type HomeStops, homeHandle, moveHome } from './homeSheet';
 import { TopFade } from './TopFade';
 
@@ -32,8 +33,6 @@ type Props = {
   disabled: boolean;
   onLocate: () => void;
   /** The content is scrolled to its top: a finger that pulls it further moves the sheet. */
-  atTop: boolean;
-  onScroll: (offset: number) => void;
   children: ReactNode;
 };
 
@@ -50,7 +49,7 @@ const handles = {
 
 /** The rider's home at one position of its sheet. */
 export function RiderHomeView({ position, stops, panel, chromeHidden, ...props }: Props) {
-  const { onPosition, atTop } = props;
+  const { onPosition } = props;
   const scroll = useRef<ScrollHandle>(null);
   useEffect(() => {
     if (position !== 'explore') scroll.current?.toTop();
@@ -131,18 +130,11 @@ export function RiderHomeView({ position, stops, panel, chromeHidden, ...props }
             </View>
           </Grip>
           {onMap ? null : (
-            <Grip panel={panel} when={{ ...onContent, enabled: exploring && atTop }}>
-              <View style={{ height: stops[position] - homeHandle }}>
-                <Scroll
-                  ref={scroll}
-                  bounces={false}
-                  onScroll={({ nativeEvent }) => props.onScroll(nativeEvent.contentOffset.y)}
-                  contentContainerStyle={styles.content}
-                >
-                  {props.children}
-                </Scroll>
-              </View>
-            </Grip>
+            <View style={{ height: stops[position] - homeHandle }}>
+              <PulledList panel={panel} pulls={exploring} ref={scroll} contentContainerStyle={styles.content}>
+                {props.children}
+              </PulledList>
+            </View>
           )}
         </Slide>
       </View>

@@ -5,10 +5,11 @@ import { adjustable } from '../../ui/base/adjustable';
 import { shut } from '../../ui/base/shut';
 import { radius, shared, space } from '../../ui/base/tokens';
 import { shadow } from '../../ui/layout';
-import { Grip, onContent, onHandle } from '../../ui/panel/Grip';
+import { Grip, onHandle } from '../../ui/panel/Grip';
+import { PulledList } from '../../ui/panel/PulledList';
 import { Slide } from '../../ui/panel/Slide';
 import { usePanel } from '../../ui/panel/usePanel';
-import { Scroll, type ScrollHandle } from '../../ui/Scroll';
+import type { ScrollHandle } from '../../ui/Scroll';
 import { nearestStop, type SheetPosition } from '../../ui/sheetStops';
 import { MatchingPulse } from './MatchingPulse';
 import { PickupButton } from './pickupKit';
@@ -45,7 +46,6 @@ export function RiderPickupStage({ ref, map, compact, footer, children, ...stage
   const [{ height, width }, setSize] = useState({ height: 720, width: 390 });
   const [headerSpace, setHeaderSpace] = useState(title ? 106 : 72);
   const [summaryHeight, setSummaryHeight] = useState(0);
-  const [atTop, setAtTop] = useState(true);
   const scroll = useRef<ScrollHandle>(null);
 
   const half = activeRide ? 338 : assigned ? 450 : 376;
@@ -136,20 +136,16 @@ export function RiderPickupStage({ ref, map, compact, footer, children, ...stage
           </View>
         ) : (
           <View style={{ height: visible - handleHeight }}>
-            <Grip panel={panel} when={{ ...onContent, enabled: full && atTop }}>
-              <View style={styles.list}>
-                <Scroll
-                  ref={scroll}
-                  bounces={false}
-                  // In the browser, what holds no button is scrolled with the keyboard from here.
-                  tabIndex={Platform.OS === 'web' ? 0 : undefined}
-                  onScroll={({ nativeEvent }) => setAtTop(nativeEvent.contentOffset.y <= 0)}
-                  contentContainerStyle={[styles.content, { gap: searching ? 16 : 9 }]}
-                >
-                  {children}
-                </Scroll>
-              </View>
-            </Grip>
+            <PulledList
+              panel={panel}
+              pulls={full}
+              ref={scroll}
+              // In the browser, what holds no button is scrolled with the keyboard from here.
+              tabIndex={Platform.OS === 'web' ? 0 : undefined}
+              contentContainerStyle={[styles.content, { gap: searching ? 16 : 9 }]}
+            >
+              {children}
+            </PulledList>
             <View style={styles.footer}>{footer}</View>
           </View>
         )}
@@ -183,7 +179,6 @@ const styles = StyleSheet.create({
   },
   grabber: { width: 37, height: 4, borderRadius: 2, backgroundColor: '#CBD5E1' },
   summary: { gap: space.s, paddingHorizontal: space.l, paddingBottom: space.m },
-  list: { flex: 1 },
   content: { paddingHorizontal: space.l, paddingBottom: space.l },
   footer: {
     minHeight: 64,

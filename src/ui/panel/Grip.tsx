@@ -1,4 +1,5 @@
 import type { ReactElement } from 'react';
+import { Platform, type ViewStyle } from 'react-native';
 import { GestureDetector, type PanGestureConfig, usePanGesture } from 'react-native-gesture-handler';
 import type { createPanel } from './panel';
 
@@ -40,6 +41,9 @@ export const onHandle: When = {
 };
 /** For a list that stands at its top: pulled further down, it takes the panel along. */
 export const onContent: When = { ...onHandle, activeOffsetY: 6, failOffsetY: -4 };
+
+/** For such a list meanwhile: a browser would take every touch on it for scrolling. */
+export const pullable = (Platform.OS === 'web' ? { touchAction: 'pan-down' } : {}) as ViewStyle;
 
 const pull = 6;
 const never = 10_000;
