@@ -200,10 +200,14 @@ test('a driver’s account doesn’t open the rider app, and the sign-in says wh
   look,
 }) => {
   await page.goto('/rider/');
-  await logIn(page, await account('driver'));
+  const driver = await account('driver');
+  await logIn(page, driver);
   await expect(page.getByRole('alert')).toHaveText('This account does not have access to the rider app.');
   await look(page, 'wrong-app');
   expect(await page.evaluate(() => localStorage.getItem('vuro.rider.session.v1'))).toBeNull();
+
+  await logIn(page, { ...driver, password: 'a wrong one' });
+  await expect(page.getByRole('alert')).toHaveText('Email or password is incorrect.');
 });
 
 test('a driver whose connection drops on the way out stays signed in, and help stays in reach', async ({

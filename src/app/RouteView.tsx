@@ -27,20 +27,23 @@ export function RouteView({ root }: { root: Root }) {
 }
 
 function pageOf(route: Route, root: Root) {
-  const { api, state, change, verify } = root;
+  const { api, state, change, verify, clearError } = root;
+  const signIn = { api, onAuthenticated: verify, onAttempt: clearError };
   const user = state.session?.user.id;
   switch (route) {
     case 'opening':
       return opening;
     case 'riderSignIn':
-      return <RiderAuthScreen api={api} onAuthenticated={verify} />;
+      return <RiderAuthScreen {...signIn} />;
     case 'driverSignIn':
       return (
         <DriverAuthScreen
-          api={api}
-          onAuthenticated={verify}
+          {...signIn}
           onBack={() => change({ introShowing: true })}
-          onGetStarted={() => change({ registering: true, initialVerificationEmail: null })}
+          onGetStarted={() => {
+            clearError();
+            change({ registering: true, initialVerificationEmail: null });
+          }}
           onEmailVerificationRequired={(email) =>
             change({ registering: true, initialVerificationEmail: email })
           }
@@ -50,7 +53,7 @@ function pageOf(route: Route, root: Root) {
       const leave = () => change({ registering: false, initialVerificationEmail: null });
       return (
         <DriverRegistrationScreen
-          api={api}
+          {...signIn}
           initialVerificationEmail={state.initialVerificationEmail}
           onBackToLogin={leave}
           onAuthenticated={async () => {
@@ -76,7 +79,7 @@ function pageOf(route: Route, root: Root) {
       );
     case 'riderContact':
       return (
-        <RiderContactScreen api={api} onAuthenticated={verify}>
+        <RiderContactScreen {...signIn}>
           <SignOutBlock root={root} />
         </RiderContactScreen>
       );

@@ -14,6 +14,7 @@ import type { AuthScreenProps } from './useRiderAuth';
 export function RiderContactScreen({
   api,
   onAuthenticated,
+  onAttempt,
   children,
 }: AuthScreenProps & { children?: ReactNode }) {
   const [number, setNumber] = useState('');
@@ -29,6 +30,7 @@ export function RiderContactScreen({
     Keyboard.dismiss();
     setBusy(true);
     setError('');
+    onAttempt?.();
     try {
       await api.request('/v1/me/contact-number', 'POST', { mobile_number: mobile });
       await onAuthenticated();

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { Keyboard, Linking } from 'react-native';
-import type { ApiClient, DriverLoginChallenge } from '../core/apiClient';
+import type { DriverLoginChallenge } from '../core/apiClient';
 import { ApiError } from '../core/apiError';
 import { authMessage } from './authMessage';
 import { driverAuthMessage, failureCode } from './driverAuthMessage';
@@ -18,11 +18,9 @@ import {
 } from './rules';
 import { useCountdown } from './useCountdown';
 import { useOneRequest } from './useOneRequest';
+import type { AuthScreenProps } from './useRiderAuth';
 
-export type DriverAuthScreenProps = {
-  api: ApiClient;
-  /** Called once a session is stored. The screen is gone by then, and the call must still be made. */
-  onAuthenticated: () => Promise<unknown>;
+export type DriverAuthScreenProps = AuthScreenProps & {
   onBack?: () => void;
   onGetStarted?: () => void;
   /** The password was right, but the address is still to be verified. */
@@ -67,6 +65,7 @@ export type DriverAuth = ReturnType<typeof useDriverAuth>;
 export function useDriverAuth({
   api,
   onAuthenticated,
+  onAttempt,
   onBack,
   onGetStarted,
   onEmailVerificationRequired,
@@ -75,7 +74,7 @@ export function useDriverAuth({
   const [state, setState] = useState(atStart);
   const { busy, error, setError, run } = useOneRequest<
     'login' | 'verify' | 'resend' | 'request-reset' | 'reset-password'
-  >(driverAuthMessage);
+  >(driverAuthMessage, onAttempt);
   const resendWait = useCountdown();
   const { email, password, newPassword, confirmation, challengeEmail, challengeToken, code } = state;
 
@@ -91,6 +90,7 @@ export function useDriverAuth({
     if (busy) return;
     Keyboard.dismiss();
     setError('');
+    onAttempt?.();
     update({ step, info: '', fieldErrors: {}, ...changes });
   }
 

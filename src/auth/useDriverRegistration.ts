@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { beginAct } from '../core/act';
-import type { ApiClient } from '../core/apiClient';
 import { askPermission } from '../platform/permissions';
 import type { Picture } from '../platform/picture';
 import { openAppSettings } from '../platform/settings';
@@ -27,12 +26,10 @@ import { registrationMessage } from './registrationMessage';
 import { normalizeEmail, resendDelay } from './rules';
 import { useCountdown } from './useCountdown';
 import { useOneRequest } from './useOneRequest';
+import type { AuthScreenProps } from './useRiderAuth';
 
-export type DriverRegistrationScreenProps = {
-  api: ApiClient;
+export type DriverRegistrationScreenProps = AuthScreenProps & {
   onBackToLogin: () => void;
-  /** Called once the driver is signed in. The screen is gone by then, and the call must still be made. */
-  onAuthenticated: () => Promise<unknown>;
   /** The account exists, and only this address is still to be verified. */
   initialVerificationEmail?: string | null;
 };
@@ -77,10 +74,11 @@ export function useDriverRegistration({
   api,
   onBackToLogin,
   onAuthenticated,
+  onAttempt,
   initialVerificationEmail: emailToVerify,
 }: DriverRegistrationScreenProps) {
   const [state, setState] = useState(() => (emailToVerify ? atCode(emailToVerify) : atStart));
-  const { busy, setBusy, error, setError, run } = useOneRequest<string>(registrationMessage);
+  const { busy, setBusy, error, setError, run } = useOneRequest<string>(registrationMessage, onAttempt);
   const resendWait = useCountdown();
   const ask = useAsk();
   const [inputs] = useState(createInputs<keyof DriverFormErrors>);

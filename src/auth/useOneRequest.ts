@@ -2,7 +2,10 @@ import { useRef, useState } from 'react';
 import { Keyboard } from 'react-native';
 
 /** Runs one request of a page at a time. `busy` says which; a failure becomes the page's error. */
-export function useOneRequest<Name extends string>(textOf: (failure: unknown) => string) {
+export function useOneRequest<Name extends string>(
+  textOf: (failure: unknown) => string,
+  onAttempt?: () => void,
+) {
   const [busy, setBusy] = useState<Name | ''>('');
   const [error, setError] = useState('');
   const running = useRef(false);
@@ -13,6 +16,7 @@ export function useOneRequest<Name extends string>(textOf: (failure: unknown) =>
     Keyboard.dismiss();
     setBusy(name);
     setError('');
+    onAttempt?.();
     try {
       await work();
     } catch (failure) {

@@ -34,11 +34,13 @@ export type AuthScreenProps = {
   api: ApiClient;
   /** Called once a session is stored. The screen is gone by then, and the call must still be made. */
   onAuthenticated: () => Promise<unknown>;
+  /** Called as the person tries again or goes on: what was said of an earlier attempt is out of date. */
+  onAttempt?: () => void;
 };
 export type RiderAuth = ReturnType<typeof useRiderAuth>;
 
 /** Everything before a rider has a session: what is typed, what runs, and the way from step to step. */
-export function useRiderAuth({ api, onAuthenticated }: AuthScreenProps) {
+export function useRiderAuth({ api, onAuthenticated, onAttempt }: AuthScreenProps) {
   const [state, setState] = useState(atStart);
   const [inputs] = useState(createInputs<keyof AuthFieldErrors>);
   const offer = useAvailability(api);
@@ -83,6 +85,7 @@ export function useRiderAuth({ api, onAuthenticated }: AuthScreenProps) {
     if (running.current) return;
     running.current = true;
     Keyboard.dismiss();
+    onAttempt?.();
     update({ busy: action, error: '', retryAction: null, notice: '', policyFailed: null });
     try {
       await work();
@@ -229,6 +232,7 @@ export function useRiderAuth({ api, onAuthenticated }: AuthScreenProps) {
 
   function go(mode: RiderAuthMode, changes: Partial<RiderAuthState> = {}) {
     if (running.current) return;
+    onAttempt?.();
     update({
       error: '',
       notice: '',
