@@ -49,7 +49,7 @@ export function ChooseRideSheet({ map, backLabel, onBack, resetKey, ...sheet }: 
         disabled={sheet.disabled}
         dim={[0.45, 0.65]}
         onPress={back}
-        style={[styles.back, { top: top + space.m }]}
+        style={[styles.back, { top: top + space.xs }]}
       />
     </GestureHandlerRootView>
   );
@@ -60,11 +60,11 @@ type SheetProps = Pick<ChooseRideSheetProps, 'disabled' | 'footer' | 'children' 
 };
 
 function Sheet({ height, disabled, footer, children, selected }: SheetProps) {
-  const { bottom } = useSafeAreaInsets();
+  const { top, bottom } = useSafeAreaInsets();
   const [summaryHeight, setSummaryHeight] = useState(0);
   const [footerHeight, setFooterHeight] = useState(0);
   const [listAtTop, setListAtTop] = useState(true);
-  const stops = rideSheetStops(height, handleHeight + summaryHeight + footerHeight);
+  const stops = rideSheetStops(height, handleHeight + summaryHeight + footerHeight, top);
   const { position, panel } = usePanel<RideSheetPosition>('partial', {
     stops,
     rest: (released, vy, from) => restingPosition(stops, released, vy, from),

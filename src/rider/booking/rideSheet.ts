@@ -3,9 +3,13 @@ export type RideSheetStops = Readonly<Record<RideSheetPosition, number>>;
 
 const order = ['collapsed', 'partial', 'expanded'] as const;
 
-/** How much of the sheet shows at each position; `needed` is what the summary takes while it is down. */
-export function rideSheetStops(pageHeight: number, needed = 0): RideSheetStops {
-  const expandedTop = Math.max(56, Math.round(0.07 * pageHeight));
+/**
+ * How much of the sheet shows at each position, on a page with the phone's own bar over its top; `needed` is what
+ * the summary takes while the sheet is down.
+ */
+export function rideSheetStops(pageHeight: number, needed = 0, bar = 0): RideSheetStops {
+  // The back button stays clear of it.
+  const expandedTop = Math.max(56 + bar, Math.round(0.07 * pageHeight));
   const partialTop = Math.max(expandedTop + 170, Math.round(0.34 * pageHeight));
   const collapsedTop = Math.max(partialTop + 160, pageHeight - 255);
   const partial = pageHeight - partialTop;

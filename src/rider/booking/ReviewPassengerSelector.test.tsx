@@ -1,0 +1,39 @@
+import { fireEvent, render, screen } from '@testing-library/react-native';
+import { ReviewPassengerSelector, type ReviewPassengerSelectorProps } from './ReviewPassengerSelector';
+
+const onChange = jest.fn();
+beforeEach(() => onChange.mockClear());
+const selector = (props: Partial<ReviewPassengerSelectorProps>) => (
+  <ReviewPassengerSelector
+    value={2}
+    max={3}
+    disabled={false}
+    onChange={onChange}
+    onChangeVehicle={jest.fn()}
+    {...props}
+  />
+);
+const flingTo = (x: number) =>
+  fireEvent(screen.getByLabelText('Passengers'), 'momentumScrollEnd', { nativeEvent: { contentOffset: { x } } });
+
+test('a fling chooses the nearest number; one that is pressed again is confirmed', async () => {
+  await render(selector({}));
+  await flingTo(100);
+  expect(onChange).toHaveBeenLastCalledWith(3);
+  await screen.rerender(selector({ value: 3 }));
+  await fireEvent.press(screen.getByRole('radio', { name: '3 passengers' }));
+  expect(onChange).toHaveBeenCalledTimes(2);
+});
+
+test('before anything is chosen, even the first number can be', async () => {
+  await render(selector({ value: null }));
+  expect(screen.getByRole('button', { name: 'Next passenger count' })).toBeDisabled();
+  await flingTo(4);
+  expect(onChange).toHaveBeenLastCalledWith(1);
+});
+
+test('more passengers than seats ask for another vehicle', async () => {
+  await render(selector({ value: 4 }));
+  expect(screen.getByRole('button', { name: 'Change vehicle' })).toBeVisible();
+  expect(screen.queryByRole('radio')).toBeNull();
+});
