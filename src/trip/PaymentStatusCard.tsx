@@ -20,11 +20,12 @@ type Props = {
 export function PaymentStatusCard({ api, jobId }: Props) {
   const poll = usePolling(() => readPaystackTrip(api, jobId), jobId, 15_000);
   const { busy, error, run } = useAction();
+  const asked = useAction();
   const record = poll.data;
   return (
     <CardPayment
       record={record}
-      loading={poll.loading}
+      loading={asked.busy || (!record && !poll.error)}
       checking={busy}
       error={error || poll.error}
       onCheck={() =>
@@ -34,7 +35,7 @@ export function PaymentStatusCard({ api, jobId }: Props) {
           await poll.refresh();
         })
       }
-      onRefresh={() => void poll.refresh()}
+      onRefresh={() => void asked.run(poll.refresh)}
     />
   );
 }

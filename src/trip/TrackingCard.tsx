@@ -6,6 +6,7 @@ import { call } from '../platform/links';
 import { Txt } from '../ui/base/Txt';
 import { Avatar, RoundButton } from '../ui/layout';
 import { Card, colors, ErrorNotice, styles as kit } from '../ui/riderKit';
+import { passengers } from './rideTexts';
 import { clockTime, elapsedWait, minutes, remainingEstimate } from './timing';
 
 type Props = {
@@ -94,7 +95,6 @@ function OtherPerson({ job, role, tracking }: Pick<Props, 'job' | 'role' | 'trac
   if (!contact) return null;
   const car = driver?.vehicle;
   const vehicle = [car?.colour, car?.make, car?.model].filter(Boolean).join(' ');
-  const passengers = `${job.passenger_count ?? '—'} passenger${job.passenger_count === 1 ? '' : 's'}`;
   const phone = contact.phone_e164;
   return (
     <View style={styles.person}>
@@ -102,7 +102,9 @@ function OtherPerson({ job, role, tracking }: Pick<Props, 'job' | 'role' | 'trac
       <View style={styles.names}>
         <Txt style={kit.heading}>{contact.name}</Txt>
         <Txt style={kit.muted}>
-          {role === 'driver' ? passengers : vehicle || 'Vehicle details unavailable'}
+          {role === 'driver'
+            ? passengers(job.passenger_count, '— passengers')
+            : vehicle || 'Vehicle details unavailable'}
         </Txt>
         {role === 'rider' && car?.registration_number ? (
           <Txt style={styles.plate}>{car.registration_number}</Txt>

@@ -85,7 +85,7 @@ export const TripButton = (props: ButtonProps<'primary' | 'danger' | 'plainDange
 );
 
 export const Avatar = ({ name, size = 48 }: { name?: string | null; size?: number }) => (
-  <Disc pale name={name} size={size} blank="R" />
+  <Disc name={name} size={size} blank="R" />
 );
 
 export const Chip = ({ icon, label }: { icon: IconName; label: string }) => (

@@ -2,7 +2,7 @@ import type { ReactNode, Ref } from 'react';
 import { StyleSheet, View, type ViewStyle } from 'react-native';
 import { Row, type RowLook, type RowProps } from './base/Row';
 import { ToneProvider, Txt } from './base/Txt';
-import { shared, tones } from './base/tokens';
+import { tones } from './base/tokens';
 import { Icon, type IconName } from './Icon';
 import { IconButton } from './IconButton';
 import { IconTile } from './IconTile';
@@ -38,17 +38,9 @@ type AvatarProps = {
   size?: number;
   /** Stands in for the initials of someone without a name. */
   blank?: string;
-  /** For someone who is shown beside other blue things. */
-  pale?: boolean;
 };
-export const Avatar = ({ name, size = 44, blank, pale = false }: AvatarProps) => (
-  <View
-    style={[
-      styles.avatar,
-      { width: size, height: size, borderRadius: size / 2 },
-      pale && { backgroundColor: shared.info.fill },
-    ]}
-  >
+export const Avatar = ({ name, size = 44, blank }: AvatarProps) => (
+  <View style={[styles.avatar, { width: size, height: size, borderRadius: size / 2 }]}>
     <Txt
       color={pale ? shared.deepAccent : colors.white}
       grow={1}
