@@ -42,7 +42,7 @@ type AvatarProps = {
 export const Avatar = ({ name, size = 44, blank }: AvatarProps) => (
   <View style={[styles.avatar, { width: size, height: size, borderRadius: size / 2 }]}>
     <Txt
-      color={pale ? shared.deepAccent : colors.white}
+      color={colors.white}
       grow={1}
       style={{ fontSize: size * 0.34, lineHeight: size * 0.5, fontWeight: '700' }}
     >
