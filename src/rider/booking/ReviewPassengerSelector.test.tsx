@@ -14,7 +14,9 @@ const selector = (props: Partial<ReviewPassengerSelectorProps>) => (
   />
 );
 const flingTo = (x: number) =>
-  fireEvent(screen.getByLabelText('Passengers'), 'momentumScrollEnd', { nativeEvent: { contentOffset: { x } } });
+  fireEvent(screen.getByLabelText('Passengers'), 'momentumScrollEnd', {
+    nativeEvent: { contentOffset: { x } },
+  });
 
 test('a fling chooses the nearest number; one that is pressed again is confirmed', async () => {
   await render(selector({}));
