@@ -96,7 +96,7 @@ export const panel = {
   draw: () => [
     ...users
       .values()
-      .filter((user) => user.driver?.status === 'ACTIVE')
+      .filter((user) => user.driver?.status === 'ACTIVE' && !user.local)
       .take(10)
       .map((user) => html`<p>${user.email}: ${referralCode(user)}</p>`),
   ],

@@ -3,6 +3,7 @@ import { Refusal } from '../core/refusal.ts';
 import type { Place } from '../map/ground.ts';
 import { type Job, jobs, users } from '../world.ts';
 import { makeJob } from './booking.ts';
+import { fixOf } from './duty.ts';
 import { putPhone, setSpeed } from './phones.ts';
 import { makeQuote } from './quotes.ts';
 
@@ -38,5 +39,5 @@ export function makeTrip({ pickup, destination, speed, ...people }: Wanted): Job
 export function setTripSpeed(id: string, speed: number) {
   const driver = users.get(jobs.get(id)?.driver_user_id ?? '');
   if (!driver) throw new Refusal(404, 'JOB_NOT_FOUND');
-  setSpeed(driver, speed);
+  setSpeed(driver, speed, fixOf(driver));
 }

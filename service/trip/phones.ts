@@ -60,8 +60,8 @@ export const nextStop = (job: Job) =>
 export const speedOf = (driver: User) => phoneOf(driver)?.speed ?? 1;
 
 /** How many times faster than allowed the desk phone moves from here on; 0 stops it. */
-export function setSpeed(driver: User, speed: number) {
-  const phone = phones.of(driver.id, () => ({ way: parked(home), goal: '', speed }));
+export function setSpeed(driver: User, speed: number, from: Place | null) {
+  const phone = phones.of(driver.id, () => ({ way: parked(from ?? home), goal: '', speed }));
   phone.way = { ...carAt(phone.way, now()).ahead, startedAt: now(), speed };
   phone.speed = speed;
 }

@@ -22,7 +22,7 @@ import { read } from '../core/read.ts';
 import { Refusal } from '../core/refusal.ts';
 import { table } from '../core/store.ts';
 import { asLine, route } from '../map/route.ts';
-import type { User } from '../world.ts';
+import { jobs, type User } from '../world.ts';
 import { driversFor } from './dispatch.ts';
 import { fixOf } from './duty.ts';
 import { price } from './pricing.ts';
@@ -107,6 +107,13 @@ export function quoteOf(rider: User, id: unknown): Quote | undefined {
 
 export const latestQuote = (rider: User) =>
   [...quotes.values()].findLast((quote) => quote.rider_user_id === rider.id);
+
+/** The latest price of each rider, while it holds and nobody has booked with it. */
+export const openQuotes = () =>
+  [...new Map(quotes.values().map((quote) => [quote.rider_user_id, quote])).values()].filter(
+    (quote) =>
+      Date.parse(quote.expires_at) > now() && !jobs.values().some((job) => job.quote_id === quote.id),
+  );
 
 /** How long the nearest free driver would drive to the door; nothing while there is none. */
 function waitFor(

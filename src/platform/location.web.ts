@@ -9,6 +9,8 @@ const churchSquare = { lat: -25.7463, lng: 28.1881 };
 
 /** The local service knows streets around Pretoria only: a desk elsewhere, or one without a position, moves there. */
 export async function readPosition(): Promise<PhonePosition> {
+  const driven = await readDrivenPosition().catch(() => null);
+  if (driven) return driven;
   const { coords, timestamp } = await ask().catch((error: GeolocationPositionError) => {
     if (error.code !== unavailable) throw error;
     return {
@@ -19,6 +21,13 @@ export async function readPosition(): Promise<PhonePosition> {
   const { latitude: lat, longitude: lng, accuracy, heading, speed } = coords;
   const far = Math.hypot(lat - churchSquare.lat, lng - churchSquare.lng) > 1;
   return { ...(far ? churchSquare : { lat, lng }), accuracy, heading, speed, takenAt: timestamp };
+}
+
+/** A driver at a desk sits in a car that the local service drives. */
+async function readDrivenPosition(): Promise<PhonePosition | null> {
+  const session = localStorage.getItem('vuro.driver.session.v1');
+  if (!session || !location.pathname.startsWith('/driver')) return null;
+  return (await call('/local/phone', { user: JSON.parse(session).user.id })).position;
 }
 
 function ask(): Promise<
