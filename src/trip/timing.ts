@@ -26,3 +26,11 @@ export function elapsedWait(
 /** Seconds as minutes and seconds: 1:05 */
 export const clockTime = (seconds: number) =>
   `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`;
+
+const clock = new Intl.DateTimeFormat(undefined, { hour: '2-digit', minute: '2-digit' });
+
+/** The time of day as this phone writes it; nothing for what is no time. */
+export function timeOfDay(instant: string | number | null | undefined): string {
+  const time = instant ? new Date(instant) : null;
+  return time && !Number.isNaN(time.getTime()) ? clock.format(time) : '';
+}

@@ -1,0 +1,62 @@
+import { money } from '../core/trip';
+import type { MapMarker } from '../maps/mapPoint';
+import { RideMap } from '../maps/RideMap';
+import { Txt } from '../ui/base/Txt';
+import { unconfirmedPayment } from './DriverTerminalOutcomeView';
+import { inkOnTint, LinkRow, RouteTimeline, SectionHeading, TripInfoRow } from './driverTripKit';
+import { AmountCard, OutcomePage, QuietBox } from './OutcomePage';
+import { paymentMethodLabel } from './payment';
+import type { TripReceipt } from './tripRecords';
+
+type Props = { receipt: TripReceipt; onBack: () => void; onEarnings: () => void };
+
+/** The receipt of a trip that was just completed. */
+export function DriverCompletionView({ receipt, onBack, onEarnings }: Props) {
+  const markers = receiptMarkers(receipt);
+  return (
+    <OutcomePage
+      title="Trip completed"
+      icon="check"
+      mood="good"
+      heading="Trip completed"
+      sentence="The fare was confirmed by Vuro."
+      reference={receipt.jobId}
+      onBack={onBack}
+      map={markers.length > 0 ? <RideMap markers={markers} fullBleed height={150} /> : null}
+    >
+      <AmountCard
+        good
+        label="YOUR DRIVER EARNINGS"
+        value={money(receipt.earnings)}
+        note={`Rider fare: ${money(receipt.fare)}`}
+      />
+      <SectionHeading title="Route" />
+      <RouteTimeline pickup={receipt.pickupAddress} destination={receipt.destinationAddress} />
+      <SectionHeading title="Fare & payment" />
+      <QuietBox>
+        <TripInfoRow label="Payment method" value={paymentMethodLabel(receipt.method)} />
+        <TripInfoRow icon="money" label="Final confirmed fare" value={money(receipt.fare)} />
+        {receipt.waitingCents == null ? null : (
+          <TripInfoRow label="Pickup waiting" value={money(receipt.waitingCents)} />
+        )}
+        {receipt.stopWaitingCents == null ? null : (
+          <TripInfoRow label="Stop waiting" value={money(receipt.stopWaitingCents)} />
+        )}
+        <TripInfoRow label="Payment status" value={unconfirmedPayment(receipt.method)} />
+        <Txt as="small" color={inkOnTint}>
+          No unverified settlement or tips are included here.
+        </Txt>
+      </QuietBox>
+      <LinkRow icon="chartBars" label="View earnings breakdown" onPress={onEarnings} />
+    </OutcomePage>
+  );
+}
+
+function receiptMarkers(receipt: TripReceipt): MapMarker[] {
+  const at = (lat: number | undefined, lng: number | undefined, marker: Omit<MapMarker, 'lat' | 'lng'>) =>
+    Number.isFinite(lat) && Number.isFinite(lng) ? [{ lat: Number(lat), lng: Number(lng), ...marker }] : [];
+  return [
+    ...at(receipt.pickupLat, receipt.pickupLng, { label: 'Pickup', kind: 'pickup' }),
+    ...at(receipt.destinationLat, receipt.destinationLng, { label: 'Destination', kind: 'destination' }),
+  ];
+}
