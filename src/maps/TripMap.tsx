@@ -1,5 +1,6 @@
 import { useColorScheme } from 'react-native';
 import type { Job, Stop } from '../core/trip';
+import { useClockValue } from '../core/useClock';
 import type { MapMarker } from './mapPoint';
 import { RideMap } from './RideMap';
 import type { TripTracking } from './tripTracking';
@@ -19,7 +20,8 @@ type Props = {
 
 export function TripMap({ job, stops, driverMode, tracking, lightDriverTrip = false, ...map }: Props) {
   const darkPhone = useColorScheme() === 'dark';
-  const dark = driverMode && !lightDriverTrip && (darkPhone || isNight(tracking.now));
+  const night = useClockValue(isNight);
+  const dark = driverMode && !lightDriverTrip && (darkPhone || night);
   return (
     <RideMap
       {...map}

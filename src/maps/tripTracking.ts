@@ -3,7 +3,7 @@ import { number, readAnswer, text } from '../core/answers';
 import type { ApiClient } from '../core/apiClient';
 import { appApi } from '../core/build';
 import type { Job } from '../core/trip';
-import { useClock } from '../core/useClock';
+import { useClockValue } from '../core/useClock';
 import { usePolling } from '../core/usePolling';
 import { drawableRoute, isExpired, type RouteLine } from './mapPoint';
 
@@ -43,8 +43,6 @@ export type TripTracking = {
   location: NonNullable<Driver['location']> | null;
   route: NonNullable<LiveMap['route']> | null;
   error: string;
-  /** The time by which position and route count as fresh, renewed every second. */
-  now: number;
 };
 
 const trackedStatuses = [
@@ -58,16 +56,26 @@ const trackedStatuses = [
 export const readLiveMap = async (api: ApiClient, jobId: string): Promise<LiveMap> =>
   readAnswer(liveMapSchema, await api.request(`/v1/jobs/${encodeURIComponent(jobId)}/live-map`));
 
-/** Follows the driver of a running trip. */
+/** Follows the driver of a running trip. What shows it is drawn anew when something changes, not every second. */
 export function useTripTracking(job: Job | null): TripTracking {
-  const now = useClock();
   const tracked = job && trackedStatuses.includes(job.job_status) ? job : null;
-  const poll = usePolling(
+  const { data = null, error } = usePolling(
     async () => (tracked ? readLiveMap(appApi, tracked.id) : null),
     job ? `${job.id} ${job.job_status} ${job.driver_user_id ?? ''}` : '',
   );
-  return { ...freshTracking(job, poll.data ?? null, poll.error, now), error: poll.error, now };
+  const located = useClockValue((now) => freshTracking(job, data, error, now).location !== null);
+  const routed = useClockValue((now) => freshTracking(job, data, error, now).route !== null);
+  const live = liveAnswer(job, data);
+  return {
+    data: live,
+    location: located ? (live?.driver?.location ?? null) : null,
+    route: routed ? (live?.route ?? null) : null,
+    error,
+  };
 }
+
+const liveAnswer = (job: Job | null, answer: LiveMap | null) =>
+  answer?.job_id === job?.id && answer?.job_status === job?.job_status ? answer : null;
 
 const longestAhead = 5000;
 const oldest = 90_000;
@@ -80,7 +88,7 @@ export function routeAge(route: { calculated_at: string } | null | undefined, no
 
 /** What of the last answer still holds for the job as it is now. */
 export function freshTracking(job: Job | null, answer: LiveMap | null, error: string, now: number) {
-  const data = answer?.job_id === job?.id && answer?.job_status === job?.job_status ? answer : null;
+  const data = liveAnswer(job, answer);
   const last = data?.driver?.location;
   const location = last && !error && !isExpired(last.expires_at, now) ? last : null;
   const route = location && routeAge(data?.route, now) !== null ? (data?.route ?? null) : null;

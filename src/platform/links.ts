@@ -1,5 +1,8 @@
 import { Linking } from 'react-native';
 
+/** Whether a number is whole, in its international form. */
+export const callable = (number: string | null | undefined) => /^\+[1-9]\d{7,14}$/.test(number ?? '');
+
 /**
  * Opens the dialler with the number in it. Some phones report a failure when the person merely cancelled, so its
  * text doesn't claim one.

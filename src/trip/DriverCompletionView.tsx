@@ -34,15 +34,15 @@ export function DriverCompletionView({ receipt, onBack, onEarnings }: Props) {
       <RouteTimeline pickup={receipt.pickupAddress} destination={receipt.destinationAddress} />
       <SectionHeading title="Fare & payment" />
       <QuietBox>
-        <TripInfoRow label="Payment method" value={paymentMethodLabel(receipt.method)} />
+        <TripInfoRow icon="paymentCard" label="Payment method" value={paymentMethodLabel(receipt.method)} />
         <TripInfoRow icon="money" label="Final confirmed fare" value={money(receipt.fare)} />
         {receipt.waitingCents == null ? null : (
-          <TripInfoRow label="Pickup waiting" value={money(receipt.waitingCents)} />
+          <TripInfoRow icon="clock" label="Pickup waiting" value={money(receipt.waitingCents)} />
         )}
         {receipt.stopWaitingCents == null ? null : (
-          <TripInfoRow label="Stop waiting" value={money(receipt.stopWaitingCents)} />
+          <TripInfoRow icon="clock" label="Stop waiting" value={money(receipt.stopWaitingCents)} />
         )}
-        <TripInfoRow label="Payment status" value={unconfirmedPayment(receipt.method)} />
+        <TripInfoRow icon="info" label="Payment status" value={unconfirmedPayment(receipt.method)} />
         <Txt as="small" color={inkOnTint}>
           No unverified settlement or tips are included here.
         </Txt>

@@ -98,7 +98,7 @@ function Payment({ job, outcome }: { job: Job; outcome: Outcome }) {
   return (
     <QuietBox>
       <TripInfoRow icon="money" label={amountNames[outcome] ?? 'Final fare'} value={confirmed(amount)} />
-      <TripInfoRow label="Payment method" value={paymentMethodLabel(job.payment_method)} />
+      <TripInfoRow icon="paymentCard" label="Payment method" value={paymentMethodLabel(job.payment_method)} />
       {outcome === 'completed' ? (
         <TripInfoRow
           icon="money"
@@ -107,6 +107,7 @@ function Payment({ job, outcome }: { job: Job; outcome: Outcome }) {
         />
       ) : (
         <TripInfoRow
+          icon="info"
           label="Payment status"
           value={outcome === 'review' ? 'Fare review pending' : unconfirmedPayment(job.payment_method)}
         />

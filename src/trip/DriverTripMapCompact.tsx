@@ -7,14 +7,14 @@ import { shared, space } from '../ui/base/tokens';
 import { Icon } from '../ui/Icon';
 import { IconTile } from '../ui/IconTile';
 import { TRIP_BLUE, TRIP_MUTED } from './driverTripKit';
-import { minutes, remainingEstimate } from './timing';
+import { useMinutesLeft } from './timing';
 
 type Props = { job: Job; tracking: TripTracking; stale: boolean; onExpand: () => void };
 
 /** What a driver sees of a running ride while the sheet is down. */
 export function DriverTripMapCompact({ job, tracking, stale, onExpand }: Props) {
-  const remaining = remainingEstimate(tracking.route, tracking.now);
-  const arrival = remaining === undefined ? 'ETA unavailable' : `${minutes(remaining)} min remaining`;
+  const minutes = useMinutesLeft(tracking.route);
+  const arrival = minutes === null ? 'ETA unavailable' : `${Math.max(1, minutes)} min remaining`;
   return (
     <View style={styles.body}>
       <Press label="Expand active trip details" onPress={onExpand} style={styles.row}>

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { type Job, jobStatusLabel } from '../core/trip';
+import { useClockValue } from '../core/useClock';
 import type { TripTracking } from '../maps/tripTracking';
 import { call } from '../platform/links';
 import { Txt } from '../ui/base/Txt';
@@ -21,9 +22,11 @@ type Props = {
 
 /** When the car will be there, who sits in it, and the way to help. */
 export function TrackingCard({ job, role, tracking, onSafety, compact = false }: Props) {
-  const remaining = remainingEstimate(tracking.route, tracking.now);
+  const remaining = useClockValue((now) => remainingEstimate(tracking.route, now) ?? null);
   const waits = ['DRIVER_ARRIVED', 'WAITING_FOR_VERIFICATION'].includes(job.job_status);
-  const wait = waits ? elapsedWait(job.driver_arrived_at, job.started_at, tracking.now) : undefined;
+  const wait = useClockValue((now) =>
+    waits ? (elapsedWait(job.driver_arrived_at, job.started_at, now) ?? null) : null,
+  );
   const progress = useProgress(`${job.id} ${job.job_status}`, remaining);
 
   const figure = estimate(job, remaining, wait);
@@ -44,7 +47,7 @@ export function TrackingCard({ job, role, tracking, onSafety, compact = false }:
     <Card>
       {head}
       <Txt style={kit.muted}>{caption(job, remaining, wait)}</Txt>
-      {progress === undefined ? null : <Progress part={progress} />}
+      {progress === null ? null : <Progress part={progress} />}
       <OtherPerson job={job} role={role} tracking={tracking} />
       {tracking.error ? (
         <ErrorNotice message="Live tracking is interrupted. Arrival estimates are unavailable." />
@@ -53,15 +56,15 @@ export function TrackingCard({ job, role, tracking, onSafety, compact = false }:
   );
 }
 
-function estimate(job: Job, remaining?: number, wait?: number): string {
-  if (wait !== undefined) return clockTime(wait);
-  if (job.job_status === 'SEARCHING' || remaining === undefined) return jobStatusLabel(job);
+function estimate(job: Job, remaining: number | null, wait: number | null): string {
+  if (wait !== null) return clockTime(wait);
+  if (job.job_status === 'SEARCHING' || remaining === null) return jobStatusLabel(job);
   return remaining < 60 ? '<1 min' : `${minutes(remaining)} min`;
 }
 
-function caption(job: Job, remaining?: number, wait?: number): string {
-  if (wait !== undefined) return 'Waiting at pickup';
-  if (remaining === undefined)
+function caption(job: Job, remaining: number | null, wait: number | null): string {
+  if (wait !== null) return 'Waiting at pickup';
+  if (remaining === null)
     return job.driver_user_id
       ? 'Waiting for a fresh route estimate'
       : 'We’ll update this screen when a driver accepts.';
@@ -69,11 +72,11 @@ function caption(job: Job, remaining?: number, wait?: number): string {
 }
 
 /** How much of the longest estimate under this key has passed. It never reads as finished. */
-function useProgress(key: string, remaining: number | undefined): number | undefined {
+function useProgress(key: string, remaining: number | null): number | null {
   const [seen, setSeen] = useState({ key, longest: 0 });
   const longest = Math.max(seen.key === key ? seen.longest : 0, remaining ?? 0);
   if (seen.key !== key || seen.longest !== longest) setSeen({ key, longest });
-  return remaining === undefined ? undefined : Math.min(0.95, 1 - remaining / longest);
+  return remaining === null ? null : Math.min(0.95, 1 - remaining / longest);
 }
 
 const Progress = ({ part }: { part: number }) => (

@@ -3,8 +3,7 @@ import type { TripTracking } from '../maps/tripTracking';
 
 // A ride for the pictures and tests of the trip's views.
 
-export const now = Date.parse('2026-03-02T10:00:00Z');
-export const ago = (seconds: number) => new Date(now - seconds * 1000).toISOString();
+export const ago = (seconds: number) => new Date(Date.now() - seconds * 1000).toISOString();
 
 export const ride: Job = {
   id: '5d2f8a30-7c4e-4b1a-9f66-0a1b2c3d4e5f',
@@ -47,6 +46,5 @@ export const tracking: TripTracking = {
   location: null,
   route: { calculated_at: ago(10), estimated_seconds: 490, geometry: null },
   error: '',
-  now,
 };
-export const untracked: TripTracking = { data: null, location: null, route: null, error: '', now };
+export const untracked: TripTracking = { data: null, location: null, route: null, error: '' };

@@ -1,3 +1,4 @@
+import { useClockValue } from '../core/useClock';
 import { routeAge, type TripTracking } from '../maps/tripTracking';
 
 type Route = Pick<NonNullable<TripTracking['route']>, 'calculated_at' | 'estimated_seconds'>;
@@ -12,6 +13,13 @@ export function remainingEstimate(route: Route | null | undefined, now: number):
 
 /** Whole minutes, begun ones too. */
 export const minutes = (seconds: number) => Math.max(1, Math.ceil(seconds / 60));
+
+/** The minutes of driving left, begun ones too; 0 in the last one, null when nothing is known. */
+export const useMinutesLeft = (route: Route | null | undefined): number | null =>
+  useClockValue((now) => {
+    const seconds = remainingEstimate(route, now);
+    return seconds === undefined ? null : seconds < 60 ? 0 : minutes(seconds);
+  });
 
 /** The seconds waited from one instant to another, or until now. */
 export function elapsedWait(

@@ -21,7 +21,5 @@ export function liveLine(live: Maybe<LiveMap>, now: number): RouteLine | null {
   return counts && line && line.coordinates.length <= longestLine ? line : null;
 }
 
-export const callable = (phone: Maybe<string>) => /^\+[1-9]\d{7,14}$/.test(phone ?? '');
-
 /** A place that the map is asked to show; the key tells one request from the next. */
 export type Centre = MapPoint & { key: number };

@@ -3,8 +3,9 @@ import type { Job } from '../../core/trip';
 import { useClockValue } from '../../core/useClock';
 import { usePolling } from '../../core/usePolling';
 import { readLiveMap } from '../../maps/tripTracking';
+import { callable } from '../../platform/links';
 import { remainingEstimate } from '../../trip/timing';
-import { callable, liveLine, livePosition } from './liveRide';
+import { liveLine, livePosition } from './liveRide';
 
 type Ride = {
   api: ApiClient;
