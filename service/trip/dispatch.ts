@@ -105,8 +105,15 @@ export const unasked = (): Job[] =>
 
 export const wasAsked = (job: Job, driver: string) => Boolean(asked.get(job.id)?.includes(driver));
 
-const stands = (offer: Offer) =>
-  Date.parse(offer.expires_at) > now() && jobs.get(offer.job)?.job_status === 'SEARCHING';
+function stands(offer: Offer): boolean {
+  const driver = users.get(offer.driver);
+  return (
+    Date.parse(offer.expires_at) > now() &&
+    jobs.get(offer.job)?.job_status === 'SEARCHING' &&
+    driver !== undefined &&
+    isFree(driver)
+  );
+}
 
 export function offersOf(driver: User): Offer[] {
   return [...searches.values()].flatMap(({ offer }) =>
@@ -124,7 +131,6 @@ export function accept(driver: User, id: string): Job {
   const known = jobs.get(accepted.get(id) ?? '');
   if (known?.driver_user_id === driver.id) return known;
   const offer = offerOf(driver, id);
-  if (!isFree(driver)) throw new Refusal(409, 'DRIVER_NOT_AVAILABLE');
   const job = take(jobs.get(offer.job) as Job, 'assign', () => ({
     driver_user_id: driver.id,
     vehicle_id: vehicleOf(driver).id,

@@ -1,0 +1,317 @@
+import './inMemory.ts';
+import { randomBytes } from 'node:crypto';
+import { expect, test } from '@playwright/test';
+import { setClock } from '../service/core/clock.ts';
+import { Refusal } from '../service/core/refusal.ts';
+import { dice } from '../service/map/ground.ts';
+import { book } from '../service/trip/booking.ts';
+import { accept, decline, offersOf } from '../service/trip/dispatch.ts';
+import {
+  arrive,
+  arriveAtStop,
+  checkPin,
+  complete,
+  farePreview,
+  issuePin,
+  leaveStop,
+  pinOf,
+  setOut,
+  start,
+} from '../service/trip/driving.ts';
+import { goOffline, goOnline, isOnline, report } from '../service/trip/duty.ts';
+import {
+  cancelByRider,
+  cancellationPreview,
+  endEarly,
+  previewEnding,
+  release,
+} from '../service/trip/ending.ts';
+import { makeQuote } from '../service/trip/quotes.ts';
+import { passTime } from '../service/trip/time.ts';
+import { addUser, drawnPhoto, isActive, type Job, type User, users } from '../service/world.ts';
+
+// The rules are called as they are, with a clock that the tests turn.
+
+let time = Date.parse('2027-03-01T10:00:00Z');
+test.beforeAll(() => setClock(() => time));
+
+/** Time passes in small steps, as it does for the service. */
+function wait(seconds: number) {
+  for (const end = time + seconds * 1000; time < end; passTime()) time = Math.min(end, time + 5000);
+}
+
+const door = { lat: -25.7463, lng: 28.1881 };
+const way = {
+  service_code: 'RIDE',
+  vehicle_tier_code: 'ECONOMY',
+  passenger_count: 2,
+  pickup_lat: door.lat,
+  pickup_lng: door.lng,
+  pickup_address: 'Church Square',
+  dropoff_lat: -25.7477,
+  dropoff_lng: 28.1948,
+  dropoff_address: 'State Theatre',
+};
+
+function person(role: User['role'], area: string): User {
+  return addUser({
+    role,
+    area,
+    email: `${randomBytes(8).toString('hex')}@vuro.test`,
+    password: { salt: randomBytes(1), hash: randomBytes(1) },
+    firstName: role,
+    lastName: 'Test',
+    photo: drawnPhoto(),
+    anyDevice: true,
+    identityApproved: true,
+    driver:
+      role === 'DRIVER'
+        ? {
+            status: 'ACTIVE',
+            dateOfBirth: '1990-01-01',
+            cityCode: 'PRETORIA',
+            selfie: null,
+            referredBy: null,
+          }
+        : null,
+  });
+}
+
+/** A driver who waits so many kilometres north of the door. */
+function driverAt(area: string, kilometres: number): User {
+  const driver = person('DRIVER', area);
+  goOnline(driver, { lat: door.lat + kilometres / 111, lng: door.lng, accuracy_meters: 5 });
+  return driver;
+}
+
+const order = (rider: User, more: object = {}) =>
+  book(rider, { quote_id: makeQuote(rider, { ...way, ...more }).id, payment_method: 'CASH' });
+
+const offered = (...drivers: User[]) => drivers.map((driver) => offersOf(driver).length);
+
+function refusal(act: () => unknown): string {
+  try {
+    act();
+    return 'done';
+  } catch (error) {
+    if (error instanceof Refusal) return error.code;
+    throw error;
+  }
+}
+
+const twice = [1, 2];
+const cancelling = (job: Job) => ({
+  reason_code: 'CHANGE_OF_PLANS',
+  expected_fee_cents: cancellationPreview(job).cancellation_fee_cents,
+});
+
+/** What a phone sends again when it never saw the answer. */
+const repeat: Record<string, (driver: User, job: Job) => unknown> = {
+  DRIVER_EN_ROUTE: (_, job) => setOut(job),
+  DRIVER_ARRIVED: (driver, job) => arrive(driver, job),
+  IN_PROGRESS: (_, job) => start(job),
+  COMPLETED: (driver, job) => complete(driver, job),
+};
+
+/** The next step of a ride on which all goes well. */
+function goOn(job: Job) {
+  const driver = users.get(job.driver_user_id ?? '');
+  const stop = job.stops.find((each) => each.stop_status !== 'DEPARTED');
+  if (!driver) {
+    const asked = users.values().find((user) => offersOf(user).some((offer) => offer.job === job.id));
+    if (asked) accept(asked, offersOf(asked)[0]?.id ?? '');
+    return;
+  }
+  report(driver, { ...(job.job_status === 'IN_PROGRESS' && stop ? stop : door), accuracy_meters: 5 });
+  if (job.job_status === 'DRIVER_ASSIGNED') setOut(job);
+  else if (job.job_status === 'DRIVER_EN_ROUTE') arrive(driver, job);
+  else if (job.job_status === 'DRIVER_ARRIVED') issuePin(job);
+  else if (job.start_pin_verified_at === null) checkPin(job, pinOf(job)?.code);
+  else if (job.job_status === 'WAITING_FOR_VERIFICATION') start(job);
+  else if (!stop) complete(driver, job);
+  else if (stop.stop_status === 'PENDING') arriveAtStop(driver, job, stop.id);
+  else leaveStop(job, stop.id);
+}
+
+/** What must never be true of a ride. */
+function faults(job: Job): string[] {
+  const parts = [
+    job.final_transport_fare_cents ?? 0,
+    job.booking_fee_cents,
+    job.priority_surcharge_cents,
+    job.waiting_fee_cents,
+    job.stop_wait_fee_cents,
+    job.actual_tolls_cents,
+    job.fare_adjustment_cents,
+  ].reduce((sum, cents) => sum + cents, 0);
+  const driver = users.get(job.driver_user_id ?? '');
+  const done = job.job_status === 'COMPLETED';
+  const waited = job.waiting_fee_cents + job.stop_wait_fee_cents;
+  return [
+    ...(isActive(job) && (job.driver_user_id === null) !== (job.job_status === 'SEARCHING')
+      ? ['driver']
+      : []),
+    ...(isActive(job) && driver && !isOnline(driver) ? ['offline'] : []),
+    ...(done && job.final_total_cents !== job.quoted_total_cents + waited ? ['price'] : []),
+    ...(done && job.final_total_cents !== parts ? ['sum'] : []),
+  ];
+}
+
+test('the nearest driver is asked first, then the next, and nobody twice', () => {
+  const [far, near, elsewhere] = [driverAt('a', 3), driverAt('a', 1), driverAt('b', 0.1)];
+  const job = order(person('RIDER', 'a'));
+  expect(offered(far, near, elsewhere)).toEqual([0, 1, 0]);
+  wait(35);
+  expect(offered(far, near, elsewhere)).toEqual([1, 0, 0]);
+  decline(far, offersOf(far)[0]?.id ?? '');
+  wait(35);
+  expect(offered(far, near, elsewhere)).toEqual([0, 0, 0]);
+  const late = driverAt('a', 5);
+  wait(5);
+  expect(offered(far, near, late)).toEqual([0, 0, 1]);
+  wait(200);
+  expect(job.job_status).toBe('NO_DRIVER_FOUND');
+});
+
+test('who comes second changes nothing, and neither does an answer that got lost', () => {
+  const [first, second] = [driverAt('races', 1), driverAt('races', 2)];
+  const rider = person('RIDER', 'races');
+  const quote = makeQuote(rider, way);
+  const request = () => book(rider, { quote_id: quote.id, payment_method: 'CASH' });
+  const job = request();
+  const [early] = offersOf(first);
+  wait(35);
+  const [late] = offersOf(second);
+  expect(refusal(() => accept(first, early?.id ?? ''))).toBe('JOB_NOT_IN_PROGRESS');
+  for (const _ of twice) expect(accept(second, late?.id ?? '')).toBe(job);
+  expect(refusal(() => accept(first, late?.id ?? ''))).toBe('JOB_NOT_IN_PROGRESS');
+  wait(600);
+  expect(request()).toBe(job);
+
+  for (const status of ['DRIVER_EN_ROUTE', 'DRIVER_ARRIVED', 'IN_PROGRESS', 'COMPLETED']) {
+    while (job.job_status !== status) goOn(job);
+    const before = structuredClone(job);
+    wait(1);
+    repeat[status]?.(second, job);
+    expect(job).toEqual(before);
+  }
+  expect(refusal(() => cancelByRider(rider, job, cancelling(job)))).toBe('JOB_NOT_IN_PROGRESS');
+
+  const cancelled = order(rider);
+  const [offer] = offersOf(second);
+  expect(offer).toBeTruthy();
+  for (const _ of twice) cancelByRider(rider, cancelled, cancelling(cancelled));
+  expect(refusal(() => accept(second, offer?.id ?? ''))).toBe('JOB_NOT_IN_PROGRESS');
+  expect(cancelled).toMatchObject({ job_status: 'CANCELLED', cancellation_fee_cents: 0 });
+});
+
+test('one price in every view, with what the waiting adds', () => {
+  const driver = driverAt('price', 1);
+  const stop = { lat: -25.75, lng: 28.19, address: 'Jubilee Square' };
+  const job = order(person('RIDER', 'price'), { stops: [stop], pet_friendly: true });
+  const agreed = job.quoted_total_cents;
+  while (job.job_status !== 'DRIVER_ARRIVED') goOn(job);
+  wait(180 + 130);
+  while (job.stops[0]?.stop_status !== 'ARRIVED') goOn(job);
+  expect(refusal(() => complete(driver, job))).toBe('JOB_UNFINISHED_STOPS');
+  wait(59);
+  goOn(job);
+  const preview = farePreview(job);
+  wait(300);
+  complete(driver, job);
+  expect(job).toMatchObject({
+    final_total_cents: agreed + 200,
+    waiting_fee_cents: 200,
+    stop_wait_fee_cents: 0,
+  });
+  expect(preview.final_total_cents).toBe(job.final_total_cents);
+  expect(faults(job)).toEqual([]);
+});
+
+test('a ride that ends early costs what was driven, unless somebody has to look at it', () => {
+  const cases = [
+    [{ reason_code: 'RIDER_REQUEST' }, 0, 'CALCULATED'],
+    [{ reason_code: 'RIDER_REQUEST', review_only: true }, 0, 'REVIEW_PENDING'],
+    [{ reason_code: 'SAFETY_CONCERN' }, 0, 'REVIEW_PENDING'],
+    [{ reason_code: 'RIDER_REQUEST' }, 300, 'REVIEW_PENDING'],
+  ] as const;
+  for (const [reason, silence, disposition] of cases) {
+    const driver = driverAt('early', 1);
+    const job = order(person('RIDER', 'early'), { dropoff_lat: -25.7826, dropoff_lng: 28.2757 });
+    while (job.job_status !== 'IN_PROGRESS') goOn(job);
+    report(driver, { lat: -25.7477, lng: 28.1948, accuracy_meters: 5 });
+    wait(silence);
+    const { id } = previewEnding(job, reason);
+    expect(refusal(() => endEarly(job, 'another'))).toBe('ENDING_PREVIEW_STALE');
+    for (const _ of twice) endEarly(job, id);
+    expect(job).toMatchObject({ job_status: 'ENDED_EARLY', ending_disposition: disposition });
+    if (disposition === 'CALCULATED') expect(job.final_total_cents).toBeLessThan(job.quoted_total_cents / 2);
+    else expect(job.final_total_cents).toBeNull();
+    goOffline(driver);
+  }
+});
+
+test('whatever people do in whatever order, a ride has one driver and one price', () => {
+  const random = dice(7);
+  const pick = <T>(list: readonly T[]) => list[Math.floor(random() * list.length)] as T;
+  const seen = new Set<string>();
+
+  for (let course = 0; course < 100; course += 1) {
+    const area = `course ${course}`;
+    const riders = [person('RIDER', area), person('RIDER', area)];
+    const drivers = [driverAt(area, 1), driverAt(area, 2)];
+    const quotes = riders.map((rider) => [makeQuote(rider, way).id, makeQuote(rider, way).id]);
+    const rides: Job[] = [];
+    const ended = new Map<Job, string>();
+    for (let act = 0; act < 60; act += 1) {
+      const [rider, driver, job] = [pick([0, 1]), pick(drivers), pick(rides)];
+      const acts = [
+        () => {
+          const made = book(riders[rider] as User, {
+            quote_id: pick(quotes[rider] ?? []),
+            payment_method: 'CASH',
+          });
+          if (!rides.includes(made)) rides.push(made);
+        },
+        () => accept(driver, pick(drivers.flatMap(offersOf))?.id ?? ''),
+        () => decline(driver, offersOf(driver)[0]?.id ?? ''),
+        () => goOffline(driver),
+        () => goOnline(driver, { ...door, accuracy_meters: 5 }),
+        () => wait(pick([1, 20, 200])),
+      ];
+      if (job) {
+        const own = users.get(job.driver_user_id ?? '');
+        acts.push(
+          () => cancelByRider(riders[rider] as User, job, cancelling(job)),
+          () => own && release(own, job, { reason_code: 'VEHICLE_ISSUE' }),
+          () => own && pick(Object.values(repeat))(own, job),
+        );
+      }
+      refusal(job && random() < 0.6 ? () => goOn(job) : pick(acts));
+
+      const busy = rides
+        .filter(isActive)
+        .flatMap((each) => [each.rider_user_id, each.driver_user_id ?? each.id]);
+      const revived = [...ended].filter(([each, status]) => each.job_status !== status);
+      const wrong = [
+        ...rides.flatMap(faults),
+        ...revived,
+        ...(new Set(busy).size < busy.length ? ['two rides'] : []),
+      ];
+      if (wrong.length) throw new Error(`Course ${course}, act ${act}: ${JSON.stringify(wrong)}`);
+      for (const each of rides) {
+        seen.add(each.job_status);
+        if (!isActive(each)) ended.set(each, each.job_status);
+      }
+    }
+  }
+  // The courses have led everywhere.
+  expect([...seen].sort()).toEqual(
+    ['CANCELLED', 'COMPLETED', 'DRIVER_ARRIVED', 'DRIVER_ASSIGNED', 'DRIVER_EN_ROUTE'].concat([
+      'IN_PROGRESS',
+      'NO_DRIVER_FOUND',
+      'SEARCHING',
+      'WAITING_FOR_VERIFICATION',
+    ]),
+  );
+});
