@@ -59,7 +59,7 @@ const listLook: RowLook = {
   value: { fontSize: 14, fontWeight: '600' },
 };
 
-type ListRowProps = Pick<RowProps, 'title' | 'value' | 'onPress' | 'label' | 'danger'> & {
+type ListRowProps = Pick<RowProps, 'title' | 'value' | 'onPress' | 'label' | 'danger' | 'last'> & {
   subtitle?: string | null;
   icon?: IconName;
 };

@@ -3,8 +3,8 @@ import { eachOnce } from '../../core/jobPage';
 import { isActive, type Job, jobStatusLabel, money } from '../../core/trip';
 import { Notice } from '../../ui/base/Notice';
 import { Txt } from '../../ui/base/Txt';
+import { space } from '../../ui/base/tokens';
 import { Empty } from '../../ui/Empty';
-import { IconButton } from '../../ui/IconButton';
 import { Loading } from '../../ui/Loading';
 import { Group, ListRow, Page, SectionLabel } from '../../ui/layout';
 import { Button } from '../../ui/riderKit';
@@ -89,24 +89,30 @@ export function RiderActivity({ jobs, hasLoaded, error, busy, more, restricted, 
 
 function Trip({ job, onOpen, onRebook }: { job: Job; onOpen: () => void; onRebook?: () => void }) {
   const title = job.dropoff_address || 'Ride';
-  const at = job.scheduled_pickup_at || job.created_at;
+  const at = job.scheduled_pickup_at || (isActive(job) ? null : job.created_at);
+  // What was quoted for a ride that never ran is no price.
+  const price =
+    job.final_total_cents ?? (isActive(job) ? job.quoted_total_cents : job.cancellation_fee_cents);
   return (
-    <View style={styles.trip}>
-      <View style={styles.row}>
-        <ListRow
-          icon={job.service_code === 'SEND' ? 'parcel' : 'car'}
-          title={title}
-          subtitle={[jobStatusLabel(job), at && serviceTimeLabel(at)].filter(Boolean).join(' · ')}
-          value={money(job.final_total_cents ?? job.quoted_total_cents)}
-          onPress={onOpen}
-        />
-      </View>
-      {onRebook ? <IconButton label={`Rebook ${title}`} icon="repeat" size={20} onPress={onRebook} /> : null}
+    <View>
+      <ListRow
+        icon={job.service_code === 'SEND' ? 'parcel' : 'car'}
+        title={title}
+        subtitle={[jobStatusLabel(job), at && serviceTimeLabel(at)].filter(Boolean).join(' · ')}
+        value={price == null ? null : money(price)}
+        last
+        onPress={onOpen}
+      />
+      {onRebook ? (
+        <View style={styles.rebook}>
+          <TextLink title="Rebook" label={`Rebook ${title}`} onPress={onRebook} />
+        </View>
+      ) : null}
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  trip: { flexDirection: 'row', alignItems: 'center' },
-  row: { flex: 1 },
+  // Below the words, not the icon
+  rebook: { alignItems: 'flex-start', paddingLeft: 62, marginTop: -space.s },
 });

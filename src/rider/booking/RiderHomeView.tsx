@@ -32,7 +32,6 @@ type Props = {
   locating: boolean;
   disabled: boolean;
   onLocate: () => void;
-  /** The content is scrolled to its top: a finger that pulls it further moves the sheet. */
   children: ReactNode;
 };
 

@@ -1,6 +1,8 @@
 import type { ReactNode } from 'react';
+import { View } from 'react-native';
 import { type Job, jobStatusLabel } from '../../core/trip';
 import type { MapMarker } from '../../maps/mapPoint';
+import { mapGround } from '../../maps/page/pageLook';
 import { RideMap } from '../../maps/RideMap';
 import { Group, ListRow } from '../../ui/layout';
 import { MapStage } from '../../ui/MapStage';
@@ -42,7 +44,9 @@ export function RidesView({
         // Most often the planner comes next, with a map of its own.
         rides ? (
           <RideMap markers={placesOf(rides)} fit fullBleed height={height} bottomInset={bottomInset} />
-        ) : null
+        ) : (
+          <View style={{ height, backgroundColor: mapGround(false) }} />
+        )
       }
     >
       <ErrorNotice message={error} />
@@ -50,7 +54,7 @@ export function RidesView({
       {listed ? (
         <>
           <Heading>Your rides</Heading>
-          {rides === undefined ? <Copy muted>Loading your existing rides…</Copy> : null}
+          {rides || error ? null : <Copy muted>Loading your existing rides…</Copy>}
           {rides?.length === 0 ? <Copy muted>No active or scheduled rides.</Copy> : null}
           {rides && rides.length > 0 ? (
             <Group>
@@ -71,10 +75,12 @@ export function RidesView({
             </Group>
           ) : null}
           {more ? <Copy muted>More active or scheduled rides are available in Activity.</Copy> : null}
-          <Button title="Book a ride" disabled={!mayBook} onPress={props.onBook} />
+          {rides ? <Button title="Book a ride" disabled={!mayBook} onPress={props.onBook} /> : null}
         </>
       ) : null}
-      <Button title="Refresh my rides" secondary disabled={loading} onPress={props.onRefresh} />
+      {rides || error ? (
+        <Button title="Refresh my rides" secondary disabled={loading} onPress={props.onRefresh} />
+      ) : null}
     </MapStage>
   );
 }

@@ -1,0 +1,80 @@
+import type { Job } from '../../core/trip';
+import { HomeHeader } from '../../ui/headers';
+import { Page } from '../../ui/layout';
+import type { Looks } from '../../ui/look/Stage';
+import { CourierBalanceCard } from './CourierBalanceCard';
+import { PlannerNotices } from './PlannerNotices';
+import { RiderRequestRecovery } from './RiderRequestRecovery';
+import { RidesView } from './RidesView';
+import { SavedCourierCard, SavedRideCard, SavedRideShareCard } from './SavedRequestCards';
+
+const press = () => undefined;
+const recovery = (more = {}) => (
+  <RiderRequestRecovery
+    sending={false}
+    busy={false}
+    error=""
+    active
+    onFind={press}
+    onRetry={press}
+    onBack={press}
+    {...more}
+  />
+);
+const rides = (more = {}) => (
+  <RidesView
+    header={<HomeHeader role="rider" onMenu={press} onProfile={press} />}
+    error=""
+    rides={undefined}
+    listed
+    more={false}
+    mayBook={false}
+    loading={false}
+    onOpen={press}
+    onBook={press}
+    onRefresh={press}
+    {...more}
+  />
+);
+const running = { id: 'a', job_status: 'DRIVER_EN_ROUTE', dropoff_address: 'Rosebank Mall, Rosebank' } as Job;
+const saved = { sending: false, busy: false, onFind: press, onRetry: press };
+const debts = (
+  <CourierBalanceCard
+    data={{
+      ok: true,
+      booking_blocked: true,
+      outstanding_cents: 12450,
+      dues: [{ job_id: 'a', debt_kind: 'RETURN', amount_cents: 12450 }],
+    }}
+    error=""
+    onOpen={press}
+    onRefresh={press}
+  />
+);
+
+export default {
+  sending: recovery({ sending: true }),
+  'in doubt': recovery(),
+  'not found': recovery({
+    error:
+      'No ride for this request was found in your latest rides. You can retry the same saved request below; do not start a second booking.',
+  }),
+  'rides loading': rides(),
+  'a running ride': rides({ rides: [running], more: true }),
+  'no connection': rides({ error: 'Connection interrupted. Check your rides before trying again.' }),
+  'saved requests': rides({
+    listed: false,
+    notices: (
+      <>
+        <SavedRideCard {...saved} />
+        <SavedCourierCard {...saved} sending reference="0d9c7f0e-8a51-4c39-9d5e-3f1f0a6f2b12" />
+        <SavedRideShareCard onOpen={press} />
+      </>
+    ),
+  }),
+  notices: (
+    <Page>
+      <PlannerNotices error="Connection interrupted." waiting={2} debts={debts} checkingBalance />
+    </Page>
+  ),
+} satisfies Looks;
