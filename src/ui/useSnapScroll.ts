@@ -26,7 +26,7 @@ type Props = {
 export function useSnapScroll({ along, step, count, room, at, onRest }: Props) {
   const scroll = useRef<ScrollViewInstance>(null);
   // Where it stands or is going; an end of its own scrolling chooses nothing.
-  const aim = useRef(-1);
+  const aim = useRef(0);
   const pending = useRef<ReturnType<typeof setTimeout>>(undefined);
 
   const goTo = (to: number, animated: boolean) => {

@@ -4,10 +4,9 @@ import type { Job } from '../../core/trip';
 import { useClockValue } from '../../core/useClock';
 import type { CourierPending } from '../../courier/pending';
 import { BookingMap } from '../../maps/BookingMap';
-import { LocationPicker } from '../../maps/LocationPicker';
 import type { JobDetail } from '../../trip/tripRecords';
 import { RiderVerificationSheet } from '../security/RiderVerificationSheet';
-import { LocationPrompt } from './LocationPrompt';
+import { BookingSheets } from './BookingSheets';
 import { PlannerHome } from './PlannerHome';
 import { PlanPage } from './PlanPage';
 import type { RideSharePlan } from './plan';
@@ -73,28 +72,11 @@ export function Booking(props: BookingProps) {
       center={pickup.center}
     />
   );
-  const shows = (sheet: typeof plan.sheet) => active && !plan.check && plan.sheet === sheet;
-  const closeSheet = () => change({ sheet: null });
   return (
     <>
       <PlannerHome planner={planner} map={(height, inset) => map(height, inset, true)} {...props} />
       <PlanPage planner={planner} map={map} {...props} />
-      <LocationPrompt
-        open={shows('location')}
-        locating={pickup.locating}
-        onLocate={planner.allowLocation}
-        onManual={() => {
-          change({ sheet: 'pickup' });
-          pickup.say('Choose and name your pickup pin.');
-        }}
-        onClose={() => {
-          closeSheet();
-          pickup.say('You can choose pickup manually.');
-        }}
-      />
-      {shows('pickup') ? (
-        <LocationPicker label="Pickup" value={plan.pickup} onConfirm={pickup.choose} onClose={closeSheet} />
-      ) : null}
+      <BookingSheets planner={planner} active={active && !plan.check} />
       <RiderVerificationSheet
         api={api}
         visible={active && plan.check !== null}

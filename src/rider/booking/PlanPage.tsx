@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { Txt } from '../../ui/base/Txt';
 import { Layer } from '../../ui/layers/Layer';
 import { ErrorNotice } from '../../ui/riderKit';
 import { ridePaymentLabel } from '../payments/ridePayment';
@@ -52,17 +53,31 @@ function head({ plan: { step, field } }: Planner) {
   return { title: 'Where to?', step: '1 of 3 · Where to?', backLabel };
 }
 
+const retiredCategory = 'Mini/Lite is retired. Choose an available category.';
 const outdated =
   'This ride estimate no longer matches your selected category or Ride Share choice. Refresh it before continuing.';
 
 function Step({ planner, recentTrips = [], ...props }: Omit<BookingProps, 'active'> & { planner: Planner }) {
   const { plan, offer } = planner;
   if (plan.step === 'locations') {
-    if (plan.field) return <PlaceEntry planner={planner} recentTrips={recentTrips} />;
-    const retired = props.initialTrip?.job.vehicle_tier_code === 'LITE';
-    const notice = [props.prefillNotice, retired && 'Mini/Lite is retired. Choose an available category.'];
+    const { prefillNotice, initialTrip } = props;
+    const retired = initialTrip?.job.vehicle_tier_code === 'LITE';
     return (
-      <RouteStep planner={planner} notice={props.prefillNotice ? notice.filter(Boolean).join(' ') : ''} />
+      <>
+        {initialTrip ? (
+          <Txt muted>
+            Rebooking uses a fresh fare and a new request. Check your details before continuing.
+          </Txt>
+        ) : null}
+        {plan.field ? (
+          <PlaceEntry planner={planner} recentTrips={recentTrips} />
+        ) : (
+          <RouteStep
+            planner={planner}
+            notice={prefillNotice && `${prefillNotice}${retired ? ` ${retiredCategory}` : ''}`}
+          />
+        )}
+      </>
     );
   }
   return (

@@ -1,7 +1,8 @@
+import { View } from 'react-native';
 import { quoteCanBook } from '../../core/trip';
 import { useClockValue } from '../../core/useClock';
-import { BookingMap } from '../../maps/BookingMap';
 import { Txt } from '../../ui/base/Txt';
+import { tones } from '../../ui/base/tokens';
 import { ErrorNotice } from '../../ui/riderKit';
 import { RiderRidePayment } from '../payments/RiderRidePayment';
 import { cashRidePayment } from '../payments/ridePayment';
@@ -10,7 +11,7 @@ import { PlanButton, PlanCard, PlanLink, PlanSection } from './planKit';
 import { toWhereTo } from './planRoute';
 import { ReviewPassengerSelector } from './ReviewPassengerSelector';
 import { EstimateSummary, FareSummary, PlanTotal, RequestDetails } from './ReviewSummaries';
-import { RouteSummary } from './RoutePreview';
+import { RoutePreview, RouteSummary } from './RoutePreview';
 import { rideTierLabel } from './rideCatalogue';
 import { reviewModifierOf, womenRides } from './rideChoice';
 import { pickupAt, quoteBookable, quoteExpired } from './rideQuote';
@@ -33,9 +34,11 @@ export function ReviewStep({ planner }: { planner: Planner }) {
   };
   return (
     <>
-      <BookingMap {...plan} route={estimates.data?.route ?? null} height={140} />
-      <RouteSummary {...plan} />
-      <PlanLink title="Edit route" disabled={busy} onPress={() => change(toWhereTo)} />
+      <RoutePreview {...plan} compact route={estimates.data?.route} />
+      <View>
+        <RouteSummary {...plan} />
+        <PlanLink start title="Edit route" disabled={busy} onPress={() => change(toWhereTo)} />
+      </View>
       <RequestDetails
         rideName={rideTierLabel(plan.tierCode)}
         rideModifier={reviewModifierOf(plan)}
@@ -148,6 +151,12 @@ export function ReviewFooter({ planner }: { planner: Planner }) {
       <Txt as="small" muted>
         {whatHappens(plan)}
       </Txt>
+      {plan.passengersConfirmed ? null : (
+        // The choice may lie out of sight, and nothing else says why the button waits.
+        <Txt as="small" color={tones.plan.accent}>
+          Choose how many people are riding.
+        </Txt>
+      )}
       <PlanButton
         title={busy ? 'Confirming order…' : 'Confirm Order'}
         busy={busy}

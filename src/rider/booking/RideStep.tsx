@@ -65,6 +65,7 @@ export function RideStep({ planner }: { planner: Planner }) {
             Ride together · Showing XL, XXL, XL Luxury and XXL Luxury. Passenger count was not changed.
           </Txt>
           <PlanLink
+            start
             title="Show all rides"
             disabled={locked}
             onPress={() => change((now) => ({ ...dropQuote(now), groupRideOnly: false }))}

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import type { Point } from '../../core/trip';
-import type { MapMarker } from '../../maps/mapPoint';
+import type { MapMarker, RouteLine } from '../../maps/mapPoint';
 import { RideMap } from '../../maps/RideMap';
 import { Press } from '../../ui/base/Press';
 import { Txt } from '../../ui/base/Txt';
@@ -14,8 +14,13 @@ export type RouteProps = {
   stops: readonly (Point | null)[];
 };
 
-export const RoutePreview = ({ compact = false, ...route }: RouteProps & { compact?: boolean }) => (
-  <RideMap markers={routeMarkers(route)} height={compact ? 140 : 176} homeStyle fit />
+type PreviewProps = RouteProps & {
+  compact?: boolean;
+  /** The way between the places, where it is known. */
+  route?: RouteLine | null;
+};
+export const RoutePreview = ({ compact = false, route, ...places }: PreviewProps) => (
+  <RideMap markers={routeMarkers(places)} route={route} height={compact ? 140 : 176} homeStyle fit />
 );
 
 export function routeMarkers({ pickup, destination, stops }: RouteProps): MapMarker[] {

@@ -12,7 +12,7 @@ import { RoutePreview, RouteSummary } from './RoutePreview';
 import type { Planner } from './useBooking';
 
 /** "Where to?" as a whole: the route, the pickup's time and how the rider likes to travel. */
-export function RouteStep({ planner, notice }: { planner: Planner; notice: string }) {
+export function RouteStep({ planner, notice }: { planner: Planner; notice?: string }) {
   const { plan, change, busy, locked, pickup, service } = planner;
   const { scheduled, date, time } = plan;
   const [talking, setTalking] = useState(false);
@@ -58,6 +58,7 @@ export function RouteStep({ planner, notice }: { planner: Planner; notice: strin
         />
         {scheduled ? (
           <PlanLink
+            start
             title="Leave now instead"
             disabled={locked}
             onPress={() => change((now) => changeRoute(now, { scheduled: false }))}
@@ -65,6 +66,7 @@ export function RouteStep({ planner, notice }: { planner: Planner; notice: strin
         ) : null}
       </PlanCard>
       <PlanLink
+        start
         title={talking ? 'Hide conversation preference' : 'Conversation preference'}
         disabled={locked}
         onPress={() => setTalking(!talking)}

@@ -41,13 +41,27 @@ const look: ButtonLook<'secondary'> = {
   dim: [0.45, 0.7],
 };
 export const PlanButton = (
-  props: Pick<ButtonProps<'secondary'>, 'title' | 'onPress' | 'disabled' | 'secondary' | 'busy' | 'hint'>,
+  props: Pick<
+    ButtonProps<'secondary'>,
+    'title' | 'label' | 'onPress' | 'disabled' | 'secondary' | 'busy' | 'hint'
+  >,
 ) => <KitButton look={look} {...props} />;
 
-type LinkProps = Pick<ComponentProps<typeof TextLink>, 'title' | 'icon' | 'onPress' | 'disabled'>;
-export const PlanLink = (props: LinkProps) => <TextLink as="small" {...props} />;
+type LinkProps = Pick<ComponentProps<typeof TextLink>, 'title' | 'icon' | 'onPress' | 'disabled'> & {
+  /** Stands on a line of its own, where lines begin. */
+  start?: boolean;
+};
+export const PlanLink = ({ start, ...link }: LinkProps) =>
+  start ? (
+    <View style={styles.start}>
+      <TextLink as="small" {...link} />
+    </View>
+  ) : (
+    <TextLink as="small" {...link} />
+  );
 
 const styles = StyleSheet.create({
+  start: { alignItems: 'flex-start' },
   section: { gap: space.m },
   head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.m },
   title: { flexGrow: 1, flexShrink: 1, fontWeight: '600' },

@@ -1,0 +1,100 @@
+import { LocationPicker } from '../../maps/LocationPicker';
+import { LocationPrompt } from './LocationPrompt';
+import { type BookingSheet, dropQuote, type Plan } from './plan';
+import { toPrice } from './planRoute';
+import { type RidePreferences, RiderRidePreferences } from './RiderRidePreferences';
+import { RiderSchedulePicker } from './RiderSchedulePicker';
+import { RiderSpecialRides } from './RiderSpecialRides';
+import { bakkieSelected, firstStandard } from './rideChoice';
+import { applySpecial, clearSpecial } from './rideFilters';
+import type { Planner } from './useBooking';
+
+const noWomenRides = 'Women rides require a Female declaration and an approved Security Check identity.';
+
+/** What is chosen on a page or sheet of its own, over the home or the plan. */
+export function BookingSheets({ planner, active }: { planner: Planner; active: boolean }) {
+  const { plan, offer, busy, pickup, change, service } = planner;
+  const shows = (sheet: BookingSheet) => active && plan.sheet === sheet;
+  const close = () => change({ sheet: null });
+  /** Closes the page only if the choice was taken. */
+  const special = (choice: (now: Plan) => Partial<Plan>) =>
+    planner.choose((now) => ({ ...choice(now), sheet: null }));
+  const { data: women, error } = service.women;
+  return (
+    <>
+      <LocationPrompt
+        open={shows('location')}
+        locating={pickup.locating}
+        onLocate={planner.allowLocation}
+        onManual={() => {
+          change({ sheet: 'pickup' });
+          pickup.say('Choose and name your pickup pin.');
+        }}
+        onClose={() => {
+          close();
+          pickup.say('You can choose pickup manually.');
+        }}
+      />
+      {shows('pickup') ? (
+        <LocationPicker label="Pickup" value={plan.pickup} onConfirm={pickup.choose} onClose={close} />
+      ) : null}
+      <RiderSchedulePicker
+        visible={shows('schedule')}
+        policy={offer.policy}
+        date={plan.date}
+        time={plan.time}
+        serverNow={planner.serverNow}
+        onChange={(date, time) =>
+          change((now) => ({ ...(now.scheduled ? dropQuote(now) : null), date, time }))
+        }
+        onConfirm={() =>
+          change((now) => ({
+            ...dropQuote(now),
+            ...toPrice,
+            scheduled: true,
+            queue: 'STANDARD',
+            sheet: null,
+          }))
+        }
+        onClose={close}
+        onRefresh={() => void service.schedule.refresh()}
+      />
+      <RiderRidePreferences
+        visible={shows('preferences')}
+        value={preferencesOf(plan)}
+        disabled={busy}
+        onClose={close}
+        onSave={(preferences) => change((now) => ({ ...dropQuote(now), ...preferences }))}
+      />
+      <RiderSpecialRides
+        visible={shows('special')}
+        passengers={plan.passengers}
+        assistedAvailable={firstStandard(offer.tiers) !== undefined}
+        assistedSelected={plan.assisted}
+        bakkieAvailable={offer.tiers.some((tier) => tier.code === 'BAKKIE' && tier.bookable)}
+        bakkieSelected={bakkieSelected(plan)}
+        womenValue={plan.women}
+        womenAvailable={offer.womenRides}
+        womenReason={error || women === false ? noWomenRides : undefined}
+        error={planner.error}
+        disabled={busy}
+        onClose={close}
+        onApply={(kind) => special((now) => applySpecial(now, kind, offer))}
+        onClear={() => {
+          const clear = (now: Plan) => clearSpecial(now, offer.tiers);
+          // The category of a Women ride stays and is priced anew; after the others the rider chooses one.
+          if (plan.women) void special(clear);
+          else change((now) => ({ ...clear(now), sheet: null }));
+        }}
+      />
+    </>
+  );
+}
+
+const preferencesOf = ({
+  conversation,
+  audio,
+  musicRequest,
+  luggageAssistance,
+  assistanceNotes,
+}: Plan): RidePreferences => ({ conversation, audio, musicRequest, luggageAssistance, assistanceNotes });
