@@ -26,7 +26,7 @@ type Props = {
 export function useSnapScroll({ along, step, count, room, at, onRest }: Props) {
   const scroll = useRef<ScrollViewInstance>(null);
   // Where it stands or is going; an end of its own scrolling chooses nothing.
-  const aim = useRef(0);
+  const aim = useRef(-1);
   const pending = useRef<ReturnType<typeof setTimeout>>(undefined);
 
   const goTo = (to: number, animated: boolean) => {
@@ -61,6 +61,8 @@ export function useSnapScroll({ along, step, count, room, at, onRest }: Props) {
           onScroll: ({ nativeEvent }) => {
             const offset = nativeEvent.contentOffset[along];
             clearTimeout(pending.current);
+            // It also tells of a list that only finds its place, at its very start.
+            if (offset <= 0 && aim.current < 0) return;
             pending.current = setTimeout(() => rest(offset), 150);
           },
           style: { scrollSnapType: `${along} mandatory` } as ViewStyle,
