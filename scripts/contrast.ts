@@ -10,8 +10,6 @@ const pairs: readonly Pair[] = [
   { text: '#056bf6', on: '#eff5fe', why: 'badges, 4.32' },
   { text: '#056bf6', on: '#edf5ff', why: "the newcomer's chip, 4.30" },
   { text: '#64748b', on: '#eff5fe', why: 'the description of a chosen option, 4.34' },
-  { text: '#6c7fad', on: '#ffffff', why: 'secondary text on the screens of a ride, 3.97' },
-  { text: '#6c7fad', on: '#eff5ff', why: 'notices on the screens of a ride, 3.63' },
   { text: '#056bf6', on: '#eff5ff', why: 'the line below the ride PIN, 4.31' },
   { text: '#ff2d32', on: '#ffffff', why: 'SOS over the map, 3.70; its icon, edge and place speak too' },
   { text: '#6678a3', on: '#ffffff', why: "the driver's other tabs, 4.39" },

@@ -34,8 +34,10 @@ export type RideMapProps = {
   fullBleed?: boolean;
   /** Height of the sheet over the map's bottom. */
   bottomInset?: number;
-  /** Frame all markers and the route. */
+  /** Frame all markers and the route, whenever they change. */
   fit?: boolean;
+  /** Frame them only once for each new value of this, and leave the map to the person who looks at it. */
+  scene?: string;
   homeStyle?: boolean;
 };
 
@@ -55,7 +57,8 @@ export function RideMap({
   dark = false,
   fullBleed = false,
   bottomInset = 0,
-  fit = !picker,
+  scene,
+  fit = !picker && scene === undefined,
   homeStyle = false,
 }: RideMapProps) {
   const [view] = useState(() => ++views);
@@ -85,6 +88,7 @@ export function RideMap({
     route: drawableRoute(route),
     center: validMapPoint(center) ? { lat: center.lat, lng: center.lng, key: center.key } : undefined,
     fit,
+    scene,
     bottomInset,
   };
 

@@ -14,9 +14,10 @@ import { tripRoute } from './tripRoute';
 const onDemand = (load: () => Promise<ComponentType<OpenTripProps>>) =>
   lazy(async () => ({ default: await load() }));
 const courier = onDemand(async () => (await import('../courier/CourierTripScreen')).CourierTripScreen);
+const pickup = onDemand(async () => (await import('../rider/journey/RiderPickupScreen')).RiderPickupScreen);
 const screens: Record<ReturnType<typeof tripRoute>, ComponentType<OpenTripProps>> = {
   courier,
-  pickup: courier,
+  pickup,
   journey: courier,
   ride: courier,
 };

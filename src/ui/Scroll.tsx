@@ -44,7 +44,12 @@ export function Scroll({ ref, children, onScroll, keyboardDismissMode, ...props 
   const keyboard = useKeyboardTop();
   const [covered, setCovered] = useState(0);
 
-  useImperativeHandle(ref, () => ({ toTop: () => scroll.current?.scrollTo({ y: 0, animated: false }) }));
+  useImperativeHandle(ref, () => ({
+    toTop() {
+      offset.current = 0;
+      scroll.current?.scrollTo({ y: 0, animated: false });
+    },
+  }));
 
   const bringUp = (top: number) => {
     const frame = scroll.current;

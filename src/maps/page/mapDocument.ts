@@ -10,6 +10,8 @@ export type MapState = {
   center?: MapPoint;
   /** Frame all markers and the route. */
   fit: boolean;
+  /** Frame them once for each new value of this. */
+  scene?: string;
   /** Height of the sheet over the bottom of the map. */
   bottomInset: number;
 };

@@ -29,6 +29,8 @@ body { font-family: system-ui, sans-serif; }
 .home .front { display: none; }
 .home .pickup { width: 18px; height: 18px; font-size: 0; }
 .home .pickup::before { inset: -18px; border: 0; background: #056bf615; }
+/* The screen's own round buttons stand in the corner. */
+.home .mapboxgl-ctrl-bottom-right { right: 66px; }
 
 @media (prefers-reduced-motion: reduce) { .pickup::before { animation: none; } }
 `;

@@ -9,6 +9,7 @@ export const pageScript = `function (page) {
   let ready = false;
   let failed = false;
   let framed = '';
+  const scenes = new Set();
   let centred = '';
   let routed = '';
   const markers = new Map();
@@ -96,7 +97,11 @@ export const pageScript = `function (page) {
     document.documentElement.style.setProperty('--vuro-sheet-bottom', inset + 'px');
     drawMarkers();
     drawRoute();
-    if (!page.picker && state.fit && state.markers.length) frame(inset);
+    const fresh = state.scene !== undefined && !scenes.has(state.scene);
+    if (!page.picker && (state.fit || fresh) && state.markers.length) {
+      scenes.add(state.scene);
+      frame(inset);
+    }
     const centre = state.center ? JSON.stringify(state.center) : '';
     if (centre && centre !== centred) {
       const { top, bottom } = free(inset);

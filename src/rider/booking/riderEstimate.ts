@@ -48,6 +48,12 @@ const estimateSchema = v.looseObject({
 /** A quote: the price of one ride in one category, which holds until it expires. */
 export type RiderEstimate = v.InferOutput<typeof estimateSchema>;
 
+/** Reads a quote whose terms were accepted earlier. */
+export const readEstimate = (answer: unknown): RiderEstimate | null => {
+  const read = v.safeParse(estimateSchema, answer);
+  return read.success ? read.output : null;
+};
+
 const shareDiscountPercent = 30;
 const shareMatchMinutes = 30;
 const petSurchargeCents = 2000;

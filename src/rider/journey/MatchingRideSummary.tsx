@@ -40,7 +40,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.m,
     backgroundColor: shared.white,
   },
-  tier: { flexGrow: 1, flexShrink: 1, flexBasis: 90, fontSize: 16, fontWeight: '600' },
+  tier: { flexGrow: 1, flexShrink: 1, flexBasis: 64, fontSize: 16, fontWeight: '600' },
   fare: { alignItems: 'flex-end', marginLeft: 'auto' },
   amount: { fontSize: 19, lineHeight: 25 },
 });

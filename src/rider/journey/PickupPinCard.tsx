@@ -1,7 +1,9 @@
-import { StyleSheet, View } from 'react-native';
+import { useEffect, useEffectEvent, useRef } from 'react';
+import { type HostInstance, StyleSheet, View } from 'react-native';
 import { Txt } from '../../ui/base/Txt';
 import { shared, space, tones } from '../../ui/base/tokens';
 import { Icon } from '../../ui/Icon';
+import { useReveal } from '../../ui/Scroll';
 import { pickupViewStyles as colours, PickupButton } from './pickupKit';
 
 type Props = {
@@ -52,28 +54,37 @@ export const PickupPinCard = ({
   </View>
 );
 
-const Digits = ({ pin, expires }: { pin: string; expires: string }) => (
-  <>
-    <View accessible role="img" aria-label={`Pickup PIN ${[...pin].join(' ')}`} style={styles.digits}>
-      {[...pin].map((digit, at) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: a digit is known by its place
-        <View key={at} style={styles.digit}>
-          <Txt center color={colours.ink} style={styles.number}>
-            {digit}
-          </Txt>
-        </View>
-      ))}
-    </View>
-    <Txt center color={tones.journey.accent} style={styles.waiting}>
-      Waiting for driver to verify PIN
-    </Txt>
-    {expires ? (
-      <Txt as="small" center color={colours.ink}>
-        {`Expires ${expires} SAST. Kept on this screen only.`}
+function Digits({ pin, expires }: { pin: string; expires: string }) {
+  // On a small phone they would come below what can be seen.
+  const box = useRef<HostInstance>(null);
+  const reveal = useEffectEvent(useReveal());
+  useEffect(() => {
+    reveal(box.current);
+    return () => reveal(null);
+  }, []);
+  return (
+    <View ref={box} style={styles.shown}>
+      <View accessible role="img" aria-label={`Pickup PIN ${[...pin].join(' ')}`} style={styles.digits}>
+        {[...pin].map((digit, at) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: a digit is known by its place
+          <View key={at} style={styles.digit}>
+            <Txt center color={colours.ink} style={styles.number}>
+              {digit}
+            </Txt>
+          </View>
+        ))}
+      </View>
+      <Txt center color={tones.journey.accent} style={styles.waiting}>
+        Waiting for driver to verify PIN
       </Txt>
-    ) : null}
-  </>
-);
+      {expires ? (
+        <Txt as="small" center color={colours.ink}>
+          {`Expires ${expires} SAST. Kept on this screen only.`}
+        </Txt>
+      ) : null}
+    </View>
+  );
+}
 
 type ActionProps = Pick<Props, 'busy' | 'disabled' | 'issued' | 'onGenerate' | 'onRefresh'>;
 const Action = ({ busy = false, disabled = false, issued = false, onGenerate, onRefresh }: ActionProps) =>
@@ -98,6 +109,7 @@ const styles = StyleSheet.create({
   },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   title: { flex: 1, fontWeight: '600' },
+  shown: { gap: 10 },
   digits: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: 8 },
   digit: {
     minWidth: 30,

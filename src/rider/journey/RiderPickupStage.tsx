@@ -1,4 +1,12 @@
-import { type ReactNode, type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
+import {
+  type ReactNode,
+  type Ref,
+  useEffect,
+  useEffectEvent,
+  useImperativeHandle,
+  useRef,
+  useState,
+} from 'react';
 import { Platform, Pressable, StyleSheet, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { adjustable } from '../../ui/base/adjustable';
@@ -27,6 +35,8 @@ export type RiderPickupStageProps = StageHeaderProps & {
   ref?: Ref<StageHandle>;
   /** The search goes on. */
   searching?: boolean;
+  /** The driver is there: a panel that stands halfway opens, so that all there is to check can be seen at once. */
+  arrival?: boolean;
   onRecenter: () => void;
   /** Draws the map for the height of the stage, of which the panel covers the second height. */
   map: (height: number, inset: number) => ReactNode;
@@ -41,7 +51,15 @@ const nextOnTap = { half: 'full', map: 'half', full: 'map' } as const;
 const handleHeight = 24;
 
 /** The screen of a live ride: a map that fills it, under a panel that is dragged between three positions. */
-export function RiderPickupStage({ ref, map, compact, footer, children, ...stage }: RiderPickupStageProps) {
+export function RiderPickupStage({
+  ref,
+  map,
+  compact,
+  footer,
+  children,
+  arrival = false,
+  ...stage
+}: RiderPickupStageProps) {
   const { title, searching = false, assigned = false, activeRide = false } = stage;
   const [{ height, width }, setSize] = useState({ height: 720, width: 390 });
   const [headerSpace, setHeaderSpace] = useState(title ? 106 : 72);
@@ -61,6 +79,12 @@ export function RiderPickupStage({ ref, map, compact, footer, children, ...stage
   useEffect(() => {
     if (!full) scroll.current?.toTop();
   }, [full]);
+  const open = useEffectEvent(() => {
+    if (position === 'half') panel.settle('full');
+  });
+  useEffect(() => {
+    if (arrival) open();
+  }, [arrival]);
   useImperativeHandle(ref, () => ({
     collapseExpanded() {
       if (full) panel.settle('half');

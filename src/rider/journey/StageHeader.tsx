@@ -62,6 +62,7 @@ export function StageHeader({
         <View aria-live="polite" style={styles.status}>
           <Txt
             as="title"
+            grow={1.6}
             header
             center={center}
             color={colours.ink}

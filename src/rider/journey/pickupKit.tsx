@@ -25,6 +25,8 @@ const look: ButtonLook<'primary' | 'danger'> = {
 
 type ButtonProps = {
   title: string;
+  /** What a screen reader calls it where the title alone won't do. */
+  label?: string;
   icon?: IconName;
   onPress: () => void;
   disabled?: boolean;

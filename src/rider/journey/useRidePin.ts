@@ -34,11 +34,11 @@ const nothing = {
 /** The PIN that starts the ride: for this driver, fresh, and gone as soon as anything about it changes. */
 export function useRidePin({ api, job, active, stale, confirmed, refresh, onShown }: Props) {
   const driver = job.driver_user_id ?? '';
-  const [held, setHeld] = useState({ ...nothing, driver });
-  // A change of driver starts all of this anew.
-  const state = held.driver === driver ? held : { ...nothing, driver };
+  const [state, setState] = useState({ ...nothing, driver });
+  // Another driver starts all of this anew, and a late answer for the one before changes nothing.
+  if (state.driver !== driver) setState({ ...nothing, driver });
   const change = (changes: Partial<typeof nothing>) =>
-    setHeld((now) => ({ ...(now.driver === driver ? now : { ...nothing, driver }), ...changes }));
+    setState((now) => (now.driver === driver ? { ...now, ...changes } : now));
 
   const newest = useNewest();
   const forget = () => {

@@ -1,0 +1,111 @@
+import type { APIRequestContext, Page } from '@playwright/test';
+import { test as base, expect } from './fixtures.ts';
+
+type Person = { id: string; session: object; call: (path: string, data?: object) => Promise<Answer> };
+// biome-ignore lint/suspicious/noExplicitAny: the service's answers as they come
+type Answer = any;
+type Ride = {
+  id: string;
+  rider: Person;
+  driver: Person;
+  step: (name: string, data?: object) => Promise<Answer>;
+};
+
+const pickup = { lat: -25.7479, lng: 28.1881 };
+const nearby = { lat: -25.7399, lng: 28.1801, accuracy_meters: 8, heading_degrees: null, speed_mps: null };
+const way = {
+  service_code: 'RIDE',
+  passenger_count: 2,
+  pickup_lat: pickup.lat,
+  pickup_lng: pickup.lng,
+  pickup_address: 'Church Square · Pretoria Central',
+  dropoff_lat: -25.7579,
+  dropoff_lng: 28.2081,
+  dropoff_address: '12 Jorissen Street · Sunnyside',
+};
+
+/** A ride that a rider has asked for, and a driver who takes it. */
+const test = base.extend<{ ride: Ride }>({
+  ride: async ({ request, account, mail }, use) => {
+    const rider = person(
+      request,
+      await (await request.post('/v1/auth/login', { data: await account('rider') })).json(),
+    );
+    const { email, password } = await account('driver');
+    const start = await request.post('/v1/auth/driver/login/start', { data: { email, password } });
+    const { challenge_token } = await start.json();
+    const { code } = await mail(email);
+    const login = await request.post('/v1/auth/driver/login/verify', { data: { challenge_token, code } });
+    const driver = person(request, await login.json());
+
+    const { quote } = await rider.call('/v1/quotes', { ...way, vehicle_tier_code: 'ECONOMY' });
+    const { job } = await rider.call('/v1/jobs', { quote_id: quote.id, payment_method: 'CASH' });
+    await use({
+      id: job.id,
+      rider,
+      driver,
+      async step(name, data = {}) {
+        if (name !== 'accept') return driver.call(`/v1/driver/jobs/${job.id}/${name}`, data);
+        await driver.call('/v1/driver/go-online', nearby);
+        const offers = async () => (await driver.call('/v1/driver/offers')).offers;
+        await expect.poll(offers).toHaveLength(1);
+        return driver.call(`/v1/driver/offers/${(await offers())[0].id}/accept`, data);
+      },
+    });
+  },
+});
+
+function person(request: APIRequestContext, { user, session }: Answer): Person {
+  const headers = { authorization: `Bearer ${session.access_token}` };
+  return {
+    id: user.id,
+    session: { user, ...session },
+    async call(path, data) {
+      const answer = await (data ? request.post(path, { headers, data }) : request.get(path, { headers }));
+      expect(answer.ok(), `${path}: ${await answer.text()}`).toBe(true);
+      return answer.json();
+    },
+  };
+}
+
+/** Opens the rider's app on the ride. */
+async function open(page: Page, { rider }: Ride) {
+  await page.addInitScript(
+    (saved) => localStorage.setItem('vuro.rider.session.v1', saved),
+    JSON.stringify(rider.session),
+  );
+  await page.goto('/rider/');
+}
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+
+test('from the request to the ride PIN', async ({ page, ride, look }) => {
+  await open(page, ride);
+  await page.getByRole('button', { name: /^12 Jorissen Street/ }).click();
+  await expect(page.getByText('Searching for available drivers…')).toBeVisible();
+  await expect(page.getByText('Loading map…').filter({ visible: true })).toHaveCount(0);
+  await look(page, 'ride-searching');
+
+  await ride.step('accept');
+  await expect(page.getByRole('heading', { name: 'Booking confirmed' })).toBeVisible();
+  await ride.step('en-route');
+  await ride.driver.call('/v1/driver/location', nearby);
+  await expect(page.getByText(/^Arriving in about/)).toBeVisible();
+  await look(page, 'ride-assigned');
+
+  await ride.driver.call('/v1/driver/location', { ...nearby, ...pickup });
+  await ride.step('arrived');
+  await expect(page.getByRole('heading', { name: 'Your driver has arrived' })).toBeVisible();
+  await look(page, 'ride-arrived');
+  await button(page, 'Yes, details match').click();
+  await button(page, 'Reveal trip PIN').click();
+  const digits = page.getByRole('img', { name: /^Pickup PIN/ });
+  await expect(digits).toBeInViewport();
+  await look(page, 'ride-pin');
+
+  const pin = ((await digits.getAttribute('aria-label')) ?? '').replaceAll(/\D/g, '');
+  await ride.step('verify-pin', { pin });
+  await expect(page.getByRole('heading', { name: 'Pickup PIN verified' })).toBeVisible();
+  await expect(digits).toBeHidden();
+  await look(page, 'ride-verified');
+});

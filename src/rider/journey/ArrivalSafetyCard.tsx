@@ -1,0 +1,74 @@
+import { StyleSheet, View } from 'react-native';
+import { Txt } from '../../ui/base/Txt';
+import { shared, space } from '../../ui/base/tokens';
+import { Icon } from '../../ui/Icon';
+import { IconTile } from '../../ui/IconTile';
+import { pickupViewStyles as colours, PickupButton } from './pickupKit';
+
+type Props = {
+  /** The rider found that driver and car are the right ones. */
+  confirmed: boolean;
+  busy: boolean;
+  onConfirm: () => void;
+  onMismatch: () => void;
+};
+
+/** What to look at before getting in, and the way out if it is the wrong car. */
+export const ArrivalSafetyCard = ({ confirmed, busy, onConfirm, onMismatch }: Props) => (
+  <View style={[styles.card, confirmed && styles.checked]}>
+    {confirmed ? (
+      <View style={styles.head}>
+        <Icon name="check" size={22} color={shared.good.ink} />
+        <View style={styles.texts}>
+          <Txt as="value" color={shared.good.ink}>
+            Details checked
+          </Txt>
+          <Txt as="small" color={colours.ink}>
+            Driver, vehicle and number plate match.
+          </Txt>
+        </View>
+      </View>
+    ) : (
+      <>
+        <View style={styles.head}>
+          <IconTile icon="shield" size={40} />
+          <View style={styles.texts}>
+            <Txt as="heading" header color={colours.ink}>
+              Before you get in
+            </Txt>
+            <Txt color={colours.ink}>Does the driver and vehicle match these details?</Txt>
+          </View>
+        </View>
+        <Txt as="small" color={colours.ink}>
+          Check the face, number plate, model and colour.
+        </Txt>
+        <PickupButton
+          primary
+          title={busy ? 'Saving…' : 'Yes, details match'}
+          disabled={busy}
+          onPress={onConfirm}
+        />
+      </>
+    )}
+    <PickupButton
+      danger
+      title={busy ? 'Submitting report…' : 'Mismatch? Report & cancel'}
+      disabled={busy}
+      onPress={onMismatch}
+    />
+  </View>
+);
+
+const styles = StyleSheet.create({
+  card: {
+    gap: 10,
+    padding: 14,
+    borderWidth: 1,
+    borderColor: '#C9DDFB',
+    borderRadius: 14,
+    backgroundColor: shared.white,
+  },
+  checked: { borderColor: '#BFE5CF' },
+  head: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  texts: { flex: 1 },
+});

@@ -1,0 +1,52 @@
+import { type Job, type Stop, shownStops } from '../../core/trip';
+import type { MapCentre, MapMarker, RouteLine } from '../../maps/mapPoint';
+import { RideMap } from '../../maps/RideMap';
+import type { DriverPosition } from './liveRide';
+
+type Props = {
+  job: Job;
+  stops: readonly Stop[];
+  /** Where the driver's car is. */
+  fix?: DriverPosition | null;
+  route?: RouteLine | null;
+  height: number;
+  /** How much of it the panel covers. */
+  inset?: number;
+  center?: MapCentre;
+};
+
+/** The ride on the map. It frames everything once, and again when a car comes; then it is the rider's to move. */
+export function JourneyMap({ job, stops, fix = null, route = null, height, inset = 0, center }: Props) {
+  return (
+    <RideMap
+      fullBleed
+      homeStyle
+      markers={journeyMarkers(job, stops, fix)}
+      route={route}
+      height={height}
+      bottomInset={inset}
+      center={center}
+      scene={(fix && job.driver_user_id) || ''}
+    />
+  );
+}
+
+export function journeyMarkers(job: Job, stops: readonly Stop[], fix: DriverPosition | null): MapMarker[] {
+  const end = (at: 'pickup' | 'dropoff', kind: 'pickup' | 'destination', name: string) =>
+    ({
+      lat: job[`${at}_lat`],
+      lng: job[`${at}_lng`],
+      label: job[`${at}_address`] || name,
+      kind,
+    }) as MapMarker;
+  return [
+    end('pickup', 'pickup', 'Pickup'),
+    ...shownStops(stops).map((stop, at) => ({
+      ...stop,
+      label: `Stop ${at + 1}: ${stop.address}`,
+      kind: 'stop' as const,
+    })),
+    end('dropoff', 'destination', 'Destination'),
+    ...(fix ? [{ ...fix, label: 'Your assigned driver', kind: 'driver' as const }] : []),
+  ];
+}

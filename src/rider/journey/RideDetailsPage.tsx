@@ -1,0 +1,141 @@
+import { StyleSheet } from 'react-native';
+import type { ApiClient } from '../../core/apiClient';
+import { canCancel, choiceLabel, type Job, money, type Stop } from '../../core/trip';
+import { usePolling } from '../../core/usePolling';
+import { PaymentStatusCard } from '../../trip/PaymentStatusCard';
+import { paymentMethodLabel } from '../../trip/payment';
+import { Txt } from '../../ui/base/Txt';
+import { Button, Choices, ErrorNotice } from '../../ui/riderKit';
+import { PlanCard } from '../booking/planKit';
+import { FareSummary } from '../booking/ReviewSummaries';
+import { type RiderEstimate, readEstimate } from '../booking/riderEstimate';
+import { MatchingRideSummary } from './MatchingRideSummary';
+import { PickupRoute } from './PickupRoute';
+import { PickupButton } from './pickupKit';
+import { pickupFareQuote, pickupHasDriver } from './pickupRules';
+import type { RidePreference } from './useRidePreference';
+
+type Props = {
+  api: ApiClient;
+  job: Job;
+  stops: readonly Stop[];
+  previous: boolean;
+  preference: RidePreference;
+  /** An action runs. */
+  busy: boolean;
+  stale: boolean;
+  loading: boolean;
+  onSavePreference: () => void;
+  onSafety: () => void;
+  onHelp: () => void;
+  onCancel: () => void;
+  onRefresh: () => void;
+};
+
+/** All that is known of a ride that hasn't begun. */
+export const RideDetailsPage = ({ api, ...details }: Props) => (
+  <RideDetails
+    {...details}
+    fare={<BookedFare key={details.job.quote_id} api={api} job={details.job} />}
+    card={
+      details.job.payment_method === 'CARD' ? <PaymentStatusCard api={api} jobId={details.job.id} /> : null
+    }
+  />
+);
+
+type ViewProps = Omit<Props, 'api'> & { fare: React.ReactNode; card: React.ReactNode };
+export function RideDetails({ job, stops, preference, busy, stale, fare, card, ...props }: ViewProps) {
+  const blocked = busy || stale;
+  return (
+    <>
+      <MatchingRideSummary job={job} previous={props.previous} />
+      <PlanCard>
+        <Heading text="Trip locations" />
+        <PickupRoute job={job} stops={stops} />
+      </PlanCard>
+      {fare}
+      <PlanCard>
+        <Heading text="Payment method" />
+        <Txt>{job.payment_method === 'CASH' ? 'Cash' : paymentMethodLabel(job.payment_method)}</Txt>
+        <Txt as="small" muted>
+          The trip estimate does not confirm that a payment was collected.
+        </Txt>
+      </PlanCard>
+      {card}
+      <PlanCard>
+        <Heading text="Conversation preference" />
+        <Txt>{choiceLabel(job.conversation_preference)}</Txt>
+        <Choices value={preference.value} disabled={blocked} onChange={preference.choose} />
+        <Button
+          secondary
+          title="Save preference"
+          disabled={blocked || !preference.changed}
+          onPress={props.onSavePreference}
+        />
+        {preference.note ? <Txt live>{preference.note}</Txt> : null}
+      </PlanCard>
+      <PickupButton title="Trip safety" icon="shield" onPress={props.onSafety} />
+      {pickupHasDriver(job) && canCancel(job) ? (
+        <PickupButton danger title="Cancel ride" disabled={blocked} onPress={props.onCancel} />
+      ) : null}
+      <Txt as="small" muted selectable>
+        {`Ride reference: ${job.id}`}
+      </Txt>
+      <PickupButton title="Refresh trip" disabled={busy || props.loading} onPress={props.onRefresh} />
+      <PickupButton title="Get help" onPress={props.onHelp} />
+    </>
+  );
+}
+
+const Heading = ({ text }: { text: string }) => (
+  <Txt as="heading" header>
+    {text}
+  </Txt>
+);
+
+function BookedFare({ api, job }: Pick<Props, 'job'> & { api: ApiClient }) {
+  const { quote_id: id } = job;
+  const poll = usePolling(
+    async () => (id ? readEstimate((await api.request(`/v1/quotes/${encodeURIComponent(id)}`)).quote) : null),
+    JSON.stringify([job.id, id, job.quoted_total_cents]),
+    60_000,
+  );
+  return (
+    <FareCard
+      job={job}
+      quote={pickupFareQuote(poll.data, job)}
+      loading={poll.loading}
+      error={poll.error}
+      onRefresh={() => void poll.refresh()}
+    />
+  );
+}
+
+type FareProps = {
+  job: Job;
+  quote: RiderEstimate | null;
+  loading: boolean;
+  error: string;
+  onRefresh: () => void;
+};
+/** What the fare is made of, or at least its total. */
+export const FareCard = ({ job, quote, loading, error, onRefresh }: FareProps) =>
+  quote ? (
+    <FareSummary quote={quote} queue={job.queue_mode === 'PRIORITY' ? 'PRIORITY' : 'STANDARD'} />
+  ) : (
+    <PlanCard>
+      <Heading text="Estimated fare" />
+      <Txt as="display" style={styles.total}>
+        {money(job.quoted_total_cents)}
+      </Txt>
+      <Txt as="small" muted>
+        {loading
+          ? 'Loading your booked fare breakdown…'
+          : 'The current itemised breakdown is unavailable. This is the stored trip estimate; waiting and confirmed tolls may change the final fare.'}
+      </Txt>
+      <ErrorNotice message={error} />
+      <PickupButton title="Refresh fare details" disabled={loading} onPress={onRefresh} />
+    </PlanCard>
+  );
+
+const styles = StyleSheet.create({ total: { fontWeight: '600' } });

@@ -1,0 +1,190 @@
+import { useRef, useState } from 'react';
+import { errorMessage } from '../../core/errorMessage';
+import { canCancel } from '../../core/trip';
+import { useAction } from '../../core/useAction';
+import { call } from '../../platform/links';
+import { TerminationCard } from '../../trip/TerminationCard';
+import { TripSafety } from '../../trip/TripSafety';
+import type { JobDetail, OpenTripProps } from '../../trip/tripRecords';
+import { Txt } from '../../ui/base/Txt';
+import { hideKeyboard } from '../../ui/keyboard';
+import { Layer } from '../../ui/layers/Layer';
+import { useBack } from '../../ui/layers/useBack';
+import { ErrorNotice } from '../../ui/riderKit';
+import { RiderTripHelp } from '../activity/RiderTripHelp';
+import { PlanScreen } from '../booking/PlanScreen';
+import { JourneyMap } from './JourneyMap';
+import { RideDetailsPage } from './RideDetailsPage';
+import type { StageHandle } from './RiderPickupStage';
+import { RiderPickupView } from './RiderPickupView';
+import { RiderSafetyCancelled, SafetyReportPending } from './RiderSafetyCancelled';
+import { useRidePreference } from './useRidePreference';
+import { useImmersive, useRiderPickup } from './useRiderPickup';
+
+/** A rider's ride from the request until the driver has checked the PIN. */
+export const RiderPickupScreen = (props: OpenTripProps) =>
+  props.trip.data ? <Pickup {...props} detail={props.trip.data} /> : null;
+
+function Pickup(props: OpenTripProps & { detail: JobDetail }) {
+  const { api, trip, active = true, initialDetails = false, onBack } = props;
+  const action = useAction();
+  const stage = useRef<StageHandle>(null);
+  const pickup = useRiderPickup({ ...props, action, stage });
+  const { job, stops, phase, stale, live, safety, on } = pickup;
+  const preference = useRidePreference(api, job, trip.refresh);
+  const [page, setPage] = useState<'details' | 'cancel' | null>(initialDetails ? 'details' : null);
+  const [helping, setHelping] = useState(false);
+  const [inSafety, setInSafety] = useState(false);
+  if (!active && (page || helping || inSafety)) {
+    setPage(null);
+    setHelping(false);
+    setInSafety(false);
+  }
+
+  if (page === 'cancel' && !canCancel(job)) setPage(null);
+
+  useImmersive(active, props.onImmersiveChange);
+  const back = () => {
+    if (hideKeyboard() || action.busy || stage.current?.collapseExpanded()) return;
+    onBack();
+  };
+  useBack(() => active && back());
+
+  const openHelp = () => setHelping(true);
+  const openSafety = () => {
+    setPage(null);
+    setHelping(false);
+    setInSafety(true);
+  };
+  const closePage = () => {
+    if (!hideKeyboard() && !action.busy) setPage(null);
+  };
+  const help = (onSafety: () => void) => (
+    <RiderTripHelp
+      job={job}
+      visible={active && helping}
+      onClose={() => setHelping(false)}
+      onSafety={onSafety}
+    />
+  );
+
+  if (phase === 'safety-cancelled') {
+    const callHelp = () => void call('112').catch((failure) => action.setError(errorMessage(failure)));
+    return (
+      <>
+        {safety.data?.mismatch_case ? (
+          <RiderSafetyCancelled
+            outcome={safety.data.mismatch_case}
+            busy={action.busy}
+            error={action.error}
+            onBack={onBack}
+            onSupport={openHelp}
+            onFindAnother={() => (on.rebook ? on.rebook('retry') : onBack())}
+            onEmergency={callHelp}
+          />
+        ) : (
+          <SafetyReportPending
+            busy={action.busy}
+            loading={safety.loading}
+            error={action.error || safety.error}
+            onEmergency={callHelp}
+            onBack={onBack}
+            onRetry={() => void safety.refresh()}
+          />
+        )}
+        {help(() => setHelping(false))}
+      </>
+    );
+  }
+
+  const error = action.error || trip.error;
+  return (
+    <>
+      <RiderPickupView
+        {...pickup}
+        stage={stage}
+        map={(height, inset) => (
+          <JourneyMap
+            job={job}
+            stops={stops}
+            fix={live.position}
+            route={live.line}
+            center={pickup.centre}
+            height={height}
+            inset={inset}
+          />
+        )}
+        busy={action.busy}
+        loading={stale && trip.loading}
+        driver={live.driver}
+        located={live.position !== null}
+        canCall={live.phone !== '' && !action.busy}
+        error={error}
+        on={{
+          ...on,
+          back,
+          details: () => setPage('details'),
+          cancel: () => setPage('cancel'),
+          safety: openSafety,
+          help: openHelp,
+        }}
+      />
+      <Layer
+        open={active && page !== null}
+        kind="bleed"
+        label={page === 'cancel' ? cancelTitle : 'Ride details'}
+        onClose={closePage}
+      >
+        <PlanScreen
+          title={page === 'cancel' ? cancelTitle : 'Ride details'}
+          step="Your existing ride"
+          backLabel="Back to trip"
+          disabled={action.busy}
+          resetKey={page ?? ''}
+          onBack={closePage}
+        >
+          {page === 'cancel' ? (
+            <>
+              <Txt>
+                Your request stays active until the backend confirms cancellation. Review any fee before you
+                decide.
+              </Txt>
+              <TerminationCard
+                key={`${job.id} ${job.job_status}`}
+                api={api}
+                job={job}
+                role="rider"
+                action={{ ...action, busy: action.busy || stale }}
+                onDone={async () => {
+                  await pickup.refresh();
+                  setPage(null);
+                }}
+              />
+            </>
+          ) : (
+            <RideDetailsPage
+              api={api}
+              job={job}
+              stops={stops}
+              previous={phase === 'no-driver' && job.payment_method !== 'FAMILY_WALLET'}
+              preference={preference}
+              busy={action.busy}
+              stale={stale}
+              loading={page !== null && trip.loading}
+              onSavePreference={() => void action.run(preference.save)}
+              onSafety={openSafety}
+              onHelp={openHelp}
+              onCancel={() => setPage('cancel')}
+              onRefresh={on.refresh}
+            />
+          )}
+          <ErrorNotice message={error} />
+        </PlanScreen>
+      </Layer>
+      {help(openSafety)}
+      {active && inSafety ? <TripSafety job={job} onClose={() => setInSafety(false)} /> : null}
+    </>
+  );
+}
+
+const cancelTitle = 'Cancel this request?';

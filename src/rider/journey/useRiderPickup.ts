@@ -1,0 +1,118 @@
+import { type RefObject, useEffect, useEffectEvent, useState } from 'react';
+import type { ActionState } from '../../core/useAction';
+import { useClockValue } from '../../core/useClock';
+import { usePolling } from '../../core/usePolling';
+import type { MapCentre } from '../../maps/mapPoint';
+import { call } from '../../platform/links';
+import { minutes } from '../../trip/timing';
+import type { JobDetail, OpenTripProps } from '../../trip/tripRecords';
+import { useStaleTrip } from '../../trip/useStaleTrip';
+import { pickupCopy, pickupHasDriver, riderPickupPhase } from './pickupRules';
+import { confirmDetails, readPickupSafety, reportMismatch } from './pickupSafety';
+import type { StageHandle } from './RiderPickupStage';
+import { useLiveRide } from './useLiveRide';
+import { useRidePin } from './useRidePin';
+import { useRideRatings } from './useRideRatings';
+
+type Props = OpenTripProps & { detail: JobDetail; action: ActionState; stage: RefObject<StageHandle | null> };
+
+/** Everything that the rider sees and does from the request until the ride starts. */
+export function useRiderPickup({
+  api,
+  trip,
+  detail,
+  active = true,
+  action,
+  stage,
+  onChanged,
+  onRebook,
+}: Props) {
+  const { job } = detail;
+  const phase = riderPickupPhase(job);
+  const assigned = pickupHasDriver(job);
+  const arrival = phase === 'arrived' || phase === 'pin';
+  const stale = useStaleTrip(trip, active);
+  const binding = JSON.stringify([job.id, job.job_status, job.driver_user_id]);
+
+  const live = useLiveRide({ api, job, binding, enabled: assigned, stale });
+  const left = useClockValue((now) => {
+    const seconds = live.secondsLeft(now);
+    return seconds === undefined ? null : minutes(seconds);
+  });
+  const ratings = useRideRatings(api, job);
+  const checks = active && (arrival || phase === 'safety-cancelled');
+  const safety = usePolling(async () => (checks ? readPickupSafety(api, job.id) : undefined), binding);
+
+  const refresh = async () => {
+    const now = await trip.refresh();
+    await onChanged();
+    return now;
+  };
+  const pin = useRidePin({
+    api,
+    job,
+    active,
+    stale,
+    confirmed: Boolean(safety.data?.details_confirmed_at),
+    refresh,
+    onShown: () => stage.current?.reveal(),
+  });
+  const [centre, setCentre] = useState<MapCentre>();
+
+  const run = (act: () => Promise<unknown>) => () => void action.run(act);
+  const atPickup = (refusal: string) => {
+    if (stale || !arrival) throw new Error(refusal);
+  };
+  return {
+    job,
+    stops: detail.stops,
+    phase,
+    assigned,
+    arrival,
+    stale,
+    head: pickupCopy(job, left === null ? null : left * 60, stale),
+    live,
+    eta: arrival ? 'At pickup' : left === null ? 'Pickup ETA unavailable' : `${left} min`,
+    rating: ratings.fresh ? ratings.driver : undefined,
+    safety,
+    confirmed: Boolean(safety.data?.details_confirmed_at),
+    pin,
+    centre,
+    refresh,
+    on: {
+      recenter: () =>
+        setCentre((last) => ({
+          lat: job.pickup_lat ?? Number.NaN,
+          lng: job.pickup_lng ?? Number.NaN,
+          key: (last?.key ?? 0) + 1,
+        })),
+      refresh: run(refresh),
+      call: run(() => call(live.phone)),
+      confirm: run(async () => {
+        atPickup('Refresh the pickup before confirming these details.');
+        await confirmDetails(api, job.id);
+        await safety.refresh();
+      }),
+      mismatch: run(async () => {
+        atPickup('Refresh the pickup before reporting a mismatch.');
+        await reportMismatch(api, job.id);
+        pin.forget();
+        await safety.refresh();
+        await refresh();
+      }),
+      generatePin: run(pin.generate),
+      checkPin: run(pin.reconcile),
+      rebook: onRebook && ((mode: 'retry' | 'change') => void action.run(() => onRebook(detail, mode))),
+    },
+  };
+}
+export type RiderPickup = ReturnType<typeof useRiderPickup>;
+
+/** Has the host clear its own bars away for as long as this screen is what the rider sees. */
+export function useImmersive(active: boolean, onChange: (immersive: boolean) => void) {
+  const tell = useEffectEvent(onChange);
+  useEffect(() => {
+    tell(active);
+    return () => tell(false);
+  }, [active]);
+}
