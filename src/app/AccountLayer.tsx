@@ -1,18 +1,16 @@
 import { useEffect, useRef } from 'react';
-import { StyleSheet, View } from 'react-native';
 import { type AccountSection, driverSectionTitle } from '../core/accountSections';
 import { NativeControls } from '../device/NativeControls';
-import { Txt } from '../ui/base/Txt';
-import { shared, space } from '../ui/base/tokens';
-import { VURO_LINE, VURO_NAVY } from '../ui/driverKit';
+import { ToneProvider } from '../ui/base/Txt';
+import { tones } from '../ui/base/tokens';
 import { PageHeader } from '../ui/headers';
-import { IconButton } from '../ui/IconButton';
 import { hideKeyboard } from '../ui/keyboard';
 import { useBack } from '../ui/layers/useBack';
 import { Page } from '../ui/layout';
 import { ErrorNotice } from '../ui/riderKit';
 import { RiderMenuHeader } from '../ui/riderMenuKit';
 import type { ScrollHandle } from '../ui/Scroll';
+import { TopBar } from '../ui/TopBar';
 import { AccountScreen } from './account/AccountScreen';
 import { backFromMenu, changeTab, openNotifications, openSafety, showSection } from './navigation';
 import { SignOutBlock } from './SignOutBlock';
@@ -66,18 +64,14 @@ function Header({ root: { role, state, change }, back }: { root: Root; back: () 
   }
   if (menuAccountOpen) {
     return (
-      <View style={styles.header}>
-        <IconButton
-          label={section.startsWith('portal-') ? 'Back to Driver Portal' : 'Back to Home'}
-          icon="back"
-          size={24}
-          color={VURO_NAVY}
-          onPress={back}
+      <ToneProvider value={tones.driver}>
+        <TopBar
+          title={driverSectionTitle(section)}
+          backLabel={section.startsWith('portal-') ? 'Back to Driver Portal' : 'Back to Home'}
+          onBack={back}
+          line
         />
-        <Txt as="title" header color={VURO_NAVY} style={styles.title}>
-          {driverSectionTitle(section)}
-        </Txt>
-      </View>
+      </ToneProvider>
     );
   }
   return (
@@ -93,16 +87,3 @@ const riderTitles: { [section in AccountSection]?: string } = {
   overview: 'Profile',
   settings: 'Notifications & permissions',
 };
-
-const styles = StyleSheet.create({
-  header: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    minHeight: 60,
-    paddingHorizontal: space.s,
-    backgroundColor: shared.white,
-    borderBottomWidth: 1,
-    borderBottomColor: VURO_LINE,
-  },
-  title: { flex: 1 },
-});

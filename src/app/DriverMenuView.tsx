@@ -7,6 +7,7 @@ import { VURO_BLUE, VURO_LINE, VURO_MUTED, VURO_PALE } from '../ui/driverKit';
 import { Icon } from '../ui/Icon';
 import { IconButton } from '../ui/IconButton';
 import { Avatar } from '../ui/layout';
+import { CountBadge } from '../ui/Pill';
 import { ProfilePhoto } from '../ui/ProfilePhoto';
 import { Scroll } from '../ui/Scroll';
 import type { Figure } from './driverMenuFigures';
@@ -84,7 +85,7 @@ export function DriverMenuView({ name, photo, photoTry, figures, unread, onClose
         {DRIVER_MENU_ITEMS.map((item) => (
           <View key={item.id} style={startsGroup.includes(item.id) && styles.group}>
             <Entry item={item} onPress={() => onItem(item.id)}>
-              {item.id === 'notifications' ? <Badge count={unread} /> : null}
+              {item.id === 'notifications' ? <CountBadge count={unread} /> : null}
             </Entry>
           </View>
         ))}
@@ -130,17 +131,6 @@ function Entry({ item: { id, label, icon }, onPress, children }: EntryProps) {
   );
 }
 
-function Badge({ count }: { count: number }) {
-  if (!Number.isInteger(count) || count < 1) return null;
-  return (
-    <View style={styles.badge}>
-      <Txt as="caption" color={shared.white}>
-        {count > 99 ? '99+' : count}
-      </Txt>
-    </View>
-  );
-}
-
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   page: { flexGrow: 1 },
@@ -174,13 +164,5 @@ const styles = StyleSheet.create({
     backgroundColor: VURO_PALE,
   },
   group: { marginTop: space.xs, paddingTop: space.xs, borderTopWidth: 1, borderTopColor: VURO_LINE },
-  badge: {
-    minWidth: 24,
-    alignItems: 'center',
-    paddingHorizontal: 6,
-    paddingVertical: 2,
-    borderRadius: radius.pill,
-    backgroundColor: shared.danger,
-  },
   freeSpace: { flexGrow: 1 },
 });

@@ -88,7 +88,6 @@ export function OfflineCover({ testID, busy, onRetry }: CoverProps) {
 const retryLook: ButtonLook<never> = {
   radius: 14,
   dim: [0.7, 0.75],
-  busyDisables: true,
 };
 
 const styles = StyleSheet.create({

@@ -1,7 +1,8 @@
 import { Text, View } from 'react-native';
+import { TextLink } from '../ui/TextLink';
 import { AuthField, MobileField, SecretField } from './AuthField';
 import { AuthPage, BackButton } from './AuthPage';
-import { AuthButton, AuthHeading, AuthLink } from './authKit';
+import { AuthButton, AuthHeading } from './authKit';
 import { authStyles } from './authStyles';
 import { CityBox } from './CityPicker';
 import { DriverInfo, ErrorLine } from './driverAuthKit';
@@ -136,9 +137,7 @@ export function DriverFormStep({ registration }: { registration: DriverRegistrat
       />
       <View style={authStyles.footerRow}>
         <Text style={authStyles.footerText}>Already have an account?</Text>
-        <AuthLink onPress={onBackToLogin} disabled={busy}>
-          Log in
-        </AuthLink>
+        <TextLink title="Log in" onPress={onBackToLogin} disabled={busy} />
       </View>
     </AuthPage>
   );

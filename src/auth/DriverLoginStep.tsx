@@ -1,7 +1,8 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
+import { TextLink } from '../ui/TextLink';
 import { AuthPage, BackButton } from './AuthPage';
-import { AuthHeading, AuthLink } from './authKit';
+import { AuthHeading } from './authKit';
 import { authStyles } from './authStyles';
 import { DriverEmailField } from './DriverPasswordSteps';
 import { DriverButton, DriverField, DriverInfo, ErrorLine, SteeringWheel } from './driverAuthKit';
@@ -38,9 +39,12 @@ export function DriverLoginStep({ auth }: { auth: DriverAuth }) {
           onSubmitEditing={() => void auth.submitLogin()}
         />
         <View style={authStyles.alignRight}>
-          <AuthLink label="Forgot password" onPress={auth.openForgot} disabled={busy}>
-            Forgot password?
-          </AuthLink>
+          <TextLink
+            title="Forgot password?"
+            label="Forgot password"
+            onPress={auth.openForgot}
+            disabled={busy}
+          />
         </View>
       </View>
       <Text style={authStyles.centerHelp}>After login, we'll email you a verification code.</Text>
@@ -54,20 +58,14 @@ export function DriverLoginStep({ auth }: { auth: DriverAuth }) {
       />
       <View style={authStyles.footerRow}>
         <Text style={authStyles.footerText}>New to Vuro Driver?</Text>
-        <AuthLink onPress={() => onGetStarted?.()} disabled={busy || !onGetStarted}>
-          Get started
-        </AuthLink>
+        <TextLink title="Get started" onPress={() => onGetStarted?.()} disabled={busy || !onGetStarted} />
       </View>
       <View>
         <Text style={authStyles.legal}>By continuing, you agree to our</Text>
         <View style={authStyles.center}>
-          <AuthLink label="Terms of Service" onPress={() => void auth.openTerms()}>
-            <Text style={authStyles.inlineLink}>Terms of Service</Text>
-          </AuthLink>
+          <TextLink title="Terms of Service" as="small" onPress={() => void auth.openTerms()} />
           <Text style={authStyles.legal}> and </Text>
-          <AuthLink label="Safety Policy" onPress={() => onSafetyPolicy?.()}>
-            <Text style={authStyles.inlineLink}>Safety Policy</Text>
-          </AuthLink>
+          <TextLink title="Safety Policy" as="small" onPress={() => onSafetyPolicy?.()} />
           <Text style={authStyles.legal}>.</Text>
         </View>
       </View>

@@ -4,6 +4,7 @@ import { FieldTexts } from '../ui/base/Field';
 import { Press } from '../ui/base/Press';
 import { Txt } from '../ui/base/Txt';
 import { radius, shared, space } from '../ui/base/tokens';
+import { RadioMark } from '../ui/Check';
 import { authColors } from './authStyles';
 import type { Input } from './inputs';
 import { RevealBox } from './RevealBox';
@@ -43,9 +44,7 @@ export function GenderChoice({
               onPress={() => onChange(choice.id)}
               style={[styles.choice, chosen && styles.chosen, error ? styles.wrong : null]}
             >
-              <View style={[styles.ring, chosen && styles.chosenRing]}>
-                {chosen ? <View style={styles.dot} /> : null}
-              </View>
+              <RadioMark on={chosen} />
               <Txt style={[styles.title, chosen && styles.chosenTitle]}>{choice.title}</Txt>
             </Press>
           );
@@ -78,17 +77,6 @@ const styles = StyleSheet.create({
   },
   chosen: { borderColor: AUTH_BLUE, backgroundColor: authColors.pale },
   wrong: { borderColor: authColors.error },
-  ring: {
-    width: 20,
-    height: 20,
-    borderRadius: 10,
-    borderWidth: 2,
-    borderColor: shared.edge,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
-  chosenRing: { borderColor: AUTH_BLUE },
-  dot: { width: 10, height: 10, borderRadius: 5, backgroundColor: AUTH_BLUE },
   title: { fontSize: 16, flexShrink: 1 },
   chosenTitle: { fontWeight: '600' },
 });

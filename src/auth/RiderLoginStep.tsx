@@ -1,6 +1,7 @@
 import { Text, View } from 'react-native';
+import { TextLink } from '../ui/TextLink';
 import { AuthShell } from './AuthShell';
-import { AuthButton, AuthHeading, AuthLink } from './authKit';
+import { AuthButton, AuthHeading } from './authKit';
 import { authStyles } from './authStyles';
 import { done } from './inputs';
 import { StepNotices } from './RiderStepNotices';
@@ -26,9 +27,7 @@ export function LoginStep({ auth }: { auth: RiderAuth }) {
           {...done(auth.actions.login)}
         />
         <View style={authStyles.alignRight}>
-          <AuthLink onPress={() => auth.go('forgot')} disabled={busy}>
-            Forgot password?
-          </AuthLink>
+          <TextLink title="Forgot password?" onPress={() => auth.go('forgot')} disabled={busy} />
         </View>
       </View>
       <AuthButton
@@ -39,9 +38,7 @@ export function LoginStep({ auth }: { auth: RiderAuth }) {
       />
       <View style={authStyles.footerRow}>
         <Text style={authStyles.footerText}>New here?</Text>
-        <AuthLink onPress={() => auth.go('register')} disabled={busy}>
-          Create account
-        </AuthLink>
+        <TextLink title="Create account" onPress={() => auth.go('register')} disabled={busy} />
       </View>
     </AuthShell>
   );

@@ -1,7 +1,8 @@
 import { Text, View } from 'react-native';
+import { TextLink } from '../ui/TextLink';
 import { AuthCodeInput } from './AuthCodeInput';
 import { AuthShell } from './AuthShell';
-import { AuthButton, AuthHeading, AuthLink } from './authKit';
+import { AuthButton, AuthHeading } from './authKit';
 import { authStyles } from './authStyles';
 import { codeComplete } from './emailCode';
 import { done } from './inputs';
@@ -12,9 +13,7 @@ import type { RiderAuth } from './useRiderAuth';
 
 const BackToLogin = ({ auth }: { auth: RiderAuth }) => (
   <View style={authStyles.footerRow}>
-    <AuthLink onPress={() => auth.go('login')} disabled={Boolean(auth.state.busy)}>
-      Back to log in
-    </AuthLink>
+    <TextLink title="Back to log in" onPress={() => auth.go('login')} disabled={Boolean(auth.state.busy)} />
   </View>
 );
 
@@ -80,12 +79,11 @@ export function ResetStep({ auth }: { auth: RiderAuth }) {
         onPress={() => void auth.actions.reset()}
       />
       <View style={authStyles.center}>
-        <AuthLink
+        <TextLink
+          title={resendWait > 0 ? `Request another code in ${resendWait}s` : 'Request another code'}
           onPress={() => void auth.actions['request-reset']()}
           disabled={busy || resendWait > 0 || lockWait > 0 || !recoveryOn}
-        >
-          {resendWait > 0 ? `Request another code in ${resendWait}s` : 'Request another code'}
-        </AuthLink>
+        />
       </View>
       <BackToLogin auth={auth} />
     </AuthShell>

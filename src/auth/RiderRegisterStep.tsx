@@ -1,7 +1,8 @@
 import { Text, View } from 'react-native';
+import { TextLink } from '../ui/TextLink';
 import { AuthField, MobileField } from './AuthField';
 import { AuthShell } from './AuthShell';
-import { AuthButton, AuthHeading, AuthLink } from './authKit';
+import { AuthButton, AuthHeading } from './authKit';
 import { authStyles } from './authStyles';
 import { GenderChoice } from './GenderChoice';
 import { done, next } from './inputs';
@@ -59,21 +60,25 @@ export function RegisterStep({ auth }: { auth: RiderAuth }) {
       <View>
         <Text style={authStyles.legal}>By continuing, you agree to our</Text>
         <View style={authStyles.center}>
-          <AuthLink label="Terms of Service" onPress={() => void auth.openPolicy('terms')} disabled={busy}>
-            <Text style={authStyles.inlineLink}>Terms of Service</Text>
-          </AuthLink>
+          <TextLink
+            title="Terms of Service"
+            as="small"
+            onPress={() => void auth.openPolicy('terms')}
+            disabled={busy}
+          />
           <Text style={authStyles.legal}> and </Text>
-          <AuthLink label="Privacy Policy" onPress={() => void auth.openPolicy('privacy')} disabled={busy}>
-            <Text style={authStyles.inlineLink}>Privacy Policy</Text>
-          </AuthLink>
+          <TextLink
+            title="Privacy Policy"
+            as="small"
+            onPress={() => void auth.openPolicy('privacy')}
+            disabled={busy}
+          />
           <Text style={authStyles.legal}>.</Text>
         </View>
       </View>
       <StepNotices auth={auth}>
         {state.uncertainRegistration ? (
-          <AuthLink onPress={() => void auth.haveCode()} disabled={busy}>
-            I received a code
-          </AuthLink>
+          <TextLink title="I received a code" onPress={() => void auth.haveCode()} disabled={busy} />
         ) : null}
       </StepNotices>
       <AvailabilityNotice auth={auth} on={auth.registrationOn} />
@@ -85,9 +90,7 @@ export function RegisterStep({ auth }: { auth: RiderAuth }) {
       />
       <View style={authStyles.footerRow}>
         <Text style={authStyles.footerText}>Already have an account?</Text>
-        <AuthLink onPress={() => auth.go('login')} disabled={busy}>
-          Log in
-        </AuthLink>
+        <TextLink title="Log in" onPress={() => auth.go('login')} disabled={busy} />
       </View>
     </AuthShell>
   );

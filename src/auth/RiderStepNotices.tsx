@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
-import { AuthLink, AuthNotice } from './authKit';
+import { TextLink } from '../ui/TextLink';
+import { AuthNotice } from './authKit';
 import { authMessage } from './authMessage';
 import { authStyles } from './authStyles';
 import type { RiderAuth } from './useRiderAuth';
@@ -21,12 +22,11 @@ export function StepNotices({ auth, children }: { auth: RiderAuth; children?: Re
             {`Couldn’t open the ${policyNames[policyFailed]}. Check your connection and try again.`}
           </AuthNotice>
           <View style={authStyles.retry}>
-            <AuthLink
+            <TextLink
+              title="Retry policy link"
               onPress={() => void auth.openPolicy(policyFailed)}
               disabled={Boolean(busy) || policyOpening}
-            >
-              Retry policy link
-            </AuthLink>
+            />
           </View>
         </View>
       ) : null}
@@ -39,12 +39,11 @@ export function StepNotices({ auth, children }: { auth: RiderAuth; children?: Re
           ) : null}
           <View style={authStyles.retry}>
             {retryAction ? (
-              <AuthLink
+              <TextLink
+                title="Try again"
                 onPress={() => void auth.actions[retryAction]()}
                 disabled={Boolean(busy) || auth.lockWait > 0}
-              >
-                Try again
-              </AuthLink>
+              />
             ) : null}
             {children}
           </View>
@@ -67,12 +66,11 @@ export function AvailabilityNotice({ auth, on }: { auth: RiderAuth; on: boolean 
             : 'Couldn’t check email verification. Check your connection and try again.'}
       </AuthNotice>
       <View style={authStyles.retry}>
-        <AuthLink
+        <TextLink
+          title="Retry connection"
           onPress={() => void auth.retryConnection()}
           disabled={auth.checking || Boolean(auth.state.busy)}
-        >
-          Retry connection
-        </AuthLink>
+        />
       </View>
     </View>
   );

@@ -1,7 +1,8 @@
 import { Text, View } from 'react-native';
+import { TextLink } from '../ui/TextLink';
 import { AuthCodeInput } from './AuthCodeInput';
 import { AuthShell } from './AuthShell';
-import { AuthButton, AuthEmailHelp, AuthLink, CodeHeading } from './authKit';
+import { AuthButton, AuthEmailHelp, CodeHeading } from './authKit';
 import { authStyles } from './authStyles';
 import { codeComplete } from './emailCode';
 import { AvailabilityNotice, StepNotices } from './RiderStepNotices';
@@ -24,9 +25,7 @@ export function VerifyStep({ auth }: { auth: RiderAuth }) {
       <StepNotices auth={auth}>
         {/* Refused, the code may have done its work in a call whose answer was lost. */}
         {state.fieldErrors.code || state.retryAction === 'verify' ? (
-          <AuthLink onPress={() => auth.go('login')} disabled={busy}>
-            Already verified? Log in
-          </AuthLink>
+          <TextLink title="Already verified? Log in" onPress={() => auth.go('login')} disabled={busy} />
         ) : null}
       </StepNotices>
       <AvailabilityNotice auth={auth} on={registrationOn} />
@@ -41,16 +40,17 @@ export function VerifyStep({ auth }: { auth: RiderAuth }) {
       </View>
       <View>
         <View style={authStyles.center}>
-          <AuthLink
+          <TextLink
+            title={
+              state.busy === 'resend'
+                ? 'Sending code…'
+                : resendWait > 0
+                  ? `Resend code in ${countdown(resendWait)}`
+                  : 'Resend code'
+            }
             onPress={() => void auth.actions.resend()}
             disabled={busy || resendWait > 0 || lockWait > 0 || !registrationOn}
-          >
-            {state.busy === 'resend'
-              ? 'Sending code…'
-              : resendWait > 0
-                ? `Resend code in ${countdown(resendWait)}`
-                : 'Resend code'}
-          </AuthLink>
+          />
         </View>
         <Text style={authStyles.centerHelp}>Can’t find it? Check your spam folder.</Text>
       </View>

@@ -4,7 +4,7 @@ import { FieldTexts } from '../ui/base/Field';
 import { Press } from '../ui/base/Press';
 import { shared, space, tones } from '../ui/base/tokens';
 import { Icon } from '../ui/Icon';
-import { AuthLink } from './authKit';
+import { TextLink } from '../ui/TextLink';
 import { authColors } from './authStyles';
 import type { Selfie } from './driverSelfie';
 import type { Input } from './inputs';
@@ -36,9 +36,7 @@ export function SelfieBox({ boxRef, selfie, error, disabled, onTake, onWhy }: Pr
         </View>
       </View>
       <View style={styles.row}>
-        <AuthLink onPress={onTake} disabled={disabled}>
-          {selfie ? 'Retake Selfie' : 'Take Selfie'}
-        </AuthLink>
+        <TextLink title={selfie ? 'Retake Selfie' : 'Take Selfie'} onPress={onTake} disabled={disabled} />
         <Press label="Why we need a selfie" onPress={onWhy} style={styles.why}>
           <Icon name="info" color={AUTH_BLUE} />
         </Press>

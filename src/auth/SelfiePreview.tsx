@@ -5,7 +5,8 @@ import { radius, space } from '../ui/base/tokens';
 import { Icon } from '../ui/Icon';
 import { Layer } from '../ui/layers/Layer';
 import { Scroll } from '../ui/Scroll';
-import { AuthButton, AuthLink } from './authKit';
+import { TextLink } from '../ui/TextLink';
+import { AuthButton } from './authKit';
 import { authStyles } from './authStyles';
 import type { Selfie } from './driverSelfie';
 import { AUTH_BLUE } from './rules';
@@ -35,7 +36,7 @@ function Preview({ uri, onRetake, onUse }: { uri: string; onRetake: () => void; 
       <View style={styles.actions}>
         <AuthButton large title="Use Photo" onPress={onUse} />
         <View style={authStyles.center}>
-          <AuthLink onPress={onRetake}>Retake</AuthLink>
+          <TextLink title="Retake" onPress={onRetake} />
         </View>
       </View>
     </Scroll>

@@ -1,13 +1,14 @@
 import type { ComponentProps, ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Svg, { Circle, G, Path } from 'react-native-svg';
-import { Box } from '../ui/base/Box';
+import { Notice } from '../ui/base/Notice';
 import { Txt } from '../ui/base/Txt';
-import { radius, shared, space } from '../ui/base/tokens';
-import { Icon, type IconName } from '../ui/Icon';
+import { shared } from '../ui/base/tokens';
+import type { IconName } from '../ui/Icon';
+import { TextLink } from '../ui/TextLink';
 import { AuthField, type AuthFieldProps, SecretField } from './AuthField';
-import { AuthButton, AuthLink, AuthNotice } from './authKit';
-import { authColors, authStyles } from './authStyles';
+import { AuthButton, AuthNotice } from './authKit';
+import { authStyles } from './authStyles';
 import { AUTH_BLUE, countdown } from './rules';
 
 export const DriverButton = (button: ComponentProps<typeof AuthButton>) => <AuthButton large {...button} />;
@@ -33,12 +34,7 @@ export const SteeringWheel = () => (
 );
 
 export const DriverInfo = ({ icon = 'info', text }: { icon?: IconName; text: string }) => (
-  <Box pad={14} gap={space.m} round={radius.m} fill={authColors.pale} style={styles.info}>
-    <Icon name={icon} color={AUTH_BLUE} />
-    <Txt as="small" live style={styles.infoText}>
-      {text}
-    </Txt>
-  </Box>
+  <Notice icon={icon} text={text} />
 );
 
 export const ErrorLine = ({ text }: { text: string }) =>
@@ -68,9 +64,7 @@ export const ResendLine = ({
       {seconds > 0 ? (
         <Txt muted>{`${title} in ${countdown(seconds)}`}</Txt>
       ) : (
-        <AuthLink label={label} onPress={onPress} disabled={disabled}>
-          {sending || title}
-        </AuthLink>
+        <TextLink title={sending || title} label={label} onPress={onPress} disabled={disabled} />
       )}
     </View>
     {children}
@@ -87,7 +81,5 @@ const styles = StyleSheet.create({
     borderRadius: 28,
     backgroundColor: shared.info.fill,
   },
-  info: { flexDirection: 'row', alignItems: 'center' },
-  infoText: { flex: 1 },
   resend: { minHeight: 44 },
 });

@@ -3,6 +3,7 @@ import type { Role } from '../core/buildConfig';
 import { Press } from './base/Press';
 import { Txt } from './base/Txt';
 import { Icon, type IconName } from './Icon';
+import { upTo99 } from './Pill';
 import { colors } from './riderKit';
 
 export type Tab = 'home' | 'history' | 'money' | 'account' | 'inbox' | 'help';
@@ -92,7 +93,7 @@ export function TabBar({ role, value, onChange, unreadCount = 0 }: TabBarProps) 
     <View role="tablist" testID={look.testID} style={[styles.bar, look.bar]}>
       {look.tabs.map(([id, title, icon]) => {
         const chosen = id === value;
-        const unread = id === 'inbox' && unreadCount > 0 ? (unreadCount > 99 ? '99+' : `${unreadCount}`) : '';
+        const unread = id === 'inbox' && unreadCount > 0 ? upTo99(unreadCount) : '';
         return (
           <Press
             key={id}

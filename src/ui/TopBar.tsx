@@ -44,7 +44,9 @@ export function TopBar({
       <Txt as="title" header center={centred} style={centred ? styles.centred : styles.title}>
         {title}
       </Txt>
-      <View style={centred && [styles.side, styles.right]}>{right}</View>
+      <View style={centred && [styles.side, styles.right]}>
+        {right ?? (centred ? <View style={styles.balance} /> : null)}
+      </View>
     </View>
   );
 }
@@ -59,6 +61,7 @@ const styles = StyleSheet.create({
   },
   title: { flex: 1 },
   centred: { flexShrink: 1 },
-  side: { flexGrow: 1, minWidth: 44, flexDirection: 'row' },
+  side: { flexGrow: 1, flexDirection: 'row' },
+  balance: { width: 44 },
   right: { justifyContent: 'flex-end' },
 });

@@ -3,6 +3,7 @@ import { StyleSheet, TextInput, type TextInputProps, View } from 'react-native';
 import { type ConversationPreference, choices } from '../core/trip';
 import { FocusBox } from './base/FocusBox';
 import { type ButtonLook, type ButtonProps, KitButton, outlined } from './base/KitButton';
+import { Notice } from './base/Notice';
 import { Press } from './base/Press';
 import { Txt } from './base/Txt';
 import { shared, tones } from './base/tokens';
@@ -92,12 +93,7 @@ export const Badge = ({ children }: { children: ReactNode }) => (
 );
 
 /** Takes the error of an action or a poll as it stands; without one it draws nothing. */
-export const ErrorNotice = ({ message }: { message?: string | null }) =>
-  message ? (
-    <View accessible role="alert" aria-live="assertive" style={own.error}>
-      <Txt style={[styles.muted, own.errorText]}>{message}</Txt>
-    </View>
-  ) : null;
+export const ErrorNotice = ({ message }: { message?: string | null }) => <Notice mood="bad" text={message} />;
 
 export const Input = ({ label, style, ...input }: TextInputProps & { label: string }) => (
   <FocusBox>
@@ -140,8 +136,6 @@ export const Choices = ({ value, onChange, disabled = false }: ChoicesProps) => 
 );
 
 const own = StyleSheet.create({
-  error: { backgroundColor: '#fff0eb', borderRadius: 12, padding: 14 },
-  errorText: { color: colors.red },
   choices: { gap: 8 },
   choice: {
     borderWidth: 1,

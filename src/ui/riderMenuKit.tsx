@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
-import { Box } from './base/Box';
+import { Notice } from './base/Notice';
 import { Row } from './base/Row';
-import { ToneProvider, Txt } from './base/Txt';
-import { shared, space, tones } from './base/tokens';
+import { ToneProvider } from './base/Txt';
+import { tones } from './base/tokens';
 import { Icon, type IconName } from './Icon';
-import { IconButton } from './IconButton';
+import { TopBar } from './TopBar';
 
 export const menuColours = {
   blue: tones.menu.accent,
@@ -17,14 +17,10 @@ export const menuColours = {
 };
 
 type HeaderProps = { title: string; onBack: () => void; backLabel?: string };
-export const RiderMenuHeader = ({ title, onBack, backLabel = 'Back to menu' }: HeaderProps) => (
-  <View style={styles.header}>
-    <IconButton label={backLabel} icon="back" size={24} color={menuColours.ink} onPress={onBack} />
-    <Txt header center color={menuColours.ink} style={styles.title}>
-      {title}
-    </Txt>
-    <View style={styles.balance} />
-  </View>
+export const RiderMenuHeader = ({ backLabel = 'Back to menu', ...bar }: HeaderProps) => (
+  <ToneProvider value={tones.menu}>
+    <TopBar {...bar} backLabel={backLabel} centred />
+  </ToneProvider>
 );
 
 type RowProps = {
@@ -60,27 +56,12 @@ export const MenuStar = ({ size = 20 }: { size?: number }) => (
   </View>
 );
 
-/** A remark beside an info sign. */
 export const MenuNotice = ({ text }: { text: string }) => (
-  <Box pad={14} gap={space.m} round={14} fill="#EDF5FF" style={styles.notice}>
-    <Icon name="info" color={menuColours.blue} />
-    <Txt as="small" color={menuColours.ink} style={styles.fill}>
-      {text}
-    </Txt>
-  </Box>
+  <ToneProvider value={tones.menu}>
+    <Notice icon="info" text={text} />
+  </ToneProvider>
 );
 
 const styles = StyleSheet.create({
-  fill: { flex: 1 },
-  header: {
-    minHeight: 60,
-    flexDirection: 'row',
-    alignItems: 'center',
-    paddingHorizontal: space.s,
-    backgroundColor: shared.white,
-  },
-  balance: { width: 44 },
-  title: { flex: 1, fontSize: 20, lineHeight: 27, fontWeight: '600', letterSpacing: -0.3 },
   group: { paddingHorizontal: 14, borderRadius: 14, borderWidth: 1, borderColor: menuColours.line },
-  notice: { flexDirection: 'row', alignItems: 'center', alignSelf: 'stretch' },
 });

@@ -1,9 +1,10 @@
 import { Text, View } from 'react-native';
 import { AuthCodeInput } from '../../auth/AuthCodeInput';
 import { AuthShell } from '../../auth/AuthShell';
-import { AuthButton, AuthHeading, AuthLink, AuthNotice } from '../../auth/authKit';
+import { AuthButton, AuthHeading, AuthNotice } from '../../auth/authKit';
 import { authStyles } from '../../auth/authStyles';
 import { codeComplete } from '../../auth/emailCode';
+import { TextLink } from '../../ui/TextLink';
 
 export type RecoveryStep = 'load' | 'send' | 'verify';
 
@@ -77,27 +78,27 @@ export function DeviceEmailRecoveryView({
         />
       </View>
       <View style={authStyles.center}>
-        <AuthLink onPress={onResend} disabled={busy || resendWait > 0 || locked}>
-          {step === 'send'
-            ? 'Requesting code…'
-            : resendWait > 0
-              ? `Resend code in ${resendWait}s`
-              : codeExists
-                ? 'Resend code'
-                : 'Send code'}
-        </AuthLink>
+        <TextLink
+          title={
+            step === 'send'
+              ? 'Requesting code…'
+              : resendWait > 0
+                ? `Resend code in ${resendWait}s`
+                : codeExists
+                  ? 'Resend code'
+                  : 'Send code'
+          }
+          onPress={onResend}
+          disabled={busy || resendWait > 0 || locked}
+        />
       </View>
       {error ? (
         <View style={authStyles.center}>
-          <AuthLink onPress={onRetry} disabled={busy || locked}>
-            Try again
-          </AuthLink>
+          <TextLink title="Try again" onPress={onRetry} disabled={busy || locked} />
         </View>
       ) : null}
       <View style={authStyles.center}>
-        <AuthLink onPress={onBack} disabled={busy}>
-          Back to device recovery
-        </AuthLink>
+        <TextLink title="Back to device recovery" onPress={onBack} disabled={busy} />
       </View>
     </AuthShell>
   );

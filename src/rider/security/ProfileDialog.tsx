@@ -2,7 +2,8 @@ import { View } from 'react-native';
 import { Txt } from '../../ui/base/Txt';
 import { space } from '../../ui/base/tokens';
 import { Layer } from '../../ui/layers/Layer';
-import { Action, TextLink } from './profileKit';
+import { TextLink } from '../../ui/TextLink';
+import { Action } from './profileKit';
 
 type Props = {
   title: string;

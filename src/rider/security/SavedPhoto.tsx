@@ -3,8 +3,8 @@ import { Image, StyleSheet, View } from 'react-native';
 import { Box } from '../../ui/base/Box';
 import { Txt } from '../../ui/base/Txt';
 import { shared, space, tones } from '../../ui/base/tokens';
+import { TextLink } from '../../ui/TextLink';
 import { ProfileGlyph } from './ProfileGlyph';
-import { TextLink } from './profileKit';
 
 /** The selfie that the backend holds. Keyed by its address, so that a new one is tried afresh. */
 export function SavedPhoto({

@@ -3,9 +3,10 @@ import { Box } from '../../ui/base/Box';
 import { Notice } from '../../ui/base/Notice';
 import { Txt } from '../../ui/base/Txt';
 import { shared, space, tones } from '../../ui/base/tokens';
+import { TextLink } from '../../ui/TextLink';
 import { ProfileGlyph } from './ProfileGlyph';
 import { ProfilePicture } from './ProfilePicture';
-import { Action, ReadAs, StepMark, TextLink } from './profileKit';
+import { Action, ReadAs, StepMark } from './profileKit';
 import { SavedPhoto } from './SavedPhoto';
 import { faces, type SecureProfileState } from './secureProfileState';
 

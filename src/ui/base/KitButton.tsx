@@ -28,7 +28,6 @@ export type ButtonLook<K extends string> = {
   /** Above and below the title. */
   pad?: number;
   dim?: PressProps['dim'];
-  busyDisables?: boolean;
 };
 export type ButtonProps<K extends string> = {
   title: string;
@@ -56,11 +55,11 @@ export function KitButton<const K extends string = never>({
   testID,
   ...flags
 }: ButtonProps<K> & { look: ButtonLook<K> }) {
-  const off = disabled || Boolean(look.busyDisables && busy);
+  const off = disabled || busy;
   const set = Object.entries<Partial<Face>>(look.flags ?? {})
     .filter(([flag]) => (flags as Record<string, unknown>)[flag])
     .map(([, face]) => face);
-  const face: Face = Object.assign({}, filled, look.plain, ...set, off ? look.off : undefined);
+  const face: Face = Object.assign({}, filled, look.plain, ...set, disabled ? look.off : undefined);
   return (
     <Press
       label={label}
@@ -69,7 +68,8 @@ export function KitButton<const K extends string = never>({
       disabled={off}
       busy={busy}
       selected={selected}
-      dim={look.dim}
+      // A busy one still tells what it does.
+      dim={disabled ? look.dim : [0.8, look.dim?.[1] ?? 0.75]}
       testID={testID}
       style={{
         minHeight: face.height ?? 50,

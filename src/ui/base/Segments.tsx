@@ -24,7 +24,8 @@ export function Segments<T extends string | number>({
   return (
     <View
       role={role === 'tab' ? 'tablist' : role === 'radio' ? 'radiogroup' : undefined}
-      style={{ flexDirection: 'row', gap: look === 'pill' ? space.s : 0 }}
+      // With large text they take a second line.
+      style={{ flexDirection: 'row', flexWrap: 'wrap', gap: look === 'pill' ? space.s : 0 }}
     >
       {options.map((o) => {
         const on = o.id === value,
@@ -38,7 +39,8 @@ export function Segments<T extends string | number>({
             selected={role === 'radio' ? undefined : on}
             checked={role === 'radio' ? on : undefined}
             style={{
-              flex: 1,
+              flexGrow: 1,
+              paddingHorizontal: space.m,
               alignItems: 'center',
               borderRadius: look === 'underline' ? 0 : radius.pill,
               borderWidth: look === 'pill' ? 1 : 0,

@@ -45,7 +45,7 @@ export function Txt({
       // A page has one main heading, its largest text.
       aria-level={header && Platform.OS === 'web' ? (as === 'display' || as === 'title' ? 1 : 2) : undefined}
       role={header ? 'heading' : alert ? 'alert' : undefined}
-      aria-live={live ? 'polite' : undefined}
+      aria-live={alert ? 'assertive' : live ? 'polite' : undefined}
       style={[
         {
           fontSize,
