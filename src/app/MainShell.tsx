@@ -33,7 +33,9 @@ export function MainShell({ root }: { root: Root }) {
   return (
     <SafeArea role="main">
       {role === 'driver' ? <DriverWatch root={root} /> : null}
-      <Shown when={!onAccount}>{role === 'rider' ? <Rider root={root} /> : <Driver root={root} />}</Shown>
+      <Shown when={!onAccount} shows={tab}>
+        {role === 'rider' ? <Rider root={root} /> : <Driver root={root} />}
+      </Shown>
       <Shown when={onAccount}>
         <AccountLayer root={root} />
       </Shown>

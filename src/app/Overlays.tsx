@@ -1,7 +1,13 @@
 import { useSyncExternalStore } from 'react';
+import { View } from 'react-native';
 import { getDriverPhase7Unread, subscribeDriverPhase7Unread } from '../device/driverNoticeCentre';
 import { DriverEmergencyScreen } from '../driver/safety/DriverEmergencyScreen';
+import { space } from '../ui/base/tokens';
+import { FaultExit } from '../ui/layers/FaultExit';
+import { Layer } from '../ui/layers/Layer';
+import { PageBoundary } from '../ui/PageBoundary';
 import { DriverHamburgerMenu } from './DriverHamburgerMenu';
+import { EmergencyHelp } from './EmergencyHelp';
 import { LaunchIntro } from './LaunchIntro';
 import { LogOutDialog } from './LogOutDialog';
 import { addEmergencyContact, driverMenuNavigate } from './navigation';
@@ -13,6 +19,8 @@ export function Overlays({ root }: { root: Root }) {
   const { api, role, state, change, verify } = root;
   const unread = useSyncExternalStore(subscribeDriverPhase7Unread, getDriverPhase7Unread);
   const { session, verified, introShowing, driverOffline } = state;
+  const closeHelp = () => change({ emergencyVisible: false });
+  const help = <EmergencyHelp root={root} />;
   return (
     <>
       {role === 'driver' && session ? (
@@ -29,13 +37,23 @@ export function Overlays({ root }: { root: Root }) {
             />
           ) : null}
           <LogOutDialog root={root} />
-          <DriverEmergencyScreen
-            api={api}
-            visible={state.emergencyVisible}
-            onClose={() => change({ emergencyVisible: false })}
-            onAddContact={() => change(addEmergencyContact)}
-          />
-          <DriverOfflineScreen api={api} active={verified && !introShowing} />
+          <PageBoundary
+            instead={
+              <Layer level="emergency" open={state.emergencyVisible} label="Emergency" onClose={closeHelp}>
+                <View style={{ padding: space.l }}>
+                  <FaultExit level="emergency" onClose={closeHelp} />
+                </View>
+              </Layer>
+            }
+          >
+            <DriverEmergencyScreen
+              api={api}
+              visible={state.emergencyVisible}
+              onClose={closeHelp}
+              onAddContact={() => change(addEmergencyContact)}
+            />
+          </PageBoundary>
+          <DriverOfflineScreen api={api} active={verified && !introShowing} help={help} />
         </>
       ) : null}
       {introShowing ? <LaunchIntro role={role} onDone={() => change({ introShowing: false })} /> : null}
@@ -43,6 +61,7 @@ export function Overlays({ root }: { root: Root }) {
         <RiderOfflineScreen
           api={api}
           active={!introShowing}
+          help={help}
           onRecovered={() => {
             if (session && !verified) void verify();
           }}

@@ -5,6 +5,8 @@ import { RiderAuthScreen } from '../auth/RiderAuthScreen';
 import { RiderContactScreen } from '../auth/RiderContactScreen';
 import { KeyboardRoom } from '../ui/keyboard';
 import { Loading } from '../ui/Loading';
+import { PageBoundary } from '../ui/PageBoundary';
+import { Button } from '../ui/riderKit';
 import { SafeArea } from '../ui/SafeArea';
 import { MainShell } from './MainShell';
 import { ReconnectPage } from './ReconnectPage';
@@ -20,10 +22,21 @@ const opening = <Loading text="Opening your account…" />;
 /** The page that the state leads to. Those without a place of their own for the root's error show it on top. */
 export function RouteView({ root }: { root: Root }) {
   const route = routeOf(root.role, root.state);
-  const page = <React.Suspense fallback={opening}>{pageOf(route, root)}</React.Suspense>;
+  const page = (
+    <PageBoundary shows={`${route} ${root.state.session?.user.id}`} exit={wayOut(route, root)}>
+      <React.Suspense fallback={opening}>{pageOf(route, root)}</React.Suspense>
+    </PageBoundary>
+  );
   if (route === 'opening' || route === 'shell' || route === 'reconnect') return page;
   const withError = <RootError message={root.error}>{page}</RootError>;
   return root.role === 'rider' ? <KeyboardRoom>{withError}</KeyboardRoom> : withError;
+}
+
+/** Whoever is signed in can also sign out, whatever fails. */
+function wayOut(route: Route, root: Root) {
+  if (!root.state.session) return null;
+  if (route !== 'driverOnboarding') return <SignOutBlock root={root} error={root.error} />;
+  return <Button title="Log out" secondary disabled={root.busy} onPress={root.leaveOnboarding} />;
 }
 
 function pageOf(route: Route, root: Root) {

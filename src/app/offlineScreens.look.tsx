@@ -1,8 +1,21 @@
+import { EmergencyButton } from '../rider/journey/EmergencyButton';
+import { Page } from '../ui/layout';
 import type { Looks } from '../ui/look/Stage';
+import { FaultNotice } from '../ui/PageBoundary';
+import { Button } from '../ui/riderKit';
 import { OfflineCover } from './offlineScreens';
 
-const retry = () => undefined;
+const nothing = () => undefined;
+
 export default {
-  offline: <OfflineCover busy={false} onRetry={retry} />,
-  connecting: <OfflineCover busy onRetry={retry} />,
+  offline: <OfflineCover busy={false} onRetry={nothing} />,
+  connecting: <OfflineCover busy onRetry={nothing} />,
+  'offline on a ride': (
+    <OfflineCover busy={false} onRetry={nothing} help={<EmergencyButton onPress={nothing} />} />
+  ),
+  'a page that fails': (
+    <Page>
+      <FaultNotice exit={<Button title="Sign out" secondary onPress={nothing} />} onRetry={nothing} />
+    </Page>
+  ),
 } satisfies Looks;

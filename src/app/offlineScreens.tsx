@@ -1,4 +1,4 @@
-import { useSyncExternalStore } from 'react';
+import { type ReactNode, useSyncExternalStore } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { ApiClient } from '../core/apiClient';
@@ -14,7 +14,12 @@ import { IconTile } from '../ui/IconTile';
 import { Layer } from '../ui/layers/Layer';
 import { Scroll } from '../ui/Scroll';
 
-type Props = { api: ApiClient; active: boolean };
+type Props = {
+  api: ApiClient;
+  active: boolean;
+  /** The emergency button of the pages beneath, while they have one. */
+  help?: ReactNode;
+};
 
 export const DriverOfflineScreen = (props: Props) => (
   <ConnectionOfflineScreen {...props} checkPath="/v1/driver/duty" testID="vuro-driver-fullscreen-offline" />
@@ -26,8 +31,9 @@ export const RiderOfflineScreen = (props: Props & { onRecovered?: () => void }) 
 type ConnectionProps = Props & { checkPath: string; testID: string; onRecovered?: () => void };
 
 /** Hides everything but the emergency screens while the backend can't be reached. */
-export function ConnectionOfflineScreen({ api, active, checkPath, testID, onRecovered }: ConnectionProps) {
+export function ConnectionOfflineScreen({ api, active, help, ...props }: ConnectionProps) {
   const offline = useSyncExternalStore(subscribeDriverConnection, getDriverConnection) === 'offline';
+  const { checkPath, testID, onRecovered } = props;
   const { busy, run } = useAction();
   const retry = () =>
     void run(async () => {
@@ -44,7 +50,7 @@ export function ConnectionOfflineScreen({ api, active, checkPath, testID, onReco
 
   return active && offline ? (
     <Layer level="offline" kind="plain" label="No internet connection">
-      <OfflineCover testID={testID} busy={busy} onRetry={retry} />
+      <OfflineCover testID={testID} help={help} busy={busy} onRetry={retry} />
     </Layer>
   ) : null;
 }
@@ -58,8 +64,8 @@ function reconnected() {
 const isAnswer = (error: unknown) =>
   error instanceof ApiError && error.status > 0 && error.code !== 'CONNECTION_INTERRUPTED';
 
-type CoverProps = { testID?: string; busy: boolean; onRetry: () => void };
-export function OfflineCover({ testID, busy, onRetry }: CoverProps) {
+type CoverProps = { testID?: string; help?: ReactNode; busy: boolean; onRetry: () => void };
+export function OfflineCover({ testID, help, busy, onRetry }: CoverProps) {
   useForeground(onRetry);
   const { top, bottom } = useSafeAreaInsets();
   return (
@@ -74,6 +80,7 @@ export function OfflineCover({ testID, busy, onRetry }: CoverProps) {
         </Txt>
       </Scroll>
       <View style={styles.foot}>
+        <View style={styles.help}>{help}</View>
         <KitButton
           look={retryLook}
           title={busy ? 'Connecting…' : 'Try again'}
@@ -93,5 +100,6 @@ const retryLook: ButtonLook<never> = {
 const styles = StyleSheet.create({
   cover: { ...StyleSheet.absoluteFill, backgroundColor: shared.white },
   content: { flexGrow: 1, justifyContent: 'center', alignItems: 'center', gap: space.m, padding: space.xl },
-  foot: { width: '100%', maxWidth: 640, alignSelf: 'center', padding: space.l },
+  help: { alignItems: 'center' },
+  foot: { width: '100%', maxWidth: 640, alignSelf: 'center', padding: space.l, gap: space.l },
 });

@@ -6,6 +6,7 @@ import type { Role } from '../../core/buildConfig';
 import { readMe } from '../../core/meProfile';
 import { usePolling } from '../../core/usePolling';
 import { Loading } from '../../ui/Loading';
+import { PageBoundary } from '../../ui/PageBoundary';
 import { Button, Card, Copy, ErrorNotice, Heading } from '../../ui/riderKit';
 import type { Tab } from '../../ui/TabBar';
 import { screens } from '../screens';
@@ -41,21 +42,28 @@ export function AccountScreen(props: AccountProps) {
         <Button title="Back to Account" secondary onPress={() => onSection('overview')} />
       )}
       <ErrorNotice message={me.error} />
-      <React.Suspense fallback={<Loading />}>
-        {section === 'overview' ? <Overview {...props} profile={me.data} /> : <Page {...props} me={me} />}
-      </React.Suspense>
-      {role === 'rider' ? (
-        <React.Suspense>
-          <SecurityCheck
-            api={api}
-            kind="account"
-            visible={section === 'verification'}
-            onClose={() => {
-              onSection('profile');
-              onTab('home');
-            }}
-          />
+      {/* Sections may share a page; each begins afresh, and none takes the others with it. */}
+      <PageBoundary key={section} part exit={section === 'overview' && props.signOut}>
+        <React.Suspense fallback={<Loading />}>
+          {section === 'overview' ? <Overview {...props} profile={me.data} /> : <Page {...props} me={me} />}
         </React.Suspense>
+      </PageBoundary>
+      {role === 'rider' ? (
+        <View style={section !== 'verification' && { display: 'none' }}>
+          <PageBoundary part shows={section}>
+            <React.Suspense>
+              <SecurityCheck
+                api={api}
+                kind="account"
+                visible={section === 'verification'}
+                onClose={() => {
+                  onSection('profile');
+                  onTab('home');
+                }}
+              />
+            </React.Suspense>
+          </PageBoundary>
+        </View>
       ) : null}
       <View style={controls ? { gap: 16 } : { display: 'none' }}>
         {role === 'rider' ? (
@@ -67,7 +75,7 @@ export function AccountScreen(props: AccountProps) {
             </Copy>
           </Card>
         ) : null}
-        {section === 'permissions' ? null : nativeControls}
+        <PageBoundary part>{section === 'permissions' ? null : nativeControls}</PageBoundary>
       </View>
     </>
   );

@@ -3,6 +3,8 @@ import { StyleSheet, View } from 'react-native';
 import { TripScreen } from '../../trip/TripScreen';
 import { Notice } from '../../ui/base/Notice';
 import { space } from '../../ui/base/tokens';
+import { PageBoundary } from '../../ui/PageBoundary';
+import { Button } from '../../ui/riderKit';
 import { Shown } from '../../ui/Shown';
 import { TextLink } from '../../ui/TextLink';
 import { Booking } from './Booking';
@@ -121,20 +123,24 @@ export function RiderHomeTab({ rider, debts, menuOpen, api, tab, onTab, homeHead
         </View>
       </Shown>
       {trip ? (
-        <TripScreen
+        <PageBoundary
           key={`${trip.id} ${trip.details}`}
-          api={api}
-          id={trip.id}
-          role="rider"
-          initialDetails={trip.details}
-          supportJobs={rider.jobs}
-          active={onHome}
-          header={homeHeader}
-          onImmersiveChange={onImmersiveChange}
-          onBack={rider.closeTrip}
-          onChanged={rides.refresh}
-          onRebook={props.setupRestricted ? undefined : rider.retryTrip}
-        />
+          exit={<Button title="Back" secondary onPress={rider.closeTrip} />}
+        >
+          <TripScreen
+            api={api}
+            id={trip.id}
+            role="rider"
+            initialDetails={trip.details}
+            supportJobs={rider.jobs}
+            active={onHome}
+            header={homeHeader}
+            onImmersiveChange={onImmersiveChange}
+            onBack={rider.closeTrip}
+            onChanged={rides.refresh}
+            onRebook={props.setupRestricted ? undefined : rider.retryTrip}
+          />
+        </PageBoundary>
       ) : null}
     </>
   );

@@ -2,6 +2,7 @@ import { type ReactNode, useState } from 'react';
 import type { AccountSection } from '../../core/accountSections';
 import type { ApiClient } from '../../core/apiClient';
 import type { MeProfile } from '../../core/meProfile';
+import { PageBoundary } from '../../ui/PageBoundary';
 import { Shown } from '../../ui/Shown';
 import type { Tab } from '../../ui/TabBar';
 import { RiderMenu } from '../account/RiderMenu';
@@ -72,7 +73,11 @@ export function RiderScreen(props: RiderScreenProps) {
           onMore={() => run(rider.loadOlder)}
         />
       </Shown>
-      {tab === 'money' ? <RiderWallet notice={debts} /> : null}
+      {tab === 'money' ? (
+        <PageBoundary>
+          <RiderWallet notice={debts} />
+        </PageBoundary>
+      ) : null}
       {menu && !setupRestricted ? (
         <RiderMenu
           api={api}

@@ -9,6 +9,7 @@ import type { JobDetail } from '../../trip/tripRecords';
 import { availabilitySchema, balanceSchema, bookingGates } from './bookingGates';
 import { tripToRepeat, tripToRetry } from './rebooking';
 import { pastTrips, ridesReader } from './riderRides';
+import { ridesNow, runningRide } from './runningRide';
 import { createSavedRequests } from './savedRequests';
 import { type RiderTab, toFreshPlanner } from './shellState';
 import { useOlderTrips } from './useOlderTrips';
@@ -56,6 +57,12 @@ export function useRiderShell({ api, tab, onTab, restricted }: Host) {
     balanceFresh,
   });
   if (gates.plannerShown && !planned) setPlanned(true);
+
+  const riding = rides.data?.active.jobs.find(ridesNow)?.id ?? null;
+  useEffect(() => {
+    runningRide.set(riding);
+    return () => runningRide.set(null);
+  }, [riding]);
 
   const recent = rides.data?.recent;
   const older = useOlderTrips(api, owner, recent);

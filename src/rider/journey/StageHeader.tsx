@@ -1,10 +1,9 @@
 import { StyleSheet, View } from 'react-native';
-import { Press } from '../../ui/base/Press';
 import { Txt } from '../../ui/base/Txt';
-import { radius, shared, space } from '../../ui/base/tokens';
-import { Icon } from '../../ui/Icon';
+import { shared, space } from '../../ui/base/tokens';
 import { IconButton } from '../../ui/IconButton';
 import { shadow } from '../../ui/layout';
+import { EmergencyButton } from './EmergencyButton';
 import { pickupViewStyles as colours } from './pickupKit';
 
 export type StageHeaderProps = {
@@ -104,18 +103,9 @@ export const MapButtons = ({ assigned, activeRide, onSafety, onRecenter, above }
         style={[styles.round, shadow]}
       />
     ) : null}
-    {activeRide ? (
-      <Press label="Emergency / SOS" onPress={onSafety} style={styles.sos}>
-        <Icon name="alert" color={red} />
-        <Txt as="value" center color={red} grow={1.3}>
-          SOS
-        </Txt>
-      </Press>
-    ) : null}
+    {activeRide ? <EmergencyButton onPress={onSafety} /> : null}
   </View>
 );
-
-const red = '#FF2D32';
 
 const styles = StyleSheet.create({
   header: { position: 'absolute', flexDirection: 'row' },
@@ -157,15 +147,5 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: 10,
     pointerEvents: 'box-none',
-  },
-  sos: {
-    width: 54,
-    minHeight: 58,
-    alignItems: 'center',
-    borderWidth: 1,
-    borderColor: red,
-    borderRadius: radius.l,
-    backgroundColor: shared.white,
-    ...shadow,
   },
 });

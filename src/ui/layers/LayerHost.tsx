@@ -2,7 +2,9 @@ import { type ReactNode, useEffect, useState, useSyncExternalStore } from 'react
 import { Keyboard, StyleSheet, View } from 'react-native';
 import { initialWindowMetrics, type Metrics, SafeAreaProvider } from 'react-native-safe-area-context';
 import { useStill } from '../motion';
+import { PageBoundary } from '../PageBoundary';
 import { onBackPress } from './backPress';
+import { FaultExit } from './FaultExit';
 import { Frame } from './Frame';
 import { Reach } from './Reach';
 import { createLayerStack, LayerStackContext, shell, topEntry } from './stack';
@@ -44,7 +46,12 @@ export function LayerHost({ children }: { children: ReactNode }) {
                 onClose={entry.onClose}
                 onGone={() => stack.remove(entry.id)}
               >
-                {entry.content}
+                <PageBoundary
+                  part={entry.kind === 'sheet' || entry.kind === 'dialog'}
+                  exit={<FaultExit {...entry} onGone={() => stack.remove(entry.id)} />}
+                >
+                  {entry.content}
+                </PageBoundary>
               </Frame>
             </Reach>
           ))}

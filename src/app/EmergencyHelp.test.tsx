@@ -1,0 +1,28 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { runningRide } from '../rider/booking/runningRide';
+import { LayerHost } from '../ui/layers/LayerHost';
+import { EmergencyHelp } from './EmergencyHelp';
+import { atStart } from './rootState';
+import type { Root } from './useRoot';
+
+async function open(role: 'rider' | 'driver') {
+  const change = jest.fn();
+  const session = { user: { id: 'u1' }, access_token: 'a', refresh_token: 'r', expires_at: 1 };
+  const root = { role, state: { ...atStart(role), session }, change } as unknown as Root;
+  await render(<EmergencyHelp root={root} />, { wrapper: LayerHost });
+  return change;
+}
+
+test('a rider finds help on the cover while a ride runs, and only then', async () => {
+  await open('rider');
+  expect(screen.queryByRole('button')).toBeNull();
+  await act(async () => runningRide.set('j1'));
+  await fireEvent.press(screen.getByRole('button', { name: 'Emergency / SOS' }));
+  expect(screen.getByText('Call emergency services · 112')).toBeTruthy();
+});
+
+test('a driver always finds it', async () => {
+  const change = await open('driver');
+  await fireEvent.press(screen.getByRole('button', { name: 'Open SOS safety help' }));
+  expect(change).toHaveBeenCalledWith({ emergencyVisible: true });
+});

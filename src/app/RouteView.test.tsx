@@ -1,0 +1,29 @@
+import { render, screen } from '@testing-library/react-native';
+import { LayerHost } from '../ui/layers/LayerHost';
+import { RouteView } from './RouteView';
+import { atStart, type Change } from './rootState';
+import type { Root } from './useRoot';
+
+jest.mock('./screens', () => {
+  const Broken = () => {
+    throw new Error('A field is missing.');
+  };
+  return { screens: new Proxy({}, { get: () => Broken }) };
+});
+
+const session = { user: { id: 'u1' }, access_token: 'a', refresh_token: 'r', expires_at: 1 };
+
+test.each<[string, 'rider' | 'driver', Change, string]>([
+  ['application', 'driver', { initialState: { driver: null } }, 'Log out'],
+  ['profile set-up', 'rider', { profileSetup: {} as Change['profileSetup'] }, 'Sign out'],
+  ['home', 'rider', { verified: true }, 'Profile'],
+  ['home', 'driver', { verified: true }, 'Help'],
+])('a %s that can’t be drawn leaves a %s a way out', async (_, role, found, exit) => {
+  jest.spyOn(console, 'error').mockImplementation(() => {});
+  const state = { ...atStart(role), ready: true, session, ...found };
+  const api = { session, request: () => new Promise(() => {}) };
+  const root = { role, state, api, error: '', busy: false, change: () => {} } as unknown as Root;
+  await render(<RouteView root={root} />, { wrapper: LayerHost });
+  expect(screen.getByText(/^Couldn’t display this page/)).toBeTruthy();
+  expect(screen.getByText(exit)).toBeTruthy();
+});

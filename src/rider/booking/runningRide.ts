@@ -1,0 +1,9 @@
+import { createShared } from '../../core/bus';
+import { isActive, type Job } from '../../core/trip';
+
+/** The rider's running ride as last heard, so that help stays in reach when its own page can't be shown. */
+export const runningRide = createShared<string | null>(null);
+
+/** From the moment that a driver is on the way. */
+export const ridesNow = (job: Pick<Job, 'job_status' | 'service_code'>) =>
+  isActive(job) && job.job_status !== 'SEARCHING' && job.service_code !== 'SEND';

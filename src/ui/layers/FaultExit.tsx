@@ -1,0 +1,26 @@
+import { View } from 'react-native';
+import { useAction } from '../../core/useAction';
+import { call } from '../../platform/links';
+import { space } from '../base/tokens';
+import { Button, ErrorNotice } from '../riderKit';
+import type { Entry } from './stack';
+
+type Props = Pick<Entry, 'level' | 'onClose'> & { onGone?: () => void };
+
+/** The way out of a layer that can't be drawn. Whoever asked it for help still gets the phone's own dialler. */
+export function FaultExit({ level, onClose, onGone }: Props) {
+  const { error, run } = useAction();
+  const close = () => {
+    onClose?.();
+    onGone?.();
+  };
+  return (
+    <View style={{ gap: space.l }}>
+      <ErrorNotice message={error} />
+      {level === 'emergency' ? (
+        <Button title="Call emergency services · 112" danger large onPress={() => run(() => call('112'))} />
+      ) : null}
+      <Button title="Close" secondary onPress={close} />
+    </View>
+  );
+}
