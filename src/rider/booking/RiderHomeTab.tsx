@@ -10,10 +10,13 @@ import { TextLink } from '../../ui/TextLink';
 import { Booking } from './Booking';
 import { completedHomeTrips } from './homeServices';
 import { PlannerNotices, prefillNotice } from './PlannerNotices';
+import type { RideSharePlan } from './plan';
 import { RiderRequestRecovery } from './RiderRequestRecovery';
+import { RiderRideShare } from './RiderRideShare';
 import type { RiderScreenProps } from './RiderScreen';
 import { RidesView } from './RidesView';
 import { SavedCourierCard, SavedRideCard, SavedRideShareCard } from './SavedRequestCards';
+import { toFreshPlanner } from './shellState';
 import type { RiderShell } from './useRiderShell';
 
 type Props = RiderScreenProps & { rider: RiderShell; debts: ReactNode; menuOpen: boolean };
@@ -30,6 +33,8 @@ export function RiderHomeTab({ rider, debts, menuOpen, api, tab, onTab, homeHead
 
   const find = () => run(requests.recover);
   const retry = () => run(async () => ride && requests.submit(ride.body));
+  const planShared = (plan: RideSharePlan) =>
+    requests.leaveRideShare(toFreshPlanner(requests.get(), { share: plan }));
   return (
     <>
       <Shown when={content}>
@@ -122,6 +127,20 @@ export function RiderHomeTab({ rider, debts, menuOpen, api, tab, onTab, homeHead
           )}
         </View>
       </Shown>
+      {share && shell.shareOpen && !trip ? (
+        <RiderRideShare
+          key={share.quoteId}
+          api={api}
+          record={share}
+          sending={sending.share}
+          active={onHome}
+          onBack={() => requests.change({ shareOpen: false })}
+          onRecovered={(id) => requests.keepRideShareId(share, id)}
+          onRetry={(plan) => planShared({ ...plan, rideShare: true })}
+          onConvertSolo={(plan) => planShared({ ...plan, rideShare: false })}
+          onDone={() => requests.leaveRideShare({})}
+        />
+      ) : null}
       {trip ? (
         <PageBoundary
           key={`${trip.id} ${trip.details}`}

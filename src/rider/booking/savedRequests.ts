@@ -22,7 +22,7 @@ import {
 import { readPending, writePending } from './pendingBooking';
 import type { RideSharePlan } from './plan';
 import type { RiderRidesSnapshot } from './riderRides';
-import { readRideShareStored, writeRideShareStored } from './rideSharePending';
+import { type RideShareStored, readRideShareStored, writeRideShareStored } from './rideSharePending';
 import { atStart, type RequestKind, type ShellState, toBookedTrip, toFreshPlanner } from './shellState';
 
 export type World = {
@@ -273,6 +273,19 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
     });
   }
 
+  /** Keeps the service's id of a shared ride whose first answer was lost, unless that ride is given up by now. */
+  async function keepRideShareId(record: RideShareStored, requestId: string) {
+    if (now().share !== record) return;
+    begin();
+    const share = { ...record, requestId };
+    await writeRideShareStored(owner, share, store);
+    if (now().share === record) change({ share });
+  }
+
+  /** Ends the record of a shared ride that is over, and goes on planning. */
+  const leaveRideShare = (then: Partial<ShellState>) =>
+    forget(begin(), 'share', { shareOpen: false, planning: true, ...then });
+
   return {
     ...shell,
     change,
@@ -287,6 +300,8 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
     submitCourier,
     recoverCourier,
     submitRideShare,
+    keepRideShareId,
+    leaveRideShare,
   };
 }
 export type SavedRequestsStore = ReturnType<typeof createSavedRequests>;

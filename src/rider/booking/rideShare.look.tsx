@@ -1,0 +1,94 @@
+import type { Looks } from '../../ui/look/Stage';
+import { RideShareView } from './RideShareView';
+import type { RideShareStored } from './rideSharePending';
+import type { RideShareRequest } from './rideShareRequest';
+
+const press = () => undefined;
+const record: RideShareStored = {
+  userId: 'u1',
+  quoteId: 'q1',
+  requestId: 'r1',
+  plan: {
+    pickup: { lat: -26, lng: 28, address: '12 Rivonia Road, Sandton' },
+    destination: { lat: -26, lng: 28, address: 'Rosebank Mall, Rosebank' },
+    stops: [],
+    choice: 'NO_PREFERENCE',
+    passengers: 1,
+    tierCode: 'ECONOMY',
+    rideShare: true,
+  },
+};
+const request = { id: 'r1', status: 'WAITING', vehicle_tier_code: 'ECONOMY', passenger_count: 1 };
+const journey = {
+  journey_status: 'IN_PROGRESS',
+  current_onboard_passengers: 2,
+  available_seats: 2,
+  vehicle_passenger_capacity: 4,
+  next_stop: { stop_type: 'DROPOFF', address: 'Rosebank Mall, Rosebank' },
+  stops: [
+    {
+      id: 'a',
+      stop_sequence: 1,
+      stop_type: 'PICKUP',
+      address: 'Sandton',
+      stop_status: 'DONE',
+      passenger_delta: 2,
+    },
+    {
+      id: 'b',
+      stop_sequence: 2,
+      stop_type: 'DROPOFF',
+      address: null,
+      stop_status: 'PENDING',
+      passenger_delta: -1,
+    },
+  ],
+  members: [{ rider_user_id: 'u1', member_status: 'ON_BOARD' }],
+};
+const settlement = {
+  members: [
+    {
+      rider_user_id: 'u1',
+      rider_total_cents: 5600,
+      original_standard_total_cents: 8000,
+      discount_cents: 2400,
+    },
+  ],
+};
+
+const view = (data: Partial<RideShareRequest> | null, more = {}, saved = record) => (
+  <RideShareView
+    ride={{
+      data: data && { request, group: null, journey: null, settlement: null, ...data },
+      error: '',
+      busy: false,
+      recovering: false,
+      refreshing: false,
+      over: false,
+      reserved: false,
+      refresh: press,
+      recover: press,
+      findDriver: press,
+      retry: press,
+      done: press,
+      convert: press,
+      ...more,
+    }}
+    record={saved}
+    owner="u1"
+    onBack={press}
+  />
+);
+
+export default {
+  recovering: view(null, { recovering: true }, { ...record, requestId: undefined }),
+  waiting: view({}),
+  'finding a driver': view({ request: { ...request, status: 'MATCHED' }, group: { id: 'g1' } }),
+  'on the way': view({ request: { ...request, status: 'MATCHED' }, journey }),
+  done: view({
+    request: { ...request, status: 'MATCHED' },
+    journey: { ...journey, journey_status: 'COMPLETED', next_stop: null },
+    settlement,
+  }),
+  'nobody found': view({ request: { ...request, status: 'EXPIRED' } }, { over: true }),
+} satisfies Looks;

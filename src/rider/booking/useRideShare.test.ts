@@ -1,0 +1,78 @@
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { AppState } from 'react-native';
+import { ApiError } from '../../core/apiError';
+import type { RideShareStored } from './rideSharePending';
+import { useRideShare } from './useRideShare';
+
+const record = {
+  userId: 'u1',
+  quoteId: 'q1',
+  requestId: 'r1',
+  plan: { pickup: { address: 'Here' }, destination: { address: 'There' } },
+} as unknown as RideShareStored;
+
+async function follow(
+  answers: Record<string, unknown>,
+  more: { record?: RideShareStored; sending?: boolean } = {},
+) {
+  AppState.currentState = 'active';
+  const calls: string[] = [];
+  const request = async (path: string, method = 'GET') => {
+    const call = `${method} ${path.replace('/v1/ride-share/', '')}`;
+    calls.push(call);
+    const answer = answers[call] ?? new Error(call);
+    if (answer instanceof Error) throw answer;
+    return answer as Record<string, unknown>;
+  };
+  const host = {
+    onBack: jest.fn(),
+    onRecovered: jest.fn(),
+    onRetry: jest.fn(),
+    onConvertSolo: jest.fn(),
+    onDone: jest.fn(),
+  };
+  const { result } = await renderHook(() =>
+    useRideShare({ api: { request } as never, record, sending: false, active: true, ...host, ...more }),
+  );
+  return { result, calls, host };
+}
+const waiting = { request: { id: 'r1', status: 'WAITING' } };
+
+test('a match that comes as the rider turns to a solo ride is not forgotten', async () => {
+  const { result, host } = await follow({
+    'GET requests/r1': waiting,
+    'POST requests/r1/cancel': new ApiError('RIDE_SHARE_ALREADY_MATCHED', 409),
+  });
+  await waitFor(() => expect(result.current.data?.request.status).toBe('WAITING'));
+  await act(async () => result.current.convert());
+  expect(result.current.error).toMatch(/already matched/);
+  expect(host.onConvertSolo).not.toHaveBeenCalled();
+});
+
+test('a request without its answer is recovered, but not before the first one has ended', async () => {
+  const lost = { ...record, requestId: undefined };
+  const answers = { 'POST requests': { request: { id: 'r1' } } };
+  expect((await follow(answers, { record: lost, sending: true })).calls).toEqual([]);
+  const { host } = await follow(answers, { record: lost });
+  await waitFor(() => expect(host.onRecovered).toHaveBeenCalledWith('r1'));
+});
+
+test('a request whose price ran out on the way leaves the rider a choice', async () => {
+  const { result, host } = await follow(
+    { 'POST requests': new ApiError('QUOTE_EXPIRED', 409) },
+    { record: { ...record, requestId: undefined } },
+  );
+  await waitFor(() => expect(result.current.over).toBe(true));
+  await act(async () => result.current.convert());
+  expect(host.onConvertSolo).toHaveBeenCalledWith(record.plan);
+});
+
+test('a group asks for its driver once', async () => {
+  const { calls, result } = await follow({
+    'GET requests/r1': { request: { id: 'r1', status: 'MATCHED' }, group: { id: 'g1' } },
+    'POST groups/g1/dispatch-offer': {},
+  });
+  await waitFor(() => expect(calls).toContain('POST groups/g1/dispatch-offer'));
+  await act(async () => result.current.refresh());
+  expect(calls.filter((call) => call.startsWith('POST'))).toHaveLength(1);
+});
