@@ -20,21 +20,21 @@ export function DriverTripMapCompact({ job, tracking, stale, onExpand }: Props) 
       <Press label="Expand active trip details" onPress={onExpand} style={styles.row}>
         <IconTile icon="clock" size={46} round={14} />
         <View style={styles.texts}>
-          <Txt as="title" grow={1.5} lines={1}>
+          <Txt as="title" grow={1.25} lines={1}>
             {stale ? 'Updates paused' : arrival}
           </Txt>
-          <Txt lines={1} color={TRIP_MUTED}>
+          <Txt lines={1} grow={1.25} color={TRIP_MUTED}>
             {job.dropoff_address || 'Destination unavailable'}
           </Txt>
         </View>
-        <Txt as="small" grow={1.3} color={TRIP_BLUE}>
+        <Txt as="small" grow={1.25} color={TRIP_BLUE}>
           Details
         </Txt>
         <Icon name="chevron" size={17} color={TRIP_BLUE} />
       </Press>
       <View style={styles.status}>
         <View style={[styles.dot, { backgroundColor: stale ? '#D1A140' : TRIP_BLUE }]} />
-        <Txt as="small" grow={1.5} lines={1} color={stale ? TRIP_MUTED : TRIP_BLUE}>
+        <Txt as="small" grow={1.25} lines={1} color={stale ? TRIP_MUTED : TRIP_BLUE}>
           {stale ? 'Trip status needs refreshing' : 'Trip in progress'}
         </Txt>
       </View>

@@ -41,7 +41,7 @@ export function SlideComplete({
           onLayout={({ nativeEvent }) => slider.measure(nativeEvent.layout.width)}
           style={[styles.track, { backgroundColor: accentColor }, disabled && styles.off]}
         >
-          <Txt center color={shared.white} style={styles.label}>
+          <Txt center grow={1.4} color={shared.white} style={styles.label}>
             {label}
           </Txt>
           <Slide by={slider.offset} along="x" style={styles.handle}>
@@ -71,7 +71,8 @@ const styles = StyleSheet.create({
     minHeight: 68,
     borderRadius: 34,
     justifyContent: 'center',
-    paddingHorizontal: handleRoom + 4,
+    paddingLeft: handleRoom + 4,
+    paddingRight: 20,
     paddingVertical: 8,
   },
   off: { opacity: 0.4 },

@@ -8,7 +8,7 @@ import { Txt } from '../ui/base/Txt';
 import { Avatar, RoundButton } from '../ui/layout';
 import { Card, colors, ErrorNotice, styles as kit } from '../ui/riderKit';
 import { passengers } from './rideTexts';
-import { clockTime, elapsedWait, minutes, remainingEstimate } from './timing';
+import { clockTime, elapsedWait, isAtPickup, minutes, remainingEstimate } from './timing';
 
 type Props = {
   job: Job;
@@ -23,9 +23,8 @@ type Props = {
 /** When the car will be there, who sits in it, and the way to help. */
 export function TrackingCard({ job, role, tracking, onSafety, compact = false }: Props) {
   const remaining = useClockValue((now) => remainingEstimate(tracking.route, now) ?? null);
-  const waits = ['DRIVER_ARRIVED', 'WAITING_FOR_VERIFICATION'].includes(job.job_status);
   const wait = useClockValue((now) =>
-    waits ? (elapsedWait(job.driver_arrived_at, job.started_at, now) ?? null) : null,
+    isAtPickup(job) ? (elapsedWait(job.driver_arrived_at, job.started_at, now) ?? null) : null,
   );
   const progress = useProgress(`${job.id} ${job.job_status}`, remaining);
 

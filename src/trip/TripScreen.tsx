@@ -19,7 +19,7 @@ const screens: Record<ReturnType<typeof tripRoute>, ComponentType<OpenTripProps>
   courier,
   pickup,
   journey: courier,
-  ride: courier,
+  ride: onDemand(async () => (await import('./RideTripScreen')).RideTripScreen),
 };
 
 /** One trip, kept current for as long as it is open, on the screen that fits where it stands. */

@@ -28,7 +28,7 @@ export const { tripLabel, tripValue } = StyleSheet.create({
 });
 
 export const SectionHeading = ({ title }: { title: string }) => (
-  <Txt header style={styles.heading}>
+  <Txt header grow={1.5} style={styles.heading}>
     {title}
   </Txt>
 );

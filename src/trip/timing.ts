@@ -1,3 +1,4 @@
+import type { Job } from '../core/trip';
 import { useClockValue } from '../core/useClock';
 import { routeAge, type TripTracking } from '../maps/tripTracking';
 
@@ -41,4 +42,13 @@ const clock = new Intl.DateTimeFormat(undefined, { hour: '2-digit', minute: '2-d
 export function timeOfDay(instant: string | number | null | undefined): string {
   const time = instant ? new Date(instant) : null;
   return time && !Number.isNaN(time.getTime()) ? clock.format(time) : '';
+}
+
+export const isAtPickup = ({ job_status }: Pick<Job, 'job_status'>) =>
+  job_status === 'DRIVER_ARRIVED' || job_status === 'WAITING_FOR_VERIFICATION';
+
+/** How long a driver has waited at the pickup. */
+export function waitingLabel(arrivedAt: string | null | undefined, now: number): string {
+  const waited = elapsedWait(arrivedAt, null, now);
+  return waited === undefined ? 'At pickup' : `${clockTime(waited)} at pickup`;
 }

@@ -1,0 +1,250 @@
+import { useState } from 'react';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { TripMap } from '../maps/TripMap';
+import { openDirections } from '../platform/links';
+import { Press } from '../ui/base/Press';
+import { Txt } from '../ui/base/Txt';
+import { shared, space } from '../ui/base/tokens';
+import { Icon } from '../ui/Icon';
+import { shadow } from '../ui/layout';
+import { MapStage } from '../ui/MapStage';
+import { ErrorNotice } from '../ui/riderKit';
+import type { SheetPosition } from '../ui/sheetStops';
+import { DriverTripActivePanel } from './DriverTripActivePanel';
+import { DriverTripMapCompact } from './DriverTripMapCompact';
+import { DriverTripSegmentedTabs, type TripTab } from './DriverTripSegmentedTabs';
+import { DriverTripUpdatesWarning } from './DriverTripUpdatesWarning';
+import { LinkRow, SectionHeading, SosButton, TRIP_BLUE, TripButton } from './driverTripKit';
+import { PaymentStatusCard } from './PaymentStatusCard';
+import { SlideComplete } from './SlideComplete';
+import { TerminationCard } from './TerminationCard';
+import type { DriverSteps } from './useDriverSteps';
+import type { RideTrip } from './useRideTrip';
+
+type Props = { ride: RideTrip; steps: DriverSteps };
+
+/** A running ride: the map first, the next step always at the foot, all else on a sheet. */
+export function DriverInProgress({ ride, steps }: Props) {
+  const { job, stops, tracking, stale, action, trip } = ride;
+  const { fontScale } = useWindowDimensions();
+  const [tab, setTab] = useState<TripTab>('trip');
+  const [options, setOptions] = useState(false);
+  const [request, setRequest] = useState<{ position: SheetPosition; key: number }>({
+    position: 'map',
+    key: 0,
+  });
+  const move = (position: SheetPosition) => setRequest(({ key }) => ({ position, key: key + 1 }));
+  const show = (open: boolean, position: SheetPosition) => {
+    setOptions(open);
+    move(position);
+  };
+
+  const next = steps.stop ?? { lat: job.dropoff_lat, lng: job.dropoff_lng, address: job.dropoff_address };
+  const navigate = () => {
+    const { lat, lng } = next;
+    if (lat != null && lng != null)
+      openDirections({ lat, lng }).catch((error: Error) => action.setError(error.message));
+  };
+  const error = action.error || (stale ? '' : trip.error);
+  return (
+    <MapStage
+      header={
+        <Header
+          next={next.address || 'Destination unavailable'}
+          onOptions={() => show(true, 'full')}
+          onSafety={ride.onSafety}
+          onNavigate={navigate}
+        />
+      }
+      collapsedHeight={Math.round(226 * Math.min(1.4, Math.max(1, fontScale)))}
+      initialPosition="map"
+      positionRequest={request}
+      map={(height, bottomInset) => (
+        <TripMap
+          job={job}
+          stops={stops}
+          tracking={tracking}
+          driverMode
+          lightDriverTrip
+          fullBleed
+          height={height}
+          bottomInset={bottomInset}
+        />
+      )}
+      collapsedContent={
+        <DriverTripMapCompact job={job} tracking={tracking} stale={stale} onExpand={() => move('half')} />
+      }
+      sheetToolbar={stale || options ? null : <DriverTripSegmentedTabs tab={tab} onTab={setTab} />}
+      sheetFooter={
+        // Why a step failed stands in the sheet, which is mostly down.
+        <NextStep ride={ride} steps={steps} onFailed={() => move('half')} />
+      }
+      scrollResetKey={options}
+    >
+      {options && !stale ? null : <ErrorNotice message={error} />}
+      {stale ? (
+        <DriverTripUpdatesWarning
+          lastUpdatedAt={trip.updatedAt}
+          loading={action.busy}
+          onRetry={() => void action.run(trip.refresh)}
+        />
+      ) : options ? (
+        <TripOptions ride={ride} error={error} onBack={() => show(false, 'half')} onNavigate={navigate} />
+      ) : (
+        <DriverTripActivePanel
+          job={job}
+          tracking={tracking}
+          tab={tab}
+          riderName={ride.riderName}
+          onCall={ride.onCall}
+          onOptions={() => show(true, 'full')}
+          onReturnToMap={() => move('map')}
+        />
+      )}
+    </MapStage>
+  );
+}
+
+type HeaderProps = { next: string; onOptions: () => void; onSafety: () => void; onNavigate: () => void };
+const Header = ({ next, onOptions, onSafety, onNavigate }: HeaderProps) => (
+  <View style={styles.header}>
+    <View style={styles.bar}>
+      <View style={styles.grow}>
+        <SectionHeading title="Trip in progress" />
+        <Txt as="value" grow={1.5} lines={2}>
+          {next}
+        </Txt>
+      </View>
+      <SosButton onPress={onSafety} />
+    </View>
+    <View style={styles.buttons}>
+      <TripButton
+        title="Options"
+        label="Trip options: end trip early"
+        icon={(color) => <Icon name="sliders" size={19} color={color} />}
+        onPress={onOptions}
+      />
+      <TripButton
+        title="Open Maps"
+        label="Open directions in Maps"
+        icon={(color) => <Icon name="navigation" size={19} color={color} />}
+        onPress={onNavigate}
+      />
+    </View>
+  </View>
+);
+
+/** The one act that moves the ride on, always in the same place. */
+function NextStep({ ride, steps, onFailed }: Props & { onFailed: () => void }) {
+  const { stale, blocked, action, trip } = ride;
+  const { stop } = steps;
+  const arrived = stop?.stop_status === 'ARRIVED';
+  const take = async (step: () => Promise<boolean>) => {
+    if (!(await step())) onFailed();
+  };
+  return (
+    <View style={styles.footer}>
+      {stale ? (
+        <TripButton
+          primary
+          title={action.busy ? 'Refreshing trip…' : 'Retry trip status'}
+          disabled={action.busy}
+          onPress={() => void action.run(trip.refresh)}
+        />
+      ) : stop ? (
+        <TripButton
+          primary
+          title={action.busy ? 'Updating…' : arrived ? 'Leave this stop' : 'Arrived at next stop'}
+          busy={action.busy}
+          disabled={blocked}
+          onPress={() => void take(arrived ? steps.leaveStop : steps.arriveAtStop)}
+        />
+      ) : (
+        <SlideComplete
+          label={action.busy ? 'Updating…' : 'Slide to Complete Trip'}
+          accentColor={TRIP_BLUE}
+          disabled={!steps.canComplete}
+          onComplete={() => void take(steps.complete)}
+        />
+      )}
+    </View>
+  );
+}
+
+type OptionsProps = { ride: RideTrip; error: string; onBack: () => void; onNavigate: () => void };
+function TripOptions({ ride, error, onBack, onNavigate }: OptionsProps) {
+  const { api, job, role, action, stale } = ride;
+  return (
+    <View style={styles.options}>
+      <Press label="Back to trip details" onPress={onBack} style={styles.back}>
+        <Icon name="back" size={20} color={TRIP_BLUE} />
+        <Txt as="value" color={TRIP_BLUE}>
+          Trip details
+        </Txt>
+      </Press>
+      <View>
+        <SectionHeading title="Trip in progress" />
+        <Txt as="title" header>
+          Trip options
+        </Txt>
+        <Txt>Manage this trip while safely stopped. Ending early requires Vuro confirmation.</Txt>
+      </View>
+      <LinkRow
+        icon="navigation"
+        label="Open navigation"
+        detail="Turn guidance opens in your maps app"
+        onPress={onNavigate}
+      />
+      <View>
+        <SectionHeading title="End trip before destination" />
+        <Txt>
+          After a trip has started, use End ride early. Vuro reviews the reason and fare before confirming the
+          outcome.
+        </Txt>
+      </View>
+      <TerminationCard
+        key={job.job_status}
+        api={api}
+        job={job}
+        role={role}
+        action={action}
+        statusStale={stale}
+        onDone={ride.onTerminated}
+      />
+      <ErrorNotice message={error} />
+      {job.payment_method === 'CARD' ? (
+        <PaymentStatusCard api={api} jobId={job.id} expectedAmount={job.final_total_cents} />
+      ) : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  header: { gap: space.s, pointerEvents: 'box-none' },
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.s,
+    padding: space.m,
+    borderRadius: 18,
+    backgroundColor: shared.white,
+    ...shadow,
+  },
+  grow: { flex: 1 },
+  buttons: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'flex-end',
+    gap: space.s,
+    pointerEvents: 'box-none',
+  },
+  footer: { paddingHorizontal: space.l, paddingVertical: space.m },
+  options: { gap: space.l },
+  back: {
+    minHeight: 48,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'flex-start',
+    gap: space.s,
+  },
+});

@@ -1,0 +1,138 @@
+import { StyleSheet, View } from 'react-native';
+import { choiceLabel, type Job, money } from '../core/trip';
+import type { TripTracking } from '../maps/tripTracking';
+import { Txt } from '../ui/base/Txt';
+import { space } from '../ui/base/tokens';
+import { Icon } from '../ui/Icon';
+import type { TripTab } from './DriverTripSegmentedTabs';
+import {
+  ActionIcon,
+  Avatar,
+  inkOnTint,
+  LinkRow,
+  palest,
+  SectionHeading,
+  TRIP_BLUE,
+  TRIP_MUTED,
+  TripButton,
+  TripInfoRow,
+  tripLabel,
+  tripLine,
+  tripValue,
+} from './driverTripKit';
+import { paymentMethodLabel } from './payment';
+import { musicLabel, passengers } from './rideTexts';
+import { useMinutesLeft } from './timing';
+
+type Props = {
+  job: Job;
+  tracking: TripTracking;
+  tab: TripTab;
+  riderName?: string | null;
+  onCall?: () => void;
+  onMessage?: () => void;
+  onOptions: () => void;
+  onReturnToMap: () => void;
+};
+
+/** The running ride: how long it takes, whom it carries and what they asked for. */
+export function DriverTripActivePanel({ job, tracking, tab, riderName, ...props }: Props) {
+  const destination = job.dropoff_address || 'Destination unavailable';
+  return (
+    <View style={styles.panel}>
+      <View>
+        <SectionHeading title="Trip in progress" />
+        <TimeLeft route={tracking.route} />
+        <View style={styles.row}>
+          <Icon name="pin" size={18} color={TRIP_BLUE} />
+          <Txt lines={2} style={styles.grow}>
+            {destination}
+          </Txt>
+        </View>
+      </View>
+
+      <View style={styles.row}>
+        <Avatar name={riderName} />
+        <View style={styles.grow}>
+          <Txt lines={1} style={tripValue}>
+            {riderName || 'Assigned rider'}
+          </Txt>
+          <Txt as="small" color={TRIP_MUTED}>
+            {passengers(job.passenger_count)}
+          </Txt>
+        </View>
+        {props.onCall ? <ActionIcon name="phone" label="Call rider" onPress={props.onCall} /> : null}
+        {props.onMessage ? (
+          <ActionIcon name="message" label="Message rider" onPress={props.onMessage} />
+        ) : null}
+      </View>
+
+      {tab === 'trip' ? (
+        <View style={styles.tab}>
+          <TripInfoRow icon="navigation" label="Destination" value={destination} />
+          <View style={styles.rule} />
+          <View style={styles.row}>
+            <Column label="PAYMENT" value={paymentMethodLabel(job.payment_method)} />
+            <Column
+              label="RIDER QUOTE"
+              value={job.quoted_total_cents == null ? 'Unavailable' : money(job.quoted_total_cents)}
+            />
+          </View>
+          <Txt as="small" color={TRIP_MUTED}>
+            Final fare and Driver earnings are confirmed by Vuro at completion.
+          </Txt>
+        </View>
+      ) : (
+        <View style={[styles.tab, styles.tinted]}>
+          <TripInfoRow icon="message" label="Conversation" value={choiceLabel(job.conversation_preference)} />
+          <View style={styles.rule} />
+          <TripInfoRow icon="music" label="Music" value={musicLabel(job)} />
+          <View style={styles.rule} />
+          <TripInfoRow
+            icon="info"
+            label="Other requests"
+            value={job.assistance_notes || 'No preference supplied'}
+          />
+          <Txt as="small" color={inkOnTint}>
+            Safety communication remains available regardless of preferences.
+          </Txt>
+        </View>
+      )}
+
+      <LinkRow icon="sliders" label="Trip options" detail="End trip early · More" onPress={props.onOptions} />
+      <TripButton
+        title="Return to Navigation"
+        icon={(color) => <Icon name="navigation" size={19} color={color} />}
+        onPress={props.onReturnToMap}
+      />
+      <Txt as="small" center color={TRIP_MUTED}>
+        Use trip controls only while safely stopped.
+      </Txt>
+    </View>
+  );
+}
+
+function TimeLeft({ route }: { route: TripTracking['route'] }) {
+  const minutes = useMinutesLeft(route);
+  return (
+    <Txt as="display" header>
+      {minutes === null ? 'ETA unavailable' : `${minutes || '<1'} min remaining`}
+    </Txt>
+  );
+}
+
+const Column = ({ label, value }: { label: string; value: string }) => (
+  <View style={styles.grow}>
+    <Txt style={tripLabel}>{label}</Txt>
+    <Txt style={tripValue}>{value}</Txt>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  panel: { gap: 14 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  grow: { flex: 1 },
+  tab: { gap: 10 },
+  tinted: { padding: 14, borderRadius: 17, backgroundColor: palest },
+  rule: { height: 1, backgroundColor: tripLine },
+});
