@@ -28,6 +28,7 @@ import {
 } from '../service/trip/ending.ts';
 import { makeQuote } from '../service/trip/quotes.ts';
 import { passTime } from '../service/trip/time.ts';
+import { liveMap } from '../service/trip/tracking.ts';
 import { addUser, drawnPhoto, isActive, type Job, type User, users } from '../service/world.ts';
 
 // The rules are called as they are, with a clock that the tests turn.
@@ -53,7 +54,7 @@ const way = {
   dropoff_address: 'State Theatre',
 };
 
-function person(role: User['role'], area: string): User {
+function person(role: User['role'], area: string | null): User {
   return addUser({
     role,
     area,
@@ -78,7 +79,7 @@ function person(role: User['role'], area: string): User {
 }
 
 /** A driver who waits so many kilometres north of the door. */
-function driverAt(area: string, kilometres: number): User {
+function driverAt(area: string | null, kilometres: number): User {
   const driver = person('DRIVER', area);
   goOnline(driver, { lat: door.lat + kilometres / 111, lng: door.lng, accuracy_meters: 5 });
   return driver;
@@ -249,6 +250,26 @@ test('a ride that ends early costs what was driven, unless somebody has to look 
     else expect(job.final_total_cents).toBeNull();
     goOffline(driver);
   }
+});
+
+test('somebody drives a rider who is alone, and asks a driver who is', () => {
+  const rider = person('RIDER', null);
+  const ride = order(rider);
+  for (let minute = 0; minute < 20 && isActive(ride); minute += 1) {
+    wait(60);
+    if (ride.job_status === 'DRIVER_ARRIVED') issuePin(ride);
+  }
+  expect(ride).toMatchObject({ job_status: 'COMPLETED', final_total_cents: ride.quoted_total_cents });
+
+  const driver = driverAt(null, 1);
+  wait(15);
+  const job = accept(driver, offersOf(driver)[0]?.id ?? '');
+  setOut(job);
+  for (let minute = 0; minute < 20 && refusal(() => arrive(driver, job)) !== 'done'; minute += 1) wait(60);
+  wait(10);
+  const pin = /PIN (\d{4})/.exec(liveMap(job, driver).contact?.name ?? '')?.[1];
+  checkPin(job, pin);
+  expect(start(job).job_status).toBe('IN_PROGRESS');
 });
 
 test('whatever people do in whatever order, a ride has one driver and one price', () => {

@@ -69,7 +69,7 @@ export async function makeAccount(
     phone: complete ? `+2782${String(randomInt(10_000_000)).padStart(7, '0')}` : null,
     photo: complete ? drawnPhoto() : null,
     anyDevice: state === 'ready',
-    area,
+    area: area || null,
     driver: driver
       ? {
           status: 'PENDING',

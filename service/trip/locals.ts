@@ -1,5 +1,6 @@
 import { randomBytes, randomInt } from 'node:crypto';
 import { now } from '../core/clock.ts';
+import { Refusal } from '../core/refusal.ts';
 import { landmarks } from '../map/gazetteer.ts';
 import { distance, type Place, toSpot } from '../map/ground.ts';
 import { lastSeen } from '../sessions.ts';
@@ -35,14 +36,24 @@ const nextAsk = new Map<string, number>();
 
 export function passLocals(): boolean {
   const people = [...users.values()];
+  const locals = people.filter((user) => user.local);
+  const alone = people.filter((user) => user.role === 'DRIVER' && !user.local && !user.area);
   const acts = [
-    ...unasked().map(findDriver),
-    ...people
-      .filter((user) => user.local)
-      .map((user) => (user.role === 'DRIVER' ? drive(user) : travel(user))),
-    ...people.filter((user) => user.role === 'DRIVER' && !user.local && !user.area).map(keepCompany),
+    ...unasked().map((job) => () => findDriver(job)),
+    ...locals.map((user) => () => (user.role === 'DRIVER' ? drive(user) : travel(user))),
+    ...alone.map((driver) => () => keepCompany(driver)),
   ];
-  return acts.includes(true);
+  return acts.map(attempt).includes(true);
+}
+
+/** What is refused to them they try again later. */
+function attempt(act: () => boolean): boolean {
+  try {
+    return act();
+  } catch (error) {
+    if (error instanceof Refusal) return false;
+    throw error;
+  }
 }
 
 /** Two minutes' drive from here. */

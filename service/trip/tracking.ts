@@ -16,10 +16,10 @@ const ways = new Map<string, { goals: string; line: Spot[]; seconds: number }>()
 
 /** A running ride as each of its two people follows it; `contact` is the other one. */
 export function liveMap(job: Job, viewer: User) {
-  const answer = { job_id: job.id, job_status: job.job_status };
   const driver = users.get(job.driver_user_id ?? '');
   const rider = users.get(job.rider_user_id);
-  if (!driver || !isActive(job)) return answer;
+  const answer = { job_id: job.id, job_status: job.job_status };
+  if (!driver || !isActive(job)) return { ...answer, driver: null, contact: null, route: null };
   const other = viewer.id === driver.id ? rider : driver;
   const fix = fixOf(driver);
   return {
