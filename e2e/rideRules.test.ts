@@ -262,6 +262,12 @@ test('somebody drives a rider who is alone, and asks a driver who is', () => {
   expect(ride).toMatchObject({ job_status: 'COMPLETED', final_total_cents: ride.quoted_total_cents });
 
   const driver = driverAt(null, 1);
+  wait(120);
+  const left = order(rider);
+  wait(60);
+  expect(left.job_status).not.toBe('SEARCHING');
+  cancelByRider(rider, left, cancelling(left));
+  report(driver, { ...door, accuracy_meters: 5 });
   wait(15);
   const job = accept(driver, offersOf(driver)[0]?.id ?? '');
   setOut(job);

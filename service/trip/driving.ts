@@ -7,7 +7,7 @@ import type { Job, User } from '../world.ts';
 import { fixOf, startBreak } from './duty.ts';
 import { finalFare } from './fares.ts';
 import { may, note, take, takeOnce } from './machine.ts';
-import { nextStop } from './phones.ts';
+import { nextStop } from './rides.ts';
 
 // The steps of a ride from its acceptance to its end, as driver and rider take them.
 

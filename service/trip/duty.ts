@@ -9,8 +9,9 @@ import { phoneFix } from './phones.ts';
 
 const mostHours = 12;
 const restHours = 6;
-/** A driver whose phone was silent for longer has put it away. */
-const reachableMinutes = 10;
+/** A driver whose phone was silent for longer has put it away; one who is in the app is heard of every few seconds. */
+const reachable = 600_000;
+const present = 60_000;
 
 export type Fix = ReturnType<typeof position>;
 type Duty = {
@@ -89,15 +90,17 @@ export const fixOf = (driver: User): Fix | null =>
   phoneFix(driver, rideOf(driver)) ?? dutyOf(driver).location;
 
 /** May be asked for a ride now. */
-export function isFree(driver: User): boolean {
-  const fix = fixOf(driver);
-  return (
-    isOnline(driver) &&
-    !rideOf(driver) &&
-    secondsLeft(dutyOf(driver)) > 0 &&
-    fix !== null &&
-    now() - Date.parse(fix.recorded_at) < reachableMinutes * 60_000
-  );
+export const isFree = (driver: User) =>
+  isOnline(driver) && silence(driver) < reachable && hasHours(driver) && !rideOf(driver);
+
+/** Has the app open, as far as one can tell. */
+export const isPresent = (driver: User) => silence(driver) < present;
+
+export const hasHours = (driver: User) => secondsLeft(dutyOf(driver)) > 0;
+
+function silence(driver: User): number {
+  const { location } = dutyOf(driver);
+  return location ? now() - Date.parse(location.recorded_at) : Infinity;
 }
 
 function secondsOnline({ session }: Duty): number {

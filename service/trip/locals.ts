@@ -6,7 +6,7 @@ import { distance, type Place, toSpot } from '../map/ground.ts';
 import { lastSeen } from '../sessions.ts';
 import { addUser, drawnPhoto, type Job, type User, users } from '../world.ts';
 import { activeRide, book } from './booking.ts';
-import { accept, driversFor, offersOf, offerTo, unasked } from './dispatch.ts';
+import { accept, driversFor, offersOf, offerTo, unasked, wasAsked } from './dispatch.ts';
 import {
   arrive,
   arriveAtStop,
@@ -18,10 +18,11 @@ import {
   setOut,
   start,
 } from './driving.ts';
-import { fixOf, goOffline, goOnline, isFree, isOnline, rideOf } from './duty.ts';
+import { fixOf, goOffline, goOnline, hasHours, isFree, isOnline, isPresent, rideOf } from './duty.ts';
 import { cancelByRider } from './ending.ts';
-import { hasArrived, nextStop, putPhone } from './phones.ts';
+import { hasArrived, putPhone } from './phones.ts';
 import { makeQuote } from './quotes.ts';
+import { nextStop } from './rides.ts';
 
 // The service's own drivers and riders, for whoever opens only one of the apps.
 
@@ -57,13 +58,16 @@ function attempt(act: () => boolean): boolean {
 }
 
 /** Two minutes' drive from here. */
-export const aroundTheCorner = ({ lat, lng }: Place): Place => ({ lat: lat + 0.006, lng: lng - 0.007 });
+const aroundTheCorner = ({ lat, lng }: Place): Place => ({ lat: lat + 0.006, lng: lng - 0.007 });
 
 /** Somebody takes the ride for which nobody else is online. */
 function findDriver(job: Job): boolean {
   const rider = users.get(job.rider_user_id);
   const pickup = { lat: job.pickup_lat, lng: job.pickup_lng };
-  if (!rider || rider.area || rider.local || driversFor(rider, pickup, job).length) return false;
+  if (!rider || rider.area || rider.local) return false;
+  // Whoever let the ride pass in silence has left, and forgot to go offline.
+  const others = driversFor(rider, pickup, job).filter((each) => !wasAsked(job, each.id) || isPresent(each));
+  if (others.length) return false;
   const driver = local('DRIVER');
   const place = aroundTheCorner(pickup);
   putPhone(driver, place);
@@ -73,7 +77,7 @@ function findDriver(job: Job): boolean {
 }
 
 function local(role: User['role']): User {
-  const idle = (user: User) => !(role === 'DRIVER' ? isOnline(user) : activeRide(user));
+  const idle = (user: User) => (role === 'DRIVER' ? !isOnline(user) && hasHours(user) : !activeRide(user));
   return (
     users.values().find((user) => user.local && user.role === role && idle(user)) ??
     addUser({
@@ -146,7 +150,8 @@ function travel(rider: User): boolean {
 
 /** Asks a driver who is alone for a ride to somewhere not far away. */
 function keepCompany(driver: User): boolean {
-  const fix = isFree(driver) && !offersOf(driver).length && !ridersAround() ? fixOf(driver) : null;
+  const alone = isFree(driver) && isPresent(driver) && !offersOf(driver).length && !ridersAround();
+  const fix = alone ? fixOf(driver) : null;
   if (!fix) {
     nextAsk.delete(driver.id);
     return false;

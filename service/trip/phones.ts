@@ -3,10 +3,11 @@ import { table } from '../core/store.ts';
 import { carAt, type Drive, drive, parked } from '../map/cars.ts';
 import { type Place, toPlace, toSpot } from '../map/ground.ts';
 import type { Job, User } from '../world.ts';
+import { nextStop } from './rides.ts';
 
 /**
- * The phones of drivers who sit at a desk: they move along the streets as if they lay in a car. Drivers of an area
- * of their own have real ones, and so does whoever never asked for another.
+ * A browser on a desk goes nowhere, so the phones of drivers without an area move along the streets as if they lay in
+ * a car. Those of an area of their own report their positions themselves, unless somebody sets their speed.
  */
 type Phone = { way: Drive; goal: string; speed: number };
 
@@ -46,16 +47,13 @@ function follow(phone: Phone, ride: Job | undefined) {
 }
 
 /** Where the car of this ride is heading, unless it waits. */
-export function goalOf(job: Job): Place | undefined {
+function goalOf(job: Job): Place | undefined {
   if (job.job_status === 'DRIVER_EN_ROUTE') return { lat: job.pickup_lat, lng: job.pickup_lng };
   if (job.job_status !== 'IN_PROGRESS') return undefined;
   const stop = nextStop(job);
   if (!stop) return { lat: job.dropoff_lat, lng: job.dropoff_lng };
   return stop.stop_status === 'ARRIVED' ? undefined : stop;
 }
-
-export const nextStop = (job: Job) =>
-  job.stops.find(({ stop_status }) => stop_status === 'PENDING' || stop_status === 'ARRIVED');
 
 export const speedOf = (driver: User) => phoneOf(driver)?.speed ?? 1;
 

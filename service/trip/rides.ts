@@ -8,3 +8,7 @@ export function ownRide({ user, params }: { user: User; params: { id: string } }
     throw new Refusal(404, 'JOB_NOT_FOUND');
   return job;
 }
+
+/** Where the car stops next, or stands now, before the destination. */
+export const nextStop = (job: Job) =>
+  job.stops.find(({ stop_status }) => stop_status === 'PENDING' || stop_status === 'ARRIVED');
