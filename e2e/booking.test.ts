@@ -41,7 +41,7 @@ test('a ride is found again when the answer to its request was lost', async ({
   await expect(page.getByRole('heading', { name: 'Check your saved request' })).toBeVisible();
   await look(page, 'booking-recovery');
   await page.getByRole('button', { name: 'Find my booking' }).click();
-  await expect(page.getByText('Finding your driver').filter({ visible: true })).toBeVisible();
+  await expect(page.getByText('Searching for available drivers…')).toBeVisible();
 });
 
 test('a request that never arrived outlives the app, and is sent once more', async ({
@@ -56,10 +56,10 @@ test('a request that never arrived outlives the app, and is sent once more', asy
   await page.getByRole('button', { name: 'Find my booking' }).click();
   await expect(page.getByText(/^No ride for this request was found/).filter({ visible: true })).toBeVisible();
   await page.getByRole('button', { name: 'Retry the same saved booking' }).click();
-  await expect(page.getByText('Finding your driver').filter({ visible: true })).toBeVisible();
+  await expect(page.getByText('Searching for available drivers…')).toBeVisible();
 
   // What runs is on the home of whoever opens the app next.
   await page.reload();
   await page.getByRole('button', { name: /^University of Pretoria.* · / }).click();
-  await expect(page.getByText('Finding your driver').filter({ visible: true })).toBeVisible();
+  await expect(page.getByText('Searching for available drivers…')).toBeVisible();
 });
