@@ -25,26 +25,14 @@ test.beforeEach(async ({ page }) => {
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const alerts = (page: Page) => page.evaluate(() => window.alerts.map(({ title }) => title));
 
-/** Opens the app as somebody who signed in earlier. */
-async function open(page: Page, role: 'rider' | 'driver', session: object) {
-  await page.goto(`/${role}/`);
-  const saved = [`vuro.${role}.session.v1`, JSON.stringify(session)] as const;
-  await page.evaluate(([key, text]) => localStorage.setItem(key, text), saved);
-  await page.reload();
-}
-
 test('a rider turns on alerts, gets one and signs out without them', async ({
   page,
   context,
-  account,
+  enter,
   request,
 }) => {
   await context.grantPermissions(['notifications']);
-  const { email, password, user_id } = await account('rider');
-  const { user, session } = await (
-    await request.post('/v1/auth/login', { data: { email, password } })
-  ).json();
-  await open(page, 'rider', { user, ...session });
+  const { id: user_id } = (await enter('rider')).user;
   await page.getByRole('tab', { name: 'Profile' }).click();
   await page.getByRole('button', { name: /^Notifications & permissions/ }).click();
   await button(page, 'Enable notifications').click();
@@ -67,37 +55,29 @@ test('a rider turns on alerts, gets one and signs out without them', async ({
 test('an online driver lets the position run on, and it ends with the sign-out', async ({
   page,
   context,
-  account,
-  request,
-  mail,
+  enter,
 }) => {
   await context.grantPermissions(['geolocation']);
   await context.setGeolocation({ latitude: -25.75, longitude: 28.23, accuracy: 10 });
-  const { email, password } = await account('driver');
-  const start = await request.post('/v1/auth/driver/login/start', { data: { email, password } });
-  const { challenge_token } = await start.json();
-  const { code } = await mail(email);
-  const login = await request.post('/v1/auth/driver/login/verify', { data: { challenge_token, code } });
-  const { user, session } = await login.json();
-  const headers = { authorization: `Bearer ${session.access_token}` };
-  const here = { lat: -25.7, lng: 28.2, accuracy_meters: 20 };
-  expect((await request.post('/v1/driver/go-online', { headers, data: here })).ok()).toBe(true);
-  const position = async () => {
-    const { location } = await (await request.get('/v1/driver/duty', { headers })).json();
-    return location.lat;
-  };
-
-  await open(page, 'driver', { user, ...session });
+  await enter('driver');
+  const slider = page.getByRole('slider', { name: 'Driver availability' });
+  await expect(slider).toHaveAttribute('aria-valuetext', 'Offline');
+  await slider.press('ArrowRight');
+  await expect(slider).toHaveAttribute('aria-valuetext', 'Online');
   await button(page, 'Open Driver menu and settings').click();
   await page
     .getByRole('button', { name: /^Notifications/ })
     .last()
     .click();
   await page.getByRole('button', { name: /^Notification settings/ }).click();
-  expect(await position()).toBe(-25.7);
+  // Only what runs on in the background says when a position was taken.
+  const report = page.waitForRequest(
+    (request) => request.url().endsWith('/v1/driver/location') && request.postDataJSON().recorded_at,
+  );
   await button(page, 'Enable background location').click();
   await expect(page.getByText('Background location is running.')).toBeVisible();
-  await expect.poll(position).toBe(-25.75);
+  await context.setGeolocation({ latitude: -25.76, longitude: 28.23, accuracy: 10 });
+  expect((await report).postDataJSON()).toMatchObject({ lat: -25.76 });
 
   await button(page, 'Back to Home').click();
   await button(page, 'Back to Home').click();

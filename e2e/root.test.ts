@@ -30,12 +30,11 @@ const walks: Record<Role, [path: string, shows: string][]> = {
     ['Open menu > Help & support', 'For a trip problem, open the ride in Activity and keep its ride ID.'],
   ],
   driver: [
-    ['Home', 'Ready to drive?'],
+    ['Home', 'Day’s earnings'],
     ['Trips', 'Your trips'],
     ['Earnings', 'Your earnings'],
     ['Inbox', 'Your messages'],
     ['Help', 'How can we help?'],
-    ['Trips > Notifications', 'Notification settings'],
     ['Open emergency actions', 'Choose how to get help'],
     ['Open emergency actions > Add Trusted Contact', 'Your safety'],
     ['Open driver profile', 'Compliance & Onboarding'],

@@ -1,6 +1,6 @@
 import { useSyncExternalStore } from 'react';
 import { getDriverInboxUnread, subscribeDriverInboxUnread } from '../core/driverInbox';
-import { HomeHeader, PageHeader } from '../ui/headers';
+import { HomeHeader } from '../ui/headers';
 import { SafeArea } from '../ui/SafeArea';
 import { Shown } from '../ui/Shown';
 import { TabBar } from '../ui/TabBar';
@@ -10,7 +10,6 @@ import {
   askSignOut,
   changeTab,
   managePlaces,
-  openGuides,
   openMenu,
   openNotifications,
   openProfile,
@@ -89,7 +88,6 @@ function Rider({ root }: { root: Root }) {
 
 function Driver({ root }: { root: Root }) {
   const { api, role, state, change } = root;
-  const onNotifications = () => change(openNotifications(role));
   const onSafety = () => change(openSafety(role));
   return (
     <screens.DriverScreen
@@ -97,12 +95,8 @@ function Driver({ root }: { root: Root }) {
       tab={state.tab}
       onTab={(tab) => change(changeTab(tab))}
       homeHeader={<Header root={root} />}
-      pageHeader={(title) => (
-        <PageHeader title={title} onNotifications={onNotifications} onSafety={onSafety} />
-      )}
       phase7Navigation={state.phase7Navigation}
       onSafety={onSafety}
-      onGuides={() => change(openGuides)}
       onHomeImmersiveChange={(homeImmersive) => change({ homeImmersive })}
     />
   );

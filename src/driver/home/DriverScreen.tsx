@@ -1,78 +1,218 @@
-import { type ReactNode, useEffect } from 'react';
-import { Linking } from 'react-native';
-import { attachPendingReferral } from '../../auth/pendingReferral';
+import { lazy, type ReactNode, useEffect, useEffectEvent, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
-import { supportEmail } from '../../core/support';
-import { Empty } from '../../ui/Empty';
-import type { IconName } from '../../ui/Icon';
+import { useAction } from '../../core/useAction';
+import { useClockValue } from '../../core/useClock';
+import { useNewest } from '../../core/useNewest';
+import { isOnline, loadDriverDuty } from '../../device/driverDuty';
 import { Page } from '../../ui/layout';
 import { Button } from '../../ui/riderKit';
+import { Shown } from '../../ui/Shown';
 import type { Tab } from '../../ui/TabBar';
+import { DriverEarningsExperience } from '../dashboard/DriverEarningsExperience';
+import { DriverInboxScreen } from '../dashboard/DriverInboxScreen';
+import { DriverTripHistoryJourney } from '../dashboard/DriverTripHistoryJourney';
+import { DriverTripsHistory } from '../dashboard/DriverTripsHistory';
+import { DriverHelpScreen } from '../safety/DriverHelpScreen';
+import { DriverHome } from './DriverHome';
+import { DriverOffer } from './DriverOffer';
+import { DriverServices } from './DriverServices';
+import { changeDuty } from './duty';
+import { freshFor } from './locationReports';
 import type { Phase7Navigation } from './phase7Navigation';
+import { SafetyCheckin } from './SafetyCheckin';
+import { useDuty } from './useDuty';
+import { useLocationReports } from './useLocationReports';
+import { usePastTrips } from './usePastTrips';
+import { useRideOffers } from './useRideOffers';
+import { useShellTrips } from './useShellTrips';
+
+const TripScreen = lazy(async () => ({ default: (await import('../../trip/TripScreen')).TripScreen }));
 
 type Props = {
   api: ApiClient;
   tab: Tab;
   onTab: (tab: Tab) => void;
   homeHeader: ReactNode;
-  pageHeader: (title: string) => ReactNode;
   onSafety: () => void;
-  onGuides: () => void;
   phase7Navigation: Phase7Navigation | null;
-  onHomeImmersiveChange?: (immersive: boolean) => void;
+  /** The map or a trip fills the screen. */
+  onHomeImmersiveChange: (immersive: boolean) => void;
 };
 
-const pages: { [tab in Tab]?: { title: string; icon: IconName; heading: string; text: string } } = {
-  history: {
-    title: 'Trips',
-    icon: 'calendar',
-    heading: 'Your trips',
-    text: 'Soon you’ll find every trip that you drive here.',
-  },
-  money: {
-    title: 'Earnings',
-    icon: 'chartBars',
-    heading: 'Your earnings',
-    text: 'Soon you’ll see here what each trip brings you.',
-  },
-  inbox: {
-    title: 'Inbox',
-    icon: 'email',
-    heading: 'Your messages',
-    text: 'Soon you’ll read what we write to you here.',
-  },
-  help: {
-    title: 'Help',
-    icon: 'help',
-    heading: 'How can we help?',
-    text: `Write to us at ${supportEmail}.`,
-  },
-};
+/** The driver's side of the app: duty, offers, trips and the tabs' pages, which keep their state while they hide. */
+export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: Props) {
+  const action = useAction();
+  const duty = useDuty(api);
+  const { snapshot, online, activeJob, refresh } = duty;
+  const reports = useLocationReports(api, online);
+  const unreported = useClockValue((now) => now - reports.reportedAt > freshFor);
+  const [notice, setNotice] = useState('');
 
-export function DriverScreen({ api, tab, homeHeader, pageHeader }: Props) {
-  useEffect(() => {
-    attachPendingReferral(api).catch(() => undefined);
-  }, [api]);
+  const trips = useShellTrips({ tab, onTab, activeJob: snapshot && activeJob });
+  const { trip } = trips;
+  const running = trip?.tab === 'home';
+  const { jobs, loadMore } = usePastTrips(api, snapshot?.recent);
+  const offers = useRideOffers({
+    api,
+    action,
+    live: duty.offers,
+    refresh,
+    onOffer: () => onTab('home'),
+    onAccept: trips.expect,
+    onAccepted: trips.showLive,
+  });
+  const { offer, recall } = offers;
+  useNavigationFromOutside(api, app.phase7Navigation, {
+    home: () => {
+      trips.close();
+      offers.release();
+      onTab('home');
+    },
+    trip: trips.showLive,
+  });
 
-  const page = pages[tab];
-  if (!page) {
-    return (
-      <Page key="home" header={homeHeader}>
-        <Empty icon="car" title="Ready to drive?" text="Soon you’ll go online and get ride offers here." />
-      </Page>
-    );
-  }
+  const [homeImmersive, setHomeImmersive] = useState(false);
+  const [tripImmersive, setTripImmersive] = useState(false);
+  const immersive = running ? tripImmersive : homeImmersive;
+  const tellImmersive = useEffectEvent(app.onHomeImmersiveChange);
+  useEffect(() => tellImmersive(immersive), [immersive]);
+
+  const busy = action.busy || duty.stale;
+  const toggle = () =>
+    action.run(async () => {
+      if (!snapshot) return undefined;
+      setNotice('');
+      let now: typeof snapshot | undefined;
+      try {
+        setNotice(await changeDuty(api, snapshot, reports.reported));
+      } finally {
+        now = await refresh();
+      }
+      return now && isOnline(now);
+    });
+
+  const page = (id: Tab, content: ReactNode) => (
+    <Shown when={tab === id && trip?.tab !== id}>
+      <Page header={homeHeader}>{content}</Page>
+    </Shown>
+  );
   return (
-    <Page key={tab} header={pageHeader(page.title)}>
-      <Empty icon={page.icon} title={page.heading} text={page.text}>
-        {tab === 'help' ? (
-          <Button
-            title="Write an email"
-            secondary
-            onPress={() => void Linking.openURL(`mailto:${supportEmail}`).catch(() => undefined)}
-          />
-        ) : null}
-      </Empty>
-    </Page>
+    <View style={styles.shell}>
+      <DriverServices api={api} online={online} activeJob={activeJob} />
+      <SafetyCheckin api={api} activeJob={activeJob} onSafety={onSafety} />
+
+      {trip ? (
+        <Shown when={tab === trip.tab}>
+          {running ? (
+            <TripScreen
+              key={trip.id}
+              api={api}
+              id={trip.id}
+              role="driver"
+              header={homeHeader}
+              active={tab === 'home'}
+              onImmersiveChange={setTripImmersive}
+              onBack={() => {
+                trips.back();
+                void refresh();
+              }}
+              onChanged={refresh}
+              onCompleted={() => void refresh()}
+              onDriverEmergency={onSafety}
+              onDriverEarnings={trips.openPast}
+              onHelp={() => {
+                trips.close();
+                onTab('help');
+              }}
+            />
+          ) : (
+            <DriverTripHistoryJourney
+              key={trip.id}
+              api={api}
+              id={trip.id}
+              header={homeHeader}
+              onBack={trips.back}
+              onOpenLive={() => trips.showLive(trip.id)}
+            />
+          )}
+        </Shown>
+      ) : null}
+
+      <Shown when={tab === 'home' && !running}>
+        <DriverHome
+          api={api}
+          header={homeHeader}
+          online={online}
+          confirmed={snapshot !== undefined}
+          canToggle={!duty.stale}
+          busy={busy}
+          onToggle={toggle}
+          snapshot={snapshot}
+          receivedAt={duty.receivedAt}
+          warning={[duty.error, action.error, reports.error, notice].filter(Boolean).join(' ')}
+          noOffers={duty.noOffers}
+          onRefresh={() => void refresh()}
+          onEarnings={() => onTab('money')}
+          onOpenRide={activeJob ? () => trips.openLive(activeJob) : undefined}
+          onRecall={recall}
+          onImmersive={setHomeImmersive}
+        />
+      </Shown>
+      {page(
+        'history',
+        <DriverTripsHistory
+          jobs={jobs}
+          loading={action.busy || !snapshot}
+          onOpen={trips.openPast}
+          onMore={loadMore && (() => void action.run(loadMore))}
+        />,
+      )}
+      {page('money', <DriverEarningsExperience />)}
+      {page('inbox', <DriverInboxScreen />)}
+      {page('help', <DriverHelpScreen />)}
+      {activeJob && tab !== 'home' && tab !== 'account' ? (
+        <View style={styles.foot}>
+          <Button title="Open active ride" onPress={() => trips.openLive(activeJob)} />
+        </View>
+      ) : null}
+
+      {offer ? (
+        <DriverOffer
+          key={offer.id}
+          api={api}
+          offer={offer}
+          rings={offers.rings}
+          answering={offers.answering}
+          disabled={busy}
+          acceptDisabled={busy || reports.error !== '' || unreported}
+          error={offers.error || reports.error || duty.error}
+          onAccept={() => void offers.accept(offer)}
+          onDecline={() => void offers.decline(offer)}
+          onHide={() => offers.minimise(offer.id)}
+        />
+      ) : null}
+    </View>
   );
 }
+
+type Ways = { home: () => void; trip: (jobId: string) => void };
+
+/** Follows the buttons that float over other apps. */
+function useNavigationFromOutside(api: ApiClient, wish: Phase7Navigation | null, ways: Ways) {
+  const newest = useNewest();
+  const follow = useEffectEvent(async (_nonce: number | undefined) => {
+    const still = newest.begin();
+    if (!wish) return;
+    if (wish.kind !== 'trip') return ways.home();
+    const active = (await loadDriverDuty(api)).duty?.active_job_id;
+    if (active && still()) ways.trip(active);
+  });
+  const nonce = wish?.nonce;
+  useEffect(() => void follow(nonce).catch(() => undefined), [nonce]);
+}
+
+const styles = StyleSheet.create({
+  shell: { flex: 1 },
+  foot: { padding: 12 },
+});

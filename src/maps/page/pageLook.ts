@@ -8,6 +8,8 @@ body { font-family: system-ui, sans-serif; }
   filter: drop-shadow(0 2px 3px #0005); }
 .mapboxgl-ctrl-top-right { top: 100px; }
 .mapboxgl-ctrl-bottom-left, .mapboxgl-ctrl-bottom-right { bottom: calc(var(--vuro-sheet-bottom, 0px) + 24px); }
+/* Beside the button that brings the map back. */
+.home .mapboxgl-ctrl-bottom-right { right: 76px; }
 .mapboxgl-ctrl-logo { display: block !important; }
 .mapboxgl-ctrl-attrib { font-size: 10px; }
 

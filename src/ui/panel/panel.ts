@@ -90,7 +90,7 @@ export function createPanel<P extends string>(
 
 export type Panel<P extends string> = ReturnType<typeof createPanel<P>>;
 
-const away = 10_000;
+const away = -10_000;
 
 /** Phones measure presses where React last drew a view: the end of an animation has it drawn, `setValue` does not. */
 const land = (value: Animated.Value, toValue: number) =>

@@ -1,0 +1,97 @@
+import type { Page } from '@playwright/test';
+import { test as base, expect } from './fixtures.ts';
+
+const test = base.extend<{ ask: () => Promise<void> }>({
+  /** A phone in Hatfield that always knows where it is. */
+  page: async ({ page, context }, use) => {
+    await context.grantPermissions(['geolocation']);
+    await page.addInitScript(() => {
+      const coords = { latitude: -25.7487, longitude: 28.238, accuracy: 12, heading: 90, speed: 0 };
+      navigator.geolocation.getCurrentPosition = (done) =>
+        done({ coords, timestamp: Date.now() } as GeolocationPosition);
+    });
+    await use(page);
+  },
+
+  /** Has a rider ask for a ride from around the corner. */
+  ask: ({ request, session }, use) =>
+    use(async () => {
+      const headers = { Authorization: `Bearer ${(await session('rider')).access_token}` };
+      const send = async (path: string, data: object) => (await request.post(path, { data, headers })).json();
+      const { quote } = await send('/v1/quotes', {
+        service_code: 'RIDE',
+        vehicle_tier_code: 'ECONOMY',
+        passenger_count: 2,
+        pickup_lat: -25.7461,
+        pickup_lng: 28.2341,
+        pickup_address: '12 Jan Shoba Street, Hatfield',
+        dropoff_lat: -25.7826,
+        dropoff_lng: 28.2756,
+        dropoff_address: 'Menlyn Park, Atterbury Road',
+        conversation_preference: 'QUIET',
+      });
+      expect(await send('/v1/jobs', { quote_id: quote.id, payment_method: 'CASH' })).toMatchObject({
+        ok: true,
+      });
+    }),
+});
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const slider = (page: Page) => page.getByRole('slider', { name: 'Driver availability' });
+
+/** Drags the thumb from one end to the other. */
+async function slide(page: Page, to: 'online' | 'offline') {
+  const box = await slider(page).boundingBox();
+  if (!box) throw new Error('No slider');
+  const y = box.y + box.height / 2;
+  const ends = [box.x + 26, box.x + box.width - 26];
+  const [from = 0, end = 0] = to === 'online' ? ends : ends.toReversed();
+  await page.mouse.move(from, y);
+  await page.mouse.down();
+  await page.mouse.move((from + end) / 2, y, { steps: 5 });
+  await page.mouse.move(end, y, { steps: 5 });
+  await page.mouse.up();
+}
+
+test('a driver goes online with a slide, lets one ride pass and takes the next', async ({
+  page,
+  enter,
+  ask,
+  look,
+}) => {
+  await enter('driver');
+  await expect(slider(page)).toHaveAttribute('aria-valuetext', 'Offline');
+  await slide(page, 'online');
+  await expect(slider(page)).toHaveAttribute('aria-valuetext', 'Online');
+  await look(page, 'driver-home-online');
+
+  const offer = page.getByRole('dialog', { name: 'New trip request' });
+  await page.getByRole('tab', { name: 'Earnings' }).click();
+  await ask();
+  await expect(offer.getByText('12 Jan Shoba Street, Hatfield')).toBeVisible();
+  await look(page, 'driver-offer');
+  await button(page, 'Minimise trip request').click();
+  await expect(offer).toHaveCount(0);
+  await button(page, 'View ride request').click();
+  await button(page, 'Decline trip').click();
+  await expect(offer).toHaveCount(0);
+  await expect(button(page, 'View ride request')).toHaveCount(0);
+
+  await ask();
+  await button(page, 'Accept trip').click();
+  await expect(page.getByText('Menlyn Park, Atterbury Road').filter({ visible: true })).toBeVisible();
+  await expect(offer).toHaveCount(0);
+  await page.getByRole('tab', { name: 'Trips' }).click();
+  await button(page, 'Open active ride').click();
+  await expect(page.getByRole('tab', { name: 'Home' })).toHaveAttribute('aria-selected', 'true');
+});
+
+test('an acceptance whose answer is lost still opens the trip', async ({ page, enter, ask, fault }) => {
+  await enter('driver');
+  await expect(slider(page)).toHaveAttribute('aria-valuetext', 'Offline');
+  await slider(page).press('ArrowRight');
+  await ask();
+  await fault({ method: 'POST', path: '/v1/driver/offers/*/accept', kind: 'drop-after' });
+  await button(page, 'Accept trip').click();
+  await expect(page.getByText('Menlyn Park, Atterbury Road').filter({ visible: true })).toBeVisible();
+});

@@ -1,0 +1,62 @@
+import type { ReactNode } from 'react';
+import type { ApiClient } from '../../core/apiClient';
+import { isActive, jobStatusLabel } from '../../core/trip';
+import { usePolling } from '../../core/usePolling';
+import { paymentMethodLabel } from '../../trip/payment';
+import { readJobDetail } from '../../trip/tripRecords';
+import { dateZA, timeZA, zar } from '../../ui/driverFormats';
+import { DriverPanel, DriverRow } from '../../ui/driverKit';
+import { FootedPage } from '../../ui/FootedPage';
+import { Loading } from '../../ui/Loading';
+import { Button, ErrorNotice } from '../../ui/riderKit';
+import { TopBar } from '../../ui/TopBar';
+
+type Props = {
+  api: ApiClient;
+  id: string;
+  header: ReactNode;
+  onBack: () => void;
+  /** Shows a trip that still runs as the running one. */
+  onOpenLive: () => void;
+};
+
+/** A past trip: where it went, and what it brought. */
+export function DriverTripHistoryJourney({ api, id, header, onBack, onOpenLive }: Props) {
+  const trip = usePolling(
+    async () => readJobDetail(await api.request(`/v1/driver/jobs/${encodeURIComponent(id)}`)).job,
+    id,
+    60_000,
+  );
+  const job = trip.data;
+  const at = job?.completed_at ?? job?.created_at;
+  return (
+    <FootedPage
+      top={
+        <>
+          {header}
+          <TopBar title="Trip details" onBack={onBack} />
+        </>
+      }
+      footer={job && isActive(job) ? <Button title="Open active ride" onPress={onOpenLive} /> : null}
+    >
+      <ErrorNotice message={trip.error} />
+      {job ? (
+        <DriverPanel>
+          <DriverRow label={jobStatusLabel(job)} value={`${dateZA(at)}, ${timeZA(at)}`} icon="clock" />
+          <DriverRow label="Pickup" detail={job.pickup_address ?? 'Unavailable'} icon="pin" />
+          <DriverRow label="Destination" detail={job.dropoff_address ?? 'Unavailable'} icon="pin" />
+          <DriverRow
+            label="Fare"
+            value={zar(job.final_total_cents)}
+            detail={paymentMethodLabel(job.payment_method)}
+          />
+          <DriverRow label="Your earnings" value={zar(job.final_driver_earnings_cents)} />
+        </DriverPanel>
+      ) : trip.error ? (
+        <Button title="Try again" secondary onPress={() => void trip.refresh()} />
+      ) : (
+        <Loading text="Loading the trip…" />
+      )}
+    </FootedPage>
+  );
+}

@@ -1,0 +1,48 @@
+import { StyleSheet, View } from 'react-native';
+import { Txt } from '../../ui/base/Txt';
+import { radius, space, tones } from '../../ui/base/tokens';
+import { Icon } from '../../ui/Icon';
+import { Pill } from '../../ui/Pill';
+import { TextLink } from '../../ui/TextLink';
+import { type ActiveDestination, type DestinationSettings, destinationDetail } from './homeAnswers';
+
+type Props = {
+  settings: DestinationSettings;
+  active: ActiveDestination;
+  noOffers: boolean;
+  onTurnOff: () => void;
+};
+
+/** Says that only trips towards one place are offered, and ends that. */
+export const DestinationCard = ({ settings, active, noOffers, onTurnOff }: Props) => (
+  <View style={styles.card}>
+    <View style={styles.row}>
+      <Icon name="home" size={20} color={tones.driver.accent} />
+      <Txt as="value" lines={1} style={styles.fill}>
+        Heading towards {active.label}
+      </Txt>
+      {active.mode === 'AUTO_HOME' ? <Pill text="Automatic" /> : null}
+    </View>
+    <Txt as="small" muted>
+      {destinationDetail(settings)}
+    </Txt>
+    <View style={styles.row}>
+      <Txt as="small" lines={1} style={styles.fill}>
+        {noOffers ? 'No trips towards your destination right now.' : `Only requests towards ${active.label}`}
+      </Txt>
+      <TextLink title="Turn off" label="Turn off destination filter" onPress={onTurnOff} />
+    </View>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  card: {
+    paddingHorizontal: space.l,
+    paddingTop: space.m,
+    borderRadius: radius.l,
+    borderWidth: 1,
+    borderColor: tones.driver.line,
+  },
+  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.s },
+  fill: { flexGrow: 1, flexShrink: 1, flexBasis: 160 },
+});

@@ -1,0 +1,113 @@
+import { useLayoutEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { GestureDetector, usePanGesture } from 'react-native-gesture-handler';
+import { adjustable } from '../../ui/base/adjustable';
+import { Txt } from '../../ui/base/Txt';
+import { radius, shared, tones } from '../../ui/base/tokens';
+import { useStill } from '../../ui/motion';
+import { Slide } from '../../ui/panel/Slide';
+import { createThumb, thumb } from './availability';
+
+export type AvailabilityProps = {
+  online: boolean;
+  /** Whether `online` is known yet. */
+  confirmed: boolean;
+  /** Whether what is known is fresh enough to act on. */
+  canToggle: boolean;
+  busy: boolean;
+  /** Goes to the other state; settles when the attempt is over, whatever came of it. */
+  onToggle: () => Promise<unknown>;
+};
+
+/** Takes the driver on duty and off again, by a slide that no stray touch makes. */
+export function DriverAvailabilitySlider({
+  online,
+  confirmed,
+  canToggle,
+  busy,
+  onToggle,
+}: AvailabilityProps) {
+  const [changing, setChanging] = useState(false);
+  const usable = confirmed && canToggle && !busy && !changing;
+  const change = (wanted: boolean) => {
+    if (!usable || wanted === online) return;
+    setChanging(true);
+    void onToggle().finally(() => setChanging(false));
+  };
+
+  const now = { online: changing ? !online : online, usable, still: useStill(), onChange: change };
+  const [handle] = useState(() => createThumb(now));
+  useLayoutEffect(() => handle.update(now));
+  const gesture = usePanGesture({
+    activeOffsetX: [-5, 5],
+    failOffsetY: [-10, 10],
+    testID: 'availability',
+    ...handle.drag,
+  });
+
+  const word = wordFor(online, confirmed, changing);
+  return (
+    <GestureDetector gesture={gesture}>
+      <View
+        {...adjustable({
+          text: word,
+          at: online ? 1 : 0,
+          of: 2,
+          more: 'Go online',
+          less: 'Go offline',
+          onMore: () => change(true),
+          onLess: () => change(false),
+        })}
+        aria-label="Driver availability"
+        accessibilityHint="Drag from left to right to go online, or from right to left to go offline"
+        aria-disabled={!usable}
+        aria-busy={busy || changing}
+        onLayout={({ nativeEvent }) => handle.measure(nativeEvent.layout.width)}
+        style={[styles.track, online && styles.online, !usable && styles.off]}
+      >
+        <Txt
+          color={shared.white}
+          center
+          lines={1}
+          grow={1.2}
+          style={[styles.word, (changing || !confirmed) && styles.longWord]}
+        >
+          {word}
+        </Txt>
+        <Slide by={handle.offset} along="x" style={styles.thumb} />
+      </View>
+    </GestureDetector>
+  );
+}
+
+function wordFor(online: boolean, confirmed: boolean, changing: boolean) {
+  if (!confirmed) return 'Checking status…';
+  if (changing) return online ? 'Going offline…' : 'Going online…';
+  return online ? 'Online' : 'Offline';
+}
+
+const styles = StyleSheet.create({
+  track: {
+    flexGrow: 1,
+    flexShrink: 1,
+    height: 53,
+    maxWidth: 200,
+    justifyContent: 'center',
+    paddingHorizontal: thumb.inset + thumb.size,
+    borderRadius: radius.pill,
+    backgroundColor: '#647694',
+  },
+  online: { backgroundColor: tones.driver.accent },
+  off: { opacity: 0.65 },
+  word: { fontSize: 16, lineHeight: 22, fontWeight: '700' },
+  longWord: { fontSize: 12 },
+  thumb: {
+    position: 'absolute',
+    top: thumb.inset,
+    left: thumb.inset,
+    width: thumb.size,
+    height: thumb.size,
+    borderRadius: thumb.size / 2,
+    backgroundColor: shared.white,
+  },
+});

@@ -1,0 +1,60 @@
+import { View } from 'react-native';
+import { HomeHeader } from '../../ui/headers';
+import type { Looks } from '../../ui/look/Stage';
+import { DriverHomeView, type DriverHomeViewProps } from './DriverHomeView';
+
+const press = () => undefined;
+const base: DriverHomeViewProps = {
+  map: () => <View style={{ flex: 1, backgroundColor: '#DCE9DC' }} />,
+  header: <HomeHeader role="driver" onProfile={press} />,
+  online: true,
+  confirmed: true,
+  canToggle: true,
+  busy: false,
+  onToggle: async () => undefined,
+  warning: '',
+  onRetry: press,
+  alert: '',
+  locating: false,
+  onRecenter: press,
+  destination: undefined,
+  noOffers: true,
+  onTurnOff: press,
+  earningsCents: 84250,
+  onEarnings: press,
+  insights: {
+    rating: { average: 4.8 },
+    scheduled_rides: { items: [1, 2, 3], has_more: false },
+    activity: { completed_trips: 7 },
+  },
+  onlineTime: '3h 07m',
+  onImmersive: press,
+};
+const look = (change: Partial<DriverHomeViewProps>) => <DriverHomeView {...base} {...change} />;
+const point = { lat: -25.7, lng: 28.2 };
+export default {
+  online: look({}),
+  checking: look({ online: false, confirmed: false, canToggle: false, busy: true, earningsCents: undefined }),
+  offline: look({ online: false }),
+  'view-request': look({ onRecall: press, noOffers: false }),
+  'active-ride': look({ onOpenRide: press }),
+  destination: look({
+    destination: {
+      active: { mode: 'AUTO_HOME', label: 'Home, 4 Protea Road', point },
+      remaining_seconds: 1700,
+    },
+  }),
+  trouble: look({
+    busy: true,
+    canToggle: false,
+    warning: 'Your connection was interrupted. Check your connection and try again.',
+    alert: 'Could not find your location. Check location permissions and retry.',
+  }),
+  expanded: look({ initialPosition: 'expanded' }),
+  'expanded-trouble': look({
+    initialPosition: 'expanded',
+    insights: undefined,
+    warning: 'Home details unavailable.',
+  }),
+  immersive: look({ initialPosition: 'immersive' }),
+} satisfies Looks;

@@ -1,0 +1,107 @@
+import { type ReactNode, useState } from 'react';
+import { readAnswer } from '../../core/answers';
+import type { ApiClient } from '../../core/apiClient';
+import { useClockValue } from '../../core/useClock';
+import { usePolling } from '../../core/usePolling';
+import { drawableRoute, type MapMarker } from '../../maps/mapPoint';
+import { RideMap } from '../../maps/RideMap';
+import { carMarkers } from './carPosition';
+import type { AvailabilityProps } from './DriverAvailabilitySlider';
+import { DriverHomeView } from './DriverHomeView';
+import { onlineCycleLabel, onlineSinceQualifyingRest } from './drivingTime';
+import type { DutySnapshot } from './dutySnapshot';
+import { destinationSchema, earningsSchema, insightsSchema } from './homeAnswers';
+import { useCenter } from './useCenter';
+
+type Props = AvailabilityProps & {
+  api: ApiClient;
+  header: ReactNode;
+  snapshot: DutySnapshot | undefined;
+  /** When the snapshot came. */
+  receivedAt: number;
+  /** The shell's own words on what is wrong. */
+  warning: string;
+  noOffers: boolean;
+  onRefresh: () => void;
+  onEarnings: () => void;
+  onOpenRide?: () => void;
+  onRecall?: () => void;
+  onImmersive: (immersive: boolean) => void;
+};
+
+/** The map with the driver's car, and what the day has brought. It keeps its polls and its place while it hides. */
+export function DriverHome({ api, snapshot, receivedAt, warning, onRefresh, ...shell }: Props) {
+  const user = api.session?.user.id ?? '';
+  const insights = usePolling(
+    async () => readAnswer(insightsSchema, await api.request('/v1/driver/home-insights')),
+    user,
+    30_000,
+  );
+  const earnings = usePolling(
+    async () => readAnswer(earningsSchema, await api.request('/v1/driver/earnings?period=day')),
+    user,
+    60_000,
+  );
+  const destination = usePolling(
+    async () => readAnswer(destinationSchema, await api.request('/v1/driver/destination')),
+    user,
+    15_000,
+  );
+  const active = destination.data?.active;
+  const route = usePolling(
+    async () => (active ? drawableRoute((await api.request('/v1/driver/destination/route')).route) : null),
+    JSON.stringify([user, active?.mode, active?.point]),
+    45_000,
+  );
+
+  const [alert, setAlert] = useState('');
+  const { center, locating, recenter } = useCenter(snapshot?.location, setAlert);
+  const onlineTime = useClockValue((now) =>
+    onlineCycleLabel(onlineSinceQualifyingRest(snapshot, receivedAt, now)),
+  );
+
+  const turnOff = async () => {
+    try {
+      await api.request('/v1/driver/destination/active', 'DELETE');
+      onRefresh();
+    } catch {
+      setAlert('Could not turn off destination filtering. Please try again.');
+    }
+    await destination.refresh();
+  };
+  const retry = () => {
+    onRefresh();
+    void insights.refresh();
+    void earnings.refresh();
+  };
+
+  const markers: MapMarker[] = carMarkers(snapshot?.location);
+  if (active) markers.push({ ...active.point, label: active.label, kind: 'destination' });
+  return (
+    <DriverHomeView
+      {...shell}
+      map={(height, covered) => (
+        <RideMap
+          height={height}
+          bottomInset={covered}
+          fullBleed
+          homeStyle
+          fit={false}
+          center={center}
+          route={route.data}
+          markers={markers}
+        />
+      )}
+      warning={warning || (!insights.data && insights.error ? 'Home details unavailable.' : '')}
+      onRetry={retry}
+      alert={alert}
+      locating={locating}
+      onRecenter={recenter}
+      destination={destination.data}
+      onTurnOff={() => void turnOff()}
+      earningsCents={earnings.data?.totals?.driver_earnings_cents}
+      insights={insights.data}
+      onlineTime={onlineTime}
+    />
+  );
+}

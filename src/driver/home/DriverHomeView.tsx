@@ -1,0 +1,177 @@
+import type { ReactNode } from 'react';
+import { ActivityIndicator, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { money } from '../../core/trip';
+import { Press } from '../../ui/base/Press';
+import { ToneProvider, Txt } from '../../ui/base/Txt';
+import { radius, shared, space, tones } from '../../ui/base/tokens';
+import { DriverAction } from '../../ui/driverKit';
+import { Icon, type IconName } from '../../ui/Icon';
+import { shadow } from '../../ui/layout';
+import { DestinationCard } from './DestinationCard';
+import { type AvailabilityProps, DriverAvailabilitySlider } from './DriverAvailabilitySlider';
+import { HomeSheet } from './HomeSheet';
+import { type DestinationSettings, type HomeInsights, ratingLabel, scheduledLabel } from './homeAnswers';
+import type { HomeSheetPosition } from './homeSheet';
+
+export type DriverHomeViewProps = AvailabilityProps & {
+  map: (height: number, covered: number) => ReactNode;
+  header: ReactNode;
+  /** What went wrong; a tap on it tries again. */
+  warning: string;
+  onRetry: () => void;
+  /** Why the last thing that the driver did here failed. */
+  alert: string;
+  locating: boolean;
+  onRecenter: () => void;
+  destination: DestinationSettings | undefined;
+  noOffers: boolean;
+  onTurnOff: () => void;
+  earningsCents: number | null | undefined;
+  onEarnings: () => void;
+  insights: HomeInsights | undefined;
+  /** Since the last long rest */
+  onlineTime: string;
+  /** Opens the trip that runs. */
+  onOpenRide?: () => void;
+  /** Shows an offer that was put aside. */
+  onRecall?: () => void;
+  onImmersive: (immersive: boolean) => void;
+  initialPosition?: HomeSheetPosition;
+};
+
+/** What a driver sees between trips. What comes next stands at the same place: right below the slider. */
+export function DriverHomeView(props: DriverHomeViewProps) {
+  const { online, confirmed, canToggle, busy, onToggle, destination, onOpenRide, onRecall } = props;
+  return (
+    <ToneProvider value={tones.driver}>
+      <HomeSheet
+        map={props.map}
+        header={props.header}
+        onImmersive={props.onImmersive}
+        initialPosition={props.initialPosition}
+        onMap={<OnMap {...props} />}
+        alert={props.alert ? <Chip text={props.alert} /> : null}
+        controls={<DriverAvailabilitySlider {...{ online, confirmed, canToggle, busy, onToggle }} />}
+      >
+        {(position) => (
+          <>
+            {position === 'expanded' && props.warning ? (
+              <Press label={`${props.warning} Tap to retry.`} onPress={props.onRetry}>
+                <Txt as="small" alert color={shared.bad.ink}>
+                  {props.warning} Tap to retry.
+                </Txt>
+              </Press>
+            ) : null}
+            {onOpenRide ? <DriverAction title="Open active ride" icon="car" onPress={onOpenRide} /> : null}
+            {onRecall ? <DriverAction title="View ride request" icon="car" onPress={onRecall} /> : null}
+            {destination?.active ? (
+              <DestinationCard
+                settings={destination}
+                active={destination.active}
+                noOffers={props.noOffers}
+                onTurnOff={props.onTurnOff}
+              />
+            ) : (
+              <Press label="Today's earnings breakdown" onPress={props.onEarnings} style={styles.earnings}>
+                <Txt as="display">{money(props.earningsCents)}</Txt>
+                <Txt as="small" muted>
+                  Day’s earnings
+                </Txt>
+              </Press>
+            )}
+            {position === 'expanded' ? <Figures {...props} /> : null}
+          </>
+        )}
+      </HomeSheet>
+    </ToneProvider>
+  );
+}
+
+const OnMap = ({ warning, onRetry, locating, onRecenter }: DriverHomeViewProps) => (
+  <View style={styles.onMap}>
+    {warning ? (
+      <Press label="Retry Home connection" onPress={onRetry} style={styles.fill}>
+        <Chip text={warning} lines={2} />
+      </Press>
+    ) : (
+      <View style={styles.fill} />
+    )}
+    <Press
+      label="Recenter map"
+      busy={locating}
+      disabled={locating}
+      onPress={onRecenter}
+      style={styles.recenter}
+    >
+      {locating ? (
+        <ActivityIndicator color={accent} aria-hidden />
+      ) : (
+        <Icon name="locate" size={26} color={accent} />
+      )}
+    </Press>
+  </View>
+);
+
+const Chip = ({ text, lines }: { text: string; lines?: number }) => (
+  <View style={styles.chip}>
+    <Txt as="small" alert lines={lines} color={shared.bad.ink}>
+      {text}
+    </Txt>
+  </View>
+);
+
+const Figures = ({ insights = {}, onlineTime }: DriverHomeViewProps) => (
+  <View style={styles.figures}>
+    <Figure icon="star" title="Driver rating" value={ratingLabel(insights)} detail="Rated by passengers" />
+    <Figure icon="calendarClock" title="Scheduled rides" value={scheduledLabel(insights)} />
+    <Figure icon="trips" title="Activity" value={activityLabel(insights)} detail="Today" />
+    <Figure icon="clock" title="Time online" value={onlineTime} detail="Since last rest" />
+  </View>
+);
+
+type FigureProps = { icon: IconName; title: string; value: string; detail?: string };
+function Figure({ icon, title, value, detail }: FigureProps) {
+  const { fontScale } = useWindowDimensions();
+  return (
+    <View accessible style={[styles.figure, { flexBasis: 130 * fontScale }]}>
+      <Icon name={icon} size={20} color={accent} />
+      <Txt as="small" muted>
+        {title}
+      </Txt>
+      <Txt as="heading">{value}</Txt>
+      {detail ? (
+        <Txt as="small" muted>
+          {detail}
+        </Txt>
+      ) : null}
+    </View>
+  );
+}
+
+const activityLabel = ({ activity }: HomeInsights) => (activity ? `${activity.completed_trips} trips` : '—');
+
+const { accent } = tones.driver;
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  onMap: { flexDirection: 'row', alignItems: 'flex-end', gap: space.m, pointerEvents: 'box-none' },
+  chip: { padding: space.m, borderRadius: radius.m, backgroundColor: shared.white, ...shadow },
+  recenter: {
+    width: 56,
+    height: 56,
+    alignItems: 'center',
+    borderRadius: 28,
+    backgroundColor: shared.white,
+    ...shadow,
+  },
+  earnings: { minHeight: 64, alignItems: 'center' },
+  // Two side by side; one below the other where text is large.
+  figures: { flexDirection: 'row', flexWrap: 'wrap', gap: space.m },
+  figure: {
+    flexGrow: 1,
+    gap: space.xs,
+    padding: space.l,
+    borderRadius: radius.l,
+    borderWidth: 1,
+    borderColor: tones.driver.line,
+  },
+});

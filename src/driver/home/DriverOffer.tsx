@@ -1,0 +1,81 @@
+import { useEffect, useState } from 'react';
+import { readAnswer } from '../../core/answers';
+import type { ApiClient } from '../../core/apiClient';
+import { useClockValue } from '../../core/useClock';
+import { useForeground } from '../../core/useForeground';
+import { usePolling } from '../../core/usePolling';
+import { inForeground } from '../../device/foreground';
+import { RideMap } from '../../maps/RideMap';
+import { ring } from '../../platform/ringer';
+import { Layer } from '../../ui/layers/Layer';
+import { DriverOfferView } from './DriverOfferView';
+import type { Offer } from './offer';
+import { belongsTo, offerMapSchema, offerPicture } from './offerMap';
+import { secondsLeft, shareLeft } from './offerRules';
+
+type Props = {
+  api: ApiClient;
+  offer: Offer;
+  /** Whether the phone calls the driver. */
+  rings: boolean;
+  /** Which answer is on its way. */
+  answering: 'accept' | 'decline' | undefined;
+  disabled: boolean;
+  acceptDisabled: boolean;
+  error: string;
+  onAccept: () => void;
+  onDecline: () => void;
+  /** Puts the offer aside without an answer. */
+  onHide: () => void;
+};
+
+/** Asks the driver to take one trip, for as long as it can be had. */
+export const DriverOffer = (props: Props) => (
+  <Layer level="offer" label="New trip request" onClose={props.onHide}>
+    <OpenOffer {...props} />
+  </Layer>
+);
+
+function OpenOffer({ api, offer, rings, onAccept, onDecline, ...rest }: Props) {
+  const [heard, setHeard] = useState(false);
+  useRing(rings && !heard);
+
+  const poll = usePolling(
+    async () =>
+      readAnswer(offerMapSchema, await api.request(`/v1/driver/offers/${encodeURIComponent(offer.id)}/map`)),
+    offer.id,
+    15_000,
+  );
+  const map = poll.error ? null : (poll.data ?? null);
+  const current = useClockValue((now) => map !== null && belongsTo(map, offer, now));
+  const picture = offerPicture(offer, current ? map : null);
+  const left = useClockValue((now) => secondsLeft(offer, now));
+  const share = useClockValue((now) => shareLeft(offer, now));
+
+  const answer = (act: () => void) => () => {
+    setHeard(true);
+    act();
+  };
+  return (
+    <DriverOfferView
+      {...rest}
+      offer={offer}
+      secondsLeft={left}
+      shareLeft={share}
+      map={(height) => <RideMap {...picture} height={height} fullBleed />}
+      onAccept={answer(onAccept)}
+      onDecline={answer(onDecline)}
+    />
+  );
+}
+
+/** Rings while the app is in front: in the background, the notification does. */
+function useRing(on: boolean) {
+  const [inFront, setInFront] = useState(inForeground);
+  useForeground(
+    () => setInFront(true),
+    () => setInFront(false),
+  );
+  const rings = on && inFront;
+  useEffect(() => (rings ? ring() : undefined), [rings]);
+}

@@ -1,0 +1,138 @@
+import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
+import { type LayoutChangeEvent, StyleSheet, View } from 'react-native';
+import { GestureHandlerRootView, type PanGestureConfig } from 'react-native-gesture-handler';
+import { Press } from '../../ui/base/Press';
+import { shut } from '../../ui/base/shut';
+import { radius, shared } from '../../ui/base/tokens';
+import { shadow } from '../../ui/layout';
+import { Grip } from '../../ui/panel/Grip';
+import { Slide } from '../../ui/panel/Slide';
+import { usePanel } from '../../ui/panel/usePanel';
+import { Scroll } from '../../ui/Scroll';
+import { type HomeSheetPosition, homeSnap, homeStops, nextPosition } from './homeSheet';
+
+type Props = {
+  /** Draws the map for the height of the home, of which the sheet covers the second height. */
+  map: (height: number, covered: number) => ReactNode;
+  header: ReactNode;
+  /** Stands on the map just above the sheet, for as long as that leaves room. */
+  onMap: ReactNode;
+  alert?: ReactNode;
+  /** The row that is always there. */
+  controls: ReactNode;
+  /** What the sheet shows below them. */
+  children: (position: Exclude<HomeSheetPosition, 'immersive'>) => ReactNode;
+  onImmersive: (immersive: boolean) => void;
+  initialPosition?: HomeSheetPosition;
+};
+
+const strip = 31;
+/** The handle takes a finger that is a little off. */
+const reach = 9;
+
+/** The driver's map with the dashboard over it, dragged or tapped between three stops. */
+export function HomeSheet({
+  map,
+  header,
+  onMap,
+  alert,
+  controls,
+  children,
+  onImmersive,
+  initialPosition = 'collapsed',
+}: Props) {
+  const [height, setHeight] = useState(700);
+  const [headerHeight, setHeaderHeight] = useState(74);
+  const stops = homeStops(height, headerHeight);
+  const { position, panel } = usePanel<HomeSheetPosition>(initialPosition, {
+    stops,
+    rest: (released, vy, from) => homeSnap(height, headerHeight, from, stops[from] - released, vy),
+    spring: { tension: 92, friction: 18 },
+  });
+
+  const immersive = position === 'immersive';
+  const tell = useEffectEvent(onImmersive);
+  useEffect(() => tell(immersive), [immersive]);
+  useEffect(() => () => tell(false), []);
+
+  const covered = position === 'expanded';
+  return (
+    <GestureHandlerRootView style={styles.stage} onLayout={measure(setHeight)}>
+      <View {...shut(covered)} style={StyleSheet.absoluteFill}>
+        {map(height, stops[position])}
+      </View>
+      <Slide by={panel.shield} along="x" style={StyleSheet.absoluteFill} />
+      <View style={styles.header} onLayout={measure(setHeaderHeight)}>
+        {header}
+      </View>
+      {covered ? null : <View style={[styles.onMap, { bottom: stops[position] + 15 }]}>{onMap}</View>}
+      {alert ? <View style={[styles.alert, { top: headerHeight + 8 }]}>{alert}</View> : null}
+      <Slide
+        by={panel.offset}
+        testID="vuro-driver-dashboard"
+        style={[styles.sheet, { height: stops.expanded + reach }]}
+      >
+        <View style={styles.ground} />
+        <Grip panel={panel} when={byHandle}>
+          <View style={styles.strip}>
+            <Press
+              label="Expand or collapse dashboard"
+              hint="Swipe the handle up or down to move the dashboard"
+              expanded={covered}
+              onPress={panel.tap(() => panel.settle(nextPosition[position]))}
+              style={styles.handle}
+            >
+              <View style={styles.bar} />
+            </Press>
+          </View>
+        </Grip>
+        <View style={styles.controls}>{controls}</View>
+        {immersive ? null : (
+          <View style={{ height: stops[position] - stops.immersive }}>
+            <Scroll contentContainerStyle={styles.content}>{children(position)}</Scroll>
+          </View>
+        )}
+      </Slide>
+    </GestureHandlerRootView>
+  );
+}
+
+const byHandle: PanGestureConfig = { activeOffsetY: [-6, 6], failOffsetX: [-10, 10], testID: 'dashboard' };
+
+/** A page that hides has no size; it keeps the one that it had. */
+const measure =
+  (keep: (height: number) => void) =>
+  ({ nativeEvent: { layout } }: LayoutChangeEvent) => {
+    const height = Math.round(layout.height);
+    if (height > 0) keep(height);
+  };
+
+const styles = StyleSheet.create({
+  stage: { flex: 1, overflow: 'hidden', backgroundColor: shared.page },
+  header: { position: 'absolute', top: 0, left: 0, right: 0, backgroundColor: '#FFFFFFF7' },
+  onMap: { position: 'absolute', left: 14, right: 17, pointerEvents: 'box-none' },
+  alert: { position: 'absolute', left: 14, right: 14 },
+  sheet: { position: 'absolute', left: 0, right: 0, bottom: 0 },
+  ground: {
+    ...StyleSheet.absoluteFill,
+    top: reach,
+    backgroundColor: shared.white,
+    borderTopLeftRadius: radius.sheet,
+    borderTopRightRadius: radius.sheet,
+    ...shadow,
+  },
+  // As tall as a thumb needs, into the empty edge of the controls.
+  strip: { height: strip + 2 * reach, marginBottom: -reach, alignItems: 'center' },
+  handle: { width: 120, flex: 1, alignItems: 'center' },
+  bar: { width: 44, height: 5, borderRadius: 3, backgroundColor: '#B8C4D9' },
+  controls: {
+    height: 73,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 12,
+    paddingHorizontal: 16,
+    pointerEvents: 'box-none',
+  },
+  content: { gap: 12, paddingHorizontal: 16, paddingBottom: 16 },
+});

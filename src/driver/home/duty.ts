@@ -1,0 +1,32 @@
+import { beginAct } from '../../core/act';
+import type { ApiClient } from '../../core/apiClient';
+import { stopDriverBackground } from '../../device/driverBackground';
+import { isOnline } from '../../device/driverDuty';
+import { currentFix } from '../../maps/location';
+import type { DutySnapshot } from './dutySnapshot';
+
+/** Takes the driver to the other state, as far as the running trip allows. Gives what the driver should know of it. */
+export async function changeDuty(
+  api: ApiClient,
+  { shareJourney, ...snapshot }: DutySnapshot,
+  onReported: () => void,
+): Promise<string> {
+  const online = isOnline(snapshot);
+  if (snapshot.duty?.active_job_id) {
+    if (!online) return 'Finish your active ride before changing availability.';
+    await api.request('/v1/driver/break-after-job', 'POST', { enabled: true });
+    return 'New requests will stop after you finish the current ride. Your ride continues.';
+  }
+  if (shareJourney) return 'Finish your shared ride before changing availability.';
+  if (online) {
+    await api.request('/v1/driver/go-offline', 'POST', { reason: 'Driver ended mobile session' });
+    await stopDriverBackground();
+    return '';
+  }
+  const act = beginAct(api);
+  const fix = await currentFix();
+  act.check();
+  await api.request('/v1/driver/go-online', 'POST', fix);
+  onReported();
+  return '';
+}

@@ -1,0 +1,64 @@
+import type { ApiClient } from '../../core/apiClient';
+import { errorMessage } from '../../core/errorMessage';
+import { supportsDriverBackground, trackingStatus } from '../../device/driverBackground';
+import { inForeground, onForeground } from '../../device/foreground';
+import { currentFix } from '../../maps/location';
+import { keepAwake } from '../../platform/keepAwake';
+
+/** When the backend last had the driver's position, and why it hasn't now. */
+export type Report = { at: number; error: string };
+
+const every = 15_000;
+/** After this long, a report no longer says where the driver is. */
+export const freshFor = 30_000;
+
+/**
+ * Gives the function with which an online period begins; it gives the one that ends it. Until then the screen stays
+ * on, and the backend hears from this phone: from here, or from the background task where that one runs.
+ */
+export function createReports(api: ApiClient, tell: (change: Partial<Report>) => void) {
+  let periods = 0;
+  let running = false;
+
+  async function report(isOn: () => boolean) {
+    if (!isOn() || running || !inForeground()) return;
+    running = true;
+    try {
+      const task = supportsDriverBackground ? await trackingStatus() : null;
+      if (task?.running && Date.now() - task.gpsAt < freshFor) {
+        if (isOn()) tell({ at: task.gpsAt, error: task.error });
+        return;
+      }
+      const fix = await currentFix();
+      if (!isOn()) return;
+      await api.request('/v1/driver/location', 'POST', fix);
+      if (isOn()) tell({ at: Date.now(), error: '' });
+    } catch (error) {
+      if (isOn()) tell({ error: errorMessage(error) });
+    } finally {
+      running = false;
+    }
+  }
+
+  return () => {
+    let on = true;
+    const now = () => void report(() => on);
+    periods += 1;
+    const tag = `vuro-driver-foreground-${periods}`;
+    let letSleep = keepAwake(tag);
+    const stopListening = onForeground(() => {
+      // Android forgets it when it builds the screen anew.
+      letSleep();
+      letSleep = keepAwake(tag);
+      now();
+    });
+    const timer = setInterval(now, every);
+    now();
+    return () => {
+      on = false;
+      clearInterval(timer);
+      stopListening();
+      letSleep();
+    };
+  };
+}

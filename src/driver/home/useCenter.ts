@@ -1,0 +1,27 @@
+import { useState } from 'react';
+import { useClockValue } from '../../core/useClock';
+import type { DutyLocation } from '../../device/driverDuty';
+import { currentFix } from '../../maps/location';
+import type { MapCentre } from '../../maps/mapPoint';
+import { isFresh } from './carPosition';
+
+/** Where the map looks: first at the car, then wherever the driver moves it, until they ask for their own place. */
+export function useCenter(car: DutyLocation | null | undefined, onFailure: (text: string) => void) {
+  const [center, setCenter] = useState<MapCentre>();
+  const [locating, setLocating] = useState(false);
+  const fresh = useClockValue((now) => isFresh(car, now));
+  if (!center && car && fresh) setCenter({ lat: car.lat, lng: car.lng });
+
+  const recenter = async () => {
+    onFailure('');
+    setLocating(true);
+    try {
+      const { lat, lng } = await currentFix();
+      setCenter({ lat, lng, key: Date.now() });
+    } catch {
+      onFailure('Could not find your location. Check location permissions and retry.');
+    }
+    setLocating(false);
+  };
+  return { center, locating, recenter: () => void recenter() };
+}

@@ -1,0 +1,43 @@
+import { useState } from 'react';
+import type { ApiClient } from '../../core/apiClient';
+import { useClockValue, useExpiryClock } from '../../core/useClock';
+import { usePolling } from '../../core/usePolling';
+import { isOnline } from '../../device/driverDuty';
+import { drivingLimitReached, remainingDrivingSeconds } from './drivingTime';
+import { dutyReader } from './dutySnapshot';
+import { liveOffers } from './offerRules';
+
+/** After this long without news, nothing is changed on the strength of what was read last. */
+const currentFor = 20_000;
+
+/** The driver's state as the backend last told it, and what it means by now. */
+export function useDuty(api: ApiClient) {
+  const [read] = useState(() => dutyReader(api));
+  const poll = usePolling(read, api.session?.user.id ?? '');
+  const { data: snapshot, error, updatedAt } = poll;
+  const stale = useClockValue((now) => error !== '' || now - updatedAt > currentFor);
+  const limitReached = useClockValue((now) =>
+    drivingLimitReached(remainingDrivingSeconds(snapshot, updatedAt, now)),
+  );
+
+  const online = snapshot !== undefined && isOnline(snapshot);
+  const { offers = [], shareOffers = [], shareJourney } = snapshot ?? {};
+  const clock = useExpiryClock([...offers, ...shareOffers]);
+  const onOffer = online && !limitReached;
+  const rideOffers = onOffer ? liveOffers(offers, clock) : [];
+  const shared = onOffer && !shareJourney ? liveOffers(shareOffers, clock) : [];
+  const activeJob = snapshot?.duty?.active_job_id || null;
+  return {
+    snapshot,
+    receivedAt: updatedAt,
+    error,
+    stale,
+    online,
+    activeJob,
+    /** Those that the driver could take now. */
+    offers: activeJob || shareJourney ? [] : rideOffers,
+    noOffers: rideOffers.length + shared.length === 0,
+    limitReached,
+    refresh: poll.refresh,
+  };
+}
