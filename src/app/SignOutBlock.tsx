@@ -1,8 +1,6 @@
-import { type ReactNode, useEffect, useEffectEvent, useRef } from 'react';
-import { type HostInstance, View } from 'react-native';
 import type { Role } from '../core/buildConfig';
+import { InSight } from '../ui/InSight';
 import { Button, Card, Copy, ErrorNotice } from '../ui/riderKit';
-import { useReveal } from '../ui/Scroll';
 import type { Root } from './useRoot';
 
 const texts: Record<Role, string> = {
@@ -23,6 +21,7 @@ export function SignOutBlock({ root, error }: { root: Root; error?: string }) {
         onPress={() => change({ signOutOpen: !asking })}
       />
       {asking ? (
+        // The menu's "Log out" leads here too, and this stands at the foot of a long page.
         <InSight>
           <Card>
             <Copy>{texts[role]}</Copy>
@@ -32,18 +31,5 @@ export function SignOutBlock({ root, error }: { root: Root; error?: string }) {
         </InSight>
       ) : null}
     </>
-  );
-}
-
-/** The menu's "Log out" leads here too, and the question stands at the foot of a long page. */
-function InSight({ children }: { children: ReactNode }) {
-  const box = useRef<HostInstance>(null);
-  const reveal = useReveal();
-  const forget = useEffectEvent(() => reveal(null));
-  useEffect(() => () => forget(), []);
-  return (
-    <View ref={box} onLayout={() => reveal(box.current)}>
-      {children}
-    </View>
   );
 }

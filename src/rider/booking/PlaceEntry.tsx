@@ -6,8 +6,7 @@ import { Row } from '../../ui/base/Row';
 import type { IconName } from '../../ui/Icon';
 import { IconTile } from '../../ui/IconTile';
 import { hideKeyboard } from '../../ui/keyboard';
-import { ErrorNotice } from '../../ui/riderKit';
-import { PlanSection } from './planKit';
+import { PlanProblem, PlanSection } from './planKit';
 import { addStop, afterPlace, destinationOf, removeStop, setPlace } from './planRoute';
 import type { Planner } from './useBooking';
 
@@ -53,7 +52,7 @@ export function PlaceEntry({ planner, recentTrips }: Props) {
       {plan.drafts[field]?.trim() ? null : (
         <KnownPlaces places={places.data} trips={recentTrips} disabled={busy} onChoose={choose} />
       )}
-      <ErrorNotice message={places.error || planner.error} />
+      <PlanProblem error={planner.error} standing={places.error} />
     </>
   );
 }

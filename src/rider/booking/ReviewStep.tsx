@@ -7,7 +7,7 @@ import { ErrorNotice } from '../../ui/riderKit';
 import { RiderRidePayment } from '../payments/RiderRidePayment';
 import { cashRidePayment } from '../payments/ridePayment';
 import { dropQuote, type Plan } from './plan';
-import { PlanButton, PlanCard, PlanLink, PlanSection } from './planKit';
+import { PlanButton, PlanCard, PlanLink, PlanProblem, PlanSection } from './planKit';
 import { toWhereTo } from './planRoute';
 import { ReviewPassengerSelector } from './ReviewPassengerSelector';
 import { EstimateSummary, FareSummary, PlanTotal, RequestDetails } from './ReviewSummaries';
@@ -84,19 +84,10 @@ export function ReviewStep({ planner }: { planner: Planner }) {
           onChange={(payment) => planner.change({ payment })}
         />
       )}
-      {expired || (!quote && !busy) ? (
-        <PlanButton
-          secondary
-          title="Refresh estimate"
-          disabled={locked}
-          onPress={() => void planner.quote(plan.tierCode, 'review')}
-        />
-      ) : null}
       {quote && !expired && !available ? <ErrorNotice message={noDriver(plan)} /> : null}
-      <ErrorNotice
-        message={
-          planner.error || planner.scheduleError || planner.service.catalogue.error || planner.tripNotice
-        }
+      <PlanProblem
+        error={planner.error}
+        standing={planner.scheduleError || planner.service.catalogue.error || planner.tripNotice}
       />
     </>
   );
@@ -148,9 +139,18 @@ export function ReviewFooter({ planner }: { planner: Planner }) {
         paymentMethod={family.id ? family.payment : payment.method}
         rideShare={rideShare}
       />
-      <Txt as="small" muted>
-        {whatHappens(plan)}
-      </Txt>
+      {expired || (!plan.quote && !busy) ? (
+        <PlanButton
+          secondary
+          title="Refresh estimate"
+          disabled={locked}
+          onPress={() => void planner.quote(plan.tierCode, 'review')}
+        />
+      ) : (
+        <Txt as="small" muted>
+          {whatHappens(plan)}
+        </Txt>
+      )}
       {plan.passengersConfirmed ? null : (
         // The choice may lie out of sight, and nothing else says why the button waits.
         <Txt as="small" color={tones.plan.accent}>

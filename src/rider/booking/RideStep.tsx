@@ -1,4 +1,6 @@
+import { View } from 'react-native';
 import { Txt } from '../../ui/base/Txt';
+import { space } from '../../ui/base/tokens';
 import { ErrorNotice } from '../../ui/riderKit';
 import { ChooseRideFilters } from './ChooseRide';
 import { dropQuote } from './plan';
@@ -44,6 +46,8 @@ export function RideStep({ planner }: { planner: Planner }) {
         onShare={() => planner.choose(toggleRideShare)}
         onLuxury={() => planner.run(async () => planner.change(toggleLuxury))}
       />
+      {/* Beside the filters, which are refused most often; the list below them is long. */}
+      <ErrorNotice message={planner.error || planner.scheduleError || service.catalogue.error} />
       {estimates.loading && eligible.length > 0 ? (
         <Txt as="small" muted live>
           Updating all category estimates…
@@ -77,7 +81,6 @@ export function RideStep({ planner }: { planner: Planner }) {
           {note}
         </Txt>
       ))}
-      <ErrorNotice message={planner.error || planner.scheduleError || service.catalogue.error} />
     </>
   );
 }
@@ -108,11 +111,15 @@ function Category({ planner, tier, compact }: CategoryProps) {
 }
 
 /** What stands for the list while its sheet is down. */
-export const SelectedRide = ({ planner }: { planner: Planner }) =>
-  planner.tier ? (
-    <Category compact planner={planner} tier={planner.tier} />
-  ) : (
-    <PlanCard>
-      <Txt muted>Choose an available ride to continue.</Txt>
-    </PlanCard>
-  );
+export const SelectedRide = ({ planner }: { planner: Planner }) => (
+  <View style={{ gap: space.s }}>
+    {planner.tier ? (
+      <Category compact planner={planner} tier={planner.tier} />
+    ) : (
+      <PlanCard>
+        <Txt muted>Choose an available ride to continue.</Txt>
+      </PlanCard>
+    )}
+    <ErrorNotice message={planner.error} />
+  </View>
+);

@@ -4,9 +4,9 @@ import { Row } from '../../ui/base/Row';
 import { Txt } from '../../ui/base/Txt';
 import { space, tones } from '../../ui/base/tokens';
 import { Icon } from '../../ui/Icon';
-import { Choices, ErrorNotice } from '../../ui/riderKit';
+import { Choices } from '../../ui/riderKit';
 import { changeRoute, mostStops } from './plan';
-import { PlanButton, PlanCard, PlanLink } from './planKit';
+import { PlanButton, PlanCard, PlanLink, PlanProblem } from './planKit';
 import { addStop, removeStop, swapRoute } from './planRoute';
 import { RoutePreview, RouteSummary } from './RoutePreview';
 import type { Planner } from './useBooking';
@@ -16,8 +16,6 @@ export function RouteStep({ planner, notice }: { planner: Planner; notice?: stri
   const { plan, change, busy, locked, pickup, service } = planner;
   const { scheduled, date, time } = plan;
   const [talking, setTalking] = useState(false);
-  const problem =
-    pickup.hint || planner.error || planner.scheduleError || planner.tripNotice || service.catalogue.error;
   return (
     <>
       <RoutePreview {...plan} />
@@ -78,7 +76,10 @@ export function RouteStep({ planner, notice }: { planner: Planner; notice?: stri
           onChange={(conversation) => change((now) => changeRoute(now, { conversation }))}
         />
       ) : null}
-      <ErrorNotice message={problem} />
+      <PlanProblem
+        error={planner.error}
+        standing={pickup.hint || planner.scheduleError || planner.tripNotice || service.catalogue.error}
+      />
       {service.catalogue.error ? (
         <PlanButton
           secondary

@@ -4,6 +4,8 @@ import { Box } from '../../ui/base/Box';
 import { type ButtonLook, type ButtonProps, KitButton, outlined } from '../../ui/base/KitButton';
 import { ToneProvider, Txt } from '../../ui/base/Txt';
 import { space, tones } from '../../ui/base/tokens';
+import { InSight } from '../../ui/InSight';
+import { ErrorNotice } from '../../ui/riderKit';
 import { TextLink } from '../../ui/TextLink';
 
 type SectionProps = { title: string; subtitle?: string; action?: ReactNode; children: ReactNode };
@@ -58,6 +60,21 @@ export const PlanLink = ({ start, ...link }: LinkProps) =>
     </View>
   ) : (
     <TextLink as="small" {...link} />
+  );
+
+type ProblemProps = {
+  /** What the last act failed of: it comes into sight. */
+  error: string;
+  /** What is wrong in any case. */
+  standing?: string;
+};
+export const PlanProblem = ({ error, standing }: ProblemProps) =>
+  error ? (
+    <InSight key={error}>
+      <ErrorNotice message={error} />
+    </InSight>
+  ) : (
+    <ErrorNotice message={standing} />
   );
 
 const styles = StyleSheet.create({

@@ -1,0 +1,16 @@
+import { type ReactNode, useEffect, useEffectEvent, useRef } from 'react';
+import { type HostInstance, View } from 'react-native';
+import { useReveal } from './Scroll';
+
+/** Something that comes at a place of its page which may be out of sight: the page scrolls there. */
+export function InSight({ children }: { children: ReactNode }) {
+  const box = useRef<HostInstance>(null);
+  const reveal = useReveal();
+  const forget = useEffectEvent(() => reveal(null));
+  useEffect(() => () => forget(), []);
+  return (
+    <View ref={box} onLayout={() => reveal(box.current)}>
+      {children}
+    </View>
+  );
+}
