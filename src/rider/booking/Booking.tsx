@@ -11,6 +11,7 @@ import { PlannerHome } from './PlannerHome';
 import { PlanPage } from './PlanPage';
 import type { RideSharePlan } from './plan';
 import type { RideRequestBody } from './rideRequest';
+import { rideSheetStops } from './rideSheet';
 import { isNightInSouthAfrica } from './schedule';
 import { useBooking } from './useBooking';
 
@@ -58,7 +59,7 @@ export function Booking(props: BookingProps) {
   const { plan, pickup, change, serverNow } = planner;
   const dark = useClockValue(() => isNightInSouthAfrica(serverNow()));
   const priced = plan.step === 'ride' || plan.step === 'review';
-  const map = (height: number, bottomInset = 0, home = false) => (
+  const map = (height: number, bottomInset: number, home = false) => (
     <BookingMap
       pickup={plan.pickup}
       destination={plan.destination}
@@ -69,13 +70,14 @@ export function Booking(props: BookingProps) {
       fullBleed
       homeMode={home}
       dark={dark}
-      center={pickup.center}
+      // The home follows the pickup; the plan shows the whole way.
+      center={home ? pickup.center : undefined}
     />
   );
   return (
     <>
       <PlannerHome planner={planner} map={(height, inset) => map(height, inset, true)} {...props} />
-      <PlanPage planner={planner} map={map} {...props} />
+      <PlanPage planner={planner} map={(height) => map(height, rideSheetStops(height).partial)} {...props} />
       <BookingSheets planner={planner} active={active && !plan.check} />
       <RiderVerificationSheet
         api={api}
