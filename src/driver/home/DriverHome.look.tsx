@@ -14,6 +14,7 @@ const base: DriverHomeViewProps = {
   onToggle: async () => undefined,
   warning: '',
   onRetry: press,
+  notice: '',
   alert: '',
   locating: false,
   onRecenter: press,
@@ -37,7 +38,10 @@ export default {
   checking: look({ online: false, confirmed: false, canToggle: false, busy: true, earningsCents: undefined }),
   offline: look({ online: false }),
   'view-request': look({ onRecall: press, noOffers: false }),
-  'active-ride': look({ onOpenRide: press }),
+  'active-ride': look({
+    onOpenRide: press,
+    notice: 'New requests will stop after you finish the current ride. Your ride continues.',
+  }),
   destination: look({
     destination: {
       active: { mode: 'AUTO_HOME', label: 'Home, 4 Protea Road', point },

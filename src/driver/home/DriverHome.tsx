@@ -19,8 +19,9 @@ type Props = AvailabilityProps & {
   snapshot: DutySnapshot | undefined;
   /** When the snapshot came. */
   receivedAt: number;
-  /** The shell's own words on what is wrong. */
+  /** The shell's own words on what is wrong, and on what it did. */
   warning: string;
+  notice: string;
   noOffers: boolean;
   onRefresh: () => void;
   onEarnings: () => void;

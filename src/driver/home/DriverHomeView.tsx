@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { ActivityIndicator, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { money } from '../../core/trip';
+import { Notice } from '../../ui/base/Notice';
 import { Press } from '../../ui/base/Press';
 import { ToneProvider, Txt } from '../../ui/base/Txt';
 import { radius, shared, space, tones } from '../../ui/base/tokens';
@@ -19,6 +20,8 @@ export type DriverHomeViewProps = AvailabilityProps & {
   /** What went wrong; a tap on it tries again. */
   warning: string;
   onRetry: () => void;
+  /** What became of the last change of duty. */
+  notice: string;
   /** Why the last thing that the driver did here failed. */
   alert: string;
   locating: boolean;
@@ -50,11 +53,12 @@ export function DriverHomeView(props: DriverHomeViewProps) {
         onImmersive={props.onImmersive}
         initialPosition={props.initialPosition}
         onMap={<OnMap {...props} />}
-        alert={props.alert ? <Chip text={props.alert} /> : null}
+        alert={props.alert ? <Chip bad text={props.alert} /> : null}
         controls={<DriverAvailabilitySlider {...{ online, confirmed, canToggle, busy, onToggle }} />}
       >
         {(position) => (
           <>
+            {position === 'expanded' ? <Notice text={props.notice} /> : null}
             {position === 'expanded' && props.warning ? (
               <Press label={`${props.warning} Tap to retry.`} onPress={props.onRetry}>
                 <Txt as="small" alert color={shared.bad.ink}>
@@ -87,15 +91,16 @@ export function DriverHomeView(props: DriverHomeViewProps) {
   );
 }
 
-const OnMap = ({ warning, onRetry, locating, onRecenter }: DriverHomeViewProps) => (
+const OnMap = ({ notice, warning, onRetry, locating, onRecenter }: DriverHomeViewProps) => (
   <View style={styles.onMap}>
-    {warning ? (
-      <Press label="Retry Home connection" onPress={onRetry} style={styles.fill}>
-        <Chip text={warning} lines={2} />
-      </Press>
-    ) : (
-      <View style={styles.fill} />
-    )}
+    <View style={styles.words}>
+      {notice ? <Chip text={notice} /> : null}
+      {warning ? (
+        <Press label="Retry Home connection" onPress={onRetry}>
+          <Chip bad text={warning} lines={2} />
+        </Press>
+      ) : null}
+    </View>
     <Press
       label="Recenter map"
       busy={locating}
@@ -112,9 +117,9 @@ const OnMap = ({ warning, onRetry, locating, onRecenter }: DriverHomeViewProps) 
   </View>
 );
 
-const Chip = ({ text, lines }: { text: string; lines?: number }) => (
+const Chip = ({ text, lines, bad }: { text: string; lines?: number; bad?: boolean }) => (
   <View style={styles.chip}>
-    <Txt as="small" alert lines={lines} color={shared.bad.ink}>
+    <Txt as="small" alert={bad} live={!bad} lines={lines} color={bad ? shared.bad.ink : undefined}>
       {text}
     </Txt>
   </View>
@@ -152,7 +157,7 @@ const activityLabel = ({ activity }: HomeInsights) => (activity ? `${activity.co
 
 const { accent } = tones.driver;
 const styles = StyleSheet.create({
-  fill: { flex: 1 },
+  words: { flex: 1, gap: space.s, pointerEvents: 'box-none' },
   onMap: { flexDirection: 'row', alignItems: 'flex-end', gap: space.m, pointerEvents: 'box-none' },
   chip: { padding: space.m, borderRadius: radius.m, backgroundColor: shared.white, ...shadow },
   recenter: {

@@ -5,6 +5,9 @@ import { useAction } from '../../core/useAction';
 import { useClockValue } from '../../core/useClock';
 import { useNewest } from '../../core/useNewest';
 import { isOnline, loadDriverDuty } from '../../device/driverDuty';
+import { DriverCompletionView } from '../../trip/DriverCompletionView';
+import type { TripReceipt } from '../../trip/tripRecords';
+import { Layer } from '../../ui/layers/Layer';
 import { Page } from '../../ui/layout';
 import { Button } from '../../ui/riderKit';
 import { Shown } from '../../ui/Shown';
@@ -48,6 +51,7 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
   const reports = useLocationReports(api, online);
   const unreported = useClockValue((now) => now - reports.reportedAt > freshFor);
   const [notice, setNotice] = useState('');
+  const [receipt, setReceipt] = useState<TripReceipt | null>(null);
 
   const trips = useShellTrips({ tab, onTab, activeJob: snapshot && activeJob });
   const { trip } = trips;
@@ -118,7 +122,13 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
                 void refresh();
               }}
               onChanged={refresh}
-              onCompleted={() => void refresh()}
+              onCompleted={(done) => {
+                if (done.service !== 'RIDE') {
+                  setReceipt(done);
+                  trips.close();
+                }
+                void refresh();
+              }}
               onDriverEmergency={onSafety}
               onDriverEarnings={trips.openPast}
               onHelp={() => {
@@ -150,7 +160,8 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
           onToggle={toggle}
           snapshot={snapshot}
           receivedAt={duty.receivedAt}
-          warning={[duty.error, action.error, reports.error, notice].filter(Boolean).join(' ')}
+          warning={[...new Set([duty.error, action.error, reports.error])].filter(Boolean).join(' ')}
+          notice={notice}
           noOffers={duty.noOffers}
           onRefresh={() => void refresh()}
           onEarnings={() => onTab('money')}
@@ -159,6 +170,18 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
           onImmersive={setHomeImmersive}
         />
       </Shown>
+      {receipt && tab === 'home' ? (
+        <Layer label="Trip completed" onClose={() => setReceipt(null)}>
+          <DriverCompletionView
+            receipt={receipt}
+            onBack={() => setReceipt(null)}
+            onEarnings={() => {
+              setReceipt(null);
+              trips.openPast(receipt.jobId);
+            }}
+          />
+        </Layer>
+      ) : null}
       {page(
         'history',
         <DriverTripsHistory

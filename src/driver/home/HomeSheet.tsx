@@ -1,11 +1,11 @@
 import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
 import { type LayoutChangeEvent, StyleSheet, View } from 'react-native';
-import { GestureHandlerRootView, type PanGestureConfig } from 'react-native-gesture-handler';
+import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { Press } from '../../ui/base/Press';
 import { shut } from '../../ui/base/shut';
 import { radius, shared } from '../../ui/base/tokens';
 import { shadow } from '../../ui/layout';
-import { Grip } from '../../ui/panel/Grip';
+import { Grip, onHandle } from '../../ui/panel/Grip';
 import { Slide } from '../../ui/panel/Slide';
 import { usePanel } from '../../ui/panel/usePanel';
 import { Scroll } from '../../ui/Scroll';
@@ -73,7 +73,7 @@ export function HomeSheet({
         style={[styles.sheet, { height: stops.expanded + reach }]}
       >
         <View style={styles.ground} />
-        <Grip panel={panel} when={byHandle}>
+        <Grip panel={panel} when={{ ...onHandle, testID: 'dashboard' }}>
           <View style={styles.strip}>
             <Press
               label="Expand or collapse dashboard"
@@ -96,8 +96,6 @@ export function HomeSheet({
     </GestureHandlerRootView>
   );
 }
-
-const byHandle: PanGestureConfig = { activeOffsetY: [-6, 6], failOffsetX: [-10, 10], testID: 'dashboard' };
 
 /** A page that hides has no size; it keeps the one that it had. */
 const measure =

@@ -52,8 +52,12 @@ for (const component of [Text, TextInput] as unknown as Draws[]) {
 }
 
 // Screens ask for that setting, too, to make room.
-const { get } = Dimensions;
+const { get, addEventListener } = Dimensions;
 Dimensions.get = (of) => ({ ...get.call(Dimensions, of), fontScale: textSize });
+Dimensions.addEventListener = (type, tell) =>
+  addEventListener.call(Dimensions, type, () =>
+    tell({ window: Dimensions.get('window'), screen: Dimensions.get('screen') }),
+  );
 
 function enlarged({ style, allowFontScaling = true, maxFontSizeMultiplier = Infinity }: Drawn) {
   if (!allowFontScaling || textSize === 1) return style;

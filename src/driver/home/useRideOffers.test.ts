@@ -1,0 +1,79 @@
+import { act, renderHook } from '@testing-library/react-native';
+import { AppState } from 'react-native';
+import { useAction } from '../../core/useAction';
+import type { Offer } from './offer';
+import { useRideOffers } from './useRideOffers';
+
+jest.mock('../../device/driverAlerts', () => ({ announceDriverOffer: async () => undefined }));
+jest.mock('../../maps/location', () => ({ currentFix: async () => ({ lat: 0, lng: 0 }) }));
+
+const offer = (id: string) => ({ id, job_id: `job-${id}` }) as Offer;
+const both = [offer('a'), offer('b')];
+
+/** The shell around the offers: what the backend answers, and what the driver's next snapshot says. */
+async function open(respond: (path: string) => Promise<object>, activeJob: string | null = null) {
+  AppState.currentState = 'active';
+  const onAccepted = jest.fn();
+  const api = { request: respond, epoch: 0, session: { user: { id: 'd1' } } } as never;
+  const refresh = async () => ({ duty: { active_job_id: activeJob } }) as never;
+  const { result, rerender } = await renderHook(
+    ({ live }: { live: Offer[] }) => {
+      const action = useAction();
+      const rest = { onOffer: () => undefined, onAccept: () => undefined, onAccepted };
+      return useRideOffers({ api, action, live, refresh, ...rest });
+    },
+    { initialProps: { live: both } },
+  );
+  return { onAccepted, offers: () => result.current, rerender };
+}
+
+const refused = (path: string) =>
+  path.endsWith('/accept') ? Promise.reject(new Error('Somebody was faster.')) : Promise.resolve({});
+
+test('an accepted trip opens, and nothing of the old offers lies over it', async () => {
+  const { onAccepted, offers } = await open(async (path) =>
+    path.endsWith('/accept') ? { job: { id: 'trip' } } : {},
+  );
+  await act(() => offers().accept(offer('a')));
+  expect(onAccepted.mock.calls).toEqual([['trip']]);
+  expect(offers().offer).toBeUndefined();
+});
+
+test('a trip is the driver’s also when the answer was lost', async () => {
+  const { onAccepted, offers } = await open(refused, 'job-a');
+  await act(() => offers().accept(offer('a')));
+  expect(onAccepted.mock.calls).toEqual([['job-a']]);
+  expect(offers().error).toBe('');
+});
+
+test('a refusal shows on its own offer only', async () => {
+  const { onAccepted, offers, rerender } = await open(refused);
+  await act(() => offers().accept(offer('a')));
+  expect([offers().offer?.id, offers().error]).toEqual(['a', 'Somebody was faster.']);
+  await rerender({ live: [offer('b')] });
+  expect([offers().offer?.id, offers().error, offers().rings]).toEqual(['b', '', true]);
+  expect(onAccepted).not.toHaveBeenCalled();
+});
+
+test('while one offer is answered, no other takes its place', async () => {
+  let answer = (_: object) => {};
+  const { offers, rerender } = await open(
+    () =>
+      new Promise((done) => {
+        answer = done;
+      }),
+  );
+  await act(async () => void offers().decline(offer('a')));
+  await rerender({ live: [offer('b')] });
+  expect(offers().offer).toBeUndefined();
+  await act(async () => answer({}));
+  expect(offers().offer?.id).toBe('b');
+});
+
+test('an offer that was put aside comes back only when the driver asks, and then without a ring', async () => {
+  const { offers } = await open(async () => ({}));
+  await act(() => offers().minimise('a'));
+  expect(offers().offer?.id).toBe('b');
+  await act(() => offers().recall?.());
+  expect([offers().offer?.id, offers().rings]).toEqual(['a', false]);
+});
