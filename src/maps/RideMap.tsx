@@ -121,7 +121,7 @@ export function RideMap({
       ) : null}
       {waiting ? <ActivityIndicator style={styles.waiting} aria-label="Loading map…" /> : null}
       {token && status === 'loading' ? (
-        <View style={[styles.badge, { top: fullBleed ? 118 : 12 }]}>
+        <View style={[styles.badge, { bottom: bottomInset + 12 }]}>
           <ActivityIndicator size="small" aria-hidden />
           <Txt as="small">Loading map…</Txt>
         </View>

@@ -22,7 +22,7 @@ export function DriverCompletionView({ receipt, onBack, onEarnings }: Props) {
       sentence="The fare was confirmed by Vuro."
       reference={receipt.jobId}
       onBack={onBack}
-      map={markers.length > 0 ? <RideMap markers={markers} fullBleed height={150} /> : null}
+      map={markers.length > 0 ? <RideMap markers={markers} fullBleed height={150} bottomInset={22} /> : null}
     >
       <AmountCard
         good

@@ -66,7 +66,6 @@ export function DriverPickupView(props: Props) {
         {props.map(mapHeight)}
       </View>
       <View style={[styles.sheet, { maxHeight: tallest }]}>
-        <View style={styles.grabber} />
         <Scroll style={styles.scroll} contentContainerStyle={styles.body}>
           {/* First, so that on a small phone too it says why the next step is shut. */}
           {props.notice}
@@ -169,14 +168,6 @@ const styles = StyleSheet.create({
     borderTopRightRadius: 22,
     backgroundColor: shared.white,
     boxShadow: '0 -3px 12px #14243A1F',
-  },
-  grabber: {
-    alignSelf: 'center',
-    width: 42,
-    height: 4,
-    marginTop: 8,
-    borderRadius: 2,
-    backgroundColor: '#CBD5E1',
   },
   scroll: { flexShrink: 1, flexGrow: 0 },
   body: { gap: space.m, paddingHorizontal: space.l, paddingVertical: space.m },

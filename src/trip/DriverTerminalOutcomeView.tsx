@@ -44,6 +44,7 @@ export function DriverTerminalOutcomeView(props: Props) {
           lightDriverTrip
           fullBleed
           height={150}
+          bottomInset={22}
         />
       }
     >
