@@ -50,6 +50,24 @@ test.each([200, 401])(
   },
 );
 
+test.each<[string, (api: ApiClient) => Promise<void>]>([
+  ['a driver’s sign-in', (api) => api.verifyDriverLogin('token', '123456', 'me@example.com')],
+  ['a new rider’s sign-in', (api) => api.verifyRiderEmail('me@example.com', '123456')],
+  ['a renewal', (api) => api.refresh()],
+  ['a password change', (api) => api.changeRiderPassword('old', 'new')],
+])('%s that is answered for somebody else lets nobody into that account', async (_, call) => {
+  const { api, saved } = client(async () => ({
+    body: {
+      contract: 'VURO_DRIVER_LOGIN_OTP_1',
+      password_changed: true,
+      user: { id: 'u2', email: 'other@example.com' },
+      session: { access_token: 'theirs', refresh_token: 'theirs' },
+    },
+  }));
+  await expect(call(api)).rejects.toMatchObject({ name: 'ApiError' });
+  expect([api.session?.access_token, ...saved]).not.toContain('theirs');
+});
+
 test('nobody can change an answer that others will read', async () => {
   const { api } = client(async () => ({ body: { jobs: [{ id: 'j1' }] } }));
   const { jobs } = await api.request('/v1/rider/jobs');

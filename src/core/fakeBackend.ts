@@ -1,9 +1,12 @@
 import { ApiClient } from './apiClient';
 import type { Session } from './session';
 
-type Reply = object | number | (() => object | Promise<object>);
+type Reply = object | number | ((sent: unknown) => object | Promise<object>);
 
-/** The real client before a backend of fixed answers: `'GET /v1/me': {...}`. A number is refused with that status. */
+/**
+ * The real client before a backend of fixed answers: `'GET /v1/me': {...}`. A number is refused with that status; a
+ * function is given what was sent.
+ */
 export function fakeBackend(answers: Record<string, Reply>, userId = 'u1') {
   const calls: string[] = [];
   const api = new ApiClient('https://api.test', { get: async () => null, set: async () => {} }, (async (
@@ -14,8 +17,9 @@ export function fakeBackend(answers: Record<string, Reply>, userId = 'u1') {
     calls.push(call);
     const reply = answers[call] ?? 404;
     const refused = typeof reply === 'number';
-    const record = refused ? { error: 'REFUSED' } : typeof reply === 'function' ? await reply() : reply;
-    return { ok: !refused, status: refused ? reply : 200, text: async () => JSON.stringify(record), body };
+    const sent = typeof body === 'string' ? JSON.parse(body) : undefined;
+    const record = refused ? { error: 'REFUSED' } : typeof reply === 'function' ? await reply(sent) : reply;
+    return { ok: !refused, status: refused ? reply : 200, text: async () => JSON.stringify(record) };
   }) as unknown as typeof fetch);
   const session: Session = {
     user: { id: userId },

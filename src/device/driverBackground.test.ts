@@ -2,6 +2,7 @@ import { AppState, Platform } from 'react-native';
 import { ApiClient } from '../core/apiClient';
 import type { Session } from '../core/session';
 import type { Reading } from '../platform/backgroundLocation';
+import { askPermission } from '../platform/permissions';
 import {
   enableDriverBackground,
   reconcileDriverBackground,
@@ -51,7 +52,7 @@ jest.mock('expo-location', () => ({
 
 jest.mock('../platform/permissions', () => {
   const answer = () => mockPhone.wait(() => ({ status: mockPhone.permission, precise: true }));
-  return { readPermission: answer, askPermission: answer };
+  return { readPermission: answer, askPermission: jest.fn(answer) };
 });
 
 let mockApi: ApiClient;
@@ -252,4 +253,14 @@ test('another driver is tracked only after allowing it', async () => {
   answers['/v1/driver/duty'] = () => [200, { ...duty, session: { ...duty.session, driver_user_id: 'd2' } }];
   await enableDriverBackground();
   expect(await trackingStatus()).toMatchObject({ enabled: true, running: true });
+});
+
+test('a driver is first asked for the position, then for its use on a locked screen', async () => {
+  mockApi.session = session('d1');
+  const ask = jest.mocked(askPermission).mockClear();
+  await enableDriverBackground();
+  mockPhone.permission = 'denied';
+  await expect(enableDriverBackground()).rejects.toThrow('Allow precise location for VURO Driver.');
+  // An iPhone asks for the second only once: it must not be wasted on a driver who refused the first.
+  expect(ask.mock.calls).toEqual([['location'], ['backgroundLocation'], ['location']]);
 });

@@ -2,7 +2,8 @@ import { AppState } from 'react-native';
 import { ApiClient } from '../core/apiClient';
 import { onScreenRefresh } from '../core/screenRefresh';
 import type { LocalNotice } from '../platform/notifications';
-import { announceDriverOffer } from './driverAlerts';
+import { announceAutoAcceptedTrip, announceDriverOffer } from './driverAlerts';
+import { listenForNotifications } from './listenForNotifications';
 import { forgetNotices, noticeArrived, noticeTapped, showsBanner } from './noticeMemory';
 import {
   enableNotifications,
@@ -17,6 +18,14 @@ jest.mock('../platform/secureStore', () => ({
   readSecure: async (key: string) => mockRecords.get(key) ?? null,
   writeSecure: async (key: string, value: string) => void mockRecords.set(key, value),
 }));
+
+const mockListeners: Record<string, (data?: unknown) => void> = {};
+function mockBus(event: string) {
+  return (listener: (data?: unknown) => void) => {
+    mockListeners[event] = listener;
+    return () => delete mockListeners[event];
+  };
+}
 
 const mockPhone = {
   permission: 'granted',
@@ -39,6 +48,9 @@ jest.mock('../platform/notifications', () => ({
   clearNotices: async () => {
     mockPhone.shown = [];
   },
+  onNoticeArrival: mockBus('arrival'),
+  onNoticeTap: mockBus('tap'),
+  onPushTokenChange: mockBus('token'),
 }));
 
 let mockApi: ApiClient;
@@ -219,4 +231,26 @@ test('the phone and the backend announce one offer once, whoever comes first', a
   forgetNotices();
   await announceDriverOffer(offer);
   expect(mockPhone.shown).toHaveLength(2);
+});
+
+test('a trip that was accepted automatically is announced to this driver', async () => {
+  await enableNotifications();
+  await announceAutoAcceptedTrip(uuid());
+  expect(mockPhone.shown).toHaveLength(1);
+  expect(showsBanner(mockPhone.shown[0]?.data)).toBe(true);
+});
+
+test('while the app runs it hears of notices that arrive or are tapped, and of a new address for them', async () => {
+  await enableNotifications();
+  const refresh = jest.fn();
+  const stops = [onScreenRefresh(refresh), listenForNotifications(jest.fn())];
+  mockListeners.arrival?.(notice());
+  mockListeners.tap?.(notice());
+  expect(refresh).toHaveBeenCalledTimes(2);
+  calls = [];
+  mockListeners.token?.();
+  await jest.advanceTimersByTimeAsync(100);
+  expect(calls).toEqual([register]);
+  for (const stop of stops) stop();
+  expect(mockListeners).toEqual({});
 });
