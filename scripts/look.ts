@@ -1,6 +1,6 @@
 // `npm run look` draws every view that has a `*.look.tsx` beside it, in each of its states, as pictures in
 // dist/look/: on a usual phone, on a small one, and with text at twice its size. `npm run look -- tabBar` draws
-// those whose name holds the word. It fails where axe or the browser complains, or text leaves the screen.
+// those whose name holds the word. It fails where axe or the browser complains, or text leaves the screen or its control.
 import { rmSync } from 'node:fs';
 import { availableParallelism } from 'node:os';
 import { join } from 'node:path';

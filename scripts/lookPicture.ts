@@ -61,6 +61,7 @@ export async function takePicture(page: Page, { file, state, size }: Wanted, out
     for (const node of nodes)
       if (!excused(node)) faults.push(`${help}. ${node.failureSummary?.split('\n')[1]?.trim()} ${node.html}`);
   for (const text of await page.evaluate(cutOff)) faults.push(`runs off the side: "${text}"`);
+  for (const text of await page.evaluate(overEdge)) faults.push(`leaves its own control: "${text}"`);
 
   page.off('pageerror', complain);
   page.off('console', complain);
@@ -108,3 +109,35 @@ const cutOff = () =>
       return box.width > 0 && (box.left < -1 || box.right > innerWidth + 1);
     })
     .map((element) => element.textContent);
+
+/** Texts that stick out of the button, chip or row that they belong to. */
+const overEdge = () => {
+  const controls = [
+    'button',
+    'a',
+    ...['button', 'radio', 'checkbox', 'switch', 'tab'].map((r) => `[role=${r}]`),
+  ];
+  const found: (string | null)[] = [];
+  const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT);
+  while (texts.nextNode()) {
+    const text = texts.currentNode;
+    const around = text.parentElement;
+    const control = around?.closest(controls.join());
+    if (!around || !control || !text.textContent?.trim() || control.closest('[inert], svg')) continue;
+    // Where the letters are, whatever box they have; what is cut short on purpose ends with its box.
+    const letters = document.createRange();
+    letters.selectNodeContents(text);
+    const inner = (
+      getComputedStyle(around).overflow === 'visible' ? letters : around
+    ).getBoundingClientRect();
+    const outer = control.getBoundingClientRect();
+    const over = Math.max(
+      outer.left - inner.left,
+      inner.right - outer.right,
+      outer.top - inner.top,
+      inner.bottom - outer.bottom,
+    );
+    if (inner.width > 0 && over > 2) found.push(text.textContent);
+  }
+  return found;
+};
