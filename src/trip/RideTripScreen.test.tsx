@@ -1,0 +1,163 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { AppState } from 'react-native';
+import { ApiError } from '../core/apiError';
+import { appApi } from '../core/build';
+import { usePolling } from '../core/usePolling';
+import { currentFix } from '../maps/location';
+import { LayerHost } from '../ui/layers/LayerHost';
+import { RideTripScreen } from './RideTripScreen';
+import { ago, ride, tracking } from './sampleRide';
+import { readJobDetail, type TripScreenProps } from './tripRecords';
+
+jest.mock('../maps/RideMap', () => ({ RideMap: () => null }));
+jest.mock('../maps/location', () => ({ currentFix: jest.fn() }));
+
+function Host(props: TripScreenProps) {
+  const trip = usePolling(async () => readJobDetail(await props.api.request('/')), props.id);
+  return <RideTripScreen {...props} trip={trip} />;
+}
+
+type Step = () => unknown;
+type Changes = Record<string, unknown>;
+
+/** A driver's app and a backend that knows one ride, whose steps are given. */
+async function drive(job: Changes, steps: Record<string, Step> = {}) {
+  AppState.currentState = 'active';
+  jest.mocked(currentFix).mockResolvedValue({} as never);
+  const state: Changes = { ...ride, ...job };
+  const sent: string[] = [];
+  const request = async (path: string, method = 'GET') => {
+    if (path.endsWith('/live-map')) return { ...tracking.data, job_status: state.job_status };
+    const step = path.split('/').at(-1) ?? '';
+    if (method === 'POST') sent.push(step);
+    if (steps[step]) return steps[step]() as Changes;
+    if (method === 'POST') return {};
+    return { job: { ...state } };
+  };
+  jest.spyOn(appApi, 'request').mockImplementation(request as never);
+  const completed = jest.fn();
+  const nothing = () => undefined;
+  await render(
+    <LayerHost>
+      <Host
+        api={{ request, session: { user: { id: 'driver' } } } as never}
+        id={ride.id}
+        role="driver"
+        onBack={nothing}
+        onChanged={async () => undefined}
+        onImmersiveChange={nothing}
+        onCompleted={completed}
+      />
+    </LayerHost>,
+  );
+  return { state, sent, completed };
+}
+const press = async (label: string) => fireEvent.press(await screen.findByLabelText(label));
+const lost = () => {
+  throw new ApiError('CONNECTION_INTERRUPTED', 0, true);
+};
+
+test('a step that was carried out counts, though its answer was lost', async () => {
+  const { state } = await drive(
+    { job_status: 'DRIVER_ASSIGNED' },
+    {
+      'en-route': () => {
+        state.job_status = 'DRIVER_EN_ROUTE';
+        return lost();
+      },
+    },
+  );
+  await press('On my way');
+  await screen.findByLabelText('I’ve arrived');
+  expect(screen.queryByRole('alert')).toBeNull();
+});
+
+test('a step that was lost on its way says so, and can be taken again', async () => {
+  await drive({ job_status: 'DRIVER_ASSIGNED' }, { 'en-route': lost });
+  await press('On my way');
+  await screen.findByRole('alert');
+  expect(screen.getByLabelText('On my way')).toBeEnabled();
+});
+
+test('nobody arrives without a position', async () => {
+  const { sent } = await drive({});
+  jest.mocked(currentFix).mockRejectedValue(new Error('GPS accuracy is too low.'));
+  await press('I’ve arrived');
+  await screen.findByText('GPS accuracy is too low.');
+  expect(sent).toEqual([]);
+});
+
+test('a ride starts once the car, the rider and the PIN are right', async () => {
+  const { state, sent } = await drive(
+    { job_status: 'DRIVER_ARRIVED', driver_arrived_at: ago(5) },
+    {
+      'verify-pin': () => {
+        if (!state.asked) {
+          state.asked = true;
+          throw new ApiError('TRIP_PIN_INCORRECT', 400);
+        }
+        state.start_pin_verified_at = ago(0);
+        return {};
+      },
+    },
+  );
+  await press('Pickup checks');
+  const typed = async (text: string) =>
+    fireEvent.changeText(await screen.findByLabelText('Rider’s Trip PIN'), text);
+  await typed('12a');
+  expect(screen.getByLabelText('Verify Trip PIN')).toBeDisabled();
+  await typed('1 23456');
+  await press('Verify Trip PIN');
+  await screen.findByText(/That PIN was not accepted/);
+  expect(screen.getByLabelText('Rider’s Trip PIN')).toHaveDisplayValue('');
+
+  await typed('1234');
+  await press('Verify Trip PIN');
+  await screen.findByText('PIN verified by Vuro');
+  for (const check of ['Vehicle plate matches', 'Booking name confirmed']) await press(check);
+  expect(screen.getByLabelText('Start Trip')).toBeDisabled();
+  await press('Rider is on board and ready');
+  await press('Start Trip');
+  expect(sent).toEqual(['verify-pin', 'verify-pin', 'location', 'start']);
+});
+
+test('a ride is completed only at the fare that the driver saw', async () => {
+  const fares = [10_000, 10_500, 10_500];
+  const { state, sent, completed } = await drive(
+    { job_status: 'IN_PROGRESS' },
+    {
+      'fare-preview': () => ({ can_complete: true, final_total_cents: fares.shift() }),
+      complete: () => {
+        Object.assign(state, {
+          job_status: 'COMPLETED',
+          final_total_cents: 10_500,
+          final_driver_earnings_cents: 8400,
+        });
+        return lost();
+      },
+      'payment-status': () => ({}),
+    },
+  );
+  const slide = async () => {
+    const slider = await screen.findByLabelText('Slide to Complete Trip');
+    await act(async () => undefined);
+    await fireEvent(slider, 'accessibilityAction', { nativeEvent: { actionName: 'activate' } });
+  };
+  await slide();
+  await screen.findByText('The final fare changed. Check the updated amount and slide again.');
+  expect(sent).not.toContain('complete');
+  await slide();
+  await screen.findByText('Ask the rider for this final cash fare');
+  expect(completed.mock.calls).toEqual([[expect.objectContaining({ fare: 10_500, earnings: 8400 })]]);
+});
+
+test('a driver who gave the ride up sees that at once, whatever becomes of it', async () => {
+  await drive({ job_status: 'DRIVER_EN_ROUTE' });
+  await press('Open ride details and options');
+  await press('Cancel my assignment');
+  await press('Cancel assignment');
+  await press('Vehicle problem');
+  await press('Review cancellation');
+  await press('Confirm cancellation');
+  await screen.findByText('Assignment released');
+});
