@@ -1,4 +1,6 @@
-import { fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+// biome-ignore lint/correctness/noUnresolvedImports: only Jest and the type check find this folder's index.
+import { createGestureController } from 'react-native-gesture-handler/jest-utils';
 import type { ApiClient } from '../core/apiClient';
 import { LayerHost } from '../ui/layers/LayerHost';
 import { DriverHamburgerMenu } from './DriverHamburgerMenu';
@@ -29,6 +31,22 @@ test('one press leads to one page, however often the menu is pressed while it cl
   await fireEvent.press(screen.getByTestId('vuro-driver-menu-safety'));
   await fireEvent.press(screen.getByTestId('vuro-driver-menu-logout'));
   expect(done).toEqual(['closed', 'safety']);
+});
+
+test.each([
+  [-60, -700, []],
+  [-70, 0, ['closed']],
+  [-40, -900, ['closed']],
+  [90, 900, []],
+])('a swipe of %s points at %s a second: %s', async (translationX, velocityX, expected) => {
+  const done = await open({});
+  const finger = createGestureController('driver-menu');
+  await act(() => {
+    finger.begin();
+    finger.activate();
+    finger.end({ translationX, velocityX });
+  });
+  expect(done).toEqual(expected);
 });
 
 test('it shows what arrives and does without the rest', async () => {

@@ -1,5 +1,6 @@
-import { useEffect, useLayoutEffect, useRef, useState } from 'react';
-import { Animated, Easing, PanResponder, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { useEffect, useRef, useState } from 'react';
+import { Animated, Easing, StyleSheet, useWindowDimensions } from 'react-native';
+import { GestureDetector, GestureHandlerRootView, usePanGesture } from 'react-native-gesture-handler';
 import type { ApiClient } from '../core/apiClient';
 import { type MeProfile, readMe } from '../core/meProfile';
 import { isOwnPhoto, isStoredPhoto } from '../core/photoAddress';
@@ -56,8 +57,15 @@ type DrawerProps = Omit<Props, 'visible'> & {
 function Drawer({ api, profile, unread, width, portalPhoto, onPortalPhoto, ...on }: DrawerProps) {
   const { me, performance, rating, portalReads } = useMenuReads(api, onPortalPhoto);
   const { place, close } = useSlide(on.onClose);
-  const [swipe] = useState(createSwipe);
-  useLayoutEffect(() => swipe.use(close));
+  const swipe = usePanGesture({
+    testID: 'driver-menu',
+    // Clear of the list's own scrolling
+    activeOffsetX: [-28, never],
+    failOffsetY: [-20, 20],
+    onDeactivate({ translationX, velocityX, canceled }) {
+      if (!canceled && (translationX < -65 || velocityX < -800)) close();
+    },
+  });
   useBack(() => close());
 
   const photos = [profile, me].map((account) => {
@@ -65,7 +73,7 @@ function Drawer({ api, profile, unread, width, portalPhoto, onPortalPhoto, ...on
     return url || path;
   });
   return (
-    <View style={StyleSheet.absoluteFill}>
+    <GestureHandlerRootView style={StyleSheet.absoluteFill}>
       <Animated.View style={[StyleSheet.absoluteFill, { backgroundColor: shared.scrim, opacity: place }]}>
         <Press
           testID="vuro-driver-menu-backdrop"
@@ -74,35 +82,40 @@ function Drawer({ api, profile, unread, width, portalPhoto, onPortalPhoto, ...on
           style={styles.fill}
         />
       </Animated.View>
-      <Animated.View
-        testID="vuro-driver-hamburger-drawer"
-        {...swipe.handlers}
-        style={[
-          styles.drawer,
-          {
-            width,
-            transform: [{ translateX: place.interpolate({ inputRange: [0, 1], outputRange: [-width, 0] }) }],
-          },
-        ]}
-      >
-        <DriverMenuView
-          name={nameOf(me ?? profile)}
-          photo={portalPhoto ?? photos.find(isOwnPhoto) ?? null}
-          photoTry={portalReads}
-          figures={[
-            scoreFigure(performance),
-            ratingFigure(rating ?? null, rating === undefined),
-            acceptanceFigure(performance),
+      <GestureDetector gesture={swipe}>
+        <Animated.View
+          testID="vuro-driver-hamburger-drawer"
+          style={[
+            styles.drawer,
+            {
+              width,
+              transform: [
+                { translateX: place.interpolate({ inputRange: [0, 1], outputRange: [-width, 0] }) },
+              ],
+            },
           ]}
-          unread={unread}
-          onClose={() => close()}
-          onItem={(id) => close(() => on.onNavigate(id))}
-          onLogOut={() => close(on.onLogOut)}
-        />
-      </Animated.View>
-    </View>
+        >
+          <DriverMenuView
+            name={nameOf(me ?? profile)}
+            photo={portalPhoto ?? photos.find(isOwnPhoto) ?? null}
+            photoTry={portalReads}
+            figures={[
+              scoreFigure(performance),
+              ratingFigure(rating ?? null, rating === undefined),
+              acceptanceFigure(performance),
+            ]}
+            unread={unread}
+            onClose={() => close()}
+            onItem={(id) => close(() => on.onNavigate(id))}
+            onLogOut={() => close(on.onLogOut)}
+          />
+        </Animated.View>
+      </GestureDetector>
+    </GestureHandlerRootView>
   );
 }
+
+const never = 10_000;
 
 /** What the menu asks for each time it opens. It shows as much as comes, and says nothing of the rest. */
 function useMenuReads(api: ApiClient, onPortalPhoto: (address: string) => void) {
@@ -161,23 +174,6 @@ const slide = (place: Animated.Value, toValue: number, duration: number) =>
     easing: toValue ? Easing.out(Easing.cubic) : Easing.in(Easing.cubic),
     useNativeDriver,
   });
-
-/** A quick or long move to the left, clear of the list's own scrolling. */
-function createSwipe() {
-  let away = () => {};
-  const { panHandlers } = PanResponder.create({
-    onMoveShouldSetPanResponder: (_, { dx, dy }) => dx < -28 && -dx > 1.4 * Math.abs(dy),
-    onPanResponderRelease: (_, { dx, vx }) => {
-      if (dx < -65 || vx < -0.8) away();
-    },
-  });
-  return {
-    handlers: panHandlers,
-    use(close: () => void) {
-      away = close;
-    },
-  };
-}
 
 function nameOf(account: MeProfile | null) {
   const { display_name, first_name, last_name } = account?.profile ?? {};

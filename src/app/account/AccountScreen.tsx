@@ -6,6 +6,7 @@ import type { Role } from '../../core/buildConfig';
 import { readMe } from '../../core/meProfile';
 import { usePolling } from '../../core/usePolling';
 import { Loading } from '../../ui/Loading';
+import { useWayBack } from '../../ui/layers/useBack';
 import { PageBoundary } from '../../ui/PageBoundary';
 import { Button, Card, Copy, ErrorNotice, Heading } from '../../ui/riderKit';
 import type { Tab } from '../../ui/TabBar';
@@ -34,12 +35,13 @@ export function AccountScreen(props: AccountProps) {
   const me = usePolling(() => readMe(api), api.session?.user.id ?? '', 60_000);
   const SecurityCheck = screens.RiderVerificationSheet;
   const Page = role === 'rider' ? RiderPage : DriverPage;
+  const toOverview = useWayBack(() => onSection('overview'));
   const controls = controlsPlace[role] === section;
 
   return (
     <>
       {hideSectionBack || section === 'overview' || section === 'portal-vehicles' ? null : (
-        <Button title="Back to Account" secondary onPress={() => onSection('overview')} />
+        <Button title="Back to Account" secondary onPress={toOverview} />
       )}
       <ErrorNotice message={me.error} />
       {/* Sections may share a page; each begins afresh, and none takes the others with it. */}
