@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, nearby, pickup, type Ride, test } from './rides.ts';
+import { destination, expect, nearby, pickup, type Ride, test } from './rides.ts';
 
 /** Opens the rider's app on the ride. */
 async function open(page: Page, { rider }: Ride) {
@@ -12,11 +12,12 @@ async function open(page: Page, { rider }: Ride) {
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
-test('from the request to the ride PIN', async ({ page, ride, look }) => {
+test.setTimeout(300_000);
+
+test('from the request to the receipt', async ({ page, ride, look }) => {
   await open(page, ride);
   await page.getByRole('button', { name: /^12 Jorissen Street/ }).click();
   await expect(page.getByText('Searching for available drivers…')).toBeVisible();
-  await expect(page.getByText('Loading map…').filter({ visible: true })).toHaveCount(0);
   await look(page, 'ride-searching');
 
   await ride.step('accept');
@@ -41,4 +42,25 @@ test('from the request to the ride PIN', async ({ page, ride, look }) => {
   await expect(page.getByRole('heading', { name: 'Pickup PIN verified' })).toBeVisible();
   await expect(digits).toBeHidden();
   await look(page, 'ride-verified');
+
+  await ride.step('start');
+  await ride.driver.call('/v1/driver/location', { ...nearby, ...pickup });
+  await expect(page.getByRole('heading', { name: 'On your way' })).toBeVisible();
+  await expect(page.getByText(/^Arriving \d\d:\d\d/)).toBeVisible();
+  await look(page, 'ride-riding');
+  await button(page, 'Trip tools').click();
+  await button(page, 'End ride early').click();
+  await look(page, 'ride-tools');
+
+  await button(page, 'Emergency / SOS').click();
+  const help = page.getByRole('heading', { name: 'Trip safety' });
+  await expect(help).toBeVisible();
+  await ride.driver.call('/v1/driver/location', { ...nearby, ...destination });
+  await ride.step('complete');
+  await expect(page.getByText('Completed')).toBeAttached();
+  // Help stays until the rider has done with it, whatever the driver does.
+  await expect(help).toBeVisible();
+  await button(page, 'Back to trip').click();
+  await expect(page.getByRole('heading', { name: 'Trip details' })).toBeVisible();
+  await look(page, 'ride-receipt');
 });

@@ -12,6 +12,7 @@ export type Ride = {
 };
 
 export const pickup = { lat: -25.7479, lng: 28.1881 };
+export const destination = { lat: -25.7579, lng: 28.2081 };
 export const nearby = {
   lat: -25.7399,
   lng: 28.1801,
@@ -25,8 +26,8 @@ const way = {
   pickup_lat: pickup.lat,
   pickup_lng: pickup.lng,
   pickup_address: 'Church Square · Pretoria Central',
-  dropoff_lat: -25.7579,
-  dropoff_lng: 28.2081,
+  dropoff_lat: destination.lat,
+  dropoff_lng: destination.lng,
   dropoff_address: '12 Jorissen Street · Sunnyside',
 };
 

@@ -11,6 +11,7 @@ const pairs: readonly Pair[] = [
   { text: '#056bf6', on: '#edf5ff', why: "the newcomer's chip, 4.30" },
   { text: '#64748b', on: '#eff5fe', why: 'the description of a chosen option, 4.34' },
   { text: '#056bf6', on: '#eff5ff', why: 'the line below the ride PIN, 4.31' },
+  { text: '#ff252f', on: '#fffefc', why: 'help among the trip tools, 3.7; its icon and edge speak too' },
   { text: '#ff2d32', on: '#ffffff', why: 'SOS over the map, 3.70; its icon, edge and place speak too' },
   { text: '#6678a3', on: '#ffffff', why: "the driver's other tabs, 4.39" },
   { text: '#ffffff', on: '#ff2a2a', why: 'the count of unread messages, 3.74; its size and place speak too' },

@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { runningRide } from '../rider/booking/runningRide';
 import { LayerHost } from '../ui/layers/LayerHost';
 import { EmergencyHelp } from './EmergencyHelp';
+import { RideSafety } from './RideSafety';
 import { atStart } from './rootState';
 import type { Root } from './useRoot';
 
@@ -9,7 +10,13 @@ async function open(role: 'rider' | 'driver') {
   const change = jest.fn();
   const session = { user: { id: 'u1' }, access_token: 'a', refresh_token: 'r', expires_at: 1 };
   const root = { role, state: { ...atStart(role), session }, change } as unknown as Root;
-  await render(<EmergencyHelp root={root} />, { wrapper: LayerHost });
+  await render(
+    <>
+      <EmergencyHelp root={root} />
+      <RideSafety />
+    </>,
+    { wrapper: LayerHost },
+  );
   return change;
 }
 

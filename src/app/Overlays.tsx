@@ -12,6 +12,7 @@ import { LaunchIntro } from './LaunchIntro';
 import { LogOutDialog } from './LogOutDialog';
 import { addEmergencyContact, driverMenuNavigate } from './navigation';
 import { DriverOfflineScreen, RiderOfflineScreen } from './offlineScreens';
+import { RideSafety } from './RideSafety';
 import type { Root } from './useRoot';
 
 /** What lies above the page. Each knows its own height, so that help always comes out on top. */
@@ -57,6 +58,7 @@ export function Overlays({ root }: { root: Root }) {
         </>
       ) : null}
       {introShowing ? <LaunchIntro role={role} onDone={() => change({ introShowing: false })} /> : null}
+      {role === 'rider' && session ? <RideSafety key={session.user.id} /> : null}
       {role === 'rider' ? (
         <RiderOfflineScreen
           api={api}

@@ -18,7 +18,7 @@ const pickup = onDemand(async () => (await import('../rider/journey/RiderPickupS
 const screens: Record<ReturnType<typeof tripRoute>, ComponentType<OpenTripProps>> = {
   courier,
   pickup,
-  journey: courier,
+  journey: onDemand(async () => (await import('../rider/journey/RiderJourneyScreen')).RiderJourneyScreen),
   ride: onDemand(async () => (await import('./RideTripScreen')).RideTripScreen),
 };
 

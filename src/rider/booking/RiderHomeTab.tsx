@@ -30,6 +30,8 @@ export function RiderHomeTab({ rider, debts, menuOpen, api, tab, onTab, homeHead
   const content = !trip && !(share && shell.shareOpen);
   const recovering = !rider.plannerShown && ride !== null && courier === null;
   const onImmersiveChange = props.onHomeImmersiveChange ?? (() => undefined);
+  // Under an open trip the home has no say in it.
+  const onHomeImmersive = trip ? () => undefined : onImmersiveChange;
 
   const find = () => run(requests.recover);
   const retry = () => run(async () => ride && requests.submit(ride.body));
@@ -78,7 +80,7 @@ export function RiderHomeTab({ rider, debts, menuOpen, api, tab, onTab, homeHead
                 homeHeader={homeHeader}
                 onPlaces={props.onAccount}
                 onSignOut={props.onSignOut}
-                onImmersiveChange={onImmersiveChange}
+                onImmersiveChange={onHomeImmersive}
               />
             </Shown>
           ) : null}
@@ -91,7 +93,7 @@ export function RiderHomeTab({ rider, debts, menuOpen, api, tab, onTab, homeHead
               onFind={find}
               onRetry={retry}
               onBack={() => onTab('history')}
-              onImmersiveChange={onImmersiveChange}
+              onImmersiveChange={onHomeImmersive}
             />
           ) : rider.plannerShown ? null : (
             <RidesView

@@ -45,7 +45,7 @@ export function AssignedDriverCard({ pinMode = false, mode = 'pickup', ...card }
         <Portrait name={name} size={mode === 'receipt' ? 56 : pinMode ? 60 : 80} picture={card.portrait} />
         <View style={styles.beside}>
           <Txt as="heading" color={colours.ink} style={styles.semibold}>
-            {name || 'Loading driver details…'}
+            {name || (mode === 'receipt' ? 'Driver details unavailable' : 'Loading driver details…')}
           </Txt>
           {pinMode ? <PlateLine vehicle={vehicle} /> : <Standing rating={rating} />}
         </View>

@@ -3,8 +3,8 @@ import { errorMessage } from '../../core/errorMessage';
 import { canCancel } from '../../core/trip';
 import { useAction } from '../../core/useAction';
 import { call } from '../../platform/links';
+import { safetyRide } from '../../trip/safetyRide';
 import { TerminationCard } from '../../trip/TerminationCard';
-import { TripSafety } from '../../trip/TripSafety';
 import type { JobDetail, OpenTripProps } from '../../trip/tripRecords';
 import { Txt } from '../../ui/base/Txt';
 import { hideKeyboard } from '../../ui/keyboard';
@@ -34,11 +34,9 @@ function Pickup(props: OpenTripProps & { detail: JobDetail }) {
   const preference = useRidePreference(api, job, trip.refresh);
   const [page, setPage] = useState<'details' | 'cancel' | null>(initialDetails ? 'details' : null);
   const [helping, setHelping] = useState(false);
-  const [inSafety, setInSafety] = useState(false);
-  if (!active && (page || helping || inSafety)) {
+  if (!active && (page || helping)) {
     setPage(null);
     setHelping(false);
-    setInSafety(false);
   }
 
   if (page === 'cancel' && !canCancel(job)) setPage(null);
@@ -54,7 +52,7 @@ function Pickup(props: OpenTripProps & { detail: JobDetail }) {
   const openSafety = () => {
     setPage(null);
     setHelping(false);
-    setInSafety(true);
+    safetyRide.set(job.id);
   };
   const closePage = () => {
     if (!hideKeyboard() && !action.busy) setPage(null);
@@ -182,7 +180,6 @@ function Pickup(props: OpenTripProps & { detail: JobDetail }) {
         </PlanScreen>
       </Layer>
       {help(openSafety)}
-      {active && inSafety ? <TripSafety job={job} onClose={() => setInSafety(false)} /> : null}
     </>
   );
 }

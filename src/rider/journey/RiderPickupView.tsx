@@ -1,5 +1,5 @@
 import type { ReactNode, Ref } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 import { canCancel, type Job, type Stop } from '../../core/trip';
 import { Txt } from '../../ui/base/Txt';
 import { ErrorNotice } from '../../ui/riderKit';
@@ -9,7 +9,13 @@ import { AssignedDriverCard, type DriverRating, type DriverVehicle } from './Ass
 import { MatchingRideSummary } from './MatchingRideSummary';
 import { PickupPinCard } from './PickupPinCard';
 import { PickupRoute } from './PickupRoute';
-import { pickupViewStyles as colours, PickupButton, PickupNotice, SearchHeadline } from './pickupKit';
+import {
+  ButtonPair,
+  pickupViewStyles as colours,
+  PickupButton,
+  PickupNotice,
+  SearchHeadline,
+} from './pickupKit';
 import type { PickupPhase } from './pickupRules';
 import { RiderPickupStage, type StageHandle } from './RiderPickupStage';
 import type { RidePin } from './useRidePin';
@@ -204,7 +210,7 @@ function Footer(props: Props) {
   if (phase === 'no-driver') {
     const disabled = busy || stale || !on.rebook;
     return (
-      <Pair>
+      <ButtonPair>
         <PickupButton title="Change request" disabled={disabled} onPress={() => on.rebook?.('change')} />
         <PickupButton
           primary
@@ -212,7 +218,7 @@ function Footer(props: Props) {
           disabled={disabled}
           onPress={() => on.rebook?.('retry')}
         />
-      </Pair>
+      </ButtonPair>
     );
   }
   if (!assigned)
@@ -223,7 +229,7 @@ function Footer(props: Props) {
   if (settled || !confirmed)
     return <PickupButton primary={settled} title="View details" disabled={busy} onPress={on.details} />;
   return (
-    <Pair>
+    <ButtonPair>
       <PickupButton title="View details" disabled={busy} onPress={on.details} />
       {pin.uncertain ? (
         <PickupButton primary title="Check pickup status" disabled={busy} onPress={on.checkPin} />
@@ -235,18 +241,6 @@ function Footer(props: Props) {
           onPress={on.generatePin}
         />
       )}
-    </Pair>
+    </ButtonPair>
   );
 }
-
-const Pair = ({ children: [first, second] }: { children: [ReactNode, ReactNode] }) => (
-  <View style={styles.pair}>
-    <View style={styles.half}>{first}</View>
-    <View style={styles.half}>{second}</View>
-  </View>
-);
-
-const styles = StyleSheet.create({
-  pair: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
-  half: { flexGrow: 1, flexShrink: 1 },
-});

@@ -1,4 +1,4 @@
-import { isExpired, type MapPoint, type RouteLine, validMapPoint } from '../../maps/mapPoint';
+import { isExpired, type RouteLine, validMapPoint } from '../../maps/mapPoint';
 import { type LiveMap, routeAge } from '../../maps/tripTracking';
 
 type Maybe<T> = T | null | undefined;
@@ -20,6 +20,3 @@ export function liveLine(live: Maybe<LiveMap>, now: number): RouteLine | null {
   const counts = livePosition(live, now) !== null && routeAge(live?.route, now) !== null;
   return counts && line && line.coordinates.length <= longestLine ? line : null;
 }
-
-/** A place that the map is asked to show; the key tells one request from the next. */
-export type Centre = MapPoint & { key: number };

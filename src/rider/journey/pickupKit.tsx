@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { money } from '../../core/trip';
 import { Box } from '../../ui/base/Box';
 import { type ButtonLook, KitButton, outlined } from '../../ui/base/KitButton';
@@ -64,3 +64,16 @@ export const SearchHeadline = ({ title, subtitle }: { title: string; subtitle: s
 
 /** Whole rand without their cents, to leave room in a row. */
 export const shortMoney = (cents: number | null | undefined) => money(cents).replace(/\.00$/, '');
+
+/** Two buttons side by side, or one above the other where there is no room for that. */
+export const ButtonPair = ({ children: [first, second] }: { children: [ReactNode, ReactNode] }) => (
+  <View style={styles.pair}>
+    <View style={styles.half}>{first}</View>
+    <View style={styles.half}>{second}</View>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  pair: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
+  half: { flexGrow: 1, flexShrink: 1 },
+});

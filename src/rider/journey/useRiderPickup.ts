@@ -1,8 +1,7 @@
-import { type RefObject, useEffect, useEffectEvent, useState } from 'react';
+import { type RefObject, useEffect, useEffectEvent } from 'react';
 import type { ActionState } from '../../core/useAction';
 import { useClockValue } from '../../core/useClock';
 import { usePolling } from '../../core/usePolling';
-import type { MapCentre } from '../../maps/mapPoint';
 import { call } from '../../platform/links';
 import { minutes } from '../../trip/timing';
 import type { JobDetail, OpenTripProps } from '../../trip/tripRecords';
@@ -11,6 +10,7 @@ import { pickupCopy, pickupHasDriver, riderPickupPhase } from './pickupRules';
 import { confirmDetails, readPickupSafety, reportMismatch } from './pickupSafety';
 import type { StageHandle } from './RiderPickupStage';
 import { useLiveRide } from './useLiveRide';
+import { useMapCentre } from './useMapCentre';
 import { useRidePin } from './useRidePin';
 import { useRideRatings } from './useRideRatings';
 
@@ -57,7 +57,7 @@ export function useRiderPickup({
     refresh,
     onShown: () => stage.current?.reveal(),
   });
-  const [centre, setCentre] = useState<MapCentre>();
+  const { centre, show } = useMapCentre();
 
   const run = (act: () => Promise<unknown>) => () => void action.run(act);
   const atPickup = (refusal: string) => {
@@ -80,12 +80,7 @@ export function useRiderPickup({
     centre,
     refresh,
     on: {
-      recenter: () =>
-        setCentre((last) => ({
-          lat: job.pickup_lat ?? Number.NaN,
-          lng: job.pickup_lng ?? Number.NaN,
-          key: (last?.key ?? 0) + 1,
-        })),
+      recenter: () => show(job.pickup_lat, job.pickup_lng),
       refresh: run(refresh),
       call: run(() => call(live.phone)),
       confirm: run(async () => {

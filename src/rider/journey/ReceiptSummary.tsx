@@ -1,0 +1,186 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { type Job, money } from '../../core/trip';
+import { type JourneyPaymentView, journeyDate, journeyFare, journeyFareLines } from '../../trip/journey';
+import { Box } from '../../ui/base/Box';
+import { Press } from '../../ui/base/Press';
+import { Txt } from '../../ui/base/Txt';
+import { radius, space } from '../../ui/base/tokens';
+import { Icon } from '../../ui/Icon';
+import { journeyColours as colours } from './journeyKit';
+import { PickupButton } from './pickupKit';
+
+type Props = {
+  job: Job;
+  map: ReactNode;
+  driver: ReactNode;
+  payment: JourneyPaymentView;
+  /** What is shown may be out of date. */
+  stale: boolean;
+  onPayment: () => void;
+  onDetails: () => void;
+  onRefresh: () => void;
+};
+
+/** What a ride was and what it costs. */
+export const ReceiptSummary = ({ job, map, driver, payment, stale, ...on }: Props) => (
+  <View style={styles.receipt}>
+    <View style={styles.map}>
+      {map}
+      <Outcome status={job.job_status} />
+    </View>
+    <Press label="View ride details" onPress={on.onDetails} style={styles.route}>
+      <Txt as="heading" color={colours.ink}>
+        {`${placeOf(job.pickup_address) || 'Pickup'} → ${placeOf(job.dropoff_address) || 'Destination'}`}
+      </Txt>
+      <Txt color={colours.muted}>{journeyDate(endOf(job))}</Txt>
+      {job.job_status === 'ENDED_EARLY' ? (
+        <Txt as="small" color={colours.muted}>
+          Booked route shown. Remaining stops were not marked as visited.
+        </Txt>
+      ) : null}
+    </Press>
+    <View style={styles.line} />
+    {driver}
+    <View style={styles.line} />
+    {job.ending_disposition === 'REVIEW_PENDING' ? (
+      <Tinted>
+        <Txt as="value" color={colours.ink}>
+          Fare under review
+        </Txt>
+        <Txt color={colours.ink}>No payment is due until VURO resolves the review.</Txt>
+      </Tinted>
+    ) : (
+      <Fare job={job} paid={payment.paid} />
+    )}
+    <Press label="View payment status" onPress={on.onPayment} style={styles.payment}>
+      <Icon name={job.payment_method === 'CASH' ? 'wallet' : 'paymentCard'} size={24} color={colours.blue} />
+      <View style={styles.fill}>
+        <Txt as="value" color={colours.ink}>
+          {payment.title}
+        </Txt>
+        <Txt as="small" color={colours.muted}>
+          {paymentNote(job, payment)}
+        </Txt>
+      </View>
+      <Icon name="chevron" size={18} color={colours.muted} />
+    </Press>
+    {stale ? (
+      <Tinted>
+        <Txt color={colours.ink}>Updates are interrupted. The last confirmed receipt is kept here.</Txt>
+        <PickupButton title="Refresh receipt" onPress={on.onRefresh} />
+      </Tinted>
+    ) : null}
+  </View>
+);
+
+const placeOf = (address: string | null | undefined) => address?.split(' · ')[0];
+
+const endOf = ({ job_status, ended_early_at, completed_at, created_at }: Job) =>
+  job_status === 'ENDED_EARLY' ? ended_early_at : (completed_at ?? created_at);
+
+function Outcome({ status }: { status: string }) {
+  const text = { ENDED_EARLY: 'Ended early', CANCELLED: 'Cancelled' }[status];
+  const [ink, fill] = text ? ['#A65A32', '#FFF2EB'] : ['#167747', '#E4F6EB'];
+  return (
+    <View style={[styles.outcome, { backgroundColor: fill }]}>
+      <Icon name="check" size={16} color={ink} />
+      <Txt as="small" color={ink} style={styles.bold}>
+        {text ?? 'Completed'}
+      </Txt>
+    </View>
+  );
+}
+
+const Tinted = ({ children }: { children: ReactNode }) => (
+  <Box pad={14} gap={space.s} round={radius.m} fill="#F1F5FC">
+    {children}
+  </Box>
+);
+
+function Fare({ job, paid }: { job: Job; paid: boolean }) {
+  const total = journeyFare(job);
+  const amount = total === null ? 'Unavailable' : money(total);
+  const cancelled = job.job_status === 'CANCELLED';
+  const lines = journeyFareLines(job);
+  const totalLabel =
+    job.ending_disposition === 'WAIVED'
+      ? 'Fare waived'
+      : cancelled
+        ? 'Total fee'
+        : paid
+          ? 'Total paid'
+          : 'Total fare';
+  return (
+    <View style={styles.fare}>
+      {lines ? (
+        lines.map(({ label, cents }) => <Line key={label} label={label} amount={money(cents)} />)
+      ) : (
+        <>
+          <Line label={cancelled ? 'Cancellation fee' : 'Final fare'} amount={amount} />
+          {cancelled ? null : (
+            <Txt as="small" color={colours.muted}>
+              Itemised fare details are unavailable for this record.
+            </Txt>
+          )}
+        </>
+      )}
+      <View style={styles.line} />
+      <View style={styles.amounts}>
+        <Txt as="title" color={colours.ink}>
+          {totalLabel}
+        </Txt>
+        <Txt as="title" color={colours.ink}>
+          {amount}
+        </Txt>
+      </View>
+    </View>
+  );
+}
+
+const Line = ({ label, amount }: { label: string; amount: string }) => (
+  <View style={styles.amounts}>
+    <Txt color={colours.ink}>{label}</Txt>
+    <Txt color={colours.ink}>{amount}</Txt>
+  </View>
+);
+
+function paymentNote(job: Job, { sandbox }: JourneyPaymentView): string {
+  if (job.ending_disposition === 'REVIEW_PENDING') return 'No payment due during review';
+  if (journeyFare(job) === 0) return 'No payment due';
+  if (sandbox) return 'SANDBOX · no live payment';
+  return job.payment_method === 'CASH'
+    ? 'Cash handover is not confirmed'
+    : 'View the recorded payment status';
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  bold: { fontWeight: '600' },
+  receipt: { gap: 13 },
+  map: { minHeight: 185, borderRadius: radius.l, overflow: 'hidden', backgroundColor: '#EDF3FC' },
+  outcome: {
+    position: 'absolute',
+    top: 10,
+    right: 10,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 4,
+    paddingHorizontal: 10,
+    paddingVertical: 5,
+    borderRadius: radius.pill,
+  },
+  route: { alignItems: 'flex-start', gap: 2 },
+  line: { height: 1, backgroundColor: colours.line },
+  fare: { gap: space.s },
+  amounts: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: space.m },
+  payment: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.m,
+    padding: 14,
+    borderWidth: 1,
+    borderColor: colours.line,
+    borderRadius: radius.m,
+  },
+});

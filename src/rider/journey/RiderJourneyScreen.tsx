@@ -1,0 +1,278 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { Share } from 'react-native';
+import { useAction } from '../../core/useAction';
+import { currentFix } from '../../maps/location';
+import { call } from '../../platform/links';
+import { PaymentStatusCard } from '../../trip/PaymentStatusCard';
+import { safetyRide } from '../../trip/safetyRide';
+import { TerminationCard } from '../../trip/TerminationCard';
+import type { JobDetail, OpenTripProps } from '../../trip/tripRecords';
+import { Txt } from '../../ui/base/Txt';
+import { hideKeyboard } from '../../ui/keyboard';
+import { Layer } from '../../ui/layers/Layer';
+import { useBack } from '../../ui/layers/useBack';
+import { ErrorNotice } from '../../ui/riderKit';
+import { RiderTripHelp } from '../activity/RiderTripHelp';
+import { JourneyMap } from './JourneyMap';
+import { JourneyPage, JourneyTools } from './journeyKit';
+import { DetailsPage, EndingPage, MessagePage, PaymentPage, SafeStopPage, SharePage } from './journeyPages';
+import { PickupButton } from './pickupKit';
+import { ReceiptView, RideView } from './RiderJourneyViews';
+import type { StageHandle } from './RiderPickupStage';
+import { useRidePreference } from './useRidePreference';
+import { useRiderJourney } from './useRiderJourney';
+import { useImmersive } from './useRiderPickup';
+
+/** A rider's ride from its start until long after its end. */
+export function RiderJourneyScreen(props: OpenTripProps) {
+  const { api, trip, onBack } = props;
+  if (!trip.data) return null;
+  if (api.session?.user.id === trip.data.job.rider_user_id) return <Journey {...props} detail={trip.data} />;
+  return (
+    <JourneyPage title="Trip unavailable" onBack={onBack}>
+      <Txt>Sign in with the account that owns this trip.</Txt>
+    </JourneyPage>
+  );
+}
+
+const titles = {
+  tools: 'Trip tools',
+  share: 'Share trip',
+  'safe-stop': 'Request a safe stop',
+  ending: 'Review early ending',
+  message: 'Message your driver',
+  payment: 'Payment status',
+  details: 'Ride details',
+} as const;
+type Page = keyof typeof titles;
+
+function Journey(props: OpenTripProps & { detail: JobDetail }) {
+  const { api, trip, detail, active = true, onBack, onChanged } = props;
+  const ride = useRiderJourney(props);
+  const { job, stops, riding, stale, live, payment } = ride;
+  const action = useAction();
+  const { busy } = action;
+  const stage = useRef<StageHandle>(null);
+
+  /** The pages that lie over the ride, the last one on top. */
+  const [pages, setPages] = useState<readonly Page[]>([]);
+  const [helping, setHelping] = useState(false);
+  const [endingOpen, setEndingOpen] = useState(false);
+  const [shareNote, setShareNote] = useState('');
+  const [wasRiding, setWasRiding] = useState(riding);
+  if (wasRiding !== riding || (!active && (pages.length > 0 || helping))) {
+    setWasRiding(riding);
+    setPages([]);
+    if (!active) setHelping(false);
+  }
+  const page = pages.at(-1);
+  const open = (next: Page) => {
+    if (!busy) setPages([...pages, next]);
+  };
+
+  const ended = useEffectEvent(() => void onChanged());
+  const rode = useRef(riding);
+  useEffect(() => {
+    if (rode.current && !riding) ended();
+    rode.current = riding;
+  }, [riding]);
+  useImmersive(active, props.onImmersiveChange);
+
+  const back = () => {
+    if (hideKeyboard() || busy) return;
+    if (pages.length > 0) setPages(pages.slice(0, -1));
+    else if (!stage.current?.collapseExpanded()) onBack();
+  };
+  useBack(() => active && back());
+
+  const refresh = async () => {
+    const now = await trip.refresh();
+    await onChanged();
+    return now;
+  };
+  const run = (act: () => Promise<unknown>) => () => void action.run(act);
+  const preference = useRidePreference(api, job, refresh);
+  const openHelp = () => setHelping(true);
+  const openSafety = () => {
+    setHelping(false);
+    safetyRide.set(job.id);
+  };
+  const canCall = riding && live.phone !== '' && !busy;
+  const onCall = run(() => call(live.phone));
+  const share = (message: () => Promise<string>) =>
+    run(async () => {
+      await Share.share({ message: await message() });
+      setShareNote('Your phone’s share menu opened. The selected app controls what you send.');
+    });
+  const error = action.error || trip.error;
+  const views = {
+    ...ride,
+    busy,
+    error,
+    canCall,
+    onCall,
+    onBack: back,
+    onOpen: open,
+    onHelp: openHelp,
+    onSafety: openSafety,
+    onRefresh: run(refresh),
+  };
+
+  const content = (shown: Page) => {
+    switch (shown) {
+      case 'tools':
+        return (
+          <JourneyTools
+            busy={busy}
+            endingOpen={endingOpen}
+            onEndingOpen={setEndingOpen}
+            onOpen={(next) => (next === 'safety' ? openSafety() : open(next))}
+          />
+        );
+      case 'share':
+        return (
+          <SharePage
+            busy={busy}
+            note={shareNote}
+            onSummary={share(async () => rideSummary(job))}
+            onLocation={share(async () => locationSnapshot(job.id, await currentFix()))}
+          />
+        );
+      case 'safe-stop':
+        return (
+          <SafeStopPage
+            canCall={canCall}
+            onCall={onCall}
+            canEnd={riding && !stale && !busy}
+            onKeepRiding={() => {
+              setEndingOpen(false);
+              setPages([]);
+            }}
+            onEnding={() => open('ending')}
+          />
+        );
+      case 'ending':
+        return (
+          <EndingPage>
+            <TerminationCard
+              key={job.job_status}
+              api={api}
+              job={job}
+              role="rider"
+              action={{ ...action, busy: busy || stale || !riding }}
+              onDone={refresh}
+            />
+          </EndingPage>
+        );
+      case 'message':
+        return <MessagePage canCall={canCall} onCall={onCall} onHelp={openHelp} />;
+      case 'payment':
+        return job.payment_method === 'CARD' ? (
+          <>
+            <PaymentStatusCard api={api} jobId={job.id} />
+            <PickupButton title="Get help" onPress={openHelp} />
+          </>
+        ) : (
+          <PaymentPage
+            method={job.payment_method}
+            payment={payment.view}
+            error={payment.poll.error}
+            busy={busy || payment.poll.loading}
+            onRefresh={run(async () => {
+              await payment.poll.refresh();
+              await refresh();
+            })}
+            onHelp={openHelp}
+          />
+        );
+      case 'details':
+        return (
+          <DetailsPage
+            job={job}
+            stops={stops}
+            riding={riding}
+            payment={payment.view}
+            preference={preference}
+            busy={busy}
+            stale={stale}
+            loading={trip.loading}
+            onPayment={() => open('payment')}
+            onSavePreference={run(preference.save)}
+            onSafety={openSafety}
+            onRefresh={run(refresh)}
+            onHelp={openHelp}
+          />
+        );
+    }
+  };
+
+  return (
+    <>
+      {riding ? (
+        <RideView
+          {...views}
+          stage={stage}
+          map={(height, inset) => (
+            <JourneyMap
+              job={job}
+              stops={stops}
+              fix={live.position}
+              route={live.line}
+              center={ride.centre}
+              height={height}
+              inset={inset}
+            />
+          )}
+        />
+      ) : (
+        <ReceiptView
+          {...views}
+          ending={detail.ending?.reason_code}
+          map={<JourneyMap job={job} stops={stops} height={208} />}
+        />
+      )}
+      <Layer open={active && page !== undefined} label={page ? titles[page] : ''} onClose={back}>
+        {page ? (
+          <JourneyPage
+            title={titles[page]}
+            hero={page === 'tools'}
+            backLabel={backLabel(pages.at(-2), riding)}
+            busy={busy}
+            onBack={back}
+            headerAction={<PickupButton title="Details" onPress={() => open('details')} />}
+          >
+            {content(page)}
+            <ErrorNotice message={error} />
+          </JourneyPage>
+        ) : null}
+      </Layer>
+      <RiderTripHelp
+        job={job}
+        visible={active && helping}
+        onClose={() => setHelping(false)}
+        onSafety={openSafety}
+      />
+    </>
+  );
+}
+
+function backLabel(below: Page | undefined, riding: boolean): string {
+  if (below === 'tools') return 'Back to trip tools';
+  if (below === 'safe-stop') return 'Back to safe stop';
+  return riding ? 'Back to trip' : 'Back to trip summary';
+}
+
+type Job = JobDetail['job'];
+const rideSummary = (job: Job) =>
+  [
+    `VURO ride ${job.id}`,
+    `${job.pickup_address || 'Pickup'} → ${job.dropoff_address || 'Destination'}`,
+    'This is a trip summary, not a live tracking link.',
+  ].join('\n');
+
+const locationSnapshot = (id: string, { lat, lng }: { lat: number; lng: number }) =>
+  [
+    `VURO ride ${id}`,
+    `My location snapshot: https://maps.google.com/?q=${lat},${lng}`,
+    'This is not a live tracking link.',
+  ].join('\n');

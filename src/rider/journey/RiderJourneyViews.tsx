@@ -1,0 +1,148 @@
+import type { ReactNode, Ref } from 'react';
+import { View } from 'react-native';
+import type { Job } from '../../core/trip';
+import { completedForRating, type JourneyPaymentView } from '../../trip/journey';
+import { Txt } from '../../ui/base/Txt';
+import { ErrorNotice } from '../../ui/riderKit';
+import { AssignedDriverCard, type DriverRating, type DriverVehicle } from './AssignedDriverCard';
+import { journeyColours as colours, JourneyPage } from './journeyKit';
+import { ButtonPair, PickupButton, PickupNotice } from './pickupKit';
+import { ReceiptSummary } from './ReceiptSummary';
+import { RiderPickupStage, type StageHandle } from './RiderPickupStage';
+
+type Common = {
+  job: Job;
+  driver: { name?: string | null; vehicle?: DriverVehicle | null } | null;
+  ratings: { driver?: DriverRating };
+  /** What is shown may be out of date. */
+  stale: boolean;
+  /** An action runs. */
+  busy: boolean;
+  error: string;
+  onBack: () => void;
+  onHelp: () => void;
+  onRefresh: () => void;
+};
+
+export type RideViewProps = Common & {
+  stage?: Ref<StageHandle>;
+  map: (height: number, inset: number) => ReactNode;
+  /** When the rider will be there, in words. */
+  arrival: string;
+  live: { position: object | null; line: object | null; error: string };
+  canCall: boolean;
+  recenter: () => void;
+  onCall: () => void;
+  onOpen: (page: 'details' | 'share' | 'tools' | 'message') => void;
+  onSafety: () => void;
+};
+
+/** On the way. */
+export function RideView({ stage, job, driver, stale, busy, live, arrival, onOpen, ...ride }: RideViewProps) {
+  const lost = !live.position || !live.line || live.error !== '';
+  return (
+    <RiderPickupStage
+      ref={stage}
+      activeRide
+      assigned
+      title={stale ? 'Reconnecting to your ride' : 'On your way'}
+      subtitle={
+        stale
+          ? 'Your trip is saved. Refresh for the latest status.'
+          : arrival || 'Arrival estimate unavailable'
+      }
+      busy={busy}
+      onBack={ride.onBack}
+      onDetails={() => onOpen('details')}
+      onSafety={ride.onSafety}
+      onRecenter={ride.recenter}
+      map={ride.map}
+      compact={
+        <View>
+          <Txt as="value" color={colours.ink}>
+            {driver?.name || 'Your driver'}
+          </Txt>
+          <Txt color={colours.ink}>{driver?.vehicle?.registration_number || 'Plate unavailable'}</Txt>
+        </View>
+      }
+      footer={
+        <ButtonPair>
+          <PickupButton title="Share trip" icon="share" onPress={() => onOpen('share')} />
+          <PickupButton title="Trip tools" icon="sliders" onPress={() => onOpen('tools')} />
+        </ButtonPair>
+      }
+    >
+      {stale ? (
+        <PickupNotice error text="Updates are interrupted. Refresh before requesting a route or fare change.">
+          <PickupButton title="Refresh trip" disabled={busy} onPress={ride.onRefresh} />
+        </PickupNotice>
+      ) : null}
+      <AssignedDriverCard
+        mode="active"
+        name={driver?.name}
+        vehicle={driver?.vehicle}
+        tier={job.vehicle_tier_code}
+        rating={ride.ratings.driver}
+        canCall={ride.canCall}
+        onCall={ride.onCall}
+        onMessage={() => onOpen('message')}
+      />
+      {lost && !stale ? (
+        <Txt as="small" color={colours.muted}>
+          Live trip position or ETA is unavailable. Your ride remains active.
+        </Txt>
+      ) : null}
+      <ErrorNotice message={ride.error} />
+    </RiderPickupStage>
+  );
+}
+
+export type ReceiptViewProps = Common & {
+  map: ReactNode;
+  payment: { view: JourneyPaymentView };
+  /** Why the ride ended early, as a code. */
+  ending?: string | null;
+  onOpen: (page: 'details' | 'payment') => void;
+};
+
+/** After the ride. */
+export const ReceiptView = ({ job, driver, ending, onOpen, ...ride }: ReceiptViewProps) => (
+  <JourneyPage
+    title="Trip details"
+    backLabel="Back to my rides"
+    busy={ride.busy}
+    onBack={ride.onBack}
+    footer={completedForRating(job) ? null : <PickupButton title="Get help" onPress={ride.onHelp} />}
+  >
+    <ReceiptSummary
+      job={job}
+      stale={ride.stale}
+      map={ride.map}
+      payment={ride.payment.view}
+      driver={
+        <AssignedDriverCard
+          mode="receipt"
+          name={driver?.name}
+          vehicle={driver?.vehicle}
+          tier={job.vehicle_tier_code}
+          rating={ride.ratings.driver}
+        />
+      }
+      onPayment={() => onOpen('payment')}
+      onDetails={() => onOpen('details')}
+      onRefresh={ride.onRefresh}
+    />
+    <PickupButton title="Get help with this trip" icon="help" onPress={ride.onHelp} />
+    {driver ? null : (
+      <Txt as="small" color={colours.muted}>
+        This saved-trip API does not return the historical driver identity or vehicle details.
+      </Txt>
+    )}
+    {job.job_status === 'ENDED_EARLY' ? (
+      <Txt color={colours.ink}>
+        {`Ending reason: ${ending?.toLowerCase().replaceAll('_', ' ') || 'Recorded by VURO'}.`}
+      </Txt>
+    ) : null}
+    <ErrorNotice message={ride.error} />
+  </JourneyPage>
+);

@@ -1,0 +1,45 @@
+import type { ApiClient } from '../../core/apiClient';
+import type { Job } from '../../core/trip';
+import { useClockValue } from '../../core/useClock';
+import { usePolling } from '../../core/usePolling';
+import { type JourneyPaymentView, journeyPaymentView } from '../../trip/journey';
+import { readJobPayment } from '../../trip/payment';
+import { paystackTripView, readPaystackTrip } from '../payments/paystackTrip';
+
+type Props = { api: ApiClient; job: Job; riding: boolean; stale: boolean };
+
+/** What is known of the payment of a ride. The record of a Family wallet isn't read yet. */
+export function useRidePayment({ api, job, riding, stale }: Props) {
+  const method = job.payment_method;
+  const poll = usePolling(
+    async () => {
+      if (method === 'CARD') return { card: await readPaystackTrip(api, job.id) };
+      if (riding || method === 'FAMILY_WALLET') return undefined;
+      return { record: (await readJobPayment(api, job.id)).payment };
+    },
+    JSON.stringify([job.id, job.job_status, job.final_total_cents, job.ending_disposition]),
+    15_000,
+  );
+  const { data, error, updatedAt } = poll;
+  const fresh = useClockValue((now) => !stale && !error && now - updatedAt <= 30_000);
+  return { poll, view: paymentView(job, data, fresh) };
+}
+
+type Records = {
+  card?: Awaited<ReturnType<typeof readPaystackTrip>>;
+  record?: Parameters<typeof journeyPaymentView>[1];
+};
+
+export function paymentView(job: Job, records: Records | undefined, fresh: boolean): JourneyPaymentView {
+  if (job.payment_method === 'FAMILY_WALLET')
+    return {
+      title: 'Family wallet status needs checking',
+      detail:
+        'Open payment status and refresh the recorded reservation and settlement. An ended trip does not confirm payment.',
+      paid: false,
+      sandbox: false,
+    };
+  if (job.payment_method !== 'CARD') return journeyPaymentView(job, records?.record, fresh);
+  const { title, detail, confirmed } = paystackTripView(fresh ? records?.card : null);
+  return { title, detail, paid: confirmed, sandbox: records?.card?.environment === 'test' };
+}

@@ -1,0 +1,73 @@
+import { useState } from 'react';
+import type { Job } from '../../core/trip';
+import { useClockValue } from '../../core/useClock';
+import { minutes } from '../../trip/timing';
+import type { JobDetail, OpenTripProps } from '../../trip/tripRecords';
+import { useStaleTrip } from '../../trip/useStaleTrip';
+import type { DriverVehicle } from './AssignedDriverCard';
+import { useLiveRide } from './useLiveRide';
+import { useMapCentre } from './useMapCentre';
+import { useRidePayment } from './useRidePayment';
+import { useRideRatings } from './useRideRatings';
+
+type Driver = { name?: string | null; vehicle?: DriverVehicle | null };
+
+/** What is known of a ride on the way and after it. */
+export function useRiderJourney({ api, trip, detail, active = true }: OpenTripProps & { detail: JobDetail }) {
+  const { job, stops } = detail;
+  const riding = job.job_status === 'IN_PROGRESS';
+  const stale = useStaleTrip(trip, active);
+  const live = useLiveRide({
+    api,
+    job,
+    // Of another route or another car, nothing is shown.
+    binding: JSON.stringify([
+      ...[job.id, job.driver_user_id, job.vehicle_id, job.job_status, job.dropoff_lat, job.dropoff_lng],
+      ...[job.updated_at, job.quoted_total_cents],
+      stops.map(({ id, lat, lng, stop_status }) => [id, lat, lng, stop_status]),
+    ]),
+    enabled: riding && Boolean(job.driver_user_id),
+    stale,
+  });
+  const arrival = useClockValue((now) => {
+    const seconds = live.line ? live.secondsLeft(now) : undefined;
+    return seconds === undefined
+      ? ''
+      : `Arriving ${clock.format(now + seconds * 1000)} · ${minutes(seconds)} min`;
+  });
+  const { centre, show } = useMapCentre();
+  return {
+    job,
+    stops,
+    riding,
+    stale,
+    live,
+    arrival,
+    driver: useLastDriver(job, live.driver),
+    ratings: useRideRatings(api, job),
+    payment: useRidePayment({ api, job, riding, stale }),
+    centre,
+    /** Brings the car into sight, or the destination while it is unknown where the car is. */
+    recenter: () => {
+      const { lat, lng } = live.position ?? { lat: job.dropoff_lat, lng: job.dropoff_lng };
+      show(lat, lng);
+    },
+  };
+}
+
+const clock = new Intl.DateTimeFormat('en-ZA', {
+  timeZone: 'Africa/Johannesburg',
+  hour: '2-digit',
+  minute: '2-digit',
+  hourCycle: 'h23',
+});
+
+/** The receipt still names the driver whom the ride itself no longer tells. */
+function useLastDriver(job: Job, driver: Driver | null): Driver | null {
+  const ride = JSON.stringify([job.id, job.driver_user_id, job.vehicle_id]);
+  const [last, setLast] = useState<{ ride: string; driver: Driver } | null>(null);
+  const known = driver && { name: driver.name, vehicle: driver.vehicle };
+  if (known && JSON.stringify([ride, known]) !== JSON.stringify([last?.ride, last?.driver]))
+    setLast({ ride, driver: known });
+  return known ?? (last?.ride === ride ? last.driver : null);
+}
