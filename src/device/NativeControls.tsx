@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { useAction } from '../core/useAction';
 import { usePolling } from '../core/usePolling';
 import {
@@ -22,41 +22,50 @@ const queued: DeviceNotice = {
   text: 'Test alert queued for 30 seconds from now. Lock the screen and check this phone.',
 };
 
-const unknown = {
-  notifications: { enabled: false, registered: false, permission: false },
-  location: supportsDriverBackground ? { enabled: false, running: false } : undefined,
-};
-
-const readStatus = async () => ({
-  notifications: await notificationStatus(),
-  location: supportsDriverBackground ? await trackingStatus() : undefined,
-});
+const unregistered = { enabled: false, registered: false, permission: false };
 
 /** Switches on this phone's services. While mounted, hidden too, it also keeps notifications working. */
 export function NativeControls() {
-  const [notice, setNotice] = useState<DeviceNotice>(none);
-  const { busy, error, run } = useAction();
-  const status = usePolling(readStatus, 'device');
-  useEffect(() => listenForNotifications((text) => setNotice({ mood: 'bad', text })), []);
+  // Apart from each other: what can't be read or done of one says nothing of the other.
+  const tracking = usePolling(
+    async () => (supportsDriverBackground ? trackingStatus() : undefined),
+    'device',
+  );
+  const alerts = usePolling(notificationStatus, 'device');
+  const location = useAction();
+  const notifications = useAction();
+  const [notice, setNotice] = useState(none);
+
+  const hear = useEffectEvent((problem: string) => {
+    if (problem) return setNotice({ mood: 'bad', text: problem });
+    setNotice((now) => (now.mood === 'bad' ? none : now));
+    notifications.setError('');
+  });
+  useEffect(() => listenForNotifications((problem) => hear(problem)), []);
   if (!supportsPush) return null;
 
-  const act = (action: () => Promise<void>, done?: DeviceNotice) =>
-    run(async () => {
-      await action();
-      if (done) setNotice(done);
-      await status.refresh();
+  const enabled = tracking.data?.enabled ?? false;
+  const changeTracking = () =>
+    location.run(async () => {
+      await (enabled ? reconcileDriverBackground() : enableDriverBackground());
+      await tracking.refresh();
     });
-
-  const { location, notifications } = status.data ?? unknown;
+  const changeAlerts = (action: () => Promise<void>, done: DeviceNotice) => () =>
+    notifications.run(async () => {
+      await action();
+      setNotice(done);
+      await alerts.refresh();
+    });
+  const error = location.error || notifications.error;
   return (
     <NativeControlsView
-      location={location}
-      notifications={notifications}
-      busy={busy}
+      location={supportsDriverBackground ? { running: false, enabled, ...tracking.data } : undefined}
+      notifications={alerts.data ?? unregistered}
+      busy={location.busy || notifications.busy}
       notice={error ? { mood: 'bad', text: error } : notice}
-      onLocation={() => act(location?.enabled ? reconcileDriverBackground : enableDriverBackground)}
-      onNotifications={() => act(enableNotifications, none)}
-      onTest={() => act(sendNotificationTest, queued)}
+      onLocation={changeTracking}
+      onNotifications={changeAlerts(enableNotifications, none)}
+      onTest={changeAlerts(sendNotificationTest, queued)}
     />
   );
 }

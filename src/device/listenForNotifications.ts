@@ -3,14 +3,22 @@ import { onForeground } from './foreground';
 import { noticeArrived, noticeTapped } from './noticeMemory';
 import { registerSavedNotifications, supportsPush } from './pushRegistration';
 
-/** Follows notifications and keeps the phone registered until the returned function is called. */
+/**
+ * Follows notifications and keeps the phone registered until the returned function is called. `onProblem` hears what
+ * is wrong with the registration, and an empty text once nothing is.
+ */
 export function listenForNotifications(onProblem: (text: string) => void): () => void {
   if (!supportsPush) return () => {};
+  const mended = () => onProblem('');
   const register = () =>
-    registerSavedNotifications().catch(() => onProblem('Reconnect to finish notification registration.'));
+    registerSavedNotifications().then(mended, () =>
+      onProblem('Reconnect to finish notification registration.'),
+    );
   const registerAnew = () =>
-    registerSavedNotifications(true).catch(() => onProblem('Notification registration needs attention.'));
-  const timer = setInterval(() => registerSavedNotifications().catch(() => {}), 1_800_000);
+    registerSavedNotifications(true).then(mended, () =>
+      onProblem('Notification registration needs attention.'),
+    );
+  const timer = setInterval(() => registerSavedNotifications().then(mended, () => {}), 1_800_000);
   const removers = [
     onNoticeArrival(noticeArrived),
     onNoticeTap(noticeTapped),

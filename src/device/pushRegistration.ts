@@ -70,9 +70,15 @@ export async function registerSavedNotifications(force = false): Promise<void> {
   const act = beginAct(appApi);
   if (!supportsPush || !inForeground() || !act.isCurrent() || signingOut) return;
   const joined = flight !== null;
-  flight ??= register(act, force).finally(() => {
-    flight = null;
-  });
+  flight ??= register(act, force)
+    .catch((error) => {
+      // What had to be told anew is still to be told, at the next occasion.
+      if (force) registered = { userId: '', at: 0 };
+      throw error;
+    })
+    .finally(() => {
+      flight = null;
+    });
   // The one joined may have begun before the user wanted alerts, or for the user before.
   if (!(await flight) && joined) await registerSavedNotifications(force);
 }
