@@ -1,0 +1,49 @@
+import { expect, test } from './fixtures.ts';
+
+test('whoever shares no position plans a ride by hand, and sees what each change costs', async ({
+  page,
+  enter,
+  fault,
+  look,
+}) => {
+  await enter('rider');
+  const button = (name: string | RegExp) => page.getByRole('button', { name }).first();
+  const find = async (field: RegExp, text: string, place: RegExp) => {
+    await page.getByRole('textbox', { name: field }).pressSequentially(text);
+    await button(place).click();
+  };
+  await button('Not now').click();
+  await button(/^Where to\?/).click();
+  await find(/Destination/, 'university of pre', /^Choose University of Pretoria/);
+  await expect(page.getByText('Choose your pickup before continuing.')).toBeVisible();
+  await find(/Pickup/, 'union buil', /^Choose Union Buildings/);
+  await button('Choose a ride').click();
+
+  const price = (ride: string) => page.getByRole('radio', { name: `Choose ${ride}` }).getByText(/^R\d/);
+  await expect(price('XL Luxury')).toBeVisible();
+  const plain = await price('Economy').textContent();
+  await look(page, 'plan-rides');
+  await button('Pet +R20').click();
+  await expect(price('Economy')).not.toHaveText(String(plain));
+  await button('Share -30%').click();
+  await expect(page.getByText(/^Ride Share needs Leave now with no Women, Pet Friendly/)).toBeVisible();
+  await button('Pet +R20').click();
+  await expect(price('Economy')).toHaveText(String(plain));
+
+  await button('Special rides').click();
+  await page.getByRole('radio', { name: 'Bakkie Passenger' }).click();
+  await button('Apply special ride').click();
+  await expect(page.getByRole('radio', { name: 'Choose Bakkie Passenger' })).toBeChecked();
+
+  // Whoever rides otherwise is asked for another price, which may fail to come.
+  await button('Preferences').click();
+  await page.getByRole('radio', { name: /^Quiet ride/ }).click();
+  await button('Save preferences').click();
+  await fault({ kind: 'status', method: 'POST', path: '/v1/quotes', status: 429, error: 'RATE_LIMITED' });
+  await page.getByRole('button', { name: 'Confirm' }).click();
+  await button('Refresh estimate').click();
+  await expect(page.getByRole('heading', { name: 'Fare estimate' })).toBeVisible();
+  await expect(page.getByText('Quiet ride · Standard matching')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Confirm Order' })).toBeDisabled();
+  await look(page, 'plan-review');
+});
