@@ -64,6 +64,19 @@ test.each([
   expect(screen.getByText('Cancel contact edit')).toBeVisible();
 });
 
+test('a removal whose answer was lost is told by the list, and closes what was being written of the contact', async () => {
+  const contacts: object[] = [thabo, { id: 7, contact_name: 'An odd one' }];
+  await open(() => {
+    contacts.splice(0, 1);
+    throw new ApiError('CONNECTION_INTERRUPTED', 0, true);
+  }, contacts);
+  await press('Edit Thabo');
+  await press('Remove Thabo');
+  await press('Confirm contact removal');
+  expect(screen.getByText('Contact removed.')).toBeVisible();
+  expect(screen.queryByLabelText('Contact name')).toBeNull();
+});
+
 test('a removal asks first, and can be tried again when it fails', async () => {
   const writes = await open(() => Promise.reject(new ApiError('REQUEST_FAILED', 500)));
   await press('Remove Thabo');

@@ -60,8 +60,15 @@ export function TrustedContacts({ api }: { api: ApiClient }) {
 
   const remove = (id: string) =>
     write('removal', async () => {
-      await api.request(pathOf(id), 'DELETE');
+      try {
+        await api.request(pathOf(id), 'DELETE');
+      } catch (failure) {
+        // Only the answer may have been lost: the list tells.
+        const contacts = await list.refresh();
+        if (!contacts || contacts.some((contact) => contact.id === id)) throw failure;
+      }
       setRemoving(null);
+      setEditor((draft) => (draft?.id === id ? null : draft));
       setNote('Contact removed.');
     });
 

@@ -1,20 +1,17 @@
 import * as v from 'valibot';
-import { readAnswer, text } from '../../core/answers';
+import { itemsOf, readAnswer, text } from '../../core/answers';
 import type { Answer } from '../../core/apiClient';
 
-const schema = v.looseObject({
-  contacts: v.array(
-    v.looseObject({
-      id: v.string(),
-      contact_name: v.fallback(v.string(), ''),
-      relationship: text,
-      phone: text,
-      email: text,
-    }),
-  ),
+const contactSchema = v.looseObject({
+  id: v.string(),
+  contact_name: v.fallback(v.string(), ''),
+  relationship: text,
+  phone: text,
+  email: text,
 });
-export type TrustedContact = v.InferOutput<typeof schema>['contacts'][number];
+export type TrustedContact = v.InferOutput<typeof contactSchema>;
 
+const schema = v.looseObject({ contacts: v.pipe(v.array(v.unknown()), itemsOf(contactSchema)) });
 export const trustedContacts = (answer: Answer): TrustedContact[] => readAnswer(schema, answer).contacts;
 
 /** A contact as it is being written; a new one has no id yet. */
