@@ -4,7 +4,6 @@ import { NativeControls } from '../device/NativeControls';
 import { ToneProvider } from '../ui/base/Txt';
 import { tones } from '../ui/base/tokens';
 import { PageHeader } from '../ui/headers';
-import { hideKeyboard } from '../ui/keyboard';
 import { useBack } from '../ui/layers/useBack';
 import { Page } from '../ui/layout';
 import { ErrorNotice } from '../ui/riderKit';
@@ -21,9 +20,7 @@ export function AccountLayer({ root }: { root: Root }) {
   const { section, menuAccountOpen } = state;
   const driverMenu = role === 'driver' && menuAccountOpen;
 
-  const back = () => {
-    if (!hideKeyboard()) change((now) => backFromMenu(role, now));
-  };
+  const back = () => change((now) => backFromMenu(role, now));
   useBack(() => {
     if (!menuAccountOpen) return false;
     back();

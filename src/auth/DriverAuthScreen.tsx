@@ -1,4 +1,3 @@
-import { hideKeyboard } from '../ui/keyboard';
 import { useBack } from '../ui/layers/useBack';
 import { DriverCodeStep } from './DriverCodeStep';
 import { DriverLoginStep } from './DriverLoginStep';
@@ -18,7 +17,7 @@ export function DriverAuthScreen(props: DriverAuthScreenProps) {
   const backs = { verify: auth.changeEmail, forgot: auth.backToLogin, reset: auth.backToForgot };
   useBack(() => {
     const { step } = auth.state;
-    if (hideKeyboard() || auth.busy) return;
+    if (auth.busy) return;
     return step === 'login' ? false : backs[step]();
   });
   return <DriverAuthView auth={auth} />;

@@ -1,4 +1,3 @@
-import { hideKeyboard } from '../ui/keyboard';
 import { LiveSelfie } from '../ui/LiveSelfie';
 import { useBack } from '../ui/layers/useBack';
 import { CityPicker } from './CityPicker';
@@ -19,7 +18,6 @@ export const DriverRegistrationScreen = (props: DriverRegistrationScreenProps) =
 function Registration(props: DriverRegistrationScreenProps) {
   const registration = useDriverRegistration(props);
   useBack(() => {
-    if (hideKeyboard()) return;
     if (!registration.busy || registration.state.step === 'verify') props.onBackToLogin();
   });
   return <DriverRegistrationView registration={registration} />;

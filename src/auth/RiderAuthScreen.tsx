@@ -1,5 +1,4 @@
 import { Text } from 'react-native';
-import { hideKeyboard } from '../ui/keyboard';
 import { useBack } from '../ui/layers/useBack';
 import { AuthShell } from './AuthShell';
 import { authStyles } from './authStyles';
@@ -22,7 +21,7 @@ const steps = {
 export function RiderAuthScreen(props: AuthScreenProps) {
   const auth = useRiderAuth(props);
   useBack(() => {
-    if (hideKeyboard() || auth.state.busy) return;
+    if (auth.state.busy) return;
     return auth.back ? auth.back() : false;
   });
   return <RiderAuthView auth={auth} />;

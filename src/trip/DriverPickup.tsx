@@ -4,7 +4,6 @@ import { useForeground } from '../core/useForeground';
 import { RideMap } from '../maps/RideMap';
 import { openDirections } from '../platform/links';
 import { Notice } from '../ui/base/Notice';
-import { hideKeyboard } from '../ui/keyboard';
 import { Layer } from '../ui/layers/Layer';
 import { useBack } from '../ui/layers/useBack';
 import { DriverPickupChecksView } from './DriverPickupChecksView';
@@ -33,7 +32,7 @@ export function DriverPickup({ ride, steps, onBack, onHelp }: Props) {
     if (!action.busy) onBack();
   });
   const closePage = () => {
-    if (!hideKeyboard() && !action.busy) setPage(null);
+    if (!action.busy) setPage(null);
   };
 
   const problem =

@@ -1,4 +1,3 @@
-import { hideKeyboard } from '../ui/keyboard';
 import { useBack } from '../ui/layers/useBack';
 import { Page } from '../ui/layout';
 import { Button, Card, ErrorNotice, Heading } from '../ui/riderKit';
@@ -13,7 +12,7 @@ type Props = Pick<TripScreenProps, 'role' | 'header' | 'active' | 'onBack'> & {
 export function TripLoading({ role, header, active = true, error, onBack, onRefresh }: Props) {
   useBack(() => {
     if (role !== 'rider' || !active) return false;
-    if (!hideKeyboard()) onBack();
+    onBack();
   });
   return (
     <Page header={header}>

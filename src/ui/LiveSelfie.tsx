@@ -5,10 +5,10 @@ import { useNewest } from '../core/useNewest';
 import { within } from '../core/within';
 import type { FrontCameraHandle } from '../platform/camera';
 import type { Picture } from '../platform/picture';
+import { BackArrow } from './BackArrow';
 import { Press } from './base/Press';
 import { Txt, useTone } from './base/Txt';
 import { radius, shared, space } from './base/tokens';
-import { IconButton } from './IconButton';
 import { Layer } from './layers/Layer';
 import { Scroll } from './Scroll';
 
@@ -84,7 +84,7 @@ export function LiveSelfieView({ ready, busy, onTake, onClose, children }: ViewP
     <View style={[styles.page, { paddingTop: insets.top, paddingBottom: insets.bottom + space.xl }]}>
       <Scroll contentContainerStyle={styles.content}>
         <View style={styles.back}>
-          <IconButton label="Back" icon="back" onPress={onClose} />
+          <BackArrow onPress={onClose} />
         </View>
         <Txt as="title" header center>
           Take a live selfie

@@ -1,9 +1,8 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { BackArrow } from './BackArrow';
 import { Txt, useTone } from './base/Txt';
 import { shared, space } from './base/tokens';
-import { IconButton } from './IconButton';
-import { useWayBack } from './layers/useBack';
 
 type Props = {
   title: string;
@@ -18,28 +17,12 @@ type Props = {
 };
 
 /** The head of a page: the way back, its title, and a place at the other end. */
-export function TopBar({
-  title,
-  onBack,
-  backLabel = 'Back',
-  right,
-  centred = false,
-  line = false,
-  disabled,
-}: Props) {
+export function TopBar({ title, onBack, backLabel, right, centred = false, line = false, disabled }: Props) {
   const tone = useTone();
-  const back = useWayBack(onBack);
   return (
     <View style={[styles.bar, line && { borderBottomWidth: 1, borderBottomColor: tone.line }]}>
       <View style={centred && styles.side}>
-        <IconButton
-          label={backLabel}
-          icon="back"
-          size={24}
-          color={tone.ink}
-          disabled={disabled}
-          onPress={back}
-        />
+        <BackArrow label={backLabel} size={24} color={tone.ink} disabled={disabled} onPress={onBack} />
       </View>
       <Txt as="title" header center={centred} style={centred ? styles.centred : styles.title}>
         {title}

@@ -2,11 +2,10 @@ import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { BackArrow } from '../../ui/BackArrow';
 import { adjustable } from '../../ui/base/adjustable';
 import { Txt } from '../../ui/base/Txt';
 import { radius, shared, space, tones } from '../../ui/base/tokens';
-import { IconButton } from '../../ui/IconButton';
-import { useWayBack } from '../../ui/layers/useBack';
 import { shadow } from '../../ui/layout';
 import { Grip, pullable, pullOf } from '../../ui/panel/Grip';
 import { Slide } from '../../ui/panel/Slide';
@@ -34,7 +33,6 @@ export function ChooseRideSheet({ map, backLabel, onBack, resetKey, ...sheet }: 
   const { top } = useSafeAreaInsets();
   const screen = useWindowDimensions();
   const [height, setHeight] = useState(screen.height);
-  const back = useWayBack(onBack);
   return (
     <GestureHandlerRootView
       style={styles.page}
@@ -42,13 +40,12 @@ export function ChooseRideSheet({ map, backLabel, onBack, resetKey, ...sheet }: 
     >
       <View style={StyleSheet.absoluteFill}>{map(height)}</View>
       <Sheet key={`${resetKey} ${height}`} height={height} {...sheet} />
-      <IconButton
+      <BackArrow
         label={backLabel}
-        icon="back"
         color={tones.plan.accent}
         disabled={sheet.disabled}
         dim={[0.45, 0.65]}
-        onPress={back}
+        onPress={onBack}
         style={[styles.back, { top: top + space.xs }]}
       />
     </GestureHandlerRootView>

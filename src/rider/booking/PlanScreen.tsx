@@ -1,12 +1,11 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { BackArrow } from '../../ui/BackArrow';
 import { Press } from '../../ui/base/Press';
 import { ToneProvider, Txt } from '../../ui/base/Txt';
 import { shared, space, tones } from '../../ui/base/tokens';
 import { FootedPage } from '../../ui/FootedPage';
 import { Icon } from '../../ui/Icon';
-import { IconButton } from '../../ui/IconButton';
-import { useWayBack } from '../../ui/layers/useBack';
 import { SafeArea } from '../../ui/SafeArea';
 import type { ScrollHandle } from '../../ui/Scroll';
 import { TopBar } from '../../ui/TopBar';
@@ -76,15 +75,13 @@ const EntryHead = ({ backLabel, onBack, disabled, onLater }: HeadProps) => (
 );
 
 function StepHead({ title, step, backLabel, onBack, disabled }: HeadProps) {
-  const back = useWayBack(onBack);
   return (
     <View style={styles.head}>
-      <IconButton
+      <BackArrow
         label={backLabel}
-        icon="back"
         color={tones.plan.ink}
         disabled={disabled}
-        onPress={back}
+        onPress={onBack}
         style={styles.back}
       />
       <View style={styles.titles}>

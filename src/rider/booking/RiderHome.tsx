@@ -4,7 +4,6 @@ import type { Job, Point } from '../../core/trip';
 import type { SavedPlace } from '../../maps/placesStore';
 import { Txt } from '../../ui/base/Txt';
 import { space } from '../../ui/base/tokens';
-import { hideKeyboard } from '../../ui/keyboard';
 import { Layer } from '../../ui/layers/Layer';
 import { useBack } from '../../ui/layers/useBack';
 import { usePanel } from '../../ui/panel/usePanel';
@@ -96,7 +95,6 @@ export function RiderHome(props: RiderHomeProps) {
 
   useBack(() => {
     if (!active) return false;
-    if (hideKeyboard()) return true;
     if (position !== 'explore') return false;
     panel.settle('home');
   });

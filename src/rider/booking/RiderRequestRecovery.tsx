@@ -4,7 +4,6 @@ import { Txt } from '../../ui/base/Txt';
 import { space, tones } from '../../ui/base/tokens';
 import { FootedPage } from '../../ui/FootedPage';
 import { Icon } from '../../ui/Icon';
-import { hideKeyboard } from '../../ui/keyboard';
 import { useBack } from '../../ui/layers/useBack';
 import { MatchingPulse } from '../journey/MatchingPulse';
 import { PickupButton, PickupNotice } from '../journey/pickupKit';
@@ -33,7 +32,7 @@ export function RiderRequestRecovery({ sending, busy, error, active, extra, ...p
   }, [active]);
   useBack(() => {
     if (!active) return false;
-    if (!hideKeyboard() && !sending && !busy) props.onBack();
+    if (!sending && !busy) props.onBack();
   });
 
   return (

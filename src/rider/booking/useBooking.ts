@@ -160,7 +160,7 @@ export function useBooking(props: BookingProps) {
     },
 
     back() {
-      if (busy || hideKeyboard()) return;
+      if (busy) return;
       const next = stepBack(store.get());
       change(next);
       if (next.open === false) service.recheck();

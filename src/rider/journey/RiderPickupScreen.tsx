@@ -7,7 +7,6 @@ import { safetyRide } from '../../trip/safetyRide';
 import { TerminationCard } from '../../trip/TerminationCard';
 import type { JobDetail, OpenTripProps } from '../../trip/tripRecords';
 import { Txt } from '../../ui/base/Txt';
-import { hideKeyboard } from '../../ui/keyboard';
 import { Layer } from '../../ui/layers/Layer';
 import { useBack } from '../../ui/layers/useBack';
 import { ErrorNotice } from '../../ui/riderKit';
@@ -43,7 +42,7 @@ function Pickup(props: OpenTripProps & { detail: JobDetail }) {
 
   useImmersive(active, props.onImmersiveChange);
   const back = () => {
-    if (hideKeyboard() || action.busy || stage.current?.collapseExpanded()) return;
+    if (action.busy || stage.current?.collapseExpanded()) return;
     onBack();
   };
   useBack(() => active && back());
@@ -55,7 +54,7 @@ function Pickup(props: OpenTripProps & { detail: JobDetail }) {
     safetyRide.set(job.id);
   };
   const closePage = () => {
-    if (!hideKeyboard() && !action.busy) setPage(null);
+    if (!action.busy) setPage(null);
   };
   const help = (onSafety: () => void) => (
     <RiderTripHelp

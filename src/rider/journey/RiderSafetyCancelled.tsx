@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
+import { BackArrow } from '../../ui/BackArrow';
 import { Box } from '../../ui/base/Box';
 import { Txt } from '../../ui/base/Txt';
 import { radius, shared, space } from '../../ui/base/tokens';
 import { Icon, type IconName } from '../../ui/Icon';
-import { IconButton } from '../../ui/IconButton';
 import { IconTile } from '../../ui/IconTile';
 import { ErrorNotice } from '../../ui/riderKit';
 import { Scroll } from '../../ui/Scroll';
@@ -24,7 +24,7 @@ type Props = {
 /** After a report that the wrong driver or car came: what happened, and what to do now. */
 export const RiderSafetyCancelled = ({ outcome, busy, error, ...on }: Props) => (
   <Scroll contentContainerStyle={styles.page}>
-    <IconButton label="Back" icon="back" color={colours.ink} onPress={on.onBack} style={styles.back} />
+    <BackArrow color={colours.ink} onPress={on.onBack} style={styles.back} />
     <View style={styles.head}>
       <IconTile icon="shield" size={76} />
       <Txt as="display" header center color={colours.ink}>

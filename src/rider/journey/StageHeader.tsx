@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { BackArrow } from '../../ui/BackArrow';
 import { Txt } from '../../ui/base/Txt';
 import { shared, space } from '../../ui/base/tokens';
 import { IconButton } from '../../ui/IconButton';
@@ -26,9 +27,8 @@ export function StageHeader({
 }: StageHeaderProps & { onHeight: (height: number) => void }) {
   const { title, subtitle, activeRide = false, assigned = false } = header;
   const back = (
-    <IconButton
+    <BackArrow
       label="Back to my rides"
-      icon="back"
       color={colours.ink}
       disabled={header.busy}
       onPress={header.onBack}

@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect, useState, useSyncExternalStore } from 'react';
 import { Keyboard, StyleSheet, View } from 'react-native';
 import { initialWindowMetrics, type Metrics, SafeAreaProvider } from 'react-native-safe-area-context';
+import { hideKeyboard } from '../keyboard';
 import { useStill } from '../motion';
 import { PageBoundary } from '../PageBoundary';
 import { onBackPress } from './backPress';
@@ -22,7 +23,7 @@ export function LayerHost({ children }: { children: ReactNode }) {
   const top = topEntry(entries);
   const still = useStill();
 
-  useEffect(() => onBackPress(stack.back), [stack]);
+  useEffect(() => onBackPress(() => hideKeyboard() || stack.back()), [stack]);
 
   return (
     <SafeAreaProvider initialMetrics={metrics}>

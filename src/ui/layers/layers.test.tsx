@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen, userEvent } from '@testing-library/react-native';
 import { useState } from 'react';
-import { DeviceEventEmitter, Text } from 'react-native';
+import { DeviceEventEmitter, Keyboard, Text } from 'react-native';
+import { BackArrow } from '../BackArrow';
 import { Press } from '../base/Press';
 import { Layer } from './Layer';
 import { LayerHost } from './LayerHost';
@@ -112,6 +113,25 @@ test('a press of the back button arrives once: inner steps, the layer, then the 
   expect(screen.queryByText(/Step/)).toBeNull();
   await back();
   expect(heard).toEqual(['step', 'page', 'root']);
+});
+
+test('the arrow on a page goes the way of the phone’s button: keyboard, inner steps, then away', async () => {
+  const hear = jest.fn();
+  const up = jest.spyOn(Keyboard, 'isVisible').mockReturnValueOnce(true);
+  await render(
+    <Layer label="Page">
+      <BackArrow onPress={() => hear('left')} />
+      <Steps hear={hear} />
+    </Layer>,
+    { wrapper: LayerHost },
+  );
+  const press = () => userEvent.press(screen.getByRole('button', { name: 'Back' }));
+  await press();
+  expect(hear).not.toHaveBeenCalled();
+  await press();
+  await press();
+  expect(hear.mock.calls).toEqual([['step'], ['left']]);
+  up.mockRestore();
 });
 
 test('a layer that cannot be closed keeps the press from what lies behind it', async () => {

@@ -1,4 +1,5 @@
 import { use, useEffect, useEffectEvent, useState } from 'react';
+import { hideKeyboard } from '../keyboard';
 import { LayerStackContext, PlaceContext } from './stack';
 
 let made = 0;
@@ -17,13 +18,11 @@ export function useBack(handler: () => unknown) {
   useEffect(() => stack?.addBackStep({ place, order, run: () => run() }), [stack, place, order]);
 }
 
-/**
- * What a back arrow does: the same as the phone's button, so that the page's own steps are asked before `leave`.
- */
+/** For a way back on the screen: does what the phone's button does, and leaves once no step of the page is left. */
 export function useWayBack(leave: () => void) {
   const stack = use(LayerStackContext);
   const { id: place } = use(PlaceContext);
   return () => {
-    if (!stack?.stepBack(place)) leave();
+    if (!hideKeyboard() && !stack?.stepBack(place)) leave();
   };
 }
