@@ -9,7 +9,7 @@ import { Scroll } from './Scroll';
 /** The way to help that must stay in reach whatever fails: what the app draws on each page that is shut. */
 export const HelpContext = createContext<ReactNode>(null);
 
-type Props = {
+export type PageBoundaryProps = {
   /** Names what is shown: a fault is over once that changes. */
   shows?: string;
   /** Ways out, beside trying again. */
@@ -23,14 +23,14 @@ type Props = {
 type State = { failed: boolean; shows: string | undefined };
 
 /** Keeps the fault of one page from taking the rest of the app, and the way to help, with it. */
-export class PageBoundary extends Component<Props, State> {
+export class PageBoundary extends Component<PageBoundaryProps, State> {
   override state: State = { failed: false, shows: this.props.shows };
 
   static getDerivedStateFromError() {
     return { failed: true };
   }
 
-  static getDerivedStateFromProps({ shows }: Props, state: State) {
+  static getDerivedStateFromProps({ shows }: PageBoundaryProps, state: State) {
     return shows === state.shows ? null : { failed: false, shows };
   }
 

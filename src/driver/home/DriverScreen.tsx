@@ -9,6 +9,7 @@ import { DriverCompletionView } from '../../trip/DriverCompletionView';
 import type { TripReceipt } from '../../trip/tripRecords';
 import { Layer } from '../../ui/layers/Layer';
 import { Page } from '../../ui/layout';
+import { PageBoundary } from '../../ui/PageBoundary';
 import { Button } from '../../ui/riderKit';
 import { Shown } from '../../ui/Shown';
 import type { Tab } from '../../ui/TabBar';
@@ -103,11 +104,19 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
   );
   return (
     <View style={styles.shell}>
-      <DriverServices api={api} online={online} activeJob={activeJob} />
-      <SafetyCheckin api={api} activeJob={activeJob} onSafety={onSafety} />
+      <PageBoundary instead={null}>
+        <DriverServices api={api} online={online} activeJob={activeJob} />
+      </PageBoundary>
+      <PageBoundary instead={null}>
+        <SafetyCheckin api={api} activeJob={activeJob} onSafety={onSafety} />
+      </PageBoundary>
 
       {trip ? (
-        <Shown when={tab === trip.tab}>
+        <Shown
+          when={tab === trip.tab}
+          shows={trip.id}
+          exit={<Button title="Back" secondary onPress={trips.back} />}
+        >
           {running ? (
             <TripScreen
               key={trip.id}
