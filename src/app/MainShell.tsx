@@ -50,13 +50,12 @@ export function MainShell({ root }: { root: Root }) {
   );
 }
 
-type HeaderProps = { root: Root; completedRides?: number };
-const Header = ({ root: { role, state, change }, completedRides }: HeaderProps) => (
+/** The element itself, not a component around it: the rider's home adds to its properties. */
+const homeHeader = ({ role, state, change }: Root) => (
   <HomeHeader
     role={role}
     profile={state.profile}
     hidden={role === 'rider' && state.menuVisible}
-    completedRides={completedRides}
     onMenu={() => change((now) => openMenu(role, now))}
     onProfile={() => change(openProfile(role))}
     onNotifications={() => change(openNotifications(role))}
@@ -71,7 +70,7 @@ function Rider({ root }: { root: Root }) {
       api={api}
       tab={state.tab}
       onTab={(tab) => change(changeTab(tab))}
-      homeHeader={<Header root={root} />}
+      homeHeader={homeHeader(root)}
       onHomeImmersiveChange={(homeImmersive) => change({ homeImmersive })}
       onSignOut={() => change(askSignOut(false))}
       onAccount={(placeKind) => change(managePlaces(placeKind))}
@@ -94,7 +93,7 @@ function Driver({ root }: { root: Root }) {
       api={api}
       tab={state.tab}
       onTab={(tab) => change(changeTab(tab))}
-      homeHeader={<Header root={root} />}
+      homeHeader={homeHeader(root)}
       phase7Navigation={state.phase7Navigation}
       onSafety={onSafety}
       onHomeImmersiveChange={(homeImmersive) => change({ homeImmersive })}

@@ -4,6 +4,7 @@ import type { Job, Point } from '../../core/trip';
 import type { SavedPlace } from '../../maps/placesStore';
 import { Txt } from '../../ui/base/Txt';
 import { space } from '../../ui/base/tokens';
+import { HomeHeader, type HomeHeaderProps } from '../../ui/headers';
 import { Layer } from '../../ui/layers/Layer';
 import { useBack } from '../../ui/layers/useBack';
 import { usePanel } from '../../ui/panel/usePanel';
@@ -28,7 +29,7 @@ export type RiderHomeProps = {
   active: boolean;
   /** Leaves only the map, under an open menu. */
   chromeHidden?: boolean;
-  /** A header that takes `completedRides` is told them. */
+  /** A `HomeHeader` is told the completed rides. */
   header?: ReactNode;
   /** Draws the map for the height of the home, of which the sheet covers the second height. */
   map: (height: number, bottomInset: number) => ReactNode;
@@ -123,7 +124,7 @@ export function RiderHome(props: RiderHomeProps) {
         chromeHidden={props.chromeHidden ?? false}
         map={props.map(height, stops[position])}
         header={
-          isValidElement<{ completedRides?: number }>(props.header)
+          isValidElement<HomeHeaderProps>(props.header) && props.header.type === HomeHeader
             ? cloneElement(props.header, { completedRides })
             : props.header
         }
