@@ -23,6 +23,7 @@ type Props = {
   restricted: boolean;
   onOpen: (id: string) => void;
   onRebook: (id: string) => void;
+  onSchedule: () => void;
   onHome: () => void;
   onRefresh: () => void;
   onMore: () => void;
@@ -62,6 +63,9 @@ export function RiderActivity({ jobs, hasLoaded, error, busy, more, restricted, 
           <SectionLabel>Upcoming</SectionLabel>
           {list(upcoming, false)}
         </>
+      ) : null}
+      {each.length > 0 && !restricted ? (
+        <Button title="Schedule a ride" secondary onPress={props.onSchedule} />
       ) : null}
       {past.length > 0 ? (
         <>

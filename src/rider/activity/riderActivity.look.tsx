@@ -23,6 +23,7 @@ const view = (more = {}) => (
     restricted={false}
     onOpen={press}
     onRebook={press}
+    onSchedule={press}
     onHome={press}
     onRefresh={press}
     onMore={press}

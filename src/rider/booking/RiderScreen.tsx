@@ -68,6 +68,7 @@ export function RiderScreen(props: RiderScreenProps) {
           restricted={!rider.mayPlan}
           onOpen={(id) => rider.openTrip(id)}
           onRebook={(id) => run(() => rider.repeatTrip(id))}
+          onSchedule={rider.scheduleTrip}
           onHome={() => onTab('home')}
           onRefresh={() => run(rider.refreshHistory)}
           onMore={() => run(rider.loadOlder)}

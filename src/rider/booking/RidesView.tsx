@@ -18,24 +18,14 @@ type Props = {
   listed: boolean;
   more: boolean;
   mayBook: boolean;
-  loading: boolean;
+  busy: boolean;
   onOpen: (id: string) => void;
   onBook: () => void;
   onRefresh: () => void;
 };
 
 /** Stands in for the planner while no new ride can be planned: what runs already, and what is in the way. */
-export function RidesView({
-  header,
-  error,
-  notices,
-  rides,
-  listed,
-  more,
-  mayBook,
-  loading,
-  ...props
-}: Props) {
+export function RidesView({ header, error, notices, rides, listed, more, mayBook, busy, ...props }: Props) {
   return (
     <MapStage
       header={header}
@@ -79,7 +69,7 @@ export function RidesView({
         </>
       ) : null}
       {rides || error ? (
-        <Button title="Refresh my rides" secondary disabled={loading} onPress={props.onRefresh} />
+        <Button title="Refresh my rides" secondary disabled={busy} onPress={props.onRefresh} />
       ) : null}
     </MapStage>
   );

@@ -29,7 +29,7 @@ const rides = (more = {}) => (
     listed
     more={false}
     mayBook={false}
-    loading={false}
+    busy={false}
     onOpen={press}
     onBook={press}
     onRefresh={press}

@@ -33,7 +33,7 @@ export type ShellState = SavedRequests & {
   /** Raised for a planner that begins anew. */
   plannerRun: number;
   prefill: Prefill | null;
-  /** Has the planner open its schedule; 0 once a planner has done so. */
+  /** A new value has the planner open its schedule; 0 once it has done so. */
   scheduleToken: number;
 };
 

@@ -106,6 +106,10 @@ export function useRiderShell({ api, tab, onTab, restricted }: Host) {
       if (restricted) throw new Error('Complete your account setup before booking.');
       planAgain(await tripToRepeat(world, shell, id));
     },
+    scheduleTrip() {
+      requests.change({ prefill: null, trip: null, planning: true, scheduleToken: Date.now() });
+      onTab('home');
+    },
     loadOlder: older.load,
     async refreshHistory() {
       const fresh = await rides.refresh();

@@ -1,0 +1,47 @@
+import type { HomeProps } from './RiderHomeTab';
+import { RidesView } from './RidesView';
+import { SavedCourierCard, SavedRideCard, SavedRideShareCard } from './SavedRequestCards';
+
+/** What runs already, and the saved requests that have to be settled before a ride can be planned. */
+export function RiderRides({ rider, debts, homeHeader }: HomeProps) {
+  const { action, rides, availability, requests, shell } = rider;
+  const { ride, courier, share, sending } = shell;
+  const run = (act: () => Promise<unknown>) => void action.run(act);
+  return (
+    <RidesView
+      header={homeHeader}
+      error={rides.error}
+      notices={
+        <>
+          {debts}
+          {share ? <SavedRideShareCard onOpen={() => requests.change({ shareOpen: true })} /> : null}
+          {ride ? (
+            <SavedRideCard
+              sending={sending.ride}
+              busy={action.busy}
+              onFind={() => run(requests.recover)}
+              onRetry={() => run(() => requests.submit(ride.body))}
+            />
+          ) : null}
+          {courier ? (
+            <SavedCourierCard
+              sending={sending.courier}
+              busy={action.busy}
+              reference={courier.body.request_id}
+              onFind={() => run(requests.recoverCourier)}
+              onRetry={() => run(() => requests.submitCourier(courier.body))}
+            />
+          ) : null}
+        </>
+      }
+      rides={rides.data?.active.jobs}
+      listed={!ride && !courier}
+      more={(rides.data?.active.next_offset ?? null) !== null}
+      mayBook={rider.mayBook && !action.busy && !rides.error}
+      busy={action.busy}
+      onOpen={(id) => rider.openTrip(id)}
+      onBook={() => requests.change({ prefill: null, planning: true })}
+      onRefresh={() => run(() => Promise.all([rides.refresh(), availability.refresh()]))}
+    />
+  );
+}
