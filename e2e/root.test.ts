@@ -124,6 +124,9 @@ const test = base.extend<{ open: (role: Role) => Promise<void>; complaints: stri
   },
 });
 
+// Else the rider's home first asks for the position.
+test.use({ permissions: ['geolocation'], geolocation: { latitude: -25.74, longitude: 28.21 } });
+
 // A few pages a test, so that they are walked side by side.
 const stretches = (['rider', 'driver'] as const).flatMap((role) =>
   walks[role].flatMap((_, n) => (n % 7 === 0 ? [{ role, stretch: walks[role].slice(n, n + 7) }] : [])),
