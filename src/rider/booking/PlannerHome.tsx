@@ -48,7 +48,7 @@ export function PlannerHome({ planner, map, active = true, menuOpen = false, ...
       tiers={catalogue.error ? [] : offer.tiers}
       schedule={offer.policy}
       courierTest={false}
-      loadingServices={catalogue.loading && !catalogue.data}
+      loadingServices={!catalogue.data && catalogue.loading}
       security={security.data}
       securityError={security.error}
       securityChecking={!service.securityFresh}

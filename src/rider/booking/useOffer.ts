@@ -12,14 +12,13 @@ const minute = 60_000;
 
 /** What the service offers this rider now, and what time it is there. */
 export function useOffer(api: ApiClient, owner: string, active: boolean) {
-  const [ahead, setAhead] = useState(0);
-  /** Notes the server's clock on the way. */
+  const [ahead] = useState(() => createShared(0));
+  /** Sets the clock by the answer, which then says the same as the last one if nothing else has changed. */
   const timed = async <T extends { server_time?: string | null }>(answer: () => Promise<T>) => {
     const sent = Date.now();
     const read = await answer();
-    const offset = clockOffset(read.server_time, sent, Date.now());
-    if (offset !== null) setAhead(offset);
-    return read;
+    ahead.set(clockOffset(read.server_time, sent, Date.now()) ?? ahead.get());
+    return { ...read, server_time: '' };
   };
 
   const catalogue = usePolling(
@@ -37,18 +36,24 @@ export function useOffer(api: ApiClient, owner: string, active: boolean) {
     owner,
     15_000,
   );
-  const security = usePolling(() => timed(() => readRiderEligibility(api)), owner, 15_000);
-
   // An account check from before the rider last came here may be out of date.
-  const [arrival] = useState(() => createShared(Date.now()));
-  const arrived = useSyncExternalStore(arrival.subscribe, arrival.get);
+  const [checked] = useState(() => createShared(false));
+  const security = usePolling(
+    async () => {
+      const answer = await timed(() => readRiderEligibility(api));
+      checked.set(true);
+      return answer;
+    },
+    owner,
+    15_000,
+  );
   const recheck = () => {
-    arrival.set(Date.now());
+    checked.set(false);
     void security.refresh();
   };
-  useForeground(() => arrival.set(Date.now()));
+  useForeground(() => checked.set(false));
   const comeBack = useEffectEvent(() => {
-    if (security.updatedAt > 0) recheck();
+    if (security.data) recheck();
   });
   useEffect(() => {
     if (active) comeBack();
@@ -66,9 +71,9 @@ export function useOffer(api: ApiClient, owner: string, active: boolean) {
     schedule,
     women,
     security,
-    securityFresh: security.data !== undefined && !security.error && security.updatedAt >= arrived,
+    securityFresh: useSyncExternalStore(checked.subscribe, checked.get) && !security.error,
     recheck,
     /** The service's time as this phone reckons it. */
-    serverNow: () => Date.now() + ahead,
+    serverNow: () => Date.now() + ahead.get(),
   };
 }

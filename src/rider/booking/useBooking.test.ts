@@ -1,0 +1,112 @@
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { AppState } from 'react-native';
+import type { ApiClient } from '../../core/apiClient';
+import type { Job } from '../../core/trip';
+import * as location from '../../maps/location';
+import * as permissions from '../../platform/permissions';
+import type { BookingProps } from './Booking';
+import { pricedPlan, quoteOf, rosebank, sandton, soweto, tiers } from './planFixture';
+import { toWhereTo } from './planRoute';
+import { draftOf, writeRiderTripDraft } from './tripDraft';
+import { useBooking } from './useBooking';
+
+jest.mock('../../maps/location');
+jest.mock('../../platform/permissions');
+const { currentFix, reverseAddress } = jest.mocked(location);
+const { readPermission } = jest.mocked(permissions);
+
+const pricing = {
+  base_fare_cents: 0,
+  minimum_fare_cents: 0,
+  per_km_cents: 0,
+  per_minute_cents: 0,
+  booking_fee_cents: 0,
+};
+const fix = { ...soweto, accuracy_meters: 8, heading_degrees: null, speed_mps: null };
+
+let catalogue: Promise<object>;
+const asked: string[] = [];
+const request = async (path: string) => {
+  asked.push(path);
+  if (path === '/v1/ride-catalogue') return catalogue;
+  if (path === '/v1/quotes') return { quote: quoteOf() };
+  throw new Error('Nothing else answers here.');
+};
+
+beforeEach(() => {
+  AppState.currentState = 'active';
+  asked.length = 0;
+  catalogue = Promise.resolve({ ok: true, tiers: tiers.map((tier) => ({ ...tier, pricing })) });
+  readPermission.mockResolvedValue({ status: 'granted', precise: true, canAsk: false });
+  currentFix.mockResolvedValue(fix);
+  reverseAddress.mockResolvedValue('Current location');
+});
+
+const api = { epoch: 1, session: { user: { id: 'u1' } }, request } as unknown as ApiClient;
+const open = async (props: Partial<BookingProps> = {}) => {
+  const { result } = await renderHook(() => useBooking({ api, ...props } as BookingProps));
+  return { now: () => result.current, settle: () => act(async () => undefined) };
+};
+
+const job = {
+  id: 'j1',
+  job_status: 'NO_DRIVER_FOUND',
+  pickup_lat: sandton.lat,
+  pickup_lng: sandton.lng,
+  pickup_address: sandton.address,
+  dropoff_lat: rosebank.lat,
+  dropoff_lng: rosebank.lng,
+  dropoff_address: rosebank.address,
+  vehicle_tier_code: 'COMFORT',
+  passenger_count: 2,
+} as Job;
+
+test('a retried ride is priced as soon as the categories are known', async () => {
+  const known = await catalogue;
+  let answer = (_: object) => {};
+  catalogue = new Promise((done) => {
+    answer = done;
+  });
+  const { now, settle } = await open({ initialTrip: { job, stops: [] }, initialIntent: 'retry' });
+  await settle();
+  expect(asked).not.toContain('/v1/quotes');
+  expect(now().error).toBe('');
+  await act(async () => answer(known));
+  await waitFor(() => expect(now().plan).toMatchObject({ step: 'ride', quote: { id: 'q1' } }));
+});
+
+test('the phone’s position becomes the pickup, unless the rider chose one meanwhile', async () => {
+  const first = await open();
+  await first.settle();
+  expect(first.now().plan.pickup).toMatchObject({ ...fix, address: 'Current location' });
+
+  let found = (_: typeof fix) => {};
+  currentFix.mockReturnValue(
+    new Promise((done) => {
+      found = done;
+    }),
+  );
+  const { now, settle } = await open();
+  await settle();
+  await act(async () => now().pickup.choose(sandton));
+  await act(async () => found(fix));
+  expect(now().plan.pickup).toEqual(sandton);
+  expect(now().pickup).toMatchObject({ text: 'Pickup selected manually.', locating: false });
+});
+
+test('without a pickup the rider is led to it', async () => {
+  readPermission.mockResolvedValue({ status: 'denied', precise: false, canAsk: false });
+  const { now, settle } = await open();
+  await settle();
+  await act(async () => now().change({ ...toWhereTo, destination: rosebank, step: 'ride', autoQuote: true }));
+  await waitFor(() => expect(now().error).toBe('Choose your pickup before continuing.'));
+  expect(now().plan).toMatchObject({ step: 'locations', field: 'pickup', autoQuote: false });
+});
+
+test('the trip that a Security Check interrupted is back, and its pickup stays', async () => {
+  await writeRiderTripDraft('u1', draftOf(pricedPlan, 'u1'));
+  const { now } = await open();
+  await waitFor(() => expect(now().locked).toBe(false));
+  expect(now().plan).toMatchObject({ pickup: sandton, destination: rosebank, open: false });
+  await writeRiderTripDraft('u1', null);
+});
