@@ -48,6 +48,11 @@ export function RideStep({ planner }: { planner: Planner }) {
       />
       {/* Beside the filters, which are refused most often; the list below them is long. */}
       <ErrorNotice message={planner.error || planner.scheduleError || service.catalogue.error} />
+      {!plan.pickup && planner.pickup.locating ? (
+        <Txt as="small" muted live>
+          {planner.pickup.text}
+        </Txt>
+      ) : null}
       {estimates.loading && eligible.length > 0 ? (
         <Txt as="small" muted live>
           Updating all category estimates…

@@ -75,7 +75,7 @@ test('a retried ride is priced as soon as the categories are known', async () =>
   await waitFor(() => expect(now().plan).toMatchObject({ step: 'ride', quote: { id: 'q1' } }));
 });
 
-test('the phone’s position becomes the pickup, unless the rider chose one meanwhile', async () => {
+test('the phone’s position becomes the pickup, unless the rider chose one without asking for it', async () => {
   const first = await open();
   await first.settle();
   expect(first.now().plan.pickup).toMatchObject({ ...fix, address: 'Current location' });
@@ -92,6 +92,12 @@ test('the phone’s position becomes the pickup, unless the rider chose one mean
   await act(async () => found(fix));
   expect(now().plan.pickup).toEqual(sandton);
   expect(now().pickup).toMatchObject({ text: 'Pickup selected manually.', locating: false });
+
+  // Whoever then asks for it means it.
+  currentFix.mockResolvedValue(fix);
+  await act(() => now().allowLocation());
+  await settle();
+  expect(now().plan.pickup).toMatchObject(fix);
 });
 
 test('without a pickup the rider is led to it', async () => {
@@ -109,4 +115,17 @@ test('the trip that a Security Check interrupted is back, and its pickup stays',
   await waitFor(() => expect(now().locked).toBe(false));
   expect(now().plan).toMatchObject({ pickup: sandton, destination: rosebank, open: false });
   await writeRiderTripDraft('u1', null);
+});
+
+test('Activity opens the schedule once, and going back to the map closes it', async () => {
+  const onScheduleOpened = jest.fn();
+  const props = { api, openScheduleToken: 1, returnToMapToken: 4, onScheduleOpened } as Partial<BookingProps>;
+  const { result, rerender } = await renderHook(
+    (more: Partial<BookingProps>) => useBooking({ ...props, ...more } as BookingProps),
+    { initialProps: {} },
+  );
+  await waitFor(() => expect(result.current.plan.sheet).toBe('schedule'));
+  expect(onScheduleOpened).toHaveBeenCalledTimes(1);
+  await rerender({ openScheduleToken: 0, returnToMapToken: 5 });
+  expect(result.current.plan).toMatchObject({ sheet: null, open: false });
 });

@@ -35,7 +35,7 @@ function firstPlan({ initialTrip, initialIntent, rideSharePrefill }: BookingProp
 
 /** The planner's state, and what the rider's steps through it are made of. */
 export function useBooking(props: BookingProps) {
-  const { api, active = true, disabled = false, returnToMapToken = 0 } = props;
+  const { api, active = true, disabled = false, openScheduleToken = 0, returnToMapToken = 0 } = props;
   const [owner] = useState(() => api.session?.user.id ?? '');
   const [store] = useState(() => createPlanStore(firstPlan(props)));
   const plan = useSyncExternalStore(store.subscribe, store.get);
@@ -92,6 +92,26 @@ export function useBooking(props: BookingProps) {
     if (quoteDue) void quoteNow();
   }, [quoteDue]);
 
+  const openLater = () =>
+    run(async () => {
+      const { rideShare, date, time } = store.get();
+      if (rideShare) {
+        throw new Error(
+          'Scheduled Ride Share is not available yet. Turn off Ride Share before choosing Later.',
+        );
+      }
+      const { policy } = offer;
+      const suggested = policy?.enabled && !(date && time) ? suggestedSchedule(policy, serverNow()) : {};
+      store.update({ ...suggested, sheet: 'schedule' });
+    });
+  const openScheduled = useEffectEvent(() => {
+    void openLater();
+    props.onScheduleOpened?.();
+  });
+  useEffect(() => {
+    if (openScheduleToken && active) openScheduled();
+  }, [openScheduleToken, active]);
+
   // Nothing that is still on its way counts for a planner that is gone.
   useEffect(() => () => store.update(dropQuote), [store]);
 
@@ -135,16 +155,7 @@ export function useBooking(props: BookingProps) {
         else store.update(toWhereTo);
       }),
 
-    openLater() {
-      const { rideShare, date, time } = store.get();
-      if (rideShare) {
-        setError('Scheduled Ride Share is not available yet. Turn off Ride Share before choosing Later.');
-        return;
-      }
-      const { policy } = offer;
-      const suggested = policy?.enabled && !(date && time) ? suggestedSchedule(policy, serverNow()) : {};
-      change({ ...suggested, sheet: 'schedule' });
-    },
+    openLater,
 
     /** Asks for the phone's position as the pickup, and for leave to know it where that is missing. */
     async useMyLocation() {
@@ -155,7 +166,7 @@ export function useBooking(props: BookingProps) {
     async allowLocation() {
       const { status, canAsk } = await readPermission('location');
       store.update({ sheet: null });
-      if (status === 'granted' || canAsk) void pickup.locate(plan.field === 'pickup');
+      if (status === 'granted' || canAsk) void pickup.locate(true);
       else await openAppSettings();
     },
 
