@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useEffectEvent } from 'react';
+import type { ReactNode } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import type { Job } from '../../core/trip';
 import { useClockValue } from '../../core/useClock';
@@ -56,14 +56,6 @@ export type BookingProps = {
 export function Booking(props: BookingProps) {
   const { api, active = true } = props;
   const planner = useBooking(props);
-  const openLater = useEffectEvent(() => {
-    props.onScheduleOpened?.();
-    planner.openLater();
-  });
-  const asked = active ? (props.openScheduleToken ?? 0) : 0;
-  useEffect(() => {
-    if (asked) openLater();
-  }, [asked]);
   const { plan, pickup, change, serverNow } = planner;
   const dark = useClockValue(() => isNightInSouthAfrica(serverNow()));
   const priced = plan.step === 'ride' || plan.step === 'review';

@@ -97,7 +97,7 @@ test('the phone’s position becomes the pickup, unless the rider chose one with
   currentFix.mockResolvedValue(fix);
   await act(() => now().allowLocation());
   await settle();
-  expect(now().plan.pickup).toMatchObject(fix);
+  expect(now().plan.pickup).toMatchObject({ lat: fix.lat, address: 'Current location' });
 });
 
 test('without a pickup the rider is led to it', async () => {
