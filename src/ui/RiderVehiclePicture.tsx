@@ -1,58 +1,47 @@
-import { Image, type ImageSourcePropType, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 import { tones } from './base/tokens';
 import { Icon } from './Icon';
 
-type Size = { width: number; height: number };
-type Props = Partial<Size> & { code?: string | null };
-
-/** A ride category as a picture. The words beside it say the same, so it is decoration only. */
-export function RiderVehiclePicture({ code, width = 94, height = 48 }: Props) {
-  const own = wholePictures[code ?? ''];
-  const box = boxes[code ?? ''];
-  return (
-    <View
-      aria-hidden
-      style={{ width, height, alignItems: 'center', justifyContent: 'center', pointerEvents: 'none' }}
-    >
-      {own ? (
-        <StandaloneVehicle picture={own} width={width} height={height} />
-      ) : box ? (
-        <AtlasVehicle box={box} width={width} height={height} />
-      ) : (
-        <Icon name="car" size={Math.min(42, height)} color={tones.plan.muted} />
-      )}
-    </View>
-  );
-}
-
-const wholePictures: Record<string, ImageSourcePropType> = {
-  BAKKIE: require('../../assets/ride-bakkie-3d-v0990.png'),
-  XL_LUXURY: require('../../assets/ride-xl-luxury-black-v0990.png'),
-  XXL_LUXURY: require('../../assets/ride-xxl-luxury-black-v0990.png'),
-};
-
-const StandaloneVehicle = ({ picture, ...size }: Size & { picture: ImageSourcePropType }) => (
-  <Image source={picture} alt="" resizeMode="contain" style={size} />
-);
-
-/** The other categories share one picture, in which each has its box. */
+/** Several vehicles in one picture, and where each of them stands in it. */
 const atlas = { picture: require('../../assets/ride-vehicles-v0610.png'), width: 1024, height: 1536 };
-type Box = readonly [left: number, top: number, width: number, height: number];
-const boxes: Record<string, Box> = {
+const boxes = {
   ECONOMY: [210, 6, 610, 294],
   COMFORT: [165, 299, 710, 299],
   PREMIUM: [125, 596, 800, 298],
   XL: [115, 892, 805, 326],
   XXL: [115, 1217, 805, 319],
-};
+} as const;
 
-function AtlasVehicle({ box: [left, top, wide, high], width, height }: Size & { box: Box }) {
+const pictures = {
+  BAKKIE: require('../../assets/ride-bakkie-3d-v0990.png'),
+  XL_LUXURY: require('../../assets/ride-xl-luxury-black-v0990.png'),
+  XXL_LUXURY: require('../../assets/ride-xxl-luxury-black-v0990.png'),
+} as const;
+
+type Props = { code: string | null | undefined; width?: number; height?: number };
+
+/** The vehicle of a ride category; a mere decoration beside the category's name. */
+export const RiderVehiclePicture = ({ code, width = 94, height = 48 }: Props) => (
+  <View aria-hidden style={[styles.frame, { width, height }]}>
+    {has(pictures, code) ? (
+      <Image source={pictures[code]} resizeMode="contain" style={{ width, height }} />
+    ) : has(boxes, code) ? (
+      <AtlasVehicle box={boxes[code]} width={width} height={height} />
+    ) : (
+      <Icon name="car" size={Math.min(42, height)} color={tones.plan.muted} />
+    )}
+  </View>
+);
+
+type Vehicle = { box: readonly [left: number, top: number, width: number, height: number] };
+
+function AtlasVehicle({ box, width, height }: Vehicle & { width: number; height: number }) {
+  const [left, top, wide, high] = box;
   const scale = Math.min(width / wide, height / high);
   return (
-    <View style={{ width: wide * scale, height: high * scale, overflow: 'hidden' }}>
+    <View style={[styles.window, { width: wide * scale, height: high * scale }]}>
       <Image
         source={atlas.picture}
-        alt=""
         resizeMode="stretch"
         style={{
           position: 'absolute',
@@ -65,3 +54,11 @@ function AtlasVehicle({ box: [left, top, wide, high], width, height }: Size & { 
     </View>
   );
 }
+
+const has = <T extends object>(table: T, code: unknown): code is keyof T =>
+  typeof code === 'string' && Object.hasOwn(table, code);
+
+const styles = StyleSheet.create({
+  frame: { alignItems: 'center', justifyContent: 'center', pointerEvents: 'none' },
+  window: { overflow: 'hidden' },
+});

@@ -4,7 +4,7 @@ import { Txt } from '../../ui/base/Txt';
 import { shared, space } from '../../ui/base/tokens';
 import { Icon, type IconName } from '../../ui/Icon';
 import { initials } from '../../ui/layout';
-import { RiderVehiclePicture } from '../booking/RiderVehiclePicture';
+import { RiderVehiclePicture } from '../../ui/RiderVehiclePicture';
 import { rideTierLabel } from '../booking/rideCatalogue';
 import { pickupViewStyles as colours, PickupButton, shortMoney } from './pickupKit';
 

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import type { Job } from '../../core/trip';
 import { Txt } from '../../ui/base/Txt';
 import { radius, shared, space } from '../../ui/base/tokens';
-import { RiderVehiclePicture } from '../booking/RiderVehiclePicture';
+import { RiderVehiclePicture } from '../../ui/RiderVehiclePicture';
 import { rideTierLabel } from '../booking/rideCatalogue';
 import { pickupViewStyles as colours, shortMoney } from './pickupKit';
 

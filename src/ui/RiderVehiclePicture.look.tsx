@@ -1,6 +1,6 @@
 import { View } from 'react-native';
-import { Txt } from '../../ui/base/Txt';
-import type { Looks } from '../../ui/look/Stage';
+import { Txt } from './base/Txt';
+import type { Looks } from './look/Stage';
 import { RiderVehiclePicture } from './RiderVehiclePicture';
 
 const codes = ['ECONOMY', 'COMFORT', 'PREMIUM', 'XL', 'XXL', 'BAKKIE', 'XL_LUXURY', 'XXL_LUXURY', 'LITE'];
