@@ -105,7 +105,12 @@ export function DriverInProgress({ ride, steps }: Props) {
   );
 }
 
-type HeaderProps = { next: string; onOptions: () => void; onSafety: () => void; onNavigate: () => void };
+type HeaderProps = {
+  next: string;
+  onOptions: () => void;
+  onSafety: () => void;
+  onNavigate: () => void;
+};
 const Header = ({ next, onOptions, onSafety, onNavigate }: HeaderProps) => (
   <View style={styles.header}>
     <View style={styles.bar}>
@@ -118,18 +123,8 @@ const Header = ({ next, onOptions, onSafety, onNavigate }: HeaderProps) => (
       <SosButton onPress={onSafety} />
     </View>
     <View style={styles.buttons}>
-      <TripButton
-        title="Options"
-        label="Trip options: end trip early"
-        icon={(color) => <Icon name="sliders" size={19} color={color} />}
-        onPress={onOptions}
-      />
-      <TripButton
-        title="Open Maps"
-        label="Open directions in Maps"
-        icon={(color) => <Icon name="navigation" size={19} color={color} />}
-        onPress={onNavigate}
-      />
+      <TripButton title="Options" label="Trip options: end trip early" icon="sliders" onPress={onOptions} />
+      <TripButton title="Open Maps" label="Open directions in Maps" icon="navigation" onPress={onNavigate} />
     </View>
   </View>
 );
@@ -234,7 +229,6 @@ const styles = StyleSheet.create({
   buttons: {
     flexDirection: 'row',
     flexWrap: 'wrap',
-    justifyContent: 'flex-end',
     gap: space.s,
     pointerEvents: 'box-none',
   },

@@ -1,8 +1,8 @@
-import { type ReactNode, useState } from 'react';
+import { type ComponentProps, type ReactNode, useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Txt } from '../ui/base/Txt';
 import { shared, space } from '../ui/base/tokens';
-import { Icon, type IconName } from '../ui/Icon';
+import { Icon } from '../ui/Icon';
 import { Scroll } from '../ui/Scroll';
 import { TopBar } from '../ui/TopBar';
 import {
@@ -45,8 +45,7 @@ type Props = {
 /** The way to a rider and the wait there: a map over the rider, the pickup and the one next step. */
 export function DriverPickupView(props: Props) {
   const { disabled, busy } = props;
-  const { height, width } = useWindowDimensions();
-  const icons = width >= 350;
+  const { height } = useWindowDimensions();
   // About half of the screen; a small phone spares more of it, so that the way to Maps stays in sight.
   const tallest = Math.max(244, height * 0.52, Math.min(400, height - 240));
   const [mapHeight, setMapHeight] = useState(350);
@@ -102,13 +101,13 @@ export function DriverPickupView(props: Props) {
           <View style={styles.buttons}>
             <Half
               title="Navigate"
-              icon={icons && 'navigation'}
+              icon="navigation"
               label="Open pickup directions in Maps"
               onPress={props.onNavigate}
             />
             <Half
               title={props.detailsLabel ?? 'Ride details'}
-              icon={icons && 'sliders'}
+              icon="sliders"
               label="Open ride details and options"
               disabled={busy}
               onPress={props.onDetails}
@@ -141,19 +140,9 @@ const nextSteps: Partial<Record<string, string>> = {
   'I’ve arrived': 'To your rider',
 };
 
-type HalfProps = {
-  title: string;
-  label: string;
-  icon: IconName | false;
-  disabled?: boolean;
-  onPress: () => void;
-};
-const Half = ({ icon, ...button }: HalfProps) => (
+const Half = (button: ComponentProps<typeof TripButton>) => (
   <View style={styles.half}>
-    <TripButton
-      {...button}
-      icon={icon ? (color) => <Icon name={icon} size={19} color={color} /> : undefined}
-    />
+    <TripButton {...button} />
   </View>
 );
 

@@ -100,11 +100,7 @@ export function DriverTripActivePanel({ job, tracking, tab, riderName, ...props 
       )}
 
       <LinkRow icon="sliders" label="Trip options" detail="End trip early · More" onPress={props.onOptions} />
-      <TripButton
-        title="Return to Navigation"
-        icon={(color) => <Icon name="navigation" size={19} color={color} />}
-        onPress={props.onReturnToMap}
-      />
+      <TripButton title="Return to Navigation" icon="navigation" onPress={props.onReturnToMap} />
       <Txt as="small" center color={TRIP_MUTED}>
         Use trip controls only while safely stopped.
       </Txt>

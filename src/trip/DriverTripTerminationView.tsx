@@ -2,7 +2,6 @@ import { StyleSheet, View } from 'react-native';
 import { money } from '../core/trip';
 import { Txt } from '../ui/base/Txt';
 import { shared, space } from '../ui/base/tokens';
-import { Icon } from '../ui/Icon';
 import { IconTile } from '../ui/IconTile';
 import {
   inkOnTint,
@@ -116,7 +115,7 @@ export function DriverTripTerminationView(view: TerminationView) {
         <TripButton
           title={say.start}
           plainDanger
-          icon={(color) => <Icon name="closeCircle" size={20} color={color} />}
+          icon="closeCircle"
           disabled={blocked}
           onPress={view.onOpen}
         />

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { Box } from '../ui/base/Box';
 import { type ButtonLook, type ButtonProps, KitButton, outlined } from '../ui/base/KitButton';
 import { Press } from '../ui/base/Press';
@@ -80,9 +80,18 @@ const buttonLook: ButtonLook<'primary' | 'danger' | 'plainDanger'> = {
     plainDanger: { ink: shared.danger, border: shared.danger },
   },
 };
-export const TripButton = (props: ButtonProps<'primary' | 'danger' | 'plainDanger'>) => (
-  <KitButton look={buttonLook} {...props} />
-);
+type TripButtonProps = Omit<ButtonProps<'primary' | 'danger' | 'plainDanger'>, 'icon'> & { icon?: IconName };
+export function TripButton({ icon, ...button }: TripButtonProps) {
+  // On the narrowest phones the words need the room.
+  const roomy = useWindowDimensions().width >= 350;
+  return (
+    <KitButton
+      look={buttonLook}
+      icon={icon && roomy ? (color) => <Icon name={icon} size={19} color={color} /> : undefined}
+      {...button}
+    />
+  );
+}
 
 export const Avatar = ({ name, size = 48 }: { name?: string | null; size?: number }) => (
   <Disc name={name} size={size} blank="R" />

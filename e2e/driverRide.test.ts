@@ -1,0 +1,83 @@
+import type { Page } from '@playwright/test';
+import { expect, pickup, type Ride, test } from './rides.ts';
+
+const at = ({ lat, lng }: { lat: number; lng: number }) => ({ latitude: lat, longitude: lng, accuracy: 8 });
+const destination = { lat: -25.7579, lng: 28.2081 };
+
+test.use({ permissions: ['geolocation'], geolocation: at(pickup) });
+
+/** Opens the driver's app on the ride that they have just accepted. */
+async function open(page: Page, ride: Ride) {
+  await ride.step('accept');
+  await page.addInitScript(
+    (saved) => localStorage.setItem('vuro.driver.session.v1', saved),
+    JSON.stringify(ride.driver.session),
+  );
+  await page.goto('/driver/');
+}
+
+const mapLoads = (page: Page) =>
+  expect(page.getByText('Loading map…').filter({ visible: true })).toHaveCount(0, { timeout: 30_000 });
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+
+test('a driver picks a rider up, drives and completes the ride', async ({ page, ride, look, context }) => {
+  await open(page, ride);
+  await expect(button(page, 'On my way')).toBeEnabled();
+  await mapLoads(page);
+  await look(page, 'drive-assigned');
+  await button(page, 'On my way').click();
+  await context.setGeolocation(at(pickup));
+  await button(page, 'I’ve arrived').click();
+  await expect(page.getByRole('heading', { name: 'At your rider’s pickup' })).toBeVisible();
+  await look(page, 'drive-pickup');
+
+  await button(page, 'Pickup checks').click();
+  for (const check of ['Vehicle plate matches', 'Booking name confirmed', 'Rider is on board and ready'])
+    await page.getByRole('checkbox', { name: check }).click();
+  await page.getByLabel('Rider’s Trip PIN').fill('0000');
+  await look(page, 'drive-checks');
+  const { start_pin } = await ride.rider.call(`/v1/jobs/${ride.id}/start-pin`, {});
+  await page.getByLabel('Rider’s Trip PIN').fill(start_pin);
+  await button(page, 'Verify Trip PIN').click();
+  await expect(page.getByText('PIN verified by Vuro')).toBeVisible();
+  await context.setGeolocation(at(pickup));
+  await button(page, 'Start Trip').click();
+
+  const slider = button(page, 'Slide to Complete Trip');
+  await expect(slider).toBeEnabled();
+  await mapLoads(page);
+  await look(page, 'drive-running');
+  await context.setGeolocation(at(destination));
+  const track = await slider.boundingBox();
+  if (!track) throw new Error('There is nothing to slide.');
+  const y = track.y + track.height / 2;
+  await page.mouse.move(track.x + 30, y);
+  await page.mouse.down();
+  await page.mouse.move(track.x + track.width - 10, y, { steps: 8 });
+  await page.mouse.up();
+  await expect(page.getByRole('heading', { name: 'Trip completed' }).first()).toBeVisible();
+  await expect(page.getByText('CASH TO COLLECT FROM RIDER')).toBeVisible();
+  await look(page, 'drive-completed');
+});
+
+test('a driver ends a ride before its destination', async ({ page, ride, look, context }) => {
+  await open(page, ride);
+  for (const step of ['en-route', 'arrived']) {
+    await ride.driver.call('/v1/driver/location', { ...pickup, accuracy_meters: 8 });
+    await ride.step(step);
+  }
+  const { start_pin } = await ride.rider.call(`/v1/jobs/${ride.id}/start-pin`, {});
+  await ride.step('verify-pin', { pin: start_pin });
+  await ride.step('start');
+
+  await button(page, 'Trip options: end trip early').click();
+  await button(page, 'End ride early').click();
+  await page.getByRole('radio', { name: 'Vehicle problem' }).click();
+  await context.setGeolocation(at(pickup));
+  await button(page, 'Review early-ending fare').click();
+  await expect(button(page, 'Confirm early ending')).toBeVisible();
+  await look(page, 'drive-ending');
+  await button(page, 'Confirm early ending').click();
+  await expect(page.getByRole('heading', { name: 'Fare under review' })).toBeVisible();
+  await look(page, 'drive-ended');
+});
