@@ -103,7 +103,7 @@ function Trip({ job, onOpen, onRebook }: { job: Job; onOpen: () => void; onReboo
         icon={job.service_code === 'SEND' ? 'parcel' : 'car'}
         title={title}
         subtitle={[jobStatusLabel(job), at && serviceTimeLabel(at)].filter(Boolean).join(' · ')}
-        value={price == null ? null : money(price)}
+        value={price ? money(price) : null}
         last
         onPress={onOpen}
       />

@@ -75,7 +75,8 @@ export function RiderHome(props: RiderHomeProps) {
   const { owner, active, approvalBanner, disabled, onDestination, onLater } = props;
   const window = useWindowDimensions();
   const [width, setWidth] = useState(Math.min(640, window.width));
-  const [height, setHeight] = useState(650);
+  // Unknown until the home is seen: a map that begins out of sight never ends loading.
+  const [height, setHeight] = useState<number>();
   const [headerHeight, setHeaderHeight] = useState(64);
   const [quiet, setQuiet] = useState(dismissed.has(owner));
   const [held, setHeld] = useState<ServiceCard | null>(null);
@@ -83,7 +84,7 @@ export function RiderHome(props: RiderHomeProps) {
 
   const manual =
     !props.pickup || /access is off|services are off|unavailable|manually/i.test(props.locationText);
-  const stops = homeStops(height, headerHeight + 16, window.fontScale, manual);
+  const stops = homeStops(height ?? 650, headerHeight + 16, window.fontScale, manual);
   if (approvalBanner) {
     const banner = 130 * Math.min(window.fontScale, 1.8);
     Object.assign(stops, { home: Math.min(stops.explore - 24, stops.home + banner) });
@@ -122,7 +123,7 @@ export function RiderHome(props: RiderHomeProps) {
         }}
         onHeaderSize={({ nativeEvent: { layout } }) => layout.height > 0 && setHeaderHeight(layout.height)}
         chromeHidden={props.chromeHidden ?? false}
-        map={props.map(height, stops[position])}
+        map={height ? props.map(height, stops[position]) : null}
         header={
           isValidElement<HomeHeaderProps>(props.header) && props.header.type === HomeHeader
             ? cloneElement(props.header, { completedRides })

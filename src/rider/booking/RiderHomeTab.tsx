@@ -27,7 +27,7 @@ export function RiderHomeTab(props: HomeProps) {
   const uncovered = !trip && !(share && shell.shareOpen);
   // Under an open trip the home has no say in it.
   const onHomeImmersive = trip ? undefined : onImmersiveChange;
-  const recovers = !plannerShown && ride !== null && shell.courier === null;
+  const recovers = uncovered && !plannerShown && ride !== null && shell.courier === null;
   const planShared = (plan: RideSharePlan) =>
     requests.leaveRideShare(toFreshPlanner(requests.get(), { share: plan }));
   return (
@@ -46,7 +46,7 @@ export function RiderHomeTab(props: HomeProps) {
               <RiderPlanner
                 {...props}
                 onHomeImmersiveChange={onHomeImmersive}
-                active={onHome && uncovered && plannerShown}
+                active={onHome && plannerShown}
               />
             </Shown>
           ) : null}
@@ -55,15 +55,15 @@ export function RiderHomeTab(props: HomeProps) {
               sending={sending.ride}
               busy={action.busy}
               error={action.error || rides.error}
-              active={onHome && uncovered}
+              active={onHome}
               onFind={() => void action.run(requests.recover)}
               onRetry={() => void action.run(() => requests.submit(ride.body))}
               onBack={() => onTab('history')}
               onImmersiveChange={onHomeImmersive}
             />
-          ) : plannerShown ? null : (
+          ) : uncovered && !plannerShown ? (
             <RiderRides {...props} />
-          )}
+          ) : null}
         </View>
       </Shown>
       {share && shell.shareOpen && !trip ? (

@@ -24,7 +24,7 @@ export type BookerBalance = v.InferOutput<typeof balanceSchema>;
 
 export type GateFacts = {
   shell: ShellState;
-  /** An earlier moment of this home had the planner on it. */
+  /** The planner is there already. */
   planned: boolean;
   restricted: boolean;
   ridesKnown: boolean;
@@ -43,13 +43,13 @@ export function bookingGates({ shell, planned, restricted, ...facts }: GateFacts
     facts.availability?.can_plan === true &&
     !hasSaved(shell) &&
     !shell.sending.courier;
-  const plannerShown = mayPlan && (shell.planning || !shell.trip);
+  const plannerShown = mayPlan && !shell.trip;
+  // Out of sight it only stays as the rider left it: behind a trip from a list, or while its request is in doubt.
+  const waits = shell.trip ? mayPlan && shell.planning : shell.ride !== null && shell.courier === null;
   return {
     mayPlan,
     mayBook: mayPlan && facts.balanceFresh && facts.balance?.booking_blocked === false,
     plannerShown,
-    // While its request is in doubt the planner waits unseen, as the rider left it.
-    plannerAlive:
-      plannerShown || (planned && shell.ride !== null && shell.trip === null && shell.courier === null),
+    plannerAlive: plannerShown || (planned && waits),
   };
 }

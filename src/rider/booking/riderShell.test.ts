@@ -33,7 +33,8 @@ test.each<[string, Partial<GateFacts>, boolean, boolean, boolean]>([
   ['an old balance', { balanceFresh: false }, true, true, false],
   ['a request on its way from this planner', { planned: true, ...shell({ ride }) }, false, true, false],
   ['a request left by an earlier run of the app', shell({ ride }), false, false, false],
-  ['a trip opened from a list', { planned: true, ...shell({ trip }) }, true, true, true],
+  ['a trip opened from a list', { planned: true, ...shell({ trip }) }, false, true, true],
+  ['a ride that ends while it is on the screen', shell({ trip }), false, false, true],
   ['a trip that was just booked', { planned: true, ...shell({ trip, planning: false }) }, false, false, true],
   ['an account that is still set up', { restricted: true }, false, false, false],
 ])('with %s', (_, facts, shown, alive, books) => {

@@ -56,7 +56,7 @@ export function useRiderShell({ api, tab, onTab, restricted }: Host) {
     balance: balance.data,
     balanceFresh,
   });
-  if (gates.plannerShown && !planned) setPlanned(true);
+  if (gates.plannerAlive !== planned) setPlanned(gates.plannerAlive);
 
   const riding = rides.data?.active.jobs.find(ridesNow)?.id ?? null;
   useEffect(() => {
