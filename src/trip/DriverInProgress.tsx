@@ -6,15 +6,15 @@ import { Press } from '../ui/base/Press';
 import { Txt } from '../ui/base/Txt';
 import { shared, space } from '../ui/base/tokens';
 import { Icon } from '../ui/Icon';
+import { useBack } from '../ui/layers/useBack';
 import { shadow } from '../ui/layout';
 import { MapStage } from '../ui/MapStage';
-import { ErrorNotice } from '../ui/riderKit';
 import type { SheetPosition } from '../ui/sheetStops';
 import { DriverTripActivePanel } from './DriverTripActivePanel';
 import { DriverTripMapCompact } from './DriverTripMapCompact';
 import { DriverTripSegmentedTabs, type TripTab } from './DriverTripSegmentedTabs';
 import { DriverTripUpdatesWarning } from './DriverTripUpdatesWarning';
-import { LinkRow, SectionHeading, SosButton, TRIP_BLUE, TripButton } from './driverTripKit';
+import { LinkRow, Problem, SectionHeading, SosButton, TRIP_BLUE, TripButton } from './driverTripKit';
 import { PaymentStatusCard } from './PaymentStatusCard';
 import { SlideComplete } from './SlideComplete';
 import { TerminationCard } from './TerminationCard';
@@ -38,6 +38,11 @@ export function DriverInProgress({ ride, steps }: Props) {
     setOptions(open);
     move(position);
   };
+
+  useBack(() => {
+    if (!options) return false;
+    show(false, 'half');
+  });
 
   const next = steps.stop ?? { lat: job.dropoff_lat, lng: job.dropoff_lng, address: job.dropoff_address };
   const navigate = () => {
@@ -81,7 +86,7 @@ export function DriverInProgress({ ride, steps }: Props) {
       }
       scrollResetKey={options}
     >
-      {options && !stale ? null : <ErrorNotice message={error} />}
+      {options && !stale ? null : <Problem text={error} />}
       {stale ? (
         <DriverTripUpdatesWarning
           lastUpdatedAt={trip.updatedAt}
@@ -206,7 +211,7 @@ function TripOptions({ ride, error, onBack, onNavigate }: OptionsProps) {
         statusStale={stale}
         onDone={ride.onTerminated}
       />
-      <ErrorNotice message={error} />
+      <Problem text={error} />
       {job.payment_method === 'CARD' ? (
         <PaymentStatusCard api={api} jobId={job.id} expectedAmount={job.final_total_cents} />
       ) : null}

@@ -4,13 +4,13 @@ import { useForeground } from '../core/useForeground';
 import { RideMap } from '../maps/RideMap';
 import { openDirections } from '../platform/links';
 import { Notice } from '../ui/base/Notice';
+import { InSight } from '../ui/InSight';
 import { Layer } from '../ui/layers/Layer';
-import { useBack } from '../ui/layers/useBack';
 import { DriverPickupChecksView } from './DriverPickupChecksView';
 import { DriverPickupDetailsView } from './DriverPickupDetailsView';
 import { DriverPickupView } from './DriverPickupView';
 import { DriverRiderPhoto } from './DriverRiderPhoto';
-import { TripButton } from './driverTripKit';
+import { Problem, TripButton } from './driverTripKit';
 import { musicLabel } from './rideTexts';
 import { TerminationCard } from './TerminationCard';
 import { isAtPickup } from './timing';
@@ -27,10 +27,6 @@ export function DriverPickup({ ride, steps, onBack, onHelp }: Props) {
   const eta = useEtaLabel(ride);
   const waits = isAtPickup(job);
 
-  useBack(() => {
-    if (!active) return false;
-    if (!action.busy) onBack();
-  });
   const closePage = () => {
     if (!action.busy) setPage(null);
   };
@@ -59,6 +55,7 @@ export function DriverPickup({ ride, steps, onBack, onHelp }: Props) {
         canCall={Boolean(ride.onCall)}
         conversationPreference={choiceLabel(job.conversation_preference)}
         musicPreference={musicLabel(job, 'Loud music requested')}
+        preferenceChanged={ride.conversationChanged}
         etaLabel={stale ? 'ETA unavailable' : eta}
         onBack={onBack}
         onSafety={ride.onSafety}
@@ -146,20 +143,22 @@ function PickupDetails({ ride, onBack, onClose }: PageProps & { onClose: () => v
       onCancel={canCancel ? () => setCancelling(!cancelling) : undefined}
     >
       {cancelling && canCancel ? (
-        <TerminationCard
-          key={job.job_status}
-          api={ride.api}
-          job={job}
-          role={role}
-          action={action}
-          statusStale={ride.stale}
-          onDone={async (released) => {
-            onClose();
-            await ride.onTerminated(released);
-          }}
-        />
+        <InSight>
+          <TerminationCard
+            key={job.job_status}
+            api={ride.api}
+            job={job}
+            role={role}
+            action={action}
+            statusStale={ride.stale}
+            onDone={async (released) => {
+              onClose();
+              await ride.onTerminated(released);
+            }}
+          />
+        </InSight>
       ) : null}
-      {action.error ? <Notice mood="bad" text={action.error} /> : null}
+      <Problem text={action.error} />
     </DriverPickupDetailsView>
   );
 }

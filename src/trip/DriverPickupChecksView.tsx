@@ -5,12 +5,12 @@ import { Txt } from '../ui/base/Txt';
 import { shared, space } from '../ui/base/tokens';
 import { FootedPage } from '../ui/FootedPage';
 import { Icon } from '../ui/Icon';
-import { ErrorNotice } from '../ui/riderKit';
 import { TextLink } from '../ui/TextLink';
 import {
   Avatar,
   Chip,
   inkOnTint,
+  Problem,
   Requirement,
   TRIP_BLUE,
   TRIP_MUTED,
@@ -156,7 +156,7 @@ export function DriverPickupChecksView({ job, riderName, plate, pin, verified, .
         </View>
       </TripSection>
 
-      <ErrorNotice message={props.error} />
+      <Problem text={props.error} />
       {props.onHelp ? (
         <TextLink title="Need help with the PIN?" label="Need help with the PIN" onPress={props.onHelp} />
       ) : null}

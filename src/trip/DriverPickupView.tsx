@@ -16,6 +16,7 @@ import {
   tripLine,
   tripValue,
 } from './driverTripKit';
+import { preferenceChanged } from './rideTexts';
 
 type Props = {
   title: string;
@@ -30,6 +31,8 @@ type Props = {
   canCall: boolean;
   conversationPreference: string;
   musicPreference: string;
+  /** The rider changed how they like to talk while the driver was on the way. */
+  preferenceChanged?: boolean;
   etaLabel: string;
   notice?: ReactNode;
   detailsLabel?: string;
@@ -98,6 +101,11 @@ export function DriverPickupView(props: Props) {
             <Chip icon="mute" label={props.conversationPreference || 'No preference supplied'} />
             <Chip icon="music" label={props.musicPreference || 'No preference supplied'} />
           </View>
+          {props.preferenceChanged ? (
+            <Txt as="small" live>
+              {preferenceChanged}
+            </Txt>
+          ) : null}
           <View style={styles.buttons}>
             <Half
               title="Navigate"

@@ -20,6 +20,7 @@ import { DriverRiderPhoto } from './DriverRiderPhoto';
 import { DriverTripUpdatesWarning } from './DriverTripUpdatesWarning';
 import { PaymentStatusCard } from './PaymentStatusCard';
 import { paymentMethodLabel } from './payment';
+import { preferenceChanged } from './rideTexts';
 import { TerminationCard } from './TerminationCard';
 import { TrackingCard } from './TrackingCard';
 import { elapsedWait } from './timing';
@@ -99,6 +100,7 @@ function Details({ ride, onBack }: Pick<Props, 'ride' | 'onBack'>) {
       <Card>
         <Heading>Conversation preference</Heading>
         <Badge>{choiceLabel(job.conversation_preference)}</Badge>
+        {ride.conversationChanged ? <Copy>{preferenceChanged}</Copy> : null}
         <Copy>
           {conversation[job.conversation_preference ?? ''] ?? 'No conversation preference for this ride.'}
         </Copy>

@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent } from 'react';
+import { useBack } from '../ui/layers/useBack';
 import { DriverInProgress } from './DriverInProgress';
 import { DriverPickup } from './DriverPickup';
 import { DriverTerminalOutcomeView } from './DriverTerminalOutcomeView';
@@ -26,6 +27,12 @@ function Ride({ detail, ...props }: OpenTripProps & { detail: JobDetail }) {
     immerse(true);
     return () => immerse(false);
   }, [fullScreen]);
+
+  useBack(() => {
+    // A running ride is left by its end only; the host knows what else there is to show.
+    if (!active || (role === 'driver' && ride.job.job_status === 'IN_PROGRESS')) return false;
+    if (!ride.action.busy) props.onBack();
+  });
 
   return (
     <>

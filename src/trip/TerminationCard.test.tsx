@@ -70,6 +70,25 @@ test('a rider confirms the fee that was shown; one that changed has to be review
   expect(screen.getByText(/fee changed/)).toBeVisible();
 });
 
+test('a cancellation whose answer was lost counts once the ride says so', async () => {
+  const { done } = await card(
+    'rider',
+    {},
+    {
+      'GET /v1/cancellation-preview': () => ({ can_cancel: true, cancellation_fee_cents: 0 }),
+      'POST /v1/cancel': fails('CONNECTION_INTERRUPTED', 0, true),
+      'GET /v1': () => ({ job: { ...ride, job_status: 'CANCELLED' } }),
+    },
+  );
+  await press('Cancel ride');
+  await press('Change of plans');
+  await press('Review cancellation');
+  await press('Confirm cancellation');
+  expect(done.mock.calls).toEqual([[false]]);
+  expect(screen.getByLabelText('Cancel ride')).toBeVisible();
+  expect(screen.queryByText(/connection/i)).toBeNull();
+});
+
 test('another word in the note asks for another review', async () => {
   await card(
     'rider',

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { Box } from '../ui/base/Box';
 import { type ButtonLook, type ButtonProps, KitButton, outlined } from '../ui/base/KitButton';
+import { Notice } from '../ui/base/Notice';
 import { Press } from '../ui/base/Press';
 import { Row, type RowLook } from '../ui/base/Row';
 import { Txt } from '../ui/base/Txt';
@@ -9,6 +10,7 @@ import { shared, space, tones } from '../ui/base/tokens';
 import { Icon, type IconName } from '../ui/Icon';
 import { IconButton } from '../ui/IconButton';
 import { IconTile } from '../ui/IconTile';
+import { InSight } from '../ui/InSight';
 import { Avatar as Disc } from '../ui/layout';
 import { TopBar } from '../ui/TopBar';
 
@@ -92,6 +94,14 @@ export function TripButton({ icon, ...button }: TripButtonProps) {
     />
   );
 }
+
+/** What went wrong, brought into sight wherever on its page it stands. */
+export const Problem = ({ text }: { text: string }) =>
+  text ? (
+    <InSight key={text}>
+      <Notice mood="bad" text={text} />
+    </InSight>
+  ) : null;
 
 export const Avatar = ({ name, size = 48 }: { name?: string | null; size?: number }) => (
   <Disc name={name} size={size} blank="R" />

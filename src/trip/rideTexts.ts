@@ -14,3 +14,5 @@ export function musicLabel(
   if (job.audio_preference === 'MUSIC_REQUEST') return job.music_request?.trim() || 'Music requested';
   return 'No preference supplied';
 }
+
+export const preferenceChanged = 'Your rider updated their conversation preference.';

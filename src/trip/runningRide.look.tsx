@@ -28,6 +28,7 @@ const trip = (changes: Partial<RideTrip> = {}): RideTrip => ({
   blocked: false,
   refresh: later,
   expectCompletion: nothing,
+  conversationChanged: true,
   riderName: tracking.data?.contact?.name,
   plate: 'JR 45 KL GP',
   onCall: nothing,

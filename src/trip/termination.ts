@@ -4,6 +4,7 @@ import type { ApiClient } from '../core/apiClient';
 import { ApiError, hasStatus } from '../core/apiError';
 import { type Job, money } from '../core/trip';
 import { reportPosition } from './reportPosition';
+import { readJobDetail } from './tripRecords';
 
 export type TripRole = 'rider' | 'driver';
 export type Reason = readonly [code: string, label: string];
@@ -131,27 +132,26 @@ export async function confirmTermination(
   reason: GivenReason,
   { ending, cancellation }: TerminationPreview,
 ): Promise<boolean> {
-  if (ending) {
-    await api.request(`${path(job)}/end-early`, 'POST', { preview_id: ending.id });
-    return false;
-  }
-  const body = { ...reason, expected_fee_cents: cancellation.cancellation_fee_cents };
-  if (role === 'rider') {
-    await api.request(`${path(job)}/cancel`, 'POST', body);
-    return false;
-  }
-  const driverPath = path(job).replace('/v1/', '/v1/driver/');
+  const own = role === 'driver' ? path(job).replace('/v1/', '/v1/driver/') : path(job);
+  const releases = role === 'driver' && !ending;
   try {
-    await api.request(`${driverPath}/cancel`, 'POST', body);
+    await (ending
+      ? api.request(`${path(job)}/end-early`, 'POST', { preview_id: ending.id })
+      : api.request(`${own}/cancel`, 'POST', {
+          ...reason,
+          expected_fee_cents: cancellation.cancellation_fee_cents,
+        }));
   } catch (error) {
-    if (!(error instanceof ApiError && error.uncertain && (await isGone(api, driverPath)))) throw error;
+    // Only the answer may have been lost. The ride itself tells.
+    const lost = error instanceof ApiError && error.uncertain;
+    if (!(lost && (await isOver(api, own, releases)))) throw error;
   }
-  return true;
+  return releases;
 }
 
-/** Whether the ride is no longer this driver's, which is all that tells of a release whose answer was lost. */
-const isGone = (api: ApiClient, driverPath: string) =>
-  api.request(driverPath).then(
-    () => false,
-    (error) => hasStatus(error, 403) || hasStatus(error, 404),
+const isOver = (api: ApiClient, own: string, releases: boolean) =>
+  api.request(own).then(
+    (answer) => ['CANCELLED', 'ENDED_EARLY'].includes(readJobDetail(answer).job.job_status),
+    // A ride that was given up is no longer this driver's to read.
+    (error) => releases && (hasStatus(error, 403) || hasStatus(error, 404)),
   );

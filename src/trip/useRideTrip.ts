@@ -19,6 +19,11 @@ export function useRideTrip(props: OpenTripProps, detail: JobDetail) {
   const [released, setReleased] = useState(false);
   const completing = useRef(false);
 
+  // Whatever the rider changes of it while the ride is open is said once more in words.
+  const revision = job.conversation_preference_revision ?? null;
+  const [firstRevision, setFirstRevision] = useState(revision);
+  if (firstRevision === null && revision !== null) setFirstRevision(revision);
+
   // The host's lists follow by themselves; a driver doesn't wait for them.
   const tellHost = () => void onChanged().catch(() => undefined);
   const refresh = async () => {
@@ -57,6 +62,8 @@ export function useRideTrip(props: OpenTripProps, detail: JobDetail) {
     expectCompletion: () => {
       completing.current = true;
     },
+    conversationChanged:
+      role === 'driver' && revision !== null && firstRevision !== null && revision > firstRevision,
     riderName: contact?.name,
     plate: driver?.vehicle?.registration_number,
     onCall:
