@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import type { Point } from '../../core/trip';
+import { ErrorNotice } from '../../ui/riderKit';
 import type { BookingProps } from './Booking';
 import type { ServiceId } from './homeServices';
 import { changeRoute } from './plan';
@@ -52,8 +53,13 @@ export function PlannerHome({ planner, map, active = true, menuOpen = false, ...
       security={security.data}
       securityError={security.error}
       securityChecking={!service.securityFresh}
-      dataError={planner.error || planner.tripNotice || places.error || catalogue.error}
-      notice={props.blockingNotice}
+      dataError={planner.tripNotice || places.error || catalogue.error}
+      notice={
+        <>
+          <ErrorNotice message={free ? planner.error : ''} />
+          {props.blockingNotice}
+        </>
+      }
       approvalBanner={
         free && !menuOpen && !security.error && security.data?.verified_identity ? props.approvalBanner : null
       }

@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import { quoteCanBook } from '../../core/trip';
 import { useClockValue } from '../../core/useClock';
 import { Txt } from '../../ui/base/Txt';
-import { tones } from '../../ui/base/tokens';
+import { shared, tones } from '../../ui/base/tokens';
 import { ErrorNotice } from '../../ui/riderKit';
 import { RiderRidePayment } from '../payments/RiderRidePayment';
 import { cashRidePayment } from '../payments/ridePayment';
@@ -16,6 +16,7 @@ import { rideTierLabel } from './rideCatalogue';
 import { reviewModifierOf, womenRides } from './rideChoice';
 import { pickupAt, quoteBookable, quoteExpired } from './rideQuote';
 import { cardReady } from './rideRequest';
+import { riderPickupEstimate } from './riderEstimate';
 import { serviceTimeLabel } from './schedule';
 import type { Planner } from './useBooking';
 
@@ -119,9 +120,10 @@ function noDriver({ women, assisted, petFriendly }: Plan): string {
 /** What it costs, what happens next, and the button that orders it. */
 export function ReviewFooter({ planner }: { planner: Planner }) {
   const { plan, tier, offer, serverNow, busy, locked } = planner;
+  const { quote, family, payment, rideShare } = plan;
   const expired = useClockValue(() => quoteExpired(plan, serverNow()));
   const bookable = useClockValue(() => quoteBookable(plan, offer, serverNow()));
-  const { family, payment, rideShare } = plan;
+  const available = useClockValue(() => quoteCanBook(quote, plan.queue, plan.scheduled, serverNow()));
   const paid = rideShare || (family.id ? family.fundingReady : payment.method === 'CASH' || cardReady(plan));
   const ready =
     plan.passengersConfirmed &&
@@ -133,13 +135,13 @@ export function ReviewFooter({ planner }: { planner: Planner }) {
   return (
     <>
       <PlanTotal
-        quote={plan.quote}
+        quote={quote}
         queue={plan.queue}
         expired={expired}
         paymentMethod={family.id ? family.payment : payment.method}
         rideShare={rideShare}
       />
-      {expired || (!plan.quote && !busy) ? (
+      {(quote ? !available : !busy) ? (
         <PlanButton
           secondary
           title="Refresh estimate"
@@ -151,14 +153,19 @@ export function ReviewFooter({ planner }: { planner: Planner }) {
           {whatHappens(plan)}
         </Txt>
       )}
-      {plan.passengersConfirmed ? null : (
-        // The choice may lie out of sight, and nothing else says why the button waits.
+      {/* What the button waits for may lie out of sight. */}
+      {quote && !expired && !available ? (
+        <Txt as="small" color={shared.danger}>
+          {riderPickupEstimate(quote, plan.queue, plan.scheduled)}
+        </Txt>
+      ) : plan.passengersConfirmed ? null : (
         <Txt as="small" color={tones.plan.accent}>
           Choose how many people are riding.
         </Txt>
       )}
       <PlanButton
-        title={busy ? 'Confirming order…' : 'Confirm Order'}
+        // While a price is on its way, nothing is being ordered.
+        title={busy && quote ? 'Confirming order…' : 'Confirm Order'}
         busy={busy}
         disabled={locked || !ready}
         onPress={planner.order}

@@ -7,16 +7,8 @@ import { RadioMark } from '../../ui/Check';
 import { Icon } from '../../ui/Icon';
 import { RiderVehiclePicture } from '../../ui/RiderVehiclePicture';
 import type { RideTier } from './rideCatalogue';
+import type { TierEstimate } from './rideEstimates';
 import type { RiderEstimate } from './riderEstimate';
-
-/** What a card says before a category's own quote is there. */
-export type TierEstimate = {
-  standard_total_cents?: number | null;
-  standard_estimated_wait_seconds?: number | null;
-  standard_available?: boolean | null;
-  ride_share_discount_percent?: number | null;
-  pet_cleaning_surcharge_cents?: number | null;
-};
 
 export type RideChoiceCardProps = {
   tier: RideTier;
@@ -24,7 +16,7 @@ export type RideChoiceCardProps = {
   selected: boolean;
   /** Of the selected category; it goes before the estimate. */
   quote?: RiderEstimate | null;
-  estimate?: TierEstimate | null;
+  estimate?: Partial<TierEstimate> | null;
   queue: Queue;
   scheduled: boolean;
   /** This category's quote is being fetched. */
@@ -131,7 +123,7 @@ function Extras({ tier, estimate, modifier }: Pick<RideChoiceCardProps, 'tier' |
 
 function figures(
   quote: RiderEstimate | null | undefined,
-  estimate: TierEstimate | null | undefined,
+  estimate: RideChoiceCardProps['estimate'],
   queue: Queue,
 ) {
   if (quote && queue === 'PRIORITY') {

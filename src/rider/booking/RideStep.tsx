@@ -6,6 +6,7 @@ import { ChooseRideFilters } from './ChooseRide';
 import { dropQuote } from './plan';
 import { PlanCard, PlanLink } from './planKit';
 import { RideChoiceCard } from './RideChoiceCard';
+import { RefreshRides } from './RouteStep';
 import type { RideTier } from './rideCatalogue';
 import { bakkieSelected, eligibleTiers, modifierOf } from './rideChoice';
 import { toggleLuxury, togglePetFriendly, toggleRideShare } from './rideFilters';
@@ -58,11 +59,14 @@ export function RideStep({ planner }: { planner: Planner }) {
           Updating all category estimates…
         </Txt>
       ) : null}
-      <ErrorNotice message={estimates.error} />
+      {/* The quote may have failed of the same. */}
+      <ErrorNotice message={estimates.error === planner.error ? '' : estimates.error} />
       {eligible.map((tier) => (
         <Category key={tier.code} tier={tier} planner={planner} />
       ))}
-      {eligible.length === 0 && !service.catalogue.loading ? (
+      {service.catalogue.error ? (
+        <RefreshRides planner={planner} />
+      ) : eligible.length === 0 && !service.catalogue.loading ? (
         <ErrorNotice message="No eligible category fits the current passenger count and filters. Remove a blocking filter or edit passengers." />
       ) : null}
       <Txt as="caption" muted center>

@@ -80,14 +80,16 @@ export function RouteStep({ planner, notice }: { planner: Planner; notice?: stri
         error={planner.error}
         standing={pickup.hint || planner.scheduleError || planner.tripNotice || service.catalogue.error}
       />
-      {service.catalogue.error ? (
-        <PlanButton
-          secondary
-          title="Refresh ride options"
-          disabled={busy}
-          onPress={() => void service.catalogue.refresh()}
-        />
-      ) : null}
+      {service.catalogue.error ? <RefreshRides planner={planner} /> : null}
     </>
   );
 }
+
+export const RefreshRides = ({ planner: { busy, service } }: { planner: Planner }) => (
+  <PlanButton
+    secondary
+    title="Refresh ride options"
+    disabled={busy}
+    onPress={() => void service.catalogue.refresh()}
+  />
+);

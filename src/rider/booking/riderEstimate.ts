@@ -1,10 +1,10 @@
 import * as v from 'valibot';
+import { number } from '../../core/answers';
 import type { Queue } from '../../core/trip';
 import { cents, quoteMatchesTier, type RideTier } from './rideCatalogue';
 
 const measure = v.pipe(v.number(), v.finite(), v.minValue(0));
 const flag = v.fallback(v.optional(v.boolean(), false), false);
-const optionalNumber = v.fallback(v.nullish(v.number()), null);
 /** Without one of these the fare can't be itemised; the price holds all the same. */
 const component = v.fallback(v.nullish(cents), null);
 
@@ -23,11 +23,11 @@ const estimateSchema = v.looseObject({
   standard_available: v.boolean(),
   priority_available: v.boolean(),
   /** The driver's way to the pickup once matched. */
-  standard_estimated_wait_seconds: optionalNumber,
-  priority_estimated_wait_seconds: optionalNumber,
+  standard_estimated_wait_seconds: number,
+  priority_estimated_wait_seconds: number,
   distance_meters: measure,
   duration_seconds: measure,
-  surge_multiplier: optionalNumber,
+  surge_multiplier: number,
   /** With the cleaning surcharge in it, when a pet comes along. */
   transport_fare_cents: component,
   booking_fee_cents: component,
@@ -36,11 +36,11 @@ const estimateSchema = v.looseObject({
   vat_cents: component,
   priority_surcharge_cents: component,
   ride_share: flag,
-  ride_share_discount_percent: optionalNumber,
+  ride_share_discount_percent: number,
   ride_share_discount_cents: component,
   /** What the same ride costs alone. */
   ride_share_original_standard_total_cents: component,
-  ride_share_match_window_minutes: optionalNumber,
+  ride_share_match_window_minutes: number,
   pet_friendly: flag,
   pet_cleaning_surcharge_cents: v.optional(v.unknown()),
   assisted: flag,

@@ -72,9 +72,9 @@ export function useBooking(props: BookingProps) {
     return run(() => askQuote(planning, code, step));
   };
 
-  // A price waits for what decides it: the offer, and a pickup that is still being found.
+  // A price waits for what decides it: the categories, what its filters need, and a pickup that is being found.
   const decided =
-    isKnown(service.catalogue) &&
+    offer.tiersCurrent &&
     (!plan.women || isKnown(service.women)) &&
     (!plan.scheduled || isKnown(service.schedule)) &&
     (plan.pickup !== null || !pickup.locating);
