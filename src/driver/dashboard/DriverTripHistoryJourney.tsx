@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import type { ApiClient } from '../../core/apiClient';
-import { isActive, jobStatusLabel } from '../../core/trip';
+import { jobStatusLabel } from '../../core/trip';
 import { usePolling } from '../../core/usePolling';
 import { paymentMethodLabel } from '../../trip/payment';
 import { readJobDetail } from '../../trip/tripRecords';
@@ -11,17 +11,10 @@ import { Loading } from '../../ui/Loading';
 import { Button, ErrorNotice } from '../../ui/riderKit';
 import { TopBar } from '../../ui/TopBar';
 
-type Props = {
-  api: ApiClient;
-  id: string;
-  header: ReactNode;
-  onBack: () => void;
-  /** Shows a trip that still runs as the running one. */
-  onOpenLive: () => void;
-};
+type Props = { api: Pick<ApiClient, 'request'>; id: string; header: ReactNode; onBack: () => void };
 
 /** A past trip: where it went, and what it brought. */
-export function DriverTripHistoryJourney({ api, id, header, onBack, onOpenLive }: Props) {
+export function DriverTripHistoryJourney({ api, id, header, onBack }: Props) {
   const trip = usePolling(
     async () => readJobDetail(await api.request(`/v1/driver/jobs/${encodeURIComponent(id)}`)).job,
     id,
@@ -37,7 +30,6 @@ export function DriverTripHistoryJourney({ api, id, header, onBack, onOpenLive }
           <TopBar title="Trip details" onBack={onBack} />
         </>
       }
-      footer={job && isActive(job) ? <Button title="Open active ride" onPress={onOpenLive} /> : null}
     >
       <ErrorNotice message={trip.error} />
       {job ? (

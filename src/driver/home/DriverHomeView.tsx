@@ -58,6 +58,8 @@ export function DriverHomeView(props: DriverHomeViewProps) {
       >
         {(position) => (
           <>
+            {onOpenRide ? <DriverAction title="Open active ride" icon="car" onPress={onOpenRide} /> : null}
+            {onRecall ? <DriverAction title="View ride request" icon="car" onPress={onRecall} /> : null}
             {position === 'expanded' ? <Notice text={props.notice} /> : null}
             {position === 'expanded' && props.warning ? (
               <Press label={`${props.warning} Tap to retry.`} onPress={props.onRetry}>
@@ -66,8 +68,6 @@ export function DriverHomeView(props: DriverHomeViewProps) {
                 </Txt>
               </Press>
             ) : null}
-            {onOpenRide ? <DriverAction title="Open active ride" icon="car" onPress={onOpenRide} /> : null}
-            {onRecall ? <DriverAction title="View ride request" icon="car" onPress={onRecall} /> : null}
             {destination?.active ? (
               <DestinationCard
                 settings={destination}

@@ -51,7 +51,7 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
   const { snapshot, online, activeJob, refresh } = duty;
   const reports = useLocationReports(api, online);
   const unreported = useClockValue((now) => now - reports.reportedAt > freshFor);
-  const [notice, setNotice] = useState('');
+  const [notice, setNotice] = useState({ text: '', job: activeJob });
   const [receipt, setReceipt] = useState<TripReceipt | null>(null);
 
   const trips = useShellTrips({ tab, onTab, activeJob: snapshot && activeJob });
@@ -87,10 +87,10 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
   const toggle = () =>
     action.run(async () => {
       if (!snapshot) return undefined;
-      setNotice('');
+      setNotice({ text: '', job: activeJob });
       let now: typeof snapshot | undefined;
       try {
-        setNotice(await changeDuty(api, snapshot, reports.reported));
+        setNotice({ text: await changeDuty(api, snapshot, reports.reported), job: activeJob });
       } finally {
         now = await refresh();
       }
@@ -152,7 +152,6 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
               id={trip.id}
               header={homeHeader}
               onBack={trips.back}
-              onOpenLive={() => trips.showLive(trip.id)}
             />
           )}
         </Shown>
@@ -170,7 +169,8 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
           snapshot={snapshot}
           receivedAt={duty.receivedAt}
           warning={[...new Set([duty.error, action.error, reports.error])].filter(Boolean).join(' ')}
-          notice={notice}
+          // What was said about a trip ends with it.
+          notice={notice.job === activeJob ? notice.text : ''}
           noOffers={duty.noOffers}
           onRefresh={() => void refresh()}
           onEarnings={() => onTab('money')}
@@ -218,7 +218,12 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
           answering={offers.answering}
           disabled={busy}
           acceptDisabled={busy || reports.error !== '' || unreported}
-          error={offers.error || reports.error || duty.error}
+          error={
+            offers.error ||
+            reports.error ||
+            duty.error ||
+            (unreported ? 'Waiting for a fresh, accurate GPS position.' : '')
+          }
           onAccept={() => void offers.accept(offer)}
           onDecline={() => void offers.decline(offer)}
           onHide={() => offers.minimise(offer.id)}
