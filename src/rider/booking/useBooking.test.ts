@@ -75,7 +75,7 @@ test('a retried ride is priced as soon as the categories are known', async () =>
   await waitFor(() => expect(now().plan).toMatchObject({ step: 'ride', quote: { id: 'q1' } }));
 });
 
-test('the phone’s position becomes the pickup, unless the rider chose one without asking for it', async () => {
+test('the phone’s position becomes the pickup; a chosen one gives way only where it is entered', async () => {
   const first = await open();
   await first.settle();
   expect(first.now().plan.pickup).toMatchObject({ ...fix, address: 'Current location' });
@@ -93,8 +93,11 @@ test('the phone’s position becomes the pickup, unless the rider chose one with
   expect(now().plan.pickup).toEqual(sandton);
   expect(now().pickup).toMatchObject({ text: 'Pickup selected manually.', locating: false });
 
-  // Whoever then asks for it means it.
   currentFix.mockResolvedValue(fix);
+  await act(() => now().allowLocation());
+  await settle();
+  expect(now()).toMatchObject({ plan: { pickup: sandton }, pickup: { center: { lat: fix.lat } } });
+  await act(async () => now().change({ open: true, field: 'pickup' }));
   await act(() => now().allowLocation());
   await settle();
   expect(now().plan.pickup).toMatchObject({ lat: fix.lat, address: 'Current location' });

@@ -166,7 +166,8 @@ export function useBooking(props: BookingProps) {
     async allowLocation() {
       const { status, canAsk } = await readPermission('location');
       store.update({ sheet: null });
-      if (status === 'granted' || canAsk) void pickup.locate(true);
+      // From the home it only brings the map there, if the rider has chosen a pickup.
+      if (status === 'granted' || canAsk) void pickup.locate(plan.open && plan.field === 'pickup');
       else await openAppSettings();
     },
 
