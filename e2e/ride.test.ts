@@ -12,6 +12,17 @@ async function open(page: Page, { rider }: Ride) {
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
+/** Whether the driver's car shows on the map, between the head of the screen and the panel. */
+async function carIsAbovePanel(page: Page) {
+  const map = page.frameLocator('iframe').last();
+  const car = await map
+    .getByRole('img', { name: 'Your assigned driver' })
+    .boundingBox({ timeout: 100 })
+    .catch(() => null);
+  const panel = await page.getByRole('slider', { name: /^Pickup panel/ }).boundingBox();
+  return Boolean(car && panel && car.y > 60 && car.y + car.height < panel.y);
+}
+
 test.setTimeout(300_000);
 
 test('from the request to the receipt', async ({ page, ride, look }) => {
@@ -25,6 +36,7 @@ test('from the request to the receipt', async ({ page, ride, look }) => {
   await ride.step('en-route');
   await ride.driver.call('/v1/driver/location', nearby);
   await expect(page.getByText(/^Arriving in about/)).toBeVisible();
+  await expect.poll(() => carIsAbovePanel(page), { timeout: 60_000 }).toBe(true);
   await look(page, 'ride-assigned');
 
   await ride.driver.call('/v1/driver/location', { ...nearby, ...pickup });

@@ -36,7 +36,7 @@ export type RideMapProps = {
   bottomInset?: number;
   /** Frame all markers and the route, whenever they change. */
   fit?: boolean;
-  /** Frame them only once for each new value of this, and leave the map to the person who looks at it. */
+  /** Frame them for each new value of this, and then leave the map to the person who looks at it. */
   scene?: string;
   homeStyle?: boolean;
 };

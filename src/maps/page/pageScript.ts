@@ -10,6 +10,8 @@ export const pageScript = `function (page) {
   let failed = false;
   let framed = '';
   const scenes = new Set();
+  let covered = 0;
+  let taken = false;
   let centred = '';
   let routed = '';
   const markers = new Map();
@@ -89,6 +91,9 @@ export const pageScript = `function (page) {
     postPin();
   });
   map.on('moveend', postPin);
+  map.on('movestart', ({ originalEvent }) => {
+    if (originalEvent) taken = true;
+  });
   map.on('error', ({ error }) =>
     fail({ 401: 'TOKEN_401', 403: 'TOKEN_403', 404: 'STYLE_404' }[error && error.status]));
 
@@ -97,18 +102,27 @@ export const pageScript = `function (page) {
     document.documentElement.style.setProperty('--vuro-sheet-bottom', inset + 'px');
     drawMarkers();
     drawRoute();
-    const fresh = state.scene !== undefined && !scenes.has(state.scene);
-    if (!page.picker && (state.fit || fresh) && state.markers.length) {
-      scenes.add(state.scene);
-      frame(inset);
-    }
+    if (!page.picker && state.markers.length && (state.fit || shows(inset))) frame(inset);
     const centre = state.center ? JSON.stringify(state.center) : '';
     if (centre && centre !== centred) {
       const { top, bottom } = free(inset);
       const offset = page.picker ? [0, 0] : [0, (top - bottom) / 2];
       map.easeTo({ center: [state.center.lng, state.center.lat], offset, duration: 200 });
+      taken = true;
     }
     centred = centre;
+  }
+
+  // A new scene is framed, and again when the sheet moves, until the person takes the map elsewhere.
+  function shows(inset) {
+    const { scene } = state;
+    if (scene === undefined) return false;
+    const moved = inset !== covered;
+    const first = !scenes.has(scene);
+    covered = inset;
+    scenes.add(scene);
+    if (first) taken = false;
+    return first || (moved && !taken);
   }
 
   function drawMarkers() {
@@ -190,7 +204,9 @@ export const pageScript = `function (page) {
     const bounds = new mapboxgl.LngLatBounds();
     for (const [lat, lng] of points) bounds.extend([lng, lat]);
     for (const point of route || []) bounds.extend(point);
-    map.fitBounds(bounds, { padding: { ...free(inset), left: 30, right: 30 }, maxZoom: 15, animate: false });
+    // On a live ride, round buttons float at the right.
+    const right = state.scene === undefined ? 30 : 80;
+    map.fitBounds(bounds, { padding: { ...free(inset), left: 30, right }, maxZoom: 15, animate: false });
   }
 
   // What the head of the screen and the sheet leave of the map.

@@ -118,6 +118,7 @@ type VehicleProps = Pick<Props, 'vehicle' | 'tier'> & { photo: ReactNode; receip
 function Vehicle({ vehicle, tier, photo, receipt }: VehicleProps) {
   const small = useWindowDimensions().width < 360 || receipt;
   const [width, height] = small ? [128, 68] : [176, 86];
+  const plate = vehicle?.registration_number;
   const model = joined(' ', vehicle?.make, vehicle?.model);
   const kind = joined(' · ', tier && rideTierLabel(tier), vehicle?.colour);
   return (
@@ -140,8 +141,8 @@ function Vehicle({ vehicle, tier, photo, receipt }: VehicleProps) {
           {kind || 'Vehicle colour unavailable'}
         </Txt>
         <View style={styles.plate}>
-          <Txt selectable grow={1.3} color={colours.ink} style={styles.number}>
-            {vehicle?.registration_number || 'Plate unavailable'}
+          <Txt selectable grow={1.3} color={colours.ink} style={plate ? styles.number : undefined}>
+            {plate || 'Plate unavailable'}
           </Txt>
         </View>
       </View>

@@ -26,7 +26,7 @@ export function JourneyMap({ job, stops, fix = null, route = null, height, inset
       height={height}
       bottomInset={inset}
       center={center}
-      scene={(fix && job.driver_user_id) || ''}
+      scene={inset > 0 ? (fix && job.driver_user_id) || '' : undefined}
     />
   );
 }

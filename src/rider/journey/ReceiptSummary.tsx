@@ -13,6 +13,7 @@ import { PickupButton } from './pickupKit';
 type Props = {
   job: Job;
   map: ReactNode;
+  /** Missing for a ride that never had one. */
   driver: ReactNode;
   payment: JourneyPaymentView;
   /** What is shown may be out of date. */
@@ -41,8 +42,12 @@ export const ReceiptSummary = ({ job, map, driver, payment, stale, ...on }: Prop
       ) : null}
     </Press>
     <View style={styles.line} />
-    {driver}
-    <View style={styles.line} />
+    {driver ? (
+      <>
+        {driver}
+        <View style={styles.line} />
+      </>
+    ) : null}
     {job.ending_disposition === 'REVIEW_PENDING' ? (
       <Tinted>
         <Txt as="value" color={colours.ink}>

@@ -120,20 +120,22 @@ export const ReceiptView = ({ job, driver, ending, onOpen, ...ride }: ReceiptVie
       map={ride.map}
       payment={ride.payment.view}
       driver={
-        <AssignedDriverCard
-          mode="receipt"
-          name={driver?.name}
-          vehicle={driver?.vehicle}
-          tier={job.vehicle_tier_code}
-          rating={ride.ratings.driver}
-        />
+        job.driver_user_id ? (
+          <AssignedDriverCard
+            mode="receipt"
+            name={driver?.name}
+            vehicle={driver?.vehicle}
+            tier={job.vehicle_tier_code}
+            rating={ride.ratings.driver}
+          />
+        ) : null
       }
       onPayment={() => onOpen('payment')}
       onDetails={() => onOpen('details')}
       onRefresh={ride.onRefresh}
     />
     <PickupButton title="Get help with this trip" icon="help" onPress={ride.onHelp} />
-    {driver ? null : (
+    {driver || !job.driver_user_id ? null : (
       <Txt as="small" color={colours.muted}>
         This saved-trip API does not return the historical driver identity or vehicle details.
       </Txt>

@@ -26,6 +26,7 @@ export function createPanel<P extends string>(
   let dragging = false;
   let held = 0;
   let ended = 0;
+  let moved = false;
   const heights = () => Object.values<number>(rules.stops);
   const highest = () => Math.max(...heights());
   const offsetAt = (to: P) => highest() - rules.stops[to];
@@ -48,7 +49,11 @@ export function createPanel<P extends string>(
   }
 
   const drag = {
+    onBegin: () => {
+      moved = false;
+    },
     onActivate: () => {
+      moved = true;
       hold(true);
       offset.stopAnimation();
       held = rules.stops[position];
@@ -81,9 +86,10 @@ export function createPanel<P extends string>(
       target = offsetAt(position);
       land(offset, target);
     },
-    /** For a handle that is also a button: a browser still sends the click after a drag. */
+    /** For a handle that is also a button: a browser still sends the click after a drag, and a slow one late. */
     tap: (act: () => void) => () => {
-      if (Date.now() - ended > 100) act();
+      if (!moved || Date.now() - ended > 1000) act();
+      moved = false;
     },
   };
 }
