@@ -1,6 +1,9 @@
 import type { APIRequestContext, Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
 
+// Without it the home first asks where the rider is.
+test.use({ permissions: ['geolocation'], geolocation: { latitude: -25.74, longitude: 28.21 } });
+
 type Account = { email: string; password: string };
 
 async function openContacts(page: Page, request: APIRequestContext, { email, password }: Account) {
