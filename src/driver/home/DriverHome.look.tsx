@@ -2,6 +2,8 @@ import { View } from 'react-native';
 import { HomeHeader } from '../../ui/headers';
 import type { Looks } from '../../ui/look/Stage';
 import { DriverHomeView, type DriverHomeViewProps } from './DriverHomeView';
+import { DrivingTimeBanner } from './DrivingTimeBanner';
+import type { DutySnapshot } from './dutySnapshot';
 
 const press = () => undefined;
 const base: DriverHomeViewProps = {
@@ -38,6 +40,14 @@ export default {
   checking: look({ online: false, confirmed: false, canToggle: false, busy: true, earningsCents: undefined }),
   offline: look({ online: false }),
   'view-request': look({ onRecall: press, noOffers: false }),
+  'last-hours': look({
+    drivingTime: (
+      <DrivingTimeBanner
+        snapshot={{ runtime: { seconds_until_fatigue_limit: 4520 } } as DutySnapshot}
+        receivedAt={1}
+      />
+    ),
+  }),
   'active-ride': look({
     onOpenRide: press,
     notice: 'New requests will stop after you finish the current ride. Your ride continues.',

@@ -8,6 +8,7 @@ import { RideMap } from '../../maps/RideMap';
 import { carMarkers } from './carPosition';
 import type { AvailabilityProps } from './DriverAvailabilitySlider';
 import { DriverHomeView } from './DriverHomeView';
+import { DrivingTimeBanner } from './DrivingTimeBanner';
 import { onlineCycleLabel, onlineSinceQualifyingRest } from './drivingTime';
 import type { DutySnapshot } from './dutySnapshot';
 import { destinationSchema, earningsSchema, insightsSchema } from './homeAnswers';
@@ -98,6 +99,7 @@ export function DriverHome({ api, snapshot, receivedAt, warning, onRefresh, ...s
       alert={alert}
       locating={locating}
       onRecenter={recenter}
+      drivingTime={<DrivingTimeBanner snapshot={snapshot} receivedAt={receivedAt} />}
       destination={destination.data}
       onTurnOff={() => void turnOff()}
       earningsCents={earnings.data?.totals?.driver_earnings_cents}

@@ -26,6 +26,8 @@ export type DriverHomeViewProps = AvailabilityProps & {
   alert: string;
   locating: boolean;
   onRecenter: () => void;
+  /** How much longer the driver may drive, once that matters */
+  drivingTime?: ReactNode;
   destination: DestinationSettings | undefined;
   noOffers: boolean;
   onTurnOff: () => void;
@@ -68,6 +70,7 @@ export function DriverHomeView(props: DriverHomeViewProps) {
                 </Txt>
               </Press>
             ) : null}
+            {props.drivingTime}
             {destination?.active ? (
               <DestinationCard
                 settings={destination}
