@@ -7,7 +7,6 @@ import { FaultExit } from '../ui/layers/FaultExit';
 import { Layer } from '../ui/layers/Layer';
 import { PageBoundary } from '../ui/PageBoundary';
 import { DriverHamburgerMenu } from './DriverHamburgerMenu';
-import { EmergencyHelp } from './EmergencyHelp';
 import { LaunchIntro } from './LaunchIntro';
 import { LogOutDialog } from './LogOutDialog';
 import { addEmergencyContact, driverMenuNavigate } from './navigation';
@@ -21,7 +20,6 @@ export function Overlays({ root }: { root: Root }) {
   const unread = useSyncExternalStore(subscribeDriverPhase7Unread, getDriverPhase7Unread);
   const { session, verified, introShowing, driverOffline } = state;
   const closeHelp = () => change({ emergencyVisible: false });
-  const help = <EmergencyHelp root={root} />;
   return (
     <>
       {role === 'driver' && session ? (
@@ -54,7 +52,7 @@ export function Overlays({ root }: { root: Root }) {
               onAddContact={() => change(addEmergencyContact)}
             />
           </PageBoundary>
-          <DriverOfflineScreen api={api} active={verified && !introShowing} help={help} />
+          <DriverOfflineScreen api={api} active={verified && !introShowing} />
         </>
       ) : null}
       {introShowing ? <LaunchIntro role={role} onDone={() => change({ introShowing: false })} /> : null}
@@ -63,7 +61,6 @@ export function Overlays({ root }: { root: Root }) {
         <RiderOfflineScreen
           api={api}
           active={!introShowing}
-          help={help}
           onRecovered={() => {
             if (session && !verified) void verify();
           }}

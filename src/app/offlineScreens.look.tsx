@@ -1,7 +1,7 @@
 import { EmergencyButton } from '../rider/journey/EmergencyButton';
 import { Page } from '../ui/layout';
 import type { Looks } from '../ui/look/Stage';
-import { FaultNotice } from '../ui/PageBoundary';
+import { FaultNotice, HelpContext } from '../ui/PageBoundary';
 import { Button } from '../ui/riderKit';
 import { OfflineCover } from './offlineScreens';
 
@@ -11,7 +11,9 @@ export default {
   offline: <OfflineCover busy={false} onRetry={nothing} />,
   connecting: <OfflineCover busy onRetry={nothing} />,
   'offline on a ride': (
-    <OfflineCover busy={false} onRetry={nothing} help={<EmergencyButton onPress={nothing} />} />
+    <HelpContext value={<EmergencyButton onPress={nothing} />}>
+      <OfflineCover busy={false} onRetry={nothing} />
+    </HelpContext>
   ),
   'a page that fails': (
     <Page>

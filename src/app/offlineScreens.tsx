@@ -1,4 +1,4 @@
-import { type ReactNode, useSyncExternalStore } from 'react';
+import { use, useSyncExternalStore } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { ApiClient } from '../core/apiClient';
@@ -12,14 +12,10 @@ import { Txt } from '../ui/base/Txt';
 import { shared, space } from '../ui/base/tokens';
 import { IconTile } from '../ui/IconTile';
 import { Layer } from '../ui/layers/Layer';
+import { HelpContext } from '../ui/PageBoundary';
 import { Scroll } from '../ui/Scroll';
 
-type Props = {
-  api: ApiClient;
-  active: boolean;
-  /** The emergency button of the pages beneath, while they have one. */
-  help?: ReactNode;
-};
+type Props = { api: ApiClient; active: boolean };
 
 export const DriverOfflineScreen = (props: Props) => (
   <ConnectionOfflineScreen {...props} checkPath="/v1/driver/duty" testID="vuro-driver-fullscreen-offline" />
@@ -31,9 +27,8 @@ export const RiderOfflineScreen = (props: Props & { onRecovered?: () => void }) 
 type ConnectionProps = Props & { checkPath: string; testID: string; onRecovered?: () => void };
 
 /** Hides everything but the emergency screens while the backend can't be reached. */
-export function ConnectionOfflineScreen({ api, active, help, ...props }: ConnectionProps) {
+export function ConnectionOfflineScreen({ api, active, checkPath, testID, onRecovered }: ConnectionProps) {
   const offline = useSyncExternalStore(subscribeDriverConnection, getDriverConnection) === 'offline';
-  const { checkPath, testID, onRecovered } = props;
   const { busy, run } = useAction();
   const retry = () =>
     void run(async () => {
@@ -50,7 +45,7 @@ export function ConnectionOfflineScreen({ api, active, help, ...props }: Connect
 
   return active && offline ? (
     <Layer level="offline" kind="plain" label="No internet connection">
-      <OfflineCover testID={testID} help={help} busy={busy} onRetry={retry} />
+      <OfflineCover testID={testID} busy={busy} onRetry={retry} />
     </Layer>
   ) : null;
 }
@@ -64,8 +59,8 @@ function reconnected() {
 const isAnswer = (error: unknown) =>
   error instanceof ApiError && error.status > 0 && error.code !== 'CONNECTION_INTERRUPTED';
 
-type CoverProps = { testID?: string; help?: ReactNode; busy: boolean; onRetry: () => void };
-export function OfflineCover({ testID, help, busy, onRetry }: CoverProps) {
+type CoverProps = { testID?: string; busy: boolean; onRetry: () => void };
+export function OfflineCover({ testID, busy, onRetry }: CoverProps) {
   useForeground(onRetry);
   const { top, bottom } = useSafeAreaInsets();
   return (
@@ -80,7 +75,7 @@ export function OfflineCover({ testID, help, busy, onRetry }: CoverProps) {
         </Txt>
       </Scroll>
       <View style={styles.foot}>
-        <View style={styles.help}>{help}</View>
+        <View style={styles.help}>{use(HelpContext)}</View>
         <KitButton
           look={retryLook}
           title={busy ? 'Connecting…' : 'Try again'}
