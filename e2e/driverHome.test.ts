@@ -79,11 +79,12 @@ test('a driver goes online with a slide, lets one ride pass and takes the next',
 
   await ask();
   await button(page, 'Accept trip').click();
-  await expect(page.getByText('Menlyn Park, Atterbury Road').filter({ visible: true })).toBeVisible();
+  await expect(button(page, 'On my way')).toBeVisible();
   await expect(offer).toHaveCount(0);
+  await page.keyboard.press('Escape');
   await page.getByRole('tab', { name: 'Trips' }).click();
   await button(page, 'Open active ride').click();
-  await expect(page.getByRole('tab', { name: 'Home' })).toHaveAttribute('aria-selected', 'true');
+  await expect(button(page, 'On my way')).toBeVisible();
 });
 
 test('an acceptance whose answer is lost still opens the trip', async ({ page, enter, ask, fault }) => {
@@ -93,5 +94,5 @@ test('an acceptance whose answer is lost still opens the trip', async ({ page, e
   await ask();
   await fault({ method: 'POST', path: '/v1/driver/offers/*/accept', kind: 'drop-after' });
   await button(page, 'Accept trip').click();
-  await expect(page.getByText('Menlyn Park, Atterbury Road').filter({ visible: true })).toBeVisible();
+  await expect(button(page, 'On my way')).toBeVisible();
 });
