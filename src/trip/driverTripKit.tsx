@@ -7,6 +7,7 @@ import { Press } from '../ui/base/Press';
 import { Row, type RowLook } from '../ui/base/Row';
 import { Txt } from '../ui/base/Txt';
 import { shared, space, tones } from '../ui/base/tokens';
+import { BoxMark } from '../ui/Check';
 import { Icon, type IconName } from '../ui/Icon';
 import { IconButton } from '../ui/IconButton';
 import { IconTile } from '../ui/IconTile';
@@ -196,9 +197,7 @@ export const Requirement = ({ label, sub, checked, disabled, onPress }: Requirem
     onPress={onPress}
     style={[styles.requirement, checked && styles.checked]}
   >
-    <View style={[styles.box, checked && styles.boxOn]}>
-      {checked ? <Icon name="check" size={17} color={shared.white} /> : null}
-    </View>
+    <BoxMark on={checked} />
     <View style={styles.grow}>
       <Txt style={tripValue}>{label}</Txt>
       {sub ? (
@@ -272,15 +271,4 @@ const styles = StyleSheet.create({
     backgroundColor: palest,
   },
   checked: { backgroundColor: shared.info.fill },
-  box: {
-    width: 25,
-    height: 25,
-    borderRadius: 7,
-    borderWidth: 2,
-    borderColor: shared.edge,
-    backgroundColor: shared.white,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
-  boxOn: { borderColor: TRIP_BLUE, backgroundColor: TRIP_BLUE },
 });

@@ -66,7 +66,7 @@ export function RadioMark({ on }: { on: boolean }) {
   );
 }
 
-function BoxMark({ on }: { on: boolean }) {
+export function BoxMark({ on }: { on: boolean }) {
   const { accent } = useTone();
   return (
     <View style={[styles.box, on ? { borderColor: accent, backgroundColor: accent } : null]}>

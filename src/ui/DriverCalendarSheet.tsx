@@ -16,6 +16,8 @@ import { DriverAction, VURO_BLUE, VURO_LINE, VURO_MUTED, VURO_NAVY, VURO_PALE } 
 import { IconButton } from './IconButton';
 import { Layer } from './layers/Layer';
 import { Scroll } from './Scroll';
+import { SheetHead } from './SheetHead';
+import { TextLink } from './TextLink';
 
 type CalendarProps = {
   value?: DriverRange | null;
@@ -74,21 +76,10 @@ export function DriverCalendar({
   const valid = validDriverRange(start, end, today, maxDays);
 
   return (
-    <View style={{ flexShrink: 1, padding: space.l, gap: space.m }}>
-      <View style={{ flexDirection: 'row', alignItems: 'center' }}>
-        <Txt as="title" header color={VURO_NAVY} style={{ flex: 1 }}>
-          {title}
-        </Txt>
-        <IconButton
-          label="Close date picker"
-          icon="close"
-          color={VURO_NAVY}
-          onPress={onClose}
-          style={{ marginRight: -12 }}
-        />
-      </View>
+    <View style={{ flexShrink: 1, paddingBottom: space.l, gap: space.s }}>
+      <SheetHead title={title} closeLabel="Close date picker" onClose={onClose} />
 
-      <Scroll style={{ flexGrow: 0 }} contentContainerStyle={{ gap: space.s }}>
+      <Scroll style={{ flexGrow: 0 }} contentContainerStyle={{ gap: space.s, paddingHorizontal: space.l }}>
         <View style={{ flexDirection: 'row', gap: space.s }}>
           <Chosen title="Start date" day={start} />
           <Chosen title="End date" day={end} />
@@ -150,17 +141,13 @@ export function DriverCalendar({
         ) : null}
       </Scroll>
 
-      <View style={{ gap: space.xs }}>
+      <View style={{ gap: space.xs, paddingHorizontal: space.l }}>
         <DriverAction
           title="Apply dates"
           disabled={!valid}
           onPress={() => onApply({ from: start, to: end })}
         />
-        <Press label="Cancel date selection" onPress={onClose}>
-          <Txt as="value" center color={VURO_BLUE}>
-            Cancel
-          </Txt>
-        </Press>
+        <TextLink title="Cancel" label="Cancel date selection" onPress={onClose} />
       </View>
     </View>
   );
