@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Platform, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { BackArrow } from '../../ui/BackArrow';
@@ -71,6 +71,9 @@ function Sheet({ height, disabled, footer, children, selected }: SheetProps) {
     if (!disabled) panel.settle(rideSheetStep(position, by));
   };
   const whole = position === 'expanded';
+  // The list is as long as the raised sheet, so that it shows while it is pulled up. But a browser scrolls to what
+  // takes the focus, and there it must be the list that ends with the page, not the page that moves.
+  const below = footerHeight + (Platform.OS === 'web' ? stops.expanded - stops[position] : 0);
   const list = useRef<ScrollHandle>(null);
   useEffect(() => {
     if (!whole) list.current?.toTop();
@@ -129,7 +132,7 @@ function Sheet({ height, disabled, footer, children, selected }: SheetProps) {
                   bounces={false}
                   keyboardDismissMode="on-drag"
                   onScroll={({ nativeEvent }) => setListAtTop(nativeEvent.contentOffset.y <= 1)}
-                  style={[styles.list, { marginBottom: footerHeight }, whole && listAtTop && pullable]}
+                  style={[styles.list, { marginBottom: below }, whole && listAtTop && pullable]}
                   contentContainerStyle={styles.rides}
                 >
                   {children}
