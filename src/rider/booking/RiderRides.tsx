@@ -10,7 +10,7 @@ export function RiderRides({ rider, debts, homeHeader }: HomeProps) {
   return (
     <RidesView
       header={homeHeader}
-      error={rides.error}
+      error={rides.error || availability.error}
       notices={
         <>
           {debts}
@@ -41,7 +41,16 @@ export function RiderRides({ rider, debts, homeHeader }: HomeProps) {
       busy={action.busy}
       onOpen={(id) => rider.openTrip(id)}
       onBook={() => requests.change({ prefill: null, planning: true })}
-      onRefresh={() => run(() => Promise.all([rides.refresh(), availability.refresh()]))}
+      onRefresh={() =>
+        run(() =>
+          Promise.all([
+            rides.refresh(),
+            availability.refresh(),
+            // A phone that couldn't read its store a moment ago may do so now; if not, that is said once more.
+            shell.restored ? undefined : requests.restore(),
+          ]),
+        )
+      }
     />
   );
 }

@@ -12,6 +12,8 @@ const parcel = {
   consent_version: 'VURO_COURIER_CASH_TEST_BOOKING_V1' as const,
 };
 const plan = { pickup: {}, destination: {} } as never;
+/** A ride that came of no request in these tests */
+const another = { id: 'j0', quote_id: 'q0', job_status: 'SEARCHING' } as Job;
 
 /** A phone whose app can be killed and opened again, and a service that books each quote once. */
 function world() {
@@ -62,7 +64,7 @@ function world() {
           here.offline
             ? undefined
             : {
-                active: page([...jobs]),
+                active: page([another, ...jobs]),
                 recent: page([]),
                 recentLoaded: true,
                 recentError: here.recentError,
@@ -197,6 +199,11 @@ test('a saved request that can’t be read stays, and keeps new bookings closed'
   expect(here.told).toBe(text);
   expect(await outcome(requests.submit(quote))).toBe(text);
   expect(here.phone.get('vuro.rider.pending.u1')).toBe('{');
+
+  here.phone.set('vuro.rider.pending.u1', JSON.stringify({ userId: 'u1', body: quote }));
+  await requests.restore();
+  await requests.submit(quote);
+  expect(requests.get().trip?.id).toBe('j1');
 });
 
 test.each([
@@ -232,4 +239,22 @@ test.each<[string, unknown, boolean, boolean]>([
   const { share, shareOpen } = requests.get();
   expect([share !== null, shareOpen, here.saved()]).toEqual([kept, kept, kept ? 1 : 0]);
   expect(kept && !share?.requestId).toBe(unknown);
+});
+
+test('what went wrong with a request is no news once that is found, or another one is sent', async () => {
+  const here = world();
+  here.after = throws(lost);
+  const requests = await here.open();
+  await outcome(requests.submitRideShare('q1', plan));
+  expect(here.told).toMatch('Connection interrupted');
+  await requests.keepRideShareId(requests.get().share as never, 'r1');
+  expect(here.told).toBe('');
+
+  await requests.leaveRideShare({});
+  here.after = throws(refused('COURIER_FIXED_QUOTE_EXPIRED'));
+  await outcome(requests.submitCourier(parcel));
+  expect(here.told).not.toBe('');
+  here.after = undefined;
+  await requests.submit(quote);
+  expect(here.told).toBe('');
 });

@@ -78,6 +78,7 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
   }
 
   async function whileSending(kind: RequestKind, send: () => Promise<void>) {
+    tell('');
     const mark = (on: boolean) => change({ sending: { ...now().sending, [kind]: on } });
     mark(true);
     try {
@@ -210,7 +211,6 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
         courier: 'Recover your saved Courier request first.',
       });
     }
-    tell('');
     try {
       await whileSending('courier', async () => {
         const check = begin();
@@ -279,12 +279,16 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
     begin();
     const share = { ...record, requestId };
     await writeRideShareStored(owner, share, store);
-    if (now().share === record) change({ share });
+    if (now().share !== record) return;
+    change({ share });
+    tell('');
   }
 
   /** Ends the record of a shared ride that is over, and goes on planning. */
-  const leaveRideShare = (then: Partial<ShellState>) =>
-    forget(begin(), 'share', { shareOpen: false, planning: true, ...then });
+  async function leaveRideShare(then: Partial<ShellState>) {
+    await forget(begin(), 'share', { shareOpen: false, planning: true, ...then });
+    tell('');
+  }
 
   return {
     ...shell,

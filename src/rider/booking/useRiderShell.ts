@@ -94,8 +94,10 @@ export function useRiderShell({ api, tab, onTab, restricted }: Host) {
     },
     closeTrip() {
       onTab(shell.trip?.from ?? 'home');
-      requests.change({ trip: null });
+      requests.change({ trip: null, planning: true });
+      // A ride that ended on the screen leaves the way free at once.
       void rides.refresh();
+      void availability.refresh();
     },
     /** Books a ride again for which no driver was found. */
     async retryTrip({ job }: JobDetail, intent: 'retry' | 'change' = 'change') {
