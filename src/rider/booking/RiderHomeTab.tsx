@@ -28,6 +28,7 @@ export function RiderHomeTab(props: HomeProps) {
   // Under an open trip the home has no say in it.
   const onHomeImmersive = trip ? undefined : onImmersiveChange;
   const recovers = uncovered && !plannerShown && ride !== null && shell.courier === null;
+  const closeShare = () => requests.change({ shareOpen: false });
   const planShared = (plan: RideSharePlan) =>
     requests.leaveRideShare(toFreshPlanner(requests.get(), { share: plan }));
   return (
@@ -67,18 +68,19 @@ export function RiderHomeTab(props: HomeProps) {
         </View>
       </Shown>
       {share && shell.shareOpen && !trip ? (
-        <RiderRideShare
-          key={share.quoteId}
-          api={api}
-          record={share}
-          sending={sending.share}
-          active={onHome}
-          onBack={() => requests.change({ shareOpen: false })}
-          onRecovered={(id) => requests.keepRideShareId(share, id)}
-          onRetry={(plan) => planShared({ ...plan, rideShare: true })}
-          onConvertSolo={(plan) => planShared({ ...plan, rideShare: false })}
-          onDone={() => requests.leaveRideShare({})}
-        />
+        <PageBoundary key={share.quoteId} exit={<Button title="Back" secondary onPress={closeShare} />}>
+          <RiderRideShare
+            api={api}
+            record={share}
+            sending={sending.share}
+            active={onHome}
+            onBack={closeShare}
+            onRecovered={(id) => requests.keepRideShareId(share, id)}
+            onRetry={(plan) => planShared({ ...plan, rideShare: true })}
+            onConvertSolo={(plan) => planShared({ ...plan, rideShare: false })}
+            onDone={() => requests.leaveRideShare({})}
+          />
+        </PageBoundary>
       ) : null}
       {trip ? (
         <PageBoundary

@@ -107,11 +107,13 @@ const world = (job: Partial<Job>, can_plan = true) => ({
 });
 
 test('a ride is asked for again only if it is over without a driver', async () => {
-  const retry = (job: Partial<Job>, canPlan?: boolean) =>
-    tripToRetry(world(job, canPlan), open.shell, true, 'j1');
+  const retry = (job: Partial<Job>, canPlan?: boolean, paidUp = true) =>
+    tripToRetry(world(job, canPlan), open.shell, paidUp, 'j1');
   expect((await retry({ job_status: 'NO_DRIVER_FOUND' })).job.id).toBe('j1');
   await expect(retry({})).rejects.toThrow('This ride changed.');
   await expect(retry({ job_status: 'NO_DRIVER_FOUND' }, false)).rejects.toThrow('Open your active ride');
+  const inDebt = retry({ job_status: 'NO_DRIVER_FOUND' }, true, false);
+  await expect(inDebt).rejects.toThrow('Check your unpaid Courier balance');
 });
 
 test('a past trip begins a new booking with its route, and without its price', async () => {
