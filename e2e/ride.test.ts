@@ -76,3 +76,27 @@ test('from the request to the receipt', async ({ page, ride, look }) => {
   await expect(page.getByRole('heading', { name: 'Trip details' })).toBeVisible();
   await look(page, 'ride-receipt');
 });
+
+test('the wrong car: one press cancels the ride and reports it', async ({ page, ride, look }) => {
+  for (const step of ['accept', 'en-route']) await ride.step(step);
+  await ride.driver.call('/v1/driver/location', { ...nearby, ...pickup });
+  await ride.step('arrived');
+  await open(page, ride);
+  await page.getByRole('button', { name: /^12 Jorissen Street/ }).click();
+  await button(page, 'Mismatch? Report & cancel').click();
+  await expect(page.getByRole('heading', { name: 'Trip cancelled' })).toBeVisible();
+  await expect(page.getByText(/^Report reference: VS-/)).toBeVisible();
+  await look(page, 'ride-mismatch');
+  await button(page, 'Find another ride').click();
+  await expect(page.getByRole('heading', { name: 'Trip cancelled' })).toBeHidden();
+});
+
+test('when nobody comes, the same ride can be asked for again', async ({ page, ride, request }) => {
+  await open(page, ride);
+  await page.getByRole('button', { name: /^12 Jorissen Street/ }).click();
+  await expect(page.getByText('Searching for available drivers…')).toBeVisible();
+  await request.post('/local/hurry', { data: { email: ride.rider.email, what: 'search' } });
+  await expect(page.getByText('No driver accepted')).toBeVisible();
+  await button(page, 'Retry request').click();
+  await expect(page.getByText('No driver accepted')).toBeHidden();
+});

@@ -1,7 +1,12 @@
 import type { APIRequestContext } from '@playwright/test';
 import { test as base, expect } from './fixtures.ts';
 
-type Person = { id: string; session: object; call: (path: string, data?: object) => Promise<Answer> };
+type Person = {
+  id: string;
+  email: string;
+  session: object;
+  call: (path: string, data?: object) => Promise<Answer>;
+};
 // biome-ignore lint/suspicious/noExplicitAny: the service's answers as they come
 type Answer = any;
 export type Ride = {
@@ -66,6 +71,7 @@ function person(request: APIRequestContext, { user, session }: Answer): Person {
   const headers = { authorization: `Bearer ${session.access_token}` };
   return {
     id: user.id,
+    email: user.email,
     session: { user, ...session },
     async call(path, data) {
       const answer = await (data ? request.post(path, { headers, data }) : request.get(path, { headers }));

@@ -8,7 +8,6 @@ import { safetyRide } from '../../trip/safetyRide';
 import { TerminationCard } from '../../trip/TerminationCard';
 import type { JobDetail, OpenTripProps } from '../../trip/tripRecords';
 import { Txt } from '../../ui/base/Txt';
-import { hideKeyboard } from '../../ui/keyboard';
 import { Layer } from '../../ui/layers/Layer';
 import { useBack } from '../../ui/layers/useBack';
 import { ErrorNotice } from '../../ui/riderKit';
@@ -79,7 +78,7 @@ function Journey(props: OpenTripProps & { detail: JobDetail }) {
   useImmersive(active, props.onImmersiveChange);
 
   const back = () => {
-    if (hideKeyboard() || busy) return;
+    if (busy) return;
     if (pages.length > 0) setPages(pages.slice(0, -1));
     else if (!stage.current?.collapseExpanded()) onBack();
   };
