@@ -11,16 +11,13 @@ const churchSquare = { lat: -25.7463, lng: 28.1881 };
 export async function readPosition(): Promise<PhonePosition> {
   const driven = await readDrivenPosition().catch(() => null);
   if (driven) return driven;
-  const { coords, timestamp } = await ask().catch((error: GeolocationPositionError) => {
+  const { coords } = await ask().catch((error: GeolocationPositionError) => {
     if (error.code !== unavailable) throw error;
-    return {
-      coords: { latitude: 0, longitude: 0, accuracy: 20, heading: null, speed: null },
-      timestamp: Date.now(),
-    };
+    return { coords: { latitude: 0, longitude: 0, accuracy: 20, heading: null, speed: null } };
   });
   const { latitude: lat, longitude: lng, accuracy, heading, speed } = coords;
   const far = Math.hypot(lat - churchSquare.lat, lng - churchSquare.lng) > 1;
-  return { ...(far ? churchSquare : { lat, lng }), accuracy, heading, speed, takenAt: timestamp };
+  return { ...(far ? churchSquare : { lat, lng }), accuracy, heading, speed, takenAt: Date.now() };
 }
 
 /** A driver at a desk sits in a car that the local service drives. */
@@ -30,11 +27,10 @@ async function readDrivenPosition(): Promise<PhonePosition | null> {
   return (await call('/local/phone', { user: JSON.parse(session).user.id })).position;
 }
 
-function ask(): Promise<
-  Pick<GeolocationPosition, 'timestamp'> & {
-    coords: Omit<GeolocationCoordinates, 'toJSON' | 'altitude' | 'altitudeAccuracy'>;
-  }
-> {
+/** The browser looks anew each time; only a position that is set by hand bears the time at which it was set. */
+function ask(): Promise<{
+  coords: Omit<GeolocationCoordinates, 'toJSON' | 'altitude' | 'altitudeAccuracy'>;
+}> {
   return new Promise((done, fail) => {
     navigator.geolocation.getCurrentPosition(done, fail, { enableHighAccuracy: true });
   });
