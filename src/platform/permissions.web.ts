@@ -24,17 +24,26 @@ export async function readPermission(name: PermissionName): Promise<Permission> 
 }
 
 export async function askPermission(name: PermissionName): Promise<Permission> {
+  const known = await readPermission(name);
+  if (!known.canAsk) return known;
+  const allowed: Permission = { status: 'granted', precise: true, canAsk: false };
   try {
     await askers[name]();
   } catch (error) {
     // Where there is no camera nobody was asked: its page says what is missing. A refusal shows in the state.
-    if (error instanceof DOMException && error.name === 'NotFoundError') {
-      return { status: 'granted', precise: true, canAsk: false };
-    }
+    return error instanceof DOMException && error.name === 'NotFoundError' ? allowed : readPermission(name);
   }
-  return readPermission(name);
+  const answer = await readPermission(name);
+  // Some browsers allow a position once, and would ask again for the next.
+  return answer.canAsk && names[name] === 'geolocation' ? allowed : answer;
 }
 
+const denied = 1;
+
+/** Any position will do: it is the question that counts. */
 function askForPosition(): Promise<unknown> {
-  return new Promise((resolve) => navigator.geolocation.getCurrentPosition(resolve, resolve));
+  return new Promise((done, fail) => {
+    const failed = (error: GeolocationPositionError) => (error.code === denied ? fail(error) : done(null));
+    navigator.geolocation.getCurrentPosition(done, failed, { timeout: 1000, maximumAge: Infinity });
+  });
 }
