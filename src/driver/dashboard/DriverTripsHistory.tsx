@@ -3,17 +3,19 @@ import { dateZA, zar } from '../../ui/driverFormats';
 import { Empty } from '../../ui/Empty';
 import { Loading } from '../../ui/Loading';
 import { Group, ListRow } from '../../ui/layout';
-import { Button } from '../../ui/riderKit';
+import { Button, ErrorNotice } from '../../ui/riderKit';
 
 type Props = {
   jobs: readonly Job[];
   loading: boolean;
+  /** Why no older ones came. */
+  error?: string;
   onOpen: (jobId: string) => void;
   /** Absent when there are no older ones. */
   onMore?: () => void;
 };
 
-export function DriverTripsHistory({ jobs, loading, onOpen, onMore }: Props) {
+export function DriverTripsHistory({ jobs, loading, error = '', onOpen, onMore }: Props) {
   if (jobs.length === 0) {
     if (loading) return <Loading text="Loading your trips…" />;
     return <Empty icon="calendar" title="Your trips" text="You’ll find every trip that you drive here." />;
@@ -32,6 +34,7 @@ export function DriverTripsHistory({ jobs, loading, onOpen, onMore }: Props) {
           />
         ))}
       </Group>
+      <ErrorNotice message={error} />
       {onMore ? <Button title="Load older trips" secondary busy={loading} onPress={onMore} /> : null}
     </>
   );

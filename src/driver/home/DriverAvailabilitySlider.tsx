@@ -27,15 +27,17 @@ export function DriverAvailabilitySlider({
   busy,
   onToggle,
 }: AvailabilityProps) {
-  const [changing, setChanging] = useState(false);
+  /** What a change that runs is to lead to. */
+  const [wanted, setWanted] = useState<boolean | null>(null);
+  const changing = wanted !== null;
   const usable = confirmed && canToggle && !busy && !changing;
-  const change = (wanted: boolean) => {
-    if (!usable || wanted === online) return;
-    setChanging(true);
-    void onToggle().finally(() => setChanging(false));
+  const change = (to: boolean) => {
+    if (!usable || to === online) return;
+    setWanted(to);
+    void onToggle().finally(() => setWanted(null));
   };
 
-  const now = { online: changing ? !online : online, usable, still: useStill(), onChange: change };
+  const now = { online: wanted ?? online, usable, still: useStill(), onChange: change };
   const [handle] = useState(() => createThumb(now));
   useLayoutEffect(() => handle.update(now));
   const gesture = usePanGesture({
@@ -45,7 +47,7 @@ export function DriverAvailabilitySlider({
     ...handle.drag,
   });
 
-  const word = wordFor(online, confirmed, changing);
+  const word = wordFor(online, confirmed, wanted);
   return (
     <GestureDetector gesture={gesture}>
       <View
@@ -80,9 +82,9 @@ export function DriverAvailabilitySlider({
   );
 }
 
-function wordFor(online: boolean, confirmed: boolean, changing: boolean) {
+function wordFor(online: boolean, confirmed: boolean, wanted: boolean | null) {
   if (!confirmed) return 'Checking status…';
-  if (changing) return online ? 'Going offline…' : 'Going online…';
+  if (wanted !== null) return wanted ? 'Going online…' : 'Going offline…';
   return online ? 'Online' : 'Offline';
 }
 

@@ -27,14 +27,15 @@ async function openSlider(props: Partial<AvailabilityProps>) {
   const drawn = jest.fn();
   const onToggle = jest.fn(async () => undefined);
   const all = { online: false, confirmed: true, canToggle: true, busy: false, onToggle, ...props };
-  await render(
+  const slider = (online: boolean) => (
     <GestureHandlerRootView>
       <React.Profiler id="slider" onRender={drawn}>
-        <DriverAvailabilitySlider {...all} />
+        <DriverAvailabilitySlider {...all} online={online} />
       </React.Profiler>
-    </GestureHandlerRootView>,
+    </GestureHandlerRootView>
   );
-  return { drawn, onToggle };
+  const { rerender } = await render(slider(all.online));
+  return { drawn, onToggle, become: (online: boolean) => rerender(slider(online)) };
 }
 
 test.each([
@@ -53,11 +54,15 @@ test.each([
 test('a change shows while it runs, and after it what the backend says', async () => {
   let end = () => {};
   const onToggle = () => new Promise<void>((done) => (end = done));
-  await openSlider({ onToggle });
+  const { become } = await openSlider({ onToggle });
   const goOnline = () =>
     fireEvent(slider(), 'accessibilityAction', { nativeEvent: { actionName: 'increment' } });
   await goOnline();
   expect(slider()).toHaveAccessibilityValue({ text: 'Going online…' });
+  // The backend may tell of it before the change is over.
+  await become(true);
+  expect(slider()).toHaveAccessibilityValue({ text: 'Going online…' });
+  await become(false);
   await act(async () => end());
   expect(slider()).toHaveAccessibilityValue({ text: 'Offline' });
 });

@@ -57,7 +57,7 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
   const trips = useShellTrips({ tab, onTab, activeJob: snapshot && activeJob });
   const { trip } = trips;
   const running = trip?.tab === 'home';
-  const { jobs, loadMore } = usePastTrips(api, snapshot?.recent);
+  const past = usePastTrips(api, snapshot?.recent);
   const offers = useRideOffers({
     api,
     action,
@@ -168,11 +168,16 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
           onToggle={toggle}
           snapshot={snapshot}
           receivedAt={duty.receivedAt}
-          warning={[...new Set([duty.error, action.error, reports.error])].filter(Boolean).join(' ')}
+          warning={[...new Set([duty.error, action.error, reports.error, reports.backgroundError])]
+            .filter(Boolean)
+            .join(' ')}
           // What was said about a trip ends with it.
           notice={notice.job === activeJob ? notice.text : ''}
           noOffers={duty.noOffers}
-          onRefresh={() => void refresh()}
+          onRefresh={() => {
+            action.setError('');
+            void refresh();
+          }}
           onEarnings={() => onTab('money')}
           onOpenRide={activeJob ? () => trips.openLive(activeJob) : undefined}
           onRecall={recall}
@@ -194,10 +199,11 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
       {page(
         'history',
         <DriverTripsHistory
-          jobs={jobs}
-          loading={action.busy || !snapshot}
+          jobs={past.jobs}
+          loading={past.busy || !snapshot}
+          error={past.error}
           onOpen={trips.openPast}
-          onMore={loadMore && (() => void action.run(loadMore))}
+          onMore={past.loadMore}
         />,
       )}
       {page('money', <DriverEarningsExperience />)}

@@ -1,19 +1,23 @@
+import { renderHook, waitFor } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import { changeDuty } from './duty';
 import type { DutySnapshot } from './dutySnapshot';
 import { dutyReader } from './dutySnapshot';
 import { createReports, type Report } from './locationReports';
+import { useLocationReports } from './useLocationReports';
 
 const fix = { lat: -25.7, lng: 28.2, accuracy_meters: 8, heading_degrees: null, speed_mps: null };
 const mockPhone = {
   fix: async () => fix,
   task: { running: false, gpsAt: 0, error: '' },
+  taskStatus: async () => mockPhone.task,
   stopped: jest.fn(),
 };
 jest.mock('../../maps/location', () => ({ currentFix: () => mockPhone.fix() }));
 jest.mock('../../device/driverBackground', () => ({
   supportsDriverBackground: true,
-  trackingStatus: async () => mockPhone.task,
+  trackingStatus: () => mockPhone.taskStatus(),
+  reconcileDriverBackground: () => Promise.reject(new Error('No connection')),
   stopDriverBackground: async () => mockPhone.stopped(),
 }));
 
@@ -33,6 +37,7 @@ beforeEach(() => {
   AppState.currentState = 'active';
   mockPhone.fix = async () => fix;
   mockPhone.task = { running: false, gpsAt: 0, error: '' };
+  mockPhone.taskStatus = async () => mockPhone.task;
 });
 
 const shared = { shareJourney: { id: 's1' } };
@@ -84,8 +89,16 @@ test('a shared ride lasts until the backend says that there is none', async () =
   expect(await journey()).toBe('s1');
   answers['/v1/driver/ride-share/journeys/active'] = { journey: null };
   expect(await journey()).toBeUndefined();
+  answers['/v1/driver/wallet'] = new Error('No wallet');
+  expect(await journey()).toBeUndefined();
   answers['/v1/driver/offers'] = {};
   await expect(read()).rejects.toThrow('INVALID_SERVER_RESPONSE');
+});
+
+test('a background service that doesn’t start keeps no driver from a ride while the open app reports', async () => {
+  const { result } = await renderHook(() => useLocationReports(backend().api, true));
+  await waitFor(() => expect(result.current.reportedAt).toBeGreaterThan(0));
+  expect(result.current).toMatchObject({ error: '', backgroundError: 'No connection' });
 });
 
 describe('while online', () => {
@@ -115,6 +128,7 @@ describe('while online', () => {
 
   test.each([
     [10_000, 0],
+    [16_000, 1],
     [31_000, 1],
   ])('a background report %s ms ago leaves %s to the open app', async (age, sent) => {
     const { api, calls } = backend();
@@ -124,6 +138,15 @@ describe('while online', () => {
     end();
     expect(calls).toHaveLength(sent);
     expect(report.at).toBe(sent ? Date.now() : Date.now() - age);
+  });
+
+  test('the phone reports also when it can’t tell what the background does', async () => {
+    const { api, calls } = backend();
+    mockPhone.taskStatus = () => Promise.reject(new Error('Unreadable'));
+    const end = createReports(api, tell)();
+    await settle();
+    end();
+    expect(calls).toHaveLength(1);
   });
 
   test('a position that comes after the end is not sent', async () => {

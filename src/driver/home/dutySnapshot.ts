@@ -37,7 +37,8 @@ export function dutyReader(api: ApiClient): () => Promise<DutySnapshot> {
   return async () => {
     const [duty, wallet, offers, recent, shareOffers] = await Promise.all([
       loadDriverDuty(api),
-      api.request('/v1/driver/wallet'),
+      // No screen needs it, so nobody is kept from their trip when it fails.
+      api.request('/v1/driver/wallet').catch(() => ({})),
       api.request('/v1/driver/offers'),
       api.request(tripsPath),
       api.request('/v1/driver/ride-share/offers').catch(() => ({})),

@@ -24,8 +24,9 @@ export function createReports(api: ApiClient, tell: (change: Partial<Report>) =>
     if (!isOn() || running || !inForeground()) return;
     running = true;
     try {
-      const task = supportsDriverBackground ? await trackingStatus() : null;
-      if (task?.running && Date.now() - task.gpsAt < freshFor) {
+      const task = supportsDriverBackground ? await trackingStatus().catch(() => null) : null;
+      // An older one would lose its worth before the next round.
+      if (task?.running && Date.now() - task.gpsAt < every) {
         if (isOn()) tell({ at: task.gpsAt, error: task.error });
         return;
       }

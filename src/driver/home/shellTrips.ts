@@ -27,7 +27,7 @@ type Following = {
 export function followActiveTrip({ active, before, open, acceptedByHand }: Following) {
   const begun = active !== null && active !== before;
   return {
-    opens: begun && !open,
+    opens: begun && (!open || acceptedByHand.has(active)),
     announced: begun && before !== undefined && active !== open?.id && !acceptedByHand.has(active),
   };
 }

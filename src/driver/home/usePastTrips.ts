@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
 import { eachOnce, type JobPage, jobPageSchema } from '../../core/jobPage';
+import { useAction } from '../../core/useAction';
 import { tripsPath } from './dutySnapshot';
 import { withLatest } from './shellTrips';
 
@@ -12,6 +13,8 @@ export function usePastTrips(api: ApiClient, latest: JobPage = none) {
   const [seen, setSeen] = useState(latest);
   const [jobs, setJobs] = useState(latest.jobs);
   const [next, setNext] = useState<number | null>();
+  // One of its own: nobody misses an offer because older trips are slow to come.
+  const { busy, error, run } = useAction();
   if (seen !== latest) {
     setSeen(latest);
     setJobs(withLatest(latest.jobs, jobs));
@@ -20,14 +23,17 @@ export function usePastTrips(api: ApiClient, latest: JobPage = none) {
   const offset = next === undefined ? latest.next_offset : next;
   return {
     jobs,
+    busy,
+    error,
     /** Loads the next older ones; absent when there are none. */
     loadMore:
       offset === null
         ? undefined
-        : async () => {
-            const page = readAnswer(jobPageSchema, await api.request(`${tripsPath}&offset=${offset}`));
-            setJobs((known) => eachOnce([...known, ...page.jobs]));
-            setNext(page.next_offset);
-          },
+        : () =>
+            void run(async () => {
+              const page = readAnswer(jobPageSchema, await api.request(`${tripsPath}&offset=${offset}`));
+              setJobs((known) => eachOnce([...known, ...page.jobs]));
+              setNext(page.next_offset);
+            }),
   };
 }
