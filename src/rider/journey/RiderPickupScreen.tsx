@@ -163,7 +163,7 @@ function Pickup(props: OpenTripProps & { detail: JobDetail }) {
               api={api}
               job={job}
               stops={stops}
-              previous={phase === 'no-driver' && job.payment_method !== 'FAMILY_WALLET'}
+              previous={pickup.retryable}
               preference={preference}
               busy={action.busy}
               stale={stale}

@@ -26,6 +26,8 @@ export type RiderPickupViewProps = {
   job: Job;
   stops: readonly Stop[];
   phase: PickupPhase;
+  /** Nobody came, and the ride may be asked for again. */
+  retryable: boolean;
   assigned: boolean;
   arrival: boolean;
   /** What is shown may be out of date. */
@@ -89,12 +91,6 @@ export function RiderPickupView({ stage, map, ...props }: RiderPickupViewProps) 
 
 type Props = Omit<RiderPickupViewProps, 'stage' | 'map'>;
 
-/** Without a Family record that says otherwise, a Family ride for which nobody came can't be asked for again. */
-const isHeldFamilyRide = ({ job, phase }: Pick<Props, 'job' | 'phase'>) =>
-  phase === 'no-driver' && job.payment_method === 'FAMILY_WALLET';
-
-const wasEstimated = (props: Props) => props.phase === 'no-driver' && !isHeldFamilyRide(props);
-
 const Summary = (props: Props) =>
   props.assigned ? (
     <View>
@@ -106,7 +102,7 @@ const Summary = (props: Props) =>
       </Txt>
     </View>
   ) : (
-    <MatchingRideSummary job={props.job} previous={wasEstimated(props)} />
+    <MatchingRideSummary job={props.job} previous={props.retryable} />
   );
 
 function Content(props: Props) {
@@ -134,7 +130,7 @@ function Content(props: Props) {
           onCall={on.call}
         />
       ) : (
-        <MatchingRideSummary job={job} previous={wasEstimated(props)} />
+        <MatchingRideSummary job={job} previous={props.retryable} />
       )}
       {arrival ? (
         <ArrivalSafetyCard
@@ -164,7 +160,7 @@ function Content(props: Props) {
           <PickupButton title="Get help" onPress={on.help} />
         </PickupNotice>
       ) : null}
-      {wasEstimated(props) ? (
+      {props.retryable ? (
         <Txt as="small" color={colours.ink}>
           Retry keeps the same request and returns you to fresh ride estimates. Change request returns you to
           edit the route. Nothing is sent until you reach Review and tap Confirm Order.
@@ -205,7 +201,7 @@ function Pin({ job, arrival, confirmed, stale, busy, pin, on }: Props) {
 
 function Footer(props: Props) {
   const { job, phase, assigned, arrival, stale, busy, confirmed, pin, on } = props;
-  if (isHeldFamilyRide(props))
+  if (phase === 'no-driver' && !props.retryable)
     return <PickupButton primary title="Check existing request" disabled={busy} onPress={on.refresh} />;
   if (phase === 'no-driver') {
     const disabled = busy || stale || !on.rebook;

@@ -38,6 +38,7 @@ function pickup(props: Partial<RiderPickupViewProps>) {
       map={() => <View style={{ flex: 1, backgroundColor: '#DCE9DC' }} />}
       stops={[]}
       phase="assigned"
+      retryable={props.phase === 'no-driver'}
       assigned
       arrival={false}
       stale={stale}

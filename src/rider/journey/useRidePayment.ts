@@ -2,6 +2,7 @@ import type { ApiClient } from '../../core/apiClient';
 import type { Job } from '../../core/trip';
 import { useClockValue } from '../../core/useClock';
 import { usePolling } from '../../core/usePolling';
+import { familyWalletJourneyView } from '../../family/profiles/familyWalletViews';
 import { type JourneyPaymentView, journeyPaymentView } from '../../trip/journey';
 import { readJobPayment } from '../../trip/payment';
 import { paystackTripView, readPaystackTrip } from '../payments/paystackTrip';
@@ -31,14 +32,7 @@ type Records = {
 };
 
 export function paymentView(job: Job, records: Records | undefined, fresh: boolean): JourneyPaymentView {
-  if (job.payment_method === 'FAMILY_WALLET')
-    return {
-      title: 'Family wallet status needs checking',
-      detail:
-        'Open payment status and refresh the recorded reservation and settlement. An ended trip does not confirm payment.',
-      paid: false,
-      sandbox: false,
-    };
+  if (job.payment_method === 'FAMILY_WALLET') return familyWalletJourneyView();
   if (job.payment_method !== 'CARD') return journeyPaymentView(job, records?.record, fresh);
   const { title, detail, confirmed } = paystackTripView(fresh ? records?.card : null);
   return { title, detail, paid: confirmed, sandbox: records?.card?.environment === 'test' };

@@ -2,6 +2,7 @@ import { type RefObject, useEffect, useEffectEvent } from 'react';
 import type { ActionState } from '../../core/useAction';
 import { useClockValue } from '../../core/useClock';
 import { usePolling } from '../../core/usePolling';
+import { familyNoDriverView } from '../../family/profiles/familyWalletViews';
 import { call } from '../../platform/links';
 import { minutes } from '../../trip/timing';
 import type { JobDetail, OpenTripProps } from '../../trip/tripRecords';
@@ -43,6 +44,9 @@ export function useRiderPickup({
   const checks = active && (arrival || phase === 'safety-cancelled');
   const safety = usePolling(async () => (checks ? readPickupSafety(api, job.id) : undefined), binding);
 
+  const family =
+    phase === 'no-driver' && job.payment_method === 'FAMILY_WALLET' ? familyNoDriverView() : null;
+
   const refresh = async () => {
     const now = await trip.refresh();
     await onChanged();
@@ -70,7 +74,9 @@ export function useRiderPickup({
     assigned,
     arrival,
     stale,
-    head: pickupCopy(job, left === null ? null : left * 60, stale),
+    /** Nobody came, and the ride may be asked for again. */
+    retryable: phase === 'no-driver' && (family?.canReviewAnother ?? true),
+    head: family ?? pickupCopy(job, left === null ? null : left * 60, stale),
     live,
     eta: arrival ? 'At pickup' : left === null ? 'Pickup ETA unavailable' : `${left} min`,
     rating: ratings.fresh ? ratings.driver : undefined,
