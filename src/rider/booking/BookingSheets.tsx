@@ -1,7 +1,7 @@
 import { LocationPicker } from '../../maps/LocationPicker';
 import { LocationPrompt } from './LocationPrompt';
 import { type BookingSheet, dropQuote, type Plan } from './plan';
-import { toPrice } from './planRoute';
+import { toScheduled } from './planRoute';
 import { type RidePreferences, RiderRidePreferences } from './RiderRidePreferences';
 import { RiderSchedulePicker } from './RiderSchedulePicker';
 import { RiderSpecialRides } from './RiderSpecialRides';
@@ -20,6 +20,7 @@ export function BookingSheets({ planner, active }: { planner: Planner; active: b
   const special = (choice: (now: Plan) => Partial<Plan>) =>
     planner.choose((now) => ({ ...choice(now), sheet: null }));
   const { data: women, error } = service.women;
+  const { date, time } = plan.picked ?? plan;
   return (
     <>
       <LocationPrompt
@@ -41,21 +42,11 @@ export function BookingSheets({ planner, active }: { planner: Planner; active: b
       <RiderSchedulePicker
         visible={shows('schedule')}
         policy={offer.policy}
-        date={plan.date}
-        time={plan.time}
+        date={date}
+        time={time}
         serverNow={planner.serverNow}
-        onChange={(date, time) =>
-          change((now) => ({ ...(now.scheduled ? dropQuote(now) : null), date, time }))
-        }
-        onConfirm={() =>
-          change((now) => ({
-            ...dropQuote(now),
-            ...toPrice,
-            scheduled: true,
-            queue: 'STANDARD',
-            sheet: null,
-          }))
-        }
+        onChange={(date, time) => change({ picked: { date, time } })}
+        onConfirm={() => change(toScheduled)}
         onClose={close}
         onRefresh={() => void service.schedule.refresh()}
       />

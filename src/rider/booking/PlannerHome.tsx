@@ -70,7 +70,7 @@ export function PlannerHome({ planner, map, active = true, menuOpen = false, ...
       onPlace={goTo}
       onAddPlace={props.onPlaces}
       onRecent={(trip) => {
-        const destination = destinationOf(trip);
+        const destination = destinationOf(trip, 'Destination');
         if (destination) goTo(destination);
       }}
       onLocate={() => change({ sheet: 'location' })}

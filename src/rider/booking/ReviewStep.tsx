@@ -14,7 +14,7 @@ import { EstimateSummary, FareSummary, PlanTotal, RequestDetails } from './Revie
 import { RoutePreview, RouteSummary } from './RoutePreview';
 import { rideTierLabel } from './rideCatalogue';
 import { reviewModifierOf, womenRides } from './rideChoice';
-import { pickupAt, quoteBookable, quoteExpired } from './rideQuote';
+import { pickupAt, quoteBookable, quoteExpired, quoteMatches } from './rideQuote';
 import { cardReady } from './rideRequest';
 import { riderPickupEstimate } from './riderEstimate';
 import { serviceTimeLabel } from './schedule';
@@ -141,7 +141,7 @@ export function ReviewFooter({ planner }: { planner: Planner }) {
         paymentMethod={family.id ? family.payment : payment.method}
         rideShare={rideShare}
       />
-      {(quote ? !available : !busy) ? (
+      {(quote ? !available || !quoteMatches(plan, offer) : !busy) ? (
         <PlanButton
           secondary
           title="Refresh estimate"

@@ -6,6 +6,7 @@ import { cashRidePayment, type RidePayment } from '../payments/ridePayment';
 import type { RiderSecurity, SecurityCheckKind } from '../security/riderEligibility';
 import { isTierCode, type RideTierCode } from './rideCatalogue';
 import type { RiderEstimate } from './riderEstimate';
+import type { ServiceTime } from './schedule';
 
 export type PlanStep = 'locations' | 'ride' | 'review' | 'send';
 export type WomenRide = 'WOMEN_PLUS' | 'WOMEN_PLUS_PLUS';
@@ -59,6 +60,8 @@ export type Plan = Readonly<{
   /** In service time; they outlive a change back to "Leave now". */
   date: string;
   time: string;
+  /** What the wheels of the schedule were turned to: no time of the ride's before the rider goes on with it. */
+  picked: ServiceTime | null;
   queue: Queue;
 
   quote: RiderEstimate | null;
@@ -113,6 +116,7 @@ export const emptyPlan: Plan = {
   scheduled: false,
   date: '',
   time: '',
+  picked: null,
   queue: 'STANDARD',
   quote: null,
   cardOffered: false,
@@ -148,8 +152,8 @@ export function planFromTrip({ job, stops }: JobDetail, retry: boolean): Plan {
   const women = job.women_only === true && (code === 'ECONOMY' || code === 'COMFORT');
   return {
     ...emptyPlan,
-    pickup: place(job.pickup_lat, job.pickup_lng, job.pickup_address, 'Pickup'),
-    destination: place(job.dropoff_lat, job.dropoff_lng, job.dropoff_address, 'Destination'),
+    pickup: placeAt(job.pickup_lat, job.pickup_lng, job.pickup_address, 'Pickup'),
+    destination: placeAt(job.dropoff_lat, job.dropoff_lng, job.dropoff_address, 'Destination'),
     stops: stops
       .filter((stop) => stop.stop_status === 'PENDING')
       .slice(0, mostStops)
@@ -191,7 +195,7 @@ const audioOf = (code: string | null | undefined) =>
 const conversationOf = (code: string | null | undefined) =>
   choices.find((choice) => choice.code === code)?.code ?? 'NO_PREFERENCE';
 
-const place = (
+export const placeAt = (
   lat: number | null | undefined,
   lng: number | null | undefined,
   address: string | null | undefined,

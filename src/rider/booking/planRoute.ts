@@ -1,6 +1,6 @@
 import { type Job, type Point, validPoint } from '../../core/trip';
 import type { FieldKey } from '../../maps/RiderDestinationEntry';
-import { changeRoute, choosePickup, mostStops, type Plan, type PlanChange } from './plan';
+import { changeRoute, choosePickup, dropQuote, mostStops, type Plan, type PlanChange, placeAt } from './plan';
 
 type Route = Pick<Plan, 'pickup' | 'destination' | 'stops'>;
 /** A route whose every place is known. */
@@ -31,6 +31,16 @@ export function missingPlace({
 export const toWhereTo = { open: true, step: 'locations', field: 'destination' } satisfies PlanChange;
 /** Shows the rides and asks for a price. */
 export const toPrice = { open: true, step: 'ride', field: null, autoQuote: true } satisfies PlanChange;
+
+/** Takes the time that the rider picked. */
+export const toScheduled = (plan: Plan): PlanChange => ({
+  ...dropQuote(plan),
+  ...plan.picked,
+  ...toPrice,
+  scheduled: true,
+  queue: 'STANDARD',
+  sheet: null,
+});
 
 export function setPlace(plan: Plan, field: FieldKey, point: Point | null): PlanChange {
   if (field === 'pickup') return changeRoute(plan, choosePickup(plan, point));
@@ -81,8 +91,6 @@ export function stepBack({ step, field }: Plan): PlanChange {
   return step === 'review' ? { step: 'ride' } : { step: 'locations', field: 'destination' };
 }
 
-/** Where an earlier ride went, if that can be a destination now. */
-export function destinationOf({ dropoff_lat, dropoff_lng, dropoff_address }: Job): Point | null {
-  const point = { lat: dropoff_lat, lng: dropoff_lng, address: dropoff_address } as Point;
-  return validPoint(point) ? point : null;
-}
+/** Where an earlier ride went, if that can be a destination now; without an address it needs a name. */
+export const destinationOf = ({ dropoff_lat, dropoff_lng, dropoff_address }: Job, unnamed = '') =>
+  placeAt(dropoff_lat, dropoff_lng, dropoff_address, unnamed);

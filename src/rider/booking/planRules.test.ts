@@ -1,16 +1,19 @@
 import { writeLocalValue } from '../../core/localStore';
+import type { Job } from '../../core/trip';
 import type { JobDetail } from '../../trip/tripRecords';
 import { emptyPlan, type Plan, type PlanChange, planFromTrip } from './plan';
 import { now, offer, pricedPlan, quoteOf, rosebank, sandton, soweto } from './planFixture';
 import {
   addStop,
   afterPlace,
+  destinationOf,
   locatePickup,
   missingPlace,
   removeStop,
   setPlace,
   stepBack,
   swapRoute,
+  toScheduled,
 } from './planRoute';
 import type { RideTierCode } from './rideCatalogue';
 import { offersCard, quoteBookable, quoteQuestion, quoteUsable } from './rideQuote';
@@ -70,6 +73,23 @@ describe('places', () => {
     ['a stop without a destination to that', { destination: null }, 'stop-0', { field: 'destination' }],
   ])('%s', (_, before, field, after) => {
     expect(afterPlace(plan(before), field ?? 'pickup')).toMatchObject(after);
+  });
+
+  test('a picked time is the ride’s once the rider goes on with it, at a new price', () => {
+    const before = plan({ ...inAnHour, picked: { date: '2027-03-02', time: '09:30' } });
+    expect({ ...before, ...toScheduled(before) }).toMatchObject({
+      scheduled: true,
+      date: '2027-03-02',
+      time: '09:30',
+      quote: null,
+      autoQuote: true,
+    });
+  });
+
+  test('an earlier destination without an address is one only by another name', () => {
+    const trip = { dropoff_lat: soweto.lat, dropoff_lng: soweto.lng, dropoff_address: ' ' } as Job;
+    expect(destinationOf(trip)).toBeNull();
+    expect(destinationOf(trip, 'Destination')).toEqual({ ...soweto, address: 'Destination' });
   });
 
   test('Back goes from the review to the rides, to the places and home', () => {
@@ -146,6 +166,7 @@ describe('a price', () => {
     ['for other people', { passengers: 3 }, [false, false]],
     ['for a ride that is shared now', { rideShare: true }, [false, false]],
     ['for a ride with help now', { assisted: true }, [false, false]],
+    ['for a ride with a pet now', { petFriendly: true }, [false, false]],
     ['that expired by the server’s clock', {}, [false, false], now + 300_000],
     ['without a driver', { quote: quoteOf({ standard_available: false }) }, [true, false]],
     [

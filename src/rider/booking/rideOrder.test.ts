@@ -1,5 +1,6 @@
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
+import type { PlanChange } from './plan';
 import { now, offer, pricedPlan, quoteOf, soweto } from './planFixture';
 import { setPlace } from './planRoute';
 import { createPlanStore } from './planStore';
@@ -52,6 +53,16 @@ test('the price of another category replaces the old one', async () => {
   await asked;
   expect(store.get().quote).toMatchObject({ id: 'q2' });
 });
+
+test.each<PlanChange>([{ assisted: true }, { petFriendly: true }, { rideShare: true }])(
+  'the price of a ride without %j is refused',
+  async (choice) => {
+    const { store, planning } = setUp({ quote: quoteOf() });
+    store.update(choice);
+    await expect(askQuote(planning)).rejects.toThrow('This estimate could not be confirmed.');
+    expect(store.get().quote).toBeNull();
+  },
+);
 
 test('a price for what was planned before is dropped without a word', async () => {
   const { store, planning } = setUp(() => {

@@ -7,7 +7,7 @@ import { dropQuote, type PlanStep, type RideSharePlan } from './plan';
 import type { PlanStore } from './planStore';
 import type { RideTierCode } from './rideCatalogue';
 import { fallbackTier } from './rideChoice';
-import { type Offer, offersCard, quoteQuestion } from './rideQuote';
+import { type Offer, offersCard, quoteMatches, quoteQuestion } from './rideQuote';
 import {
   checkAgain,
   checkFamilyAgain,
@@ -16,7 +16,7 @@ import {
   requestBody,
   sharePlan,
 } from './rideRequest';
-import { validateRiderEstimate } from './riderEstimate';
+import { unconfirmedEstimate, validateRiderEstimate } from './riderEstimate';
 
 export type Planning = {
   api: ApiClient;
@@ -48,6 +48,8 @@ export async function askQuote(
   const now = store.get();
   if (now.revision !== revision || !act.isCurrent()) return;
   const quote = validateRiderEstimate(answer.quote, tier, now.passengers);
+  // A price without the help, the pet or the sharing that was asked for books another ride.
+  if (!quoteMatches({ ...now, quote }, offer)) throw new Error(unconfirmedEstimate);
   store.update({ quote, cardOffered: offersCard(answer, now) });
 }
 

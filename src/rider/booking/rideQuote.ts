@@ -123,25 +123,22 @@ const cardTerms = v.looseObject({
 export const offersCard = (answer: unknown, { rideShare }: Plan) => !rideShare && v.is(cardTerms, answer);
 
 /** The quote is for the ride as it is chosen now. */
-export const quoteMatches = ({ quote, tierCode, passengers, rideShare }: Plan, offer: Offer) =>
+export const quoteMatches = ({ quote, ...plan }: Plan, offer: Offer) =>
   quote !== null &&
-  quoteMatchesTier(quote, tierOf(offer, tierCode), passengers) &&
-  quote.ride_share === rideShare;
+  quoteMatchesTier(quote, tierOf(offer, plan.tierCode), plan.passengers) &&
+  quote.ride_share === plan.rideShare &&
+  quote.assisted === plan.assisted &&
+  quote.pet_friendly === plan.petFriendly;
 
 export const quoteExpired = ({ quote }: Plan, now: number) =>
   quote !== null && now >= Date.parse(quote.expires_at);
 
 /** The quote can be shown as the ride's price; `now` is the server's time. */
-export function quoteUsable(plan: Plan, offer: Offer, now: number): boolean {
-  const { quote, assisted } = plan;
-  return (
-    offer.tiersCurrent &&
-    quoteMatches(plan, offer) &&
-    quote?.assisted === assisted &&
-    !quoteExpired(plan, now) &&
-    !scheduleProblem(plan, offer, now)
-  );
-}
+export const quoteUsable = (plan: Plan, offer: Offer, now: number) =>
+  offer.tiersCurrent &&
+  quoteMatches(plan, offer) &&
+  !quoteExpired(plan, now) &&
+  !scheduleProblem(plan, offer, now);
 
 /** The ride can be requested at that price. */
 export const quoteBookable = (plan: Plan, offer: Offer, now: number) =>

@@ -42,7 +42,7 @@ export function checkRequest(plan: Plan, offer: Offer, now: number) {
   if (!family.ready || (family.id && !family.consent)) {
     throw new Error('Review your Family profile choice and sharing consent before requesting.');
   }
-  const current = offer.tiersCurrent && quoteMatches(plan, offer) && quote?.assisted === plan.assisted;
+  const current = offer.tiersCurrent && quoteMatches(plan, offer);
   if (!quote || !current || !quoteCanBook(quote, plan.queue, plan.scheduled, now))
     throw new Error(staleQuote);
   return { quote, pickupAt: pickupAt(plan, offer.policy, now) };

@@ -101,6 +101,11 @@ test.each<[string, object]>([
   expect(riderFareLines(check({ ...plain, ...change }), 'PRIORITY')).toBeNull();
 });
 
+test('an older fare on other terms isn’t itemised as if it were on these', () => {
+  expect(riderFareLines({ ...check(shared), ride_share_discount_percent: 20 }, 'STANDARD')).toBeNull();
+  expect(riderFareLines({ ...check(withPet), pet_cleaning_surcharge_cents: 1500 }, 'STANDARD')).toBeNull();
+});
+
 const unavailable = 'No eligible drivers are available for this choice right now.';
 test.each<[string, object, boolean?]>([
   ['About 2 min drive to pickup after matching.', {}],

@@ -54,6 +54,8 @@ export const readEstimate = (answer: unknown): RiderEstimate | null => {
   return read.success ? read.output : null;
 };
 
+export const unconfirmedEstimate = 'This estimate could not be confirmed. Try refreshing your estimate.';
+
 const shareDiscountPercent = 30;
 const shareMatchMinutes = 30;
 const petSurchargeCents = 2000;
@@ -66,7 +68,7 @@ export function validateRiderEstimate(
 ): RiderEstimate {
   const read = v.safeParse(estimateSchema, answer);
   if (!read.success || !quoteMatchesTier(read.output, tier, passengers)) {
-    throw new Error('This estimate could not be confirmed. Try refreshing your estimate.');
+    throw new Error(unconfirmedEstimate);
   }
   const quote = read.output;
   if (quote.ride_share && !keepsShareTerms(quote)) {
@@ -110,6 +112,9 @@ export function riderFareLines(quote: RiderEstimate, queue: Queue): RiderFareLin
   const discount = quote.ride_share ? quote.ride_share_discount_cents : 0;
   if (transport == null || fee == null || fuel == null || tolls == null || vat == null) return null;
   if (discount == null || transport < pet) return null;
+  // Quotes that are read again later weren't held to their terms; the lines name these.
+  if (quote.pet_friendly && quote.pet_cleaning_surcharge_cents !== petSurchargeCents) return null;
+  if (quote.ride_share && quote.ride_share_discount_percent !== shareDiscountPercent) return null;
   const sum = transport + fee + fuel + tolls + vat;
   if (quote.ride_share && quote.ride_share_original_standard_total_cents !== sum) return null;
   if (sum - discount !== quote.standard_total_cents) return null;

@@ -6,7 +6,7 @@ import * as location from '../../maps/location';
 import * as permissions from '../../platform/permissions';
 import type { BookingProps } from './Booking';
 import { pricedPlan, quoteOf, rosebank, sandton, soweto, tiers } from './planFixture';
-import { toWhereTo } from './planRoute';
+import { toPrice, toWhereTo } from './planRoute';
 import { draftOf, writeRiderTripDraft } from './tripDraft';
 import { useBooking } from './useBooking';
 
@@ -120,14 +120,44 @@ test('the trip that a Security Check interrupted is back, and its pickup stays',
   await writeRiderTripDraft('u1', null);
 });
 
+test('whoever goes back to the places while a pickup is found stays there', async () => {
+  let found = (_: typeof fix) => {};
+  currentFix.mockReturnValue(
+    new Promise((done) => {
+      found = done;
+    }),
+  );
+  const { now, settle } = await open();
+  await settle();
+  await act(async () => now().change({ ...toPrice, destination: rosebank }));
+  await act(async () => now().back());
+  await act(async () => found(fix));
+  expect(now().plan).toMatchObject({ pickup: { lat: fix.lat }, step: 'locations', field: 'destination' });
+  expect(asked).not.toContain('/v1/quotes');
+});
+
+test('a filter chosen on the home leads to its price, or to the places that it needs', async () => {
+  const { now, settle } = await open();
+  await settle();
+  const filter = () => act(async () => void now().choose((plan) => ({ luxuryOnly: !plan.luxuryOnly })));
+  await filter();
+  expect(now().plan).toMatchObject({ open: true, step: 'locations', field: 'destination' });
+  await act(async () => now().change({ open: false, destination: rosebank }));
+  await filter();
+  expect(now().plan).toMatchObject({ open: true, step: 'ride' });
+  expect(asked).toContain('/v1/quotes');
+});
+
 test('Activity opens the schedule once, and going back to the map closes it', async () => {
+  readPermission.mockResolvedValue({ status: 'undetermined', precise: false, canAsk: true });
   const onScheduleOpened = jest.fn();
   const props = { api, openScheduleToken: 1, returnToMapToken: 4, onScheduleOpened } as Partial<BookingProps>;
   const { result, rerender } = await renderHook(
     (more: Partial<BookingProps>) => useBooking({ ...props, ...more } as BookingProps),
     { initialProps: {} },
   );
-  await waitFor(() => expect(result.current.plan.sheet).toBe('schedule'));
+  await act(async () => undefined);
+  expect(result.current.plan.sheet).toBe('schedule');
   expect(onScheduleOpened).toHaveBeenCalledTimes(1);
   await rerender({ openScheduleToken: 0, returnToMapToken: 5 });
   expect(result.current.plan).toMatchObject({ sheet: null, open: false });

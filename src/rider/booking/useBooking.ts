@@ -15,12 +15,11 @@ import {
   planFromShare,
   planFromTrip,
 } from './plan';
-import { missingPlace, stepBack, toWhereTo, wholeRoute } from './planRoute';
+import { missingPlace, stepBack, toPrice, toWhereTo, wholeRoute } from './planRoute';
 import { createPlanStore } from './planStore';
 import type { RideTierCode } from './rideCatalogue';
 import { askQuote, orderRide } from './rideOrder';
 import { quoteUsable, scheduleProblem, tierOf } from './rideQuote';
-import { suggestedSchedule } from './schedule';
 import { useEstimates } from './useEstimates';
 import { useOffer } from './useOffer';
 import { offText, usePickup } from './usePickup';
@@ -57,7 +56,8 @@ export function useBooking(props: BookingProps) {
       if (permission?.status === 'granted') void pickup.locate();
       else if (!permission) pickup.say('Choose pickup manually.');
       else if (!permission.canAsk) pickup.say(offText);
-      else if (!store.get().pickup) store.update({ sheet: 'location' });
+      // Whoever came for something else, such as the schedule, is asked where the pickup is entered.
+      else if (!store.get().pickup && !store.get().sheet) store.update({ sheet: 'location' });
     },
   });
 
@@ -78,7 +78,8 @@ export function useBooking(props: BookingProps) {
     (!plan.women || isKnown(service.women)) &&
     (!plan.scheduled || isKnown(service.schedule)) &&
     (plan.pickup !== null || !pickup.locating);
-  const quoteDue = plan.autoQuote && decided && !busy;
+  // Whoever went back to the places meanwhile isn't taken from there.
+  const quoteDue = plan.autoQuote && plan.open && plan.step === 'ride' && decided && !busy;
   const quoteNow = useEffectEvent(() =>
     run(async () => {
       const missing = missingPlace(store.get());
@@ -94,15 +95,12 @@ export function useBooking(props: BookingProps) {
 
   const openLater = () =>
     run(async () => {
-      const { rideShare, date, time } = store.get();
-      if (rideShare) {
+      if (store.get().rideShare) {
         throw new Error(
           'Scheduled Ride Share is not available yet. Turn off Ride Share before choosing Later.',
         );
       }
-      const { policy } = offer;
-      const suggested = policy?.enabled && !(date && time) ? suggestedSchedule(policy, serverNow()) : {};
-      store.update({ ...suggested, sheet: 'schedule' });
+      store.update({ picked: null, sheet: 'schedule' });
     });
   const openScheduled = useEffectEvent(() => {
     void openLater();
@@ -151,8 +149,9 @@ export function useBooking(props: BookingProps) {
     choose: (choice: (plan: Plan) => PlanChange) =>
       run(async () => {
         store.update(choice);
-        if (wholeRoute(store.get())) await askQuote(planning);
-        else store.update(toWhereTo);
+        const now = store.get();
+        const atRides = now.open && now.step === 'ride';
+        store.update(atRides || wholeRoute(now) ? toPrice : toWhereTo);
       }),
 
     openLater,
