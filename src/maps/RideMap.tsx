@@ -32,6 +32,8 @@ export type RideMapProps = {
   height?: number;
   dark?: boolean;
   fullBleed?: boolean;
+  /** Height of what lies over the map's top. */
+  topInset?: number;
   /** Height of the sheet over the map's bottom. */
   bottomInset?: number;
   /** Frame all markers and the route, whenever they change. */
@@ -56,6 +58,7 @@ export function RideMap({
   height = 300,
   dark = false,
   fullBleed = false,
+  topInset = 64,
   bottomInset = 0,
   scene,
   fit = !picker && scene === undefined,
@@ -89,6 +92,7 @@ export function RideMap({
     center: validMapPoint(center) ? { lat: center.lat, lng: center.lng, key: center.key } : undefined,
     fit,
     scene,
+    topInset,
     bottomInset,
   };
 

@@ -12,7 +12,9 @@ type Props = {
   driverMode: boolean;
   tracking: TripTracking;
   height?: number;
+  topInset?: number;
   bottomInset?: number;
+  scene?: string;
   fullBleed?: boolean;
   /** Keeps the driver's map light at night. */
   lightDriverTrip?: boolean;

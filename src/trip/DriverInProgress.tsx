@@ -27,6 +27,7 @@ type Props = { ride: RideTrip; steps: DriverSteps };
 export function DriverInProgress({ ride, steps }: Props) {
   const { job, stops, tracking, stale, action, trip } = ride;
   const { fontScale } = useWindowDimensions();
+  const [headHeight, setHeadHeight] = useState(150);
   const [tab, setTab] = useState<TripTab>('trip');
   const [options, setOptions] = useState(false);
   const [request, setRequest] = useState<{ position: SheetPosition; key: number }>({
@@ -59,6 +60,7 @@ export function DriverInProgress({ ride, steps }: Props) {
           onOptions={() => show(true, 'full')}
           onSafety={ride.onSafety}
           onNavigate={navigate}
+          onHeight={setHeadHeight}
         />
       }
       collapsedHeight={Math.round(226 * Math.min(1.4, Math.max(1, fontScale)))}
@@ -73,7 +75,9 @@ export function DriverInProgress({ ride, steps }: Props) {
           lightDriverTrip
           fullBleed
           height={height}
+          topInset={headHeight}
           bottomInset={bottomInset}
+          scene={`${steps.stop?.id} ${tracking.location !== null}`}
         />
       )}
       collapsedContent={
@@ -115,9 +119,10 @@ type HeaderProps = {
   onOptions: () => void;
   onSafety: () => void;
   onNavigate: () => void;
+  onHeight: (height: number) => void;
 };
-const Header = ({ next, onOptions, onSafety, onNavigate }: HeaderProps) => (
-  <View style={styles.header}>
+const Header = ({ next, onOptions, onSafety, onNavigate, onHeight }: HeaderProps) => (
+  <View style={styles.header} onLayout={({ nativeEvent }) => onHeight(nativeEvent.layout.height)}>
     <View style={styles.bar}>
       <View style={styles.grow}>
         <SectionHeading title="Trip in progress" />

@@ -97,21 +97,18 @@ export function DriverPickup({ ride, steps, onBack, onHelp }: Props) {
   );
 }
 
-/** Frames the car and the way to the pickup once, and then leaves the map to the driver. */
+/** The car and the way to the pickup, framed anew with each step; between them the driver may look elsewhere. */
 function PickupMap({ ride: { job, tracking }, height }: { ride: RideTrip; height: number }) {
-  const [ready, setReady] = useState(false);
   const car = tracking.location;
-  const [framed, setFramed] = useState<typeof car>(null);
-  if (ready && car && !framed) setFramed(car);
   const { pickup_lat: lat, pickup_lng: lng } = job;
   return (
     <RideMap
       fullBleed
       homeStyle
       height={height}
+      topInset={0}
       bottomInset={19}
-      fit={!framed || framed === car}
-      onReady={setReady}
+      scene={`${job.job_status} ${car !== null}`}
       route={tracking.route?.geometry ?? null}
       markers={[
         ...(lat != null && lng != null

@@ -212,7 +212,9 @@ export const pageScript = `function (page) {
   // What the head of the screen and the sheet leave of the map.
   function free(inset) {
     const height = map.getCanvas().clientHeight || 500;
-    return { top: Math.min(100, height / 3), bottom: Math.max(8, Math.min(inset + 36, height - 140)) };
+    // A marker stands clear of what lies over the map, and of the map's own line at its foot.
+    const top = Math.min(state.topInset + 36, height / 3);
+    return { top, bottom: Math.max(8, Math.min(inset + 64, height - top - 40)) };
   }
 
   function paintHome() {
