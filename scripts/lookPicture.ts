@@ -127,13 +127,15 @@ const overEdge = () => {
     // Where the letters are, whatever box they have; what is cut short on purpose ends with its box.
     const letters = document.createRange();
     letters.selectNodeContents(text);
-    const inner = (
-      getComputedStyle(around).overflow === 'visible' ? letters : around
-    ).getBoundingClientRect();
+    let cut: Element | null = around;
+    while (cut && cut !== control && getComputedStyle(cut).overflow === 'visible') cut = cut.parentElement;
+    const inner = (cut && cut !== control ? cut : letters).getBoundingClientRect();
     const outer = control.getBoundingClientRect();
+    // The blank at which a line breaks may hang over its end.
+    const blank = Number.parseFloat(getComputedStyle(around).fontSize) * 0.4;
     const over = Math.max(
       outer.left - inner.left,
-      inner.right - outer.right,
+      inner.right - outer.right - blank,
       outer.top - inner.top,
       inner.bottom - outer.bottom,
     );
