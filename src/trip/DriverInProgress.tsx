@@ -97,19 +97,23 @@ export function DriverInProgress({ ride, steps }: Props) {
           loading={action.busy}
           onRetry={() => void action.run(trip.refresh)}
         />
-      ) : options ? (
-        <TripOptions ride={ride} error={error} onBack={() => show(false, 'half')} onNavigate={navigate} />
-      ) : (
-        <DriverTripActivePanel
-          job={job}
-          tracking={tracking}
-          tab={tab}
-          riderName={ride.riderName}
-          onCall={ride.onCall}
-          onOptions={() => show(true, 'full')}
-          onReturnToMap={() => move('map')}
-        />
-      )}
+      ) : null}
+      {/* Only hidden meanwhile, so that a short gap in the connection costs nobody what they have filled in. */}
+      <View style={stale && styles.hidden}>
+        {options ? (
+          <TripOptions ride={ride} error={error} onBack={() => show(false, 'half')} onNavigate={navigate} />
+        ) : (
+          <DriverTripActivePanel
+            job={job}
+            tracking={tracking}
+            tab={tab}
+            riderName={ride.riderName}
+            onCall={ride.onCall}
+            onOptions={() => show(true, 'full')}
+            onReturnToMap={() => move('map')}
+          />
+        )}
+      </View>
     </MapStage>
   );
 }
@@ -243,6 +247,7 @@ const styles = StyleSheet.create({
     pointerEvents: 'box-none',
   },
   footer: { paddingHorizontal: space.l, paddingVertical: space.m },
+  hidden: { display: 'none' },
   options: { gap: space.l },
   back: {
     minHeight: 48,

@@ -98,7 +98,7 @@ export function previewUntil(expiresAt: string | null | undefined, now: number):
 }
 
 type Ride = Pick<Job, 'id' | 'job_status' | 'payment_method'>;
-export type GivenReason = { reason_code: string; reason: string };
+type GivenReason = { reason_code: string; reason: string };
 
 const path = (job: Ride) => `/v1/jobs/${encodeURIComponent(job.id)}`;
 export const endsEarly = (job: Pick<Job, 'job_status'>) => job.job_status === 'IN_PROGRESS';

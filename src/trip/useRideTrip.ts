@@ -89,7 +89,7 @@ export function useEtaLabel({ job, tracking }: Pick<RideTrip, 'job' | 'tracking'
 }
 
 /** The receipt of a completed ride, once the backend has settled both amounts. */
-export function rideReceipt(job: Job): TripReceipt | null {
+function rideReceipt(job: Job): TripReceipt | null {
   const { final_total_cents: fare, final_driver_earnings_cents: earnings } = job;
   if (job.job_status !== 'COMPLETED' || fare == null || earnings == null) return null;
   return {
