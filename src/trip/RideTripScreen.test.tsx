@@ -28,11 +28,11 @@ async function drive(job: Changes, steps: Record<string, Step> = {}) {
   const sent: string[] = [];
   const request = async (path: string, method = 'GET') => {
     if (path.endsWith('/live-map')) return { ...tracking.data, job_status: state.job_status };
-    const step = path.split('/').at(-1) ?? '';
+    const step = path.split(`${ride.id}/`).at(-1)?.replace('/v1/driver/', '') ?? '';
     if (method === 'POST') sent.push(step);
     if (steps[step]) return steps[step]() as Changes;
     if (method === 'POST') return {};
-    return { job: { ...state } };
+    return structuredClone({ job: state, stops: state.stops });
   };
   jest.spyOn(appApi, 'request').mockImplementation(request as never);
   const completed = jest.fn();
@@ -119,6 +119,35 @@ test('a ride starts once the car, the rider and the PIN are right', async () => 
   await press('Rider is on board and ready');
   await press('Start Trip');
   expect(sent).toEqual(['verify-pin', 'verify-pin', 'location', 'start']);
+});
+
+test('every stop is reached and left, in its order, before a ride can be completed', async () => {
+  const at = { lat: -26.2, lng: 28, address: 'Meadowlands' };
+  const stop = (id: string, position: number) => ({ ...at, id, position, stop_status: 'PENDING' });
+  const [second, first] = [stop('second', 2), stop('first', 1)];
+  const becomes = (one: typeof first, stop_status: string) => () => Object.assign(one, { stop_status });
+  const { sent } = await drive(
+    { job_status: 'IN_PROGRESS', stops: [second, first] },
+    {
+      'stops/first/arrived': becomes(first, 'ARRIVED'),
+      'stops/first/depart': becomes(first, 'DEPARTED'),
+      'stops/second/arrived': becomes(second, 'ARRIVED'),
+      'stops/second/depart': becomes(second, 'DEPARTED'),
+      'fare-preview': () => ({ can_complete: true, final_total_cents: 10_000 }),
+    },
+  );
+  for (const _ of [first, second]) {
+    expect(screen.queryByLabelText('Slide to Complete Trip')).toBeNull();
+    await press('Arrived at next stop');
+    await press('Leave this stop');
+  }
+  await screen.findByLabelText('Slide to Complete Trip');
+  expect(sent.filter((step) => step !== 'location')).toEqual([
+    'stops/first/arrived',
+    'stops/first/depart',
+    'stops/second/arrived',
+    'stops/second/depart',
+  ]);
 });
 
 test('a ride is completed only at the fare that the driver saw', async () => {
