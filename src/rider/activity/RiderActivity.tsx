@@ -3,7 +3,7 @@ import { eachOnce } from '../../core/jobPage';
 import { isActive, type Job, jobStatusLabel, money } from '../../core/trip';
 import { Notice } from '../../ui/base/Notice';
 import { Txt } from '../../ui/base/Txt';
-import { space } from '../../ui/base/tokens';
+import { shared, space } from '../../ui/base/tokens';
 import { Empty } from '../../ui/Empty';
 import { Loading } from '../../ui/Loading';
 import { Group, ListRow, Page, SectionLabel } from '../../ui/layout';
@@ -55,7 +55,7 @@ export function RiderActivity({ jobs, hasLoaded, error, busy, more, restricted, 
       </Txt>
       {error ? (
         <Notice mood="bad" text={error}>
-          <TextLink title="Retry" color="#C32B32" disabled={busy} onPress={props.onRefresh} />
+          <TextLink title="Retry" color={shared.bad.ink} disabled={busy} onPress={props.onRefresh} />
         </Notice>
       ) : null}
       {upcoming.length > 0 ? (

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { TripScreen } from '../../trip/TripScreen';
 import { Notice } from '../../ui/base/Notice';
-import { space } from '../../ui/base/tokens';
+import { shared, space } from '../../ui/base/tokens';
 import { PageBoundary } from '../../ui/PageBoundary';
 import { Button } from '../../ui/riderKit';
 import { Shown } from '../../ui/Shown';
@@ -30,7 +30,7 @@ export function RiderHomeTab(props: HomeProps) {
   const recovers = uncovered && !plannerShown && ride !== null && shell.courier === null;
   const closeShare = () => requests.change({ shareOpen: false });
   const planShared = (plan: RideSharePlan) =>
-    requests.leaveRideShare(toFreshPlanner(requests.get(), { share: plan }));
+    requests.clearRideShare(toFreshPlanner(requests.get(), { share: plan }));
   return (
     <>
       <Shown when={uncovered}>
@@ -38,7 +38,7 @@ export function RiderHomeTab(props: HomeProps) {
           {action.error && !recovers ? (
             <View style={styles.error}>
               <Notice mood="bad" text={action.error}>
-                <TextLink title="Dismiss" color="#C32B32" onPress={() => action.setError('')} />
+                <TextLink title="Dismiss" color={shared.bad.ink} onPress={() => action.setError('')} />
               </Notice>
             </View>
           ) : null}
@@ -78,7 +78,7 @@ export function RiderHomeTab(props: HomeProps) {
             onRecovered={(id) => requests.keepRideShareId(share, id)}
             onRetry={(plan) => planShared({ ...plan, rideShare: true })}
             onConvertSolo={(plan) => planShared({ ...plan, rideShare: false })}
-            onDone={() => requests.leaveRideShare({})}
+            onDone={() => requests.clearRideShare({})}
           />
         </PageBoundary>
       ) : null}
@@ -98,7 +98,7 @@ export function RiderHomeTab(props: HomeProps) {
             onImmersiveChange={(immersive) => onImmersiveChange?.(immersive)}
             onBack={rider.closeTrip}
             onChanged={rides.refresh}
-            onRebook={props.setupRestricted ? undefined : rider.retryTrip}
+            onRebook={props.setupRestricted ? undefined : rider.rebook}
           />
         </PageBoundary>
       ) : null}

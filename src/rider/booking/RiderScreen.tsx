@@ -13,7 +13,7 @@ import { RiderHomeTab } from './RiderHomeTab';
 import type { RiderTab } from './shellState';
 import { useRiderShell } from './useRiderShell';
 
-export type RiderMenuHost = {
+export type RiderMenuConnections = {
   /** A new value other than 0 opens the menu. */
   openToken: number;
   profile: MeProfile | null;
@@ -30,7 +30,7 @@ export type RiderScreenProps = {
   onHomeImmersiveChange?: (immersive: boolean) => void;
   onSignOut: () => void;
   onAccount: (placeKind: string) => void;
-  menu?: RiderMenuHost;
+  menu?: RiderMenuConnections;
   /** Only the rider's earlier trips, while the profile is still being set up. */
   setupRestricted?: boolean;
 };
@@ -67,11 +67,11 @@ export function RiderScreen(props: RiderScreenProps) {
           more={rider.moreTrips}
           restricted={!rider.mayPlan}
           onOpen={(id) => rider.openTrip(id)}
-          onRebook={(id) => run(() => rider.repeatTrip(id))}
-          onSchedule={rider.scheduleTrip}
+          onRebook={(id) => run(() => rider.rebookActivity(id))}
+          onSchedule={rider.scheduleActivity}
           onHome={() => onTab('home')}
           onRefresh={() => run(rider.refreshHistory)}
-          onMore={() => run(rider.loadOlder)}
+          onMore={() => run(rider.loadOlderHistory)}
         />
       </Shown>
       {tab === 'money' ? (

@@ -250,7 +250,7 @@ test('what went wrong with a request is no news once that is found, or another o
   await requests.keepRideShareId(requests.get().share as never, 'r1');
   expect(here.told).toBe('');
 
-  await requests.leaveRideShare({});
+  await requests.clearRideShare({});
   here.after = throws(refused('COURIER_FIXED_QUOTE_EXPIRED'));
   await outcome(requests.submitCourier(parcel));
   expect(here.told).not.toBe('');

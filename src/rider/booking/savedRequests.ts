@@ -153,6 +153,9 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
         if (code && refusals.includes(code)) {
           await forget(check, 'ride');
           await refresh.balance();
+        } else {
+          // The planner, which hears of it too, is out of sight while the request is saved.
+          tell(errorMessage(error));
         }
         throw error;
       } finally {
@@ -285,7 +288,7 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
   }
 
   /** Ends the record of a shared ride that is over, and goes on planning. */
-  async function leaveRideShare(then: Partial<ShellState>) {
+  async function clearRideShare(then: Partial<ShellState>) {
     await forget(begin(), 'share', { shareOpen: false, planning: true, ...then });
     tell('');
   }
@@ -305,7 +308,7 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
     recoverCourier,
     submitRideShare,
     keepRideShareId,
-    leaveRideShare,
+    clearRideShare,
   };
 }
 export type SavedRequestsStore = ReturnType<typeof createSavedRequests>;

@@ -100,19 +100,19 @@ export function useRiderShell({ api, tab, onTab, restricted }: Host) {
       void availability.refresh();
     },
     /** Books a ride again for which no driver was found. */
-    async retryTrip({ job }: JobDetail, intent: 'retry' | 'change' = 'change') {
+    async rebook({ job }: JobDetail, intent: 'retry' | 'change' = 'change') {
       const paidUp = balanceFresh && !balance.data?.booking_blocked;
       planAgain(await tripToRetry(world, shell, paidUp, job.id), intent);
     },
-    async repeatTrip(id: string) {
+    async rebookActivity(id: string) {
       if (restricted) throw new Error('Complete your account setup before booking.');
       planAgain(await tripToRepeat(world, shell, id));
     },
-    scheduleTrip() {
+    scheduleActivity() {
       requests.change({ prefill: null, trip: null, planning: true, scheduleToken: Date.now() });
       onTab('home');
     },
-    loadOlder: older.load,
+    loadOlderHistory: older.load,
     async refreshHistory() {
       const fresh = await rides.refresh();
       if (!fresh || fresh.recentError) {
