@@ -46,4 +46,10 @@ test('whoever shares no position plans a ride by hand, and sees what each change
   await expect(page.getByText('Quiet ride · Standard matching')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Confirm Order' })).toBeDisabled();
   await look(page, 'plan-review');
+
+  await button('Edit route').click();
+  await button('Swap route').click();
+  await expect(button('Edit destination')).toContainText('Union Buildings');
+  await button('Choose a ride').click();
+  await expect(price('Bakkie Passenger')).toBeVisible();
 });

@@ -62,6 +62,7 @@ function Step({ planner, recentTrips = [], ...props }: Omit<BookingProps, 'activ
   if (plan.step === 'locations') {
     const { prefillNotice, initialTrip } = props;
     const retired = initialTrip?.job.vehicle_tier_code === 'LITE';
+    const notice = prefillNotice && `${prefillNotice}${retired ? ` ${retiredCategory}` : ''}`;
     return (
       <>
         {initialTrip ? (
@@ -69,13 +70,11 @@ function Step({ planner, recentTrips = [], ...props }: Omit<BookingProps, 'activ
             Rebooking uses a fresh fare and a new request. Check your details before continuing.
           </Txt>
         ) : null}
+        {notice ? <Txt muted>{notice}</Txt> : null}
         {plan.field ? (
           <PlaceEntry planner={planner} recentTrips={recentTrips} />
         ) : (
-          <RouteStep
-            planner={planner}
-            notice={prefillNotice && `${prefillNotice}${retired ? ` ${retiredCategory}` : ''}`}
-          />
+          <RouteStep planner={planner} />
         )}
       </>
     );

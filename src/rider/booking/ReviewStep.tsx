@@ -8,7 +8,7 @@ import { RiderRidePayment } from '../payments/RiderRidePayment';
 import { cashRidePayment } from '../payments/ridePayment';
 import { dropQuote, type Plan } from './plan';
 import { PlanButton, PlanCard, PlanLink, PlanProblem, PlanSection } from './planKit';
-import { toWhereTo } from './planRoute';
+import { toRoute } from './planRoute';
 import { ReviewPassengerSelector } from './ReviewPassengerSelector';
 import { EstimateSummary, FareSummary, PlanTotal, RequestDetails } from './ReviewSummaries';
 import { RoutePreview, RouteSummary } from './RoutePreview';
@@ -38,7 +38,7 @@ export function ReviewStep({ planner }: { planner: Planner }) {
       <RoutePreview {...plan} compact route={estimates.data?.route} />
       <View>
         <RouteSummary {...plan} />
-        <PlanLink start title="Edit route" disabled={busy} onPress={() => change(toWhereTo)} />
+        <PlanLink start title="Edit route" disabled={busy} onPress={() => change(toRoute)} />
       </View>
       <RequestDetails
         rideName={rideTierLabel(plan.tierCode)}

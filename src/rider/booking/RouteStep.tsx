@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import { Row } from '../../ui/base/Row';
-import { Txt } from '../../ui/base/Txt';
 import { space, tones } from '../../ui/base/tokens';
 import { Icon } from '../../ui/Icon';
 import { Choices } from '../../ui/riderKit';
@@ -12,14 +11,13 @@ import { RoutePreview, RouteSummary } from './RoutePreview';
 import type { Planner } from './useBooking';
 
 /** "Where to?" as a whole: the route, the pickup's time and how the rider likes to travel. */
-export function RouteStep({ planner, notice }: { planner: Planner; notice?: string }) {
+export function RouteStep({ planner }: { planner: Planner }) {
   const { plan, change, busy, locked, pickup, service } = planner;
   const { scheduled, date, time } = plan;
   const [talking, setTalking] = useState(false);
   return (
     <>
       <RoutePreview {...plan} />
-      {notice ? <Txt muted>{notice}</Txt> : null}
       <RouteSummary {...plan} disabled={busy} onEdit={(field) => change({ field })} />
       <View style={{ flexDirection: 'row', flexWrap: 'wrap', columnGap: space.xl }}>
         <PlanLink

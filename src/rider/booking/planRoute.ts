@@ -29,6 +29,8 @@ export function missingPlace({
 }
 
 export const toWhereTo = { open: true, step: 'locations', field: 'destination' } satisfies PlanChange;
+/** Shows the route as a whole, with its stops and its pickup time: nowhere else a scheduled ride becomes one for now. */
+export const toRoute = { step: 'locations', field: null } satisfies PlanChange;
 /** Shows the rides and asks for a price. */
 export const toPrice = { open: true, step: 'ride', field: null, autoQuote: true } satisfies PlanChange;
 
