@@ -65,9 +65,9 @@ test('a rider saves places by typing and on the map, and finds them again', asyn
   await page.mouse.down();
   await map.hover({ position: { x: 30, y: 30 } });
   await page.mouse.up();
-  await expect(name).not.toHaveValue('Under the tree');
-  // The browser dates a position when it is set, and an old one is no fix.
-  await page.context().setGeolocation(here);
+  // Named once the map has come to rest.
+  await expect(name).toHaveValue(/Pretoria/);
+  await expect(name).not.toHaveValue(found);
   await press('Use my location on map');
   await expect(name).toHaveValue(found);
   await map.contentFrame().getByRole('button', { name: 'Zoom in' }).click();
