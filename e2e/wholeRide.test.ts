@@ -1,0 +1,98 @@
+import type { Browser, Page } from '@playwright/test';
+import { test as base, expect } from './fixtures.ts';
+
+type Place = { latitude: number; longitude: number };
+const hatfield = { latitude: -25.7487, longitude: 28.238 };
+const university = { latitude: -25.7545, longitude: 28.2314 };
+const nearby = { latitude: -25.7461, longitude: 28.2341 };
+
+type Phone = { page: Page; stand: (place: Place) => Promise<void> };
+type Tools = { phone: (role: 'rider' | 'driver', place: Place) => Promise<Phone> };
+
+/** Phones of several people, each with a browser of its own: of two windows, one would always stand still. */
+const test = base.extend<Tools>({
+  phone: async ({ playwright, launchOptions, session, extraHTTPHeaders }, use) => {
+    const browsers: Browser[] = [];
+    await use(async (role, place) => {
+      const browser = await playwright.chromium.launch(launchOptions);
+      browsers.push(browser);
+      const context = await browser.newContext({
+        extraHTTPHeaders,
+        baseURL: 'https://vuro.test',
+        ignoreHTTPSErrors: true,
+        viewport: { width: 390, height: 844 },
+        reducedMotion: 'reduce',
+        permissions: ['geolocation'],
+        geolocation: { ...place, accuracy: 10 },
+      });
+      const page = await context.newPage();
+      await page.addInitScript(([key, saved]) => localStorage.setItem(key, saved), [
+        `vuro.${role}.session.v1`,
+        JSON.stringify(await session(role)),
+      ] as const);
+      await page.goto(`/${role}/`);
+      return { page, stand: (at) => context.setGeolocation({ ...at, accuracy: 10 }) };
+    });
+    await Promise.all(browsers.map((browser) => browser.close()));
+  },
+});
+
+const button = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true }).filter({ visible: true });
+
+test('a ride from tap to receipt, in two windows', async ({ phone, look }) => {
+  test.setTimeout(300_000);
+  const driver = await phone('driver', nearby);
+  const duty = driver.page.getByRole('slider', { name: 'Driver availability' });
+  await expect(duty).toHaveAttribute('aria-valuetext', 'Offline');
+  await duty.press('ArrowRight');
+  await expect(duty).toHaveAttribute('aria-valuetext', 'Online');
+
+  const rider = await phone('rider', hatfield);
+  await button(rider.page, /^Where to\?/).click();
+  await rider.page.getByRole('textbox', { name: /Destination/ }).pressSequentially('university of pre');
+  await button(rider.page, /^Choose University of Pretoria/)
+    .first()
+    .click();
+  await button(rider.page, 'Confirm').click();
+  await rider.page.getByRole('radio', { name: '1 passenger' }).click();
+  const agreed = await rider.page
+    .getByText(/^R\d+\.\d\d$/)
+    .filter({ visible: true })
+    .last()
+    .innerText();
+  await button(rider.page, 'Confirm Order').click();
+
+  await button(driver.page, 'Accept trip').click();
+  await button(driver.page, 'On my way').click();
+  await driver.stand(hatfield);
+  await button(driver.page, 'I’ve arrived').click();
+  await button(rider.page, 'Yes, details match').click();
+  await button(rider.page, 'Reveal trip PIN').click();
+  const digits = rider.page.getByRole('img', { name: /^Pickup PIN/ });
+  const pin = ((await digits.getAttribute('aria-label')) ?? '').replaceAll(/\D/g, '');
+
+  await button(driver.page, 'Pickup checks').click();
+  for (const check of ['Vehicle plate matches', 'Booking name confirmed', 'Rider is on board and ready'])
+    await driver.page.getByRole('checkbox', { name: check }).click();
+  await driver.page.getByLabel('Rider’s Trip PIN').fill(pin);
+  await button(driver.page, 'Verify Trip PIN').click();
+  await expect(driver.page.getByText('PIN verified by Vuro')).toBeVisible();
+  await button(driver.page, 'Start Trip').click();
+  await expect(rider.page.getByRole('heading', { name: 'On your way' })).toBeVisible();
+
+  await driver.stand(university);
+  const track = await button(driver.page, 'Slide to Complete Trip').boundingBox();
+  if (!track) throw new Error('There is nothing to slide.');
+  const y = track.y + track.height / 2;
+  await driver.page.mouse.move(track.x + 30, y);
+  await driver.page.mouse.down();
+  await driver.page.mouse.move(track.x + track.width - 10, y, { steps: 8 });
+  await driver.page.mouse.up();
+  await expect(driver.page.getByRole('heading', { name: 'Trip completed' }).first()).toBeVisible();
+  const fare = (page: Page) => page.getByText(agreed, { exact: true }).filter({ visible: true }).first();
+  await expect(fare(driver.page)).toBeVisible();
+  await expect(rider.page.getByText('Total fare')).toBeVisible();
+  await expect(fare(rider.page)).toBeVisible();
+  await look(rider.page, 'ride-receipt');
+});
