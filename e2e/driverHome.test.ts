@@ -93,6 +93,9 @@ test('an acceptance whose answer is lost still opens the trip', async ({ page, e
   await slider(page).press('ArrowRight');
   await ask();
   await fault({ method: 'POST', path: '/v1/driver/offers/*/accept', kind: 'drop-after' });
+  // A small phone has little more room than this between its bars.
+  await page.setViewportSize({ width: 360, height: 568 });
+  await expect(button(page, 'Accept trip')).toBeInViewport({ ratio: 1 });
   await button(page, 'Accept trip').click();
   await expect(button(page, 'On my way')).toBeVisible();
 });

@@ -100,7 +100,7 @@ const OnMap = ({ notice, warning, onRetry, locating, onRecenter }: DriverHomeVie
       {notice ? <Chip text={notice} /> : null}
       {warning ? (
         <Press label="Retry Home connection" onPress={onRetry}>
-          <Chip bad text={`${warning} Tap to retry.`} lines={2} />
+          <Chip bad text={`${warning} Tap to retry.`} lines={4} />
         </Press>
       ) : null}
     </View>

@@ -51,5 +51,7 @@ export default {
   accepting: look({ answering: 'accept', disabled: true, acceptDisabled: true }),
   failed: look({ error: 'GPS accuracy is too low. Move to a clearer area and refresh your location.' }),
   expired: look({ secondsLeft: 0, shareLeft: 0 }),
+  // Between the bars of a small phone, both answers are still there.
+  short: <View style={{ height: 540 }}>{look({})}</View>,
   bare: look({ offer: v.parse(offerSchema, { id: 'o2', job_id: 'j2', expires_at: '' }) }),
 } satisfies Looks;

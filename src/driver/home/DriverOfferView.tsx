@@ -33,7 +33,7 @@ export type DriverOfferViewProps = {
 /** One trip on offer: what it asks, what it brings, and the two answers under the thumb. */
 export function DriverOfferView(props: DriverOfferViewProps) {
   const { offer, secondsLeft, answering, disabled, acceptDisabled, onAccept, onDecline, onHide } = props;
-  const { height } = useWindowDimensions();
+  const { height, fontScale } = useWindowDimensions();
   const [mapHeight, setMapHeight] = useState(180);
   const over = secondsLeft === 0;
   const urgent = secondsLeft <= 15;
@@ -95,7 +95,7 @@ export function DriverOfferView(props: DriverOfferViewProps) {
       </View>
 
       <View style={styles.footer}>
-        <View style={styles.fill}>
+        <View style={{ flexGrow: 1, flexBasis: 110 * fontScale }}>
           <KitButton
             look={decline}
             title={answering === 'decline' ? 'Declining…' : 'Decline'}
@@ -104,7 +104,7 @@ export function DriverOfferView(props: DriverOfferViewProps) {
             onPress={onDecline}
           />
         </View>
-        <View style={styles.wider}>
+        <View style={{ flexGrow: 1.4, flexBasis: 150 * fontScale }}>
           <KitButton
             look={accept}
             title={answering === 'accept' ? 'Accepting…' : 'Accept trip'}
@@ -275,7 +275,6 @@ const accept: ButtonLook<never> = { radius: radius.l, plain: { height: 64, size:
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
-  wider: { flex: 1.4 },
   shrink: { flexShrink: 1 },
   bar: { minHeight: 60, flexDirection: 'row', alignItems: 'center', gap: space.s, paddingRight: space.l },
   close: { minWidth: 48, minHeight: 56 },
@@ -301,7 +300,8 @@ const styles = StyleSheet.create({
     borderRadius: radius.m,
     backgroundColor: shared.white,
   },
-  sheet: { backgroundColor: shared.white },
+  // On a short phone it gives way, never the two answers below it.
+  sheet: { flexShrink: 1, backgroundColor: shared.white },
   content: { padding: space.l, gap: space.m },
   place: { flexDirection: 'row', alignItems: 'center', gap: space.m },
   pair: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
@@ -324,6 +324,7 @@ const styles = StyleSheet.create({
   line: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: space.m },
   footer: {
     flexDirection: 'row',
+    flexWrap: 'wrap',
     gap: space.m,
     padding: space.m,
     borderTopWidth: 1,
