@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { money } from '../core/trip';
 import { TripMap } from '../maps/TripMap';
 import { openDirections } from '../platform/links';
 import { Press } from '../ui/base/Press';
@@ -21,10 +22,10 @@ import { TerminationCard } from './TerminationCard';
 import type { DriverSteps } from './useDriverSteps';
 import type { RideTrip } from './useRideTrip';
 
-type Props = { ride: RideTrip; steps: DriverSteps };
+type Props = { ride: RideTrip; steps: DriverSteps; onBack: () => void };
 
 /** A running ride: the map first, the next step always at the foot, all else on a sheet. */
-export function DriverInProgress({ ride, steps }: Props) {
+export function DriverInProgress({ ride, steps, onBack }: Props) {
   const { job, stops, tracking, stale, action, trip } = ride;
   const { fontScale } = useWindowDimensions();
   const [headHeight, setHeadHeight] = useState(150);
@@ -51,7 +52,7 @@ export function DriverInProgress({ ride, steps }: Props) {
     if (lat != null && lng != null)
       openDirections({ lat, lng }).catch((error: Error) => action.setError(error.message));
   };
-  const error = action.error || (stale ? '' : trip.error);
+  const error = action.error || (stale ? '' : trip.error || steps.fareError);
   return (
     <MapStage
       header={
@@ -63,7 +64,8 @@ export function DriverInProgress({ ride, steps }: Props) {
           onHeight={setHeadHeight}
         />
       }
-      collapsedHeight={Math.round(226 * Math.min(1.4, Math.max(1, fontScale)))}
+      // At the last stretch the fare stands above the slider.
+      collapsedHeight={Math.round((steps.stop ? 226 : 240) * Math.min(1.4, Math.max(1, fontScale)))}
       initialPosition="map"
       positionRequest={request}
       map={(height, bottomInset) => (
@@ -92,11 +94,15 @@ export function DriverInProgress({ ride, steps }: Props) {
     >
       {options && !stale ? null : <Problem text={error} />}
       {stale ? (
-        <DriverTripUpdatesWarning
-          lastUpdatedAt={trip.updatedAt}
-          loading={action.busy}
-          onRetry={() => void action.run(trip.refresh)}
-        />
+        <>
+          <DriverTripUpdatesWarning
+            lastUpdatedAt={trip.updatedAt}
+            loading={action.busy}
+            onRetry={() => void action.run(trip.refresh)}
+          />
+          {/* A ride that was taken from the driver is never read again. */}
+          {trip.error ? <TripButton title="Back to Driver Home" onPress={onBack} /> : null}
+        </>
       ) : null}
       {/* Only hidden meanwhile, so that a short gap in the connection costs nobody what they have filled in. */}
       <View style={stale && styles.hidden}>
@@ -144,7 +150,7 @@ const Header = ({ next, onOptions, onSafety, onNavigate, onHeight }: HeaderProps
 );
 
 /** The one act that moves the ride on, always in the same place. */
-function NextStep({ ride, steps, onFailed }: Props & { onFailed: () => void }) {
+function NextStep({ ride, steps, onFailed }: Omit<Props, 'onBack'> & { onFailed: () => void }) {
   const { stale, blocked, action, trip } = ride;
   const { stop } = steps;
   const arrived = stop?.stop_status === 'ARRIVED';
@@ -169,12 +175,17 @@ function NextStep({ ride, steps, onFailed }: Props & { onFailed: () => void }) {
           onPress={() => void take(arrived ? steps.leaveStop : steps.arriveAtStop)}
         />
       ) : (
-        <SlideComplete
-          label={action.busy ? 'Updating…' : 'Slide to Complete Trip'}
-          accentColor={TRIP_BLUE}
-          disabled={!steps.canComplete}
-          onComplete={() => void take(steps.complete)}
-        />
+        <>
+          {steps.fare === undefined ? null : (
+            <Txt as="small" grow={1.25} center live>{`Final fare: ${money(steps.fare)}`}</Txt>
+          )}
+          <SlideComplete
+            label={action.busy ? 'Updating…' : 'Slide to Complete Trip'}
+            accentColor={TRIP_BLUE}
+            disabled={!steps.canComplete}
+            onComplete={() => void take(steps.complete)}
+          />
+        </>
       )}
     </View>
   );
@@ -201,6 +212,7 @@ function TripOptions({ ride, error, onBack, onNavigate }: OptionsProps) {
       <LinkRow
         icon="navigation"
         label="Open navigation"
+        spoken="Open directions in Maps"
         detail="Turn guidance opens in your maps app"
         onPress={onNavigate}
       />
@@ -246,7 +258,7 @@ const styles = StyleSheet.create({
     gap: space.s,
     pointerEvents: 'box-none',
   },
-  footer: { paddingHorizontal: space.l, paddingVertical: space.m },
+  footer: { gap: space.xs, paddingHorizontal: space.l, paddingVertical: space.m },
   hidden: { display: 'none' },
   options: { gap: space.l },
   back: {

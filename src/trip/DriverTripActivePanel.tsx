@@ -99,7 +99,13 @@ export function DriverTripActivePanel({ job, tracking, tab, riderName, ...props 
         </View>
       )}
 
-      <LinkRow icon="sliders" label="Trip options" detail="End trip early · More" onPress={props.onOptions} />
+      <LinkRow
+        icon="sliders"
+        label="Trip options"
+        spoken="Ride details and trip options"
+        detail="End trip early · More"
+        onPress={props.onOptions}
+      />
       <TripButton title="Return to Navigation" icon="navigation" onPress={props.onReturnToMap} />
       <Txt as="small" center color={TRIP_MUTED}>
         Use trip controls only while safely stopped.

@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import { ApiError } from '../core/apiError';
 import { appApi } from '../core/build';
+import { requestScreenRefresh } from '../core/screenRefresh';
 import { usePolling } from '../core/usePolling';
 import { currentFix } from '../maps/location';
 import { LayerHost } from '../ui/layers/LayerHost';
@@ -36,6 +37,7 @@ async function drive(job: Changes, steps: Record<string, Step> = {}) {
   };
   jest.spyOn(appApi, 'request').mockImplementation(request as never);
   const completed = jest.fn();
+  const left = jest.fn();
   const nothing = () => undefined;
   await render(
     <LayerHost>
@@ -43,14 +45,14 @@ async function drive(job: Changes, steps: Record<string, Step> = {}) {
         api={{ request, session: { user: { id: 'driver' } } } as never}
         id={ride.id}
         role="driver"
-        onBack={nothing}
+        onBack={left}
         onChanged={async () => undefined}
         onImmersiveChange={nothing}
         onCompleted={completed}
       />
     </LayerHost>,
   );
-  return { state, sent, completed };
+  return { state, sent, completed, left };
 }
 const press = async (label: string) => fireEvent.press(await screen.findByLabelText(label));
 const lost = () => {
@@ -174,6 +176,7 @@ test('a ride is completed only at the fare that the driver saw', async () => {
   };
   await slide();
   await screen.findByText('The final fare changed. Check the updated amount and slide again.');
+  screen.getByText('Final fare: R105.00');
   expect(sent).not.toContain('complete');
   await slide();
   await screen.findByText('Ask the rider for this final cash fare');
@@ -189,4 +192,48 @@ test('a driver who gave the ride up sees that at once, whatever becomes of it', 
   await press('Review cancellation');
   await press('Confirm cancellation');
   await screen.findByText('Assignment released');
+});
+
+test('a driver whose running ride can no longer be read is not kept on it', async () => {
+  let gone = false;
+  const { left } = await drive(
+    { job_status: 'IN_PROGRESS' },
+    {
+      '/': () => {
+        if (gone) throw new ApiError('JOB_NOT_FOUND', 404);
+        return { job: { ...ride, job_status: 'IN_PROGRESS' } };
+      },
+    },
+  );
+  await screen.findByLabelText('Slide to Complete Trip');
+  expect(screen.queryByLabelText('Back to Driver Home')).toBeNull();
+  gone = true;
+  await act(async () => requestScreenRefresh());
+  await press('Expand active trip details');
+  await press('Back to Driver Home');
+  expect(left).toHaveBeenCalledTimes(1);
+});
+
+test('an ending under review outlasts a moment without a connection', async () => {
+  let offline = false;
+  const expires_at = new Date(Date.now() + 30_000).toISOString();
+  await drive(
+    { job_status: 'IN_PROGRESS' },
+    {
+      '/': () => (offline ? lost() : { job: { ...ride, job_status: 'IN_PROGRESS' } }),
+      'ending-preview': () => ({ preview: { id: 'p1', expires_at, disposition: 'REVIEW_PENDING' } }),
+    },
+  );
+  await press('Trip options: end trip early');
+  await press('End ride early');
+  await press('Vehicle problem');
+  await press('Review early-ending fare');
+  await screen.findByLabelText('Confirm early ending');
+  offline = true;
+  await act(async () => requestScreenRefresh());
+  await screen.findByText('Trip updates interrupted');
+  expect(screen.queryByLabelText('Confirm early ending')).toBeNull();
+  offline = false;
+  await act(async () => requestScreenRefresh());
+  expect(await screen.findByLabelText('Confirm early ending')).toBeEnabled();
 });

@@ -64,7 +64,7 @@ function Layout(props: OpenTripProps & { ride: RideTrip; steps: DriverSteps }) {
     case 'pickup':
       return <DriverPickup ride={ride} steps={steps} onBack={onBack} onHelp={onHelp} />;
     case 'running':
-      return <DriverInProgress ride={ride} steps={steps} />;
+      return <DriverInProgress ride={ride} steps={steps} onBack={onBack} />;
     case 'other':
       return <RideDetails ride={ride} header={header} onBack={onBack} />;
   }

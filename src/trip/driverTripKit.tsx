@@ -134,12 +134,15 @@ type LinkProps = {
   onPress: () => void;
   danger?: boolean;
   expanded?: boolean;
+  /** What a screen reader says instead of the label. */
+  spoken?: string;
 };
-export const LinkRow = ({ icon, label, danger = false, ...row }: LinkProps) => (
+export const LinkRow = ({ icon, label, spoken, danger = false, ...row }: LinkProps) => (
   <Row
     {...row}
     look={linkLook}
     title={label}
+    label={spoken}
     danger={danger}
     lead={
       <IconTile

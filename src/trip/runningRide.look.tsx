@@ -43,6 +43,8 @@ const step = async () => true;
 const steps: DriverSteps = {
   stop: undefined,
   canComplete: true,
+  fare: 19_250,
+  fareError: '',
   setOut: step,
   arrive: step,
   verifyPin: step,
@@ -66,9 +68,11 @@ const sheet = (content: ReactNode) => (
 );
 
 export default {
-  running: <DriverInProgress ride={trip()} steps={steps} />,
-  'running, at a stop': <DriverInProgress ride={trip()} steps={{ ...steps, stop }} />,
-  'running, stale': <DriverInProgress ride={trip({ stale: true, blocked: true })} steps={steps} />,
+  running: <DriverInProgress ride={trip()} steps={steps} onBack={nothing} />,
+  'running, at a stop': <DriverInProgress ride={trip()} steps={{ ...steps, stop }} onBack={nothing} />,
+  'running, stale': (
+    <DriverInProgress ride={trip({ stale: true, blocked: true })} steps={steps} onBack={nothing} />
+  ),
   'panel, trip': sheet(
     <>
       <DriverTripSegmentedTabs tab="trip" onTab={nothing} />

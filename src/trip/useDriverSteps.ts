@@ -42,6 +42,9 @@ export function useDriverSteps(ride: RideTrip) {
   return {
     stop,
     canComplete: !blocked && completable,
+    /** What completing now would fix, in cents. */
+    fare: preview.data?.final_total_cents,
+    fareError: preview.error,
     setOut: () => take(() => send('en-route')),
     arrive: () => take(() => sendFromHere('arrived')),
     verifyPin: (pin: string) => take(() => send('verify-pin', { pin }).catch(explainPin)),
