@@ -9,7 +9,7 @@ test.each([
   ['one that began by itself opens and is told', 'j1', null, null, none, [true, true]],
   ['one that goes on does neither', 'j1', 'j1', null, none, [false, false]],
   ['behind an open past trip it is only told', 'j1', null, past, none, [false, true]],
-  ['one that is open already is no news', 'j1', null, liveTrip('j1'), none, [false, false]],
+  ['one that is open already is no news', 'j1', null, liveTrip('j1'), new Set(['j1']), [false, false]],
   ['one that the driver asked for is no news', 'j1', null, null, new Set(['j1']), [true, false]],
   ['and it opens also over a past one', 'j1', null, past, new Set(['j1']), [true, false]],
   ['the end of a trip is none', null, 'j1', null, none, [false, false]],

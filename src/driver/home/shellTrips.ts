@@ -25,11 +25,9 @@ type Following = {
 
 /** Whether a trip that has begun to run opens by itself, and whether the driver has to be told of it. */
 export function followActiveTrip({ active, before, open, acceptedByHand }: Following) {
-  const begun = active !== null && active !== before;
-  return {
-    opens: begun && (!open || acceptedByHand.has(active)),
-    announced: begun && before !== undefined && active !== open?.id && !acceptedByHand.has(active),
-  };
+  if (!active || active === before || active === open?.id) return { opens: false, announced: false };
+  const wanted = acceptedByHand.has(active);
+  return { opens: !open || wanted, announced: before !== undefined && !wanted };
 }
 
 /** The trips as they are known after a further reading: its own come first, as they are now. */

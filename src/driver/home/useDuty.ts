@@ -24,7 +24,9 @@ export function useDuty(api: ApiClient) {
   const { offers = [], shareOffers = [], shareJourney } = snapshot ?? {};
   const clock = useExpiryClock([...offers, ...shareOffers]);
   const onOffer = online && !limitReached;
-  const rideOffers = onOffer ? liveOffers(offers, clock) : [];
+  // Deliveries can't be driven with this app yet, and an accepted one would keep its driver on duty.
+  const rides = offers.filter(({ trip }) => trip.service_code !== 'SEND');
+  const rideOffers = onOffer ? liveOffers(rides, clock) : [];
   const shared = onOffer && !shareJourney ? liveOffers(shareOffers, clock) : [];
   const activeJob = snapshot?.duty?.active_job_id || null;
   return {
