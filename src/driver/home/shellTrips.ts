@@ -4,8 +4,6 @@ import type { Tab } from '../../ui/TabBar';
 /** The open trip, and the tab on which it shows: a running one on the home, a past one in place of another page. */
 export type OpenTrip = { id: string; tab: Tab };
 
-export const isLive = (trip: OpenTrip | null) => trip?.tab === 'home';
-
 export const liveTrip = (id: string): OpenTrip => ({ id, tab: 'home' });
 
 /** A past trip takes the place of the page on which it was chosen; chosen on the home, it shows under Trips. */

@@ -39,7 +39,6 @@ export function useDuty(api: ApiClient) {
     /** Those that the driver could take now. */
     offers: activeJob || shareJourney ? [] : rideOffers,
     noOffers: rideOffers.length + shared.length === 0,
-    limitReached,
     refresh: poll.refresh,
   };
 }
