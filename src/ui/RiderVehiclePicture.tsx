@@ -1,4 +1,5 @@
 import { Image, StyleSheet, View } from 'react-native';
+import { AtlasPicture } from './AtlasPicture';
 import { tones } from './base/tokens';
 import { Icon } from './Icon';
 
@@ -26,39 +27,16 @@ export const RiderVehiclePicture = ({ code, width = 94, height = 48 }: Props) =>
     {has(pictures, code) ? (
       <Image source={pictures[code]} resizeMode="contain" style={{ width, height }} />
     ) : has(boxes, code) ? (
-      <AtlasVehicle box={boxes[code]} width={width} height={height} />
+      <AtlasPicture atlas={atlas} box={boxes[code]} width={width} height={height} />
     ) : (
       <Icon name="car" size={Math.min(42, height)} color={tones.plan.muted} />
     )}
   </View>
 );
 
-type Vehicle = { box: readonly [left: number, top: number, width: number, height: number] };
-
-function AtlasVehicle({ box, width, height }: Vehicle & { width: number; height: number }) {
-  const [left, top, wide, high] = box;
-  const scale = Math.min(width / wide, height / high);
-  return (
-    <View style={[styles.window, { width: wide * scale, height: high * scale }]}>
-      <Image
-        source={atlas.picture}
-        resizeMode="stretch"
-        style={{
-          position: 'absolute',
-          left: -left * scale,
-          top: -top * scale,
-          width: atlas.width * scale,
-          height: atlas.height * scale,
-        }}
-      />
-    </View>
-  );
-}
-
 const has = <T extends object>(table: T, code: unknown): code is keyof T =>
   typeof code === 'string' && Object.hasOwn(table, code);
 
 const styles = StyleSheet.create({
   frame: { alignItems: 'center', justifyContent: 'center', pointerEvents: 'none' },
-  window: { overflow: 'hidden' },
 });

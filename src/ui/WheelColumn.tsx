@@ -38,6 +38,7 @@ export function WheelColumn<T extends string>({
     step: wheelRow,
     count: items.length,
     at: selectedIndex,
+    disabled,
     onRest: select,
   });
   const chosen = items[selectedIndex];

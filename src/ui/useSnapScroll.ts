@@ -18,12 +18,14 @@ type Props = {
   room?: number;
   /** The chosen item, or −1. */
   at: number;
+  /** Nothing else can be chosen: what was still moving goes back. */
+  disabled: boolean;
   /** The items came to rest with another one in the middle. */
   onRest: (at: number) => void;
 };
 
 /** A scroll view that comes to rest on whole items: its properties, and the way to bring one into the middle. */
-export function useSnapScroll({ along, step, count, room, at, onRest }: Props) {
+export function useSnapScroll({ along, step, count, room, at, disabled, onRest }: Props) {
   const scroll = useRef<ScrollViewInstance>(null);
   // Where it stands or is going; an end of its own scrolling chooses nothing.
   const aim = useRef(-1);
@@ -49,8 +51,10 @@ export function useSnapScroll({ along, step, count, room, at, onRest }: Props) {
   const rest = (offset: number) => {
     const to = Math.max(0, Math.min(count - 1, Math.round(offset / step)));
     if (count === 0 || to === aim.current) return;
-    aim.current = to;
-    onRest(to);
+    if (!disabled) {
+      aim.current = to;
+      onRest(to);
+    } else if (at >= 0) goTo(at, true);
   };
   const ended = ({ nativeEvent }: Scrolled) => rest(nativeEvent.contentOffset[along]);
 

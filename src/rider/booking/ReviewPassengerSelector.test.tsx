@@ -1,4 +1,4 @@
-import { fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { ReviewPassengerSelector, type ReviewPassengerSelectorProps } from './ReviewPassengerSelector';
 
 const onChange = jest.fn();
@@ -32,6 +32,17 @@ test('before anything is chosen, even the first number can be', async () => {
   expect(screen.getByRole('button', { name: 'Next passenger count' })).toBeDisabled();
   await flingTo(4);
   expect(onChange).toHaveBeenLastCalledWith(1);
+});
+
+test('a fling that ends while the order is on its way changes nothing, and counts anew afterwards', async () => {
+  await render(selector({}));
+  await act(() => new Promise((placed) => requestAnimationFrame(placed)));
+  await screen.rerender(selector({ disabled: true }));
+  await flingTo(116);
+  expect(onChange).not.toHaveBeenCalled();
+  await screen.rerender(selector({}));
+  await flingTo(116);
+  expect(onChange).toHaveBeenCalledWith(3);
 });
 
 test('more passengers than seats ask for another vehicle', async () => {

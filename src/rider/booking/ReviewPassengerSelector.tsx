@@ -77,6 +77,7 @@ function Strip({ value, limit, disabled, onChange }: StripProps) {
     count: limit,
     room: width,
     at: (value ?? 0) - 1,
+    disabled,
     onRest: (at) => onChange(at + 1),
   });
   const choose = (count: number) => {

@@ -21,7 +21,7 @@ export function RideShareView({ ride, record, owner, onBack }: Props) {
   const { request, journey, group, settlement } = data ?? {};
   const ended = journey?.journey_status === 'COMPLETED';
   return (
-    <Page header={<TopBar title="Ride Share" onBack={onBack} />}>
+    <Page header={<TopBar title="Ride Share" disabled={busy} onBack={onBack} />}>
       <Copy muted>Shared matching · 30% matched-fare discount</Copy>
       <ErrorNotice message={ride.error} />
 

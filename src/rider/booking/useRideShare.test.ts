@@ -52,7 +52,9 @@ test('a match that comes as the rider turns to a solo ride is not forgotten', as
 test('a request without its answer is recovered, but not before the first one has ended', async () => {
   const lost = { ...record, requestId: undefined };
   const answers = { 'POST requests': { request: { id: 'r1' } } };
-  expect((await follow(answers, { record: lost, sending: true })).calls).toEqual([]);
+  const early = await follow(answers, { record: lost, sending: true });
+  await act(async () => early.result.current.recover());
+  expect(early.calls).toEqual([]);
   const { host } = await follow(answers, { record: lost });
   await waitFor(() => expect(host.onRecovered).toHaveBeenCalledWith('r1'));
 });
@@ -65,6 +67,19 @@ test('a request whose price ran out on the way leaves the rider a choice', async
   await waitFor(() => expect(result.current.over).toBe(true));
   await act(async () => result.current.convert());
   expect(host.onConvertSolo).toHaveBeenCalledWith(record.plan);
+});
+
+test('what failed by itself is forgotten once the rider has mended it', async () => {
+  const search = 'POST groups/g1/dispatch-offer';
+  const answers: Record<string, unknown> = {
+    'GET requests/r1': { request: { id: 'r1', status: 'MATCHED' }, group: { id: 'g1' } },
+    [search]: new Error('No driver yet'),
+  };
+  const { result } = await follow(answers);
+  await waitFor(() => expect(result.current.error).toBe('No driver yet'));
+  answers[search] = {};
+  await act(async () => result.current.findDriver());
+  expect(result.current.error).toBe('');
 });
 
 test('a group asks for its driver once', async () => {

@@ -62,6 +62,11 @@ export function useRideShare({ api, record, sending, active, ...props }: RideSha
     }
   };
   const lost = !requestId && !sending && !expired;
+  /** The rider's own act; what went wrong by itself before is no longer news. */
+  const take = (step: () => Promise<void>) => {
+    own.setError('');
+    void action.run(step);
+  };
   const recoverAlone = useEffectEvent(() =>
     own.run(() => recover('VURO could not recover this Ride Share request.')),
   );
@@ -99,18 +104,20 @@ export function useRideShare({ api, record, sending, active, ...props }: RideSha
     data,
     error: action.error || own.error || poll.error,
     busy: action.busy,
-    recovering: own.busy,
+    recovering: sending || own.busy,
     refreshing: poll.loading,
     over: expired || isOver(data?.request.status),
     reserved,
     refresh: () => void poll.refresh(),
-    recover: () => void action.run(() => recover('Ride Share request could not be recovered.')),
-    findDriver: () => void action.run(findDriver),
-    retry: () => void action.run(() => props.onRetry(plan)),
-    done: () => void action.run(props.onDone),
+    recover() {
+      if (lost) take(() => recover('Ride Share request could not be recovered.'));
+    },
+    findDriver: () => take(findDriver),
+    retry: () => take(() => props.onRetry(plan)),
+    done: () => take(props.onDone),
     /** A match may have come since the last answer: only a request that is over, or called off now, may go. */
     convert: () =>
-      void action.run(async () => {
+      take(async () => {
         if (!expired && !isOver(data?.request.status)) {
           await api.request(`${one}/cancel`, 'POST', {}).finally(poll.refresh);
         }
