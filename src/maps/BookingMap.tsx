@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import * as v from 'valibot';
 import { listOf } from '../core/answers';
@@ -44,6 +45,7 @@ export function BookingMap({
   center,
   dark = false,
 }: Props) {
+  const [ready, setReady] = useState(false);
   const user = appApi.session?.user.id ?? '';
   const nearby = usePolling(
     async () => {
@@ -61,7 +63,9 @@ export function BookingMap({
   const markers = bookingMarkers(pickup, destination, stops, live);
   const caption = nearbyCaption(pickup, nearby.error, nearby.data && live);
   // Above the home's sheet it grows upwards, where its words need two lines.
-  const place = homeMode ? { bottom: Math.min(bottomInset + 10, height - 128) } : { top: 76 };
+  // Until the map has loaded, it says so at its own foot.
+  const foot = bottomInset + (ready ? 10 : 56);
+  const place = homeMode ? { bottom: Math.min(foot, height - 128) } : { top: 76 };
   return (
     <View>
       <RideMap
@@ -72,6 +76,7 @@ export function BookingMap({
         fullBleed={fullBleed}
         bottomInset={bottomInset}
         homeStyle={homeMode}
+        onReady={setReady}
         fit={!homeMode}
         center={center ?? (markers.length > 0 ? undefined : pretoria)}
       />
