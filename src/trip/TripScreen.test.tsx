@@ -1,9 +1,12 @@
-import { render, screen } from '@testing-library/react-native';
+import { render, renderHook, screen } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import { ApiError } from '../core/apiError';
 import type { Job } from '../core/trip';
+import type { PollingState } from '../core/usePolling';
 import { TripScreen } from './TripScreen';
+import type { JobDetail } from './tripRecords';
 import { tripRoute } from './tripRoute';
+import { useShownTrip } from './useShownTrip';
 
 const job = { id: 'j1', job_status: 'SEARCHING', rider_user_id: 'u1', service_code: 'RIDE' };
 
@@ -53,4 +56,20 @@ test('a ride that ended early is not shown without the record of how it ended', 
   await open({ '/v1/jobs/j1': ended, '/v1/jobs/j1/ending': new ApiError('JOB_ENDING_NOT_FOUND', 404) });
   await screen.findByRole('alert');
   screen.getByText('Loading your trip');
+});
+
+test.each([
+  ['at once', 'DRIVER_ASSIGNED', 'DRIVER_EN_ROUTE', ['DRIVER_EN_ROUTE']],
+  ['once its screen is there', 'DRIVER_ARRIVED', 'IN_PROGRESS', ['DRIVER_ARRIVED', 'IN_PROGRESS']],
+])('a trip that has moved on shows %s', async (_, before, after, shown) => {
+  const drawn = new Set<string | undefined>();
+  const poll = (job_status: string) =>
+    ({ data: { job: { ...job, job_status }, stops: [] } }) as unknown as PollingState<JobDetail>;
+  const { rerender } = await renderHook(
+    (trip: PollingState<JobDetail>) => drawn.add(useShownTrip(trip, 'rider').data?.job.job_status),
+    { initialProps: poll(before) },
+  );
+  drawn.clear();
+  await rerender(poll(after));
+  expect([...drawn]).toEqual(shown);
 });

@@ -1,4 +1,4 @@
-import React, { type ComponentType, lazy, useDeferredValue } from 'react';
+import React, { type ComponentType, lazy } from 'react';
 import { usePolling } from '../core/usePolling';
 import { TripLoading } from './TripLoading';
 import {
@@ -9,6 +9,7 @@ import {
   type TripScreenProps,
 } from './tripRecords';
 import { tripRoute } from './tripRoute';
+import { useShownTrip } from './useShownTrip';
 
 // Each app loads the screens of its own role only.
 const onDemand = (load: () => Promise<ComponentType<OpenTripProps>>) =>
@@ -24,8 +25,10 @@ const screens: Record<ReturnType<typeof tripRoute>, ComponentType<OpenTripProps>
 
 /** One trip, kept current for as long as it is open, on the screen that fits where it stands. */
 export function TripScreen(props: TripScreenProps) {
-  // Deferred, so that a screen stays until the one that follows on it has been loaded.
-  const trip = useDeferredValue(usePolling(() => loadTrip(props), props.id));
+  const trip = useShownTrip(
+    usePolling(() => loadTrip(props), props.id),
+    props.role,
+  );
   const job = trip.data?.job;
   if (!job) return <TripLoading {...props} error={trip.error} onRefresh={trip.refresh} />;
   const Screen = screens[tripRoute(job, props.role)];
