@@ -16,6 +16,7 @@ import {
   toScheduled,
 } from './planRoute';
 import type { RideTierCode } from './rideCatalogue';
+import { estimatesBody } from './rideEstimates';
 import { offersCard, quoteBookable, quoteQuestion, quoteUsable } from './rideQuote';
 import { checkAgain, checkFamilyAgain, checkRequest, requestBody, sharePlan } from './rideRequest';
 import { draftOf, planFromDraft, readRiderTripDraft, writeRiderTripDraft } from './tripDraft';
@@ -136,6 +137,17 @@ describe('a price', () => {
       pet_friendly: true,
       ride_share: false,
     });
+  });
+
+  test.each<[PlanChange, object]>([
+    [{ women: 'WOMEN_PLUS_PLUS' }, { women_only: true, assisted: false }],
+    [{ assisted: true }, { women_only: false, assisted: true }],
+    [{ petFriendly: true }, { pet_friendly: true, ride_share: false }],
+    [{ rideShare: true }, { pet_friendly: false, ride_share: true }],
+  ])('names the ride that it is for: %j', (choice, named) => {
+    expect(ask(choice).body).toMatchObject(named);
+    const route = { pickup: sandton, destination: rosebank, stops: [soweto] };
+    expect(estimatesBody(route, plan(choice), ['COMFORT'])).toMatchObject({ ...named, stops: [soweto] });
   });
 
   test.each<[string, PlanChange, RideTierCode?, object?]>([
@@ -287,7 +299,8 @@ describe('an earlier ride', () => {
   });
 
   test('is planned as it was, and a retry is priced at once', () => {
-    expect(planFromTrip(trip({ women_only: true, pet_friendly: true }), true)).toMatchObject({
+    const wishes = { women_only: true, pet_friendly: true, assisted: true };
+    expect(planFromTrip(trip(wishes), true)).toMatchObject({
       pickup: { ...sandton, address: 'Pickup' },
       destination: rosebank,
       stops: [soweto],
@@ -296,6 +309,7 @@ describe('an earlier ride', () => {
       tierCode: 'COMFORT',
       women: 'WOMEN_PLUS_PLUS',
       petFriendly: true,
+      assisted: true,
       open: true,
       step: 'ride',
       autoQuote: true,
@@ -309,7 +323,7 @@ describe('an earlier ride', () => {
 });
 
 describe('a draft', () => {
-  const draft = draftOf(plan({ ...inAnHour, petFriendly: true, stops: [soweto] }), 'u1');
+  const draft = draftOf(plan({ ...inAnHour, petFriendly: true, assisted: true, stops: [soweto] }), 'u1');
 
   test('brings the trip back, without price, filters and the confirmed passengers', async () => {
     await writeRiderTripDraft('u1', draft);
@@ -323,6 +337,7 @@ describe('a draft', () => {
       tierCode: 'COMFORT',
       passengersConfirmed: false,
       petFriendly: false,
+      assisted: true,
       quote: null,
       open: false,
     });

@@ -64,13 +64,16 @@ test.each<PlanChange>([{ assisted: true }, { petFriendly: true }, { rideShare: t
   },
 );
 
-test('a price for what was planned before is dropped without a word', async () => {
-  const { store, planning } = setUp(() => {
-    store.update((plan) => setPlace(plan, 'destination', soweto));
+test.each<[string, (its: ReturnType<typeof setUp>) => void]>([
+  ['for what was planned before', ({ store }) => store.update((plan) => setPlace(plan, 'pickup', soweto))],
+  ['for whoever was signed in before', ({ api }) => Object.assign(api, { epoch: 2 })],
+])('a price %s is dropped without a word', async (_, change) => {
+  const its = setUp(() => {
+    change(its);
     return { quote: quoteOf() };
   });
-  await askQuote(planning);
-  expect(store.get()).toMatchObject({ destination: soweto, quote: null });
+  await askQuote(its.planning);
+  expect(its.store.get().quote).toBeNull();
 });
 
 test('a ride is ordered once the account check allows it', async () => {
@@ -79,6 +82,15 @@ test('a ride is ordered once the account check allows it', async () => {
   expect(await order()).toBe(true);
   expect(takers.onBook).toHaveBeenCalledTimes(1);
   expect(store.get()).toMatchObject({ open: false, quote: null });
+});
+
+test('a ride for later is ordered for its time, and checked for that', async () => {
+  const { store, request, takers, order } = setUp(cleared);
+  store.update({ scheduled: true, date: '2027-03-01', time: '21:00' });
+  await order();
+  const at = '2027-03-01T19:00:00.000Z';
+  expect(takers.onBook).toHaveBeenCalledWith(expect.objectContaining({ scheduled_pickup_at: at }));
+  expect(request).toHaveBeenCalledWith(expect.stringContaining(encodeURIComponent(at)));
 });
 
 test('a rider whose identity must be confirmed first orders nothing', async () => {
