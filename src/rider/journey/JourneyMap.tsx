@@ -24,6 +24,8 @@ export function JourneyMap({ job, stops, fix = null, route = null, height, inset
       markers={journeyMarkers(job, stops, fix)}
       route={route}
       height={height}
+      // The head of a live ride lies over the map's top.
+      topInset={inset > 0 ? 96 : 0}
       bottomInset={inset}
       center={center}
       scene={inset > 0 ? (fix && job.driver_user_id) || '' : undefined}

@@ -175,7 +175,7 @@ const styles = StyleSheet.create({
     paddingVertical: 5,
     borderRadius: radius.pill,
   },
-  route: { gap: 2 },
+  route: { gap: 2, paddingVertical: space.xs },
   line: { height: 1, backgroundColor: colours.line },
   fare: { gap: space.s },
   amounts: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: space.m },
