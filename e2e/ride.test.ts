@@ -36,7 +36,12 @@ test('from the request to the receipt', async ({ page, ride, look }) => {
   await ride.step('en-route');
   await ride.driver.call('/v1/driver/location', nearby);
   await expect(page.getByText(/^Arriving in about/)).toBeVisible();
-  await expect.poll(() => carIsAbovePanel(page), { timeout: 60_000 }).toBe(true);
+  const drives = async () => {
+    // A phone tells its place again and again; after half a minute without, the car is gone.
+    await ride.driver.call('/v1/driver/location', nearby);
+    return carIsAbovePanel(page);
+  };
+  await expect.poll(drives, { timeout: 60_000 }).toBe(true);
   await look(page, 'ride-assigned');
 
   await ride.driver.call('/v1/driver/location', { ...nearby, ...pickup });
