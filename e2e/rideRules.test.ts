@@ -1,5 +1,5 @@
 import './inMemory.ts';
-import { randomBytes } from 'node:crypto';
+import { randomBytes, randomUUID } from 'node:crypto';
 import { expect, test } from '@playwright/test';
 import { setClock } from '../service/core/clock.ts';
 import { Refusal } from '../service/core/refusal.ts';
@@ -26,6 +26,7 @@ import {
   previewEnding,
   release,
 } from '../service/trip/ending.ts';
+import { messagesOf, sendMessage } from '../service/trip/messages.ts';
 import { makeQuote } from '../service/trip/quotes.ts';
 import { passTime } from '../service/trip/time.ts';
 import { liveMap } from '../service/trip/tracking.ts';
@@ -341,4 +342,45 @@ test('whatever people do in whatever order, a ride has one driver and one price'
       'WAITING_FOR_VERIFICATION',
     ]),
   );
+});
+
+test('rider and driver read the same messages, each once, until the ride starts', () => {
+  driverAt('chat', 1);
+  const rider = person('RIDER', 'chat');
+  const job = order(rider);
+  const until = (status: Job['job_status']) => {
+    while (job.job_status !== status) goOn(job);
+  };
+  const read = (user: User, query = '') => messagesOf(job, user, new URLSearchParams(query));
+  const texts = (page: ReturnType<typeof read>) => page.messages.map(({ body }) => body);
+  expect(refusal(() => read(rider))).toBe('RIDE_MESSAGE_UNAVAILABLE');
+  until('DRIVER_EN_ROUTE');
+  const driver = users.get(job.driver_user_id ?? '') as User;
+
+  const write = (user: User, body: string, client_id: string = randomUUID()) => {
+    const sent = { client_id, assignment_driver_id: driver.id, body };
+    for (const _ of twice)
+      expect(sendMessage(job, user, sent).message).toMatchObject({ body, sender: 'self' });
+    return sent;
+  };
+  const said = Array.from({ length: 60 }, (_, at) => `Message ${at + 1}`);
+  for (const [at, text] of said.entries()) {
+    wait(5);
+    write(at % 3 ? rider : driver, text);
+  }
+  expect(texts(read(rider))).toEqual(said.slice(10));
+  expect(read(driver)).toMatchObject({ more: true, direction: 'older', viewer_role: 'driver' });
+  expect(texts(read(driver, 'before=11'))).toEqual(said.slice(0, 10));
+  expect(texts(read(driver, 'after=58'))).toEqual(said.slice(58));
+  expect(read(driver, 'after=1')).toMatchObject({ more: true, direction: 'newer' });
+
+  const last = write(rider, 'Blue gate');
+  const send = (changes: object) => refusal(() => sendMessage(job, rider, { ...last, ...changes }));
+  expect(send({ body: ' ' })).toBe('RIDE_MESSAGE_INVALID');
+  expect(send({ body: 'Green gate' })).toBe('RIDE_MESSAGE_INVALID');
+  expect(send({ assignment_driver_id: rider.id })).toBe('RIDE_MESSAGE_ASSIGNMENT_CHANGED');
+  until('IN_PROGRESS');
+  expect(send({})).toBe('done');
+  expect(send({ client_id: randomUUID() })).toBe('RIDE_MESSAGE_UNAVAILABLE');
+  expect(texts(read(driver)).at(-1)).toBe('Blue gate');
 });

@@ -115,6 +115,7 @@ export function DriverInProgress({ ride, steps, onBack }: Props) {
             tab={tab}
             riderName={ride.riderName}
             onCall={ride.onCall}
+            onMessage={ride.onMessage}
             onOptions={() => show(true, 'full')}
             onReturnToMap={() => move('map')}
           />

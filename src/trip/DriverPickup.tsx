@@ -60,6 +60,7 @@ export function DriverPickup({ ride, steps, onBack, onHelp }: Props) {
         onBack={onBack}
         onSafety={ride.onSafety}
         onCall={() => ride.onCall?.()}
+        onMessage={ride.onMessage}
         onNavigate={() => {
           const { pickup_lat: lat, pickup_lng: lng } = job;
           if (lat != null && lng != null)
@@ -137,6 +138,7 @@ function PickupDetails({ ride, onBack, onClose }: PageProps & { onClose: () => v
       onBack={onBack}
       onSafety={ride.onSafety}
       onCall={() => ride.onCall?.()}
+      onMessage={ride.onMessage}
       onCancel={canCancel ? () => setCancelling(!cancelling) : undefined}
     >
       {cancelling && canCancel ? (

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
 import { useBack } from '../ui/layers/useBack';
+import { DriverChat } from './DriverChat';
 import { DriverInProgress } from './DriverInProgress';
 import { DriverPickup } from './DriverPickup';
 import { DriverTerminalOutcomeView } from './DriverTerminalOutcomeView';
@@ -62,9 +63,19 @@ function Layout(props: OpenTripProps & { ride: RideTrip; steps: DriverSteps }) {
         />
       );
     case 'pickup':
-      return <DriverPickup ride={ride} steps={steps} onBack={onBack} onHelp={onHelp} />;
+      return (
+        <>
+          <DriverPickup ride={ride} steps={steps} onBack={onBack} onHelp={onHelp} />
+          <DriverChat ride={ride} />
+        </>
+      );
     case 'running':
-      return <DriverInProgress ride={ride} steps={steps} onBack={onBack} />;
+      return (
+        <>
+          <DriverInProgress ride={ride} steps={steps} onBack={onBack} />
+          <DriverChat ride={ride} />
+        </>
+      );
     case 'other':
       return <RideDetails ride={ride} header={header} onBack={onBack} />;
   }

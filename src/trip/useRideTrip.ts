@@ -16,6 +16,7 @@ export function useRideTrip(props: OpenTripProps, detail: JobDetail) {
   const tracking = useTripTracking(job);
   const stale = useStaleTrip(trip, active);
   const [safetyOpen, setSafetyOpen] = useState(false);
+  const [chatOpen, setChatOpen] = useState(false);
   const [released, setReleased] = useState(false);
   const completing = useRef(false);
 
@@ -68,6 +69,9 @@ export function useRideTrip(props: OpenTripProps, detail: JobDetail) {
     plate: driver?.vehicle?.registration_number,
     onCall:
       !stale && !tracking.error && callable(phone) ? () => void action.run(() => call(phone)) : undefined,
+    onMessage: job.driver_user_id ? () => setChatOpen(true) : undefined,
+    chatOpen,
+    onChatClose: () => setChatOpen(false),
     onSafety: role === 'driver' && onDriverEmergency ? onDriverEmergency : () => setSafetyOpen(true),
     safetyOpen,
     onSafetyClose: () => setSafetyOpen(false),

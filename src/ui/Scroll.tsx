@@ -33,7 +33,7 @@ const RevealContext = createContext<(field: HostInstance | null) => void>(() => 
 /** Brings a field and what stands with it above the keyboard, and keeps it there while it has the focus. */
 export const useReveal = () => use(RevealContext);
 
-export type ScrollHandle = { toTop(): void };
+export type ScrollHandle = { toTop(): void; toEnd(): void };
 type Props = Omit<ScrollViewProps, 'ref'> & { ref?: Ref<ScrollHandle>; children: ReactNode };
 
 /** The app's scrolling page: a tap beside a control closes the keyboard, and the focused field stays in sight. */
@@ -49,6 +49,7 @@ export function Scroll({ ref, children, onScroll, keyboardDismissMode, ...props 
       offset.current = 0;
       scroll.current?.scrollTo({ y: 0, animated: false });
     },
+    toEnd: () => scroll.current?.scrollToEnd({ animated: false }),
   }));
 
   const bringUp = (top: number) => {

@@ -6,6 +6,8 @@ import { shared, space } from './base/tokens';
 
 type Props = {
   title: string;
+  /** What the page is about, below the title. */
+  detail?: string;
   onBack: () => void;
   backLabel?: string;
   /** What stands at the other end, as an icon button. */
@@ -17,16 +19,24 @@ type Props = {
 };
 
 /** The head of a page: the way back, its title, and a place at the other end. */
-export function TopBar({ title, onBack, backLabel, right, centred = false, line = false, disabled }: Props) {
+export function TopBar({ title, detail, onBack, backLabel, right, disabled, ...look }: Props) {
+  const { centred = false, line = false } = look;
   const tone = useTone();
   return (
     <View style={[styles.bar, line && { borderBottomWidth: 1, borderBottomColor: tone.line }]}>
       <View style={centred && styles.side}>
         <BackArrow label={backLabel} size={24} color={tone.ink} disabled={disabled} onPress={onBack} />
       </View>
-      <Txt as="title" header center={centred} style={centred ? styles.centred : styles.title}>
-        {title}
-      </Txt>
+      <View style={centred ? styles.centred : styles.title}>
+        <Txt as="title" header center={centred}>
+          {title}
+        </Txt>
+        {detail ? (
+          <Txt as="small" muted center={centred}>
+            {detail}
+          </Txt>
+        ) : null}
+      </View>
       <View style={centred && [styles.side, styles.right]}>
         {right ?? (centred ? <View style={styles.balance} /> : null)}
       </View>
@@ -40,6 +50,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     paddingHorizontal: space.s,
+    paddingVertical: space.xs,
     backgroundColor: shared.white,
   },
   title: { flex: 1 },

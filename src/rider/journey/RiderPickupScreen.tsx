@@ -5,6 +5,7 @@ import { useAction } from '../../core/useAction';
 import { call } from '../../platform/links';
 import { safetyRide } from '../../trip/safetyRide';
 import { TerminationCard } from '../../trip/TerminationCard';
+import { TripMessages } from '../../trip/TripMessages';
 import type { JobDetail, OpenTripProps } from '../../trip/tripRecords';
 import { Txt } from '../../ui/base/Txt';
 import { Layer } from '../../ui/layers/Layer';
@@ -32,6 +33,7 @@ function Pickup(props: OpenTripProps & { detail: JobDetail }) {
   const { job, stops, phase, stale, live, safety, on } = pickup;
   const preference = useRidePreference(api, job, trip.refresh);
   const [page, setPage] = useState<'details' | 'cancel' | null>(initialDetails ? 'details' : null);
+  const [chatting, setChatting] = useState(false);
   const [helping, setHelping] = useState(false);
   if (!active && (page || helping)) {
     setPage(null);
@@ -39,6 +41,8 @@ function Pickup(props: OpenTripProps & { detail: JobDetail }) {
   }
 
   if (page === 'cancel' && !canCancel(job)) setPage(null);
+  // A chat is with one driver; the next one's isn't opened by itself.
+  if (chatting && !(active && pickup.assigned)) setChatting(false);
 
   useImmersive(active, props.onImmersiveChange);
   const back = () => {
@@ -121,6 +125,7 @@ function Pickup(props: OpenTripProps & { detail: JobDetail }) {
           ...on,
           back,
           details: () => setPage('details'),
+          message: () => setChatting(true),
           cancel: () => setPage('cancel'),
           safety: openSafety,
           help: openHelp,
@@ -178,6 +183,16 @@ function Pickup(props: OpenTripProps & { detail: JobDetail }) {
           <ErrorNotice message={error} />
         </PlanScreen>
       </Layer>
+      {pickup.assigned ? (
+        <TripMessages
+          visible={chatting}
+          api={api}
+          jobId={job.id}
+          driverId={job.driver_user_id ?? ''}
+          role="rider"
+          onClose={() => setChatting(false)}
+        />
+      ) : null}
       {help(openSafety)}
     </>
   );

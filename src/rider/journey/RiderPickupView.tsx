@@ -54,6 +54,7 @@ export type RiderPickupViewProps = {
     recenter: () => void;
     refresh: () => void;
     call: () => void;
+    message: () => void;
     confirm: () => void;
     mismatch: () => void;
     generatePin: () => void;
@@ -128,6 +129,7 @@ function Content(props: Props) {
           fare={job.quoted_total_cents}
           canCall={props.canCall}
           onCall={on.call}
+          onMessage={on.message}
         />
       ) : (
         <MatchingRideSummary job={job} previous={props.retryable} />

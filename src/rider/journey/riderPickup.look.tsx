@@ -18,6 +18,7 @@ const on: RiderPickupViewProps['on'] = {
   recenter: press,
   refresh: press,
   call: press,
+  message: press,
   confirm: press,
   mismatch: press,
   generatePin: press,

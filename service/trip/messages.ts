@@ -1,0 +1,95 @@
+import { randomUUID } from 'node:crypto';
+import { check, object, optional, pipe, regex, string, transform, uuid } from 'valibot';
+import { timestamp } from '../core/clock.ts';
+import { countUse, secondsLeft } from '../core/limits.ts';
+import { read } from '../core/read.ts';
+import { Refusal } from '../core/refusal.ts';
+import { table } from '../core/store.ts';
+import type { Job, User } from '../world.ts';
+import { may } from './machine.ts';
+
+type Message = {
+  id: string;
+  client_id: string;
+  /** Counted from 1 within the conversation. */
+  sequence: number;
+  from: string;
+  body: string;
+  created_at: string;
+};
+
+/** By the ride and its driver: who takes over a ride doesn't read what the one before was told. */
+const conversations = table<Message[]>('messages');
+const nameOf = (job: Job) => `${job.id} ${job.driver_user_id}`;
+const mostAtOnce = 50;
+
+const isText = (body: string) =>
+  body.trim() !== '' &&
+  body.length <= 1000 &&
+  [...body].every((sign) => (sign >= ' ' && sign !== '\x7F') || '\t\n\r'.includes(sign));
+const Outgoing = object({
+  client_id: pipe(string(), uuid()),
+  assignment_driver_id: string(),
+  body: pipe(string(), check(isText)),
+});
+const Place = optional(pipe(string(), regex(/^[1-9]\d*$/), transform(Number)));
+const Range = object({ after: Place, before: Place });
+
+/** What came after a message, or the latest before one; without either, the latest. */
+export function messagesOf(job: Job, user: User, query: URLSearchParams) {
+  const { after, before = Number.POSITIVE_INFINITY } = read(Range, Object.fromEntries(query));
+  const all = conversations.get(nameOf(job)) ?? [];
+  const found = all.filter(({ sequence }) => (after ? sequence > after : sequence < before));
+  return {
+    ...sides(job, user),
+    messages: (after ? found.slice(0, mostAtOnce) : found.slice(-mostAtOnce)).map((each) =>
+      shown(each, user),
+    ),
+    more: found.length > mostAtOnce,
+    direction: after ? 'newer' : 'older',
+  };
+}
+
+/** Stores a message once, however often it is sent. Riders have no chat in the car, so it ends with the start. */
+export function sendMessage(job: Job, user: User, sent: unknown) {
+  const { client_id, assignment_driver_id, body } = read(Outgoing, sent, 'RIDE_MESSAGE_INVALID');
+  const about = sides(job, user);
+  if (assignment_driver_id !== about.assignment_driver_id)
+    throw new Refusal(409, 'RIDE_MESSAGE_ASSIGNMENT_CHANGED');
+
+  const all = conversations.of(nameOf(job), () => []);
+  const stored = all.find((each) => each.from === user.id && each.client_id === client_id);
+  if (stored && stored.body !== body) throw new Refusal(409, 'RIDE_MESSAGE_INVALID');
+  if (stored) return { ...about, message: shown(stored, user) };
+
+  if (!may(job, 'release')) throw new Refusal(409, 'RIDE_MESSAGE_UNAVAILABLE');
+  const sender = `messages ${user.id}`;
+  const wait = secondsLeft(sender, 20, 60);
+  if (wait > 0) throw new Refusal(429, 'RIDE_MESSAGE_RATE_LIMITED', { retry_after_seconds: wait });
+  countUse(sender);
+  const message: Message = {
+    id: randomUUID(),
+    client_id,
+    sequence: all.length + 1,
+    from: user.id,
+    body,
+    created_at: timestamp(),
+  };
+  all.push(message);
+  return { ...about, message: shown(message, user) };
+}
+
+function sides(job: Job, user: User) {
+  if (!job.driver_user_id) throw new Refusal(409, 'RIDE_MESSAGE_UNAVAILABLE');
+  return {
+    job_id: job.id,
+    assignment_driver_id: job.driver_user_id,
+    viewer_role: user.id === job.driver_user_id ? 'driver' : 'rider',
+  };
+}
+
+const shown = ({ from, sequence, ...message }: Message, user: User) => ({
+  ...message,
+  sequence: `${sequence}`,
+  sender: from === user.id ? 'self' : 'other',
+});
