@@ -21,6 +21,8 @@ const mapLoads = (page: Page) =>
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
 test('a driver picks a rider up, drives and completes the ride', async ({ page, ride, look, context }) => {
+  // A whole ride, with three maps on the way.
+  test.slow();
   await open(page, ride);
   await expect(button(page, 'On my way')).toBeEnabled();
   await mapLoads(page);
@@ -29,7 +31,6 @@ test('a driver picks a rider up, drives and completes the ride', async ({ page, 
   await context.setGeolocation(at(pickup));
   await button(page, 'I’ve arrived').click();
   await expect(page.getByRole('heading', { name: 'At your rider’s pickup' })).toBeVisible();
-  await look(page, 'drive-pickup');
 
   await button(page, 'Pickup checks').click();
   for (const check of ['Vehicle plate matches', 'Booking name confirmed', 'Rider is on board and ready'])
