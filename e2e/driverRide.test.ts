@@ -36,6 +36,9 @@ test('a driver picks a rider up, drives and completes the ride', async ({ page, 
   for (const check of ['Vehicle plate matches', 'Booking name confirmed', 'Rider is on board and ready'])
     await page.getByRole('checkbox', { name: check }).click();
   await page.getByLabel('Rider’s Trip PIN').fill('0000');
+  await button(page, 'Verify Trip PIN').click();
+  await expect(page.getByRole('alert').filter({ visible: true }).first()).toContainText('PIN');
+  await expect(button(page, 'Start Trip')).toBeDisabled();
   await look(page, 'drive-checks');
   const { start_pin } = await ride.rider.call(`/v1/jobs/${ride.id}/start-pin`, {});
   await page.getByLabel('Rider’s Trip PIN').fill(start_pin);

@@ -9,6 +9,7 @@ import { stopDriverBackground } from '../device/driverBackground';
 import { setDriverPhase7Unread } from '../device/driverNoticeCentre';
 import { isActiveDriver } from '../driver/onboarding/onboardingState';
 import { isNewInstallation } from '../platform/installation';
+import { deleteLeftPictures } from '../platform/leftPictures';
 import { hideNativeSplash } from '../platform/splash';
 import { readDriverPhoto } from './driverPhoto';
 import { atStart, type Change, connectionChanged, type RootState, sessionChanged } from './rootState';
@@ -44,6 +45,7 @@ export function useRoot() {
 
   useEffect(() => {
     const splash = setTimeout(hideNativeSplash, 700);
+    deleteLeftPictures().catch(() => undefined);
     appApi.onSession = (session) => {
       change((now) => sessionChanged(now, session));
       if (session) return;

@@ -1,0 +1,72 @@
+import type { Page } from '@playwright/test';
+import { expect, nearby, pickup, type Ride, test } from './rides.ts';
+
+const button = (page: Page, name: string) =>
+  page.getByRole('button', { name, exact: true }).filter({ visible: true });
+
+/** Opens the rider's app on the ride. */
+async function open(page: Page, { rider }: Ride) {
+  await page.addInitScript(
+    (saved) => localStorage.setItem('vuro.rider.session.v1', saved),
+    JSON.stringify(rider.session),
+  );
+  await page.goto('/rider/');
+  await page.getByRole('button', { name: /^12 Jorissen Street/ }).click();
+}
+
+async function arrive(ride: Ride) {
+  for (const step of ['accept', 'en-route']) await ride.step(step);
+  await ride.driver.call('/v1/driver/location', { ...nearby, ...pickup });
+  await ride.step('arrived');
+}
+
+test('a driver who gives the ride up leaves the rider with a new search', async ({ page, ride }) => {
+  await ride.step('accept');
+  await open(page, ride);
+  await expect(page.getByRole('heading', { name: 'Booking confirmed' })).toBeVisible();
+  await ride.step('cancel', { reason_code: 'VEHICLE_ISSUE' });
+  await expect(page.getByText('Searching for available drivers…')).toBeVisible();
+});
+
+test('who cancels after the arrival sees the fee first, and pays no other', async ({ page, ride, look }) => {
+  await arrive(ride);
+  await open(page, ride);
+  await button(page, 'View details').click();
+  await button(page, 'Cancel ride').click();
+  await button(page, 'Cancel ride').last().click();
+  await page.getByRole('radio', { name: /plans/i }).click();
+  await button(page, 'Review cancellation').click();
+  await expect(page.getByText('Cancellation fee: R25.00')).toBeVisible();
+  await look(page, 'ride-cancelling');
+  await button(page, 'Confirm cancellation').click();
+  await expect(
+    page
+      .getByText(/cancelled/i)
+      .filter({ visible: true })
+      .first(),
+  ).toBeVisible();
+  const { job } = await ride.rider.call(`/v1/jobs/${ride.id}`);
+  expect(job).toMatchObject({ job_status: 'CANCELLED', cancellation_fee_cents: 2500 });
+  expect((await ride.driver.call('/v1/driver/duty')).duty.active_job_id).toBeNull();
+});
+
+test('a connection lost in the middle hides no help, and the ride is there again after it', async ({
+  page,
+  ride,
+  context,
+}) => {
+  await arrive(ride);
+  const { start_pin } = await ride.rider.call(`/v1/jobs/${ride.id}/start-pin`, {});
+  await ride.step('verify-pin', { pin: start_pin });
+  await ride.step('start');
+  await open(page, ride);
+  await expect(page.getByRole('heading', { name: 'On your way' })).toBeVisible();
+  await context.setOffline(true);
+  await expect(page.getByRole('heading', { name: 'No internet connection' })).toBeVisible({
+    timeout: 60_000,
+  });
+  await expect(page.getByRole('button', { name: /SOS|emergency/i }).last()).toBeInViewport();
+  await context.setOffline(false);
+  await expect(page.getByRole('heading', { name: 'No internet connection' })).toBeHidden({ timeout: 60_000 });
+  await expect(page.getByRole('heading', { name: 'On your way' })).toBeVisible();
+});
