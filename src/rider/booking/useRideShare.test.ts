@@ -82,6 +82,21 @@ test('what failed by itself is forgotten once the rider has mended it', async ()
   expect(result.current.error).toBe('');
 });
 
+test('a driver who is found after all leaves no failed search beside them', async () => {
+  const matched = { request: { id: 'r1', status: 'MATCHED' }, group: { id: 'g1' } };
+  const answers: Record<string, unknown> = {
+    'GET requests/r1': matched,
+    'POST groups/g1/dispatch-offer': new Error('No driver yet'),
+  };
+  const { result } = await follow(answers);
+  await waitFor(() => expect(result.current.error).toBe('No driver yet'));
+  await act(async () => result.current.findDriver());
+  answers['GET requests/r1'] = { ...matched, journey: { journey_status: 'READY' } };
+  await act(async () => result.current.refresh());
+  await waitFor(() => expect(result.current.data?.journey).toBeTruthy());
+  expect(result.current.error).toBe('');
+});
+
 test('a group asks for its driver once', async () => {
   const { calls, result } = await follow({
     'GET requests/r1': { request: { id: 'r1', status: 'MATCHED' }, group: { id: 'g1' } },

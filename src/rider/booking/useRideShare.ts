@@ -100,6 +100,16 @@ export function useRideShare({ api, record, sending, active, ...props }: RideSha
     if (active && group) findDriverAlone(group.id);
   }, [active, group?.id, reserved]);
 
+  // The ride goes on: what failed before is over.
+  const riding = Boolean(data?.journey);
+  const forgive = useEffectEvent(() => {
+    own.setError('');
+    action.setError('');
+  });
+  useEffect(() => {
+    if (requestId || riding) forgive();
+  }, [requestId, riding]);
+
   return {
     data,
     error: action.error || own.error || poll.error,
