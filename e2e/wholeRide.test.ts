@@ -40,7 +40,12 @@ const test = base.extend<Tools>({
 const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true }).filter({ visible: true });
 
-test('a ride from tap to receipt, in two windows', async ({ phone, look }) => {
+async function write(page: Page, text: string) {
+  await page.getByRole('textbox', { name: 'Pickup message' }).fill(text);
+  await button(page, 'Send message').click();
+}
+
+test('a ride from tap to receipt, in two windows', async ({ phone, look, fault }) => {
   test.setTimeout(300_000);
   const driver = await phone('driver', nearby);
   const duty = driver.page.getByRole('slider', { name: 'Driver availability' });
@@ -65,6 +70,22 @@ test('a ride from tap to receipt, in two windows', async ({ phone, look }) => {
 
   await button(driver.page, 'Accept trip').click();
   await button(driver.page, 'On my way').click();
+
+  await button(rider.page, 'Message').click();
+  await button(driver.page, 'Message rider').click();
+  await fault({ method: 'POST', path: '/v1/jobs/*/messages', kind: 'drop-after' });
+  await write(rider.page, 'I wait at the blue gate');
+  await expect(driver.page.getByRole('log')).toContainText('I wait at the blue gate');
+  await write(driver.page, 'Two minutes');
+  for (const { page } of [rider, driver]) {
+    await expect(page.getByRole('log')).toHaveText(
+      /^I wait at the blue gate[^a-z]*( · Sent)?Two minutes[^a-z]*( · Sent)?$/,
+    );
+    await expect(page.getByRole('textbox', { name: 'Pickup message' })).toHaveValue('');
+  }
+  await look(rider.page, 'ride-chat');
+  for (const { page } of [rider, driver]) await button(page, 'Back to pickup').click();
+
   await driver.stand(hatfield);
   await button(driver.page, 'I’ve arrived').click();
   await button(rider.page, 'Yes, details match').click();
