@@ -1,6 +1,7 @@
 import { useState, useSyncExternalStore } from 'react';
 import type { ApiClient } from '../core/apiClient';
 import { createShared } from '../core/bus';
+import { keepEqual } from '../core/keepEqual';
 import { useAction } from '../core/useAction';
 import { usePolling } from '../core/usePolling';
 import { randomUUID } from '../platform/crypto';
@@ -22,7 +23,8 @@ export function useConversation(api: ApiClient, sides: Sides) {
     async () => {
       const { cursor, pending } = chat.get();
       const page = await read(cursor ? `?after=${cursor}` : '');
-      chat.set(withRead(chat.get(), page));
+      // Most reads bring nothing new, and then nothing is drawn anew.
+      chat.set(keepEqual(chat.get(), withRead(chat.get(), page)));
       if (pending && !chat.get().pending) action.setError('');
       return page;
     },
