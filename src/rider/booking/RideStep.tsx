@@ -8,7 +8,7 @@ import { PlanCard, PlanLink } from './planKit';
 import { RideChoiceCard } from './RideChoiceCard';
 import { RefreshRides } from './RouteStep';
 import type { RideTier } from './rideCatalogue';
-import { bakkieSelected, eligibleTiers, modifierOf } from './rideChoice';
+import { bakkieSelected, eligibleTiers, modifierOf, tierEligible } from './rideChoice';
 import { toggleLuxury, togglePetFriendly, toggleRideShare } from './rideFilters';
 import { quoteMatches, quoteUsable } from './rideQuote';
 import type { Planner } from './useBooking';
@@ -34,6 +34,10 @@ export function RideStep({ planner }: { planner: Planner }) {
   ].filter((note) => note !== false);
   return (
     <>
+      {/* On a small phone little more than this shows before the sheet is pulled up. */}
+      <ErrorNotice
+        message={planner.error || planner.scheduleError || service.catalogue.error || estimates.error}
+      />
       <ChooseRideFilters
         specialActive={plan.assisted || bakkie || plan.women !== null}
         womenActive={plan.women !== null}
@@ -47,8 +51,6 @@ export function RideStep({ planner }: { planner: Planner }) {
         onShare={() => planner.choose(toggleRideShare)}
         onLuxury={() => planner.run(async () => planner.change(toggleLuxury))}
       />
-      {/* Beside the filters, which are refused most often; the list below them is long. */}
-      <ErrorNotice message={planner.error || planner.scheduleError || service.catalogue.error} />
       {!plan.pickup && planner.pickup.locating ? (
         <Txt as="small" muted live>
           {planner.pickup.text}
@@ -59,8 +61,6 @@ export function RideStep({ planner }: { planner: Planner }) {
           Updating all category estimates…
         </Txt>
       ) : null}
-      {/* The quote may have failed of the same. */}
-      <ErrorNotice message={estimates.error === planner.error ? '' : estimates.error} />
       {eligible.map((tier) => (
         <Category key={tier.code} tier={tier} planner={planner} />
       ))}
@@ -122,7 +122,7 @@ function Category({ planner, tier, compact }: CategoryProps) {
 /** What stands for the list while its sheet is down. */
 export const SelectedRide = ({ planner }: { planner: Planner }) => (
   <View style={{ gap: space.s }}>
-    {planner.tier ? (
+    {planner.tier && tierEligible(planner.plan, planner.offer.tiers) ? (
       <Category compact planner={planner} tier={planner.tier} />
     ) : (
       <PlanCard>

@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react';
-import { Image, StyleSheet, View } from 'react-native';
+import { Image, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Press } from '../../ui/base/Press';
 import { ToneProvider, Txt } from '../../ui/base/Txt';
 import { radius, shared, space, tones } from '../../ui/base/tokens';
@@ -148,35 +148,38 @@ type CardProps = ChoiceProps & {
   badge: string;
 };
 
-const Card = ({ icon, title, text, notes, picture, badge, ...press }: CardProps) => (
-  <Press {...press} role="radio" label={title} style={[styles.card, press.checked && styles.chosen]}>
-    <View style={styles.about}>
-      <View style={styles.title}>
-        <Icon name={icon} color={tones.plan.accent} />
-        <Txt as="heading" style={styles.texts}>
-          {title}
+function Card({ icon, title, text, notes, picture, badge, ...press }: CardProps) {
+  const { fontScale } = useWindowDimensions();
+  return (
+    <Press {...press} role="radio" label={title} style={[styles.card, press.checked && styles.chosen]}>
+      <View style={[styles.about, { flexBasis: 140 * fontScale }]}>
+        <View style={styles.title}>
+          <Icon name={icon} color={tones.plan.accent} />
+          <Txt as="heading" style={styles.texts}>
+            {title}
+          </Txt>
+        </View>
+        <Txt as="small">{text}</Txt>
+        {notes.map((note) =>
+          note ? (
+            <Txt key={note} as="caption" muted>
+              {note}
+            </Txt>
+          ) : null,
+        )}
+      </View>
+      <View style={styles.picture}>
+        <View style={styles.mark}>
+          <RadioMark on={press.checked} />
+        </View>
+        {picture}
+        <Txt as="caption" muted center>
+          {badge}
         </Txt>
       </View>
-      <Txt as="small">{text}</Txt>
-      {notes.map((note) =>
-        note ? (
-          <Txt key={note} as="caption" muted>
-            {note}
-          </Txt>
-        ) : null,
-      )}
-    </View>
-    <View style={styles.picture}>
-      <View style={styles.mark}>
-        <RadioMark on={press.checked} />
-      </View>
-      {picture}
-      <Txt as="caption" muted center>
-        {badge}
-      </Txt>
-    </View>
-  </Press>
-);
+    </Press>
+  );
+}
 
 const WomenRow = ({ icon, title, text, ...press }: ChoiceProps) => (
   <Press {...press} role="radio" label={title} style={[styles.row, press.checked && styles.chosen]}>
@@ -213,7 +216,7 @@ const styles = StyleSheet.create({
     padding: space.l,
   },
   chosen: { borderColor: tones.plan.accent, backgroundColor: shared.info.fill },
-  about: { flexGrow: 1, flexShrink: 1, flexBasis: 140, gap: space.xs },
+  about: { flexGrow: 1, flexShrink: 1, gap: space.xs },
   title: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   texts: { flex: 1 },
   picture: { width: 150, alignItems: 'center' },
