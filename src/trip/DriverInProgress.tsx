@@ -178,7 +178,7 @@ function NextStep({ ride, steps, onFailed }: Omit<Props, 'onBack'> & { onFailed:
       ) : (
         <>
           {steps.fare === undefined ? null : (
-            <Txt as="small" grow={1.25} center live>{`Final fare: ${money(steps.fare)}`}</Txt>
+            <Txt as="small" grow={1.25} center live>{`Final fare on completion: ${money(steps.fare)}`}</Txt>
           )}
           <SlideComplete
             label={action.busy ? 'Updating…' : 'Slide to Complete Trip'}

@@ -176,7 +176,7 @@ test('a ride is completed only at the fare that the driver saw', async () => {
   };
   await slide();
   await screen.findByText('The final fare changed. Check the updated amount and slide again.');
-  screen.getByText('Final fare: R105.00');
+  screen.getByText('Final fare on completion: R105.00');
   expect(sent).not.toContain('complete');
   await slide();
   await screen.findByText('Ask the rider for this final cash fare');
