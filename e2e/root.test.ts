@@ -14,7 +14,7 @@ const walks: Record<Role, [path: string, shows: string][]> = {
     ['Profile', 'Open portal →'],
     ['Profile > Personal profile', 'Refresh profile'],
     ['Profile > Personal profile > ID verification and review status', 'Security Check'],
-    ['Profile > Rider Portal', 'Account verification: UNVERIFIED'],
+    ['Profile > Rider Portal', 'Account verification: APPROVED'],
     ['Profile > Saved places', 'No saved places yet'],
     ['Profile > Card payment tests', 'Sandbox checkout is not enabled for this account.'],
     ['Profile > Safety & trusted contacts', 'No trusted contacts yet.'],
