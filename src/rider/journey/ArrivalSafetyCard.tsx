@@ -3,18 +3,21 @@ import { Txt } from '../../ui/base/Txt';
 import { shared, space } from '../../ui/base/tokens';
 import { Icon } from '../../ui/Icon';
 import { IconTile } from '../../ui/IconTile';
+import { ErrorNotice } from '../../ui/riderKit';
 import { pickupViewStyles as colours, PickupButton } from './pickupKit';
 
 type Props = {
   /** The rider found that driver and car are the right ones. */
   confirmed: boolean;
   busy: boolean;
+  /** Why the answer isn't known. */
+  error?: string;
   onConfirm: () => void;
   onMismatch: () => void;
 };
 
 /** What to look at before getting in, and the way out if it is the wrong car. */
-export const ArrivalSafetyCard = ({ confirmed, busy, onConfirm, onMismatch }: Props) => (
+export const ArrivalSafetyCard = ({ confirmed, busy, error, onConfirm, onMismatch }: Props) => (
   <View style={[styles.card, confirmed && styles.checked]}>
     {confirmed ? (
       <View style={styles.head}>
@@ -56,6 +59,7 @@ export const ArrivalSafetyCard = ({ confirmed, busy, onConfirm, onMismatch }: Pr
       disabled={busy}
       onPress={onMismatch}
     />
+    <ErrorNotice message={error} />
   </View>
 );
 

@@ -10,16 +10,16 @@ import type { JobDetail, OpenTripProps } from '../../trip/tripRecords';
 import { Txt } from '../../ui/base/Txt';
 import { Layer } from '../../ui/layers/Layer';
 import { useBack } from '../../ui/layers/useBack';
-import { ErrorNotice } from '../../ui/riderKit';
 import { RiderTripHelp } from '../activity/RiderTripHelp';
 import { PlanScreen } from '../booking/PlanScreen';
+import { PlanProblem } from '../booking/planKit';
 import { JourneyMap } from './JourneyMap';
 import { RideDetailsPage } from './RideDetailsPage';
 import type { StageHandle } from './RiderPickupStage';
 import { RiderPickupView } from './RiderPickupView';
 import { RiderSafetyCancelled, SafetyReportPending } from './RiderSafetyCancelled';
 import { useRidePreference } from './useRidePreference';
-import { useImmersive, useRiderPickup } from './useRiderPickup';
+import { type RiderPickup, useImmersive, useRiderPickup } from './useRiderPickup';
 
 /** A rider's ride from the request until the driver has checked the PIN. */
 export const RiderPickupScreen = (props: OpenTripProps) =>
@@ -60,45 +60,23 @@ function Pickup(props: OpenTripProps & { detail: JobDetail }) {
   const closePage = () => {
     if (!action.busy) setPage(null);
   };
-  const help = (onSafety: () => void) => (
+  const help = (
     <RiderTripHelp
       job={job}
       visible={active && helping}
       onClose={() => setHelping(false)}
-      onSafety={onSafety}
+      onSafety={openSafety}
     />
   );
 
-  if (phase === 'safety-cancelled') {
-    const callHelp = () => void call('112').catch((failure) => action.setError(errorMessage(failure)));
+  if (phase === 'safety-cancelled')
     return (
       <>
-        {safety.data?.mismatch_case ? (
-          <RiderSafetyCancelled
-            outcome={safety.data.mismatch_case}
-            busy={action.busy}
-            error={action.error}
-            onBack={onBack}
-            onSupport={openHelp}
-            onFindAnother={() => (on.rebook ? on.rebook('retry') : onBack())}
-            onEmergency={callHelp}
-          />
-        ) : (
-          <SafetyReportPending
-            busy={action.busy}
-            loading={safety.loading}
-            error={action.error || safety.error}
-            onEmergency={callHelp}
-            onBack={onBack}
-            onRetry={() => void safety.refresh()}
-          />
-        )}
-        {help(() => setHelping(false))}
+        <AfterReport {...props} safety={safety} onSupport={openHelp} />
+        {help}
       </>
     );
-  }
 
-  const error = action.error || trip.error;
   return (
     <>
       <RiderPickupView
@@ -120,7 +98,9 @@ function Pickup(props: OpenTripProps & { detail: JobDetail }) {
         driver={live.driver}
         located={live.position !== null}
         canCall={live.phone !== '' && !action.busy}
-        error={error}
+        checkError={pickup.confirmed ? '' : safety.error}
+        failure={action.error}
+        error={trip.error}
         on={{
           ...on,
           back,
@@ -157,10 +137,7 @@ function Pickup(props: OpenTripProps & { detail: JobDetail }) {
                 job={job}
                 role="rider"
                 action={{ ...action, busy: action.busy || stale }}
-                onDone={async () => {
-                  await pickup.refresh();
-                  setPage(null);
-                }}
+                onDone={pickup.refresh}
               />
             </>
           ) : (
@@ -180,7 +157,7 @@ function Pickup(props: OpenTripProps & { detail: JobDetail }) {
               onRefresh={on.refresh}
             />
           )}
-          <ErrorNotice message={error} />
+          <PlanProblem error={action.error} standing={trip.error} />
         </PlanScreen>
       </Layer>
       {pickup.assigned ? (
@@ -193,8 +170,41 @@ function Pickup(props: OpenTripProps & { detail: JobDetail }) {
           onClose={() => setChatting(false)}
         />
       ) : null}
-      {help(openSafety)}
+      {help}
     </>
+  );
+}
+
+type AfterReportProps = OpenTripProps & {
+  detail: JobDetail;
+  safety: RiderPickup['safety'];
+  onSupport: () => void;
+};
+
+/** The wrong driver or car came. What failed or still hangs from before the ride was cancelled doesn't count here. */
+function AfterReport({ detail, safety, onBack, onRebook, onSupport }: AfterReportProps) {
+  const { busy, error, run, setError } = useAction();
+  const callHelp = () => void call('112').catch((failure) => setError(errorMessage(failure)));
+  const outcome = safety.data?.mismatch_case;
+  return outcome ? (
+    <RiderSafetyCancelled
+      outcome={outcome}
+      busy={busy}
+      error={error}
+      onBack={onBack}
+      onSupport={onSupport}
+      onFindAnother={() => (onRebook ? void run(() => onRebook(detail, 'retry')) : onBack())}
+      onEmergency={callHelp}
+    />
+  ) : (
+    <SafetyReportPending
+      busy={busy}
+      loading={safety.loading}
+      error={error || safety.error}
+      onEmergency={callHelp}
+      onBack={onBack}
+      onRetry={() => void safety.refresh()}
+    />
   );
 }
 

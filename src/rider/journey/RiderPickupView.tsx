@@ -2,7 +2,7 @@ import type { ReactNode, Ref } from 'react';
 import { View } from 'react-native';
 import { canCancel, type Job, type Stop } from '../../core/trip';
 import { Txt } from '../../ui/base/Txt';
-import { ErrorNotice } from '../../ui/riderKit';
+import { PlanProblem } from '../booking/planKit';
 import { serviceTimeLabel } from '../booking/schedule';
 import { ArrivalSafetyCard } from './ArrivalSafetyCard';
 import { AssignedDriverCard, type DriverRating, type DriverVehicle } from './AssignedDriverCard';
@@ -43,7 +43,12 @@ export type RiderPickupViewProps = {
   rating?: DriverRating;
   canCall: boolean;
   confirmed: boolean;
+  /** Why it isn't known whether the rider has checked driver and car. */
+  checkError?: string;
   pin: Pick<RidePin, 'value' | 'expiresAt' | 'issued' | 'uncertain' | 'notice'>;
+  /** What the last action failed of. */
+  failure?: string;
+  /** Why the ride couldn't be read anew. */
   error: string;
   on: {
     back: () => void;
@@ -138,6 +143,7 @@ function Content(props: Props) {
         <ArrivalSafetyCard
           confirmed={props.confirmed}
           busy={busy}
+          error={props.checkError}
           onConfirm={on.confirm}
           onMismatch={on.mismatch}
         />
@@ -169,7 +175,7 @@ function Content(props: Props) {
         </Txt>
       ) : null}
       {phase === 'no-driver' ? <PickupButton title="Get help" onPress={on.help} /> : null}
-      <ErrorNotice message={props.error} />
+      <PlanProblem error={props.failure ?? ''} standing={props.error} />
     </>
   );
 }

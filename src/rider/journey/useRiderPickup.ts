@@ -42,7 +42,12 @@ export function useRiderPickup({
   });
   const ratings = useRideRatings(api, job);
   const checks = active && (arrival || phase === 'safety-cancelled');
-  const safety = usePolling(async () => (checks ? readPickupSafety(api, job.id) : undefined), binding);
+  // The check is of this driver: it still holds when the PIN moves the ride on.
+  const safety = usePolling(
+    async () => (checks ? readPickupSafety(api, job.id) : undefined),
+    JSON.stringify([job.id, job.driver_user_id, arrival]),
+  );
+  const confirmed = Boolean(safety.data?.details_confirmed_at);
 
   const family =
     phase === 'no-driver' && job.payment_method === 'FAMILY_WALLET' ? familyNoDriverView() : null;
@@ -57,7 +62,7 @@ export function useRiderPickup({
     job,
     active,
     stale,
-    confirmed: Boolean(safety.data?.details_confirmed_at),
+    confirmed,
     refresh,
     onShown: () => stage.current?.reveal(),
   });
@@ -81,7 +86,7 @@ export function useRiderPickup({
     eta: arrival ? 'At pickup' : left === null ? 'Pickup ETA unavailable' : `${left} min`,
     rating: ratings.fresh ? ratings.driver : undefined,
     safety,
-    confirmed: Boolean(safety.data?.details_confirmed_at),
+    confirmed,
     pin,
     centre,
     refresh,
@@ -90,13 +95,20 @@ export function useRiderPickup({
       refresh: run(refresh),
       call: run(() => call(live.phone)),
       confirm: run(async () => {
-        atPickup('Refresh the pickup before confirming these details.');
+        const refusal = 'Refresh the pickup before confirming these details.';
+        atPickup(refusal);
+        // Without a plate on the screen there is nothing that could match.
+        if (!live.driver?.vehicle?.registration_number) throw new Error(refusal);
         await confirmDetails(api, job.id);
         await safety.refresh();
       }),
       mismatch: run(async () => {
         atPickup('Refresh the pickup before reporting a mismatch.');
-        await reportMismatch(api, job.id);
+        await reportMismatch(api, job.id).catch((error) => {
+          // It may have arrived all the same: then the ride says so.
+          void refresh();
+          throw error;
+        });
         pin.forget();
         await safety.refresh();
         await refresh();

@@ -1,0 +1,138 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { AppState } from 'react-native';
+import { ApiError } from '../../core/apiError';
+import { requestScreenRefresh } from '../../core/screenRefresh';
+import { usePolling } from '../../core/usePolling';
+import { safetyRide } from '../../trip/safetyRide';
+import { ago, ride, tracking } from '../../trip/sampleRide';
+import { readJobDetail, type TripScreenProps } from '../../trip/tripRecords';
+import { LayerHost } from '../../ui/layers/LayerHost';
+import { RiderPickupScreen } from './RiderPickupScreen';
+
+jest.mock('../../maps/RideMap', () => ({ RideMap: () => null }));
+
+function Host(props: TripScreenProps) {
+  const trip = usePolling(async () => readJobDetail(await props.api.request('/')), props.id);
+  return <RiderPickupScreen {...props} trip={trip} />;
+}
+
+type Answers = Record<string, () => unknown>;
+
+/** A rider whose driver is at the pickup, and a backend that knows this one ride. */
+async function meet(answers: Answers = {}) {
+  AppState.currentState = 'active';
+  const job = { ...ride, job_status: 'DRIVER_ARRIVED' } as typeof ride & Record<string, unknown>;
+  const check = { details_confirmed_at: '', mismatch_case: null as object | null };
+  const sent: string[] = [];
+  const backend: Answers = {
+    'live-map': () => ({ ...tracking.data, job_status: job.job_status }),
+    'pickup-safety': () => ({ ...check }),
+    'pickup-safety/confirm-details': () => {
+      check.details_confirmed_at = ago(0);
+      return { ok: true, ...check };
+    },
+    'pickup-safety/report-mismatch': () => {
+      Object.assign(job, { job_status: 'CANCELLED', dispatch_pause_reason: 'RIDER_SAFETY_MISMATCH' });
+      check.mismatch_case = { reference: 'VS-482913' };
+      return { ok: true, job_status: 'CANCELLED', investigation_opened: true, ...check.mismatch_case };
+    },
+    'start-pin': () => {
+      job.job_status = 'WAITING_FOR_VERIFICATION';
+      return { start_pin: '0427', pin_digits: 4, pin_expires_at: ago(-300) };
+    },
+    'cancellation-preview': () => ({ can_cancel: true, cancellation_fee_cents: 2500 }),
+    ...answers,
+  };
+  const request = async (path: string, method = 'GET') => {
+    const step = path.split(`${ride.id}/`).at(1) ?? '';
+    if (method !== 'GET') sent.push(step);
+    if (step) return backend[step]?.() ?? {};
+    return structuredClone({ job, stops: [] });
+  };
+  const api = { request, epoch: 0, session: { user: { id: 'rider' } } } as never;
+  const nothing = () => undefined;
+  await render(
+    <LayerHost>
+      <Host
+        api={api}
+        id={ride.id}
+        role="rider"
+        onBack={nothing}
+        onChanged={async () => undefined}
+        onImmersiveChange={nothing}
+      />
+    </LayerHost>,
+  );
+  return { job, check, sent, backend };
+}
+const press = async (label: string) => fireEvent.press(await screen.findByRole('button', { name: label }));
+const lost = () => {
+  throw new ApiError('CONNECTION_INTERRUPTED', 0, true);
+};
+
+test('a car that the app can’t describe can’t be confirmed', async () => {
+  const { sent, backend } = await meet({ 'live-map': lost });
+  await press('Yes, details match');
+  await screen.findByText('Refresh the pickup before confirming these details.');
+  expect(sent).toEqual([]);
+
+  backend['live-map'] = () => ({ ...tracking.data, job_status: 'DRIVER_ARRIVED' });
+  await act(async () => requestScreenRefresh());
+  await screen.findByText('JR 45 KL GP');
+  await press('Yes, details match');
+  await screen.findByText('Details checked');
+});
+
+test('the PIN shows though the check can’t be read again', async () => {
+  const { backend } = await meet();
+  await press('Yes, details match');
+  await screen.findByText('Details checked');
+  backend['pickup-safety'] = lost;
+  await press('Reveal trip PIN');
+  await screen.findByLabelText('Pickup PIN 0 4 2 7');
+});
+
+test('a check that can’t be read says so', async () => {
+  await meet({ 'pickup-safety': lost });
+  await press('Yes, details match');
+  await screen.findByRole('alert');
+});
+
+test('a report whose answer was lost has still cancelled the ride, and safety tools are at hand', async () => {
+  const { backend } = await meet();
+  const report = backend['pickup-safety/report-mismatch'];
+  backend['pickup-safety/report-mismatch'] = () => {
+    report?.();
+    return lost();
+  };
+  await press('Mismatch? Report & cancel');
+  await screen.findByText('Report reference: VS-482913');
+  expect(screen.queryByRole('alert')).toBeNull();
+
+  await press('Contact safety support');
+  await press('Open trip safety tools');
+  expect(safetyRide.get()).toBe(ride.id);
+});
+
+test('a report that was lost on its way keeps the ride, and says not to get in', async () => {
+  await meet({ 'pickup-safety/report-mismatch': () => ({ ok: true, job_status: 'DRIVER_ARRIVED' }) });
+  await press('Mismatch? Report & cancel');
+  await screen.findByText(/do not enter the vehicle/);
+  expect(screen.getByRole('button', { name: 'Mismatch? Report & cancel' })).toBeEnabled();
+});
+
+test('a cancellation that was refused doesn’t look like one that succeeded', async () => {
+  await meet({
+    cancel: () => {
+      throw new ApiError('CANCELLATION_FEE_CHANGED', 409);
+    },
+  });
+  await press('View details');
+  await press('Cancel ride');
+  await press('Cancel ride');
+  await fireEvent.press(await screen.findByRole('radio', { name: 'Change of plans' }));
+  await press('Review cancellation');
+  await press('Confirm cancellation');
+  await screen.findAllByRole('alert');
+  expect(screen.getByText('Cancel this request?')).toBeVisible();
+});
