@@ -81,6 +81,15 @@ test('a step that was lost on its way says so, and can be taken again', async ()
   expect(screen.getByLabelText('On my way')).toBeEnabled();
 });
 
+test('no step is taken on the strength of an old status', async () => {
+  let answer: Step = () => ({ job: ride });
+  await drive({}, { '/': () => answer() });
+  await screen.findByLabelText('I’ve arrived');
+  answer = lost;
+  await act(async () => requestScreenRefresh());
+  expect(screen.getByLabelText('I’ve arrived')).toBeDisabled();
+});
+
 test('nobody arrives without a position', async () => {
   const { sent } = await drive({});
   jest.mocked(currentFix).mockRejectedValue(new Error('GPS accuracy is too low.'));
