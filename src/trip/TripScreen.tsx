@@ -1,22 +1,17 @@
 import React, { type ComponentType, lazy } from 'react';
 import { usePolling } from '../core/usePolling';
 import { TripLoading } from './TripLoading';
-import {
-  type JobDetail,
-  type OpenTripProps,
-  readJobDetail,
-  readJobEnding,
-  type TripScreenProps,
-} from './tripRecords';
+import { type JobDetail, readJobDetail, readJobEnding, type TripScreenProps } from './tripRecords';
 import { tripRoute } from './tripRoute';
 import { useShownTrip } from './useShownTrip';
+import { type RiderTripProps, useTripHelp } from './useTripHelp';
 
 // Each app loads the screens of its own role only.
-const onDemand = (load: () => Promise<ComponentType<OpenTripProps>>) =>
+const onDemand = (load: () => Promise<ComponentType<RiderTripProps>>) =>
   lazy(async () => ({ default: await load() }));
 const courier = onDemand(async () => (await import('../courier/CourierTripScreen')).CourierTripScreen);
 const pickup = onDemand(async () => (await import('../rider/journey/RiderPickupScreen')).RiderPickupScreen);
-const screens: Record<ReturnType<typeof tripRoute>, ComponentType<OpenTripProps>> = {
+const screens: Record<ReturnType<typeof tripRoute>, ComponentType<RiderTripProps>> = {
   courier,
   pickup,
   journey: onDemand(async () => (await import('../rider/journey/RiderJourneyScreen')).RiderJourneyScreen),
@@ -29,12 +24,13 @@ export function TripScreen(props: TripScreenProps) {
     usePolling(() => loadTrip(props), props.id),
     props.role,
   );
+  const help = useTripHelp(props.active);
   const job = trip.data?.job;
   if (!job) return <TripLoading {...props} error={trip.error} onRefresh={trip.refresh} />;
   const Screen = screens[tripRoute(job, props.role)];
   return (
     <React.Suspense fallback={<TripLoading {...props} error="" onRefresh={trip.refresh} />}>
-      <Screen key={job.id} {...props} trip={trip} />
+      <Screen key={job.id} {...props} trip={trip} help={help} />
     </React.Suspense>
   );
 }

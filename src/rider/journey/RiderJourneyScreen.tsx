@@ -6,7 +6,8 @@ import { call } from '../../platform/links';
 import { PaymentStatusCard } from '../../trip/PaymentStatusCard';
 import { safetyRide } from '../../trip/safetyRide';
 import { TerminationCard } from '../../trip/TerminationCard';
-import type { JobDetail, OpenTripProps } from '../../trip/tripRecords';
+import type { JobDetail } from '../../trip/tripRecords';
+import type { RiderTripProps } from '../../trip/useTripHelp';
 import { Txt } from '../../ui/base/Txt';
 import { Layer } from '../../ui/layers/Layer';
 import { useBack } from '../../ui/layers/useBack';
@@ -23,7 +24,7 @@ import { useRiderJourney } from './useRiderJourney';
 import { useImmersive } from './useRiderPickup';
 
 /** A rider's ride from its start until long after its end. */
-export function RiderJourneyScreen(props: OpenTripProps) {
+export function RiderJourneyScreen(props: RiderTripProps) {
   const { api, trip, onBack } = props;
   if (!trip.data) return null;
   if (api.session?.user.id === trip.data.job.rider_user_id) return <Journey {...props} detail={trip.data} />;
@@ -45,8 +46,8 @@ const titles = {
 } as const;
 type Page = keyof typeof titles;
 
-function Journey(props: OpenTripProps & { detail: JobDetail }) {
-  const { api, trip, detail, active = true, onBack, onChanged } = props;
+function Journey(props: RiderTripProps & { detail: JobDetail }) {
+  const { api, trip, detail, help, active = true, onBack, onChanged } = props;
   const ride = useRiderJourney(props);
   const { job, stops, riding, stale, live, payment } = ride;
   const action = useAction();
@@ -55,14 +56,12 @@ function Journey(props: OpenTripProps & { detail: JobDetail }) {
 
   /** The pages that lie over the ride, the last one on top. */
   const [pages, setPages] = useState<readonly Page[]>([]);
-  const [helping, setHelping] = useState(false);
   const [endingOpen, setEndingOpen] = useState(false);
   const [shareNote, setShareNote] = useState('');
   const [wasRiding, setWasRiding] = useState(riding);
-  if (wasRiding !== riding || (!active && (pages.length > 0 || helping))) {
+  if (wasRiding !== riding || (!active && pages.length > 0)) {
     setWasRiding(riding);
     setPages([]);
-    if (!active) setHelping(false);
   }
   const page = pages.at(-1);
   const open = (next: Page) => {
@@ -91,15 +90,16 @@ function Journey(props: OpenTripProps & { detail: JobDetail }) {
   };
   const run = (act: () => Promise<unknown>) => () => void action.run(act);
   const preference = useRidePreference(api, job, refresh);
-  const openHelp = () => setHelping(true);
+  const openHelp = () => help.setOpen(true);
   const openSafety = () => {
-    setHelping(false);
+    help.setOpen(false);
     safetyRide.set(job.id);
   };
   const canCall = riding && live.phone !== '' && !busy;
   const onCall = run(() => call(live.phone));
   const share = (message: () => Promise<string>) =>
     run(async () => {
+      setShareNote('');
       await Share.share({ message: await message() });
       setShareNote('Your phone’s share menu opened. The selected app controls what you send.');
     });
@@ -247,8 +247,8 @@ function Journey(props: OpenTripProps & { detail: JobDetail }) {
       </Layer>
       <RiderTripHelp
         job={job}
-        visible={active && helping}
-        onClose={() => setHelping(false)}
+        visible={active && help.open}
+        onClose={() => help.setOpen(false)}
         onSafety={openSafety}
       />
     </>

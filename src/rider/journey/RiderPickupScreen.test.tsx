@@ -6,6 +6,7 @@ import { usePolling } from '../../core/usePolling';
 import { safetyRide } from '../../trip/safetyRide';
 import { ago, ride, tracking } from '../../trip/sampleRide';
 import { readJobDetail, type TripScreenProps } from '../../trip/tripRecords';
+import { useTripHelp } from '../../trip/useTripHelp';
 import { LayerHost } from '../../ui/layers/LayerHost';
 import { RiderPickupScreen } from './RiderPickupScreen';
 
@@ -13,7 +14,7 @@ jest.mock('../../maps/RideMap', () => ({ RideMap: () => null }));
 
 function Host(props: TripScreenProps) {
   const trip = usePolling(async () => readJobDetail(await props.api.request('/')), props.id);
-  return <RiderPickupScreen {...props} trip={trip} />;
+  return <RiderPickupScreen {...props} trip={trip} help={useTripHelp()} />;
 }
 
 type Answers = Record<string, () => unknown>;

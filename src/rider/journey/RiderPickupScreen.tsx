@@ -6,7 +6,8 @@ import { call } from '../../platform/links';
 import { safetyRide } from '../../trip/safetyRide';
 import { TerminationCard } from '../../trip/TerminationCard';
 import { TripMessages } from '../../trip/TripMessages';
-import type { JobDetail, OpenTripProps } from '../../trip/tripRecords';
+import type { JobDetail } from '../../trip/tripRecords';
+import type { RiderTripProps } from '../../trip/useTripHelp';
 import { Txt } from '../../ui/base/Txt';
 import { Layer } from '../../ui/layers/Layer';
 import { useBack } from '../../ui/layers/useBack';
@@ -22,11 +23,11 @@ import { useRidePreference } from './useRidePreference';
 import { type RiderPickup, useImmersive, useRiderPickup } from './useRiderPickup';
 
 /** A rider's ride from the request until the driver has checked the PIN. */
-export const RiderPickupScreen = (props: OpenTripProps) =>
+export const RiderPickupScreen = (props: RiderTripProps) =>
   props.trip.data ? <Pickup {...props} detail={props.trip.data} /> : null;
 
-function Pickup(props: OpenTripProps & { detail: JobDetail }) {
-  const { api, trip, active = true, initialDetails = false, onBack } = props;
+function Pickup(props: RiderTripProps & { detail: JobDetail }) {
+  const { api, trip, help, active = true, initialDetails = false, onBack } = props;
   const action = useAction();
   const stage = useRef<StageHandle>(null);
   const pickup = useRiderPickup({ ...props, action, stage });
@@ -34,12 +35,7 @@ function Pickup(props: OpenTripProps & { detail: JobDetail }) {
   const preference = useRidePreference(api, job, trip.refresh);
   const [page, setPage] = useState<'details' | 'cancel' | null>(initialDetails ? 'details' : null);
   const [chatting, setChatting] = useState(false);
-  const [helping, setHelping] = useState(false);
-  if (!active && (page || helping)) {
-    setPage(null);
-    setHelping(false);
-  }
-
+  if (!active && page) setPage(null);
   if (page === 'cancel' && !canCancel(job)) setPage(null);
   // A chat is with one driver; the next one's isn't opened by itself.
   if (chatting && !(active && pickup.assigned)) setChatting(false);
@@ -51,20 +47,20 @@ function Pickup(props: OpenTripProps & { detail: JobDetail }) {
   };
   useBack(() => active && back());
 
-  const openHelp = () => setHelping(true);
+  const openHelp = () => help.setOpen(true);
   const openSafety = () => {
     setPage(null);
-    setHelping(false);
+    help.setOpen(false);
     safetyRide.set(job.id);
   };
   const closePage = () => {
     if (!action.busy) setPage(null);
   };
-  const help = (
+  const helpPage = (
     <RiderTripHelp
       job={job}
-      visible={active && helping}
-      onClose={() => setHelping(false)}
+      visible={active && help.open}
+      onClose={() => help.setOpen(false)}
       onSafety={openSafety}
     />
   );
@@ -73,7 +69,7 @@ function Pickup(props: OpenTripProps & { detail: JobDetail }) {
     return (
       <>
         <AfterReport {...props} safety={safety} onSupport={openHelp} />
-        {help}
+        {helpPage}
       </>
     );
 
@@ -170,12 +166,12 @@ function Pickup(props: OpenTripProps & { detail: JobDetail }) {
           onClose={() => setChatting(false)}
         />
       ) : null}
-      {help}
+      {helpPage}
     </>
   );
 }
 
-type AfterReportProps = OpenTripProps & {
+type AfterReportProps = RiderTripProps & {
   detail: JobDetail;
   safety: RiderPickup['safety'];
   onSupport: () => void;

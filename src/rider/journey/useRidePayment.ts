@@ -3,7 +3,7 @@ import type { Job } from '../../core/trip';
 import { useClockValue } from '../../core/useClock';
 import { usePolling } from '../../core/usePolling';
 import { familyWalletJourneyView } from '../../family/profiles/familyWalletViews';
-import { type JourneyPaymentView, journeyPaymentView } from '../../trip/journey';
+import { type JourneyPaymentView, journeyFare, journeyPaymentView } from '../../trip/journey';
 import { readJobPayment } from '../../trip/payment';
 import { paystackTripView, readPaystackTrip } from '../payments/paystackTrip';
 
@@ -34,6 +34,9 @@ type Records = {
 export function paymentView(job: Job, records: Records | undefined, fresh: boolean): JourneyPaymentView {
   if (job.payment_method === 'FAMILY_WALLET') return familyWalletJourneyView();
   if (job.payment_method !== 'CARD') return journeyPaymentView(job, records?.record, fresh);
+  const { environment, operation } = records?.card ?? {};
   const { title, detail, confirmed } = paystackTripView(fresh ? records?.card : null);
-  return { title, detail, paid: confirmed, sandbox: records?.card?.environment === 'test' };
+  // The card is charged before the ride; what that costs in the end may differ.
+  const paid = confirmed && operation?.amount_cents === journeyFare(job);
+  return { title, detail, paid, sandbox: environment === 'test' };
 }

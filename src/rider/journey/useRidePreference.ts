@@ -13,8 +13,10 @@ export function useRidePreference(api: ApiClient, job: Job, refresh: () => Promi
     value: draft?.code ?? job.conversation_preference ?? 'NO_PREFERENCE',
     changed: draft !== null && draft.code !== job.conversation_preference,
     note,
-    choose: (code: ConversationPreference) =>
-      setDraft({ code, revision: job.conversation_preference_revision }),
+    choose(code: ConversationPreference) {
+      setNote('');
+      setDraft({ code, revision: job.conversation_preference_revision });
+    },
     async save() {
       if (!draft) return;
       try {

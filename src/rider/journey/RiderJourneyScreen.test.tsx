@@ -1,0 +1,106 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { AppState, Share } from 'react-native';
+import { requestScreenRefresh } from '../../core/screenRefresh';
+import type { Job } from '../../core/trip';
+import { usePolling } from '../../core/usePolling';
+import { currentFix } from '../../maps/location';
+import { ride, tracking } from '../../trip/sampleRide';
+import { readJobDetail, type TripScreenProps } from '../../trip/tripRecords';
+import { tripRoute } from '../../trip/tripRoute';
+import { useTripHelp } from '../../trip/useTripHelp';
+import { LayerHost } from '../../ui/layers/LayerHost';
+import { RiderJourneyScreen } from './RiderJourneyScreen';
+import { RiderPickupScreen } from './RiderPickupScreen';
+import { paymentView } from './useRidePayment';
+
+jest.mock('../../maps/RideMap', () => ({ RideMap: () => null }));
+jest.mock('../../maps/location', () => ({ currentFix: jest.fn() }));
+
+function Trip(props: TripScreenProps) {
+  const trip = usePolling(async () => readJobDetail(await props.api.request(`/v1/jobs/${props.id}`)), '');
+  const help = useTripHelp();
+  if (!trip.data) return null;
+  const Screen = tripRoute(trip.data.job, 'rider') === 'pickup' ? RiderPickupScreen : RiderJourneyScreen;
+  return <Screen {...props} trip={trip} help={help} />;
+}
+
+/** A rider's app and a backend that knows one ride. */
+async function open(job: Partial<Job>) {
+  AppState.currentState = 'active';
+  const state = { ...ride, ...job };
+  const request = async (path: string) => {
+    if (path.endsWith('/live-map')) return { ...tracking.data, job_status: state.job_status };
+    if (path === `/v1/jobs/${ride.id}`) return structuredClone({ job: state, stops: [] });
+    throw new Error(path);
+  };
+  const left = jest.fn();
+  await render(
+    <LayerHost>
+      <Trip
+        api={{ request, session: { user: { id: 'rider' } } } as never}
+        id={ride.id}
+        role="rider"
+        onBack={left}
+        onChanged={async () => undefined}
+        onImmersiveChange={() => undefined}
+      />
+    </LayerHost>,
+  );
+  return {
+    left,
+    becomes: async (changes: Partial<Job>) => {
+      Object.assign(state, changes);
+      await act(async () => requestScreenRefresh());
+    },
+  };
+}
+const press = async (name: string) => fireEvent.press(await screen.findByRole('button', { name }));
+
+test('help that a rider reads stays while the ride starts and ends', async () => {
+  const { becomes } = await open({ job_status: 'DRIVER_ARRIVED' });
+  await press('View details');
+  await press('Get help');
+  await screen.findByText('Get urgent help');
+  await becomes({ job_status: 'IN_PROGRESS' });
+  await screen.findByText('On your way', { includeHiddenElements: true });
+  screen.getByText('Get urgent help');
+  await becomes({ job_status: 'COMPLETED', final_total_cents: 12_000 });
+  await screen.findByText('Completed', { includeHiddenElements: true });
+  screen.getByText('Get urgent help');
+});
+
+test('the receipt takes the place of a ride that ends, and still names its driver', async () => {
+  const { becomes, left } = await open({ job_status: 'IN_PROGRESS' });
+  await press('Trip tools');
+  await press('Details');
+  await screen.findByText('Current estimate');
+  await becomes({ job_status: 'COMPLETED', final_total_cents: 12_000 });
+  await screen.findByText('Total fare');
+  expect(screen.getAllByText('R120.00')).toHaveLength(2);
+  screen.getByText('Thandeka Mokoena');
+  expect(screen.queryByText('Current estimate')).toBeNull();
+  await press('Back to my rides');
+  expect(left).toHaveBeenCalledTimes(1);
+});
+
+test('nothing is called shared while a later try failed', async () => {
+  jest.spyOn(Share, 'share').mockResolvedValue({ action: 'sharedAction', activityType: undefined });
+  jest.mocked(currentFix).mockRejectedValue(new Error('Allow location access.'));
+  await open({ job_status: 'IN_PROGRESS' });
+  await press('Share trip');
+  await press('Share ride summary');
+  await screen.findByText(/share menu opened/);
+  await press('Share current location snapshot');
+  await screen.findByText('Allow location access.');
+  expect(screen.queryByText(/share menu opened/)).toBeNull();
+});
+
+test.each([
+  [12_000, true],
+  [10_000, false],
+])('of a fare of R120.00, a card charge of %d cents counts as paid: %s', (amount_cents, paid) => {
+  const job = { ...ride, job_status: 'COMPLETED', payment_method: 'CARD', final_total_cents: 12_000 } as Job;
+  const operation = { id: 'o1', state: 'PAID', amount_cents };
+  const card = { ok: true, environment: 'live', payment_confirmed: true, operation } as const;
+  expect(paymentView(job, { card }, true)).toMatchObject({ title: 'Card payment confirmed', paid });
+});
