@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Txt } from '../../ui/base/Txt';
 import { shared, space } from '../../ui/base/tokens';
@@ -17,51 +18,62 @@ type Props = {
 };
 
 /** What to look at before getting in, and the way out if it is the wrong car. */
-export const ArrivalSafetyCard = ({ confirmed, busy, error, onConfirm, onMismatch }: Props) => (
-  <View style={[styles.card, confirmed && styles.checked]}>
-    {confirmed ? (
-      <View style={styles.head}>
-        <Icon name="check" size={22} color={shared.good.ink} />
-        <View style={styles.texts}>
-          <Txt as="value" color={shared.good.ink}>
-            Details checked
-          </Txt>
-          <Txt as="small" color={colours.ink}>
-            Driver, vehicle and number plate match.
-          </Txt>
-        </View>
-      </View>
-    ) : (
-      <>
+export function ArrivalSafetyCard({ confirmed, busy, error, onConfirm, onMismatch }: Props) {
+  // Other actions of the screen block these too, but nobody should think that a report is on its way then.
+  const [pressed, setPressed] = useState<'confirm' | 'mismatch' | null>(null);
+  if (pressed && !busy) setPressed(null);
+  return (
+    <View style={[styles.card, confirmed && styles.checked]}>
+      {confirmed ? (
         <View style={styles.head}>
-          <IconTile icon="shield" size={40} />
+          <Icon name="check" size={22} color={shared.good.ink} />
           <View style={styles.texts}>
-            <Txt as="heading" header color={colours.ink}>
-              Before you get in
+            <Txt as="value" color={shared.good.ink}>
+              Details checked
             </Txt>
-            <Txt color={colours.ink}>Does the driver and vehicle match these details?</Txt>
+            <Txt as="small" color={colours.ink}>
+              Driver, vehicle and number plate match.
+            </Txt>
           </View>
         </View>
-        <Txt as="small" color={colours.ink}>
-          Check the face, number plate, model and colour.
-        </Txt>
-        <PickupButton
-          primary
-          title={busy ? 'Saving…' : 'Yes, details match'}
-          disabled={busy}
-          onPress={onConfirm}
-        />
-      </>
-    )}
-    <PickupButton
-      danger
-      title={busy ? 'Submitting report…' : 'Mismatch? Report & cancel'}
-      disabled={busy}
-      onPress={onMismatch}
-    />
-    <ErrorNotice message={error} />
-  </View>
-);
+      ) : (
+        <>
+          <View style={styles.head}>
+            <IconTile icon="shield" size={40} />
+            <View style={styles.texts}>
+              <Txt as="heading" header color={colours.ink}>
+                Before you get in
+              </Txt>
+              <Txt color={colours.ink}>Does the driver and vehicle match these details?</Txt>
+            </View>
+          </View>
+          <Txt as="small" color={colours.ink}>
+            Check the face, number plate, model and colour.
+          </Txt>
+          <PickupButton
+            primary
+            title={pressed === 'confirm' ? 'Saving…' : 'Yes, details match'}
+            disabled={busy}
+            onPress={() => {
+              setPressed('confirm');
+              onConfirm();
+            }}
+          />
+        </>
+      )}
+      <PickupButton
+        danger
+        title={pressed === 'mismatch' ? 'Submitting report…' : 'Mismatch? Report & cancel'}
+        disabled={busy}
+        onPress={() => {
+          setPressed('mismatch');
+          onMismatch();
+        }}
+      />
+      <ErrorNotice message={error} />
+    </View>
+  );
+}
 
 const styles = StyleSheet.create({
   card: {

@@ -122,6 +122,30 @@ test('a report that was lost on its way keeps the ride, and says not to get in',
   expect(screen.getByRole('button', { name: 'Mismatch? Report & cancel' })).toBeEnabled();
 });
 
+test('a warning about one driver, and the chat with them, are not for the next', async () => {
+  const { job } = await meet({ 'pickup-safety/report-mismatch': () => ({ ok: false }) });
+  await press('Mismatch? Report & cancel');
+  await screen.findByText(/do not enter the vehicle/);
+  await press('Message');
+  await screen.findByLabelText('Messages');
+  job.driver_user_id = 'another';
+  await act(async () => requestScreenRefresh());
+  expect(screen.queryByText(/do not enter the vehicle/)).toBeNull();
+  expect(screen.queryByLabelText('Messages')).toBeNull();
+});
+
+test('who asks for a PIN doesn’t read that a report is on its way', async () => {
+  let answer: (pin: object) => void = () => undefined;
+  await meet({ 'start-pin': () => new Promise((resolve) => (answer = resolve)) });
+  await press('Yes, details match');
+  await press('Reveal trip PIN');
+  await screen.findByText('Getting your PIN…');
+  expect(screen.getByRole('button', { name: 'Mismatch? Report & cancel' })).toBeDisabled();
+  await act(async () => answer({}));
+  await press('Check pickup status');
+  await screen.findByRole('button', { name: 'Generate a new PIN' });
+});
+
 test('a cancellation that was refused doesn’t look like one that succeeded', async () => {
   await meet({
     cancel: () => {

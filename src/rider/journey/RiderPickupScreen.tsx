@@ -37,8 +37,14 @@ function Pickup(props: RiderTripProps & { detail: JobDetail }) {
   const [chatting, setChatting] = useState(false);
   if (!active && page) setPage(null);
   if (page === 'cancel' && !canCancel(job)) setPage(null);
-  // A chat is with one driver; the next one's isn't opened by itself.
   if (chatting && !(active && pickup.assigned)) setChatting(false);
+  // A chat with one driver, or a warning about one, isn't for the next.
+  const [met, setMet] = useState(job.driver_user_id);
+  if (met !== job.driver_user_id) {
+    setMet(job.driver_user_id);
+    setChatting(false);
+    action.setError('');
+  }
 
   useImmersive(active, props.onImmersiveChange);
   const back = () => {
