@@ -11,14 +11,16 @@ type Props = {
   /** The rider found that driver and car are the right ones. */
   confirmed: boolean;
   busy: boolean;
-  /** Why the answer isn't known. */
+  /** Without one on the screen there is nothing that could match. */
+  plate?: string | null;
+  /** Why the car, or the rider's answer, isn't known. */
   error?: string;
   onConfirm: () => void;
   onMismatch: () => void;
 };
 
 /** What to look at before getting in, and the way out if it is the wrong car. */
-export function ArrivalSafetyCard({ confirmed, busy, error, onConfirm, onMismatch }: Props) {
+export function ArrivalSafetyCard({ confirmed, busy, plate, error, onConfirm, onMismatch }: Props) {
   // Other actions of the screen block these too, but nobody should think that a report is on its way then.
   const [pressed, setPressed] = useState<'confirm' | 'mismatch' | null>(null);
   if (pressed && !busy) setPressed(null);
@@ -53,7 +55,7 @@ export function ArrivalSafetyCard({ confirmed, busy, error, onConfirm, onMismatc
           <PickupButton
             primary
             title={pressed === 'confirm' ? 'Saving…' : 'Yes, details match'}
-            disabled={busy}
+            disabled={busy || !plate}
             onPress={() => {
               setPressed('confirm');
               onConfirm();

@@ -24,7 +24,6 @@ async function meet(answers: Answers = {}) {
   AppState.currentState = 'active';
   const job = { ...ride, job_status: 'DRIVER_ARRIVED' } as typeof ride & Record<string, unknown>;
   const check = { details_confirmed_at: '', mismatch_case: null as object | null };
-  const sent: string[] = [];
   const backend: Answers = {
     'live-map': () => ({ ...tracking.data, job_status: job.job_status }),
     'pickup-safety': () => ({ ...check }),
@@ -44,9 +43,8 @@ async function meet(answers: Answers = {}) {
     'cancellation-preview': () => ({ can_cancel: true, cancellation_fee_cents: 2500 }),
     ...answers,
   };
-  const request = async (path: string, method = 'GET') => {
+  const request = async (path: string) => {
     const step = path.split(`${ride.id}/`).at(1) ?? '';
-    if (method !== 'GET') sent.push(step);
     if (step) return backend[step]?.() ?? {};
     return structuredClone({ job, stops: [] });
   };
@@ -64,18 +62,19 @@ async function meet(answers: Answers = {}) {
       />
     </LayerHost>,
   );
-  return { job, check, sent, backend };
+  return { job, backend };
 }
-const press = async (label: string) => fireEvent.press(await screen.findByRole('button', { name: label }));
+const press = async (name: string) =>
+  fireEvent.press(await screen.findByRole('button', { name, disabled: false }));
 const lost = () => {
   throw new ApiError('CONNECTION_INTERRUPTED', 0, true);
 };
 
 test('a car that the app can’t describe can’t be confirmed', async () => {
-  const { sent, backend } = await meet({ 'live-map': lost });
-  await press('Yes, details match');
-  await screen.findByText('Refresh the pickup before confirming these details.');
-  expect(sent).toEqual([]);
+  const { backend } = await meet({ 'live-map': lost });
+  await screen.findByRole('alert');
+  expect(screen.getByRole('button', { name: 'Yes, details match' })).toBeDisabled();
+  expect(screen.getByRole('button', { name: 'Mismatch? Report & cancel' })).toBeEnabled();
 
   backend['live-map'] = () => ({ ...tracking.data, job_status: 'DRIVER_ARRIVED' });
   await act(async () => requestScreenRefresh());

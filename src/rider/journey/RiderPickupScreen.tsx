@@ -100,7 +100,7 @@ function Pickup(props: RiderTripProps & { detail: JobDetail }) {
         driver={live.driver}
         located={live.position !== null}
         canCall={live.phone !== '' && !action.busy}
-        checkError={pickup.confirmed ? '' : safety.error}
+        checkError={pickup.confirmed ? '' : safety.error || live.error}
         failure={action.error}
         error={trip.error}
         on={{

@@ -43,7 +43,7 @@ export type RiderPickupViewProps = {
   rating?: DriverRating;
   canCall: boolean;
   confirmed: boolean;
-  /** Why it isn't known whether the rider has checked driver and car. */
+  /** Why driver and car, or whether the rider has checked them, aren't known. */
   checkError?: string;
   pin: Pick<RidePin, 'value' | 'expiresAt' | 'issued' | 'uncertain' | 'notice'>;
   /** What the last action failed of. */
@@ -143,6 +143,7 @@ function Content(props: Props) {
         <ArrivalSafetyCard
           confirmed={props.confirmed}
           busy={busy}
+          plate={driver?.vehicle?.registration_number}
           error={props.checkError}
           onConfirm={on.confirm}
           onMismatch={on.mismatch}

@@ -95,10 +95,7 @@ export function useRiderPickup({
       refresh: run(refresh),
       call: run(() => call(live.phone)),
       confirm: run(async () => {
-        const refusal = 'Refresh the pickup before confirming these details.';
-        atPickup(refusal);
-        // Without a plate on the screen there is nothing that could match.
-        if (!live.driver?.vehicle?.registration_number) throw new Error(refusal);
+        atPickup('Refresh the pickup before confirming these details.');
         await confirmDetails(api, job.id);
         await safety.refresh();
       }),
