@@ -9,6 +9,11 @@ export const flag = v.fallback(v.nullish(v.boolean()), undefined);
 /** The backend's ids, of any version. */
 export const uuid = v.pipe(v.string(), v.regex(/^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/i));
 
+export const time = v.pipe(
+  v.string(),
+  v.check((text) => !Number.isNaN(Date.parse(text))),
+);
+
 /** The items of a list that read well: an odd one costs only itself. */
 export const itemsOf = <S extends v.GenericSchema>(item: S) =>
   v.transform((items: unknown[]) =>

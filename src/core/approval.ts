@@ -1,15 +1,10 @@
 import * as v from 'valibot';
-import { uuid } from './answers';
+import { time, uuid } from './answers';
 import { createBus } from './bus';
 
 export const approvalTitle = "Congratulations, you're approved!";
 export const approvalBody =
   'Your identity is verified. Night rides and trips beyond your 10-ride limit are now unlocked.';
-
-const time = v.pipe(
-  v.string(),
-  v.check((text) => !Number.isNaN(Date.parse(text))),
-);
 
 const noticeSchema = v.object({
   type: v.literal('SECURITY_APPROVED'),

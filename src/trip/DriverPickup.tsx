@@ -46,7 +46,7 @@ export function DriverPickup({ ride, steps, onBack, onHelp }: Props) {
     <>
       <DriverPickupView
         title={waits ? 'At your rider’s pickup' : 'On the way to pickup'}
-        photo={<DriverRiderPhoto riderName={riderName} />}
+        photo={<DriverRiderPhoto compact api={ride.api} jobId={job.id} riderName={riderName} />}
         map={(height) => <PickupMap ride={ride} height={height} />}
         pickup={job.pickup_address || 'Pickup address unavailable'}
         primaryTitle={next.title}

@@ -1,25 +1,45 @@
-import { StyleSheet, View } from 'react-native';
-import { Txt } from '../ui/base/Txt';
-import { space } from '../ui/base/tokens';
-import { IconTile } from '../ui/IconTile';
-import { TRIP_MUTED, tripValue } from './driverTripKit';
+import { useState } from 'react';
+import type { ApiClient } from '../core/apiClient';
+import { useClockValue } from '../core/useClock';
+import { usePolling } from '../core/usePolling';
+import { DriverRiderPhotoView } from './DriverRiderPhotoView';
+import { driverRiderPhoto, riderPhotoVisible } from './riderPhoto';
 
-/** Whom the driver looks out for. */
-export const DriverRiderPhoto = ({ riderName }: { riderName?: string | null }) => (
-  <View style={styles.row}>
-    <IconTile icon="user" size={52} />
-    <View style={styles.names}>
-      <Txt lines={1} style={tripValue}>
-        {riderName?.trim() || 'Assigned rider'}
-      </Txt>
-      <Txt as="small" color={TRIP_MUTED}>
-        Confirm booking name at pickup
-      </Txt>
-    </View>
-  </View>
-);
+type Props = {
+  api: ApiClient;
+  jobId: string;
+  riderName?: string | null;
+  etaLabel?: string;
+  pickup?: boolean;
+  compact?: boolean;
+};
 
-const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', gap: space.s },
-  names: { flex: 1 },
-});
+/** Whom the driver looks out for. The photo's address is good for a short time only, so it is asked for anew. */
+export function DriverRiderPhoto({ api, jobId, ...shown }: Props) {
+  const poll = usePolling(
+    async () => driverRiderPhoto(await api.request(`/v1/driver/jobs/${jobId}/rider-profile`), jobId),
+    `${api.session?.user.id}:${jobId}`,
+    25_000,
+  );
+  const { data, error, updatedAt } = poll;
+  // A picture that didn't load is tried again with the next answer.
+  const [failedAt, setFailedAt] = useState<number | null>(null);
+  const fresh = useClockValue((now) => riderPhotoVisible(data, now));
+  const visible = fresh && !error && failedAt !== updatedAt;
+
+  const state = () => {
+    if (visible) return 'shown';
+    if (!data && poll.loading) return 'loading';
+    return data && !error && data.photo.status !== 'SAVED' ? 'missing' : 'failed';
+  };
+  return (
+    <DriverRiderPhotoView
+      {...shown}
+      state={state()}
+      address={data?.photo.url}
+      busy={poll.loading}
+      onImageError={() => setFailedAt(updatedAt)}
+      onRefresh={() => void poll.refresh()}
+    />
+  );
+}

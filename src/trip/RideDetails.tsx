@@ -24,7 +24,7 @@ import { preferenceChanged } from './rideTexts';
 import { TerminationCard } from './TerminationCard';
 import { TrackingCard } from './TrackingCard';
 import { elapsedWait } from './timing';
-import type { RideTrip } from './useRideTrip';
+import { type RideTrip, useEtaLabel } from './useRideTrip';
 
 type Props = { ride: RideTrip; header: ReactNode; onBack: () => void };
 
@@ -62,6 +62,7 @@ function Details({ ride, onBack }: Pick<Props, 'ride' | 'onBack'>) {
   const { api, job, role, action, stale, blocked, trip, tracking, stops } = ride;
   const active = isActive(job);
   const driver = role === 'driver';
+  const eta = useEtaLabel(ride);
   const cancelled = job.job_status === 'CANCELLED';
   const { lat, lng } = (job.job_status === 'IN_PROGRESS' && (nextStop(stops) ?? end(job))) || start(job);
   return (
@@ -76,7 +77,15 @@ function Details({ ride, onBack }: Pick<Props, 'ride' | 'onBack'>) {
       {active ? <TrackingCard job={job} role={role} tracking={tracking} onSafety={ride.onSafety} /> : null}
       <Button title="Back to my rides" secondary disabled={action.busy} onPress={onBack} />
       {active ? null : <TripMap job={job} stops={stops} tracking={tracking} driverMode={driver} />}
-      {driver && active ? <DriverRiderPhoto riderName={ride.riderName} /> : null}
+      {driver && active ? (
+        <DriverRiderPhoto
+          api={api}
+          jobId={job.id}
+          riderName={ride.riderName}
+          etaLabel={eta}
+          pickup={job.job_status !== 'IN_PROGRESS'}
+        />
+      ) : null}
       {driver && active && !stale && lat != null && lng != null ? (
         <Card>
           <Heading>Trip controls</Heading>

@@ -4,16 +4,20 @@ import type { Looks } from '../ui/look/Stage';
 import { DriverPickupChecksView } from './DriverPickupChecksView';
 import { DriverPickupDetailsView } from './DriverPickupDetailsView';
 import { DriverPickupView } from './DriverPickupView';
-import { DriverRiderPhoto } from './DriverRiderPhoto';
+import { DriverRiderPhotoView } from './DriverRiderPhotoView';
 import { TripButton } from './driverTripKit';
 import { ride } from './sampleRide';
 
 const nothing = () => undefined;
 const rider = 'Nkosinathi-Johannes van der Westhuizen';
 
+const portrait = `data:image/svg+xml,${encodeURIComponent(
+  '<svg xmlns="http://www.w3.org/2000/svg" width="98" height="98"><path fill="#C58" d="M0 0h98v98H0z"/></svg>',
+)}`;
+
 const pickup = {
   title: 'On the way to pickup',
-  photo: <DriverRiderPhoto riderName={rider} />,
+  photo: <DriverRiderPhotoView compact riderName={rider} state="loading" />,
   map: (height: number) => <View style={{ height, backgroundColor: '#D9E4EE' }} />,
   pickup: ride.pickup_address ?? '',
   primaryTitle: 'I’ve arrived',
@@ -86,6 +90,11 @@ export default {
   'details, little known': (
     <DriverPickupDetailsView {...details} job={{ id: 'j1', job_status: 'DRIVER_EN_ROUTE', stops: [] }} />
   ),
+  'rider, photo': (
+    <DriverRiderPhotoView state="shown" address={portrait} riderName={rider} etaLabel="8 min away" />
+  ),
+  'rider, no photo': <DriverRiderPhotoView state="failed" />,
+  'rider, loading': <DriverRiderPhotoView state="loading" pickup={false} />,
   checks: <DriverPickupChecksView {...checks} />,
   'checks, wrong PIN': (
     <DriverPickupChecksView

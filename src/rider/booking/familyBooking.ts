@@ -1,4 +1,5 @@
 import * as v from 'valibot';
+import { time } from '../../core/answers';
 
 export const familyHistoryConsent = 'VURO_FAMILY_HISTORY_1';
 export const familyTravellerReservationTerms = 'VURO_FAMILY_TRAVELLER_RESERVATION_1';
@@ -10,10 +11,6 @@ export const uuid = v.pipe(
 export const lowerUuid = v.pipe(
   uuid,
   v.check((id) => id === id.toLowerCase()),
-);
-const time = v.pipe(
-  v.string(),
-  v.check((text) => !Number.isNaN(Date.parse(text))),
 );
 export const exactTime = v.pipe(
   time,
