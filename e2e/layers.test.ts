@@ -4,9 +4,10 @@ import { findBrowser } from '../scripts/browser.ts';
 import { buildStage, openStage } from '../scripts/lookStage.ts';
 
 const folder = '.local/layers';
+const stage = 'rider/journey/RiderPickupStage';
 test.use({ launchOptions: { executablePath: findBrowser() }, reducedMotion: 'reduce' });
 test.describe.configure({ mode: 'serial' });
-test.beforeAll(() => buildStage(['ui/layers/layers', 'ui/MapStage'], folder));
+test.beforeAll(() => buildStage(['ui/layers/layers', 'ui/MapStage', stage], folder));
 
 async function show(page: Page, file: string, state: string) {
   await openStage(page, folder);
@@ -56,4 +57,16 @@ test('the sheet follows the finger, and the arrow keys do the same as a drag', a
   await handle.press('ArrowDown');
   await expect(handle).toHaveAttribute('aria-valuetext', 'Mostly map');
   await expect.poll(top).toBe(844 - 172);
+});
+
+test('a thumb that flicks a ride’s panel down at a slant moves it', async ({ page }) => {
+  await show(page, stage, 'riding');
+  const handle = page.getByRole('slider', { name: /^Pickup panel/ });
+  const { x = 0, y = 0 } = (await handle.boundingBox()) ?? {};
+  await page.mouse.move(x + 50, y + 2);
+  await page.mouse.down();
+  // So quick that the first that is heard of it is well to the side.
+  for (const step of [1, 8, 10]) await page.mouse.move(x + 50 + 10 * step, y + 2 + 18 * step);
+  await page.mouse.up();
+  await expect(handle).toHaveAttribute('aria-valuetext', 'map');
 });

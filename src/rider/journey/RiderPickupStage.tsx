@@ -49,6 +49,12 @@ export type RiderPickupStageProps = StageHeaderProps & {
 const order = ['map', 'half', 'full'] as const;
 const nextOnTap = { half: 'full', map: 'half', full: 'map' } as const;
 const handleHeight = 24;
+/** Lower than a thumb needs, so a drag may begin beside it. */
+const onStrip = {
+  ...onHandle,
+  hitSlop: { left: -28, right: -28, top: 10, bottom: 10 },
+  testID: 'panel handle',
+};
 
 /** The screen of a live ride: a map that fills it, under a panel that is dragged between three positions. */
 export function RiderPickupStage({
@@ -127,7 +133,7 @@ export function RiderPickupStage({
       {full ? null : <MapButtons {...stage} above={visible} />}
 
       <Slide by={panel.offset} style={[styles.panel, { height: stops.full }]}>
-        <Grip panel={panel} when={{ ...onHandle, testID: 'panel handle' }}>
+        <Grip panel={panel} when={onStrip}>
           <View style={styles.strip}>
             <Pressable
               {...adjustable({

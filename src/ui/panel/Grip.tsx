@@ -33,14 +33,17 @@ export function pullOf({ up, down }: { up: boolean; down: boolean }): When {
   };
 }
 
-/** For a handle. The edges belong to the phone's own back swipe, and a sideways finger to nobody. */
+/**
+ * For a handle. The edges belong to the phone's own back swipe, and a sideways finger to nobody. What fails is asked
+ * first: of a quick thumb, the phone may hear only when it is already far up and well to the side.
+ */
 export const onHandle: When = {
   activeOffsetY: [-8, 8],
-  failOffsetX: [-6, 6],
+  failOffsetX: [-30, 30],
   hitSlop: { left: -28, right: -28 },
 };
 /** For a list that stands at its top: pulled further down, it takes the panel along. */
-export const onContent: When = { ...onHandle, activeOffsetY: 6, failOffsetY: -4 };
+export const onContent: When = { ...onHandle, activeOffsetY: 6, failOffsetY: -4, failOffsetX: [-6, 6] };
 
 /** For such a list meanwhile: a browser would take every touch on it for scrolling. */
 export const pullable = (Platform.OS === 'web' ? { touchAction: 'pan-down' } : {}) as ViewStyle;
