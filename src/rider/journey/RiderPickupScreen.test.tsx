@@ -145,6 +145,19 @@ test('who asks for a PIN doesn’t read that a report is on its way', async () =
   await screen.findByRole('button', { name: 'Generate a new PIN' });
 });
 
+test('a PIN that ran out just as the driver entered it reads as verified, not as expired', async () => {
+  const { job } = await meet({
+    'start-pin': () => ({ start_pin: '0427', pin_digits: 4, pin_expires_at: ago(-1.5) }),
+  });
+  await press('Yes, details match');
+  await press('Reveal trip PIN');
+  await screen.findByText(/^This PIN expired/, {}, { timeout: 4000 });
+  Object.assign(job, { start_pin_verified_at: ago(0) });
+  await act(async () => requestScreenRefresh());
+  await screen.findByText('Pickup PIN verified');
+  expect(screen.queryByText(/^This PIN expired/)).toBeNull();
+});
+
 test('a cancellation that was refused doesn’t look like one that succeeded', async () => {
   await meet({
     cancel: () => {

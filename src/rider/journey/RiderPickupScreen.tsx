@@ -48,7 +48,7 @@ function Pickup(props: RiderTripProps & { detail: JobDetail }) {
 
   useImmersive(active, props.onImmersiveChange);
   const back = () => {
-    if (action.busy || stage.current?.collapseExpanded()) return;
+    if (phase !== 'safety-cancelled' && (action.busy || stage.current?.collapseExpanded())) return;
     onBack();
   };
   useBack(() => active && back());
@@ -100,7 +100,7 @@ function Pickup(props: RiderTripProps & { detail: JobDetail }) {
         driver={live.driver}
         located={live.position !== null}
         canCall={live.phone !== '' && !action.busy}
-        checkError={pickup.confirmed ? '' : safety.error || live.error}
+        checkError={pickup.confirmed ? '' : safety.error || (live.driver ? '' : live.error)}
         failure={action.error}
         error={trip.error}
         on={{

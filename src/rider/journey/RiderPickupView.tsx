@@ -197,7 +197,7 @@ function Pin({ job, arrival, confirmed, stale, busy, pin, on }: Props) {
       pin={pin.value}
       expires={pin.value && clock.format(pin.expiresAt)}
       verified={verified}
-      notice={pin.notice}
+      notice={verified ? '' : pin.notice}
       busy={busy}
       disabled={busy || stale}
       issued={pin.issued}
