@@ -3,6 +3,7 @@ import { Share } from 'react-native';
 import { useAction } from '../../core/useAction';
 import { currentFix } from '../../maps/location';
 import { call } from '../../platform/links';
+import { completedForRating, savedJourneyRating } from '../../trip/journey';
 import { PaymentStatusCard } from '../../trip/PaymentStatusCard';
 import { safetyRide } from '../../trip/safetyRide';
 import { TerminationCard } from '../../trip/TerminationCard';
@@ -17,6 +18,7 @@ import { JourneyMap } from './JourneyMap';
 import { JourneyPage, JourneyTools } from './journeyKit';
 import { DetailsPage, EndingPage, MessagePage, PaymentPage, SafeStopPage, SharePage } from './journeyPages';
 import { PickupButton } from './pickupKit';
+import { RiderFeedback } from './RiderFeedback';
 import { ReceiptView, RideView } from './RiderJourneyViews';
 import type { StageHandle } from './RiderPickupStage';
 import { useRidePreference } from './useRidePreference';
@@ -56,12 +58,14 @@ function Journey(props: RiderTripProps & { detail: JobDetail }) {
 
   /** The pages that lie over the ride, the last one on top. */
   const [pages, setPages] = useState<readonly Page[]>([]);
+  const [rating, setRating] = useState(false);
   const [endingOpen, setEndingOpen] = useState(false);
   const [shareNote, setShareNote] = useState('');
   const [wasRiding, setWasRiding] = useState(riding);
-  if (wasRiding !== riding || (!active && pages.length > 0)) {
+  if (wasRiding !== riding || (!active && (pages.length > 0 || rating))) {
     setWasRiding(riding);
     setPages([]);
+    setRating(false);
   }
   const page = pages.at(-1);
   const open = (next: Page) => {
@@ -227,6 +231,8 @@ function Journey(props: RiderTripProps & { detail: JobDetail }) {
         <ReceiptView
           {...views}
           ending={detail.ending?.reason_code}
+          rated={savedJourneyRating(ride.ratings.ratings, job, job.rider_user_id) !== null}
+          onRate={() => setRating(true)}
           map={<JourneyMap job={job} stops={stops} height={208} />}
         />
       )}
@@ -245,6 +251,18 @@ function Journey(props: RiderTripProps & { detail: JobDetail }) {
           </JourneyPage>
         ) : null}
       </Layer>
+      {completedForRating(job) ? (
+        <RiderFeedback
+          api={api}
+          job={job}
+          visible={active && rating}
+          state={ride.ratings.ratings}
+          fresh={ride.ratings.fresh && !stale}
+          refresh={ride.ratings.refresh}
+          driverName={ride.driver?.name}
+          onClose={() => setRating(false)}
+        />
+      ) : null}
       <RiderTripHelp
         job={job}
         visible={active && help.open}

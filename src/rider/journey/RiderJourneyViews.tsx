@@ -100,6 +100,9 @@ export function RideView({ stage, job, driver, stale, busy, live, arrival, onOpe
 export type ReceiptViewProps = Common & {
   map: ReactNode;
   payment: { view: JourneyPaymentView };
+  /** The rider has rated the driver. */
+  rated: boolean;
+  onRate: () => void;
   /** Why the ride ended early, as a code. */
   ending?: string | null;
   onOpen: (page: 'details' | 'payment') => void;
@@ -112,7 +115,17 @@ export const ReceiptView = ({ job, driver, ending, onOpen, ...ride }: ReceiptVie
     backLabel="Back to my rides"
     busy={ride.busy}
     onBack={ride.onBack}
-    footer={completedForRating(job) ? null : <PickupButton title="Get help" onPress={ride.onHelp} />}
+    footer={
+      completedForRating(job) ? (
+        <PickupButton
+          primary
+          title={ride.rated ? 'View your feedback' : 'Rate your ride'}
+          onPress={ride.onRate}
+        />
+      ) : (
+        <PickupButton title="Get help" onPress={ride.onHelp} />
+      )
+    }
   >
     <ReceiptSummary
       job={job}

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import type { ReactNode, Ref } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Box } from '../../ui/base/Box';
 import { Press } from '../../ui/base/Press';
@@ -8,6 +8,7 @@ import { FootedPage } from '../../ui/FootedPage';
 import { Icon, type IconName } from '../../ui/Icon';
 import { IconButton } from '../../ui/IconButton';
 import { useWayBack } from '../../ui/layers/useBack';
+import type { ScrollHandle } from '../../ui/Scroll';
 import { TextLink } from '../../ui/TextLink';
 import { TopBar } from '../../ui/TopBar';
 import { ButtonPair, PickupButton } from './pickupKit';
@@ -26,17 +27,19 @@ type PageProps = {
   /** Stands at the other end of a hero page's head. */
   headerAction?: ReactNode;
   footer?: ReactNode;
+  scroll?: Ref<ScrollHandle>;
   children: ReactNode;
 };
 
 export function JourneyPage({ title, backLabel = 'Back to trip', hero = false, ...page }: PageProps) {
-  const { onBack, busy = false, headerAction, footer, children } = page;
+  const { onBack, busy = false, headerAction, footer, scroll, children } = page;
   const bar = { backLabel, onBack, disabled: busy };
   return (
     <FootedPage
       fill={journeyColours.white}
       top={hero ? <HeroBar {...bar}>{headerAction}</HeroBar> : <TopBar title={title} centred {...bar} />}
       footer={footer}
+      scroll={scroll}
     >
       {hero ? (
         <Txt as="display" header color={ink}>

@@ -59,6 +59,8 @@ const receipt = (job: object, props?: Partial<ReceiptViewProps>) => {
       job={given}
       map={map}
       payment={{ view: paymentView(given, undefined, false) }}
+      rated={false}
+      onRate={press}
       {...props}
     />
   );

@@ -17,5 +17,10 @@ export function useRideRatings(api: ApiClient, job: Job) {
   const { data, error, updatedAt } = poll;
   const fresh = useClockValue((now) => !error && now - updatedAt <= 35_000);
   const ratings = ratingsForJourney(data, job, userId);
-  return { ratings, fresh, driver: journeyDriverRating(ratings, job.driver_user_id), refresh: poll.refresh };
+  return {
+    ratings,
+    fresh: fresh && ratings !== null,
+    driver: journeyDriverRating(ratings, job.driver_user_id),
+    refresh: poll.refresh,
+  };
 }

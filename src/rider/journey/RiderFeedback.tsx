@@ -1,0 +1,185 @@
+import { useEffect, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { feedbackOptions } from '../../trip/journey';
+import { Field } from '../../ui/base/Field';
+import { Press } from '../../ui/base/Press';
+import { Txt } from '../../ui/base/Txt';
+import { space } from '../../ui/base/tokens';
+import { CheckBox } from '../../ui/Check';
+import { Icon } from '../../ui/Icon';
+import { Layer } from '../../ui/layers/Layer';
+import { ErrorNotice } from '../../ui/riderKit';
+import type { ScrollHandle } from '../../ui/Scroll';
+import { TextLink } from '../../ui/TextLink';
+import { PlanProblem } from '../booking/planKit';
+import { feedbackTitle, withScore, withTag } from './feedback';
+import { journeyColours as colours, JourneyPage } from './journeyKit';
+import { PickupButton, PickupNotice } from './pickupKit';
+import { type RideFeedback, type RideFeedbackProps, useRideFeedback } from './useRideFeedback';
+
+type Props = RideFeedbackProps & { onClose: () => void; driverName?: string | null };
+
+/** Where a rider rates the driver after a ride. Closed, it keeps what was entered. */
+export function RiderFeedback({ onClose, driverName, ...props }: Props) {
+  const feedback = useRideFeedback(props);
+  const close = () => {
+    if (!feedback.busy) onClose();
+  };
+  return (
+    <Layer open={props.visible} label="Rate your ride" onClose={close}>
+      {feedback.rating ? (
+        <ThanksPage rating={feedback.rating} busy={feedback.busy} error={feedback.error} onClose={close} />
+      ) : (
+        <FeedbackPage {...feedback} driverName={driverName} onClose={close} />
+      )}
+    </Layer>
+  );
+}
+
+type ThanksProps = Pick<RideFeedback, 'busy' | 'error'> & {
+  rating: NonNullable<RideFeedback['rating']>;
+  onClose: () => void;
+};
+export function ThanksPage({ rating, busy, error, onClose }: ThanksProps) {
+  // It comes where the button to submit was: a second tap on that one doesn't close it unread.
+  const [ready, setReady] = useState(false);
+  useEffect(() => {
+    const timer = setTimeout(() => setReady(true), 500);
+    return () => clearTimeout(timer);
+  }, []);
+  return (
+    <JourneyPage
+      title="Thanks for your feedback"
+      backLabel="Back to trip summary"
+      busy={busy}
+      onBack={onClose}
+      footer={
+        <PickupButton primary title="Back to trip summary" disabled={busy || !ready} onPress={onClose} />
+      }
+    >
+      <Txt as="heading" live color={colours.ink}>
+        {`Your ${rating.score}-star rating has been saved.`}
+      </Txt>
+      <Txt color={colours.muted}>
+        This trip already has your feedback. Submitted ratings are recorded once and cannot be edited here.
+      </Txt>
+      {rating.tags.length > 0 ? <Txt color={colours.ink}>{rating.tags.join(' · ')}</Txt> : null}
+      {rating.private_feedback ? <Txt color={colours.ink}>{rating.private_feedback}</Txt> : null}
+      <ErrorNotice message={error} />
+    </JourneyPage>
+  );
+}
+
+type FormProps = Omit<RideFeedback, 'rating'> & { driverName?: string | null; onClose: () => void };
+export function FeedbackPage({ feedback, uncertain, fresh, busy, onChange, onCheck, ...props }: FormProps) {
+  const scroll = useRef<ScrollHandle>(null);
+  const { prompt, tags } = feedbackOptions(feedback.score);
+  const locked = busy || uncertain;
+  return (
+    <JourneyPage
+      title={feedbackTitle(props.driverName)}
+      backLabel="Back to trip summary"
+      busy={busy}
+      onBack={props.onClose}
+      scroll={scroll}
+      footer={
+        uncertain ? (
+          <PickupButton primary title="Check feedback status" disabled={busy} onPress={onCheck} />
+        ) : (
+          <PickupButton
+            primary
+            title={busy ? 'Submitting feedback…' : 'Submit feedback'}
+            disabled={!props.canSubmit}
+            onPress={props.onSubmit}
+          />
+        )
+      }
+    >
+      <Txt as="heading" header center color={colours.ink}>
+        How was your ride?
+      </Txt>
+      <View role="radiogroup" aria-label="Your trip rating" style={styles.stars}>
+        {[1, 2, 3, 4, 5].map((score) => (
+          <Press
+            key={score}
+            role="radio"
+            label={score === 1 ? '1 star' : `${score} stars`}
+            checked={score === feedback.score}
+            disabled={locked}
+            onPress={() => onChange(withScore(feedback, score))}
+            style={styles.star}
+          >
+            <Icon
+              name="star"
+              size={36}
+              color={score <= feedback.score ? colours.blue : colours.muted}
+              filled={score <= feedback.score}
+            />
+          </Press>
+        ))}
+      </View>
+      <View>
+        <Txt as="value" color={colours.ink}>
+          {prompt}
+        </Txt>
+        {tags.map((tag) => (
+          <CheckBox
+            key={tag}
+            label={tag}
+            value={feedback.tags.includes(tag)}
+            disabled={locked}
+            onChange={(chosen) => onChange(withTag(feedback, tag, chosen))}
+          />
+        ))}
+      </View>
+      <View style={styles.comment}>
+        <Field
+          label="Add a comment (optional)"
+          placeholder="Add a comment (optional)"
+          multiline
+          maxLength={500}
+          editable={!locked}
+          value={feedback.comment}
+          onChangeText={(comment) => onChange({ ...feedback, comment })}
+          style={styles.input}
+        />
+        <Txt as="small" color={colours.muted} style={styles.count}>
+          {`${feedback.comment.length}/500`}
+        </Txt>
+      </View>
+      <View>
+        <Txt as="small" center color={colours.muted}>
+          Ratings and comments are taken seriously.
+        </Txt>
+        <View style={styles.link}>
+          <TextLink
+            as="small"
+            title="Want to change your rating/comment before submitting?"
+            label="Change rating or comment"
+            disabled={locked}
+            onPress={() => scroll.current?.toTop()}
+          />
+        </View>
+      </View>
+      {uncertain ? (
+        <PickupNotice text="Check whether your feedback was saved before another submission." />
+      ) : !fresh ? (
+        <PickupNotice text="Refresh the receipt to check feedback availability.">
+          <PickupButton title="Refresh feedback status" disabled={busy} onPress={onCheck} />
+        </PickupNotice>
+      ) : props.canRate ? null : (
+        <PickupNotice text="Feedback is not available for this trip." />
+      )}
+      <PlanProblem error={props.error} />
+    </JourneyPage>
+  );
+}
+
+const styles = StyleSheet.create({
+  stars: { flexDirection: 'row', justifyContent: 'center', gap: space.s },
+  star: { alignItems: 'center' },
+  comment: { gap: space.xs },
+  input: { minHeight: 96, paddingVertical: 12, textAlignVertical: 'top' },
+  count: { alignSelf: 'flex-end' },
+  link: { flexDirection: 'row', justifyContent: 'center' },
+});

@@ -1,0 +1,36 @@
+import { ApiError } from '../../core/apiError';
+import { feedbackOptions } from '../../trip/journey';
+
+/** What a rider is about to say of a ride. */
+export type Feedback = {
+  /** 1 to 5 stars; 0 before one is chosen. */
+  score: number;
+  /** In the order in which they were chosen. */
+  tags: readonly string[];
+  comment: string;
+};
+
+/** Another score offers other tags: only what both offer stays chosen. */
+export const withScore = (feedback: Feedback, score: number): Feedback => ({
+  ...feedback,
+  score,
+  tags: feedback.tags.filter((tag) => feedbackOptions(score).tags.includes(tag)),
+});
+
+export const withTag = (feedback: Feedback, tag: string, chosen: boolean): Feedback => {
+  const others = feedback.tags.filter((other) => other !== tag);
+  return { ...feedback, tags: chosen ? [...others, tag] : others };
+};
+
+export const ratingBody = ({ score, tags, comment }: Feedback) => ({
+  score,
+  tags,
+  private_feedback: comment.trim() || null,
+});
+
+/** Nothing was saved. After any other failure it may have been. */
+export const wasRefused = (error: unknown) =>
+  error instanceof ApiError && !error.uncertain && error.status >= 400 && error.status < 500;
+
+export const feedbackTitle = (driverName: string | null | undefined) =>
+  `Rate ride with ${driverName?.split(/\s/)[0] || 'your driver'}`;
