@@ -1,5 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { AppState, Share } from 'react-native';
+import { AppState, Linking, Share } from 'react-native';
 import { requestScreenRefresh } from '../../core/screenRefresh';
 import type { Job } from '../../core/trip';
 import { usePolling } from '../../core/usePolling';
@@ -70,7 +70,10 @@ test('help that a rider reads stays while the ride starts and ends', async () =>
 });
 
 test('the receipt takes the place of a ride that ends, and still names its driver', async () => {
+  jest.spyOn(Linking, 'openURL').mockRejectedValue(new Error('cancelled'));
   const { becomes, left } = await open({ job_status: 'IN_PROGRESS' });
+  await press('Call');
+  await screen.findByRole('alert');
   await press('Trip tools');
   await press('Details');
   await screen.findByText('Current estimate');
@@ -79,6 +82,7 @@ test('the receipt takes the place of a ride that ends, and still names its drive
   expect(screen.getAllByText('R120.00')).toHaveLength(2);
   screen.getByText('Thandeka Mokoena');
   expect(screen.queryByText('Current estimate')).toBeNull();
+  expect(screen.queryByRole('alert')).toBeNull();
   await press('Back to my rides');
   expect(left).toHaveBeenCalledTimes(1);
 });

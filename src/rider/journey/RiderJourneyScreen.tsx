@@ -72,7 +72,11 @@ function Journey(props: RiderTripProps & { detail: JobDetail }) {
     if (!busy) setPages([...pages, next]);
   };
 
-  const ended = useEffectEvent(() => void onChanged());
+  const ended = useEffectEvent(() => {
+    // What failed on the way is no news of the receipt.
+    action.setError('');
+    void onChanged();
+  });
   const rode = useRef(riding);
   useEffect(() => {
     if (rode.current && !riding) ended();
