@@ -4,6 +4,7 @@ import { requestScreenRefresh } from '../../core/screenRefresh';
 import type { Job } from '../../core/trip';
 import { usePolling } from '../../core/usePolling';
 import { currentFix } from '../../maps/location';
+import { safetyRide } from '../../trip/safetyRide';
 import { ride, tracking } from '../../trip/sampleRide';
 import { readJobDetail, type TripScreenProps } from '../../trip/tripRecords';
 import { tripRoute } from '../../trip/tripRoute';
@@ -97,6 +98,21 @@ test('nothing is called shared while a later try failed', async () => {
   await press('Share current location snapshot');
   await screen.findByText('Allow location access.');
   expect(screen.queryByText(/share menu opened/)).toBeNull();
+});
+
+test('help is at hand while a position is looked for, and no share menu comes up over it', async () => {
+  const menu = jest.spyOn(Share, 'share').mockClear();
+  let found: (fix: never) => void = () => undefined;
+  jest.mocked(currentFix).mockReturnValue(new Promise((resolve) => (found = resolve)));
+  await open({ job_status: 'IN_PROGRESS' });
+  await press('Trip tools');
+  await press('Share trip');
+  await press('Share current location snapshot');
+  await press('Back to trip tools');
+  await press('Emergency / SOS');
+  expect(safetyRide.get()).toBe(ride.id);
+  await act(async () => found({ lat: -26.2, lng: 28 } as never));
+  expect(menu).not.toHaveBeenCalled();
 });
 
 test.each([

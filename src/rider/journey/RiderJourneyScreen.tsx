@@ -1,7 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { Share } from 'react-native';
 import { useAction } from '../../core/useAction';
-import { currentFix } from '../../maps/location';
 import { call } from '../../platform/links';
 import { completedForRating, savedJourneyRating } from '../../trip/journey';
 import { PaymentStatusCard } from '../../trip/PaymentStatusCard';
@@ -16,11 +14,12 @@ import { ErrorNotice } from '../../ui/riderKit';
 import { RiderTripHelp } from '../activity/RiderTripHelp';
 import { JourneyMap } from './JourneyMap';
 import { JourneyPage, JourneyTools } from './journeyKit';
-import { DetailsPage, EndingPage, MessagePage, PaymentPage, SafeStopPage, SharePage } from './journeyPages';
+import { DetailsPage, EndingPage, MessagePage, PaymentPage, SafeStopPage } from './journeyPages';
 import { PickupButton } from './pickupKit';
 import { RiderFeedback } from './RiderFeedback';
 import { ReceiptView, RideView } from './RiderJourneyViews';
 import type { StageHandle } from './RiderPickupStage';
+import { ShareRide } from './ShareRide';
 import { useRidePreference } from './useRidePreference';
 import { useRiderJourney } from './useRiderJourney';
 import { useImmersive } from './useRiderPickup';
@@ -60,7 +59,6 @@ function Journey(props: RiderTripProps & { detail: JobDetail }) {
   const [pages, setPages] = useState<readonly Page[]>([]);
   const [rating, setRating] = useState(false);
   const [endingOpen, setEndingOpen] = useState(false);
-  const [shareNote, setShareNote] = useState('');
   const [wasRiding, setWasRiding] = useState(riding);
   if (wasRiding !== riding || (!active && (pages.length > 0 || rating))) {
     setWasRiding(riding);
@@ -105,12 +103,6 @@ function Journey(props: RiderTripProps & { detail: JobDetail }) {
   };
   const canCall = riding && live.phone !== '' && !busy;
   const onCall = run(() => call(live.phone));
-  const share = (message: () => Promise<string>) =>
-    run(async () => {
-      setShareNote('');
-      await Share.share({ message: await message() });
-      setShareNote('Your phone’s share menu opened. The selected app controls what you send.');
-    });
   const error = action.error || trip.error;
   const views = {
     ...ride,
@@ -137,14 +129,7 @@ function Journey(props: RiderTripProps & { detail: JobDetail }) {
           />
         );
       case 'share':
-        return (
-          <SharePage
-            busy={busy}
-            note={shareNote}
-            onSummary={share(async () => rideSummary(job))}
-            onLocation={share(async () => locationSnapshot(job.id, await currentFix()))}
-          />
-        );
+        return <ShareRide job={job} />;
       case 'safe-stop':
         return (
           <SafeStopPage
@@ -282,18 +267,3 @@ function backLabel(below: Page | undefined, riding: boolean): string {
   if (below === 'safe-stop') return 'Back to safe stop';
   return riding ? 'Back to trip' : 'Back to trip summary';
 }
-
-type Job = JobDetail['job'];
-const rideSummary = (job: Job) =>
-  [
-    `VURO ride ${job.id}`,
-    `${job.pickup_address || 'Pickup'} → ${job.dropoff_address || 'Destination'}`,
-    'This is a trip summary, not a live tracking link.',
-  ].join('\n');
-
-const locationSnapshot = (id: string, { lat, lng }: { lat: number; lng: number }) =>
-  [
-    `VURO ride ${id}`,
-    `My location snapshot: https://maps.google.com/?q=${lat},${lng}`,
-    'This is not a live tracking link.',
-  ].join('\n');
