@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import { HomeHeader } from '../../ui/headers';
 import type { Looks } from '../../ui/look/Stage';
 import { DriverHomeView, type DriverHomeViewProps } from './DriverHomeView';
-import { DrivingTimeBanner } from './DrivingTimeBanner';
+import { DrivingTimeAlert, DrivingTimeDetails } from './DrivingTimeOverlays';
 import type { DutySnapshot } from './dutySnapshot';
 
 const press = () => undefined;
@@ -34,6 +34,19 @@ const base: DriverHomeViewProps = {
   onImmersive: press,
 };
 const look = (change: Partial<DriverHomeViewProps>) => <DriverHomeView {...base} {...change} />;
+const drivingTime = (left: number, duty = {}) => ({
+  snapshot: {
+    runtime: { seconds_until_fatigue_limit: left, max_online_hours: 12, mandatory_break_hours: 8 },
+    duty,
+  } as DutySnapshot,
+  receivedAt: 1,
+  popup: true,
+  detailsOpen: false,
+  dismiss: press,
+  viewDetails: press,
+  closeDetails: press,
+});
+const lastHours = drivingTime(4520);
 const point = { lat: -25.7, lng: 28.2 };
 export default {
   online: look({}),
@@ -41,13 +54,12 @@ export default {
   offline: look({ online: false }),
   'view-request': look({ onRecall: press, noOffers: false }),
   'last-hours': look({
-    drivingTime: (
-      <DrivingTimeBanner
-        snapshot={{ runtime: { seconds_until_fatigue_limit: 4520 } } as DutySnapshot}
-        receivedAt={1}
-      />
-    ),
+    drivingTime: lastHours,
   }),
+  'limit reached': look({ initialPosition: 'immersive', drivingTime: drivingTime(0) }),
+  'driving-time alert': <DrivingTimeAlert value={lastHours} />,
+  'driving-time details': <DrivingTimeDetails value={lastHours} />,
+  'driving-time details, limit reached': <DrivingTimeDetails value={drivingTime(0)} />,
   'active-ride': look({
     onOpenRide: press,
     notice: 'New requests will stop after you finish the current ride. Your ride continues.',

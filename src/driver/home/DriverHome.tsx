@@ -5,18 +5,21 @@ import { useClockValue } from '../../core/useClock';
 import { usePolling } from '../../core/usePolling';
 import { drawableRoute, type MapMarker } from '../../maps/mapPoint';
 import { RideMap } from '../../maps/RideMap';
-import { carMarkers } from './carPosition';
+import { carMarkers, isStanding } from './carPosition';
 import type { AvailabilityProps } from './DriverAvailabilitySlider';
 import { DriverHomeView } from './DriverHomeView';
-import { DrivingTimeBanner } from './DrivingTimeBanner';
+import { DrivingTimeOverlays } from './DrivingTimeOverlays';
 import { onlineCycleLabel, onlineSinceQualifyingRest } from './drivingTime';
 import type { DutySnapshot } from './dutySnapshot';
 import { destinationSchema, earningsSchema, insightsSchema } from './homeAnswers';
 import { useCenter } from './useCenter';
+import { useDriverDrivingTime } from './useDriverDrivingTime';
 
 type Props = AvailabilityProps & {
   api: ApiClient;
   header: ReactNode;
+  /** It is the page in front. */
+  visible: boolean;
   snapshot: DutySnapshot | undefined;
   /** When the snapshot came. */
   receivedAt: number;
@@ -32,7 +35,7 @@ type Props = AvailabilityProps & {
 };
 
 /** The map with the driver's car, and what the day has brought. It keeps its polls and its place while it hides. */
-export function DriverHome({ api, snapshot, receivedAt, warning, onRefresh, ...shell }: Props) {
+export function DriverHome({ api, visible, snapshot, receivedAt, warning, onRefresh, ...shell }: Props) {
   const user = api.session?.user.id ?? '';
   const insights = usePolling(
     async () => readAnswer(insightsSchema, await api.request('/v1/driver/home-insights')),
@@ -62,6 +65,16 @@ export function DriverHome({ api, snapshot, receivedAt, warning, onRefresh, ...s
     onlineCycleLabel(onlineSinceQualifyingRest(snapshot, receivedAt, now)),
   );
 
+  const riding = shell.onOpenRide !== undefined;
+  const moving = useClockValue((now) => riding || (shell.online && !isStanding(snapshot?.location, now)));
+  const drivingTime = useDriverDrivingTime({
+    snapshot,
+    receivedAt,
+    userId: user,
+    homeVisible: visible,
+    moving,
+  });
+
   const turnOff = async () => {
     try {
       await api.request('/v1/driver/destination/active', 'DELETE');
@@ -80,31 +93,34 @@ export function DriverHome({ api, snapshot, receivedAt, warning, onRefresh, ...s
   const markers: MapMarker[] = carMarkers(snapshot?.location);
   if (active) markers.push({ ...active.point, label: active.label, kind: 'destination' });
   return (
-    <DriverHomeView
-      {...shell}
-      map={(height, covered) => (
-        <RideMap
-          height={height}
-          bottomInset={covered}
-          fullBleed
-          homeStyle
-          fit={false}
-          center={center}
-          route={route.data}
-          markers={markers}
-        />
-      )}
-      warning={warning || (!insights.data && insights.error ? 'Home details unavailable.' : '')}
-      onRetry={retry}
-      alert={alert}
-      locating={locating}
-      onRecenter={recenter}
-      drivingTime={<DrivingTimeBanner snapshot={snapshot} receivedAt={receivedAt} />}
-      destination={destination.data}
-      onTurnOff={() => void turnOff()}
-      earningsCents={earnings.data?.totals?.driver_earnings_cents}
-      insights={insights.data}
-      onlineTime={onlineTime}
-    />
+    <>
+      <DriverHomeView
+        {...shell}
+        map={(height, covered) => (
+          <RideMap
+            height={height}
+            bottomInset={covered}
+            fullBleed
+            homeStyle
+            fit={false}
+            center={center}
+            route={route.data}
+            markers={markers}
+          />
+        )}
+        warning={warning || (!insights.data && insights.error ? 'Home details unavailable.' : '')}
+        onRetry={retry}
+        alert={alert}
+        locating={locating}
+        onRecenter={recenter}
+        drivingTime={drivingTime}
+        destination={destination.data}
+        onTurnOff={() => void turnOff()}
+        earningsCents={earnings.data?.totals?.driver_earnings_cents}
+        insights={insights.data}
+        onlineTime={onlineTime}
+      />
+      <DrivingTimeOverlays value={drivingTime} visible={visible && !riding} />
+    </>
   );
 }

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import type { ComponentProps, ReactNode } from 'react';
 import { ActivityIndicator, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { money } from '../../core/trip';
 import { Notice } from '../../ui/base/Notice';
@@ -10,6 +10,7 @@ import { Icon, type IconName } from '../../ui/Icon';
 import { shadow } from '../../ui/layout';
 import { DestinationCard } from './DestinationCard';
 import { type AvailabilityProps, DriverAvailabilitySlider } from './DriverAvailabilitySlider';
+import { DrivingTimeBanner } from './DrivingTimeBanner';
 import { HomeSheet } from './HomeSheet';
 import { type DestinationSettings, type HomeInsights, ratingLabel, scheduledLabel } from './homeAnswers';
 import type { HomeSheetPosition } from './homeSheet';
@@ -27,7 +28,7 @@ export type DriverHomeViewProps = AvailabilityProps & {
   locating: boolean;
   onRecenter: () => void;
   /** How much longer the driver may drive, once that matters */
-  drivingTime?: ReactNode;
+  drivingTime?: ComponentProps<typeof DrivingTimeBanner>['value'];
   destination: DestinationSettings | undefined;
   noOffers: boolean;
   onTurnOff: () => void;
@@ -55,6 +56,7 @@ export function DriverHomeView(props: DriverHomeViewProps) {
         onImmersive={props.onImmersive}
         initialPosition={props.initialPosition}
         onMap={<OnMap {...props} />}
+        belowHeader={props.drivingTime ? <DrivingTimeBanner map value={props.drivingTime} /> : null}
         alert={props.alert ? <Chip bad text={props.alert} /> : null}
         controls={<DriverAvailabilitySlider {...{ online, confirmed, canToggle, busy, onToggle }} />}
       >
@@ -70,7 +72,7 @@ export function DriverHomeView(props: DriverHomeViewProps) {
                 </Txt>
               </Press>
             ) : null}
-            {props.drivingTime}
+            {props.drivingTime ? <DrivingTimeBanner value={props.drivingTime} /> : null}
             {destination?.active ? (
               <DestinationCard
                 settings={destination}

@@ -161,6 +161,7 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
         <DriverHome
           api={api}
           header={homeHeader}
+          visible={tab === 'home' && !running && !receipt}
           online={online}
           confirmed={snapshot !== undefined}
           canToggle={!duty.stale}

@@ -17,6 +17,8 @@ type Props = {
   header: ReactNode;
   /** Stands on the map just above the sheet, for as long as that leaves room. */
   onMap: ReactNode;
+  /** Stands on the map at its top. */
+  belowHeader?: ReactNode;
   alert?: ReactNode;
   /** The row that is always there. */
   controls: ReactNode;
@@ -35,6 +37,7 @@ export function HomeSheet({
   map,
   header,
   onMap,
+  belowHeader,
   alert,
   controls,
   children,
@@ -66,7 +69,10 @@ export function HomeSheet({
         {header}
       </View>
       {covered ? null : <View style={[styles.onMap, { bottom: stops[position] + 15 }]}>{onMap}</View>}
-      {alert ? <View style={[styles.alert, { top: headerHeight + 8 }]}>{alert}</View> : null}
+      <View style={[styles.top, { top: headerHeight + 10 }]}>
+        {covered ? null : belowHeader}
+        {alert}
+      </View>
       <Slide
         by={panel.offset}
         testID="vuro-driver-dashboard"
@@ -109,7 +115,7 @@ const styles = StyleSheet.create({
   stage: { flex: 1, overflow: 'hidden', backgroundColor: shared.page },
   header: { position: 'absolute', top: 0, left: 0, right: 0, backgroundColor: '#FFFFFFF7' },
   onMap: { position: 'absolute', left: 14, right: 17, pointerEvents: 'box-none' },
-  alert: { position: 'absolute', left: 14, right: 14 },
+  top: { position: 'absolute', left: 14, right: 14, gap: 8, pointerEvents: 'box-none' },
   sheet: { position: 'absolute', left: 0, right: 0, bottom: 0 },
   ground: {
     ...StyleSheet.absoluteFill,

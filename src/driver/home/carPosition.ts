@@ -7,6 +7,10 @@ const oldAt = (car: DutyLocation | null | undefined) => Date.parse(car?.recorded
 
 export const isFresh = (car: DutyLocation | null | undefined, now: number) => oldAt(car) > now;
 
+/** Below walking pace. Without a fresh speed nobody can tell. */
+export const isStanding = (car: DutyLocation | null | undefined, now: number) =>
+  isFresh(car, now) && typeof car?.speed_mps === 'number' && car.speed_mps < 1.5;
+
 /** The car on the map, which takes it away by itself once its position is old. */
 export const carMarkers = (car: DutyLocation | null | undefined) =>
   car && Number.isFinite(oldAt(car))

@@ -35,6 +35,18 @@ export function restCountdownSeconds(record: Maybe<Duty>, now: number) {
   return isNumber(unlock) ? Math.max(0, Math.ceil((unlock - now) / 1000)) : null;
 }
 
+/** What a driver reads of both: the rest once it is due, else the time left. */
+export function drivingStatus(remaining: number | null, rest: number | null) {
+  const reached = drivingLimitReached(remaining);
+  if (rest !== null && (rest > 0 || reached))
+    return { label: rest > 0 ? 'Rest time left' : 'Rest period ended', seconds: rest, resting: true };
+  return {
+    label: reached ? 'Driving limit reached' : 'Driving time left',
+    seconds: remaining,
+    resting: false,
+  };
+}
+
 /** Names the stretch between two long rests: in each, the driver is warned once. */
 export function drivingAlertCycle(record: Maybe<Duty>) {
   if (!record) return null;
