@@ -4,7 +4,7 @@ export type { PhoneAddress, PhonePosition };
 
 type Point = { lat: number; lng: number };
 
-const unavailable = 2;
+const denied = 1;
 const churchSquare = { lat: -25.7463, lng: 28.1881 };
 
 /** The local service knows streets around Pretoria only: a desk elsewhere, or one without a position, moves there. */
@@ -12,7 +12,7 @@ export async function readPosition(): Promise<PhonePosition> {
   const driven = await readDrivenPosition().catch(() => null);
   if (driven) return driven;
   const { coords } = await ask().catch((error: GeolocationPositionError) => {
-    if (error.code !== unavailable) throw error;
+    if (error.code === denied) throw error;
     return { coords: { latitude: 0, longitude: 0, accuracy: 20, heading: null, speed: null } };
   });
   const { latitude: lat, longitude: lng, accuracy, heading, speed } = coords;
@@ -32,7 +32,7 @@ function ask(): Promise<{
   coords: Omit<GeolocationCoordinates, 'toJSON' | 'altitude' | 'altitudeAccuracy'>;
 }> {
   return new Promise((done, fail) => {
-    navigator.geolocation.getCurrentPosition(done, fail, { enableHighAccuracy: true });
+    navigator.geolocation.getCurrentPosition(done, fail, { enableHighAccuracy: true, timeout: 4000 });
   });
 }
 
