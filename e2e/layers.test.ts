@@ -62,11 +62,18 @@ test('the sheet follows the finger, and the arrow keys do the same as a drag', a
 test('a thumb that flicks a ride’s panel down at a slant moves it', async ({ page }) => {
   await show(page, stage, 'riding');
   const handle = page.getByRole('slider', { name: /^Pickup panel/ });
-  const { x = 0, y = 0 } = (await handle.boundingBox()) ?? {};
-  await page.mouse.move(x + 50, y + 2);
-  await page.mouse.down();
-  // So quick that the first that is heard of it is well to the side.
-  for (const step of [1, 8, 10]) await page.mouse.move(x + 50 + 10 * step, y + 2 + 18 * step);
-  await page.mouse.up();
+  const flick = async (below: number) => {
+    const { x = 0, y = 0 } = (await handle.boundingBox()) ?? {};
+    await page.mouse.move(x + 50, y + below);
+    await page.mouse.down();
+    // So quick that the first that is heard of it is well to the side.
+    for (const step of [1, 8, 16]) await page.mouse.move(x + 50 + 10 * step, y + below + 18 * step);
+    await page.mouse.up();
+  };
+  await flick(2);
   await expect(handle).toHaveAttribute('aria-valuetext', 'map');
+  for (const _ of ['half', 'full']) await handle.press('ArrowUp');
+  await expect(handle).toHaveAttribute('aria-valuetext', 'full');
+  await flick(60);
+  await expect(handle).not.toHaveAttribute('aria-valuetext', 'full');
 });

@@ -21,29 +21,28 @@ export function Grip({ panel, when, children }: Props) {
 }
 
 /**
+ * How far to the side a finger may go before it is no drag. The phone asks this first, and of a quick thumb it may hear
+ * only when that is already far up and well to the side.
+ */
+const aside = { failOffsetX: [-30, 30] } satisfies When;
+
+/**
  * For a part in which something scrolls or is pressed: only a touch that goes up or down, whichever is allowed,
  * moves the panel. A list in it is left alone by allowing `down` only while it stands at its top.
  */
 export function pullOf({ up, down }: { up: boolean; down: boolean }): When {
   return {
+    ...aside,
     enabled: up || down,
     activeOffsetY: [up ? -pull : -never, down ? pull : never],
     failOffsetY: [up ? -never : -pull, down ? never : pull],
-    failOffsetX: [-pull, pull],
   };
 }
 
-/**
- * For a handle. The edges belong to the phone's own back swipe, and a sideways finger to nobody. What fails is asked
- * first: of a quick thumb, the phone may hear only when it is already far up and well to the side.
- */
-export const onHandle: When = {
-  activeOffsetY: [-8, 8],
-  failOffsetX: [-30, 30],
-  hitSlop: { left: -28, right: -28 },
-};
+/** For a handle. The edges belong to the phone's own back swipe, and a sideways finger to nobody. */
+export const onHandle: When = { ...aside, activeOffsetY: [-8, 8], hitSlop: { left: -28, right: -28 } };
 /** For a list that stands at its top: pulled further down, it takes the panel along. */
-export const onContent: When = { ...onHandle, activeOffsetY: 6, failOffsetY: -4, failOffsetX: [-6, 6] };
+export const onContent: When = { ...onHandle, activeOffsetY: 6, failOffsetY: -4 };
 
 /** For such a list meanwhile: a browser would take every touch on it for scrolling. */
 export const pullable = (Platform.OS === 'web' ? { touchAction: 'pan-down' } : {}) as ViewStyle;
