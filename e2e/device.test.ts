@@ -71,13 +71,15 @@ test('an online driver lets the position run on, and it ends with the sign-out',
     .click();
   await page.getByRole('button', { name: /^Notification settings/ }).click();
   // Only what runs on in the background says when a position was taken.
-  const report = page.waitForRequest(
-    (request) => request.url().endsWith('/v1/driver/location') && request.postDataJSON().recorded_at,
-  );
+  const report = page.waitForRequest((request) => {
+    if (!request.url().endsWith('/v1/driver/location')) return false;
+    const { recorded_at, lat } = request.postDataJSON();
+    return Boolean(recorded_at) && lat === -25.76;
+  });
   await button(page, 'Enable background location').click();
   await expect(page.getByText('Background location is running.')).toBeVisible();
   await context.setGeolocation({ latitude: -25.76, longitude: 28.23, accuracy: 10 });
-  expect((await report).postDataJSON()).toMatchObject({ lat: -25.76 });
+  await report;
 
   await button(page, 'Back to Home').click();
   await button(page, 'Back to Home').click();
