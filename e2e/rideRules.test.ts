@@ -26,8 +26,10 @@ import {
   previewEnding,
   release,
 } from '../service/trip/ending.ts';
+import { hurry } from '../service/trip/hurry.ts';
 import { messagesOf, sendMessage } from '../service/trip/messages.ts';
 import { makeQuote } from '../service/trip/quotes.ts';
+import { reschedule } from '../service/trip/schedule.ts';
 import { passTime } from '../service/trip/time.ts';
 import { liveMap } from '../service/trip/tracking.ts';
 import { addUser, drawnPhoto, isActive, type Job, type User, users } from '../service/world.ts';
@@ -342,6 +344,66 @@ test('whatever people do in whatever order, a ride has one driver and one price'
       'WAITING_FOR_VERIFICATION',
     ]),
   );
+});
+
+/** A ride ordered for later. */
+const orderFor = (rider: User, scheduled_pickup_at: string, more: object = {}) =>
+  book(rider, { quote_id: makeQuote(rider, way).id, payment_method: 'CASH', scheduled_pickup_at, ...more });
+const inMinutes = (minutes: number) => new Date(time + minutes * 60_000).toISOString();
+
+test('a ride for later waits for its time, which can be moved, and blocks nothing meanwhile', () => {
+  const rider = person('RIDER', 'later');
+  const refused = [
+    [inMinutes(29), 'SCHEDULED_PICKUP_TOO_SOON'],
+    [inMinutes(30 * 24 * 60 + 1), 'SCHEDULED_PICKUP_TOO_FAR'],
+    // Whose clock this is by, nobody knows.
+    [inMinutes(60).slice(0, -1), 'INVALID_REQUEST'],
+  ] as const;
+  for (const [at, code] of refused) expect(refusal(() => orderFor(rider, at))).toBe(code);
+
+  const job = orderFor(rider, inMinutes(30));
+  const moved = inMinutes(60);
+  for (const _ of twice) reschedule(job, moved.replace('Z', '+00:00'));
+  expect(job).toMatchObject({ scheduled_pickup_at: moved, schedule_change_count: 1 });
+  const now = order(rider);
+  cancelByRider(rider, now, cancelling(now));
+
+  wait(44 * 60);
+  const driver = driverAt('later', 1);
+  wait(30);
+  expect(offered(driver)).toEqual([0]);
+  expect(job).toMatchObject({ dispatch_paused: true, dispatch_pause_reason: 'SCHEDULED_WAIT' });
+  wait(30);
+  expect(offered(driver)).toEqual([1]);
+  expect(refusal(() => reschedule(job, inMinutes(90)))).toBe('JOB_NOT_IN_PROGRESS');
+
+  // The driver comes ten minutes early, which costs the rider nothing.
+  for (const status of ['DRIVER_ARRIVED', 'COMPLETED']) {
+    while (job.job_status !== status) goOn(job);
+    wait(15 * 60);
+  }
+  expect(job.final_total_cents).toBe(job.quoted_total_cents);
+});
+
+test('a ride moved into the night finds no driver until the rider is known', () => {
+  const rider = person('RIDER', 'night');
+  rider.identityApproved = false;
+  const tomorrow = new Date(time + 86_400_000).toISOString().slice(0, 10);
+  expect(refusal(() => orderFor(rider, `${tomorrow}T18:00:00+02:00`))).toBe(
+    'RIDER_SECURITY_VERIFICATION_REQUIRED',
+  );
+  const job = orderFor(rider, `${tomorrow}T17:59:00+02:00`);
+  reschedule(job, `${tomorrow}T18:00:00+02:00`);
+  const driver = driverAt('night', 1);
+  hurry(rider, 'pickup');
+  wait(10);
+  expect(offered(driver)).toEqual([0]);
+  expect(refusal(() => reschedule(job, `${tomorrow}T12:00:00+02:00`))).toBe(
+    'SCHEDULE_SAFETY_HOLD_REQUIRES_REVIEW',
+  );
+  rider.identityApproved = true;
+  wait(5);
+  expect(offered(driver)).toEqual([1]);
 });
 
 test('rider and driver read the same messages, each once, until the ride starts', () => {

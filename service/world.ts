@@ -76,11 +76,15 @@ export type Job = {
   service_code: 'RIDE';
   /** Changes in trip/machine.ts only. */
   readonly job_status: JobStatus;
-  booking_mode: 'IMMEDIATE';
+  booking_mode: 'IMMEDIATE' | 'SCHEDULED';
   queue_mode: 'STANDARD' | 'PRIORITY';
   dispatch_paused: boolean;
   dispatch_pause_reason: string | null;
   scheduled_pickup_at: string | null;
+  /** When drivers are to be asked, and since when they are. */
+  scheduled_dispatch_at: string | null;
+  scheduled_dispatch_started_at: string | null;
+  schedule_change_count: number;
   quote_id: string | null;
   vehicle_tier_code: TierCode;
   passenger_count: number;

@@ -5,19 +5,12 @@ import { forRiders } from '../sessions.ts';
 import { activeRide, book } from '../trip/booking.ts';
 import { eligibility } from '../trip/eligibility.ts';
 import { estimate, makeQuote, quoteOf } from '../trip/quotes.ts';
+import { ownRide } from '../trip/rides.ts';
+import { reschedule, schedulePolicy, waitingRides } from '../trip/schedule.ts';
 import { tierCodes, tiers } from '../trip/tiers.ts';
 
 export const routes = [
-  // Rides at a chosen time are not taken yet.
-  route('GET', '/health/scheduled-rides', () => ({
-    enabled: false,
-    minimum_lead_minutes: 30,
-    maximum_advance_days: 30,
-    maximum_reschedules: 3,
-    service_timezone: 'Africa/Johannesburg',
-    utc_offset_minutes: 120,
-    server_time: timestamp(),
-  })),
+  route('GET', '/health/scheduled-rides', () => ({ ...schedulePolicy, server_time: timestamp() })),
 
   forRiders('GET', '/v1/ride-catalogue', () => ({
     tiers: tierCodes.map((code) => ({ code, ...tiers[code] })),
@@ -31,7 +24,7 @@ export const routes = [
 
   forRiders('GET', '/v1/rider/booking-availability', ({ user }) => ({
     can_plan: !activeRide(user),
-    scheduled_waiting_count: 0,
+    scheduled_waiting_count: waitingRides(user).length,
   })),
 
   forRiders('POST', '/v1/ride-estimates', ({ user, json }) => estimate(user, json)),
@@ -50,4 +43,7 @@ export const routes = [
   }),
 
   forRiders('POST', '/v1/jobs', ({ user, json }) => ({ job: book(user, json) })),
+  forRiders('PATCH', '/v1/jobs/:id/schedule', (call) => ({
+    job: reschedule(ownRide(call), call.json.scheduled_pickup_at),
+  })),
 ];

@@ -9,6 +9,7 @@ import { search } from './dispatch.ts';
 import { eligibility } from './eligibility.ts';
 import { stopWaitCentsPerMinute } from './fares.ts';
 import { type Quote, quoteOf } from './quotes.ts';
+import { checkPickupTime, readPickupTime, schedule, waitsForTime } from './schedule.ts';
 
 const Wanted = object({
   queue_mode: optional(picklist(['STANDARD', 'PRIORITY']), 'STANDARD'),
@@ -23,19 +24,27 @@ export function book(rider: User, json: Record<string, unknown>): Job {
   // A price that nobody remembers ran out long ago.
   if (!quote || Date.parse(quote.expires_at) <= now()) throw new Refusal(409, 'QUOTE_EXPIRED');
   const { queue_mode } = read(Wanted, json, 'PAYMENT_METHOD_NOT_AVAILABLE');
-  if (json.scheduled_pickup_at) throw new Refusal(409, 'SCHEDULED_RIDES_NOT_AVAILABLE');
+  const pickupAt = json.scheduled_pickup_at == null ? undefined : readPickupTime(json.scheduled_pickup_at);
+  if (pickupAt !== undefined) {
+    // Nobody waits in a queue yet that one could be first in.
+    if (queue_mode === 'PRIORITY') throw new Refusal(400, 'INVALID_REQUEST');
+    checkPickupTime(pickupAt);
+  }
   if (!rider.photo || !(rider.anyDevice || devicesOf(rider).bound))
     throw new Refusal(403, 'RIDER_PROFILE_SETUP_REQUIRED');
-  if (!eligibility(rider).booking_allowed) throw new Refusal(403, 'RIDER_SECURITY_VERIFICATION_REQUIRED');
+  if (!eligibility(rider, pickupAt).booking_allowed)
+    throw new Refusal(403, 'RIDER_SECURITY_VERIFICATION_REQUIRED');
   if (activeRide(rider)) throw new Refusal(409, 'ACTIVE_RIDE_EXISTS');
   const job = makeJob(quote, queue_mode);
   jobs.set(job.id, job);
-  search(job);
+  if (pickupAt === undefined) search(job);
+  else schedule(job, pickupAt);
   return job;
 }
 
+/** Rides that wait for their time keep nobody from riding meanwhile. */
 export const activeRide = (rider: User) =>
-  jobs.values().find((job) => job.rider_user_id === rider.id && isActive(job));
+  jobs.values().find((job) => job.rider_user_id === rider.id && isActive(job) && !waitsForTime(job));
 
 export function makeJob(quote: Quote, queue_mode: Job['queue_mode']): Job {
   return {
@@ -50,6 +59,9 @@ export function makeJob(quote: Quote, queue_mode: Job['queue_mode']): Job {
     dispatch_paused: false,
     dispatch_pause_reason: null,
     scheduled_pickup_at: null,
+    scheduled_dispatch_at: null,
+    scheduled_dispatch_started_at: null,
+    schedule_change_count: 0,
     quote_id: quote.id,
     vehicle_tier_code: quote.vehicle_tier_code,
     passenger_count: quote.passenger_count,

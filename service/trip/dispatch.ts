@@ -44,8 +44,8 @@ export function driversFor(rider: Pick<User, 'area'> | undefined, pickup: Place,
 }
 
 /** Begins to ask drivers, one after the other. */
-export function search(job: Job) {
-  searches.set(job.id, { until: now() + searchSeconds * 1000, offer: null });
+export function search(job: Job, seconds = searchSeconds) {
+  searches.set(job.id, { until: now() + seconds * 1000, offer: null });
   askNext(job);
 }
 

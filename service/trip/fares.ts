@@ -8,9 +8,10 @@ const commission = 0.2;
 
 export const stopWaitCentsPerMinute = waitCentsPerMinute;
 
-/** Whole minutes that the driver waited at the door, after the first few. */
-export function pickupWaitCents({ driver_arrived_at, started_at }: Job): number {
-  return waitCents(driver_arrived_at, started_at, freeWaitSeconds);
+/** Whole minutes that the driver waited at the door, after the first few. Who comes before the agreed time waits for free. */
+export function pickupWaitCents({ driver_arrived_at, scheduled_pickup_at, started_at }: Job): number {
+  const early = driver_arrived_at && scheduled_pickup_at && driver_arrived_at < scheduled_pickup_at;
+  return waitCents(early ? scheduled_pickup_at : driver_arrived_at, started_at, freeWaitSeconds);
 }
 
 /** A stop without delay costs nothing. */

@@ -4,15 +4,18 @@ import type { User } from '../world.ts';
 import { activeRide } from './booking.ts';
 import { endSearch, offersOf, runOut, searchOf } from './dispatch.ts';
 import { latestQuote } from './quotes.ts';
+import { bringForward, waitingRides } from './schedule.ts';
 
-export const hurries = ['quote', 'search', 'offer'] as const;
+export const hurries = ['quote', 'pickup', 'search', 'offer'] as const;
 
 /** What this person waits for happens now. */
 export function hurry(user: User, what: (typeof hurries)[number]) {
   const ride = activeRide(user);
   const quote = latestQuote(user);
+  const [scheduled] = waitingRides(user);
   const offer = user.role === 'DRIVER' ? offersOf(user)[0] : ride && searchOf(ride)?.offer;
   if (what === 'quote' && quote) quote.expires_at = timestamp();
+  else if (what === 'pickup' && scheduled) bringForward(scheduled);
   else if (what === 'search' && ride?.job_status === 'SEARCHING') endSearch(ride);
   else if (what === 'offer' && offer) runOut(offer);
   else throw new Refusal(409, 'NOTHING_TO_HURRY');

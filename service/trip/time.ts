@@ -1,8 +1,8 @@
 import { passSearches } from './dispatch.ts';
 import { passLocals } from './locals.ts';
+import { passSchedules } from './schedule.ts';
 
 /** Everything that happens only because time has passed; tells whether anything did. */
 export function passTime(): boolean {
-  const searches = passSearches();
-  return passLocals() || searches;
+  return [passSchedules(), passSearches(), passLocals()].includes(true);
 }
