@@ -25,6 +25,8 @@ test('a driver picks a rider up, drives and completes the ride', async ({ page, 
   test.slow();
   await open(page, ride);
   await expect(button(page, 'On my way')).toBeEnabled();
+  const photo = page.getByAltText('Rider profile photo for recognition only');
+  await expect(photo).toHaveJSProperty('naturalWidth', 256);
   await mapLoads(page);
   await look(page, 'drive-assigned');
   await button(page, 'On my way').click();
