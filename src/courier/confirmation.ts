@@ -1,0 +1,120 @@
+import * as v from 'valibot';
+import { beginAct } from '../core/act';
+import type { Answer, ApiClient } from '../core/apiClient';
+import { ApiError, hasStatus } from '../core/apiError';
+import { localStore } from '../core/localStore';
+import { createQueue } from '../core/queue';
+import { randomUUID } from '../platform/crypto';
+
+/** All that is confirmed, with the values that the person saw. They are compared as text: keep their order. */
+type Confirmed = {
+  quote: { amount: number; returnFee: number; consent: string };
+  booking: { fixed_quote_id: string };
+  cash: { amount: number; total: number };
+  'return-cash': { amount: number; total: number };
+  failure: { reason: string };
+  'unpaid-delivery': { amount: number };
+  'unpaid-return': { amount: number };
+  'late-cash': { amount: number };
+  'report-breakdown': { reason: 'VEHICLE_BREAKDOWN' };
+  'breakdown-refund': { amount: number };
+  'breakdown-refund-received': { amount: number };
+  'breakdown-close': { refund: number };
+};
+export type CourierMutationKind = keyof Confirmed;
+
+const schema = v.pipe(
+  v.string(),
+  v.parseJson(),
+  v.looseObject({ userId: v.string(), snapshot: v.string(), requestId: v.string() }),
+);
+
+// A page can be closed and opened again while it still sends: its next confirmation waits for the outcome.
+const inTurn = createQueue();
+
+/**
+ * The request id of a confirmation, saved before anything is sent under it. The same confirmation gets the same id
+ * again, after a restart too, so that the service knows a repeat; one with other values is refused. All but the
+ * booking, which is kept and sent elsewhere, go through `sendCourierMutation`.
+ */
+export async function courierMutationId<K extends CourierMutationKind>(
+  api: Pick<ApiClient, 'session'>,
+  id: string,
+  kind: K,
+  values: Confirmed[K],
+  store = localStore,
+): Promise<string> {
+  const userId = signedIn(api);
+  return (await inTurn(() => openRecord(userId, id, kind, values, store))).requestId;
+}
+
+type Confirmation<K extends CourierMutationKind> = {
+  /** The preview, quote or job that it is about */
+  id: string;
+  kind: K;
+  values: Confirmed[K];
+  path: string;
+  /** What is sent beside the request id */
+  body: object;
+  /** What has to succeed first, such as the report of where the driver is */
+  before?: () => Promise<unknown>;
+};
+
+/**
+ * Sends a confirmation under its saved id. The id is dropped once it is certain that nothing was recorded under it:
+ * an amount that has changed meanwhile can then be confirmed anew.
+ */
+export async function sendCourierMutation<K extends CourierMutationKind>(
+  api: Pick<ApiClient, 'session' | 'epoch' | 'request'>,
+  { id, kind, values, path, body, before }: Confirmation<K>,
+  store = localStore,
+): Promise<Answer> {
+  const userId = signedIn(api);
+  const act = beginAct(api);
+  return inTurn(async () => {
+    const { key, requestId, isNew } = await openRecord(userId, id, kind, values, store);
+    let sent = false;
+    try {
+      await before?.();
+      act.check();
+      sent = true;
+      return await api.request(path, 'POST', { request_id: requestId, ...body });
+    } catch (error) {
+      // Turned away unread, this attempt says nothing about an earlier one.
+      const unread = !sent || hasStatus(error, 429);
+      // A record that can't be deleted does no harm to the same confirmation; its failure is what counts.
+      if (unread ? isNew : isRefusal(error)) await store.write(key, null).catch(() => {});
+      throw error;
+    }
+  });
+}
+
+function signedIn({ session }: Pick<ApiClient, 'session'>): string {
+  if (!session) throw new Error('Sign in again before confirming.');
+  return session.user.id;
+}
+
+async function openRecord(userId: string, id: string, kind: string, values: object, store = localStore) {
+  const key = `vuro.courier.${userId}.${id}.${kind}`;
+  const snapshot = JSON.stringify(values);
+  const saved = await store.read(key);
+  if (saved === null) {
+    const requestId = randomUUID();
+    await store.write(key, JSON.stringify({ userId, snapshot, requestId }));
+    return { key, requestId, isNew: true };
+  }
+  const record = v.safeParse(schema, saved);
+  if (!record.success || record.output.userId !== userId || record.output.snapshot !== snapshot) {
+    throw new Error('A different confirmation is saved. Refresh this delivery before changing it.');
+  }
+  return { key, requestId: record.output.requestId, isNew: false };
+}
+
+/** The service read this very request and said no. After a 401 or a 408 it may not have read it. */
+const isRefusal = (error: unknown) =>
+  error instanceof ApiError &&
+  !error.uncertain &&
+  error.status >= 400 &&
+  error.status < 500 &&
+  error.status !== 401 &&
+  error.status !== 408;
