@@ -6,6 +6,9 @@ export const text = v.fallback(v.nullish(v.string()), undefined);
 export const number = v.fallback(v.nullish(v.number()), undefined);
 export const flag = v.fallback(v.nullish(v.boolean()), undefined);
 
+/** Whole cents of something that is paid, not given back. */
+export const cents = v.pipe(v.number(), v.safeInteger(), v.minValue(0));
+
 /** The backend's ids, of any version. */
 export const uuid = v.pipe(v.string(), v.regex(/^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/i));
 

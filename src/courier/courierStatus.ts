@@ -1,20 +1,85 @@
 import { courierJobLabel, type Job } from '../core/trip';
+import type { TripReceipt } from '../trip/tripRecords';
+import type { CashStatus } from './cashStatus';
+import type { CourierJobDetails } from './details';
 
-/** What is known of a parcel beyond its job: how far it came, and whether it was paid for. */
-export type CourierDelivery = {
-  delivered_unpaid?: boolean | null;
-  returned_unpaid?: boolean | null;
-  return_completed?: boolean | null;
-  return_required?: boolean | null;
-  return_verified?: boolean | null;
-  delivery_completed?: boolean | null;
-};
-
-export function courierStatusLabel(job: Pick<Job, 'job_status'>, delivery?: CourierDelivery | null): string {
-  if (delivery?.delivered_unpaid) return 'Delivered · payment outstanding';
-  if (delivery?.returned_unpaid) return 'Returned · payment outstanding';
-  if (delivery?.return_completed) return 'Returned to sender';
-  if (delivery?.return_required) return delivery.return_verified ? 'Return verified' : 'Returning to sender';
-  if (delivery?.delivery_completed) return 'Delivered';
+export function courierStatusLabel(job: Pick<Job, 'job_status'>, cash?: CashStatus | null): string {
+  if (cash?.delivered_unpaid) return 'Delivered · payment outstanding';
+  if (cash?.returned_unpaid) return 'Returned · payment outstanding';
+  if (cash?.return_completed) return 'Returned to sender';
+  if (cash?.return_required) return cash.return_verified ? 'Return verified' : 'Returning to sender';
+  if (cash?.delivery_completed) return 'Delivered';
   return courierJobLabel(job);
+}
+
+export function courierPaymentLabel(cash: CashStatus): string {
+  const paid = cash.cash_receipt_confirmed;
+  if (cash.delivered_unpaid) return 'Parcel delivered. Payment is outstanding.';
+  if (cash.returned_unpaid) return 'Parcel returned. Payment is outstanding.';
+  if (cash.return_completed) {
+    return paid ? 'Parcel returned and cash confirmed.' : 'Parcel returned. Cash receipt is still pending.';
+  }
+  if (cash.delivery_completed) {
+    return paid
+      ? 'Delivery completed and cash confirmed.'
+      : 'Parcel delivered. Cash receipt is still pending.';
+  }
+  if (paid) return 'Cash confirmed by the assigned Driver.';
+  return cash.return_required && !cash.return_verified
+    ? 'Return underway. The return fee becomes due after verification.'
+    : 'Cash receipt is still pending.';
+}
+
+const isOwed = (cents: unknown): cents is number => Number.isSafeInteger(cents) && Number(cents) > 0;
+
+/** Whether the driver may end a delivery for which the recipient, parcel in hand, paid nothing at all. */
+export const courierCanCloseUnpaidDelivery = (
+  job: Pick<Job, 'id' | 'job_status' | 'service_code'>,
+  cash: CashStatus | null | undefined,
+  details: CourierJobDetails | null | undefined,
+): boolean =>
+  job.service_code === 'SEND' &&
+  job.job_status === 'IN_PROGRESS' &&
+  cash?.job_id === job.id &&
+  cash.cash_payer === 'RECIPIENT' &&
+  cash.cash_receipt_confirmed === false &&
+  !cash.return_required &&
+  !cash.breakdown_reported &&
+  !cash.cash_received_cents &&
+  details?.delivery_pin_verified === true &&
+  isOwed(cash.amount_cents) &&
+  cash.amount_cents === details.fare.total_cents;
+
+/** What a completed delivery brought its driver; none while the records don't yet agree on how it ended. */
+export function courierReturnReceipt(
+  job: Pick<Job, 'id' | 'job_status'>,
+  cash: CashStatus | null | undefined,
+): TripReceipt | null {
+  if (job.job_status !== 'COMPLETED' || cash?.job_id !== job.id) return null;
+  const { amount_cents: fare, driver_earnings_cents: earnings } = cash;
+  if (fare == null || earnings == null) return null;
+  const receipt = { service: 'SEND', method: 'CASH', jobId: job.id, fare, earnings } as const;
+  const unpaid = {
+    cashConfirmed: false,
+    unpaidCents: cash.unpaid_cents ?? undefined,
+    unpaidEarnings: cash.unpaid_driver_earnings_cents ?? undefined,
+  };
+  const owed = cash.cash_receipt_confirmed === false && isOwed(cash.unpaid_cents);
+
+  if (cash.delivered_unpaid) {
+    const agrees =
+      owed &&
+      cash.delivery_completed &&
+      !cash.return_required &&
+      cash.earnings_advanced === false &&
+      cash.unpaid_cents === fare &&
+      cash.unpaid_driver_earnings_cents === earnings;
+    return agrees ? { ...receipt, outcome: 'DELIVERED', ...unpaid } : null;
+  }
+  if (cash.return_completed && cash.returned_unpaid && owed) {
+    return { ...receipt, outcome: 'RETURNED_TO_SENDER', ...unpaid };
+  }
+  if (!cash.cash_receipt_confirmed || cash.settlement_status !== 'DIRECT_POSTED') return null;
+  if (cash.return_completed) return { ...receipt, outcome: 'RETURNED_TO_SENDER', cashConfirmed: true };
+  return cash.delivery_completed ? { ...receipt, outcome: 'DELIVERED', cashConfirmed: true } : null;
 }

@@ -1,4 +1,5 @@
 import * as v from 'valibot';
+import { cents } from '../../core/answers';
 
 /** Each bookable category with its name and the most passengers that any of its vehicles takes. */
 const categories = {
@@ -23,9 +24,6 @@ export function rideTierLabel(code: unknown): string {
   if (isTierCode(code)) return categories[code].name;
   return code === 'LUXURY' || code === 'LITE' ? retired[code] : 'Ride';
 }
-
-/** Whole cents of something that is paid, not given back. */
-export const cents = v.pipe(v.number(), v.safeInteger(), v.minValue(0));
 
 const pricingSchema = v.looseObject({
   base_fare_cents: cents,

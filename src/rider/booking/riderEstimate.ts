@@ -1,7 +1,7 @@
 import * as v from 'valibot';
-import { number } from '../../core/answers';
+import { cents, number } from '../../core/answers';
 import type { Queue } from '../../core/trip';
-import { cents, quoteMatchesTier, type RideTier } from './rideCatalogue';
+import { quoteMatchesTier, type RideTier } from './rideCatalogue';
 
 const measure = v.pipe(v.number(), v.finite(), v.minValue(0));
 const flag = v.fallback(v.optional(v.boolean(), false), false);

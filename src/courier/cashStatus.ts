@@ -1,0 +1,34 @@
+import * as v from 'valibot';
+import { cents, flag, number, text } from '../core/answers';
+
+/** How far a parcel came, and what was paid for it. Amounts are whole cents. */
+export const cashStatusSchema = v.looseObject({
+  job_id: text,
+  payment_method: text,
+  /** SENDER pays at the pickup, RECIPIENT at the delivery. */
+  cash_payer: text,
+  amount_cents: number,
+  driver_earnings_cents: number,
+  /** The driver has recorded the cash as received. */
+  cash_receipt_confirmed: flag,
+  /** Absent, null or 0 before any; read as none, an odd amount would let a paid delivery be closed as unpaid. */
+  cash_received_cents: v.nullish(cents),
+  /** The driver was paid before the cash came. */
+  earnings_advanced: flag,
+  /** DIRECT_POSTED once the cash is settled */
+  settlement_status: text,
+  delivery_completed: flag,
+  return_required: flag,
+  return_verified: flag,
+  return_completed: flag,
+  return_fee_cents: number,
+  return_fee_due_cents: number,
+  /** What the booker still owes after a verified return. */
+  remaining_cash_due_cents: number,
+  delivered_unpaid: flag,
+  returned_unpaid: flag,
+  unpaid_cents: number,
+  unpaid_driver_earnings_cents: number,
+  breakdown_reported: flag,
+});
+export type CashStatus = v.InferOutput<typeof cashStatusSchema>;
