@@ -22,3 +22,10 @@ export function beginAct(api: Pick<ApiClient, 'epoch' | 'session'>): Act {
     },
   };
 }
+
+/** An act of this very person: fails with SESSION_CHANGED when nobody, or somebody else, is signed in. */
+export function beginActOf(api: Pick<ApiClient, 'epoch' | 'session'>, owner: string): Act {
+  const act = beginAct(api);
+  if (act.userId !== owner) throw new ApiError('SESSION_CHANGED');
+  return act;
+}

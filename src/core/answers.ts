@@ -29,9 +29,13 @@ export const itemsOf = <S extends v.GenericSchema>(item: S) =>
 export const listOf = <S extends v.GenericSchema>(item: S) =>
   v.optional(v.pipe(v.fallback(v.array(v.unknown()), []), itemsOf(item)), []);
 
-/** An answer as its schema reads it; one that isn't what was asked for fails. */
-export function readAnswer<S extends v.GenericSchema>(schema: S, answer: unknown): v.InferOutput<S> {
+/** An answer as its schema reads it; one that isn't what was asked for fails, with the reader's own error if it has one. */
+export function readAnswer<S extends v.GenericSchema>(
+  schema: S,
+  answer: unknown,
+  failure: () => Error = () => new ApiError('INVALID_SERVER_RESPONSE', 200),
+): v.InferOutput<S> {
   const read = v.safeParse(schema, answer);
-  if (!read.success) throw new ApiError('INVALID_SERVER_RESPONSE', 200);
+  if (!read.success) throw failure();
   return read.output;
 }
