@@ -2,7 +2,7 @@ import * as v from 'valibot';
 import { beginAct } from '../core/act';
 import type { Answer, ApiClient } from '../core/apiClient';
 import { ApiError, hasStatus } from '../core/apiError';
-import { localStore } from '../core/localStore';
+import { type LocalStore, localStore } from '../core/localStore';
 import { createQueue } from '../core/queue';
 import { randomUUID } from '../platform/crypto';
 
@@ -94,7 +94,7 @@ function signedIn({ session }: Pick<ApiClient, 'session'>): string {
   return session.user.id;
 }
 
-async function openRecord(userId: string, id: string, kind: string, values: object, store = localStore) {
+async function openRecord(userId: string, id: string, kind: string, values: object, store: LocalStore) {
   const key = `vuro.courier.${userId}.${id}.${kind}`;
   const snapshot = JSON.stringify(values);
   const saved = await store.read(key);
