@@ -41,8 +41,12 @@ export const jobSchema = v.looseObject({
   passenger_count: number,
   payment_method: text,
   scheduled_pickup_at: text,
+  /** When the search for a scheduled ride's driver is to begin. */
+  scheduled_dispatch_at: text,
   /** When the search for a scheduled ride's driver began. */
   scheduled_dispatch_started_at: text,
+  /** How often the rider has moved the pickup's time. */
+  schedule_change_count: number,
   /** PRIORITY or STANDARD */
   queue_mode: text,
   quoted_total_cents: number,

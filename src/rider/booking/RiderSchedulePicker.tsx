@@ -22,6 +22,8 @@ export type RiderSchedulePickerProps = {
   serverNow: () => number;
   /** The host is saving the choice. */
   busy?: boolean;
+  /** Why the host didn't take the choice. */
+  problem?: string;
   onChange: (date: string, time: string) => void;
   onConfirm: () => void;
   onClose: () => void;
@@ -123,7 +125,7 @@ export function SchedulePage({ busy = false, ...props }: RiderSchedulePickerProp
               future scheduled rides are waiting for dispatch.
             </Txt>
             <Terms policy={policy} />
-            <ErrorNotice message={refusal || at?.problem} />
+            <ErrorNotice message={refusal || at?.problem || props.problem} />
           </>
         ) : (
           <PlanCard>

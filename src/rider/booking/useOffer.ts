@@ -6,20 +6,14 @@ import { usePolling } from '../../core/usePolling';
 import { readRiderEligibility } from '../security/riderEligibility';
 import { validateRideCatalogue } from './rideCatalogue';
 import type { Offer } from './rideQuote';
-import { clockOffset, validateSchedulePolicy } from './schedule';
+import { validateSchedulePolicy } from './schedule';
+import { useServiceClock } from './useServiceClock';
 
 const minute = 60_000;
 
 /** What the service offers this rider now, and what time it is there. */
 export function useOffer(api: ApiClient, owner: string, active: boolean) {
-  const [ahead] = useState(() => createShared(0));
-  /** Sets the clock by the answer, which then says the same as the last one if nothing else has changed. */
-  const timed = async <T extends { server_time?: string | null }>(answer: () => Promise<T>) => {
-    const sent = Date.now();
-    const read = await answer();
-    ahead.set(clockOffset(read.server_time, sent, Date.now()) ?? ahead.get());
-    return { ...read, server_time: '' };
-  };
+  const { timed, serverNow } = useServiceClock();
 
   const catalogue = usePolling(
     async () => validateRideCatalogue(await api.request('/v1/ride-catalogue')),
@@ -73,7 +67,6 @@ export function useOffer(api: ApiClient, owner: string, active: boolean) {
     security,
     securityFresh: useSyncExternalStore(checked.subscribe, checked.get) && !security.error,
     recheck,
-    /** The service's time as this phone reckons it. */
-    serverNow: () => Date.now() + ahead.get(),
+    serverNow,
   };
 }

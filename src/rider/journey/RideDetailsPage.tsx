@@ -13,6 +13,8 @@ import { MatchingRideSummary } from './MatchingRideSummary';
 import { PickupRoute } from './PickupRoute';
 import { PickupButton } from './pickupKit';
 import { pickupFareQuote, pickupHasDriver } from './pickupRules';
+import { RiderSecurityNotice } from './RiderSecurityNotice';
+import { ScheduledRideCard } from './ScheduledRideCard';
 import type { RidePreference } from './useRidePreference';
 
 type Props = {
@@ -30,6 +32,8 @@ type Props = {
   onHelp: () => void;
   onCancel: () => void;
   onRefresh: () => void;
+  /** Reads the ride again after a change. */
+  onChanged: () => Promise<unknown>;
 };
 
 /** All that is known of a ride that hasn't begun. */
@@ -40,10 +44,27 @@ export const RideDetailsPage = ({ api, ...details }: Props) => (
     card={
       details.job.payment_method === 'CARD' ? <PaymentStatusCard api={api} jobId={details.job.id} /> : null
     }
+    waiting={details.job.job_status === 'SEARCHING' ? <Waiting {...details} api={api} /> : null}
   />
 );
 
-type ViewProps = Omit<Props, 'api'> & { fare: React.ReactNode; card: React.ReactNode };
+const Waiting = ({
+  api,
+  job,
+  busy,
+  stale,
+  onChanged,
+}: Pick<Props, 'api' | 'job' | 'busy' | 'stale' | 'onChanged'>) => (
+  <>
+    {job.booking_mode === 'SCHEDULED' ? (
+      <ScheduledRideCard api={api} job={job} disabled={busy || stale} onChanged={onChanged} />
+    ) : null}
+    <RiderSecurityNotice api={api} job={job} />
+  </>
+);
+
+type ViewProps = Omit<Props, 'api' | 'onChanged'> &
+  Record<'fare' | 'card', React.ReactNode> & { waiting?: React.ReactNode };
 export function RideDetails({ job, stops, preference, busy, stale, fare, card, ...props }: ViewProps) {
   const blocked = busy || stale;
   return (
@@ -62,6 +83,7 @@ export function RideDetails({ job, stops, preference, busy, stale, fare, card, .
         </Txt>
       </PlanCard>
       {card}
+      {props.waiting}
       <PlanCard>
         <Heading text="Conversation preference" />
         <Txt>{choiceLabel(job.conversation_preference)}</Txt>

@@ -157,6 +157,7 @@ function Pickup(props: RiderTripProps & { detail: JobDetail }) {
               onHelp={openHelp}
               onCancel={() => setPage('cancel')}
               onRefresh={on.refresh}
+              onChanged={pickup.refresh}
             />
           )}
           <PlanProblem error={action.error} standing={trip.error} />

@@ -7,6 +7,8 @@ import { pickupCopy } from './pickupRules';
 import { FareCard, RideDetails } from './RideDetailsPage';
 import { RiderPickupView, type RiderPickupViewProps } from './RiderPickupView';
 import { RiderSafetyCancelled, SafetyReportPending } from './RiderSafetyCancelled';
+import { BookingSecurity } from './RiderSecurityNotice';
+import { ScheduledPickup } from './ScheduledRideCard';
 
 const press = () => undefined;
 const on: RiderPickupViewProps['on'] = {
@@ -128,6 +130,23 @@ export default {
         onRefresh={press}
       />
     </PlanScreen>
+  ),
+  'scheduled, to be checked': (
+    <View style={{ padding: 16, gap: 16 }}>
+      <ScheduledPickup
+        pickupAt={ago(-90_000)}
+        held={false}
+        movable
+        unsure
+        busy={false}
+        disabled={false}
+        message="The connection stopped before the result was confirmed. Check the saved schedule before trying again."
+        error="Your connection was interrupted. Refresh before trying again."
+        onChange={press}
+        onCheck={press}
+      />
+      <BookingSecurity required error="" loading={false} onRefresh={press} />
+    </View>
   ),
   'reported mismatch': (
     <RiderSafetyCancelled

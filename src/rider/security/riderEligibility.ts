@@ -50,10 +50,13 @@ export function validateRiderSecurity(answer: unknown): RiderSecurity {
 }
 
 /** For a pickup now, or at the instant given. */
-export async function readRiderEligibility(api: ApiClient, pickupAt?: string | null): Promise<RiderSecurity> {
-  const query = pickupAt ? `?scheduled_pickup_at=${encodeURIComponent(pickupAt)}` : '';
-  return validateRiderSecurity(await api.request(`/v1/rider/booking-eligibility${query}`));
-}
+export const eligibilityPath = (pickupAt?: string | null) =>
+  `/v1/rider/booking-eligibility${pickupAt ? `?scheduled_pickup_at=${encodeURIComponent(pickupAt)}` : ''}`;
+
+export const readRiderEligibility = async (
+  api: ApiClient,
+  pickupAt?: string | null,
+): Promise<RiderSecurity> => validateRiderSecurity(await api.request(eligibilityPath(pickupAt)));
 
 /** Why the Security Check is shown. */
 export type SecurityCheckKind = 'milestone' | 'night' | 'account';
