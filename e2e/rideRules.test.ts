@@ -29,6 +29,7 @@ import {
 import { hurry } from '../service/trip/hurry.ts';
 import { messagesOf, sendMessage } from '../service/trip/messages.ts';
 import { makeQuote } from '../service/trip/quotes.ts';
+import { rate, ratingsFor } from '../service/trip/ratings.ts';
 import { reschedule } from '../service/trip/schedule.ts';
 import { passTime } from '../service/trip/time.ts';
 import { liveMap } from '../service/trip/tracking.ts';
@@ -253,6 +254,25 @@ test('a ride that ends early costs what was driven, unless somebody has to look 
     else expect(job.final_total_cents).toBeNull();
     goOffline(driver);
   }
+});
+
+test('a ride is rated once, by its rider, when it is over', () => {
+  const driver = driverAt('rating', 1);
+  const rider = person('RIDER', 'rating');
+  const job = order(rider);
+  while (job.job_status !== 'IN_PROGRESS') goOn(job);
+  expect(refusal(() => rate(job, rider, { score: 5 }))).toBe('RATING_NOT_AVAILABLE');
+  while (isActive(job)) goOn(job);
+  expect(refusal(() => rate(job, driver, { score: 5 }))).toBe('RATING_NOT_AVAILABLE');
+  for (const score of [0, 6, 4.5]) expect(refusal(() => rate(job, rider, { score }))).toBe('INVALID_RATING');
+  expect(ratingsFor(job, rider)).toMatchObject({ can_rate: true, my_rating: null });
+  rate(job, rider, { score: 4, tags: ['Comfort'], private_feedback: null });
+  expect(refusal(() => rate(job, rider, { score: 1 }))).toBe('RATING_NOT_AVAILABLE');
+  expect(ratingsFor(job, rider)).toMatchObject({
+    can_rate: false,
+    my_rating: { score: 4, tags: ['Comfort'], rated_user_id: driver.id },
+    counterparty_reputation: { public_rating: 4, completed_jobs: 1 },
+  });
 });
 
 test('somebody drives a rider who is alone, and asks a driver who is', () => {
