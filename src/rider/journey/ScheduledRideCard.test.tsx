@@ -35,7 +35,7 @@ const press = async (name: string) =>
   fireEvent.press(await screen.findByRole('button', { name, disabled: false }));
 
 /** The card of a ride that the backend keeps; `patch` is what happens to a change on its way. */
-async function meet(patch: (save: () => object) => unknown, ahead = 0) {
+async function meet(patch: (save: () => object) => unknown, ahead = 0, shown = job) {
   const stored = { ...job };
   const sent: unknown[] = [];
   const request = async (path: string, method = 'GET', body?: object) => {
@@ -49,7 +49,7 @@ async function meet(patch: (save: () => object) => unknown, ahead = 0) {
     <LayerHost>
       <ScheduledRideCard
         api={{ request } as never}
-        job={job}
+        job={shown}
         disabled={false}
         onChanged={async () => undefined}
       />
@@ -71,6 +71,13 @@ test('a pickup moves to the same minute of the next day, over the end of the mon
   await moveToNextDay();
   await screen.findByText('Pickup time updated. Your booked fare is unchanged.');
   expect(sent).toEqual([{ scheduled_pickup_at: '2027-02-01T21:55:00.000Z' }]);
+});
+
+test('a pickup between two steps of the wheels starts from the step before it', async () => {
+  const sent = await meet((save) => save(), 0, { ...job, scheduled_pickup_at: '2027-01-31T21:59:00Z' });
+  await press('Change pickup time');
+  await press('Continue');
+  expect(sent).toEqual([{ scheduled_pickup_at: '2027-01-31T21:55:00.000Z' }]);
 });
 
 const lost = () => {

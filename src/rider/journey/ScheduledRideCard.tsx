@@ -40,7 +40,9 @@ export function ScheduledRideCard({ api, job, disabled, onChanged }: Props) {
   const choose = () => {
     if (!policy) return;
     const at = Date.parse(job.scheduled_pickup_at ?? '');
-    setChosen(Number.isNaN(at) ? suggestedSchedule(policy, serverNow()) : serviceParts(at, policy));
+    // The wheels know steps of five minutes, and would turn any other time back to the full hour.
+    const shown = at - (at % 300_000);
+    setChosen(Number.isNaN(at) ? suggestedSchedule(policy, serverNow()) : serviceParts(shown, policy));
     setError('');
     setChoosing(true);
   };
