@@ -1,5 +1,7 @@
 /** The terms of the one charge to a saved card that is made once a driver accepts. */
 export const PAYSTACK_TRIP_CONSENT_VERSION = 'VURO_TRIP_CHARGE_ON_ACCEPT_1';
+/** The terms of the one further charge when the final fare is higher than what was paid. */
+export const PAYSTACK_FINAL_ADJUSTMENT_CONSENT_VERSION = 'VURO_TRIP_FARE_ADJUSTMENT_1';
 
 /** How one ride will be paid. */
 export type RidePayment = {
