@@ -80,6 +80,16 @@ test('from the request to the receipt', async ({ page, ride, look }) => {
   await button(page, 'Back to trip').click();
   await expect(page.getByRole('heading', { name: 'Trip details' })).toBeVisible();
   await look(page, 'ride-receipt');
+
+  await button(page, 'Rate your ride').click();
+  await page.getByRole('radio', { name: '5 stars' }).click();
+  await page.getByRole('checkbox', { name: 'Smooth ride' }).click();
+  await button(page, 'Submit feedback').click();
+  await expect(page.getByText('Your 5-star rating has been saved.')).toBeVisible();
+  await expect(page.getByText('Smooth ride', { exact: true })).toBeVisible();
+  await look(page, 'ride-rated');
+  await page.getByRole('button', { name: 'Back to trip summary' }).last().click();
+  await expect(button(page, 'View your feedback')).toBeVisible();
 });
 
 test('the wrong car: one press cancels the ride and reports it', async ({ page, ride, look }) => {
