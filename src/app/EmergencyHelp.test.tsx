@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { writeLocalValue } from '../core/localStore';
 import { runningRide } from '../rider/booking/runningRide';
 import { LayerHost } from '../ui/layers/LayerHost';
 import { EmergencyHelp } from './EmergencyHelp';
@@ -13,7 +14,7 @@ async function open(role: 'rider' | 'driver') {
   await render(
     <>
       <EmergencyHelp root={root} />
-      <RideSafety />
+      {role === 'rider' ? <RideSafety userId="u1" /> : null}
     </>,
     { wrapper: LayerHost },
   );
@@ -26,6 +27,13 @@ test('a rider finds help on the cover while a ride runs, and only then', async (
   await act(async () => runningRide.set('j1'));
   await fireEvent.press(screen.getByRole('button', { name: 'Emergency / SOS' }));
   expect(screen.getByText('Call emergency services · 112')).toBeTruthy();
+});
+
+test('an app that starts anew without a connection still offers help on the ride that ran', async () => {
+  await writeLocalValue('vuro.rider.running.u1', 'j1');
+  await open('rider');
+  await screen.findByRole('button', { name: 'Emergency / SOS' });
+  await writeLocalValue('vuro.rider.running.u1', null);
 });
 
 test('a driver always finds it', async () => {

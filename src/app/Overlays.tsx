@@ -56,7 +56,7 @@ export function Overlays({ root }: { root: Root }) {
         </>
       ) : null}
       {introShowing ? <LaunchIntro role={role} onDone={() => change({ introShowing: false })} /> : null}
-      {role === 'rider' && session ? <RideSafety key={session.user.id} /> : null}
+      {role === 'rider' && session ? <RideSafety key={session.user.id} userId={session.user.id} /> : null}
       {role === 'rider' ? (
         <RiderOfflineScreen
           api={api}

@@ -1,4 +1,5 @@
 import { createShared } from '../../core/bus';
+import { readLocalValue, writeLocalValue } from '../../core/localStore';
 import { isActive, type Job } from '../../core/trip';
 
 /** The rider's running ride as last heard, so that help stays in reach when its own page can't be shown. */
@@ -7,3 +8,13 @@ export const runningRide = createShared<string | null>(null);
 /** From the moment that a driver is on the way. */
 export const ridesNow = (job: Pick<Job, 'job_status' | 'service_code'>) =>
   isActive(job) && job.job_status !== 'SEARCHING' && job.service_code !== 'SEND';
+
+const key = (userId: string) => `vuro.rider.running.${userId}`;
+
+/** Also kept on the phone: an app that starts anew without a connection still knows that a ride runs. */
+export async function keepRunningRide(userId: string, id: string | null) {
+  runningRide.set(id);
+  await writeLocalValue(key(userId), id);
+}
+
+export const recallRunningRide = (userId: string): Promise<string | null> => readLocalValue(key(userId));

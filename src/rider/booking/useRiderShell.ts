@@ -9,7 +9,7 @@ import type { JobDetail } from '../../trip/tripRecords';
 import { availabilitySchema, balanceSchema, bookingGates } from './bookingGates';
 import { tripToRepeat, tripToRetry } from './rebooking';
 import { pastTrips, ridesReader } from './riderRides';
-import { ridesNow, runningRide } from './runningRide';
+import { keepRunningRide, ridesNow, runningRide } from './runningRide';
 import { createSavedRequests } from './savedRequests';
 import { type RiderTab, toFreshPlanner } from './shellState';
 import { useOlderTrips } from './useOlderTrips';
@@ -58,11 +58,11 @@ export function useRiderShell({ api, tab, onTab, restricted }: Host) {
   });
   if (gates.plannerAlive !== planned) setPlanned(gates.plannerAlive);
 
-  const riding = rides.data?.active.jobs.find(ridesNow)?.id ?? null;
+  const riding = rides.data && (rides.data.active.jobs.find(ridesNow)?.id ?? null);
   useEffect(() => {
-    runningRide.set(riding);
-    return () => runningRide.set(null);
-  }, [riding]);
+    if (riding !== undefined) keepRunningRide(owner, riding).catch(() => undefined);
+  }, [owner, riding]);
+  useEffect(() => () => runningRide.set(null), []);
 
   const recent = rides.data?.recent;
   const older = useOlderTrips(api, owner, recent);
