@@ -35,7 +35,7 @@ export function DriverHamburgerMenu({ visible, ...menu }: Props) {
   const [portalPhoto, setPortalPhoto] = useState<string | null>(null);
   if (!visible) return null;
   return (
-    <Layer level="menu" kind="plain" label="Menu">
+    <Layer level="menu" kind="plain" label="Menu" onClose={menu.onClose}>
       <Drawer
         key={width}
         {...menu}

@@ -1,6 +1,7 @@
-import { useEffect, useState } from 'react';
+import { use, useEffect, useState } from 'react';
 import { Loading } from '../ui/Loading';
 import { Page } from '../ui/layout';
+import { HelpContext } from '../ui/PageBoundary';
 import { Button, Card, Copy, ErrorNotice, Heading } from '../ui/riderKit';
 import { SafeArea } from '../ui/SafeArea';
 import { SignOutBlock } from './SignOutBlock';
@@ -10,6 +11,7 @@ import type { Root } from './useRoot';
 export function ReconnectPage({ root }: { root: Root }) {
   const { busy, error, verify, state } = root;
   const [patient, setPatient] = useState(true);
+  const help = use(HelpContext);
   useEffect(() => {
     // A new driver's selfie may still be on its way, over a slow line.
     const timer = setTimeout(() => setPatient(false), 30_000);
@@ -27,6 +29,7 @@ export function ReconnectPage({ root }: { root: Root }) {
           <Button title="Retry connection" disabled={busy} onPress={verify} />
         </Card>
         <SignOutBlock root={root} />
+        {help}
       </Page>
     </SafeArea>
   );

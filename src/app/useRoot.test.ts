@@ -2,7 +2,7 @@ import { act, renderHook } from '@testing-library/react-native';
 import { File, Paths } from 'expo-file-system';
 import type { ApiClient } from '../core/apiClient';
 import { fakeBackend } from '../core/fakeBackend';
-import { isNewInstallation } from '../platform/installation';
+import { endInstallation, isNewInstallation } from '../platform/installation';
 import { useRoot } from './useRoot';
 
 let mockApi: ApiClient;
@@ -32,7 +32,10 @@ async function start(answers: Parameters<typeof fakeBackend>[0]) {
 }
 
 // The app has been started before.
-beforeAll(isNewInstallation);
+beforeAll(async () => {
+  isNewInstallation();
+  await endInstallation();
+});
 
 test('a session that an earlier installation left behind signs nobody in', async () => {
   new File(Paths.document, 'installed').delete();

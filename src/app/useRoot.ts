@@ -8,7 +8,7 @@ import { useForeground } from '../core/useForeground';
 import { stopDriverBackground } from '../device/driverBackground';
 import { setDriverPhase7Unread } from '../device/driverNoticeCentre';
 import { isActiveDriver } from '../driver/onboarding/onboardingState';
-import { isNewInstallation } from '../platform/installation';
+import { endInstallation, isNewInstallation } from '../platform/installation';
 import { deleteLeftPictures } from '../platform/leftPictures';
 import { hideNativeSplash } from '../platform/splash';
 import { readDriverPhoto } from './driverPhoto';
@@ -37,7 +37,10 @@ export function useRoot() {
   const open = useEffectEvent(() =>
     act(async () => {
       // An iPhone keeps the session of an app that is deleted. Whoever installs it anew begins signed out.
-      if (isNewInstallation()) await appApi.clear();
+      if (isNewInstallation()) {
+        await appApi.clear();
+        await endInstallation().catch(() => undefined);
+      }
       await appApi.restore();
       if (appApi.session) await verifyRole();
     }),

@@ -16,11 +16,14 @@ export function AuthCodeInput({
   onChange,
   disabled,
   error,
+  refused = Boolean(error),
 }: {
   value: string;
   onChange: (code: string) => void;
   disabled?: boolean;
   error?: string;
+  /** For pages that say elsewhere what is wrong with the code. */
+  refused?: boolean;
 }) {
   const boxes = useRef<(TextInputInstance | null)[]>([]);
   const emptiedAt = useRef(0);
@@ -35,8 +38,8 @@ export function AuthCodeInput({
 
   // A refused code is typed anew.
   useEffect(() => {
-    if (error && !disabled) boxes.current[0]?.focus();
-  }, [error, disabled]);
+    if (refused && !disabled) boxes.current[0]?.focus();
+  }, [refused, disabled]);
 
   function edit(place: number, text: string) {
     const digits = text.replace(/[^0-9]/g, '');

@@ -18,7 +18,12 @@ export function DriverCodeStep({ auth }: { auth: DriverAuth }) {
       back={<BackButton onPress={auth.changeEmail} disabled={busy} />}
     >
       <CodeHeading email={state.challengeEmail} onChange={auth.changeEmail} disabled={busy} />
-      <AuthCodeInput value={state.code} onChange={(code) => auth.type({ code })} disabled={busy} />
+      <AuthCodeInput
+        value={state.code}
+        onChange={(code) => auth.type({ code })}
+        disabled={busy}
+        refused={error !== ''}
+      />
       <ErrorLine text={error} />
       <DriverButton
         title={auth.busy === 'verify' ? 'Verifying...' : 'Verify email'}

@@ -28,6 +28,7 @@ export function DriverEmailStep({ registration }: { registration: DriverRegistra
           setError('');
         }}
         disabled={busy}
+        refused={registration.error !== ''}
       />
       <ErrorLine text={registration.error} />
       <AuthButton

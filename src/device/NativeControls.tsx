@@ -45,17 +45,23 @@ export function NativeControls() {
   if (!supportsPush) return null;
 
   const enabled = tracking.data?.enabled ?? false;
-  const changeTracking = () =>
-    location.run(async () => {
+  // What is said is of the control that was pressed last.
+  const changeTracking = () => {
+    notifications.setError('');
+    setNotice((now) => (now.mood === 'bad' ? now : none));
+    return location.run(async () => {
       await (enabled ? reconcileDriverBackground() : enableDriverBackground());
       await tracking.refresh();
     });
-  const changeAlerts = (action: () => Promise<void>, done: DeviceNotice) => () =>
-    notifications.run(async () => {
+  };
+  const changeAlerts = (action: () => Promise<void>, done: DeviceNotice) => () => {
+    location.setError('');
+    return notifications.run(async () => {
       await action();
       setNotice(done);
       await alerts.refresh();
     });
+  };
   const error = location.error || notifications.error;
   return (
     <NativeControlsView

@@ -28,8 +28,8 @@ test('a map that opens and a name that is typed drop no position', async () => {
   jest.mocked(currentFix).mockReturnValue(new Promise((done) => (arrive = done)));
   const { result } = await renderHook(() => usePlaceChoice(null));
   await act(async () => void result.current.locate());
-  await act(async () => result.current.pin({ lat: 9, lng: 9 }));
   await act(async () => result.current.rename('My door'));
+  await act(async () => result.current.pin({ lat: 9, lng: 9 }));
   await act(async () => arrive(fix));
   await pass(1000);
   expect(result.current).toMatchObject({ place: fix, name: 'My door', busy: false });

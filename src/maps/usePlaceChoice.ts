@@ -72,7 +72,9 @@ export function usePlaceChoice(value: Point | null) {
         moves.current += 1;
         setTask((before) => ({ ...before, locating: false }));
       }
-      choose(pinned);
+      // A name that was typed before the map had opened is for the place where it opens.
+      if (!place && typed.current) setPlace(pinned);
+      else choose(pinned);
       // The map has left it, and goes back there when the phone is found at the very same place again.
       setCenter(null);
     },

@@ -30,14 +30,20 @@ const askers: Record<PermissionName, () => Promise<Answer>> = {
 export const readPermission = async (name: PermissionName): Promise<Permission> =>
   permission(await readers[name]());
 
+/** Asked once more since the app started, although the phone counts them as decided. */
+const askedAgain = new Set<PermissionName>();
+
 /**
  * Has the phone ask the user, unless that was decided before: even a request that shows nothing takes the app out
- * of the foreground and back.
+ * of the foreground and back. An approximate position and a prompt that was only closed count as decided too, so
+ * one request since the start of the app is made all the same.
  */
 export async function askPermission(name: PermissionName): Promise<Permission> {
-  const known = await readers[name]();
-  const decided = known.status === 'granted' || !known.canAskAgain;
-  return permission(decided ? known : await askers[name]());
+  const known = permission(await readers[name]());
+  if (known.status === 'granted' && known.precise) return known;
+  if (!known.canAsk && askedAgain.has(name)) return known;
+  if (!known.canAsk) askedAgain.add(name);
+  return permission(await askers[name]());
 }
 
 function permission({ status, canAskAgain, ios, android }: Answer): Permission {

@@ -9,7 +9,7 @@ import type { JobDetail } from '../../trip/tripRecords';
 import { availabilitySchema, balanceSchema, bookingGates } from './bookingGates';
 import { tripToRepeat, tripToRetry } from './rebooking';
 import { pastTrips, ridesReader } from './riderRides';
-import { keepRunningRide, ridesNow, runningRide } from './runningRide';
+import { keepRunningRide, ridesNow } from './runningRide';
 import { createSavedRequests } from './savedRequests';
 import { type RiderTab, toFreshPlanner } from './shellState';
 import { useOlderTrips } from './useOlderTrips';
@@ -62,7 +62,6 @@ export function useRiderShell({ api, tab, onTab, restricted }: Host) {
   useEffect(() => {
     if (riding !== undefined) keepRunningRide(owner, riding).catch(() => undefined);
   }, [owner, riding]);
-  useEffect(() => () => runningRide.set(null), []);
 
   const recent = rides.data?.recent;
   const older = useOlderTrips(api, owner, recent);
