@@ -1,4 +1,4 @@
-import { test as base, expect } from './fixtures.ts';
+import { test as base, expect, signIn } from './fixtures.ts';
 
 const here = { latitude: -25.7402, longitude: 28.212, accuracy: 10 };
 const test = base.extend<{ order: () => Promise<void> }>({
@@ -13,10 +13,7 @@ const test = base.extend<{ order: () => Promise<void> }>({
         headers: { Authorization: `Bearer ${driver.access_token}` },
         data: { lat: here.latitude, lng: here.longitude, accuracy_meters: 8 },
       });
-      await page.addInitScript(
-        (saved) => localStorage.setItem('vuro.rider.session.v1', saved),
-        JSON.stringify(await session('rider')),
-      );
+      await signIn(page, 'rider', await session('rider'));
       await page.goto('/rider/');
       await page.getByRole('button', { name: /^Where to\?/ }).click();
       await page.getByRole('textbox', { name: /Destination/ }).pressSequentially('university of pre');

@@ -2,16 +2,8 @@ import type { Page } from '@playwright/test';
 import { test as base, expect } from './fixtures.ts';
 
 const test = base.extend<{ ask: () => Promise<void> }>({
-  /** A phone in Hatfield that always knows where it is. */
-  page: async ({ page, context }, use) => {
-    await context.grantPermissions(['geolocation']);
-    await page.addInitScript(() => {
-      const coords = { latitude: -25.7487, longitude: 28.238, accuracy: 12, heading: 90, speed: 0 };
-      navigator.geolocation.getCurrentPosition = (done) =>
-        done({ coords, timestamp: Date.now() } as GeolocationPosition);
-    });
-    await use(page);
-  },
+  permissions: ['geolocation'],
+  geolocation: { latitude: -25.7487, longitude: 28.238, accuracy: 12 },
 
   /** Has a rider ask for a ride from around the corner. */
   ask: ({ request, session }, use) =>

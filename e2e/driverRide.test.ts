@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { signIn } from './fixtures.ts';
 import { expect, pickup, type Ride, test } from './rides.ts';
 
 const at = ({ lat, lng }: { lat: number; lng: number }) => ({ latitude: lat, longitude: lng, accuracy: 8 });
@@ -9,10 +10,7 @@ test.use({ permissions: ['geolocation'], geolocation: at(pickup) });
 /** Opens the driver's app on the ride that they have just accepted. */
 async function open(page: Page, ride: Ride) {
   await ride.step('accept');
-  await page.addInitScript(
-    (saved) => localStorage.setItem('vuro.driver.session.v1', saved),
-    JSON.stringify(ride.driver.session),
-  );
+  await signIn(page, 'driver', ride.driver.session);
   await page.goto('/driver/');
 }
 
@@ -30,7 +28,6 @@ test('a driver picks a rider up, drives and completes the ride', async ({ page, 
   await mapLoads(page);
   await look(page, 'drive-assigned');
   await button(page, 'On my way').click();
-  await context.setGeolocation(at(pickup));
   await button(page, 'I’ve arrived').click();
   await expect(page.getByRole('heading', { name: 'At your rider’s pickup' })).toBeVisible();
 
@@ -46,7 +43,6 @@ test('a driver picks a rider up, drives and completes the ride', async ({ page, 
   await page.getByLabel('Rider’s Trip PIN').fill(start_pin);
   await button(page, 'Verify Trip PIN').click();
   await expect(page.getByText('PIN verified by Vuro')).toBeVisible();
-  await context.setGeolocation(at(pickup));
   await button(page, 'Start Trip').click();
 
   const slider = button(page, 'Slide to Complete Trip');
@@ -66,7 +62,7 @@ test('a driver picks a rider up, drives and completes the ride', async ({ page, 
   await look(page, 'drive-completed');
 });
 
-test('a driver ends a ride before its destination', async ({ page, ride, look, context }) => {
+test('a driver ends a ride before its destination', async ({ page, ride, look }) => {
   await open(page, ride);
   for (const step of ['en-route', 'arrived']) {
     await ride.driver.call('/v1/driver/location', { ...pickup, accuracy_meters: 8 });
@@ -79,7 +75,6 @@ test('a driver ends a ride before its destination', async ({ page, ride, look, c
   await button(page, 'Trip options: end trip early').click();
   await button(page, 'End ride early').click();
   await page.getByRole('radio', { name: 'Vehicle problem' }).click();
-  await context.setGeolocation(at(pickup));
   await button(page, 'Review early-ending fare').click();
   await expect(button(page, 'Confirm early ending')).toBeVisible();
   await look(page, 'drive-ending');

@@ -1,12 +1,10 @@
 import type { Page } from '@playwright/test';
+import { signIn } from './fixtures.ts';
 import { destination, expect, nearby, pickup, type Ride, test } from './rides.ts';
 
 /** Opens the rider's app on the ride. */
 async function open(page: Page, { rider }: Ride) {
-  await page.addInitScript(
-    (saved) => localStorage.setItem('vuro.rider.session.v1', saved),
-    JSON.stringify(rider.session),
-  );
+  await signIn(page, 'rider', rider.session);
   await page.goto('/rider/');
 }
 

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { signIn } from './fixtures.ts';
 import { expect, nearby, pickup, type Ride, test } from './rides.ts';
 
 const button = (page: Page, name: string) =>
@@ -6,10 +7,7 @@ const button = (page: Page, name: string) =>
 
 /** Opens the rider's app on the ride. */
 async function open(page: Page, { rider }: Ride) {
-  await page.addInitScript(
-    (saved) => localStorage.setItem('vuro.rider.session.v1', saved),
-    JSON.stringify(rider.session),
-  );
+  await signIn(page, 'rider', rider.session);
   await page.goto('/rider/');
   await page.getByRole('button', { name: /^12 Jorissen Street/ }).click();
 }

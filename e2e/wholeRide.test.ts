@@ -1,5 +1,5 @@
 import type { Browser, Page } from '@playwright/test';
-import { test as base, expect } from './fixtures.ts';
+import { test as base, expect, signIn } from './fixtures.ts';
 
 type Place = { latitude: number; longitude: number };
 const hatfield = { latitude: -25.7487, longitude: 28.238 };
@@ -26,10 +26,7 @@ const test = base.extend<Tools>({
         geolocation: { ...place, accuracy: 10 },
       });
       const page = await context.newPage();
-      await page.addInitScript(([key, saved]) => localStorage.setItem(key, saved), [
-        `vuro.${role}.session.v1`,
-        JSON.stringify(await session(role)),
-      ] as const);
+      await signIn(page, role, await session(role));
       await page.goto(`/${role}/`);
       return { page, stand: (at) => context.setGeolocation({ ...at, accuracy: 10 }) };
     });

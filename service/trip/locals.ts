@@ -21,7 +21,7 @@ import {
 import { fixOf, goOffline, goOnline, hasHours, isFree, isOnline, isPresent, rideOf } from './duty.ts';
 import { cancelByRider } from './ending.ts';
 import { hasArrived, putPhone } from './phones.ts';
-import { makeQuote } from './quotes.ts';
+import { makePlainQuote } from './quotes.ts';
 import { nextStop } from './rides.ts';
 
 // The service's own drivers and riders, for whoever opens only one of the apps.
@@ -175,17 +175,7 @@ function askFor(driver: Place) {
   const destination = others[randomInt(others.length)];
   if (!pickup || !destination) return;
   const rider = local('RIDER');
-  const quote = makeQuote(rider, {
-    service_code: 'RIDE',
-    vehicle_tier_code: 'ECONOMY',
-    passenger_count: 1,
-    pickup_lat: pickup.lat,
-    pickup_lng: pickup.lng,
-    pickup_address: pickup.address,
-    dropoff_lat: destination.lat,
-    dropoff_lng: destination.lng,
-    dropoff_address: destination.address,
-  });
+  const quote = makePlainQuote(rider, pickup, destination);
   book(rider, { quote_id: quote.id, payment_method: 'CASH' });
 }
 

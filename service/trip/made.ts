@@ -5,7 +5,7 @@ import { type Job, jobs, users } from '../world.ts';
 import { makeJob } from './booking.ts';
 import { fixOf } from './duty.ts';
 import { putPhone, setSpeed } from './phones.ts';
-import { makeQuote } from './quotes.ts';
+import { makePlainQuote } from './quotes.ts';
 
 type Wanted = Pick<Job, 'rider_user_id' | 'driver_user_id' | 'job_status'> & {
   pickup: Place & { address: string };
@@ -16,17 +16,7 @@ type Wanted = Pick<Job, 'rider_user_id' | 'driver_user_id' | 'job_status'> & {
 /** A ride that is under way already, for trying what shows it. */
 export function makeTrip({ pickup, destination, speed, ...people }: Wanted): Job {
   const nobody = { id: people.rider_user_id, gender: null, identityApproved: false, area: null };
-  const quote = makeQuote(users.get(people.rider_user_id) ?? nobody, {
-    service_code: 'RIDE',
-    vehicle_tier_code: 'ECONOMY',
-    passenger_count: 1,
-    pickup_lat: pickup.lat,
-    pickup_lng: pickup.lng,
-    pickup_address: pickup.address,
-    dropoff_lat: destination.lat,
-    dropoff_lng: destination.lng,
-    dropoff_address: destination.address,
-  });
+  const quote = makePlainQuote(users.get(people.rider_user_id) ?? nobody, pickup, destination);
   const job: Job = { ...makeJob(quote, 'STANDARD'), ...people, driver_assigned_at: timestamp() };
   jobs.set(job.id, job);
   const driver = users.get(people.driver_user_id ?? '');

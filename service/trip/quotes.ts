@@ -21,6 +21,7 @@ import { now, timestamp } from '../core/clock.ts';
 import { read } from '../core/read.ts';
 import { Refusal } from '../core/refusal.ts';
 import { table } from '../core/store.ts';
+import type { Place } from '../map/ground.ts';
 import { asLine, route } from '../map/route.ts';
 import { jobs, type User } from '../world.ts';
 import { driversFor } from './dispatch.ts';
@@ -99,6 +100,24 @@ export function makeQuote(rider: Rider, json: Record<string, unknown>) {
   quotes.set(quote.id, quote);
   return quote;
 }
+
+/** The simplest ride there is: one person in the smallest car. */
+export const makePlainQuote = (
+  rider: Rider,
+  from: Place & { address: string },
+  to: Place & { address: string },
+) =>
+  makeQuote(rider, {
+    service_code: 'RIDE',
+    vehicle_tier_code: 'ECONOMY',
+    passenger_count: 1,
+    pickup_lat: from.lat,
+    pickup_lng: from.lng,
+    pickup_address: from.address,
+    dropoff_lat: to.lat,
+    dropoff_lng: to.lng,
+    dropoff_address: to.address,
+  });
 
 export function quoteOf(rider: User, id: unknown): Quote | undefined {
   const quote = quotes.get(String(id));

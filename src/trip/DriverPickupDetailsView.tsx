@@ -9,6 +9,7 @@ import {
   ActionIcon,
   Avatar,
   Chip,
+  Figure,
   inkOnTint,
   LinkRow,
   palest,
@@ -17,7 +18,6 @@ import {
   TRIP_BLUE,
   TRIP_MUTED,
   TripTopbar,
-  tripLabel,
   tripLine,
   tripValue,
 } from './driverTripKit';
@@ -91,8 +91,9 @@ export function DriverPickupDetailsView({ job, canCall = false, ...props }: Prop
       <View style={styles.rule} />
       <SectionHeading title="Trip summary" />
       <View style={styles.chips}>
-        <Tile label="PAYMENT" value={paymentMethodLabel(job.payment_method)} />
-        <Tile
+        <Figure style={styles.tile} label="PAYMENT" value={paymentMethodLabel(job.payment_method)} />
+        <Figure
+          style={styles.tile}
           label="RIDER QUOTE"
           value={job.quoted_total_cents == null ? 'Unavailable' : money(job.quoted_total_cents)}
         />
@@ -128,13 +129,6 @@ export function DriverPickupDetailsView({ job, canCall = false, ...props }: Prop
     </FootedPage>
   );
 }
-
-const Tile = ({ label, value }: { label: string; value: string }) => (
-  <View style={styles.tile}>
-    <Txt style={tripLabel}>{label}</Txt>
-    <Txt style={tripValue}>{value}</Txt>
-  </View>
-);
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: space.s },

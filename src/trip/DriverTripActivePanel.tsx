@@ -8,6 +8,7 @@ import type { TripTab } from './DriverTripSegmentedTabs';
 import {
   ActionIcon,
   Avatar,
+  Figure,
   inkOnTint,
   LinkRow,
   palest,
@@ -16,7 +17,6 @@ import {
   TRIP_MUTED,
   TripButton,
   TripInfoRow,
-  tripLabel,
   tripLine,
   tripValue,
 } from './driverTripKit';
@@ -72,8 +72,9 @@ export function DriverTripActivePanel({ job, tracking, tab, riderName, ...props 
           <TripInfoRow icon="navigation" label="Destination" value={destination} />
           <View style={styles.rule} />
           <View style={styles.row}>
-            <Column label="PAYMENT" value={paymentMethodLabel(job.payment_method)} />
-            <Column
+            <Figure style={styles.grow} label="PAYMENT" value={paymentMethodLabel(job.payment_method)} />
+            <Figure
+              style={styles.grow}
               label="RIDER QUOTE"
               value={job.quoted_total_cents == null ? 'Unavailable' : money(job.quoted_total_cents)}
             />
@@ -122,13 +123,6 @@ function TimeLeft({ route }: { route: TripTracking['route'] }) {
     </Txt>
   );
 }
-
-const Column = ({ label, value }: { label: string; value: string }) => (
-  <View style={styles.grow}>
-    <Txt style={tripLabel}>{label}</Txt>
-    <Txt style={tripValue}>{value}</Txt>
-  </View>
-);
 
 const styles = StyleSheet.create({
   panel: { gap: 14 },

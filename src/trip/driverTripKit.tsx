@@ -58,6 +58,14 @@ export const TripInfoRow = ({ icon, label, value, muted = false }: InfoProps) =>
   </View>
 );
 
+/** A figure under its name, beside others. */
+export const Figure = ({ label, value, style }: { label: string; value: string; style?: ViewStyle }) => (
+  <View style={style}>
+    <Txt style={tripLabel}>{label}</Txt>
+    <Txt style={tripValue}>{value}</Txt>
+  </View>
+);
+
 type TopbarProps = { title: string; onBack: () => void; onSafety?: () => void };
 export const TripTopbar = ({ title, onBack, onSafety }: TopbarProps) => (
   <TopBar line title={title} onBack={onBack} right={onSafety && <SosButton onPress={onSafety} />} />
