@@ -1,5 +1,6 @@
 import { now, timestamp } from '../core/clock.ts';
 import { table } from '../core/store.ts';
+import { reviewed } from '../reviews.ts';
 import { jobs, type User } from '../world.ts';
 
 /** What reviewers said of identities that they did not approve. */
@@ -45,8 +46,8 @@ export function eligibility(rider: User, pickupAt = now()) {
   };
 }
 
-export function reviewIdentity(user: User, approved: boolean, reason: string | null = null) {
+reviewed('identity', (user, approved, reason) => {
   user.identityApproved = approved;
   if (approved) refusedIdentities.delete(user.id);
   else refusedIdentities.set(user.id, reason);
-}
+});

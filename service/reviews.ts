@@ -1,0 +1,17 @@
+import { Refusal } from './core/refusal.ts';
+import type { User } from './world.ts';
+
+type Decide = (user: User, approved: boolean, reason: string | null) => void;
+
+/** What people at the company decide about, by its name; every feature adds its own. */
+const subjects = new Map<string, Decide>();
+
+export function reviewed(subject: string, decide: Decide) {
+  subjects.set(subject, decide);
+}
+
+export function review(user: User, subject: string, approved: boolean, reason: string | null) {
+  const decide = subjects.get(subject);
+  if (!decide) throw new Refusal(400, 'INVALID_REVIEW');
+  decide(user, approved, reason);
+}
