@@ -1,114 +1,34 @@
 import './inMemory.ts';
-import { randomBytes, randomUUID } from 'node:crypto';
+import { randomUUID } from 'node:crypto';
 import { expect, test } from '@playwright/test';
-import { setClock } from '../service/core/clock.ts';
-import { Refusal } from '../service/core/refusal.ts';
+import { now } from '../service/core/clock.ts';
 import { dice } from '../service/map/ground.ts';
 import { book } from '../service/trip/booking.ts';
 import { accept, decline, offersOf } from '../service/trip/dispatch.ts';
-import {
-  arrive,
-  arriveAtStop,
-  checkPin,
-  complete,
-  farePreview,
-  issuePin,
-  leaveStop,
-  pinOf,
-  setOut,
-  start,
-} from '../service/trip/driving.ts';
-import { goOffline, goOnline, isOnline, report } from '../service/trip/duty.ts';
-import {
-  cancelByRider,
-  cancellationPreview,
-  endEarly,
-  previewEnding,
-  release,
-} from '../service/trip/ending.ts';
+import { arrive, checkPin, complete, farePreview, issuePin, setOut, start } from '../service/trip/driving.ts';
+import { goOffline, goOnline, report } from '../service/trip/duty.ts';
+import { cancelByRider, endEarly, previewEnding, release } from '../service/trip/ending.ts';
 import { hurry } from '../service/trip/hurry.ts';
 import { messagesOf, sendMessage } from '../service/trip/messages.ts';
 import { makeQuote } from '../service/trip/quotes.ts';
 import { rate, ratingsFor } from '../service/trip/ratings.ts';
 import { reschedule } from '../service/trip/schedule.ts';
-import { passTime } from '../service/trip/time.ts';
 import { liveMap } from '../service/trip/tracking.ts';
-import { addUser, drawnPhoto, isActive, type Job, type User, users } from '../service/world.ts';
-
-// The rules are called as they are, with a clock that the tests turn.
-
-let time = Date.parse('2027-03-01T10:00:00Z');
-test.beforeAll(() => setClock(() => time));
-
-/** Time passes in small steps, as it does for the service. */
-function wait(seconds: number) {
-  for (const end = time + seconds * 1000; time < end; passTime()) time = Math.min(end, time + 5000);
-}
-
-const door = { lat: -25.7463, lng: 28.1881 };
-const way = {
-  service_code: 'RIDE',
-  vehicle_tier_code: 'ECONOMY',
-  passenger_count: 2,
-  pickup_lat: door.lat,
-  pickup_lng: door.lng,
-  pickup_address: 'Church Square',
-  dropoff_lat: -25.7477,
-  dropoff_lng: 28.1948,
-  dropoff_address: 'State Theatre',
-};
-
-function person(role: User['role'], area: string | null): User {
-  return addUser({
-    role,
-    area,
-    email: `${randomBytes(8).toString('hex')}@vuro.test`,
-    password: { salt: randomBytes(1), hash: randomBytes(1) },
-    firstName: role,
-    lastName: 'Test',
-    photo: drawnPhoto(),
-    anyDevice: true,
-    identityApproved: true,
-    driver:
-      role === 'DRIVER'
-        ? {
-            status: 'ACTIVE',
-            dateOfBirth: '1990-01-01',
-            cityCode: 'PRETORIA',
-            selfie: null,
-            referredBy: null,
-          }
-        : null,
-  });
-}
-
-/** A driver who waits so many kilometres north of the door. */
-function driverAt(area: string | null, kilometres: number): User {
-  const driver = person('DRIVER', area);
-  goOnline(driver, { lat: door.lat + kilometres / 111, lng: door.lng, accuracy_meters: 5 });
-  return driver;
-}
-
-const order = (rider: User, more: object = {}) =>
-  book(rider, { quote_id: makeQuote(rider, { ...way, ...more }).id, payment_method: 'CASH' });
-
-const offered = (...drivers: User[]) => drivers.map((driver) => offersOf(driver).length);
-
-function refusal(act: () => unknown): string {
-  try {
-    act();
-    return 'done';
-  } catch (error) {
-    if (error instanceof Refusal) return error.code;
-    throw error;
-  }
-}
-
-const twice = [1, 2];
-const cancelling = (job: Job) => ({
-  reason_code: 'CHANGE_OF_PLANS',
-  expected_fee_cents: cancellationPreview(job).cancellation_fee_cents,
-});
+import { isActive, type Job, type User, users } from '../service/world.ts';
+import {
+  cancelling,
+  door,
+  driverAt,
+  faults,
+  goOn,
+  offered,
+  order,
+  person,
+  refusal,
+  twice,
+  wait,
+  way,
+} from './rideCourse.ts';
 
 /** What a phone sends again when it never saw the answer. */
 const repeat: Record<string, (driver: User, job: Job) => unknown> = {
@@ -117,50 +37,6 @@ const repeat: Record<string, (driver: User, job: Job) => unknown> = {
   IN_PROGRESS: (_, job) => start(job),
   COMPLETED: (driver, job) => complete(driver, job),
 };
-
-/** The next step of a ride on which all goes well. */
-function goOn(job: Job) {
-  const driver = users.get(job.driver_user_id ?? '');
-  const stop = job.stops.find((each) => each.stop_status !== 'DEPARTED');
-  if (!driver) {
-    const asked = users.values().find((user) => offersOf(user).some((offer) => offer.job === job.id));
-    if (asked) accept(asked, offersOf(asked)[0]?.id ?? '');
-    return;
-  }
-  report(driver, { ...(job.job_status === 'IN_PROGRESS' && stop ? stop : door), accuracy_meters: 5 });
-  if (job.job_status === 'DRIVER_ASSIGNED') setOut(job);
-  else if (job.job_status === 'DRIVER_EN_ROUTE') arrive(driver, job);
-  else if (job.job_status === 'DRIVER_ARRIVED') issuePin(job);
-  else if (job.start_pin_verified_at === null) checkPin(job, pinOf(job)?.code);
-  else if (job.job_status === 'WAITING_FOR_VERIFICATION') start(job);
-  else if (!stop) complete(driver, job);
-  else if (stop.stop_status === 'PENDING') arriveAtStop(driver, job, stop.id);
-  else leaveStop(job, stop.id);
-}
-
-/** What must never be true of a ride. */
-function faults(job: Job): string[] {
-  const parts = [
-    job.final_transport_fare_cents ?? 0,
-    job.booking_fee_cents,
-    job.priority_surcharge_cents,
-    job.waiting_fee_cents,
-    job.stop_wait_fee_cents,
-    job.actual_tolls_cents,
-    job.fare_adjustment_cents,
-  ].reduce((sum, cents) => sum + cents, 0);
-  const driver = users.get(job.driver_user_id ?? '');
-  const done = job.job_status === 'COMPLETED';
-  const waited = job.waiting_fee_cents + job.stop_wait_fee_cents;
-  return [
-    ...(isActive(job) && (job.driver_user_id === null) !== (job.job_status === 'SEARCHING')
-      ? ['driver']
-      : []),
-    ...(isActive(job) && driver && !isOnline(driver) ? ['offline'] : []),
-    ...(done && job.final_total_cents !== job.quoted_total_cents + waited ? ['price'] : []),
-    ...(done && job.final_total_cents !== parts ? ['sum'] : []),
-  ];
-}
 
 test('the nearest driver is asked first, then the next, and nobody twice', () => {
   const [far, near, elsewhere] = [driverAt('a', 3), driverAt('a', 1), driverAt('b', 0.1)];
@@ -369,7 +245,7 @@ test('whatever people do in whatever order, a ride has one driver and one price'
 /** A ride ordered for later. */
 const orderFor = (rider: User, scheduled_pickup_at: string, more: object = {}) =>
   book(rider, { quote_id: makeQuote(rider, way).id, payment_method: 'CASH', scheduled_pickup_at, ...more });
-const inMinutes = (minutes: number) => new Date(time + minutes * 60_000).toISOString();
+const inMinutes = (minutes: number) => new Date(now() + minutes * 60_000).toISOString();
 
 test('a ride for later waits for its time, which can be moved, and blocks nothing meanwhile', () => {
   const rider = person('RIDER', 'later');
@@ -408,7 +284,7 @@ test('a ride for later waits for its time, which can be moved, and blocks nothin
 test('a ride moved into the night finds no driver until the rider is known', () => {
   const rider = person('RIDER', 'night');
   rider.identityApproved = false;
-  const tomorrow = new Date(time + 86_400_000).toISOString().slice(0, 10);
+  const tomorrow = new Date(now() + 86_400_000).toISOString().slice(0, 10);
   expect(refusal(() => orderFor(rider, `${tomorrow}T18:00:00+02:00`))).toBe(
     'RIDER_SECURITY_VERIFICATION_REQUIRED',
   );
