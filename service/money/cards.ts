@@ -1,0 +1,30 @@
+import { randomUUID } from 'node:crypto';
+import { Refusal } from '../core/refusal.ts';
+import { table } from '../core/store.ts';
+import type { User } from '../world.ts';
+
+/** All that is ever known of a card. */
+export type CardFace = { brand: string; last4: string };
+export type Card = CardFace & { id: string; owner: string; active: boolean };
+
+const cards = table<Card>('cards');
+
+export function saveCard(owner: string, face: CardFace): Card {
+  const card = { id: randomUUID(), owner, active: true, ...face };
+  cards.set(card.id, card);
+  return card;
+}
+
+export const cardsOf = (user: User): Card[] =>
+  [...cards.values()].filter((card) => card.owner === user.id && card.active);
+
+/** A card that may pay now; somebody else's is as unknown as one that was removed. */
+export const cardOf = (user: User, id: unknown): Card | undefined =>
+  cardsOf(user).find((card) => card.id === id);
+
+/** Removing a card twice is as good as once. What was paid with it can still go back to it. */
+export function removeCard(user: User, id: string) {
+  const card = cards.get(id);
+  if (card?.owner !== user.id) throw new Refusal(404, 'CARD_NOT_FOUND');
+  card.active = false;
+}

@@ -1,0 +1,44 @@
+import { randomInt, randomUUID } from 'node:crypto';
+import { Refusal } from '../core/refusal.ts';
+import { table } from '../core/store.ts';
+import type { CardFace } from './cards.ts';
+
+/** The page of the card provider, as far as a desk needs one: whoever opens it holds a card already. */
+export type Checkout = {
+  id: string;
+  /** What the card is asked for, in words. */
+  purpose: string;
+  cents: number;
+  card: CardFace;
+  answer: 'accepted' | 'declined' | null;
+};
+
+const checkouts = table<Checkout>('checkouts');
+const brands = ['Visa', 'Mastercard', 'American Express'];
+
+export function openCheckout(purpose: string, cents: number): Checkout {
+  const card = {
+    brand: brands[randomInt(brands.length)] as string,
+    last4: String(randomInt(10_000)).padStart(4, '0'),
+  };
+  const checkout = { id: randomUUID(), purpose, cents, card, answer: null };
+  checkouts.set(checkout.id, checkout);
+  return checkout;
+}
+
+export function checkoutOf(id: string): Checkout {
+  const checkout = checkouts.get(id);
+  if (!checkout) throw new Refusal(404, 'CHECKOUT_NOT_FOUND');
+  return checkout;
+}
+
+/** The first answer stands: whoever reloads the page pays nothing again. */
+export function answerCheckout(id: string, answer: 'accepted' | 'declined'): Checkout {
+  const checkout = checkoutOf(id);
+  checkout.answer ??= answer;
+  return checkout;
+}
+
+/** Where the person goes on, while it is up to the person. */
+export const checkoutAddress = (origin: string, id: string): string | null =>
+  checkoutOf(id).answer ? null : `${origin}/checkout/${id}`;
