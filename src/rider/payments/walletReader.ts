@@ -1,8 +1,8 @@
 import * as v from 'valibot';
 import { readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
-import type { WalletCard } from './savedCards';
 import { readPaystackBilling } from './savedCardsClient';
+import type { WalletReader } from './walletSnapshot';
 
 const walletSchema = v.looseObject({
   ok: v.literal(true),
@@ -25,18 +25,6 @@ export const readRiderWallet = async (api: Pick<ApiClient, 'request'>): Promise<
     await api.request('/v1/rider/wallet?limit=100&offset=0'),
     () => new Error('Rider wallet is unavailable'),
   );
-
-/** One part of the wallet. After a failed read, `data` is what was known before. */
-export type WalletSection<T> = { state: 'loading' | 'ready' | 'error' | 'unavailable'; data?: T };
-
-export type WalletSnapshot = {
-  balance: WalletSection<{ currency: string; balanceCents: number }>;
-  month: WalletSection<never>;
-  cards: WalletSection<WalletCard[]>;
-  autoRefill: WalletSection<{ enabled: boolean }>;
-  recent: WalletSection<unknown[]>;
-};
-export type WalletReader = (month: string) => Promise<WalletSnapshot>;
 
 /** Reads what the service has of the wallet. A part that fails leaves the others as they are. */
 export function createRiderWalletReader(api: Pick<ApiClient, 'request'>, owner: string): WalletReader {
