@@ -1,4 +1,19 @@
-import { check, custom, maxLength, pipe, regex, string, toLowerCase, transform, trim } from 'valibot';
+import {
+  check,
+  custom,
+  maxLength,
+  maxValue,
+  minLength,
+  minValue,
+  number,
+  object,
+  pipe,
+  regex,
+  string,
+  toLowerCase,
+  transform,
+  trim,
+} from 'valibot';
 import { now } from './core/clock.ts';
 
 // Readers of what people type, shared by the areas.
@@ -19,6 +34,15 @@ export const shortText = pipe(
   transform((text) => text.trim().replace(/\s+/g, ' ')),
   check((text) => text.length > 0 && text.length <= 160 && !/\p{Cc}/u.test(text)),
 );
+
+const degrees = (most: number) => pipe(number(), minValue(-most), maxValue(most));
+
+/** A place as people name it. */
+export const point = object({
+  lat: degrees(90),
+  lng: degrees(180),
+  address: pipe(string(), trim(), minLength(1), maxLength(500)),
+});
 
 export const pastDate = custom<string>(
   (value) =>

@@ -51,8 +51,6 @@ export const routes = [
     rate(ownRide(call), call.user, call.json);
     return {};
   }),
-  // Nobody can propose another route yet.
-  forUsers('GET', '/v1/jobs/:id/route-changes', (call) => ({ job_id: ownRide(call).id, route_changes: [] })),
 ];
 
 const detail = (job: Job) => ({ job, stops: job.stops });

@@ -4,7 +4,7 @@ import { Refusal } from '../core/refusal.ts';
 import { table } from '../core/store.ts';
 import { distance, type Place, toSpot } from '../map/ground.ts';
 import type { Job, User } from '../world.ts';
-import { fixOf, startBreak } from './duty.ts';
+import { freshFix, startBreak } from './duty.ts';
 import { finalFare } from './fares.ts';
 import { may, note, take, takeOnce } from './machine.ts';
 import { nextStop } from './rides.ts';
@@ -12,7 +12,6 @@ import { nextStop } from './rides.ts';
 // The steps of a ride from its acceptance to its end, as driver and rider take them.
 
 const reachMetres = 250;
-const fixSeconds = 120;
 const pinMinutes = 10;
 const mostGuesses = 5;
 
@@ -102,8 +101,6 @@ export function complete(driver: User, job: Job) {
 }
 
 function beAt(driver: User, place: Place) {
-  const fix = fixOf(driver);
-  if (!fix || now() - Date.parse(fix.recorded_at) > fixSeconds * 1000)
-    throw new Refusal(409, 'DRIVER_LOCATION_STALE');
-  if (distance(toSpot(fix), toSpot(place)) > reachMetres) throw new Refusal(409, 'DRIVER_TOO_FAR_FROM_STOP');
+  if (distance(toSpot(freshFix(driver)), toSpot(place)) > reachMetres)
+    throw new Refusal(409, 'DRIVER_TOO_FAR_FROM_STOP');
 }

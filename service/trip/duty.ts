@@ -12,6 +12,8 @@ const restHours = 6;
 /** A driver whose phone was silent for longer has put it away; one who is in the app is heard of every few seconds. */
 const reachable = 600_000;
 const present = 60_000;
+/** Steps and prices that depend on where the car is count on nothing older. */
+const fixSeconds = 120;
 
 export type Fix = ReturnType<typeof position>;
 type Duty = {
@@ -88,6 +90,13 @@ export function isOnline(driver: User): boolean {
 /** Where the driver's phone is, as far as anybody knows. */
 export const fixOf = (driver: User): Fix | null =>
   phoneFix(driver, rideOf(driver)) ?? dutyOf(driver).location;
+
+export function freshFix(driver: User): Fix {
+  const fix = fixOf(driver);
+  if (!fix || now() - Date.parse(fix.recorded_at) > fixSeconds * 1000)
+    throw new Refusal(409, 'DRIVER_LOCATION_STALE');
+  return fix;
+}
 
 /** May be asked for a ride now. */
 export const isFree = (driver: User) =>

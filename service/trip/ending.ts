@@ -132,6 +132,7 @@ export function previewEnding(job: Job, json: Record<string, unknown>) {
     reason_code,
     reason,
     fare,
+    agreed_total_cents: job.quoted_total_cents,
   };
   previews.set(job.id, preview);
   return preview;
@@ -153,7 +154,9 @@ export function endEarly(job: Job, previewId: unknown): Job {
   if (endings.get(job.id)?.id === previewId) return job;
   take(job, 'endEarly', () => {
     const preview = previews.get(job.id);
-    if (preview?.id !== previewId || !preview || Date.parse(preview.expires_at) <= now())
+    const holds = preview?.id === previewId && preview && Date.parse(preview.expires_at) > now();
+    // Meanwhile both may have agreed to another way at another price.
+    if (!holds || preview.agreed_total_cents !== job.quoted_total_cents)
       throw new Refusal(409, 'ENDING_PREVIEW_STALE');
     endings.set(job.id, preview);
     return {

@@ -21,8 +21,10 @@ import {
 import { fixOf, goOffline, goOnline, hasHours, isFree, isOnline, isPresent, rideOf } from './duty.ts';
 import { cancelByRider } from './ending.ts';
 import { hasArrived, putPhone } from './phones.ts';
+import { pendingChange } from './proposals.ts';
 import { makePlainQuote } from './quotes.ts';
 import { nextStop } from './rides.ts';
+import { resolveChange } from './routeChanges.ts';
 
 // The service's own drivers and riders, for whoever opens only one of the apps.
 
@@ -117,6 +119,7 @@ function drive(driver: User): boolean {
     if (isOnline(driver)) goOffline(driver);
     return false;
   }
+  if (pendingChange(job)) return agree(driver, job);
   if (since(job.updated_at) < pause || !hasArrived(driver, job)) return false;
   const before = job.updated_at;
   step(driver, job);
@@ -141,10 +144,20 @@ function step(driver: User, job: Job) {
 function travel(rider: User): boolean {
   const job = activeRide(rider);
   if (!job || since(job.updated_at) < pause) return false;
+  if (pendingChange(job)) return agree(rider, job);
   if (job.job_status === 'DRIVER_ARRIVED') issuePin(job);
   else if (unasked().includes(job))
     cancelByRider(rider, job, { reason_code: 'CHANGE_OF_PLANS', expected_fee_cents: 0 });
   else return false;
+  return true;
+}
+
+/** They go wherever the other one wants. */
+function agree(user: User, job: Job): boolean {
+  const change = pendingChange(job);
+  const asked = change?.requested_by_user_id !== user.id && change?.requester_confirmed_at;
+  if (!asked || since(asked) < pause) return false;
+  resolveChange(user, job, change.id, true);
   return true;
 }
 

@@ -3,6 +3,7 @@ import { table } from '../core/store.ts';
 import { carAt, type Drive, drive, parked } from '../map/cars.ts';
 import { type Place, toPlace, toSpot } from '../map/ground.ts';
 import type { Job, User } from '../world.ts';
+import { pendingChange } from './proposals.ts';
 import { nextStop } from './rides.ts';
 
 /**
@@ -49,7 +50,8 @@ function follow(phone: Phone, ride: Job | undefined) {
 /** Where the car of this ride is heading, unless it waits. */
 function goalOf(job: Job): Place | undefined {
   if (job.job_status === 'DRIVER_EN_ROUTE') return { lat: job.pickup_lat, lng: job.pickup_lng };
-  if (job.job_status !== 'IN_PROGRESS') return undefined;
+  // Nobody reads a request at the wheel.
+  if (job.job_status !== 'IN_PROGRESS' || pendingChange(job)) return undefined;
   const stop = nextStop(job);
   if (!stop) return { lat: job.dropoff_lat, lng: job.dropoff_lng };
   return stop.stop_status === 'ARRIVED' ? undefined : stop;
