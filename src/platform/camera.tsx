@@ -1,33 +1,34 @@
-import { type CameraType, CameraView } from 'expo-camera';
-import { ImageManipulator, type ImageRef } from 'expo-image-manipulator';
-import { type Ref, type RefObject, useImperativeHandle, useRef } from 'react';
+import { CameraView } from 'expo-camera';
+import { File } from 'expo-file-system';
+import { ImageManipulator, type ImageRef, SaveFormat } from 'expo-image-manipulator';
+import { type Ref, useImperativeHandle, useRef } from 'react';
 import { Platform, StyleSheet } from 'react-native';
-import { readJpeg } from './jpeg';
-import { longestDocumentSide, longestSide, type Picture } from './picture';
-import { deleteOwnFile, savePicture } from './savePicture';
+import { longestSide, type Picture } from './picture';
 
-export type CameraHandle = {
-  /** `quality` goes from 0 to 1. */
+export type FrontCameraHandle = {
+  /** A square, as the finder shows it; `quality` goes from 0 to 1. */
   take: (quality: number) => Promise<Picture>;
 };
-export type CameraProps = {
-  ref: Ref<CameraHandle>;
+export type FrontCameraProps = {
+  ref: Ref<FrontCameraHandle>;
   onReady: () => void;
   /** There is no camera, or another app holds it. */
   onFail: () => void;
 };
 
-/** A live finder that fills its parent, a square one. It needs the camera permission, and is loaded only when it shows. */
-export function FrontCamera({ ref, ...events }: CameraProps) {
+/** A live finder that fills its parent. It needs the camera permission, and is loaded only when it shows. */
+export function FrontCamera({ ref, onReady, onFail }: FrontCameraProps) {
   const camera = useRef<CameraView>(null);
   useImperativeHandle(ref, () => ({
     async take(quality) {
-      const file = await takeFile(camera);
+      const taken = await camera.current?.takePictureAsync({ quality: 1, exif: false });
+      if (!taken) throw new Error('The camera was closed.');
+      const files = [taken.uri];
       let whole: ImageRef | undefined;
       let square: ImageRef | undefined;
       try {
         // Loaded once before it is cut: only then are its sides those of the picture held upright.
-        whole = await ImageManipulator.manipulate(file).renderAsync();
+        whole = await ImageManipulator.manipulate(taken.uri).renderAsync();
         const side = Math.min(whole.width, whole.height);
         square = await ImageManipulator.manipulate(whole)
           .crop({
@@ -38,47 +39,30 @@ export function FrontCamera({ ref, ...events }: CameraProps) {
           })
           .resize({ width: Math.min(side, longestSide) })
           .renderAsync();
-        return await savePicture(square, quality);
+        const options = { base64: true, compress: quality, format: SaveFormat.JPEG };
+        const { uri, base64 } = await square.saveAsync(options);
+        files.push(uri);
+        if (!base64) throw new Error('The picture is empty.');
+        return { uri: `data:image/jpeg;base64,${base64}`, base64, mimeType: 'image/jpeg' };
       } finally {
         whole?.release();
         square?.release();
         // No face stays on the phone: the picture lives in memory until it is sent or dropped.
-        deleteOwnFile(file);
+        for (const file of files.map((uri) => new File(uri))) if (file.exists) file.delete();
       }
     },
   }));
-  return <Finder camera={camera} facing="front" {...events} />;
+  return (
+    <CameraView
+      ref={camera}
+      facing="front"
+      mode="picture"
+      animateShutter={false}
+      // Android otherwise takes the largest picture it can, and may run out of memory over it.
+      pictureSize={Platform.OS === 'android' ? '1920x1440' : undefined}
+      onCameraReady={onReady}
+      onMountError={onFail}
+      style={StyleSheet.absoluteFill}
+    />
+  );
 }
-
-/** The same for documents and vehicles: all that the finder shows, whose parent is three to four. */
-export function BackCamera({ ref, ...events }: CameraProps) {
-  const camera = useRef<CameraView>(null);
-  useImperativeHandle(ref, () => ({
-    take: async (quality) => readJpeg(await takeFile(camera), longestDocumentSide, quality),
-  }));
-  return <Finder camera={camera} facing="back" {...events} />;
-}
-
-type Live = RefObject<CameraView | null>;
-
-async function takeFile(camera: Live): Promise<string> {
-  const taken = await camera.current?.takePictureAsync({ quality: 1, exif: false });
-  if (!taken) throw new Error('The camera was closed.');
-  return taken.uri;
-}
-
-type FinderProps = Omit<CameraProps, 'ref'> & { camera: Live; facing: CameraType };
-const Finder = ({ camera, facing, onReady, onFail }: FinderProps) => (
-  <CameraView
-    ref={camera}
-    facing={facing}
-    mode="picture"
-    ratio={facing === 'back' ? '4:3' : undefined}
-    animateShutter={false}
-    // Android otherwise takes the largest picture it can, and may run out of memory over it.
-    pictureSize={Platform.OS === 'android' ? '1920x1440' : undefined}
-    onCameraReady={onReady}
-    onMountError={onFail}
-    style={StyleSheet.absoluteFill}
-  />
-);

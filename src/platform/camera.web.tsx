@@ -1,49 +1,18 @@
-import { type RefObject, useEffect, useEffectEvent, useImperativeHandle, useRef } from 'react';
-import type { CameraProps } from './camera';
-import { canvasPicture } from './canvasPicture';
-import { longestDocumentSide, longestSide } from './picture';
+import { useEffect, useEffectEvent, useImperativeHandle, useRef } from 'react';
+import type { FrontCameraProps } from './camera';
+import { longestSide } from './picture';
 
-export function FrontCamera({ ref, ...events }: CameraProps) {
+export function FrontCamera({ ref, onReady, onFail }: FrontCameraProps) {
   const finder = useRef<HTMLVideoElement>(null);
-  useImperativeHandle(ref, () => ({
-    async take(quality) {
-      const { video, width, height } = shown(finder);
-      const side = Math.min(width, height);
-      const square = { left: (width - side) / 2, top: (height - side) / 2, width: side, height: side };
-      return canvasPicture(video, square, longestSide, quality);
-    },
-  }));
-  return <Finder finder={finder} facing="user" longest={longestSide} {...events} />;
-}
-
-export function BackCamera({ ref, ...events }: CameraProps) {
-  const finder = useRef<HTMLVideoElement>(null);
-  useImperativeHandle(ref, () => ({
-    async take(quality) {
-      const { video, width, height } = shown(finder);
-      return canvasPicture(video, { left: 0, top: 0, width, height }, longestDocumentSide, quality);
-    },
-  }));
-  return <Finder finder={finder} facing="environment" longest={longestDocumentSide} {...events} />;
-}
-
-type Live = RefObject<HTMLVideoElement | null>;
-
-function shown({ current: video }: Live) {
-  if (!video?.videoWidth) throw new Error('The camera was closed.');
-  return { video, width: video.videoWidth, height: video.videoHeight };
-}
-
-type FinderProps = Omit<CameraProps, 'ref'> & { finder: Live; facing: string; longest: number };
-function Finder({ finder, facing, longest, onReady, onFail }: FinderProps) {
   const fail = useEffectEvent(onFail);
+
   useEffect(() => {
     let stop = () => {};
     let closed = false;
     async function open() {
-      const size = { ideal: longest };
-      const video = { facingMode: facing, width: size, height: size };
-      const stream = await navigator.mediaDevices.getUserMedia({ video });
+      const stream = await navigator.mediaDevices.getUserMedia({
+        video: { facingMode: 'user', width: { ideal: longestSide }, height: { ideal: longestSide } },
+      });
       stop = () => {
         for (const track of stream.getTracks()) track.stop();
       };
@@ -55,7 +24,23 @@ function Finder({ finder, facing, longest, onReady, onFail }: FinderProps) {
       closed = true;
       stop();
     };
-  }, [finder, facing, longest]);
+  }, []);
+
+  useImperativeHandle(ref, () => ({
+    async take(quality) {
+      const video = finder.current;
+      const side = Math.min(video?.videoWidth ?? 0, video?.videoHeight ?? 0);
+      if (!video || !side) throw new Error('The camera was closed.');
+      const canvas = document.createElement('canvas');
+      canvas.width = canvas.height = Math.min(side, longestSide);
+      const left = (video.videoWidth - side) / 2;
+      const top = (video.videoHeight - side) / 2;
+      canvas.getContext('2d')?.drawImage(video, left, top, side, side, 0, 0, canvas.width, canvas.height);
+      const uri = canvas.toDataURL('image/jpeg', quality);
+      return { uri, base64: uri.slice(uri.indexOf(',') + 1), mimeType: 'image/jpeg' };
+    },
+  }));
+
   return (
     <video
       ref={finder}

@@ -8,5 +8,3 @@ export type Picture = {
 
 /** Enough for a face on any screen, and sent in seconds on a slow line. */
 export const longestSide = 1280;
-/** On a document of A4 the smallest print stays readable. */
-export const longestDocumentSide = 2400;

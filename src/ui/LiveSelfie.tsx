@@ -3,7 +3,7 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useNewest } from '../core/useNewest';
 import { within } from '../core/within';
-import type { CameraHandle } from '../platform/camera';
+import type { FrontCameraHandle } from '../platform/camera';
 import type { Picture } from '../platform/picture';
 import { BackArrow } from './BackArrow';
 import { Press } from './base/Press';
@@ -30,7 +30,7 @@ const unavailable = 'The front camera is unavailable. Close other camera apps an
 
 /** The page on which people take a photo of themselves, here and now. The camera must be allowed already. */
 export function LiveSelfie({ quality, onTaken, onClose, onFail }: Props) {
-  const camera = useRef<CameraHandle>(null);
+  const camera = useRef<FrontCameraHandle>(null);
   const taking = useRef(false);
   const [ready, setReady] = useState(false);
   const [busy, setBusy] = useState(false);
