@@ -1,28 +1,122 @@
-import { jobStatusLabel, money } from '../core/trip';
+import { useState } from 'react';
+import { View } from 'react-native';
+import { isActive, type Job } from '../core/trip';
+import type { MapMarker } from '../maps/mapPoint';
+import { RideMap } from '../maps/RideMap';
+import { type TripTracking, useTripTracking } from '../maps/tripTracking';
+import { call } from '../platform/links';
+import { TripSafety } from '../trip/TripSafety';
 import type { OpenTripProps } from '../trip/tripRecords';
 import { useBack } from '../ui/layers/useBack';
-import { Group, ListRow, Page } from '../ui/layout';
-import { Button, ErrorNotice, Heading } from '../ui/riderKit';
+import { Page } from '../ui/layout';
+import { MapStage } from '../ui/MapStage';
+import { Heading } from '../ui/riderKit';
+import { courierFlowEnabled } from './access';
+import { CourierPinCard } from './CourierPinCard';
+import { CourierTripView } from './CourierTripView';
+import { askCourierPin } from './courierPins';
+import { courierStatusLabel } from './courierStatus';
+import { type CourierTrip, useCourierTrip } from './useCourierTrip';
+import { useShownPin } from './useShownPin';
 
-/** A delivery as far as its job tells; acting on it comes with the courier service. */
-export function CourierTripScreen({ trip, header, active = true, onBack }: OpenTripProps) {
-  useBack(() => active && onBack());
-  const job = trip.data?.job;
-  if (!job) return null;
-  return (
-    <Page header={header}>
-      <Heading>{jobStatusLabel(job)}</Heading>
-      <ErrorNotice message={trip.error} />
-      <Group>
-        <ListRow icon="pin" title={job.pickup_address || 'Pickup'} subtitle="Pickup" />
-        <ListRow icon="navigation" title={job.dropoff_address || 'Destination'} subtitle="Destination" />
-        <ListRow
-          icon="wallet"
-          title={money(job.final_total_cents ?? job.quoted_total_cents)}
-          subtitle="Price"
-        />
-      </Group>
-      <Button title="Back to my trips" secondary onPress={onBack} />
-    </Page>
+/** One delivery, for the person who booked it and for its driver. */
+export function CourierTripScreen(props: OpenTripProps) {
+  const job = props.trip.data?.job;
+  return job ? <Delivery {...props} job={job} /> : null;
+}
+
+function Delivery({ job, ...props }: OpenTripProps & { job: Job }) {
+  const { role, header, active = true, onBack } = props;
+  const courier = useCourierTrip(props, job);
+  const { action, access, cash, details, returning, refresh } = courier;
+  const tracking = useTripTracking(job);
+  const [safetyOpen, setSafetyOpen] = useState(false);
+  useBack(() => active && (action.busy || onBack()));
+
+  const content = (
+    <CourierTripView
+      job={job}
+      cash={cash.data}
+      parcel={details.data}
+      driver={role === 'driver'}
+      busy={action.busy}
+      failure={action.error}
+      error={props.trip.error || details.error || cash.error || access.error}
+      enabled={courierFlowEnabled(access.data)}
+      onBack={onBack}
+      onCall={(phone) => void action.run(() => call(phone))}
+      onRefresh={() => void action.run(refresh)}
+      onSafety={() => setSafetyOpen(true)}
+    >
+      {role === 'rider' && isActive(job) ? <BookerPin courier={courier} active={active} /> : null}
+    </CourierTripView>
   );
+  return (
+    <>
+      {isActive(job) ? (
+        <MapStage
+          header={header}
+          map={(height, bottomInset) => (
+            <RideMap
+              fullBleed
+              height={height}
+              bottomInset={bottomInset}
+              markers={courierMarkers(job, returning, tracking.location)}
+            />
+          )}
+          collapsedContent={
+            <View style={{ paddingHorizontal: 18 }}>
+              <Heading>{courierStatusLabel(job, cash.data)}</Heading>
+            </View>
+          }
+        >
+          {content}
+        </MapStage>
+      ) : (
+        <Page header={header}>{content}</Page>
+      )}
+      {safetyOpen ? <TripSafety job={job} onClose={() => setSafetyOpen(false)} /> : null}
+    </>
+  );
+}
+
+function BookerPin({ courier, active }: { courier: CourierTrip; active: boolean }) {
+  const { api, job, pin, action, ready, refresh } = courier;
+  const { show, value } = useShownPin(
+    JSON.stringify([job.id, pin.kind, pin.verified, job.driver_user_id, active]),
+  );
+  const atPickup = job.job_status === 'DRIVER_ARRIVED' || job.job_status === 'WAITING_FOR_VERIFICATION';
+  return (
+    <CourierPinCard
+      kind={pin.kind}
+      pin={value}
+      disabled={!ready || pin.verified || (pin.kind === 'pickup' && !atPickup)}
+      onAsk={() =>
+        void action.run(async () => {
+          await show(() => askCourierPin(api, job.id, pin.kind));
+          await refresh();
+        })
+      }
+    />
+  );
+}
+
+/** Where the parcel goes now is the destination: on its way back, that is the pickup. */
+export function courierMarkers(job: Job, returning: boolean, driver: TripTracking['location']): MapMarker[] {
+  const at = (lat: unknown, lng: unknown) => ({ lat, lng }) as { lat: number; lng: number };
+  return [
+    {
+      ...at(job.pickup_lat, job.pickup_lng),
+      ...(returning
+        ? { label: 'Return to sender', kind: 'destination' }
+        : { label: 'Parcel pickup', kind: 'pickup' }),
+    },
+    {
+      ...at(job.dropoff_lat, job.dropoff_lng),
+      ...(returning
+        ? { label: 'Delivery attempt', kind: 'pickup' }
+        : { label: 'Parcel destination', kind: 'destination' }),
+    },
+    ...(driver ? [{ ...driver, label: 'Courier', kind: 'driver' as const }] : []),
+  ];
 }

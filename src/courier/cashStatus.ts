@@ -1,5 +1,5 @@
 import * as v from 'valibot';
-import { cents, flag, number, text } from '../core/answers';
+import { cents, flag, number, readAnswer, text } from '../core/answers';
 
 /** How far a parcel came, and what was paid for it. Amounts are whole cents. */
 export const cashStatusSchema = v.looseObject({
@@ -32,3 +32,11 @@ export const cashStatusSchema = v.looseObject({
   breakdown_reported: flag,
 });
 export type CashStatus = v.InferOutput<typeof cashStatusSchema>;
+
+/** The payment of this very delivery. */
+export function readCashStatus(answer: unknown, jobId: string): CashStatus {
+  const wrong = () => new Error('Courier payment details need checking.');
+  const cash = readAnswer(cashStatusSchema, answer, wrong);
+  if (cash.job_id !== jobId || cash.payment_method !== 'CASH') throw wrong();
+  return cash;
+}

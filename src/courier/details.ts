@@ -1,5 +1,5 @@
 import * as v from 'valibot';
-import { flag, number, text } from '../core/answers';
+import { flag, number, readAnswer, text } from '../core/answers';
 import { courierFareSchema } from './fare';
 
 const parcel = v.looseObject({
@@ -22,6 +22,14 @@ export const courierJobDetailsSchema = v.looseObject({
   details: parcel,
 });
 export type CourierJobDetails = v.InferOutput<typeof courierJobDetailsSchema>;
+
+/** The parcel of this very delivery, with a price that adds up. */
+export function readCourierJobDetails(answer: unknown, jobId: string): CourierJobDetails {
+  const wrong = () => new Error('Courier details do not match this trip.');
+  const details = readAnswer(courierJobDetailsSchema, answer, wrong);
+  if (details.job_id !== jobId) throw wrong();
+  return details;
+}
 
 /** The same as a driver reads it before accepting. */
 export const courierOfferDetailsSchema = v.looseObject({

@@ -3,8 +3,6 @@ import { useClockValue } from '../core/useClock';
 import { lastReturn } from '../core/useForeground';
 import type { PollingState } from '../core/usePolling';
 
-const oldest = 20_000;
-
 /**
  * Whether a live trip may have moved on without the screen: no PIN, position or arrival time is shown then, and
  * nothing that changes the trip can be pressed.
@@ -12,6 +10,7 @@ const oldest = 20_000;
 export function useStaleTrip(
   { error, updatedAt }: Pick<PollingState<unknown>, 'error' | 'updatedAt'>,
   active: boolean,
+  oldest = 20_000,
 ) {
   return useClockValue(
     (now) =>

@@ -1,0 +1,153 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { isActive, type Job, money } from '../core/trip';
+import { callable } from '../platform/links';
+import { PlanProblem } from '../rider/booking/planKit';
+import { Txt } from '../ui/base/Txt';
+import { space } from '../ui/base/tokens';
+import { Badge, Button, Card, Copy, Heading } from '../ui/riderKit';
+import { TextLink } from '../ui/TextLink';
+import { CourierPriceCard } from './CourierPriceCard';
+import type { CashStatus } from './cashStatus';
+import { courierPaymentLabel, courierStatusLabel } from './courierStatus';
+import type { CourierJobDetails } from './details';
+import { courierTierLabel } from './form';
+
+type Props = {
+  job: Job;
+  /** Absent until they have been read. */
+  cash?: CashStatus;
+  parcel?: CourierJobDetails;
+  driver: boolean;
+  /** Something is being done. */
+  busy: boolean;
+  /** What the last act failed of. */
+  failure: string;
+  /** What could not be read. */
+  error: string;
+  /** The courier service is switched on for this account. */
+  enabled: boolean;
+  onBack: () => void;
+  onCall: (phone: string) => void;
+  onRefresh: () => void;
+  onSafety: () => void;
+  /** What this person can do about the delivery now. */
+  children?: ReactNode;
+};
+
+/** A delivery as both sides see it. */
+export function CourierTripView({ job, cash, parcel, driver, busy, children, ...props }: Props) {
+  const off = ['CANCELLED', 'NO_DRIVER_FOUND'].includes(job.job_status);
+  const returning = cash?.return_required === true;
+  return (
+    <>
+      <View style={styles.head}>
+        <View style={styles.back}>
+          <TextLink title="Back to my trips" icon="back" disabled={busy} onPress={props.onBack} />
+        </View>
+        <Badge>{`${courierTierLabel(job.vehicle_tier_code)} · CASH`}</Badge>
+        <Txt as="title" header live>
+          {courierStatusLabel(job, cash)}
+        </Txt>
+      </View>
+      <PlanProblem error={props.failure} standing={props.error} />
+      {props.enabled ? null : (
+        <Copy muted>Courier actions are not available yet. You can review the saved details.</Copy>
+      )}
+      {children}
+      <RouteCard {...{ job, parcel, returning, busy }} onCall={props.onCall} />
+      {parcel && !off ? <CourierPriceCard fare={parcel.fare} driver={driver} /> : null}
+      {job.job_status === 'CANCELLED' ? (
+        <Card>
+          <Heading>Courier cancelled</Heading>
+          <Copy>{`Cancellation fee: ${money(job.cancellation_fee_cents)}`}</Copy>
+          <Copy muted>Contact support if the cancellation receipt needs checking.</Copy>
+        </Card>
+      ) : null}
+      {cash && !off ? <CashCard cash={cash} /> : null}
+      <Button title="Refresh Courier status" secondary disabled={busy} onPress={props.onRefresh} />
+      <Card>
+        <Heading>Need help?</Heading>
+        <Copy>
+          Contact VURO for cancellations, vehicle problems, unpaid returns or other delivery issues.
+        </Copy>
+        <Button title="Open safety and support" secondary onPress={props.onSafety} />
+      </Card>
+    </>
+  );
+}
+
+type RouteProps = Pick<Props, 'job' | 'parcel' | 'busy' | 'onCall'> & { returning: boolean };
+function RouteCard({ job, parcel, returning, busy, onCall }: RouteProps) {
+  const pickup = job.pickup_address || 'Sender location';
+  const call = (title: string, phone: string | null | undefined) =>
+    phone && callable(phone) ? (
+      <TextLink title={title} icon="phone" disabled={busy} onPress={() => onCall(phone)} />
+    ) : null;
+  return (
+    <Card>
+      <Heading>{returning ? 'Return to sender' : 'Delivery route'}</Heading>
+      <Copy>{`Pickup: ${pickup}`}</Copy>
+      <Copy>{`Destination: ${job.dropoff_address || 'Recipient location'}`}</Copy>
+      {returning ? <Copy>{`Return destination: ${pickup}`}</Copy> : null}
+      {parcel ? (
+        <>
+          <Copy>{parcel.details.parcel_description}</Copy>
+          <Copy muted>{contentsOf(parcel)}</Copy>
+          <Copy muted>
+            {`Sender: ${parcel.details.sender_name || 'Recorded sender'} · Recipient: ${parcel.details.recipient_name || 'Recorded recipient'}`}
+          </Copy>
+          {isActive(job) ? (
+            <View style={styles.calls}>
+              {call('Call sender', parcel.details.sender_phone)}
+              {call('Call recipient', parcel.details.recipient_phone)}
+            </View>
+          ) : null}
+        </>
+      ) : null}
+    </Card>
+  );
+}
+
+function contentsOf({ details, accompanying_passengers: along }: CourierJobDetails): string {
+  const people = `accompanying passenger${along === 1 ? '' : 's'}`;
+  return `${details.parcel_count} parcel · ${details.total_weight_grams} g · ${along} ${people}`;
+}
+
+const CashCard = ({ cash }: { cash: CashStatus }) => (
+  <Card>
+    <Heading>Cash payment status</Heading>
+    <Copy>
+      {cash.cash_payer === 'SENDER'
+        ? 'Sender pays the delivery fare at pickup.'
+        : 'Recipient pays the delivery fare at delivery.'}
+    </Copy>
+    <Txt as="display">{money(cash.amount_cents)}</Txt>
+    <Copy>{courierPaymentLabel(cash)}</Copy>
+    {cash.return_required ? (
+      <>
+        <Copy>
+          {`Return fee: ${money(cash.return_fee_cents)} · due now: ${money(cash.return_fee_due_cents)}`}
+        </Copy>
+        <Copy>{`Cash still due: ${money(cash.remaining_cash_due_cents)}`}</Copy>
+        <Copy muted>The booker arranges any unpaid delivery cash and the return cash.</Copy>
+      </>
+    ) : null}
+    {cash.returned_unpaid || cash.delivered_unpaid ? (
+      <>
+        <Copy>{`Unpaid Driver earnings: ${money(cash.unpaid_driver_earnings_cents)}`}</Copy>
+        <Copy muted>
+          These earnings remain unpaid until collection. VURO has not advanced them. New booker bookings are
+          paused until the remaining balance is collected.
+        </Copy>
+      </>
+    ) : null}
+    <Copy muted>Cash receipt is recorded from the Driver’s confirmation.</Copy>
+  </Card>
+);
+
+const styles = StyleSheet.create({
+  head: { gap: space.s },
+  back: { flexDirection: 'row', marginLeft: -space.xs },
+  calls: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.xl },
+});

@@ -1,0 +1,53 @@
+import type { Job } from '../core/trip';
+import { Page } from '../ui/layout';
+import type { Looks } from '../ui/look/Stage';
+import { CourierPinCard } from './CourierPinCard';
+import { CourierTripView } from './CourierTripView';
+import type { CashStatus } from './cashStatus';
+import type { PinKind } from './courierPins';
+import { cash, delivery, parcel } from './sampleDelivery';
+
+const nothing = () => undefined;
+const view = (job: Partial<Job>, paid: Partial<CashStatus>, kind?: PinKind, pin = '', more = {}) => (
+  <Page>
+    <CourierTripView
+      job={{ ...delivery, ...job }}
+      cash={{ ...cash, ...paid }}
+      parcel={parcel}
+      driver={false}
+      busy={false}
+      failure=""
+      error=""
+      enabled
+      onBack={nothing}
+      onCall={nothing}
+      onRefresh={nothing}
+      onSafety={nothing}
+      {...more}
+    >
+      {kind ? <CourierPinCard kind={kind} pin={pin} disabled={false} onAsk={nothing} /> : null}
+    </CourierTripView>
+  </Page>
+);
+const returning = { return_required: true, return_fee_due_cents: 0 };
+
+export default {
+  'at the sender': view({}, {}, 'pickup', '0427'),
+  'on the way': view({ job_status: 'IN_PROGRESS' }, {}, 'delivery'),
+  'on the way back': view({ job_status: 'IN_PROGRESS' }, returning, 'return', '730118'),
+  loading: view({}, {}, undefined, '', { cash: undefined, parcel: undefined, enabled: false }),
+  failed: view({}, {}, 'pickup', '', {
+    failure: 'The pickup PIN is verified, expired or locked. Refresh the delivery.',
+  }),
+  'delivered unpaid': view(
+    { job_status: 'COMPLETED' },
+    {
+      delivery_completed: true,
+      delivered_unpaid: true,
+      unpaid_cents: 605,
+      unpaid_driver_earnings_cents: 94,
+    },
+  ),
+  cancelled: view({ job_status: 'CANCELLED', cancellation_fee_cents: 2500 }, {}),
+  'driver’s view': view({ job_status: 'IN_PROGRESS' }, {}, undefined, '', { driver: true }),
+} satisfies Looks;

@@ -1,0 +1,107 @@
+import { useEffect, useEffectEvent, useRef } from 'react';
+import type { Job } from '../core/trip';
+import { useAction } from '../core/useAction';
+import { usePolling } from '../core/usePolling';
+import type { OpenTripProps } from '../trip/tripRecords';
+import { useStaleTrip } from '../trip/useStaleTrip';
+import { courierFlowEnabled } from './access';
+import { readCashStatus } from './cashStatus';
+import { courierReturnReceipt } from './courierStatus';
+import { readCourierJobDetails } from './details';
+import { useCourierAccess } from './useCourierAccess';
+import { useEntries } from './useEntries';
+
+/** What the sender's and the driver's side of one delivery both stand on. */
+export function useCourierTrip(props: OpenTripProps, job: Job) {
+  const { api, trip, active = true, onChanged, onCompleted } = props;
+  const path = `/v1/courier/jobs/${encodeURIComponent(job.id)}`;
+  const action = useAction();
+  const access = useCourierAccess(api);
+  const cash = usePolling(
+    async () => readCashStatus(await api.request(`${path}/cash-status`), job.id),
+    job.id,
+  );
+  // A delivery that has moved on shows nothing of what held before.
+  const details = usePolling(
+    async () => readCourierJobDetails(await api.request(`${path}/details`), job.id),
+    `${job.id} ${job.job_status}`,
+    10_000,
+  );
+  const { data: paid } = cash;
+  const { data: parcel } = details;
+
+  const staleJob = useStaleTrip(trip, active);
+  const staleCash = useStaleTrip(cash, active);
+  const staleDetails = useStaleTrip(details, active, 25_000);
+  const fresh = !staleJob && !staleCash && !staleDetails;
+  const current = fresh && access.fresh && courierFlowEnabled(access.data);
+
+  const returning = paid?.return_required === true;
+  const underway = job.job_status === 'IN_PROGRESS';
+  const entries = useEntries(
+    JSON.stringify([
+      job.job_status,
+      returning,
+      paid?.return_verified,
+      paid?.cash_receipt_confirmed,
+      paid?.amount_cents,
+      paid?.remaining_cash_due_cents,
+      paid?.unpaid_cents,
+      parcel?.delivery_pin_verified,
+      parcel?.fare.total_cents,
+    ]),
+  );
+
+  const completing = useRef(false);
+  const complete = useEffectEvent(() => {
+    const receipt = completing.current && courierReturnReceipt(job, paid);
+    if (!receipt) return;
+    completing.current = false;
+    onCompleted?.(receipt);
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the receipt is due once both records tell how it ended.
+  useEffect(() => complete(), [job, paid]);
+
+  return {
+    api,
+    job,
+    trip,
+    action,
+    access,
+    cash,
+    details,
+    entries,
+    /** The parcel goes back to the sender. */
+    returning,
+    /** Job, payment and parcel are as they were a moment ago. */
+    fresh,
+    /** Fresh, with the courier service switched on: noted at a press, it holds for what that press does. */
+    current,
+    /** Something may be pressed now. */
+    ready: current && !action.busy,
+    /** Where the driver goes next. */
+    target:
+      underway && !returning
+        ? { lat: job.dropoff_lat, lng: job.dropoff_lng }
+        : { lat: job.pickup_lat, lng: job.pickup_lng },
+    /** The PIN that is checked next, and whether it has been. */
+    pin: returning
+      ? { kind: 'return' as const, verified: paid?.return_verified === true }
+      : underway
+        ? { kind: 'delivery' as const, verified: parcel?.delivery_pin_verified === true }
+        : { kind: 'pickup' as const, verified: Boolean(job.start_pin_verified_at) },
+    refresh: () =>
+      Promise.all([
+        trip.refresh(),
+        details.refresh(),
+        cash.refresh(),
+        // The host's lists follow by themselves.
+        onChanged().catch(() => undefined),
+      ]),
+    /** From now on a completed delivery was completed here: its receipt goes to the host. */
+    expectCompletion: () => {
+      completing.current = true;
+    },
+  };
+}
+export type CourierTrip = ReturnType<typeof useCourierTrip>;

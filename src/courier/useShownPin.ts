@@ -1,0 +1,33 @@
+import { useEffect, useState } from 'react';
+import { AppState } from 'react-native';
+import { useClockValue } from '../core/useClock';
+import { useForeground } from '../core/useForeground';
+import { useNewest } from '../core/useNewest';
+import type { CourierPin } from './courierPins';
+
+/**
+ * The PIN on the screen, which is kept nowhere else. It goes once it has expired, the app leaves the foreground, or
+ * anything of what it was asked for (`purpose`) has changed; a late answer then shows nothing.
+ */
+export function useShownPin(purpose: string) {
+  const newest = useNewest();
+  const [shown, setShown] = useState<{ pin: CourierPin | null; purpose: string }>({ pin: null, purpose });
+  if (shown.purpose !== purpose) setShown({ pin: null, purpose });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: an answer for what was before comes too late
+  useEffect(() => newest.drop, [newest, purpose]);
+  const forget = () => {
+    newest.drop();
+    setShown((now) => ({ ...now, pin: null }));
+  };
+  useForeground(forget, forget);
+  const valid = useClockValue((now) => shown.pin !== null && now < shown.pin.expiresAt);
+
+  return {
+    value: valid ? (shown.pin?.value ?? '') : '',
+    async show(ask: () => Promise<CourierPin>) {
+      const still = newest.begin();
+      const pin = await ask();
+      if (still() && AppState.currentState === 'active') setShown({ pin, purpose });
+    },
+  };
+}
