@@ -1,11 +1,24 @@
 import './inMemory.ts';
 import { randomUUID } from 'node:crypto';
 import { expect, test } from '@playwright/test';
+import {
+  agreeAgain,
+  cardRideOf,
+  payAdjustment,
+  refundOf,
+  rideTerms,
+  settlementOf,
+} from '../service/money/cardRide.ts';
 import { checkSetup, setupTerms, startSetup } from '../service/money/cardSetup.ts';
 import { cardsOf, removeCard } from '../service/money/cards.ts';
 import { answerCheckout } from '../service/money/checkout.ts';
 import { balanceOf, faultsInBooks, walletOf } from '../service/money/ledger.ts';
-import { person, refusal } from './rideCourse.ts';
+import { accept, offersOf, search } from '../service/trip/dispatch.ts';
+import { cancelByRider, endEarly, previewEnding, release } from '../service/trip/ending.ts';
+import { hurry } from '../service/trip/hurry.ts';
+import { paymentOf } from '../service/trip/payment.ts';
+import type { Job, User } from '../service/world.ts';
+import { cancelling, driverAt, goOn, order, person, refusal, twice, wait } from './rideCourse.ts';
 
 test.afterEach(() => expect(faultsInBooks()).toEqual([]));
 
@@ -22,7 +35,7 @@ test('a card is saved and its payment credited once, however often the phone ask
 
   answerCheckout(setup.checkout, 'accepted');
   answerCheckout(setup.checkout, 'declined');
-  for (const _ of [1, 2]) expect(checkSetup(rider, setup.id).state).toBe('PAID');
+  for (const _ of twice) expect(checkSetup(rider, setup.id).state).toBe('PAID');
   expect([cardsOf(rider).length, balanceOf(walletOf(rider))]).toEqual([1, 500]);
   expect(startSetup(rider, asked)).toBe(setup);
 
@@ -30,7 +43,7 @@ test('a card is saved and its payment credited once, however often the phone ask
   const other = person('RIDER', randomUUID());
   expect(refusal(() => removeCard(other, card?.id ?? ''))).toBe('CARD_NOT_FOUND');
   expect(refusal(() => checkSetup(other, setup.id))).toBe('CARD_SETUP_NOT_FOUND');
-  for (const _ of [1, 2]) removeCard(rider, card?.id ?? '');
+  for (const _ of twice) removeCard(rider, card?.id ?? '');
   expect([cardsOf(rider).length, balanceOf(walletOf(rider))]).toEqual([0, 500]);
 });
 
@@ -49,4 +62,118 @@ test('nothing is begun without consent to exactly these terms', () => {
     expect(refusal(() => startSetup(rider, { ...consent(), ...wrong }))).toBe(
       'PAYSTACK_LIVE_CONSENT_REQUIRED',
     );
+});
+
+function riderWithCard(area: string) {
+  const rider = person('RIDER', area);
+  const { id, checkout } = startSetup(rider, consent());
+  answerCheckout(checkout, 'accepted');
+  checkSetup(rider, id);
+  return { rider, card: cardsOf(rider)[0]?.id ?? '' };
+}
+
+const charge = (card: string, terms = rideTerms) => ({
+  payment_card_id: card,
+  payment_request_key: randomUUID(),
+  payment_accepted: true,
+  payment_terms_version: terms,
+});
+const more = (card: string) => charge(card, 'VURO_TRIP_FARE_ADJUSTMENT_1');
+
+/** A ride by card that a driver nearby may take. */
+function cardRide(way = {}) {
+  const area = randomUUID();
+  const driver = driverAt(area, 1);
+  const { rider, card } = riderWithCard(area);
+  const job = order(rider, way, { payment_method: 'CARD', ...charge(card) });
+  return { rider, card, driver, job, paid: () => balanceOf(`ride ${job.id}`) };
+}
+const take = (driver: User) => accept(driver, offersOf(driver)[0]?.id ?? '');
+function ride(job: Job, until: Job['job_status']) {
+  while (job.job_status !== until) goOn(job);
+}
+
+test('a card is charged once, by the agreed amount, and only when a driver accepts', () => {
+  const { rider, driver, job, paid } = cardRide();
+  expect(paid()).toBe(0);
+  const offer = offersOf(driver)[0]?.id ?? '';
+  for (const _ of twice) accept(driver, offer);
+  expect(paid()).toBe(job.quoted_total_cents);
+  // The next driver finds the ride paid.
+  const next = driverAt(rider.area, 2);
+  release(driver, job, { reason_code: 'VEHICLE_ISSUE' });
+  take(next);
+  ride(job, 'COMPLETED');
+  expect([paid(), balanceOf(walletOf(rider))]).toEqual([job.final_total_cents, 500]);
+  expect(settlementOf(job).status).toBe('BALANCED');
+  expect(paymentOf(job)).toMatchObject({ status: 'PAID', payment_confirmed: true });
+});
+
+test('a declined card lets the driver go, and the ride waits for another consent', () => {
+  const { rider, card, driver, job, paid } = cardRide();
+  hurry(rider, 'decline');
+  expect(refusal(() => take(driver))).toBe('RIDER_CARD_DECLINED');
+  expect(job).toMatchObject({ job_status: 'SEARCHING', driver_user_id: null, dispatch_paused: false });
+  expect([paid(), cardRideOf(job).status, offersOf(driver).length]).toEqual([0, 'RELEASED', 0]);
+  wait(300);
+  expect(job.job_status).toBe('SEARCHING');
+
+  expect(refusal(() => agreeAgain(job, { ...charge(card), payment_accepted: false }))).not.toBe('done');
+  const again = charge(card);
+  expect([agreeAgain(job, again), agreeAgain(job, again)]).toEqual([true, false]);
+  expect(refusal(() => agreeAgain(job, charge(card)))).toBe('PAYSTACK_TRIP_LIVE_NOT_RETRYABLE');
+  search(job);
+  take(driver);
+  expect(paid()).toBe(job.quoted_total_cents);
+});
+
+test('a higher final fare needs a consent of its own, and is paid once', () => {
+  const { rider, card, driver, job, paid } = cardRide();
+  take(driver);
+  ride(job, 'DRIVER_ARRIVED');
+  hurry(rider, 'wait');
+  ride(job, 'COMPLETED');
+  const due = (job.final_total_cents ?? 0) - job.quoted_total_cents;
+  expect(settlementOf(job)).toMatchObject({ status: 'ADJUSTMENT_REQUIRED', adjustment_due_cents: due });
+  expect([due > 0, paymentOf(job).payment_confirmed]).toEqual([true, false]);
+
+  expect(refusal(() => payAdjustment(job, charge(card)))).toBe('PAYSTACK_LIVE_CONSENT_REQUIRED');
+  hurry(rider, 'decline');
+  expect(refusal(() => payAdjustment(job, more(card)))).toBe('CARD_DECLINED');
+  const agreed = more(card);
+  for (const _ of twice) payAdjustment(job, agreed);
+  expect(refusal(() => payAdjustment(job, more(card)))).toBe('PAYSTACK_TRIP_LIVE_NOTHING_DUE');
+  expect([paid(), settlementOf(job).adjustment_paid_cents]).toEqual([job.final_total_cents, due]);
+});
+
+test('what a ride costs less goes to the wallet, and what a cancelled one cost back to the card', () => {
+  const short = cardRide({ dropoff_lat: -25.85 });
+  take(short.driver);
+  ride(short.job, 'IN_PROGRESS');
+  const { id } = previewEnding(short.job, { reason_code: 'RIDER_REQUEST' });
+  for (const _ of twice) endEarly(short.job, id);
+  const rest = short.job.quoted_total_cents - (short.job.final_total_cents ?? 0);
+  expect(rest).toBeGreaterThan(0);
+  expect([short.paid(), balanceOf(walletOf(short.rider))]).toEqual([short.job.final_total_cents, 500 + rest]);
+
+  const cancelled = cardRide();
+  take(cancelled.driver);
+  wait(150);
+  for (const _ of twice) cancelByRider(cancelled.rider, cancelled.job, cancelling(cancelled.job));
+  const fee = cancelled.job.cancellation_fee_cents;
+  const back = cancelled.job.quoted_total_cents - (fee ?? 0);
+  expect([fee, cancelled.paid()]).toEqual([2500, 2500]);
+  expect(refundOf(cancelled.job)).toMatchObject({ state: 'PROCESSED', refund_amount_cents: back });
+  expect(balanceOf(`card ${cancelled.card}`)).toBe(-500 - 2500);
+});
+
+test('nobody rides on a card without consent, on a removed card, or on somebody else’s', () => {
+  const { rider, card } = riderWithCard(randomUUID());
+  const other = riderWithCard(randomUUID());
+  const book = (consent: object) => refusal(() => order(rider, {}, { payment_method: 'CARD', ...consent }));
+  expect(book({})).toBe('PAYSTACK_LIVE_CONSENT_REQUIRED');
+  expect(book(charge(card, 'VURO_TRIP_CHARGE_ON_ACCEPT_0'))).toBe('PAYSTACK_LIVE_CONSENT_REQUIRED');
+  expect(book(charge(other.card))).toBe('PAYSTACK_LIVE_CARD_NOT_AVAILABLE');
+  removeCard(rider, card);
+  expect(book(charge(card))).toBe('PAYSTACK_LIVE_CARD_NOT_AVAILABLE');
 });

@@ -76,8 +76,8 @@ export function driverAt(area: string | null, kilometres: number): User {
   return driver;
 }
 
-export const order = (rider: User, more: object = {}) =>
-  book(rider, { quote_id: makeQuote(rider, { ...way, ...more }).id, payment_method: 'CASH' });
+export const order = (rider: User, more: object = {}, payment: object = { payment_method: 'CASH' }) =>
+  book(rider, { quote_id: makeQuote(rider, { ...way, ...more }).id, ...payment });
 
 export const offered = (...drivers: User[]) => drivers.map((driver) => offersOf(driver).length);
 

@@ -88,7 +88,7 @@ export type Job = {
   quote_id: string | null;
   vehicle_tier_code: TierCode;
   passenger_count: number;
-  payment_method: 'CASH';
+  payment_method: 'CASH' | 'CARD';
   pickup_lat: number;
   pickup_lng: number;
   pickup_address: string;

@@ -1,6 +1,7 @@
 import { timestamp } from '../core/clock.ts';
 import { Refusal } from '../core/refusal.ts';
 import { route } from '../core/router.ts';
+import { rideTerms } from '../money/cardRide.ts';
 import { forRiders } from '../sessions.ts';
 import { activeRide, book } from '../trip/booking.ts';
 import { eligibility } from '../trip/eligibility.ts';
@@ -31,9 +32,15 @@ export const routes = [
 
   forRiders('POST', '/v1/quotes', ({ user, json }) => ({
     quote: makeQuote(user, json),
-    payment_methods_available_for_booking: ['CASH'],
-    card_status: 'NOT_AVAILABLE',
-    card_payment: null,
+    payment_methods_available_for_booking: ['CASH', 'CARD'],
+    card_status: 'PAYSTACK_LIVE_SAVED_CARD_AVAILABLE',
+    card_payment: {
+      provider: 'PAYSTACK',
+      environment: 'live',
+      charge_timing: 'ON_DRIVER_ACCEPT',
+      live_enabled: true,
+      terms_version: rideTerms,
+    },
   })),
 
   forRiders('GET', '/v1/quotes/:id', ({ user, params }) => {

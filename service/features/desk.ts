@@ -33,7 +33,7 @@ export const panel: Panel = {
 const price = (quote: Quote) => html`<article>
   <b>${quote.pickup_address} → ${quote.dropoff_address}</b> has a price of R${(quote.standard_total_cents / 100).toFixed(2)}<br />
   <small>${users.get(quote.rider_user_id)?.email}</small>
-  <p>${button('Let the price expire', '/local/hurry', { email: users.get(quote.rider_user_id)?.email, what: 'quote' })}</p>
+  <p>${hurry('Let the price expire', users.get(quote.rider_user_id), 'quote')}</p>
 </article>`;
 
 function card(job: Job) {
@@ -47,13 +47,22 @@ function card(job: Job) {
     </small>
     ${pin ? html`<p>The rider’s PIN is <code>${pin.code}</code></p>` : ''}
     ${driver ? driving(driver) : waiting(rider)}
+    <p>${aside(job, rider)}</p>
   </article>`;
 }
 
+const hurry = (text: string, rider: User | undefined, what: string) =>
+  button(text, '/local/hurry', { email: rider?.email, what });
+
 const waiting = (rider: User | undefined) => html`<p>
-  ${button('Let the offer run out', '/local/hurry', { email: rider?.email, what: 'offer' })}
-  ${button('Find no driver', '/local/hurry', { email: rider?.email, what: 'search' })}
+  ${hurry('Let the offer run out', rider, 'offer')} ${hurry('Find no driver', rider, 'search')}
 </p>`;
+
+/** What makes a ride dearer, or its payment fail. */
+const aside = (job: Job, rider: User | undefined) => [
+  job.driver_arrived_at && !job.started_at ? hurry('Wait ten minutes at the door', rider, 'wait') : '',
+  job.payment_method === 'CARD' ? hurry('Decline the next card payment', rider, 'decline') : '',
+];
 
 function driving(driver: User) {
   const path = `/local/drivers/${driver.id}`;

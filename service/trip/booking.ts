@@ -1,8 +1,10 @@
 import { randomUUID } from 'node:crypto';
-import { literal, object, optional, picklist } from 'valibot';
+import { object, optional, picklist } from 'valibot';
 import { now, timestamp } from '../core/clock.ts';
 import { read } from '../core/read.ts';
 import { Refusal } from '../core/refusal.ts';
+import { agreeToCard, rideTerms } from '../money/cardRide.ts';
+import { readConsent } from '../money/charges.ts';
 import { devicesOf } from '../riderDevices.ts';
 import { isActive, type Job, jobs, type User } from '../world.ts';
 import { search } from './dispatch.ts';
@@ -13,7 +15,7 @@ import { checkPickupTime, readPickupTime, schedule, waitsForTime } from './sched
 
 const Wanted = object({
   queue_mode: optional(picklist(['STANDARD', 'PRIORITY']), 'STANDARD'),
-  payment_method: literal('CASH'),
+  payment_method: picklist(['CASH', 'CARD']),
 });
 
 /** Requests the ride of a quote. Asked again, also after the price ran out, it is still the same ride. */
@@ -23,7 +25,7 @@ export function book(rider: User, json: Record<string, unknown>): Job {
   if (known) return known;
   // A price that nobody remembers ran out long ago.
   if (!quote || Date.parse(quote.expires_at) <= now()) throw new Refusal(409, 'QUOTE_EXPIRED');
-  const { queue_mode } = read(Wanted, json, 'PAYMENT_METHOD_NOT_AVAILABLE');
+  const { queue_mode, payment_method } = read(Wanted, json, 'PAYMENT_METHOD_NOT_AVAILABLE');
   const pickupAt = json.scheduled_pickup_at == null ? undefined : readPickupTime(json.scheduled_pickup_at);
   if (pickupAt !== undefined) {
     // Nobody waits in a queue yet that one could be first in.
@@ -35,7 +37,9 @@ export function book(rider: User, json: Record<string, unknown>): Job {
   if (!eligibility(rider, pickupAt).booking_allowed)
     throw new Refusal(403, 'RIDER_SECURITY_VERIFICATION_REQUIRED');
   if (activeRide(rider)) throw new Refusal(409, 'ACTIVE_RIDE_EXISTS');
-  const job = makeJob(quote, queue_mode);
+  const job = { ...makeJob(quote, queue_mode), payment_method };
+  if (payment_method === 'CARD')
+    agreeToCard(job, readConsent(rider, json, rideTerms, `quote ${quote.id}`).card);
   jobs.set(job.id, job);
   if (pickupAt === undefined) search(job);
   else schedule(job, pickupAt);

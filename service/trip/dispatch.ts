@@ -3,6 +3,7 @@ import { now, timestamp } from '../core/clock.ts';
 import { Refusal } from '../core/refusal.ts';
 import { table } from '../core/store.ts';
 import { distance, type Place, toSpot } from '../map/ground.ts';
+import { payOnAcceptance } from '../money/cardRide.ts';
 import { type Job, jobs, type User, users } from '../world.ts';
 import { fixOf, isFree } from './duty.ts';
 import { take } from './machine.ts';
@@ -137,10 +138,25 @@ export function accept(driver: User, id: string): Job {
     driver_assigned_at: timestamp(),
   }));
   searches.delete(job.id);
-  accepted.set(id, job.id);
   count(driver, 'accepted');
+  if (!payOnAcceptance(job)) {
+    // The ride waits until its rider agrees to another charge; then this driver may be asked again.
+    take(job, 'release', () => unassigned);
+    asked.set(job.id, asked.get(job.id)?.filter((each) => each !== driver.id) ?? []);
+    throw new Refusal(409, 'RIDER_CARD_DECLINED');
+  }
+  accepted.set(id, job.id);
   return job;
 }
+
+/** Of a ride that has lost its driver. */
+export const unassigned = {
+  driver_user_id: null,
+  vehicle_id: null,
+  driver_assigned_at: null,
+  driver_arrived_at: null,
+  start_pin_verified_at: null,
+};
 
 /** Letting a ride pass twice is as good as once. */
 export function decline(driver: User, id: string) {

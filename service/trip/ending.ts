@@ -18,7 +18,7 @@ import { Refusal } from '../core/refusal.ts';
 import { table } from '../core/store.ts';
 import { route } from '../map/route.ts';
 import { type Job, type User, users } from '../world.ts';
-import { search } from './dispatch.ts';
+import { search, unassigned } from './dispatch.ts';
 import { fixOf, startBreak } from './duty.ts';
 import { agreedTransport, driverShare, finalFare } from './fares.ts';
 import { may, take, takeOnce } from './machine.ts';
@@ -106,13 +106,7 @@ export const cancelled = (fee: number) => ({
 export function release(driver: User, job: Job, json: Record<string, unknown>) {
   take(job, 'release', () => {
     keepReason(driver, job, readReason(DriverReason, json, 'CANCELLATION_REASON_REQUIRED'));
-    return {
-      driver_user_id: null,
-      vehicle_id: null,
-      driver_assigned_at: null,
-      driver_arrived_at: null,
-      start_pin_verified_at: null,
-    };
+    return unassigned;
   });
   startBreak(driver);
   search(job);

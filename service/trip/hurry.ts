@@ -1,14 +1,16 @@
 import { timestamp } from '../core/clock.ts';
 import { Refusal } from '../core/refusal.ts';
+import { declineNext } from '../money/charges.ts';
 import type { User } from '../world.ts';
 import { activeRide } from './booking.ts';
 import { endSearch, offersOf, runOut, searchOf } from './dispatch.ts';
+import { note } from './machine.ts';
 import { latestQuote } from './quotes.ts';
 import { bringForward, waitingRides } from './schedule.ts';
 
-export const hurries = ['quote', 'pickup', 'search', 'offer'] as const;
+export const hurries = ['quote', 'pickup', 'search', 'offer', 'wait', 'decline'] as const;
 
-/** What this person waits for happens now. */
+/** What this person waits for happens now; at the door, ten minutes pass. */
 export function hurry(user: User, what: (typeof hurries)[number]) {
   const ride = activeRide(user);
   const quote = latestQuote(user);
@@ -18,5 +20,8 @@ export function hurry(user: User, what: (typeof hurries)[number]) {
   else if (what === 'pickup' && scheduled) bringForward(scheduled);
   else if (what === 'search' && ride?.job_status === 'SEARCHING') endSearch(ride);
   else if (what === 'offer' && offer) runOut(offer);
+  else if (what === 'wait' && ride?.driver_arrived_at && !ride.started_at)
+    note(ride, { driver_arrived_at: timestamp(Date.parse(ride.driver_arrived_at) - 600_000) });
+  else if (what === 'decline' && user.role === 'RIDER') declineNext(user);
   else throw new Refusal(409, 'NOTHING_TO_HURRY');
 }

@@ -26,6 +26,14 @@ const steps = {
 export type Step = keyof typeof steps;
 type Changes = Partial<Omit<Job, 'id' | 'job_status' | 'updated_at'>>;
 
+type Watch = (job: Job, step: Step) => void;
+const watches: Watch[] = [];
+
+/** Tells of every step that a ride has taken. */
+export function afterStep(watch: Watch) {
+  watches.push(watch);
+}
+
 export function may(job: Job, step: Step): boolean {
   const from: JobStatus[] = steps[step].from;
   return from.includes(job.job_status);
@@ -34,7 +42,9 @@ export function may(job: Job, step: Step): boolean {
 /** Takes the step, or refuses with a code that makes the phone look again. */
 export function take(job: Job, step: Step, changes?: () => Changes): Job {
   if (!may(job, step)) throw new Refusal(409, 'JOB_NOT_IN_PROGRESS');
-  return Object.assign(job, changes?.(), { job_status: steps[step].to, updated_at: timestamp() });
+  Object.assign(job, changes?.(), { job_status: steps[step].to, updated_at: timestamp() });
+  for (const watch of watches) watch(job, step);
+  return job;
 }
 
 /** The answer of a step may get lost, and the phone asks again: that changes nothing. */
