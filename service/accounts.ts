@@ -3,6 +3,7 @@ import { mailCode } from './core/codes.ts';
 import { hashPassword } from './core/passwords.ts';
 import { Refusal } from './core/refusal.ts';
 import { notifyDriver, writeToInbox } from './notices.ts';
+import { equip } from './trip/vehicles.ts';
 import { addUser, drawnPhoto, riderHasPhone, type User, userByEmail, users } from './world.ts';
 
 export const codeSeconds = 3600;
@@ -65,7 +66,7 @@ export async function makeAccount(
     emailVerified: state !== 'unverified',
     firstName: driver ? 'Sipho' : 'Thandi',
     lastName: driver ? 'Dlamini' : 'Mokoena',
-    gender: driver ? 'MALE' : complete ? 'FEMALE' : null,
+    gender: complete ? 'FEMALE' : null,
     phone: complete ? `+2782${String(randomInt(10_000_000)).padStart(7, '0')}` : null,
     photo: complete ? drawnPhoto() : null,
     anyDevice: state === 'ready',
@@ -80,7 +81,10 @@ export async function makeAccount(
         }
       : null,
   });
-  if (state === 'active') approveDriver(user);
+  if (state === 'active') {
+    approveDriver(user);
+    equip(user);
+  }
   return { user, password };
 }
 
@@ -98,5 +102,6 @@ export async function addDemoAccounts() {
     const user = userByEmail(email) ?? (await makeAccount(state, { email, password: demoPassword })).user;
     // So that a ride can be tried at night as well.
     if (state === 'ready') user.identityApproved = true;
+    if (state === 'active') equip(user);
   }
 }

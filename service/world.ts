@@ -40,6 +40,8 @@ export type Driver = {
   cityCode: string;
   /** Where the selfie of the registration is to arrive. */
   selfie: string | null;
+  /** Trained to help people who need more than a lift. */
+  careCapable?: boolean;
   /** The driver whose code was given at registration. */
   referredBy: string | null;
 };

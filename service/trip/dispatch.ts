@@ -7,14 +7,13 @@ import { payOnAcceptance } from '../money/cardRide.ts';
 import { type Job, jobs, type User, users } from '../world.ts';
 import { fixOf, isFree } from './duty.ts';
 import { take } from './machine.ts';
-import { vehicleOf } from './vehicles.ts';
+import { suits, vehicleOf, type Wanted } from './vehicles.ts';
 
 const offerSeconds = 30;
 const searchSeconds = 180;
 
 export type Offer = { id: string; job: string; driver: string; offered_at: string; expires_at: string };
 type Search = { until: number; offer: Offer | null };
-type Wanted = Pick<Job, 'women_only' | 'assisted'>;
 
 /** The rides that look for a driver. */
 const searches = table<Search>('searches');
@@ -35,8 +34,7 @@ export function driversFor(rider: Pick<User, 'area'> | undefined, pickup: Place,
         driver.role === 'DRIVER' &&
         !driver.local &&
         (driver.area ?? null) === (rider?.area ?? null) &&
-        (!wanted.women_only || driver.gender === 'FEMALE') &&
-        !wanted.assisted &&
+        suits(driver, wanted) &&
         isFree(driver),
     )
     .map((driver) => ({ driver, metres: away(driver) }))

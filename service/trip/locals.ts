@@ -25,6 +25,7 @@ import { pendingChange } from './proposals.ts';
 import { makePlainQuote } from './quotes.ts';
 import { nextStop } from './rides.ts';
 import { resolveChange } from './routeChanges.ts';
+import { takeCarFor } from './vehicles.ts';
 
 // The service's own drivers and riders, for whoever opens only one of the apps.
 
@@ -72,6 +73,7 @@ function findDriver(job: Job): boolean {
   if (others.length) return false;
   const driver = local('DRIVER');
   const place = aroundTheCorner(pickup);
+  takeCarFor(driver, job.vehicle_tier_code);
   putPhone(driver, place);
   goOnline(driver, { ...place, accuracy_meters: 8 });
   offerTo(job, driver);

@@ -28,6 +28,7 @@ import { driversFor } from './dispatch.ts';
 import { fixOf } from './duty.ts';
 import { price } from './pricing.ts';
 import { type TierCode, tiers } from './tiers.ts';
+import type { Wanted } from './vehicles.ts';
 
 const quoteSeconds = 300;
 /** One of the service's own drivers comes where nobody else is; they are never far. */
@@ -60,6 +61,7 @@ const Details = object({
 const audio = nullish(picklist(['NO_MUSIC', 'LOUD_MUSIC', 'MUSIC_REQUEST']), null);
 const notes = (most: number) => nullish(pipe(string(), trim(), maxLength(most)), null);
 
+type Way = InferOutput<typeof Way>;
 export type Wishes = InferOutput<typeof Wishes>;
 type Rider = Pick<User, 'id' | 'gender' | 'identityApproved' | 'area'>;
 export type Quote = ReturnType<typeof makeQuote>;
@@ -71,11 +73,10 @@ export function estimate(rider: User, json: Record<string, unknown>) {
   const codes = read(array(string()), json.tier_codes);
   const [way, wishes] = [read(Way, json), read(Wishes, json)];
   refuseUnbuilt(rider, way, wishes);
-  const { metres, seconds, line } = route(placesOf(way));
-  const wait = waitFor(rider, way, wishes);
+  const road = route(placesOf(way));
   return {
-    estimates: codes.map((code) => offer(readTier(code), metres, seconds, wishes, wait)),
-    route: { distance_meters: metres, duration_seconds: seconds, geometry: asLine(line) },
+    estimates: codes.map(readTier).map((code) => offer(rider, code, way, wishes, road)),
+    route: { distance_meters: road.metres, duration_seconds: road.seconds, geometry: asLine(road.line) },
   };
 }
 
@@ -84,9 +85,7 @@ export function makeQuote(rider: Rider, json: Record<string, unknown>) {
   const code = readTier(json.vehicle_tier_code);
   const [way, wishes, details] = [read(Way, json), read(Wishes, json), read(Details, json)];
   refuseUnbuilt(rider, way, wishes);
-  if (wishes.passenger_count > tiers[code].max_passengers)
-    throw new Refusal(409, 'RIDE_TIER_CAPACITY_CHANGED');
-  const { metres, seconds } = route(placesOf(way));
+  checkTier(code, wishes);
   const quote = {
     id: randomUUID(),
     rider_user_id: rider.id,
@@ -95,7 +94,7 @@ export function makeQuote(rider: Rider, json: Record<string, unknown>) {
     ...details,
     ...way,
     ...readComfort(json),
-    ...offer(code, metres, seconds, wishes, waitFor(rider, way, wishes)),
+    ...offer(rider, code, way, wishes, route(placesOf(way))),
   };
   quotes.set(quote.id, quote);
   return quote;
@@ -135,18 +134,16 @@ export const openQuotes = () =>
   );
 
 /** How long the nearest free driver would drive to the door; nothing while there is none. */
-function waitFor(
-  rider: Rider,
-  { pickup_lat: lat, pickup_lng: lng }: InferOutput<typeof Way>,
-  wishes: Wishes,
-) {
+function waitFor(rider: Rider, { pickup_lat: lat, pickup_lng: lng }: Way, wishes: Wanted) {
   const [nearest] = driversFor(rider, { lat, lng }, wishes);
   const fix = nearest && fixOf(nearest);
   if (fix) return route([fix, { lat, lng }]).seconds;
   return rider.area ? null : localWait;
 }
 
-function offer(code: TierCode, metres: number, seconds: number, wishes: Wishes, wait: number | null) {
+type Road = { metres: number; seconds: number };
+function offer(rider: Rider, code: TierCode, way: Way, wishes: Wishes, { metres, seconds }: Road) {
+  const wait = waitFor(rider, way, { vehicle_tier_code: code, ...wishes });
   return {
     vehicle_tier_code: code,
     ...wishes,
@@ -160,7 +157,7 @@ function offer(code: TierCode, metres: number, seconds: number, wishes: Wishes, 
   };
 }
 
-const placesOf = ({ pickup_lat, pickup_lng, dropoff_lat, dropoff_lng, stops }: InferOutput<typeof Way>) => [
+const placesOf = ({ pickup_lat, pickup_lng, dropoff_lat, dropoff_lng, stops }: Way) => [
   { lat: pickup_lat, lng: pickup_lng },
   ...stops,
   { lat: dropoff_lat, lng: dropoff_lng },
@@ -173,10 +170,17 @@ function readTier(code: unknown): TierCode {
   return code as TierCode;
 }
 
-function refuseUnbuilt(rider: Rider, { stops }: InferOutput<typeof Way>, wishes: Wishes) {
+function refuseUnbuilt(rider: Rider, { stops }: Way, wishes: Wishes) {
   if (stops.length > 3) throw new Refusal(400, 'STOP_LIMIT_REACHED');
   if (wishes.ride_share || (wishes.women_only && !mayChooseWomen(rider)))
     throw new Refusal(409, 'RIDE_OPTION_NOT_AVAILABLE');
+}
+
+/** Women ride in the smaller cars, and nobody helps people onto a bakkie. */
+function checkTier(code: TierCode, { passenger_count, women_only, assisted }: Wishes) {
+  if (passenger_count > tiers[code].max_passengers) throw new Refusal(409, 'RIDE_TIER_CAPACITY_CHANGED');
+  if ((women_only && code !== 'ECONOMY' && code !== 'COMFORT') || (assisted && code === 'BAKKIE'))
+    throw new Refusal(409, 'VEHICLE_TIER_NOT_SUPPORTED');
 }
 
 export const mayChooseWomen = (rider: Rider) => rider.gender === 'FEMALE' && rider.identityApproved;

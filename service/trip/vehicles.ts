@@ -1,7 +1,9 @@
 import { randomUUID } from 'node:crypto';
 import { table } from '../core/store.ts';
 import { dice } from '../map/ground.ts';
-import type { User } from '../world.ts';
+import { reviewed } from '../reviews.ts';
+import type { Job, User } from '../world.ts';
+import { type TierCode, tierCodes } from './tiers.ts';
 
 export type Vehicle = {
   id: string;
@@ -9,24 +11,75 @@ export type Vehicle = {
   model: string;
   colour: string;
   registration_number: string;
+  /** Seats for passengers, the driver's not counted. */
+  passenger_capacity: number;
+  /** The kinds of ride that it is approved for. */
+  tiers: TierCode[];
 };
+type Make = Pick<Vehicle, 'make' | 'model' | 'passenger_capacity' | 'tiers'>;
+/** A driver's vehicles; the first is the one that they drive now. */
+const garages = table<Vehicle[]>('garages');
 
-const vehicles = table<Vehicle>('vehicles');
+const car = (make: string, model: string, passenger_capacity: number, ...tiers: TierCode[]): Make => ({
+  make,
+  model,
+  passenger_capacity,
+  tiers,
+});
+const makes = [
+  car('Toyota', 'Corolla', 4, 'ECONOMY', 'COMFORT'),
+  car('Mercedes-Benz', 'C-Class', 4, 'PREMIUM'),
+  car('Toyota', 'Innova', 6, 'XL'),
+  car('Toyota', 'Quantum', 8, 'XXL'),
+  car('Mercedes-Benz', 'V-Class', 8, 'XL_LUXURY', 'XXL_LUXURY'),
+  car('Toyota', 'Hilux', 4, 'BAKKIE'),
+] as const;
+/** No real car is approved for everything, but with this one a single driver can try every kind of ride. */
+const anyRide = car('Mercedes-Benz', 'V-Class', 8, ...tierCodes);
+
+/** What a ride asks of its driver and vehicle. */
+export type Wanted = Pick<Job, 'vehicle_tier_code' | 'passenger_count' | 'women_only' | 'assisted'>;
+
+export function suits(driver: User, { vehicle_tier_code, passenger_count, women_only, assisted }: Wanted) {
+  const { tiers, passenger_capacity } = vehicleOf(driver);
+  return (
+    tiers.includes(vehicle_tier_code) &&
+    passenger_capacity >= passenger_count &&
+    (!women_only || driver.gender === 'FEMALE') &&
+    (!assisted || driver.driver?.careCapable === true)
+  );
+}
+
+/** Whoever has entered no vehicle yet drives a small car. */
+export const vehicleOf = (driver: User): Vehicle =>
+  garages.of(driver.id, () => [draw(driver, makes[0])])[0] as Vehicle;
+
+/** A driver for every kind of ride. */
+export function equip(driver: User) {
+  driver.gender = 'FEMALE';
+  if (driver.driver) driver.driver.careCapable = true;
+  garages.of(driver.id, () => [draw(driver, anyRide)]);
+}
+
+/** One of the service's own drivers comes with whatever the ride needs. */
+export function takeCarFor(driver: User, tier: TierCode) {
+  const owned = garages.of(driver.id, () => []);
+  const fits = ({ tiers }: Make) => tiers.includes(tier);
+  const vehicle = owned.find(fits) ?? draw(driver, makes.find(fits) ?? anyRide, owned.length);
+  garages.set(driver.id, [vehicle, ...owned.filter((each) => each !== vehicle)]);
+}
+
 const letters = 'BCDFGHJKLMNPRSTVWXYZ';
 const colours = ['White', 'Silver', 'Blue', 'Red', 'Grey'];
 
-/** Until drivers enter their own, everybody drives much the same car with a plate of its own. */
-export const vehicleOf = (driver: User): Vehicle => vehicles.of(driver.id, () => drawVehicle(driver.id));
-
-function drawVehicle(driver: string): Vehicle {
-  const random = dice(Number.parseInt(driver.slice(0, 8), 16));
+function draw(driver: User, make: Make, count = 0): Vehicle {
+  const random = dice(Number.parseInt(driver.id.slice(0, 8), 16) + count);
   const one = (signs: string | string[]) => signs[Math.floor(random() * signs.length)];
   const plate = `${one(letters)}${one(letters)} ${10 + Math.floor(random() * 90)} ${one(letters)}${one(letters)} GP`;
-  return {
-    id: randomUUID(),
-    make: 'Toyota',
-    model: 'Corolla',
-    colour: one(colours) ?? '',
-    registration_number: plate,
-  };
+  return { id: randomUUID(), ...make, colour: one(colours) ?? '', registration_number: plate };
 }
+
+/** Whether a driver can help people who need more than a lift. */
+reviewed('care', (user, approved) => {
+  if (user.driver) user.driver.careCapable = approved;
+});

@@ -1,6 +1,7 @@
 import { writeLocalValue } from '../../core/localStore';
 import type { Job } from '../../core/trip';
 import type { JobDetail } from '../../trip/tripRecords';
+import { activityRebookTrip } from '../activity/activityRebookTrip';
 import { emptyPlan, type Plan, type PlanChange, planFromTrip } from './plan';
 import { now, offer, pricedPlan, quoteOf, rosebank, sandton, soweto } from './planFixture';
 import {
@@ -313,6 +314,12 @@ describe('an earlier ride', () => {
       open: true,
       step: 'ride',
       autoQuote: true,
+    });
+    const past = trip({ ...wishes, rider_user_id: 'u1', pickup_address: sandton.address });
+    expect(planFromTrip(activityRebookTrip(past, 'u1'), false)).toMatchObject({
+      women: 'WOMEN_PLUS_PLUS',
+      petFriendly: true,
+      assisted: true,
     });
   });
 

@@ -11,6 +11,9 @@ export const womenRides = {
   WOMEN_PLUS_PLUS: { label: 'Women++', tier: 'COMFORT', tierName: 'Comfort', seats: 3 },
 } as const;
 
+export const womenCategory = (women: keyof typeof womenRides) =>
+  `${womenRides[women].label} uses ${womenRides[women].tierName}. Clear the Women filter to choose another category.`;
+
 type Choice = Pick<
   Plan,
   | 'tierCode'

@@ -101,6 +101,7 @@ test.each<[string, Filter, PlanChange]>([
   ['Assisted, Family or extra-stop option', toggleRideShare, { scheduled: true }],
   ['Assisted or extra-stop filter', service('share'), { stops }],
   ['Assisted cannot be combined with Ride Share', service('assisted'), { rideShare: true }],
+  ['Women+ uses Economy. Clear the Women filter', service('comfort'), { women: 'WOMEN_PLUS' }],
 ])('%s…', (text, filter, before) => {
   expect(() => filter(plan(before))).toThrow(text);
 });

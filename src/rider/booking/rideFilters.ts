@@ -1,7 +1,14 @@
 import type { ServiceId } from './homeServices';
 import { dropQuote, type Plan, type PlanChange, type WomenRide } from './plan';
 import { type RideTier, tierPassengersAllowed } from './rideCatalogue';
-import { bakkieSelected, firstGroup, firstLuxury, firstStandard, womenRides } from './rideChoice';
+import {
+  bakkieSelected,
+  firstGroup,
+  firstLuxury,
+  firstStandard,
+  womenCategory,
+  womenRides,
+} from './rideChoice';
 import { noSeats, womenUnavailable } from './rideQuote';
 
 // Each gives the change, or refuses with an error whose text says what stands in the way. A refusal changes nothing.
@@ -86,6 +93,10 @@ export function toggleRideShare(plan: Plan): PlanChange {
 /** One of the home's ways to ride. */
 export function chooseRideService(plan: Plan, id: ServiceId, tiers: readonly RideTier[]): PlanChange {
   const kept = { ...dropQuote(plan), tierCode: plan.tierCode };
+  const { women } = plan;
+  // A Women ride stays one until its rider says otherwise, so it can't become a ride in another car.
+  const otherCar = id === 'together' || id === 'luxury' || (id === 'comfort' && women === 'WOMEN_PLUS');
+  if (women && otherCar) refuse(womenCategory(women));
   switch (id) {
     case 'share':
       if (notShared(plan)) {

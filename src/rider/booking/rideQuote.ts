@@ -4,7 +4,7 @@ import { PAYSTACK_TRIP_CONSENT_VERSION } from '../payments/ridePayment';
 import type { Plan } from './plan';
 import { wholeRoute } from './planRoute';
 import { quoteMatchesTier, type RideTier, type RideTierCode, tierPassengersAllowed } from './rideCatalogue';
-import { womenRides } from './rideChoice';
+import { womenCategory, womenRides } from './rideChoice';
 import { type SchedulePolicy, scheduleAt } from './schedule';
 
 /** What the service offers, as far as it is known now. */
@@ -73,11 +73,9 @@ export function quoteQuestion(plan: Plan, code: RideTierCode, offer: Offer, now:
 }
 
 function checkWomen(women: keyof typeof womenRides, code: RideTierCode, passengers: number, offer: Offer) {
-  const { label, tier, tierName, seats } = womenRides[women];
+  const { label, tier, seats } = womenRides[women];
   if (!offer.womenRides) throw new Error(womenUnavailable);
-  if (code !== tier) {
-    throw new Error(`${label} uses ${tierName}. Clear the Women filter to choose another category.`);
-  }
+  if (code !== tier) throw new Error(womenCategory(women));
   if (passengers > seats) {
     throw new Error(
       `${label} allows up to ${seats} passengers. Change the passenger count yourself before selecting it.`,
@@ -128,6 +126,7 @@ export const quoteMatches = ({ quote, ...plan }: Plan, offer: Offer) =>
   quoteMatchesTier(quote, tierOf(offer, plan.tierCode), plan.passengers) &&
   quote.ride_share === plan.rideShare &&
   quote.assisted === plan.assisted &&
+  (quote.women_only ?? plan.women !== null) === (plan.women !== null) &&
   quote.pet_friendly === plan.petFriendly;
 
 export const quoteExpired = ({ quote }: Plan, now: number) =>

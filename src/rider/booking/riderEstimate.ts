@@ -44,6 +44,7 @@ const estimateSchema = v.looseObject({
   pet_friendly: flag,
   pet_cleaning_surcharge_cents: v.optional(v.unknown()),
   assisted: flag,
+  women_only: v.fallback(v.optional(v.boolean()), undefined),
 });
 /** A quote: the price of one ride in one category, which holds until it expires. */
 export type RiderEstimate = v.InferOutput<typeof estimateSchema>;
