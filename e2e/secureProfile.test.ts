@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { test as base, expect } from './fixtures.ts';
 
-type Rider = { id: string; email: string; session: string };
+type Rider = { email: string; session: string };
 
 // Chromium's own moving test picture stands before the camera.
 const test = base.extend<{ rider: Rider }>({
@@ -28,7 +28,7 @@ const test = base.extend<{ rider: Rider }>({
       data: { mobile_number: `+2782${String(Date.now()).slice(-7)}` },
     });
     expect(contact.ok()).toBe(true);
-    await use({ id: user.id, email, session: JSON.stringify({ user, ...session }) });
+    await use({ email, session: JSON.stringify({ user, ...session }) });
   },
 });
 
@@ -117,7 +117,8 @@ test('a reviewer sends a photo back with a reason', async ({ page, rider, reques
   await button(page, 'Use photo').click();
   await expect(page.getByText('Profile photo added')).toBeVisible();
   const reason = 'Take off your sunglasses.';
-  await request.post('/local/profile-photos', { data: { user_id: rider.id, reason } });
+  const review = { email: rider.email, subject: 'photo', decision: 'reject', reason };
+  await request.post('/local/reviews', { data: review });
   await page.reload();
   await expect(page.getByText(reason)).toBeVisible();
   await expect(button(page, 'Retake photo')).toBeEnabled();

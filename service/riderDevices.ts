@@ -18,8 +18,8 @@ type Held = {
 const held = table<Held>('rider devices');
 export const devicesOf = (user: User) => held.of(user.id, () => ({ bound: null, recovery: null }));
 
-/** Why the last photo was refused. */
-export const refusedPhotos = table<string>('refused photos');
+/** Why the last photo was refused, if the reviewer said so. */
+export const refusedPhotos = table<string | null>('refused photos');
 
 const Credential = object({
   device_id: pipe(string(), uuid()),
@@ -58,7 +58,7 @@ export function setupRecord(origin: string, user: User, device: Device | null) {
     ready: true,
     photo: user.photo
       ? { status: 'SAVED', id: user.photo.id, url: photoAddress(origin, user) }
-      : { status: reason ? 'REJECTED' : 'MISSING', reason },
+      : { status: reason === undefined ? 'MISSING' : 'REJECTED', reason },
     device: {
       current_device_bound: isBound,
       registered: user.anyDevice || bound !== null,

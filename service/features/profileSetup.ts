@@ -1,12 +1,13 @@
 import { randomBytes, randomUUID } from 'node:crypto';
-import { maxLength, object, optional, pipe, regex, string, uuid } from 'valibot';
+import { object, pipe, regex, string, uuid } from 'valibot';
+import { button, type Panel } from '../console.ts';
 import { now } from '../core/clock.ts';
 import { html } from '../core/html.ts';
 import { read } from '../core/read.ts';
 import { Refusal } from '../core/refusal.ts';
-import { route } from '../core/router.ts';
 import { dropFile, keepFile, table } from '../core/store.ts';
 import { fitsType } from '../core/uploads.ts';
+import { reviewed } from '../reviews.ts';
 import { devicesOf, digest, readDevice, refusedPhotos, refuseOthers, setupRecord } from '../riderDevices.ts';
 import { forRiders } from '../sessions.ts';
 import { photoAddress, users } from '../world.ts';
@@ -28,7 +29,6 @@ const Asked = object({
   device_id: pipe(string(), uuid()),
   secret_hash: pipe(string(), regex(/^[\da-f]{64}$/)),
 });
-const Review = object({ user_id: string(), reason: optional(pipe(string(), maxLength(200))) });
 
 export const routes = [
   forRiders('POST', '/v1/rider/onboarding/status', ({ user, json, origin }) =>
@@ -80,36 +80,35 @@ export const routes = [
     Object.assign(devicesOf(user), { bound: device, recovery: null });
     return setupRecord(origin, user, device);
   }),
-
-  // What a reviewer does; without a reason the photo stays.
-  route('POST', '/local/profile-photos', ({ json }) => {
-    const { user_id, reason } = read(Review, json);
-    const user = users.get(user_id);
-    if (!user?.photo) throw new Refusal(404, 'PHOTO_NOT_FOUND');
-    captures.delete(user.photo.id);
-    if (!reason) return {};
-    dropFile(user.photo.file);
-    user.photo = null;
-    refusedPhotos.set(user.id, reason);
-    return {};
-  }),
 ];
+
+reviewed('photo', (user, approved, reason) => {
+  if (!user.photo) throw new Refusal(404, 'PHOTO_NOT_FOUND');
+  captures.delete(user.photo.id);
+  if (approved) return;
+  dropFile(user.photo.file);
+  user.photo = null;
+  refusedPhotos.set(user.id, reason);
+});
 
 const reasons = ['Take off your sunglasses.', 'Your face is too dark to recognise.', 'Take the photo live.'];
 
-export const panel = {
+export const panel: Panel = {
   title: 'New profile photos of riders',
   draw: () =>
     [...captures].flatMap(([capture, id]) => {
       const user = users.get(id);
       if (user?.photo?.id !== capture) return [];
-      const button = (text: string, reason?: string) =>
-        html`<button data-post="/local/profile-photos" data-body="${JSON.stringify({ user_id: id, reason })}">
-          ${text}
-        </button> `;
+      const decide = (decision: string, reason?: string) => ({
+        email: user.email,
+        subject: 'photo',
+        decision,
+        reason,
+      });
       return html`<p>
         <img src="${photoAddress('', user)}" alt="" height="96" /> ${user.email}<br />
-        ${button('Approve')} ${reasons.map((reason) => button(`Reject: ${reason}`, reason))}
+        ${button('Approve', '/local/reviews', decide('approve'))}
+        ${reasons.map((reason) => button(`Reject: ${reason}`, '/local/reviews', decide('reject', reason)))}
       </p>`;
     }),
 };

@@ -1,10 +1,6 @@
 import { now, timestamp } from '../core/clock.ts';
-import { table } from '../core/store.ts';
-import { reviewed } from '../reviews.ts';
+import { identityReview } from '../identity/check.ts';
 import { jobs, type User } from '../world.ts';
-
-/** What reviewers said of identities that they did not approve. */
-const refusedIdentities = table<string | null>('refused identities');
 
 const hour = 3_600_000;
 const rideLimit = 10;
@@ -41,13 +37,6 @@ export function eligibility(rider: User, pickupAt = now()) {
     milestone_required: completed >= rideLimit && !verified,
     verification_required: required,
     booking_allowed: !required,
-    id_review_status: verified ? 'APPROVED' : refusedIdentities.has(rider.id) ? 'REJECTED' : 'NOT_SUBMITTED',
-    id_review_reason: refusedIdentities.get(rider.id) ?? null,
+    ...identityReview(rider),
   };
 }
-
-reviewed('identity', (user, approved, reason) => {
-  user.identityApproved = approved;
-  if (approved) refusedIdentities.delete(user.id);
-  else refusedIdentities.set(user.id, reason);
-});
