@@ -12,6 +12,7 @@ import { Page } from '../ui/layout';
 import { MapStage } from '../ui/MapStage';
 import { Heading } from '../ui/riderKit';
 import { courierFlowEnabled } from './access';
+import { CourierBreakdownScreen } from './CourierBreakdownScreen';
 import { CourierPinCard } from './CourierPinCard';
 import { CourierTripView } from './CourierTripView';
 import { askCourierPin } from './courierPins';
@@ -33,6 +34,20 @@ function Delivery({ job, ...props }: OpenTripProps & { job: Job }) {
   const [safetyOpen, setSafetyOpen] = useState(false);
   useBack(() => active && (action.busy || onBack()));
 
+  const safety = safetyOpen ? <TripSafety job={job} onClose={() => setSafetyOpen(false)} /> : null;
+  const on = { onBack, onSafety: () => setSafetyOpen(true) };
+  if (cash.data?.breakdown_reported) {
+    return (
+      <>
+        <CourierBreakdownScreen
+          {...{ courier, role, active, header, ...on }}
+          onCompleted={props.onCompleted}
+        />
+        {safety}
+      </>
+    );
+  }
+
   const content = (
     <CourierTripView
       job={job}
@@ -43,10 +58,9 @@ function Delivery({ job, ...props }: OpenTripProps & { job: Job }) {
       failure={action.error}
       error={props.trip.error || details.error || cash.error || access.error}
       enabled={courierFlowEnabled(access.data)}
-      onBack={onBack}
+      {...on}
       onCall={(phone) => void action.run(() => call(phone))}
       onRefresh={() => void action.run(refresh)}
-      onSafety={() => setSafetyOpen(true)}
     >
       {role === 'rider' && isActive(job) ? <BookerPin courier={courier} active={active} /> : null}
     </CourierTripView>
@@ -75,7 +89,7 @@ function Delivery({ job, ...props }: OpenTripProps & { job: Job }) {
       ) : (
         <Page header={header}>{content}</Page>
       )}
-      {safetyOpen ? <TripSafety job={job} onClose={() => setSafetyOpen(false)} /> : null}
+      {safety}
     </>
   );
 }

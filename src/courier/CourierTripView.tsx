@@ -2,32 +2,25 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { isActive, type Job, money } from '../core/trip';
 import { callable } from '../platform/links';
-import { PlanProblem } from '../rider/booking/planKit';
 import { Txt } from '../ui/base/Txt';
 import { space } from '../ui/base/tokens';
-import { Badge, Button, Card, Copy, Heading } from '../ui/riderKit';
+import { Button, Card, Copy, Heading } from '../ui/riderKit';
 import { TextLink } from '../ui/TextLink';
+import { CourierHead, type CourierHeadProps } from './CourierHead';
 import { CourierPriceCard } from './CourierPriceCard';
 import type { CashStatus } from './cashStatus';
 import { courierPaymentLabel, courierStatusLabel } from './courierStatus';
 import type { CourierJobDetails } from './details';
 import { courierTierLabel } from './form';
 
-type Props = {
+type Props = CourierHeadProps & {
   job: Job;
   /** Absent until they have been read. */
   cash?: CashStatus;
   parcel?: CourierJobDetails;
   driver: boolean;
-  /** Something is being done. */
-  busy: boolean;
-  /** What the last act failed of. */
-  failure: string;
-  /** What could not be read. */
-  error: string;
   /** The courier service is switched on for this account. */
   enabled: boolean;
-  onBack: () => void;
   onCall: (phone: string) => void;
   onRefresh: () => void;
   onSafety: () => void;
@@ -41,16 +34,12 @@ export function CourierTripView({ job, cash, parcel, driver, busy, children, ...
   const returning = cash?.return_required === true;
   return (
     <>
-      <View style={styles.head}>
-        <View style={styles.back}>
-          <TextLink title="Back to my trips" icon="back" disabled={busy} onPress={props.onBack} />
-        </View>
-        <Badge>{`${courierTierLabel(job.vehicle_tier_code)} · CASH`}</Badge>
-        <Txt as="title" header live>
-          {courierStatusLabel(job, cash)}
-        </Txt>
-      </View>
-      <PlanProblem error={props.failure} standing={props.error} />
+      <CourierHead
+        {...props}
+        busy={busy}
+        kind={`${courierTierLabel(job.vehicle_tier_code)} · CASH`}
+        title={courierStatusLabel(job, cash)}
+      />
       {props.enabled ? null : (
         <Copy muted>Courier actions are not available yet. You can review the saved details.</Copy>
       )}
@@ -147,7 +136,5 @@ const CashCard = ({ cash }: { cash: CashStatus }) => (
 );
 
 const styles = StyleSheet.create({
-  head: { gap: space.s },
-  back: { flexDirection: 'row', marginLeft: -space.xs },
   calls: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.xl },
 });

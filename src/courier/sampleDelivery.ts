@@ -1,5 +1,6 @@
 import type { Job } from '../core/trip';
 import { ride } from '../trip/sampleRide';
+import type { CourierBreakdown } from './breakdown';
 import type { CashStatus } from './cashStatus';
 import type { CourierJobDetails } from './details';
 import { sampleFare } from './sampleFare';
@@ -51,4 +52,21 @@ export const cash: CashStatus = {
   unpaid_cents: 0,
   unpaid_driver_earnings_cents: 0,
   breakdown_reported: false,
+};
+
+/** The vehicle broke down after the sender had paid. */
+export const brokenDown: CourierBreakdown = {
+  job_id: delivery.id,
+  breakdown_reported: true,
+  return_verified: false,
+  return_completed: false,
+  refund_required: true,
+  refund_declared: false,
+  refund_confirmed: false,
+  original_delivery_amount_cents: 605,
+  cash_refund_due_cents: 605,
+  cash_refunded_cents: 0,
+  net_cash_collected_cents: 605,
+  net_charge_cents: 0,
+  vehicle_review_required: false,
 };

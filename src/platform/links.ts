@@ -16,12 +16,19 @@ export async function call(number: string): Promise<void> {
   }
 }
 
+type Place = { lat: number; lng: number };
+
 /** Hands the way to a place over to the phone's maps app. */
-export async function openDirections({ lat, lng }: { lat: number; lng: number }): Promise<void> {
-  const query = `api=1&destination=${lat},${lng}&travelmode=driving`;
+export const openDirections = ({ lat, lng }: Place) =>
+  openMaps(`dir/?api=1&destination=${lat},${lng}&travelmode=driving`, 'directions');
+
+/** Shows a place in the phone's maps app. */
+export const openPlace = ({ lat, lng }: Place) => openMaps(`search/?api=1&query=${lat},${lng}`, 'this place');
+
+async function openMaps(page: string, what: string): Promise<void> {
   try {
-    await Linking.openURL(`https://www.google.com/maps/dir/?${query}`);
+    await Linking.openURL(`https://www.google.com/maps/${page}`);
   } catch {
-    throw new Error('Your phone could not open directions in Maps.');
+    throw new Error(`Your phone could not open ${what} in Maps.`);
   }
 }

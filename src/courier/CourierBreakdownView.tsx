@@ -1,0 +1,72 @@
+import type { ReactNode } from 'react';
+import { type Job, money } from '../core/trip';
+import { Button, Card, Copy, Heading } from '../ui/riderKit';
+import type { CourierBreakdown } from './breakdown';
+import { CourierHead, type CourierHeadProps } from './CourierHead';
+
+type Props = CourierHeadProps & {
+  job: Job;
+  /** Absent until it has been read. */
+  record?: CourierBreakdown;
+  /** Shows where the parcel goes. */
+  onPlace?: () => void;
+  onRefresh: () => void;
+  onSafety: () => void;
+  /** What this person can do about the return now. */
+  children?: ReactNode;
+};
+
+/** A parcel that comes back because its vehicle broke down, as both sides see it. */
+export const CourierBreakdownView = ({ job, record, children, ...props }: Props) => (
+  <>
+    <CourierHead {...props} kind="COURIER BREAKDOWN" title={titleOf(record)} />
+    <Copy>Do not drive an unsafe vehicle. Contact VURO support to arrange a safe return.</Copy>
+    {children}
+    <Card>
+      <Heading>Return destination</Heading>
+      <Copy>{job.pickup_address || 'Original sender pickup'}</Copy>
+      <Copy muted>
+        The original delivery was not completed. No additional return fee applies to this breakdown.
+      </Copy>
+      {props.onPlace ? <Button title="Open sender location" secondary onPress={props.onPlace} /> : null}
+    </Card>
+    {record ? <MoneyCard record={record} /> : null}
+    {record?.vehicle_review_required ? (
+      <Copy muted>The affected vehicle needs VURO review before receiving new jobs.</Copy>
+    ) : null}
+    <Button title="Refresh return and refund" secondary disabled={props.busy} onPress={props.onRefresh} />
+    <Button title="Open safety and support" secondary onPress={props.onSafety} />
+  </>
+);
+
+function titleOf(record: CourierBreakdown | undefined): string {
+  if (record?.return_completed) return 'Returned after breakdown';
+  return record?.return_verified ? 'Parcel returned · refund check' : 'Return to sender';
+}
+
+const MoneyCard = ({ record }: { record: CourierBreakdown }) => (
+  <Card>
+    <Heading>Fare and refund</Heading>
+    <Copy>{`Original delivery quote: ${money(record.original_delivery_amount_cents)}`}</Copy>
+    <Copy>Additional return fee: R0.00</Copy>
+    <Copy>{`Cash refund required: ${money(record.cash_refund_due_cents)}`}</Copy>
+    <Copy>{refundText(record)}</Copy>
+    {record.refund_required ? (
+      <Copy muted>Parcel-return verification does not confirm a cash refund.</Copy>
+    ) : null}
+    {record.return_completed ? (
+      <>
+        <Heading>Final charge: R0.00</Heading>
+        <Copy>Driver earnings: R0.00 · platform fees: R0.00</Copy>
+      </>
+    ) : null}
+  </Card>
+);
+
+function refundText({ refund_required, refund_confirmed, refund_declared }: CourierBreakdown): string {
+  if (!refund_required) return 'No cash was collected, so no cash refund is due.';
+  if (refund_confirmed) return 'The booker confirmed that the original payer received the full refund.';
+  return refund_declared
+    ? 'The Driver declared the cash refund. Booker confirmation is still needed.'
+    : 'The cash refund has not been confirmed.';
+}
