@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { timestamp } from './core/clock.ts';
 import type { PasswordHash } from './core/passwords.ts';
 import { keepFile, table } from './core/store.ts';
+import type { CourierTierCode } from './courier/fare.ts';
 import { portrait } from './portrait.ts';
 import type { TierCode } from './trip/tiers.ts';
 
@@ -69,13 +70,13 @@ export type Stop = {
   departed_at: string | null;
 };
 
-/** A ride as both of its phones read it; what only one may know stands elsewhere. */
+/** A ride or a delivery as both of its phones read it; what only one may know stands elsewhere. */
 export type Job = {
   id: string;
   rider_user_id: string;
   driver_user_id: string | null;
   vehicle_id: string | null;
-  service_code: 'RIDE';
+  service_code: 'RIDE' | 'SEND';
   /** Changes in trip/machine.ts only. */
   readonly job_status: JobStatus;
   booking_mode: 'IMMEDIATE' | 'SCHEDULED';
@@ -88,7 +89,9 @@ export type Job = {
   scheduled_dispatch_started_at: string | null;
   schedule_change_count: number;
   quote_id: string | null;
-  vehicle_tier_code: TierCode;
+  /** The fixed price with which a parcel was booked. */
+  courier_fixed_quote_id: string | null;
+  vehicle_tier_code: TierCode | CourierTierCode;
   passenger_count: number;
   payment_method: 'CASH' | 'CARD';
   pickup_lat: number;

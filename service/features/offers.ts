@@ -1,5 +1,6 @@
 import { timestamp } from '../core/clock.ts';
 import { Refusal } from '../core/refusal.ts';
+import { deliveries } from '../courier/deliveries.ts';
 import { suburbs } from '../map/gazetteer.ts';
 import { distance, toSpot } from '../map/ground.ts';
 import { asLine, route } from '../map/route.ts';
@@ -44,7 +45,9 @@ function show(offer: Offer, driver: User) {
     route: { distance_meters: job.distance_meters, duration_seconds: job.duration_seconds },
     money: {
       passenger_fare_cents: job.quoted_total_cents,
-      estimated_driver_earnings_cents: driverShare(job.quoted_total_cents, job.booking_fee_cents),
+      estimated_driver_earnings_cents:
+        deliveries.get(job.id)?.fare.driver_gross_earnings_cents ??
+        driverShare(job.quoted_total_cents, job.booking_fee_cents),
       payment_method: job.payment_method,
     },
     trip: {

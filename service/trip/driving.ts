@@ -2,6 +2,7 @@ import { randomInt } from 'node:crypto';
 import { now, timestamp } from '../core/clock.ts';
 import { Refusal } from '../core/refusal.ts';
 import { table } from '../core/store.ts';
+import { canEnd, deliveries, finalPrice, owed } from '../courier/deliveries.ts';
 import { distance, type Place, toSpot } from '../map/ground.ts';
 import type { Job, User } from '../world.ts';
 import { freshFix, startBreak } from './duty.ts';
@@ -30,11 +31,12 @@ export function arrive(driver: User, job: Job) {
   });
 }
 
-/** A new PIN replaces the last one. */
+/** A new PIN replaces the last one; a parcel's may have been passed on to its sender already, so it stays. */
 export function issuePin(job: Job) {
   if (job.start_pin_verified_at) throw new Refusal(409, 'JOB_NOT_IN_PROGRESS');
   take(job, 'issuePin');
-  const pin = {
+  const known = job.service_code === 'SEND' ? pins.get(job.id) : undefined;
+  const pin = (known && stands(known) && known) || {
     code: String(randomInt(10_000)).padStart(4, '0'),
     until: now() + pinMinutes * 60_000,
     wrong: 0,
@@ -43,11 +45,13 @@ export function issuePin(job: Job) {
   return { start_pin: pin.code, pin_digits: pin.code.length, pin_expires_at: timestamp(pin.until) };
 }
 
+const stands = (pin: Pin) => pin.until > now() && pin.wrong < mostGuesses;
+
 export function checkPin(job: Job, typed: unknown) {
   if (job.start_pin_verified_at) return job;
   if (!may(job, 'issuePin')) throw new Refusal(409, 'JOB_NOT_IN_PROGRESS');
   const pin = pins.get(job.id);
-  if (!pin || pin.until <= now() || pin.wrong >= mostGuesses) throw new Refusal(409, 'NEW_TRIP_PIN_REQUIRED');
+  if (!pin || !stands(pin)) throw new Refusal(409, 'NEW_TRIP_PIN_REQUIRED');
   if (typed !== pin.code) {
     pin.wrong += 1;
     throw new Refusal(400, 'TRIP_PIN_INCORRECT');
@@ -59,6 +63,10 @@ export function checkPin(job: Job, typed: unknown) {
 export function start(job: Job) {
   return takeOnce(job, 'start', () => {
     if (!job.start_pin_verified_at) throw new Refusal(409, 'NEW_TRIP_PIN_REQUIRED');
+    const delivery = deliveries.get(job.id);
+    // Senders who pay do so before their parcel leaves.
+    if (delivery?.parcel.cash_payer === 'SENDER' && owed(delivery))
+      throw new Refusal(409, 'JOB_NOT_IN_PROGRESS');
     return { started_at: timestamp() };
   });
 }
@@ -88,19 +96,29 @@ function stopOf(job: Job, id: string) {
 }
 
 export function farePreview(job: Job) {
-  return { can_complete: may(job, 'complete') && !nextStop(job), ...finalFare(job) };
+  const delivery = deliveries.get(job.id);
+  const ready = delivery ? canEnd(delivery) : !nextStop(job);
+  return { can_complete: may(job, 'complete') && ready, ...fareNow(job) };
+}
+
+function fareNow(job: Job) {
+  const delivery = deliveries.get(job.id);
+  return delivery ? finalPrice(delivery) : finalFare(job);
 }
 
 export function complete(driver: User, job: Job) {
   takeOnce(job, 'complete', () => {
+    const delivery = deliveries.get(job.id);
+    if (delivery && !canEnd(delivery)) throw new Refusal(409, 'JOB_NOT_IN_PROGRESS');
     if (nextStop(job)) throw new Refusal(409, 'JOB_UNFINISHED_STOPS');
-    return { ...finalFare(job), completed_at: timestamp() };
+    return { ...fareNow(job), completed_at: timestamp() };
   });
   startBreak(driver);
   return job;
 }
 
-function beAt(driver: User, place: Place) {
+/** Refuses whatever has to happen there while the driver is somewhere else. */
+export function beAt(driver: User, place: Place) {
   if (distance(toSpot(freshFix(driver)), toSpot(place)) > reachMetres)
     throw new Refusal(409, 'DRIVER_TOO_FAR_FROM_STOP');
 }

@@ -6,6 +6,7 @@ import { Refusal } from '../core/refusal.ts';
 import { table } from '../core/store.ts';
 import { isActive, type Job, jobs, type User } from '../world.ts';
 import { phoneFix } from './phones.ts';
+import { drivesSafely } from './vehicleReviews.ts';
 
 const mostHours = 12;
 const restHours = 6;
@@ -38,6 +39,7 @@ const Fix = object({
 
 export function goOnline(driver: User, json: Record<string, unknown>) {
   if (driver.driver?.status !== 'ACTIVE') throw new Refusal(403, 'ACTIVE_DRIVER_REQUIRED');
+  if (!drivesSafely(driver)) throw new Refusal(409, 'COURIER_BREAKDOWN_VEHICLE_REVIEW_REQUIRED');
   const duty = dutyOf(driver);
   const fix = position(json);
   const rested = now() - Date.parse(duty.session?.ended_at ?? timestamp()) >= restHours * 3_600_000;
@@ -100,7 +102,11 @@ export function freshFix(driver: User): Fix {
 
 /** May be asked for a ride now. */
 export const isFree = (driver: User) =>
-  isOnline(driver) && silence(driver) < reachable && hasHours(driver) && !rideOf(driver);
+  isOnline(driver) &&
+  silence(driver) < reachable &&
+  hasHours(driver) &&
+  drivesSafely(driver) &&
+  !rideOf(driver);
 
 /** Has the app open, as far as one can tell. */
 export const isPresent = (driver: User) => silence(driver) < present;

@@ -16,6 +16,7 @@ import { now, timestamp } from '../core/clock.ts';
 import { read } from '../core/read.ts';
 import { Refusal } from '../core/refusal.ts';
 import { table } from '../core/store.ts';
+import { keepCash } from '../courier/deliveries.ts';
 import { route } from '../map/route.ts';
 import { type Job, type User, users } from '../world.ts';
 import { search, unassigned } from './dispatch.ts';
@@ -23,7 +24,7 @@ import { fixOf, startBreak } from './duty.ts';
 import { agreedTransport, driverShare, finalFare } from './fares.ts';
 import { may, take, takeOnce } from './machine.ts';
 import { price } from './pricing.ts';
-import { tiers } from './tiers.ts';
+import { type TierCode, tiers } from './tiers.ts';
 
 const freeMinutes = 2;
 const cancellationFee = 2500;
@@ -89,6 +90,7 @@ function feeNow({ driver_assigned_at, driver_arrived_at, driver_user_id }: Job):
 
 export function cancelByRider(rider: User, job: Job, json: Record<string, unknown>): Job {
   return takeOnce(job, 'cancel', () => {
+    keepCash(job);
     keepReason(rider, job, readReason(RiderReason, json, 'CANCELLATION_REASON_REQUIRED'));
     const fee = feeNow(job);
     if (json.expected_fee_cents !== fee) throw new Refusal(409, 'CANCELLATION_PREVIEW_STALE');
@@ -105,6 +107,7 @@ export const cancelled = (fee: number) => ({
 /** The driver gives the ride up, and others are asked. */
 export function release(driver: User, job: Job, json: Record<string, unknown>) {
   take(job, 'release', () => {
+    keepCash(job);
     keepReason(driver, job, readReason(DriverReason, json, 'CANCELLATION_REASON_REQUIRED'));
     return unassigned;
   });
@@ -115,6 +118,8 @@ export function release(driver: User, job: Job, json: Record<string, unknown>) {
 /** What ending the ride here would cost; it ends only with the preview's id. */
 export function previewEnding(job: Job, json: Record<string, unknown>) {
   if (!may(job, 'endEarly')) throw new Refusal(409, 'JOB_NOT_IN_PROGRESS');
+  // A parcel is delivered or comes back, whatever happens.
+  if (job.service_code === 'SEND') throw new Refusal(409, 'COURIER_SUPPORT_REQUIRED');
   const { reason_code, reason, review_only } = readReason(EndingReason, json, 'ENDING_REASON_REQUIRED');
   const fare = fareSoFar(job);
   const review = review_only || !fare || reviewed.includes(reason_code);
@@ -139,7 +144,12 @@ function fareSoFar(job: Job) {
   if (!fix || now() - Date.parse(fix.recorded_at) > freshSeconds * 1000) return null;
   const visited = job.stops.filter((stop) => stop.arrived_at);
   const { metres, seconds } = route([{ lat: job.pickup_lat, lng: job.pickup_lng }, ...visited, fix]);
-  const { transport_fare_cents } = price(tiers[job.vehicle_tier_code], metres, seconds, job.pet_friendly);
+  const { transport_fare_cents } = price(
+    tiers[job.vehicle_tier_code as TierCode],
+    metres,
+    seconds,
+    job.pet_friendly,
+  );
   const fare = finalFare(job, Math.min(transport_fare_cents, agreedTransport(job)));
   return { ...fare, distance_meters: metres };
 }

@@ -1,27 +1,37 @@
 import { timestamp } from '../core/clock.ts';
 import { Refusal } from '../core/refusal.ts';
+import { endParcelPrices } from '../courier/quotes.ts';
 import { declineNext } from '../money/charges.ts';
-import type { User } from '../world.ts';
+import { jobs, type User } from '../world.ts';
 import { activeRide } from './booking.ts';
 import { endSearch, offersOf, runOut, searchOf } from './dispatch.ts';
 import { note } from './machine.ts';
 import { latestQuote } from './quotes.ts';
-import { bringForward, waitingRides } from './schedule.ts';
+import { bringForward, waitingRides, waitsForTime } from './schedule.ts';
 
 export const hurries = ['quote', 'pickup', 'search', 'offer', 'wait', 'decline'] as const;
 
 /** What this person waits for happens now; at the door, ten minutes pass. */
 export function hurry(user: User, what: (typeof hurries)[number]) {
   const ride = activeRide(user);
-  const quote = latestQuote(user);
+  const searching = jobs
+    .values()
+    .find((job) => job.rider_user_id === user.id && job.job_status === 'SEARCHING' && !waitsForTime(job));
   const [scheduled] = waitingRides(user);
-  const offer = user.role === 'DRIVER' ? offersOf(user)[0] : ride && searchOf(ride)?.offer;
-  if (what === 'quote' && quote) quote.expires_at = timestamp();
-  else if (what === 'pickup' && scheduled) bringForward(scheduled);
-  else if (what === 'search' && ride?.job_status === 'SEARCHING') endSearch(ride);
+  const offer = user.role === 'DRIVER' ? offersOf(user)[0] : searching && searchOf(searching)?.offer;
+  if (what === 'quote' && endPrices(user)) return;
+  if (what === 'pickup' && scheduled) bringForward(scheduled);
+  else if (what === 'search' && searching) endSearch(searching);
   else if (what === 'offer' && offer) runOut(offer);
   else if (what === 'wait' && ride?.driver_arrived_at && !ride.started_at)
     note(ride, { driver_arrived_at: timestamp(Date.parse(ride.driver_arrived_at) - 600_000) });
   else if (what === 'decline' && user.role === 'RIDER') declineNext(user);
   else throw new Refusal(409, 'NOTHING_TO_HURRY');
+}
+
+/** Tells whether this person has asked for a price at all. */
+function endPrices(user: User): boolean {
+  const quote = latestQuote(user);
+  if (quote) quote.expires_at = timestamp();
+  return endParcelPrices(user) || Boolean(quote);
 }

@@ -1,5 +1,6 @@
 import { now, timestamp } from '../core/clock.ts';
 import { table } from '../core/store.ts';
+import { goesBack } from '../courier/deliveries.ts';
 import { carAt, type Drive, drive, parked } from '../map/cars.ts';
 import { type Place, toPlace, toSpot } from '../map/ground.ts';
 import type { Job, User } from '../world.ts';
@@ -49,7 +50,8 @@ function follow(phone: Phone, ride: Job | undefined) {
 
 /** Where the car of this ride is heading, unless it waits. */
 function goalOf(job: Job): Place | undefined {
-  if (job.job_status === 'DRIVER_EN_ROUTE') return { lat: job.pickup_lat, lng: job.pickup_lng };
+  if (job.job_status === 'DRIVER_EN_ROUTE' || goesBack(job))
+    return { lat: job.pickup_lat, lng: job.pickup_lng };
   // Nobody reads a request at the wheel.
   if (job.job_status !== 'IN_PROGRESS' || pendingChange(job)) return undefined;
   const stop = nextStop(job);

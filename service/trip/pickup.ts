@@ -4,6 +4,7 @@ import { now, timestamp } from '../core/clock.ts';
 import { read } from '../core/read.ts';
 import { Refusal } from '../core/refusal.ts';
 import { table } from '../core/store.ts';
+import { keepCash } from '../courier/deliveries.ts';
 import { isActive, type Job, type User, users } from '../world.ts';
 import { startBreak } from './duty.ts';
 import { cancelled } from './ending.ts';
@@ -30,6 +31,7 @@ export function reportMismatch(job: Job) {
   const check = checkOf(job);
   if (!check.mismatch_case) {
     if (!may(job, 'issuePin')) throw new Refusal(409, 'JOB_NOT_IN_PROGRESS');
+    keepCash(job);
     takeOnce(job, 'cancel', () => ({ ...cancelled(0), dispatch_pause_reason: 'RIDER_SAFETY_MISMATCH' }));
     check.mismatch_case = { reference: `VS-${100_000 + randomInt(900_000)}` };
     const driver = users.get(job.driver_user_id ?? '');

@@ -1,4 +1,5 @@
 import { timestamp } from '../core/clock.ts';
+import { goesBack } from '../courier/deliveries.ts';
 import { between, distance, type Place, type Spot, toPlace, toSpot } from '../map/ground.ts';
 import { asLine, length, route } from '../map/route.ts';
 import { isActive, type Job, type User, users } from '../world.ts';
@@ -42,7 +43,7 @@ function nameOf(user: User, job: Job): string {
 
 /** Where the car still has to go; a car that waits at the door goes nowhere. */
 function goalsOf(job: Job): Place[] {
-  if (job.job_status === 'DRIVER_ASSIGNED' || job.job_status === 'DRIVER_EN_ROUTE')
+  if (job.job_status === 'DRIVER_ASSIGNED' || job.job_status === 'DRIVER_EN_ROUTE' || goesBack(job))
     return [{ lat: job.pickup_lat, lng: job.pickup_lng }];
   if (job.job_status !== 'IN_PROGRESS') return [];
   const stops = job.stops.filter(({ stop_status }) => stop_status === 'PENDING');

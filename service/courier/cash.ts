@@ -1,0 +1,89 @@
+import { literal, number, object } from 'valibot';
+import { read } from '../core/read.ts';
+import { Refusal } from '../core/refusal.ts';
+import type { Job } from '../world.ts';
+import { type Delivery, deliveries, earnings, owed, priceOf } from './deliveries.ts';
+
+/** The delivery of a job, or nothing to see. */
+export function deliveryOf(job: Job): Delivery {
+  const delivery = deliveries.get(job.id);
+  if (!delivery) throw new Refusal(404, 'JOB_NOT_FOUND');
+  return delivery;
+}
+
+/** Refuses what doesn't fit how far the parcel is; the phone then looks again. */
+export function allow(fits: boolean) {
+  if (!fits) throw new Refusal(409, 'JOB_NOT_IN_PROGRESS');
+}
+
+/** Refuses an amount that is not the one owed now: both people saw another. */
+export function agree(seen: number, amount: number) {
+  if (seen !== amount) throw new Refusal(409, 'COURIER_UNPAID_AMOUNT_MISMATCH');
+}
+
+export function cashStatus(job: Job) {
+  const delivery = deliveryOf(job);
+  const { fare, parcel, failure, returnedAt, received, unpaid, breakdown } = delivery;
+  const done = job.job_status === 'COMPLETED';
+  const { all, paid } = earnings(delivery);
+  const settled = owed(delivery) === 0 && !breakdown;
+  return {
+    job_id: job.id,
+    payment_method: 'CASH',
+    cash_payer: parcel.cash_payer,
+    amount_cents: breakdown ? fare.total_cents : priceOf(delivery),
+    driver_earnings_cents: all,
+    cash_receipt_confirmed: settled,
+    cash_received_cents: received,
+    earnings_advanced: false,
+    settlement_status: done && settled ? 'DIRECT_POSTED' : 'PENDING',
+    delivery_completed: done && !failure && !breakdown,
+    return_required: failure !== null,
+    return_verified: returnedAt !== null,
+    return_completed: done && failure !== null,
+    return_fee_cents: fare.return_terms.return_fee_cents,
+    return_fee_due_cents: returnedAt ? Math.min(owed(delivery), fare.return_terms.return_fee_cents) : 0,
+    remaining_cash_due_cents: owed(delivery),
+    delivered_unpaid: unpaid && !failure,
+    returned_unpaid: unpaid && failure !== null,
+    unpaid_cents: unpaid ? owed(delivery) : 0,
+    unpaid_driver_earnings_cents: unpaid ? all - paid : 0,
+    breakdown_reported: breakdown !== null,
+  };
+}
+
+const Cash = object({
+  expected_amount_cents: number(),
+  cash_received: literal(true),
+  confirmation_version: literal('VURO_COURIER_CASH_RECEIPT_V1'),
+});
+
+/** Senders pay before the parcel leaves, recipients once they hold it. */
+export function receiveCash(job: Job, json: Record<string, unknown>) {
+  const { expected_amount_cents } = read(Cash, json);
+  const delivery = deliveryOf(job);
+  const ready =
+    delivery.parcel.cash_payer === 'SENDER'
+      ? job.job_status === 'WAITING_FOR_VERIFICATION' && job.start_pin_verified_at !== null
+      : job.job_status === 'IN_PROGRESS' && delivery.deliveredAt !== null;
+  allow(ready && delivery.received === 0);
+  agree(expected_amount_cents, delivery.fare.total_cents);
+  delivery.received = expected_amount_cents;
+}
+
+const ReturnCash = object({
+  expected_total_cents: number(),
+  cash_received_cents: number(),
+  cash_received: literal(true),
+  confirmation_version: literal('VURO_COURIER_RETURN_CASH_V1'),
+});
+
+/** The parcel is back, and whoever is there pays what is still owed. */
+export function receiveReturnCash(job: Job, json: Record<string, unknown>) {
+  const { expected_total_cents, cash_received_cents } = read(ReturnCash, json);
+  const delivery = deliveryOf(job);
+  allow(job.job_status === 'IN_PROGRESS' && delivery.returnedAt !== null && owed(delivery) > 0);
+  agree(expected_total_cents, priceOf(delivery));
+  agree(cash_received_cents, owed(delivery));
+  delivery.received += cash_received_cents;
+}

@@ -1,0 +1,84 @@
+import { Refusal } from '../core/refusal.ts';
+import { table } from '../core/store.ts';
+import { type Job, jobs, type User } from '../world.ts';
+import type { CourierFare } from './fare.ts';
+import type { Parcel } from './quotes.ts';
+
+/** What only deliveries have, by the job. Amounts are whole cents. */
+export type Delivery = {
+  parcel: Parcel;
+  fare: CourierFare;
+  /** The recipient holds the parcel. */
+  deliveredAt: string | null;
+  /** Why nobody took it; from then on it goes back to its sender. */
+  failure: string | null;
+  /** The sender holds it again. */
+  returnedAt: string | null;
+  /** Cash that the driver has been given. */
+  received: number;
+  /** The job was closed while money was owed, until that came. */
+  unpaid: boolean;
+  breakdown: Breakdown | null;
+};
+type Breakdown = { returnedAt: string | null; refundGiven: boolean; refundConfirmed: boolean };
+
+export const deliveries = table<Delivery>('deliveries');
+
+/** Whether the parcel is on its way back to where it came from. */
+export function goesBack(job: Job): boolean {
+  const delivery = deliveries.get(job.id);
+  return Boolean(delivery?.failure || delivery?.breakdown);
+}
+
+/** What is to be paid as things stand: a return costs more once the sender has the parcel back. */
+export const priceOf = ({ fare, returnedAt, breakdown }: Delivery) =>
+  breakdown ? 0 : returnedAt ? fare.return_terms.total_with_return_cents : fare.total_cents;
+
+export const owed = (delivery: Delivery) => Math.max(0, priceOf(delivery) - delivery.received);
+
+/** What the driver earns with the delivery, and how much of it came with the cash so far. */
+export function earnings(delivery: Delivery) {
+  const { driver_gross_earnings_cents: there, return_terms } = delivery.fare;
+  if (delivery.breakdown) return { all: 0, paid: 0 };
+  const all = delivery.returnedAt ? return_terms.total_driver_earnings_cents : there;
+  return { all, paid: owed(delivery) === 0 ? all : delivery.received ? there : 0 };
+}
+
+/** Whether the parcel is in the right hands and its money is settled, one way or another. */
+export function canEnd(delivery: Delivery): boolean {
+  const { deliveredAt, failure, returnedAt, received, unpaid, breakdown } = delivery;
+  if (breakdown) return Boolean(breakdown.returnedAt && (!received || breakdown.refundConfirmed));
+  return Boolean(failure ? returnedAt : deliveredAt) && (unpaid || owed(delivery) === 0);
+}
+
+/** Once somebody has paid, a delivery can't just be called off. */
+export function keepCash(job: Job) {
+  if (deliveries.get(job.id)?.received) throw new Refusal(409, 'COURIER_SUPPORT_REQUIRED');
+}
+
+/** What this booker still owes for parcels; until it is paid, nothing new can be booked. */
+export const duesOf = (booker: User) =>
+  [...deliveries].flatMap(([id, delivery]) =>
+    delivery.unpaid && jobs.get(id)?.rider_user_id === booker.id
+      ? [
+          {
+            job_id: id,
+            debt_kind: delivery.returnedAt ? 'RETURN' : 'DELIVERY',
+            amount_cents: owed(delivery),
+          },
+        ]
+      : [],
+  );
+
+/** How a delivery's job ends: with what was paid, whatever is still owed. */
+export function finalPrice(delivery: Delivery) {
+  const { fare, breakdown } = delivery;
+  const total = priceOf(delivery);
+  const { all, paid } = earnings(delivery);
+  return {
+    final_transport_fare_cents: breakdown ? 0 : total - fare.booking_fee_cents,
+    booking_fee_cents: breakdown ? 0 : fare.booking_fee_cents,
+    final_total_cents: total,
+    final_driver_earnings_cents: all ? paid || null : 0,
+  };
+}

@@ -1,0 +1,180 @@
+import { randomUUID } from 'node:crypto';
+import { isDeepStrictEqual } from 'node:util';
+import {
+  type InferOutput,
+  integer,
+  literal,
+  maxLength,
+  maxValue,
+  minLength,
+  minValue,
+  number,
+  object,
+  picklist,
+  pipe,
+  regex,
+  string,
+  trim,
+  uuid,
+} from 'valibot';
+import { now, timestamp } from '../core/clock.ts';
+import { read } from '../core/read.ts';
+import { Refusal } from '../core/refusal.ts';
+import { table } from '../core/store.ts';
+import { route } from '../map/route.ts';
+import { checkProfile } from '../trip/booking.ts';
+import { jobs, type User } from '../world.ts';
+import { duesOf } from './deliveries.ts';
+import { consentVersion, courierFare, courierTiers } from './fare.ts';
+
+const priceMinutes = 10;
+
+const degrees = (most: number) => pipe(number(), minValue(-most), maxValue(most));
+const text = (least: number, most: number) => pipe(string(), trim(), minLength(least), maxLength(most));
+const line = (least: number, most: number) => pipe(text(least, most), regex(/^\P{Cc}*$/u));
+const phone = pipe(string(), regex(/^\+[1-9]\d{7,14}$/));
+const whole = (least: number, most: number) => pipe(number(), integer(), minValue(least), maxValue(most));
+
+const Parcel = object({
+  request_id: pipe(string(), uuid()),
+  cash_payer: picklist(['SENDER', 'RECIPIENT']),
+  vehicle_tier_code: picklist(['SCOOTER_COURIER', 'CAR_COURIER', 'BAKKIE_COURIER']),
+  accompanying_passengers: whole(0, 1),
+  pickup_lat: degrees(90),
+  pickup_lng: degrees(180),
+  pickup_address: text(3, 250),
+  dropoff_lat: degrees(90),
+  dropoff_lng: degrees(180),
+  dropoff_address: text(3, 250),
+  sender_name: line(2, 100),
+  sender_phone: phone,
+  recipient_name: line(2, 100),
+  recipient_phone: phone,
+  parcel_description: line(3, 500),
+  parcel_count: literal(1),
+  total_weight_grams: whole(1, 1000),
+});
+const Acceptance = object({
+  preview_id: string(),
+  expected_amount_cents: number(),
+  expected_return_fee_cents: number(),
+  consent_version: literal(consentVersion),
+});
+
+export type Parcel = InferOutput<typeof Parcel>;
+type Price = {
+  id: string;
+  booker: string;
+  parcel: Parcel;
+  fare: ReturnType<typeof courierFare>;
+  distance_meters: number;
+  duration_seconds: number;
+  expires_at: string;
+  /** Under which the rider accepted the price, if so. */
+  fixed: string | null;
+};
+
+const prices = table<Price>('parcel prices');
+const ranOut = (price: Price) => Date.parse(price.expires_at) <= now();
+
+/** A price for a parcel. Asked for again under the same id it is the same price. */
+export function previewParcel(booker: User, json: Record<string, unknown>) {
+  const parcel = read(Parcel, json);
+  if (parcel.accompanying_passengers > courierTiers[parcel.vehicle_tier_code].passengers)
+    throw new Refusal(400, 'INVALID_REQUEST');
+  const known = prices
+    .values()
+    .find((each) => each.booker === booker.id && each.parcel.request_id === parcel.request_id);
+  if (known && !isDeepStrictEqual(known.parcel, parcel)) throw new Refusal(409, 'INVALID_REQUEST');
+  return showPrice(known ?? priceOf(booker, parcel));
+}
+
+function priceOf(booker: User, parcel: Parcel): Price {
+  const { metres, seconds } = route([
+    { lat: parcel.pickup_lat, lng: parcel.pickup_lng },
+    { lat: parcel.dropoff_lat, lng: parcel.dropoff_lng },
+  ]);
+  const price = {
+    id: randomUUID(),
+    booker: booker.id,
+    parcel,
+    fare: courierFare(parcel.vehicle_tier_code, metres),
+    distance_meters: metres,
+    duration_seconds: seconds,
+    expires_at: timestamp(now() + priceMinutes * 60_000),
+    fixed: null,
+  };
+  prices.set(price.id, price);
+  return price;
+}
+
+const choices = ({ parcel, fare, expires_at }: Price) => ({
+  vehicle_tier_code: parcel.vehicle_tier_code,
+  cash_payer: parcel.cash_payer,
+  accompanying_passengers: parcel.accompanying_passengers,
+  fare,
+  expires_at,
+});
+
+const showPrice = (price: Price) => ({
+  id: price.id,
+  request_id: price.parcel.request_id,
+  ...choices(price),
+  expired: ranOut(price),
+});
+
+/** The booker accepts the price as they saw it, and what a return would add. */
+export function fixPrice(booker: User, json: Record<string, unknown>) {
+  const accepted = read(Acceptance, json);
+  const price = prices.get(accepted.preview_id);
+  if (price?.booker !== booker.id) throw new Refusal(404, 'COURIER_FIXED_QUOTE_NOT_FOUND');
+  const { total_cents, return_terms } = price.fare;
+  if (
+    accepted.expected_amount_cents !== total_cents ||
+    accepted.expected_return_fee_cents !== return_terms.return_fee_cents
+  )
+    throw new Refusal(409, 'COURIER_UNPAID_AMOUNT_MISMATCH');
+  if (!price.fixed) {
+    if (ranOut(price)) throw new Refusal(409, 'COURIER_FIXED_QUOTE_EXPIRED');
+    checkProfile(booker);
+    price.fixed = randomUUID();
+  }
+  return {
+    id: price.fixed,
+    preview_id: price.id,
+    consent_version: consentVersion,
+    price_locked: true,
+    pricing_policy: 'FIXED_BEFORE_PICKUP',
+    ...choices(price),
+  };
+}
+
+export function fixedPriceOf(booker: User, id: unknown): Price {
+  const price = prices.values().find((each) => each.fixed === id && each.booker === booker.id);
+  if (!price) throw new Refusal(404, 'COURIER_FIXED_QUOTE_NOT_FOUND');
+  return price;
+}
+
+export const deliveryBookedWith = (fixed: string) =>
+  jobs.values().find((job) => job.courier_fixed_quote_id === fixed);
+
+/** Refuses what can't be booked, or no longer. */
+export function checkBookable(booker: User, price: Price) {
+  if (ranOut(price)) throw new Refusal(409, 'COURIER_FIXED_QUOTE_EXPIRED');
+  if (duesOf(booker).length) throw new Refusal(409, 'BOOKER_UNPAID_COURIER_BALANCE');
+}
+
+export function bookingPreview(booker: User, id: string) {
+  const price = fixedPriceOf(booker, id);
+  return {
+    fixed_quote_id: id,
+    booking_allowed: !ranOut(price) && !duesOf(booker).length && !deliveryBookedWith(id),
+    quote_expired: ranOut(price),
+  };
+}
+
+/** For trying what happens when somebody hesitates. */
+export function endParcelPrices(booker: User): boolean {
+  const open = prices.values().filter((price) => price.booker === booker.id && !ranOut(price));
+  return open.map((price) => (price.expires_at = timestamp())).toArray().length > 0;
+}
