@@ -1,0 +1,152 @@
+import './inMemory.ts';
+import { randomUUID } from 'node:crypto';
+import { expect, test } from '@playwright/test';
+import { review } from '../service/reviews.ts';
+import { goOffline, goOnline } from '../service/trip/duty.ts';
+import { courierFlowEnabled } from '../src/courier/access.ts';
+import { courierCanCloseUnpaidDelivery, courierReturnReceipt } from '../src/courier/courierStatus.ts';
+import { courierPreviewMatches, courierQuoteMatches } from '../src/courier/quote.ts';
+import { ask, book, carried, cash, parcel } from './parcelCourse.ts';
+import { door, goOn, order, person, refusal, twice, wait } from './rideCourse.ts';
+
+test('the app takes the price, the price stays, and a request that got lost books once', () => {
+  const booker = person('RIDER', 'prices');
+  expect(courierFlowEnabled({ ok: true, ...ask(booker, 'GET test-access') })).toBe(true);
+  const wanted = parcel('SENDER');
+  const [first, second] = twice.map(() => ask(booker, 'POST previews', '', wanted).preview);
+  expect(second).toEqual(first);
+  expect(courierPreviewMatches(first, wanted)).toBe(true);
+
+  const { preview, quote, body, job } = book(booker, 'RECIPIENT');
+  expect(courierQuoteMatches(quote, preview)).toBe(true);
+  wait(3600);
+  expect(ask(booker, 'POST bookings', '', body).job).toBe(job);
+  expect(refusal(() => ask(person('RIDER', 'prices'), 'POST bookings', '', body))).toBe(
+    'COURIER_FIXED_QUOTE_NOT_FOUND',
+  );
+  expect(ask(booker, 'GET fixed-quotes/:id/booking-preview', quote.id)).toMatchObject({
+    booking_allowed: false,
+    quote_expired: true,
+  });
+});
+
+test('cash is recorded once, with the amount that both saw', () => {
+  const { booker, job, to, status } = carried('RECIPIENT');
+  const total = job.quoted_total_cents;
+  const paid = { request_id: randomUUID(), ...cash(total) };
+  expect(refusal(() => to('confirm-cash', paid))).toBe('JOB_NOT_IN_PROGRESS');
+  const { delivery_pin: pin } = ask(booker, 'POST jobs/:id/delivery-pin', job.id);
+  const wrong = pin === '000000' ? '000001' : '000000';
+  expect(refusal(() => to('verify-delivery-pin', { pin: wrong }))).toBe('TRIP_PIN_INCORRECT');
+  expect(ask(booker, 'POST jobs/:id/delivery-pin', job.id).delivery_pin).toBe(pin);
+  for (const _ of twice) to('verify-delivery-pin', { pin });
+  expect(refusal(() => to('confirm-cash', cash(total - 1)))).toBe('COURIER_UNPAID_AMOUNT_MISMATCH');
+  for (const _ of twice) to('confirm-cash', paid);
+  expect(refusal(() => to('confirm-cash', cash(total)))).toBe('JOB_NOT_IN_PROGRESS');
+  expect(status()).toMatchObject({ cash_received_cents: total, remaining_cash_due_cents: 0 });
+  goOn(job);
+  expect(courierReturnReceipt(job, status())).toMatchObject({
+    outcome: 'DELIVERED',
+    cashConfirmed: true,
+    fare: total,
+  });
+});
+
+const closing = (expected_unpaid_cents: number, kind: string, more: object) => ({
+  expected_unpaid_cents,
+  confirmation_version: `VURO_COURIER_${kind}_V1`,
+  ...more,
+});
+
+test('what stays unpaid closes the booker’s bookings until the driver has all of it', () => {
+  const { booker, driver, job, to, status } = carried('SENDER');
+  const { return_terms: back } = ask(booker, 'GET jobs/:id/details', job.id).fare;
+  expect(refusal(() => to('failed-delivery', { reason: 'RECIPIENT_REFUSED_CASH' }))).toBe(
+    'JOB_NOT_IN_PROGRESS',
+  );
+  to('failed-delivery', { reason: 'RECIPIENT_UNAVAILABLE' });
+  expect(status()).toMatchObject({ cash_receipt_confirmed: true, return_fee_due_cents: 0 });
+  to('verify-return-pin', { pin: ask(booker, 'GET jobs/:id/return', job.id).return_pin });
+  const fee = back.return_fee_cents;
+  expect(status()).toMatchObject({ cash_receipt_confirmed: false, remaining_cash_due_cents: fee });
+
+  to('close-return-unpaid', closing(fee, 'UNPAID_RETURN', { no_additional_cash_received: true }));
+  expect(courierReturnReceipt(job, status())).toMatchObject({
+    outcome: 'RETURNED_TO_SENDER',
+    unpaidCents: fee,
+    unpaidEarnings: back.return_driver_earnings_cents,
+  });
+  expect(refusal(() => book(booker, 'SENDER'))).toBe('BOOKER_UNPAID_COURIER_BALANCE');
+  expect(refusal(() => order(booker))).toBe('BOOKER_UNPAID_COURIER_BALANCE');
+  expect(ask(booker, 'GET booker-balance')).toMatchObject({
+    booking_blocked: true,
+    dues: [{ job_id: job.id, debt_kind: 'RETURN', amount_cents: fee }],
+  });
+
+  wait(3 * 86_400);
+  const late = { request_id: randomUUID(), ...closing(fee, 'LATE_CASH', { cash_received: true }) };
+  expect(refusal(() => to('collect-return-debt', late))).toBe('COURIER_LATE_CASH_REQUIRES_OFF_DUTY');
+  goOffline(driver);
+  for (const _ of twice) to('collect-return-debt', late);
+  expect(courierReturnReceipt(job, status())).toMatchObject({
+    cashConfirmed: true,
+    fare: back.total_with_return_cents,
+    earnings: back.total_driver_earnings_cents,
+  });
+  expect(order(booker).job_status).toBe('SEARCHING');
+});
+
+test('a delivered parcel for which nobody paid owes its fare, and no return', () => {
+  const { booker, job, to, status } = carried('RECIPIENT');
+  const total = job.quoted_total_cents;
+  const close = () =>
+    to('close-delivery-unpaid', closing(total, 'UNPAID_DELIVERY', { no_cash_received: true }));
+  expect(refusal(close)).toBe('JOB_NOT_IN_PROGRESS');
+  to('verify-delivery-pin', { pin: ask(booker, 'POST jobs/:id/delivery-pin', job.id).delivery_pin });
+  const details = ask(booker, 'GET jobs/:id/details', job.id);
+  expect(courierCanCloseUnpaidDelivery(job, status(), details)).toBe(true);
+  expect(refusal(() => goOn(job))).toBe('JOB_NOT_IN_PROGRESS');
+  close();
+  expect(courierReturnReceipt(job, status())).toMatchObject({ outcome: 'DELIVERED', unpaidCents: total });
+  expect(job.final_driver_earnings_cents).toBeNull();
+});
+
+test('after a breakdown nobody pays, and both say that the cash went back', () => {
+  const { booker, driver, job, to } = carried('SENDER');
+  const refund = job.quoted_total_cents;
+  const record = () => ask(booker, 'GET jobs/:id/breakdown', job.id);
+  const amount = { expected_amount_cents: refund };
+  const version = { confirmation_version: 'VURO_COURIER_BREAKDOWN_V1' };
+  to('report-breakdown', { breakdown_reported: true, ...version });
+  to('verify-breakdown-return', {
+    pin: ask(booker, 'GET jobs/:id/breakdown/return-pin', job.id).return_pin,
+  });
+  expect(refusal(() => to('close-breakdown'))).toBe('COURIER_BOOKER_REFUND_CONFIRMATION_REQUIRED');
+  to('declare-breakdown-refund', {
+    ...amount,
+    cash_refunded: true,
+    confirmation_version: 'VURO_COURIER_BREAKDOWN_REFUND_V1',
+  });
+  expect(record()).toMatchObject({ refund_declared: true, cash_refunded_cents: 0 });
+  expect(refusal(() => to('close-breakdown'))).toBe('COURIER_BOOKER_REFUND_CONFIRMATION_REQUIRED');
+  ask(booker, 'POST jobs/:id/confirm-breakdown-refund', job.id, {
+    request_id: randomUUID(),
+    ...amount,
+    cash_received: true,
+    confirmation_version: 'VURO_COURIER_BREAKDOWN_REFUND_RECEIVED_V1',
+  });
+  to('close-breakdown');
+  expect(record()).toMatchObject({ cash_refunded_cents: refund, net_cash_collected_cents: 0 });
+  expect(job).toMatchObject({
+    job_status: 'COMPLETED',
+    final_total_cents: 0,
+    final_driver_earnings_cents: 0,
+  });
+
+  // The car is looked at before it goes anywhere else.
+  const there = { ...door, accuracy_meters: 5 };
+  goOffline(driver);
+  expect(refusal(() => goOnline(driver, there))).toBe('COURIER_BREAKDOWN_VEHICLE_REVIEW_REQUIRED');
+  review(driver, 'broken-down-vehicle', true, null);
+  expect(refusal(() => goOnline(driver, there))).toBe('done');
+});
