@@ -24,7 +24,7 @@ import { fixOf, startBreak } from './duty.ts';
 import { agreedTransport, driverShare, finalFare } from './fares.ts';
 import { may, take, takeOnce } from './machine.ts';
 import { price } from './pricing.ts';
-import { type TierCode, tiers } from './tiers.ts';
+import { rideTier } from './tiers.ts';
 
 const freeMinutes = 2;
 const cancellationFee = 2500;
@@ -118,8 +118,8 @@ export function release(driver: User, job: Job, json: Record<string, unknown>) {
 /** What ending the ride here would cost; it ends only with the preview's id. */
 export function previewEnding(job: Job, json: Record<string, unknown>) {
   if (!may(job, 'endEarly')) throw new Refusal(409, 'JOB_NOT_IN_PROGRESS');
-  // A parcel is delivered or comes back, whatever happens.
-  if (job.service_code === 'SEND') throw new Refusal(409, 'COURIER_SUPPORT_REQUIRED');
+  // Refuses parcels: they are delivered or come back, whatever happens.
+  rideTier(job.vehicle_tier_code);
   const { reason_code, reason, review_only } = readReason(EndingReason, json, 'ENDING_REASON_REQUIRED');
   const fare = fareSoFar(job);
   const review = review_only || !fare || reviewed.includes(reason_code);
@@ -144,12 +144,7 @@ function fareSoFar(job: Job) {
   if (!fix || now() - Date.parse(fix.recorded_at) > freshSeconds * 1000) return null;
   const visited = job.stops.filter((stop) => stop.arrived_at);
   const { metres, seconds } = route([{ lat: job.pickup_lat, lng: job.pickup_lng }, ...visited, fix]);
-  const { transport_fare_cents } = price(
-    tiers[job.vehicle_tier_code as TierCode],
-    metres,
-    seconds,
-    job.pet_friendly,
-  );
+  const { transport_fare_cents } = price(rideTier(job.vehicle_tier_code), metres, seconds, job.pet_friendly);
   const fare = finalFare(job, Math.min(transport_fare_cents, agreedTransport(job)));
   return { ...fare, distance_meters: metres };
 }

@@ -11,7 +11,7 @@ import { freshFix } from './duty.ts';
 import { note } from './machine.ts';
 import { price } from './pricing.ts';
 import { changesOf, pendingChange, propose, type RouteChange, waits } from './proposals.ts';
-import { tiers } from './tiers.ts';
+import { rideTier } from './tiers.ts';
 
 const mostStops = 3;
 /** To read a price and to answer it, each. */
@@ -149,7 +149,7 @@ function reckon(job: Job, { stop, destination }: Wanted) {
   const duration_seconds = Math.max(0, job.duration_seconds + after.seconds - before.seconds);
 
   const fare = (metres: number, seconds: number) =>
-    price(tiers[job.vehicle_tier_code], metres, seconds, job.pet_friendly).transport_fare_cents;
+    price(rideTier(job.vehicle_tier_code), metres, seconds, job.pet_friendly).transport_fare_cents;
   const delta = fare(distance_meters, duration_seconds) - fare(job.distance_meters, job.duration_seconds);
   return {
     quoted_total_before_cents: job.quoted_total_cents,

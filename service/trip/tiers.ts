@@ -1,3 +1,5 @@
+import { Refusal } from '../core/refusal.ts';
+
 /** What each kind of car takes and costs, in cents. */
 const list = {
   ECONOMY: tier('Economy', 2, [1200, 3500, 750, 75, 300]),
@@ -15,6 +17,12 @@ export type Tier = ReturnType<typeof tier>;
 
 export const tiers: Record<TierCode, Tier> = list;
 export const tierCodes = Object.keys(list) as TierCode[];
+
+/** How a ride is priced on its way. The price of a parcel is fixed, and so is where it goes. */
+export function rideTier(code: string): Tier {
+  if (!Object.hasOwn(tiers, code)) throw new Refusal(409, 'COURIER_SUPPORT_REQUIRED');
+  return tiers[code as TierCode];
+}
 
 function tier(
   name: string,
