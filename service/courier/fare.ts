@@ -10,6 +10,7 @@ export const courierTiers = {
   BAKKIE_COURIER: { start: 4500, kilometre: 950, passengers: 1 },
 };
 export type CourierTierCode = keyof typeof courierTiers;
+export const courierTierCodes = Object.keys(courierTiers) as CourierTierCode[];
 export type CourierFare = ReturnType<typeof courierFare>;
 
 /** Ten per cent, half a cent counts in favour of the service. */

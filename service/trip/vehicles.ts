@@ -1,10 +1,12 @@
 import { randomUUID } from 'node:crypto';
 import { table } from '../core/store.ts';
+import { courierTierCodes } from '../courier/fare.ts';
 import { dice } from '../map/ground.ts';
 import { reviewed } from '../reviews.ts';
 import type { Job, User } from '../world.ts';
-import { type TierCode, tierCodes } from './tiers.ts';
+import { tierCodes } from './tiers.ts';
 
+type Work = Job['vehicle_tier_code'];
 export type Vehicle = {
   id: string;
   make: string;
@@ -13,29 +15,30 @@ export type Vehicle = {
   registration_number: string;
   /** Seats for passengers, the driver's not counted. */
   passenger_capacity: number;
-  /** The kinds of ride that it is approved for. */
-  tiers: TierCode[];
+  /** The kinds of rides and parcels that it is approved for. */
+  tiers: Work[];
 };
 type Make = Pick<Vehicle, 'make' | 'model' | 'passenger_capacity' | 'tiers'>;
 /** A driver's vehicles; the first is the one that they drive now. */
 const garages = table<Vehicle[]>('garages');
 
-const car = (make: string, model: string, passenger_capacity: number, ...tiers: TierCode[]): Make => ({
+const car = (make: string, model: string, passenger_capacity: number, ...tiers: Work[]): Make => ({
   make,
   model,
   passenger_capacity,
   tiers,
 });
 const makes = [
-  car('Toyota', 'Corolla', 4, 'ECONOMY', 'COMFORT'),
+  car('Toyota', 'Corolla', 4, 'ECONOMY', 'COMFORT', 'CAR_COURIER'),
   car('Mercedes-Benz', 'C-Class', 4, 'PREMIUM'),
   car('Toyota', 'Innova', 6, 'XL'),
   car('Toyota', 'Quantum', 8, 'XXL'),
   car('Mercedes-Benz', 'V-Class', 8, 'XL_LUXURY', 'XXL_LUXURY'),
-  car('Toyota', 'Hilux', 4, 'BAKKIE'),
+  car('Toyota', 'Hilux', 4, 'BAKKIE', 'BAKKIE_COURIER'),
+  car('Honda', 'Elite 125', 0, 'SCOOTER_COURIER'),
 ] as const;
 /** No real car is approved for everything, but with this one a single driver can try every kind of ride. */
-const anyRide = car('Mercedes-Benz', 'V-Class', 8, ...tierCodes);
+const anyRide = car('Mercedes-Benz', 'V-Class', 8, ...tierCodes, ...courierTierCodes);
 
 /** What a ride asks of its driver and vehicle. */
 export type Wanted = Pick<Job, 'vehicle_tier_code' | 'passenger_count' | 'women_only' | 'assisted'>;
@@ -62,7 +65,7 @@ export function equip(driver: User) {
 }
 
 /** One of the service's own drivers comes with whatever the ride needs. */
-export function takeCarFor(driver: User, tier: TierCode) {
+export function takeCarFor(driver: User, tier: Work) {
   const owned = garages.of(driver.id, () => []);
   const fits = ({ tiers }: Make) => tiers.includes(tier);
   const vehicle = owned.find(fits) ?? draw(driver, makes.find(fits) ?? anyRide, owned.length);
