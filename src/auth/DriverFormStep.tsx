@@ -6,7 +6,7 @@ import { AuthButton, AuthHeading } from './authKit';
 import { authStyles } from './authStyles';
 import { CityBox } from './CityPicker';
 import { DriverInfo, ErrorLine } from './driverAuthKit';
-import { type DriverForm, type DriverFormErrors, parseDate, referralCode } from './driverForm';
+import { birthDate, type DriverForm, type DriverFormErrors, referralCode } from './driverForm';
 import { done, next } from './inputs';
 import { SelfieBox } from './SelfieBox';
 import type { DriverRegistration } from './useDriverRegistration';
@@ -62,7 +62,7 @@ export function DriverFormStep({ registration }: { registration: DriverRegistrat
         label="Date of Birth"
         placeholder="DD / MM / YYYY"
         {...field('dob')}
-        onChangeText={(text) => type({ dob: parseDate(text).display }, 'dob')}
+        onChangeText={(text) => type({ dob: birthDate(text).display }, 'dob')}
         keyboardType="number-pad"
         {...next(() => focus('displayName'))}
       />

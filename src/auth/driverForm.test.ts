@@ -1,9 +1,9 @@
 import {
+  birthDate,
   driverFormErrors,
   emptyForm,
   givenNames,
   normalizedSaMobile,
-  parseDate,
   referralCode,
 } from './driverForm';
 
@@ -34,7 +34,7 @@ test.each([
   ['31121899', '31 / 12 / 1899', ''],
   [tomorrow, expect.any(String), ''],
 ])('the date "%s" reads %s and is sent as "%s"', (typed, display, iso) => {
-  expect(parseDate(typed)).toEqual({ display, iso });
+  expect(birthDate(typed)).toEqual({ display, iso });
 });
 
 test.each([

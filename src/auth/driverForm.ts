@@ -1,3 +1,4 @@
+import { parseDate } from '../core/typedDate';
 import { AUTH_PASSWORD_MAX_LENGTH, AUTH_PASSWORD_MIN_LENGTH, validEmail } from './rules';
 
 /** What a new driver types, as typed. */
@@ -30,21 +31,10 @@ export const emptyForm: DriverForm = {
   referral: '',
 };
 
-/** A date of birth typed as day, month and year: how it reads, and "YYYY-MM-DD" once it is a day that has been. */
-export function parseDate(text: string): { display: string; iso: string } {
-  const digits = text.replace(/[^0-9]/g, '').slice(0, 8);
-  const parts = text.split('/').map((part) => part.replace(/[^0-9]/g, ''));
-  // While all three stand there, a digit that is corrected in one moves nothing into the others.
-  const [day = '', month = '', year = ''] =
-    parts.length === 3
-      ? parts.map((part, at) => part.slice(0, at === 2 ? 4 : 2))
-      : [digits.slice(0, 2), digits.slice(2, 4), digits.slice(4)];
-  const display = [day, month, year].join(' / ').replace(/( \/ )+$/, '');
-  const date = `${year}-${month}-${day}`;
-  const time = date.length === 10 && Number(year) >= 1900 ? Date.parse(`${date}T00:00:00Z`) : Number.NaN;
-  // Some engines read 31 February as a day in March.
-  const real = time <= Date.now() && new Date(time).toISOString().startsWith(date);
-  return { display, iso: real ? date : '' };
+/** As a date field reads it, but only a day that has been is one of birth. */
+export function birthDate(text: string): { display: string; iso: string } {
+  const { display, iso } = parseDate(text);
+  return { display, iso: Date.parse(`${iso}T00:00:00Z`) <= Date.now() ? iso : '' };
 }
 
 /** "+27" and nine digits, or nothing. */
@@ -76,7 +66,7 @@ export function driverFormErrors(form: DriverForm, hasSelfie: boolean): DriverFo
     ['selfie', !hasSelfie, 'Take and confirm your selfie.'],
     ['names', !form.names.trim(), 'Enter your first name as shown on your ID.'],
     ['lastName', !form.lastName.trim(), 'Enter your surname as shown on your ID.'],
-    ['dob', !parseDate(form.dob).iso, 'Enter a valid date of birth in DD / MM / YYYY format.'],
+    ['dob', !birthDate(form.dob).iso, 'Enter a valid date of birth in DD / MM / YYYY format.'],
     ['displayName', !legalNames.includes(displayName), 'Display Name must be one of your legal names.'],
     ['displayName', !displayName, 'Enter the name passengers should see.'],
     ['mobile', !normalizedSaMobile(form.mobile), 'Enter a valid South African mobile number.'],

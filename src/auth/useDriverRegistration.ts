@@ -1,25 +1,20 @@
 import { useState } from 'react';
 import { beginAct } from '../core/act';
+import type { UploadTarget } from '../core/signedUpload';
 import { askPermission } from '../platform/permissions';
 import type { Picture } from '../platform/picture';
 import { openAppSettings } from '../platform/settings';
 import { useAsk } from '../ui/layers/useAsk';
 import {
+  birthDate,
   type DriverForm,
   type DriverFormErrors,
   driverFormErrors,
   emptyForm,
   givenNames,
   normalizedSaMobile,
-  parseDate,
 } from './driverForm';
-import {
-  confirmSelfie,
-  type Selfie,
-  type UploadTarget,
-  uploadSignedFile,
-  uploadTarget,
-} from './driverSelfie';
+import { confirmSelfie, type Selfie, uploadSignedFile, uploadTarget } from './driverSelfie';
 import { createInputs } from './inputs';
 import { attachReferral, forgetOthersReferral, keepReferral } from './pendingReferral';
 import { registrationMessage } from './registrationMessage';
@@ -152,7 +147,7 @@ export function useDriverRegistration({
         middle_names: middle,
         last_name: form.lastName.trim(),
         display_name: form.displayName.trim(),
-        date_of_birth: parseDate(form.dob).iso,
+        date_of_birth: birthDate(form.dob).iso,
         mobile_number: normalizedSaMobile(form.mobile),
         email,
         password: form.password,

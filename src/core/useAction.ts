@@ -14,10 +14,14 @@ export type ActionState = {
  * Where it is told on whose behalf it acts, nobody waits for an action of the one before, which ends unheard once
  * a newer one has begun.
  */
-export function useAction(owner: () => unknown = () => undefined): ActionState {
+export function useAction(
+  owner: () => unknown = () => undefined,
+  /** What a failure says. */
+  text: (error: unknown) => string = errorMessage,
+): ActionState {
   const [busy, setBusy] = useState(false);
   const [error, setError] = useState('');
-  const [run] = useState(() => singleFlight(setBusy, setError, owner));
+  const [run] = useState(() => singleFlight(setBusy, setError, owner, text));
   return { busy, error, run, setError };
 }
 
@@ -25,6 +29,7 @@ function singleFlight(
   setBusy: (busy: boolean) => void,
   setError: (text: string) => void,
   owner: () => unknown,
+  text: (error: unknown) => string,
 ): ActionState['run'] {
   // Set before anything is awaited, so that two presses in one moment act once.
   let running: { owner: unknown } | null = null;
@@ -37,7 +42,7 @@ function singleFlight(
     try {
       return await action();
     } catch (error) {
-      if (running === mine) setError(errorMessage(error));
+      if (running === mine) setError(text(error));
       return undefined;
     } finally {
       if (running === mine) {

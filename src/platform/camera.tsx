@@ -3,7 +3,8 @@ import { File } from 'expo-file-system';
 import { ImageManipulator, type ImageRef, SaveFormat } from 'expo-image-manipulator';
 import { type Ref, useImperativeHandle, useRef } from 'react';
 import { Platform, StyleSheet } from 'react-native';
-import { longestSide, type Picture } from './picture';
+import { shrinkPhoto } from './localFiles';
+import { type LocalFile, longestSide, type Picture } from './picture';
 
 export type FrontCameraHandle = {
   /** A square, as the finder shows it; `quality` goes from 0 to 1. */
@@ -60,6 +61,37 @@ export function FrontCamera({ ref, onReady, onFail }: FrontCameraProps) {
       animateShutter={false}
       // Android otherwise takes the largest picture it can, and may run out of memory over it.
       pictureSize={Platform.OS === 'android' ? '1920x1440' : undefined}
+      onCameraReady={onReady}
+      onMountError={onFail}
+      style={StyleSheet.absoluteFill}
+    />
+  );
+}
+
+export type BackCameraHandle = {
+  /** The whole picture, as a file. */
+  take: () => Promise<LocalFile>;
+};
+type BackCameraProps = Omit<FrontCameraProps, 'ref'> & { ref: Ref<BackCameraHandle> };
+
+/** For documents and vehicles: a finder of three to four, which fills its parent. */
+export function BackCamera({ ref, onReady, onFail }: BackCameraProps) {
+  const camera = useRef<CameraView>(null);
+  useImperativeHandle(ref, () => ({
+    async take() {
+      const taken = await camera.current?.takePictureAsync({ quality: 0.92, exif: false });
+      if (!taken?.uri) throw new Error('CAMERA_CAPTURE_FAILED');
+      return shrinkPhoto(taken.uri, `capture-${Date.now()}.jpg`);
+    },
+  }));
+  return (
+    <CameraView
+      ref={camera}
+      facing="back"
+      mode="picture"
+      ratio="4:3"
+      animateShutter={false}
+      pictureSize={Platform.OS === 'android' ? '2560x1920' : undefined}
       onCameraReady={onReady}
       onMountError={onFail}
       style={StyleSheet.absoluteFill}

@@ -1,17 +1,23 @@
-import { useEffect, useEffectEvent, useImperativeHandle, useRef } from 'react';
-import type { FrontCameraProps } from './camera';
-import { longestSide } from './picture';
+import { type RefObject, useEffect, useEffectEvent, useImperativeHandle, useRef } from 'react';
+import type { FrontCameraProps, BackCamera as PhoneBackCamera } from './camera';
+import { shrinkPhoto } from './localFiles';
+import { longestPage, longestSide } from './picture';
 
-export function FrontCamera({ ref, onReady, onFail }: FrontCameraProps) {
-  const finder = useRef<HTMLVideoElement>(null);
+type FinderProps = Omit<FrontCameraProps, 'ref'> & {
+  finder: RefObject<HTMLVideoElement | null>;
+  facing: 'user' | 'environment';
+  ideal: { width: number; height: number };
+};
+
+function Finder({ finder, facing, ideal, onReady, onFail }: FinderProps) {
+  const { width, height } = ideal;
   const fail = useEffectEvent(onFail);
-
   useEffect(() => {
     let stop = () => {};
     let closed = false;
     async function open() {
       const stream = await navigator.mediaDevices.getUserMedia({
-        video: { facingMode: 'user', width: { ideal: longestSide }, height: { ideal: longestSide } },
+        video: { facingMode: facing, width: { ideal: width }, height: { ideal: height } },
       });
       stop = () => {
         for (const track of stream.getTracks()) track.stop();
@@ -24,22 +30,7 @@ export function FrontCamera({ ref, onReady, onFail }: FrontCameraProps) {
       closed = true;
       stop();
     };
-  }, []);
-
-  useImperativeHandle(ref, () => ({
-    async take(quality) {
-      const video = finder.current;
-      const side = Math.min(video?.videoWidth ?? 0, video?.videoHeight ?? 0);
-      if (!video || !side) throw new Error('The camera was closed.');
-      const canvas = document.createElement('canvas');
-      canvas.width = canvas.height = Math.min(side, longestSide);
-      const left = (video.videoWidth - side) / 2;
-      const top = (video.videoHeight - side) / 2;
-      canvas.getContext('2d')?.drawImage(video, left, top, side, side, 0, 0, canvas.width, canvas.height);
-      const uri = canvas.toDataURL('image/jpeg', quality);
-      return { uri, base64: uri.slice(uri.indexOf(',') + 1), mimeType: 'image/jpeg' };
-    },
-  }));
+  }, [finder, facing, width, height]);
 
   return (
     <video
@@ -53,3 +44,46 @@ export function FrontCamera({ ref, onReady, onFail }: FrontCameraProps) {
     />
   );
 }
+
+/** The middle of the live picture, `width` by `height` of its own points. */
+function cut(video: HTMLVideoElement | null, width: number, height: number, most: number) {
+  if (!video || !width || !height) throw new Error('The camera was closed.');
+  const canvas = document.createElement('canvas');
+  const scale = Math.min(1, most / Math.max(width, height));
+  canvas.width = Math.round(width * scale);
+  canvas.height = Math.round(height * scale);
+  const left = (video.videoWidth - width) / 2;
+  const top = (video.videoHeight - height) / 2;
+  canvas.getContext('2d')?.drawImage(video, left, top, width, height, 0, 0, canvas.width, canvas.height);
+  return canvas;
+}
+
+const square = { width: longestSide, height: longestSide };
+
+export function FrontCamera({ ref, ...rest }: FrontCameraProps) {
+  const finder = useRef<HTMLVideoElement>(null);
+  useImperativeHandle(ref, () => ({
+    async take(quality) {
+      const side = Math.min(finder.current?.videoWidth ?? 0, finder.current?.videoHeight ?? 0);
+      const uri = cut(finder.current, side, side, longestSide).toDataURL('image/jpeg', quality);
+      return { uri, base64: uri.slice(uri.indexOf(',') + 1), mimeType: 'image/jpeg' };
+    },
+  }));
+  return <Finder finder={finder} facing="user" ideal={square} {...rest} />;
+}
+
+const page = { width: longestPage, height: (longestPage * 3) / 4 };
+
+export const BackCamera: typeof PhoneBackCamera = ({ ref, ...rest }) => {
+  const finder = useRef<HTMLVideoElement>(null);
+  useImperativeHandle(ref, () => ({
+    async take() {
+      const { videoWidth = 0, videoHeight = 0 } = finder.current ?? {};
+      const canvas = cut(finder.current, videoWidth, videoHeight, longestPage);
+      const blob = await new Promise<Blob | null>((done) => canvas.toBlob(done, 'image/jpeg', 0.92));
+      if (!blob) throw new Error('CAMERA_CAPTURE_FAILED');
+      return shrinkPhoto(URL.createObjectURL(blob), `capture-${Date.now()}.jpg`);
+    },
+  }));
+  return <Finder finder={finder} facing="environment" ideal={page} {...rest} />;
+};

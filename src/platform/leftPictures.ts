@@ -1,11 +1,18 @@
 import { Platform } from 'react-native';
 
-/** Deletes pictures that the app could not delete any more because it was ended over them. */
+const folders = ['Camera', 'ImageManipulator', 'ImagePicker', 'DocumentPicker'];
+
+/** Deletes pictures and documents that the app could not delete any more because it was ended over them. */
 export async function deleteLeftPictures(): Promise<void> {
   if (Platform.OS === 'web') return;
-  const { Directory, Paths } = await import('expo-file-system');
-  for (const name of ['Camera', 'ImageManipulator']) {
+  const [{ Directory, Paths }, { interruptedPhoto }] = await Promise.all([
+    import('expo-file-system'),
+    import('./localFiles'),
+  ]);
+  // The one that Android kept from arriving is still wanted.
+  const wanted = await interruptedPhoto();
+  for (const name of folders) {
     const folder = new Directory(Paths.cache, name);
-    if (folder.exists) folder.delete();
+    for (const file of folder.exists ? folder.list() : []) if (file.uri !== wanted?.uri) file.delete();
   }
 }

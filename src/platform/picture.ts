@@ -8,3 +8,15 @@ export type Picture = {
 
 /** Enough for a face on any screen, and sent in seconds on a slow line. */
 export const longestSide = 1280;
+
+/** Enough to read the small print of a page. */
+export const longestPage = 2048;
+
+/** A document or a photo as the app holds it until it is sent: a file in its cache, never in memory as a whole. */
+export type LocalFile = {
+  uri: string;
+  fileName: string;
+  mimeType: string;
+  /** In bytes. */
+  size: number;
+};

@@ -14,6 +14,8 @@ type Props<Id extends string> = {
   title: string;
   /** What the search field is called. A list without one is short enough to be seen at a glance. */
   search?: string;
+  /** What stands there when nothing fits the search. */
+  none?: string;
   options: readonly { id: Id; title: string; detail?: string }[];
   value?: Id | null;
   onSelect: (id: Id) => void;
@@ -30,6 +32,7 @@ export const SearchPicker = <Id extends string>({ open, title, onClose, ...list 
 
 function Choices<Id extends string>({
   search,
+  none,
   options,
   value,
   onSelect,
@@ -68,7 +71,7 @@ function Choices<Id extends string>({
         ))}
         {found.length === 0 ? (
           <Txt muted live center style={styles.none}>
-            Nothing found for “{typed.trim()}”
+            {none ?? `Nothing found for “${typed.trim()}”`}
           </Txt>
         ) : null}
       </Scroll>

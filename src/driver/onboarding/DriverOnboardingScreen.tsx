@@ -1,34 +1,151 @@
-import { useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
-import { useAction } from '../../core/useAction';
-import { Empty } from '../../ui/Empty';
-import { Page } from '../../ui/layout';
-import { Button, ErrorNotice } from '../../ui/riderKit';
-import { isActiveDriver, type OnboardingState, onboardingState } from './onboardingState';
+import { Curtain } from '../../ui/Curtain';
+import { Loading } from '../../ui/Loading';
+import { useBack } from '../../ui/layers/useBack';
+import { AccountCorrectionScreen } from './AccountCorrectionScreen';
+import { ApplicationSummaryScreen } from './ApplicationSummaryScreen';
+import { AssessmentScreen } from './AssessmentScreen';
+import { BackgroundScreen } from './BackgroundScreen';
+import { BriefingScreen } from './BriefingScreen';
+import { ComplianceScreen } from './ComplianceScreen';
+import { IdentityScreen } from './IdentityScreen';
+import { InspectionScreen } from './InspectionScreen';
+import { SecondaryButton } from './kit';
+import { LicenceScreen } from './LicenceScreen';
+import { OperatingScreen } from './OperatingScreen';
+import type { OnboardingState } from './onboardingState';
+import { PayoutScreen } from './PayoutScreen';
+import { ReviewStatusScreen } from './ReviewStatusScreen';
+import { ScreenShell } from './ScreenShell';
+import { SimpleVehicleDocumentScreen } from './SimpleVehicleDocumentScreen';
+import { type Application, useApplication } from './useApplication';
+import { VehicleScreen } from './VehicleScreen';
 
 type Props = {
   api: ApiClient;
-  initialState: OnboardingState;
+  initialState?: OnboardingState | null;
+  /** Checks the account again, and leads an active driver out of here. */
   onRefreshAccount: () => Promise<void>;
   onSignOut?: () => void;
 };
 
-export function DriverOnboardingScreen({ api, initialState, onRefreshAccount, onSignOut }: Props) {
-  const [state, setState] = useState(initialState);
-  const { busy, error, run } = useAction();
-  const refresh = () =>
-    run(async () => {
-      setState(onboardingState(await api.request('/v1/driver/onboarding/state')));
-      await onRefreshAccount();
-    });
-  const status = state.driver?.driver_status?.replaceAll('_', ' ').toLowerCase() ?? 'incomplete';
-  const next = isActiveDriver(state) ? 'Refresh it to start driving.' : 'Soon you’ll complete it here.';
+/** What a signed-in driver sees in place of the driver's home until the account is active. */
+export function DriverOnboardingScreen({ initialState, ...props }: Props) {
+  const application = useApplication(props.api, initialState);
+  const { step, state, reviewCard, loading, error, open, tryAgain } = application;
+
+  useBack(() => {
+    if (loading || error || !state) return false;
+    if (step === 'COMPLIANCE' || step === 'REVIEW' || step === 'ASSESSMENT') return false;
+    if (step === 'BRIEFING') return reviewCard !== null;
+    if (step !== 'ACCOUNT') open(step === 'SUMMARY' ? 'ASSESSMENT' : 'COMPLIANCE');
+    return true;
+  });
+
+  if (loading) return <Loading text="Opening your Driver application…" />;
+  if (error || !state)
+    return (
+      <ScreenShell
+        title="Driver application"
+        error={error || 'Your application could not be opened.'}
+        footer={
+          <>
+            <SecondaryButton title="Try again" onPress={tryAgain} />
+            {props.onSignOut ? <SecondaryButton title="Log out" onPress={props.onSignOut} /> : null}
+          </>
+        }
+      />
+    );
   return (
-    <Page>
-      <Empty icon="document" title="Your application" text={`Status: ${status}. ${next}`} />
-      <ErrorNotice message={error} />
-      <Button title="Refresh status" disabled={busy} onPress={refresh} />
-      {onSignOut ? <Button title="Log out" secondary onPress={onSignOut} /> : null}
-    </Page>
+    <>
+      <Step {...props} state={state} application={application} />
+      <Curtain />
+    </>
   );
+}
+
+type StepProps = Omit<Props, 'initialState'> & { state: OnboardingState; application: Application };
+
+function Step({ api, state, application, onRefreshAccount, onSignOut }: StepProps) {
+  const { step, reviewCard, reviewSeconds, open, refreshState, doneToCompliance } = application;
+  const toChecklist = () => open('COMPLIANCE');
+  const document = { api, state, onBack: toChecklist, onDone: doneToCompliance };
+  const then = async (next: typeof step) => {
+    await refreshState();
+    open(next);
+  };
+
+  switch (step) {
+    case 'ACCOUNT':
+      return (
+        <AccountCorrectionScreen api={api} state={state} onDone={doneToCompliance} onSignOut={onSignOut} />
+      );
+    case 'COMPLIANCE':
+      return <ComplianceScreen state={state} onOpen={open} onNext={() => open('PAYOUT')} />;
+    case 'IDENTITY':
+      return <IdentityScreen {...document} />;
+    case 'LICENCE':
+      return <LicenceScreen {...document} />;
+    case 'BACKGROUND':
+      return <BackgroundScreen {...document} />;
+    case 'VEHICLE':
+      return <VehicleScreen {...document} />;
+    case 'OPERATING':
+      return <OperatingScreen {...document} />;
+    case 'INSPECTION':
+      return <InspectionScreen {...document} />;
+    case 'INSURANCE':
+      return (
+        <SimpleVehicleDocumentScreen
+          {...document}
+          type="INSURANCE"
+          title="Commercial E-Hailing Insurance"
+          subtitle="Upload your commercial e-hailing insurance document."
+          optional
+        />
+      );
+    case 'PAYOUT':
+      return <PayoutScreen {...document} onDone={() => then('BRIEFING')} />;
+    case 'BRIEFING':
+      return (
+        <BriefingScreen
+          api={api}
+          state={state}
+          reviewCard={reviewCard}
+          reviewSeconds={reviewSeconds}
+          onBack={() => open(state.computed?.payout_complete ? 'PAYOUT' : 'COMPLIANCE')}
+          onStateRefresh={refreshState}
+          onStartAssessment={() => open('ASSESSMENT', { reviewCard: null, reviewSeconds: 0 })}
+        />
+      );
+    case 'ASSESSMENT':
+      return (
+        <AssessmentScreen
+          api={api}
+          onBack={() => open('BRIEFING')}
+          onReview={(card, seconds) => open('BRIEFING', { reviewCard: card, reviewSeconds: seconds })}
+          onPassed={() => then('SUMMARY')}
+        />
+      );
+    case 'SUMMARY':
+      return (
+        <ApplicationSummaryScreen
+          api={api}
+          onBack={() => open('ASSESSMENT')}
+          onSubmitted={() => then('REVIEW')}
+        />
+      );
+    case 'REVIEW':
+      return (
+        <ReviewStatusScreen
+          state={state}
+          onRefresh={async () => {
+            await refreshState(true);
+            await onRefreshAccount();
+          }}
+          onCorrections={toChecklist}
+          onSignOut={onSignOut}
+        />
+      );
+  }
 }

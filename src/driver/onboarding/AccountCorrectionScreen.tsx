@@ -1,0 +1,188 @@
+import { useState } from 'react';
+import { Image, StyleSheet, View } from 'react-native';
+import type { ApiClient } from '../../core/apiClient';
+import { askPermission } from '../../platform/permissions';
+import type { Picture } from '../../platform/picture';
+import { openAppSettings } from '../../platform/settings';
+import { Notice } from '../../ui/base/Notice';
+import { Txt } from '../../ui/base/Txt';
+import { shared, space, tones } from '../../ui/base/tokens';
+import { Icon } from '../../ui/Icon';
+import { LiveSelfie } from '../../ui/LiveSelfie';
+import { useAsk } from '../../ui/layers/useAsk';
+import { AccountDetails } from './AccountDetails';
+import { type OnboardingFile, uploadOnboardingFile } from './files';
+import { useStepAction } from './friendlyError';
+import { InfoBox, PrimaryButton, SecondaryButton } from './kit';
+import type { OnboardingState } from './onboardingState';
+import { ScreenShell } from './ScreenShell';
+import { useLoad } from './useLoad';
+import { useStoredPhoto } from './useStoredPhoto';
+
+type Props = {
+  api: ApiClient;
+  state: OnboardingState;
+  onDone: () => Promise<void>;
+  onSignOut?: () => void;
+};
+
+/** The driver's photo has to be taken anew. */
+export function AccountCorrectionScreen({ api, state, onDone, onSignOut }: Props) {
+  const [selfie, setSelfie] = useState<OnboardingFile | null>(null);
+  const [camera, setCamera] = useState(false);
+  const { busy, error, run, setError } = useStepAction();
+  const ask = useAsk();
+
+  // Without it, the place of the photo stays empty.
+  const current = useLoad(async () => {
+    const { preview } = await api.request('/v1/driver/onboarding/selfie/preview', 'POST', {});
+    const { url } = Object(preview);
+    return typeof url === 'string' ? url : '';
+  });
+
+  async function takeSelfie() {
+    const { status } = await askPermission('camera');
+    if (status === 'granted') return setCamera(true);
+    const answer = await ask({
+      title: 'Camera access is off',
+      text: 'Enable camera access in your device settings to take your profile photo. Your application details will stay saved.',
+      answers: [
+        { id: 'settings', title: 'Open Settings' },
+        { id: 'later', title: 'Not now' },
+      ],
+    });
+    if (answer === 'settings') await openAppSettings();
+  }
+
+  const keep = (picture: Picture) => {
+    setCamera(false);
+    setError('');
+    setSelfie({ ...picture, fileName: `driver-selfie-${Date.now()}.jpg` });
+  };
+
+  const save = () =>
+    run(async () => {
+      if (!selfie) return;
+      await uploadOnboardingFile(api, 'SELFIE', 'SELFIE', selfie);
+      await onDone();
+    });
+
+  return (
+    <>
+      <AccountCorrectionView
+        state={state}
+        photo={useStoredPhoto(selfie?.uri ?? current.data ?? '')}
+        taken={selfie !== null}
+        busy={busy}
+        error={error}
+        onTake={() => void takeSelfie()}
+        onSave={() => void save()}
+        onSignOut={onSignOut}
+      />
+      {camera ? (
+        <LiveSelfie
+          quality={0.92}
+          onTaken={keep}
+          onClose={() => setCamera(false)}
+          onFail={(reason) => {
+            setCamera(false);
+            setError(reason);
+          }}
+        />
+      ) : null}
+    </>
+  );
+}
+
+type ViewProps = {
+  state: OnboardingState;
+  photo: string;
+  taken: boolean;
+  busy: boolean;
+  error: string;
+  onTake: () => void;
+  onSave: () => void;
+  onSignOut?: () => void;
+};
+
+export function AccountCorrectionView({ state, photo, taken, busy, error, ...press }: ViewProps) {
+  const { onboarding_profile } = state;
+  const note = onboarding_profile?.selfie_review_note;
+  return (
+    <ScreenShell
+      title="Profile Photo"
+      subtitle="Update your permanent Driver profile photo when Vuro has requested a change."
+      error={error}
+      footer={
+        <>
+          <PrimaryButton
+            title={busy ? 'Saving…' : 'Save new selfie'}
+            busy={busy}
+            disabled={!taken}
+            onPress={press.onSave}
+          />
+          {press.onSignOut ? <SecondaryButton title="Log out" onPress={press.onSignOut} /> : null}
+        </>
+      }
+    >
+      {note ? (
+        <Notice mood="warn" icon="alert">
+          <Txt as="value" color={shared.warn.ink}>
+            Change requested
+          </Txt>
+          <Txt as="small" color={shared.warn.ink}>
+            {note}
+          </Txt>
+        </Notice>
+      ) : null}
+      <View style={styles.photo}>
+        <View>
+          <View style={styles.frame}>
+            {photo ? (
+              <Image source={{ uri: photo }} alt="Your profile photo" style={styles.picture} />
+            ) : (
+              <Icon name="user" size={60} color={tones.rider.muted} />
+            )}
+          </View>
+          <View style={styles.badge}>
+            <Icon name="camera" size={18} color={shared.white} />
+          </View>
+        </View>
+        <SecondaryButton
+          title={taken ? 'Retake selfie' : 'Take selfie'}
+          disabled={busy}
+          onPress={press.onTake}
+        />
+      </View>
+      <InfoBox>A smile is always welcome! This will be your permanent profile display image.</InfoBox>
+      <AccountDetails profile={state.profile} city={onboarding_profile?.primary_operating_city_label} />
+    </ScreenShell>
+  );
+}
+
+const styles = StyleSheet.create({
+  photo: { alignItems: 'center', gap: space.m },
+  frame: {
+    width: 148,
+    height: 148,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 74,
+    backgroundColor: shared.info.fill,
+    overflow: 'hidden',
+  },
+  picture: { width: '100%', height: '100%' },
+  badge: {
+    position: 'absolute',
+    right: 4,
+    bottom: 4,
+    width: 36,
+    height: 36,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 18,
+    borderWidth: 2,
+    borderColor: shared.white,
+    backgroundColor: tones.rider.accent,
+  },
+});

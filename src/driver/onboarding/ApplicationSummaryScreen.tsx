@@ -1,0 +1,110 @@
+import type { ApiClient } from '../../core/apiClient';
+import { Loading } from '../../ui/Loading';
+import { AccountDetails } from './AccountDetails';
+import { type ApplicationSummary, applicationSummary } from './applicationSummary';
+import { useStepAction } from './friendlyError';
+import { InfoBox, PrimaryButton, SecondaryButton, SummaryCard, SummaryLine } from './kit';
+import { ScreenShell } from './ScreenShell';
+import { statusLabel } from './steps';
+import { useLoad } from './useLoad';
+
+type Props = { api: ApiClient; onBack: () => void; onSubmitted: () => Promise<void> };
+
+/** The whole application, to be looked over before people review it. */
+export function ApplicationSummaryScreen({ api, onBack, onSubmitted }: Props) {
+  const { data, reload, ...loading } = useLoad(async () =>
+    applicationSummary(await api.request('/v1/driver/onboarding/application-summary')),
+  );
+  const { busy, error, run } = useStepAction();
+
+  const submit = () =>
+    run(async () => {
+      await api.request('/v1/driver/onboarding/submit', 'POST', {});
+      await onSubmitted();
+    });
+
+  return (
+    <ApplicationSummaryView
+      application={data}
+      busy={busy}
+      error={loading.error || error}
+      onBack={onBack}
+      onLoad={reload}
+      onSubmit={() => void submit()}
+    />
+  );
+}
+
+type ViewProps = {
+  application: ApplicationSummary | null;
+  busy: boolean;
+  error: string;
+  onBack: () => void;
+  onLoad: () => void;
+  onSubmit: () => void;
+};
+
+export function ApplicationSummaryView({ application, busy, error, ...press }: ViewProps) {
+  const page = {
+    title: 'Review Your Application',
+    subtitle: 'Check your information before submitting for manual review.',
+    onBack: press.onBack,
+    error,
+  };
+  if (!application)
+    return (
+      <ScreenShell
+        {...page}
+        footer={error ? <SecondaryButton title="Try again" onPress={press.onLoad} /> : null}
+      >
+        {error ? null : <Loading text="Loading your application…" />}
+      </ScreenShell>
+    );
+  const { can_submit, summary } = application;
+  const { payout_account: payout, computed } = summary ?? {};
+  return (
+    <ScreenShell
+      {...page}
+      footer={
+        <PrimaryButton
+          title={busy ? 'Submitting…' : 'Submit Application'}
+          busy={busy}
+          disabled={!can_submit}
+          onPress={press.onSubmit}
+        />
+      }
+    >
+      <AccountDetails
+        profile={summary?.profile}
+        city={summary?.onboarding_profile?.primary_operating_city_label}
+      />
+      <SummaryCard title="Compliance documents">
+        {Object.entries(summary?.checklist ?? {}).map(([id, item]) => (
+          <SummaryLine
+            key={id}
+            label={id.replaceAll('_', ' ')}
+            value={`${statusLabel(item?.status)}${item?.required === false ? ' · Optional' : ''}`}
+          />
+        ))}
+      </SummaryCard>
+      <SummaryCard title="Payout">
+        <SummaryLine label="Bank" value={payout?.bank_name} />
+        <SummaryLine label="Account recipient" value={payout?.account_holder_name} />
+        <SummaryLine
+          label="Account"
+          value={payout?.account_number_last4 ? `•••• ${payout.account_number_last4}` : ''}
+        />
+      </SummaryCard>
+      <SummaryCard title="Safety">
+        <SummaryLine label="Briefing" value={computed?.briefing_complete ? 'Complete' : 'Incomplete'} />
+        <SummaryLine
+          label="Assessment"
+          value={computed?.assessment_complete ? 'Passed · 6 of 6' : 'Incomplete'}
+        />
+      </SummaryCard>
+      <InfoBox>
+        Submitting sends your application for manual review. It does not grant permission to drive.
+      </InfoBox>
+    </ScreenShell>
+  );
+}

@@ -1,0 +1,55 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { BackArrow } from '../../ui/BackArrow';
+import { Notice } from '../../ui/base/Notice';
+import { Txt } from '../../ui/base/Txt';
+import { space } from '../../ui/base/tokens';
+import { FootedPage } from '../../ui/FootedPage';
+
+type Props = {
+  title: string;
+  subtitle?: string;
+  /** Where the page stands among the others. */
+  eyebrow?: string;
+  onBack?: () => void;
+  footer?: ReactNode;
+  /** Why the last press led nowhere: it shows beside the button, wherever the page has been scrolled to. */
+  error?: string;
+  children?: ReactNode;
+};
+
+/** The frame of every step of the application. */
+export const ScreenShell = ({ title, subtitle, eyebrow, onBack, footer, error, children }: Props) => (
+  <FootedPage
+    top={
+      <View style={styles.bar}>
+        <View style={styles.side}>{onBack ? <BackArrow size={24} onPress={onBack} /> : null}</View>
+        <Txt as="caption" muted center style={styles.eyebrow}>
+          {eyebrow}
+        </Txt>
+        <View style={styles.side} />
+      </View>
+    }
+    footer={
+      <>
+        <Notice mood="bad" text={error} />
+        {footer}
+      </>
+    }
+  >
+    <View style={styles.head}>
+      <Txt as="display" header>
+        {title}
+      </Txt>
+      {subtitle ? <Txt muted>{subtitle}</Txt> : null}
+    </View>
+    {children}
+  </FootedPage>
+);
+
+const styles = StyleSheet.create({
+  bar: { minHeight: 48, flexDirection: 'row', alignItems: 'center', paddingHorizontal: space.s },
+  side: { minWidth: 44 },
+  eyebrow: { flex: 1 },
+  head: { gap: space.xs },
+});

@@ -1,0 +1,12 @@
+import type { ChecklistItem } from './onboardingState';
+import { isSentBack } from './steps';
+
+/** What reviewers wrote about an item: on its document, on itself, or on one of its photos. */
+export function reviewNote(item: ChecklistItem | null | undefined): string {
+  const photos = Object.values(item?.views ?? {}).map((view) => view?.review_note);
+  return [item?.document?.review_note, item?.review_note, ...photos].find(Boolean) ?? '';
+}
+
+/** The note that belongs beside an item: one about a document that was replaced since is no news. */
+export const noteToAnswer = (item: ChecklistItem | null | undefined): string =>
+  isSentBack(item) ? reviewNote(item) : '';

@@ -1,0 +1,101 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import type { ApiClient } from '../../core/apiClient';
+import { useNewest } from '../../core/useNewest';
+import { useAsk } from '../../ui/layers/useAsk';
+import { beginStep } from './files';
+import { friendlyError } from './friendlyError';
+import { type OnboardingState, onboardingState } from './onboardingState';
+import { interruptedPick } from './pendingPick';
+import { isSentBack, type OnboardingStep, stepFromState } from './steps';
+
+/** A safety card that has to be read again after a wrong answer, and for how long. */
+type Review = { reviewCard: number | null; reviewSeconds: number };
+type Held = Review & {
+  state: OnboardingState | null;
+  step: OnboardingStep;
+  /** Counts the steps that were opened: what a closed one brings late leads nobody away from the next. */
+  turn: number;
+};
+
+const reviewIn = ({ safety }: OnboardingState): Review => ({
+  reviewCard: safety?.review_required_card || null,
+  reviewSeconds: safety?.review_remaining_seconds ?? 0,
+});
+
+export type Application = ReturnType<typeof useApplication>;
+
+/** The driver's application as it was last read, and the step that shows. */
+export function useApplication(api: ApiClient, initialState?: OnboardingState | null) {
+  const [held, setHeld] = useState<Held>(() => ({
+    state: initialState ?? null,
+    step: stepFromState(initialState),
+    turn: 0,
+    ...reviewIn(initialState ?? {}),
+  }));
+  const [loading, setLoading] = useState(!initialState);
+  const [error, setError] = useState('');
+  const newest = useNewest();
+  const ask = useAsk();
+  const { step, turn } = held;
+  const owner = api.session?.user.id ?? '';
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a step that is opened again begins anew
+  useEffect(() => beginStep({ owner, step }), [owner, step, turn]);
+
+  /** Opens a step, unless the one that asks for it has closed meanwhile. */
+  const open = (next: OnboardingStep, review: Partial<Review> = {}) =>
+    setHeld((now) => (now.turn === turn ? { ...now, ...review, step: next, turn: turn + 1 } : now));
+
+  function read(): Promise<OnboardingState> {
+    const still = newest.begin();
+    return api.request('/v1/driver/onboarding/state').then((answer) => {
+      const state = onboardingState(answer);
+      if (still()) setHeld((now) => ({ ...now, state }));
+      return state;
+    });
+  }
+
+  const refreshState = (jump = false): Promise<void> =>
+    read().then((state) => {
+      setHeld((now) => ({ ...now, ...reviewIn(state) }));
+      if (jump) open(stepFromState(state));
+    });
+
+  /** After a save: back to the checklist, or to the review once nothing is left to correct. */
+  async function doneToCompliance() {
+    const state = await read();
+    const corrections = Object.values(state.checklist ?? {}).some(isSentBack);
+    open(state.computed?.application_submitted && !corrections ? 'REVIEW' : 'COMPLIANCE');
+  }
+
+  const load = () =>
+    refreshState(true)
+      .catch((failure) => setError(friendlyError(failure)))
+      .finally(() => setLoading(false));
+
+  function tryAgain() {
+    setError('');
+    setLoading(true);
+    void load();
+  }
+
+  const begin = useEffectEvent(() => {
+    interruptedPick(owner).then(
+      (pick) => {
+        if (!pick) return;
+        open(pick.step);
+        if (pick.lost) void ask({ ...pickLost, answers: [{ id: 'ok', title: 'OK' }] });
+      },
+      () => undefined,
+    );
+    if (!initialState) void load();
+  });
+  useEffect(() => begin(), []);
+
+  return { ...held, loading, error, open, tryAgain, refreshState, doneToCompliance };
+}
+
+const pickLost = {
+  title: 'Choose your file again',
+  text: 'Your phone closed the app while you were choosing a file, so it didn’t arrive. Everything you saved is still here.',
+};

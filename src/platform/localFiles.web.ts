@@ -1,0 +1,49 @@
+import { type LocalFile, longestPage } from './picture';
+
+export const pickDocument = () => pick('application/pdf,image/*');
+export const pickPhoto = () => pick('image/*');
+
+/** Browsers end no app while it waits for a file. */
+export const interruptedPhoto = async (): Promise<LocalFile | null> => null;
+
+async function pick(accept: string): Promise<LocalFile | null> {
+  const file = await choose(accept);
+  if (!file) return null;
+  const uri = URL.createObjectURL(file);
+  if (file.type.startsWith('image/')) return shrinkPhoto(uri, file.name);
+  return { uri, fileName: file.name, mimeType: file.type, size: file.size };
+}
+
+const choose = (accept: string) =>
+  new Promise<File | null>((done) => {
+    const input = Object.assign(document.createElement('input'), { type: 'file', accept });
+    input.onchange = () => done(input.files?.[0] ?? null);
+    input.oncancel = () => done(null);
+    input.click();
+  });
+
+export async function shrinkPhoto(uri: string, fileName: string): Promise<LocalFile> {
+  try {
+    const photo = await createImageBitmap(await (await fetch(uri)).blob());
+    const scale = Math.min(1, longestPage / Math.max(photo.width, photo.height));
+    const canvas = new OffscreenCanvas(Math.round(photo.width * scale), Math.round(photo.height * scale));
+    canvas.getContext('2d')?.drawImage(photo, 0, 0, canvas.width, canvas.height);
+    photo.close();
+    const blob = await canvas.convertToBlob({ type: 'image/jpeg', quality: 0.8 });
+    return { uri: URL.createObjectURL(blob), fileName, mimeType: 'image/jpeg', size: blob.size };
+  } finally {
+    deleteFile(uri);
+  }
+}
+
+export const deleteFile = (uri: string): void => URL.revokeObjectURL(uri);
+
+export async function sendFile(
+  address: string,
+  { uri }: Pick<LocalFile, 'uri'>,
+  headers: Readonly<Record<string, string>>,
+  signal: AbortSignal,
+): Promise<number> {
+  const body = await (await fetch(uri)).blob();
+  return (await fetch(address, { method: 'PUT', headers, body, signal })).status;
+}
