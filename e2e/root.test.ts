@@ -9,7 +9,7 @@ const walks: Record<Role, [path: string, shows: string][]> = {
   rider: [
     ['Home', 'Where to?'],
     ['Activity', 'No trips yet'],
-    ['Wallet', 'Your payments can’t be shown here yet.'],
+    ['Wallet', 'R0.00'],
     ['Open my profile', 'Refresh profile'],
     ['Profile', 'Open portal →'],
     ['Profile > Personal profile', 'Refresh profile'],

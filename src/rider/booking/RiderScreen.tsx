@@ -76,7 +76,13 @@ export function RiderScreen(props: RiderScreenProps) {
       </Shown>
       {tab === 'money' ? (
         <PageBoundary>
-          <RiderWallet notice={debts} />
+          <RiderWallet
+            api={api}
+            owner={api.session?.user.id ?? ''}
+            notice={debts}
+            onHome={() => onTab('home')}
+            onActivity={() => onTab('history')}
+          />
         </PageBoundary>
       ) : null}
       {menu && !setupRestricted ? (

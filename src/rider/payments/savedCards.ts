@@ -22,6 +22,8 @@ const cardSchema = v.object({
 });
 export type WalletCard = v.InferOutput<typeof cardSchema>;
 
+export const validWalletCards = (value: unknown): value is WalletCard[] => v.is(v.array(cardSchema), value);
+
 const snapshotSchema = v.pipe(
   v.object({
     owner: v.string(),

@@ -14,6 +14,8 @@ export const walletColours = {
   soft: '#F2F7FF',
 } as const;
 
+/** For what was taken, and for what needs attention without being a failure. */
+export const warmInk = '#A14C30';
 const faint = '#526994';
 
 /** A card, or cash, as a small picture. Whoever shows it also says it in words. */
@@ -109,7 +111,7 @@ const ChosenMark = () => (
 
 /** Why something isn't there, or not yet, in the place where it would be. */
 export const StateNote = ({ text, loading }: { text: string; loading?: boolean }) => (
-  <View style={{ flexDirection: 'row', alignItems: 'center', gap: space.s, paddingVertical: space.xs }}>
+  <View style={{ flexDirection: 'row', alignItems: 'center', gap: space.s }}>
     {loading ? <ActivityIndicator size="small" color={walletColours.blue} aria-hidden /> : null}
     <Txt as="small" muted live style={{ flexShrink: 1 }}>
       {text}
@@ -117,12 +119,27 @@ export const StateNote = ({ text, loading }: { text: string; loading?: boolean }
   </View>
 );
 
-/** The title of a part of the page, with what acts on all of it at its end. */
-export const SectionHeading = ({ title, children }: { title: string; children?: ReactNode }) => (
-  <View style={{ minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: space.s }}>
-    <Txt as="heading" header style={{ flex: 1 }}>
-      {title}
-    </Txt>
+/** The same as a row of a group. */
+export const NoteRow = (note: { text: string; loading?: boolean }) => (
+  <View style={{ paddingVertical: 18, borderBottomWidth: 1, borderBottomColor: walletColours.line }}>
+    <StateNote {...note} />
+  </View>
+);
+
+type SectionProps = {
+  title: string;
+  /** Acts on all of it. */
+  action?: ReactNode;
+  children: ReactNode;
+};
+export const WalletPart = ({ title, action, children }: SectionProps) => (
+  <View style={{ gap: space.s }}>
+    <View style={{ minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: space.s }}>
+      <Txt as="heading" header style={{ flex: 1 }}>
+        {title}
+      </Txt>
+      {action}
+    </View>
     {children}
   </View>
 );

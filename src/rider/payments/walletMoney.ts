@@ -1,3 +1,5 @@
+import { johannesburgDay } from '../../ui/driverDays';
+
 /** Whole cents as the wallet's pages show them, such as R1,250.00; the compact form drops cents that are none. */
 export function walletMoney(cents: number, compact = false): string {
   const size = Math.abs(cents);
@@ -24,20 +26,8 @@ export const monthNames = [
   'December',
 ] as const;
 
-const southAfrica = 2 * 3_600_000;
-
 /** The month of an instant in South Africa, such as 2027-01: these sort in order of time. */
-export const walletMonthKey = (time = Date.now()): string =>
-  new Date(time + southAfrica).toISOString().slice(0, 7);
+export const walletMonthKey = (time?: number): string => johannesburgDay(time).slice(0, 7);
 
-const readKey = (key: string) => ({ year: Number(key.slice(0, 4)), month: Number(key.slice(5)) });
-
-export function moveWalletMonth(key: string, by: number): string {
-  const { year, month } = readKey(key);
-  return new Date(Date.UTC(year, month - 1 + by)).toISOString().slice(0, 7);
-}
-
-export function walletMonthLabel(key: string): string {
-  const { year, month } = readKey(key);
-  return `${monthNames[month - 1]} ${year}`;
-}
+export const walletMonthLabel = (key: string): string =>
+  `${monthNames[Number(key.slice(5)) - 1]} ${Number(key.slice(0, 4))}`;

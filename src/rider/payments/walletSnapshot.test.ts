@@ -1,10 +1,4 @@
-import {
-  moveWalletMonth,
-  validWalletCents,
-  walletMoney,
-  walletMonthKey,
-  walletMonthLabel,
-} from './walletMoney';
+import { validWalletCents, walletMoney, walletMonthKey, walletMonthLabel } from './walletMoney';
 import {
   unavailableWallet,
   type WalletMonth,
@@ -28,14 +22,9 @@ test('only whole cents that are exact count as an amount', () => {
   expect([12.5, '100', undefined, 2 ** 53].filter(validWalletCents)).toEqual([]);
 });
 
-test('months are those of South Africa, and run on across years', () => {
+test('months are those of South Africa', () => {
   expect(walletMonthKey(Date.parse('2027-01-31T21:59:59.999Z'))).toBe('2027-01');
   expect(walletMonthKey(Date.parse('2027-01-31T22:00:00Z'))).toBe('2027-02');
-  expect([
-    moveWalletMonth('2026-01', -1),
-    moveWalletMonth('2025-12', 1),
-    moveWalletMonth('2025-06', -18),
-  ]).toEqual(['2025-12', '2026-01', '2023-12']);
   expect(walletMonthLabel('2027-03')).toBe('March 2027');
 });
 

@@ -1,0 +1,42 @@
+import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react';
+import type { ApiClient } from '../../core/apiClient';
+import { createShared } from '../../core/bus';
+import { createNewest } from '../../core/useNewest';
+import { walletMonthKey } from './walletMoney';
+import { createRiderWalletReader } from './walletReader';
+import { unavailableWallet, type WalletReader, walletPending, walletReadFailed } from './walletSnapshot';
+
+type Source = { api?: ApiClient; owner: string; reader?: WalletReader };
+
+/** The wallet in one month, read when it opens and when something changed it. */
+export function useWallet({ api, owner, reader }: Source) {
+  const [month, setMonth] = useState(() => walletMonthKey());
+  const [wallet] = useState(createWallet);
+  const { snapshot, refreshing } = useSyncExternalStore(wallet.subscribe, wallet.get);
+  const read = reader ?? (api && createRiderWalletReader(api, owner));
+
+  const refresh = () => void (read && wallet.refresh(read, month));
+  const start = useEffectEvent(refresh);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another wallet or month is read anew
+  useEffect(() => start(), [api, owner, reader, month]);
+  useEffect(() => wallet.close, [wallet]);
+
+  return { month, setMonth, snapshot, refreshing, refresh, canRefresh: read !== undefined };
+}
+
+function createWallet() {
+  const { get, set, subscribe } = createShared({ snapshot: unavailableWallet(), refreshing: false });
+  const newest = createNewest();
+  return {
+    get,
+    subscribe,
+    close: newest.drop,
+    /** Of several reads under way only the newest counts. */
+    async refresh(read: WalletReader, month: string) {
+      const still = newest.begin();
+      set({ snapshot: walletPending(get().snapshot, month), refreshing: true });
+      const next = await read(month).catch(() => null);
+      if (still()) set({ snapshot: next ?? walletReadFailed(get().snapshot, month), refreshing: false });
+    },
+  };
+}
