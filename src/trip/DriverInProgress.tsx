@@ -3,24 +3,25 @@ import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { money } from '../core/trip';
 import { TripMap } from '../maps/TripMap';
 import { openDirections } from '../platform/links';
-import { Press } from '../ui/base/Press';
 import { Txt } from '../ui/base/Txt';
 import { shared, space } from '../ui/base/tokens';
-import { Icon } from '../ui/Icon';
+import { InSight } from '../ui/InSight';
 import { useBack } from '../ui/layers/useBack';
 import { shadow } from '../ui/layout';
 import { MapStage } from '../ui/MapStage';
 import type { SheetPosition } from '../ui/sheetStops';
 import { DriverTripActivePanel } from './DriverTripActivePanel';
 import { DriverTripMapCompact } from './DriverTripMapCompact';
+import { DriverTripOptions } from './DriverTripOptions';
 import { DriverTripSegmentedTabs, type TripTab } from './DriverTripSegmentedTabs';
 import { DriverTripUpdatesWarning } from './DriverTripUpdatesWarning';
-import { LinkRow, Problem, SectionHeading, SosButton, TRIP_BLUE, TripButton } from './driverTripKit';
-import { PaymentStatusCard } from './PaymentStatusCard';
+import { Problem, SectionHeading, SosButton, TRIP_BLUE, TripButton } from './driverTripKit';
 import { SlideComplete } from './SlideComplete';
-import { TerminationCard } from './TerminationCard';
+import { StopRequestView } from './StopRequestCard';
+import { StopReviewPage } from './StopReviewPage';
 import type { DriverSteps } from './useDriverSteps';
 import type { RideTrip } from './useRideTrip';
+import { useStopRequest } from './useStopRequest';
 
 type Props = { ride: RideTrip; steps: DriverSteps; onBack: () => void };
 
@@ -30,20 +31,21 @@ export function DriverInProgress({ ride, steps, onBack }: Props) {
   const { fontScale } = useWindowDimensions();
   const [headHeight, setHeadHeight] = useState(150);
   const [tab, setTab] = useState<TripTab>('trip');
-  const [options, setOptions] = useState(false);
+  const [open, setOpen] = useState<'options' | 'stops' | null>(null);
+  const change = useStopRequest({ ...ride, onChanged: ride.refresh, statusStale: stale });
   const [request, setRequest] = useState<{ position: SheetPosition; key: number }>({
     position: 'map',
     key: 0,
   });
   const move = (position: SheetPosition) => setRequest(({ key }) => ({ position, key: key + 1 }));
-  const show = (open: boolean, position: SheetPosition) => {
-    setOptions(open);
-    move(position);
+  const show = (part: typeof open) => {
+    setOpen(part);
+    move(part ? 'full' : 'half');
   };
 
   useBack(() => {
-    if (!options) return false;
-    show(false, 'half');
+    if (!open) return false;
+    show(null);
   });
 
   const next = steps.stop ?? { lat: job.dropoff_lat, lng: job.dropoff_lng, address: job.dropoff_address };
@@ -58,7 +60,9 @@ export function DriverInProgress({ ride, steps, onBack }: Props) {
       header={
         <Header
           next={next.address || 'Destination unavailable'}
-          onOptions={() => show(true, 'full')}
+          asked={change.asked}
+          onStops={() => show('stops')}
+          onOptions={() => show('options')}
           onSafety={ride.onSafety}
           onNavigate={navigate}
           onHeight={setHeadHeight}
@@ -85,14 +89,14 @@ export function DriverInProgress({ ride, steps, onBack }: Props) {
       collapsedContent={
         <DriverTripMapCompact job={job} tracking={tracking} stale={stale} onExpand={() => move('half')} />
       }
-      sheetToolbar={stale || options ? null : <DriverTripSegmentedTabs tab={tab} onTab={setTab} />}
+      sheetToolbar={stale || open ? null : <DriverTripSegmentedTabs tab={tab} onTab={setTab} />}
       sheetFooter={
         // Why a step failed stands in the sheet, which is mostly down.
         <NextStep ride={ride} steps={steps} onFailed={() => move('half')} />
       }
-      scrollResetKey={options}
+      scrollResetKey={open}
     >
-      {options && !stale ? null : <Problem text={error} />}
+      {open === 'options' && !stale ? null : <Problem text={error} />}
       {stale ? (
         <>
           <DriverTripUpdatesWarning
@@ -106,33 +110,51 @@ export function DriverInProgress({ ride, steps, onBack }: Props) {
       ) : null}
       {/* Only hidden meanwhile, so that a short gap in the connection costs nobody what they have filled in. */}
       <View style={stale && styles.hidden}>
-        {options ? (
-          <TripOptions ride={ride} error={error} onBack={() => show(false, 'half')} onNavigate={navigate} />
+        {open === 'options' ? (
+          <DriverTripOptions
+            ride={ride}
+            error={error}
+            onBack={() => show(null)}
+            onStops={() => show('stops')}
+            onNavigate={navigate}
+          />
         ) : (
           <DriverTripActivePanel
             job={job}
             tracking={tracking}
             tab={tab}
+            stopCount={change.used}
+            stopsPending={change.asked}
             riderName={ride.riderName}
             onCall={ride.onCall}
             onMessage={ride.onMessage}
-            onOptions={() => show(true, 'full')}
+            onStops={() => show('stops')}
+            onOptions={() => show('options')}
             onReturnToMap={() => move('map')}
           />
         )}
+        {open === 'stops' ? (
+          <InSight>
+            <StopRequestView request={change} />
+          </InSight>
+        ) : null}
       </View>
+      <StopReviewPage request={change} tracking={tracking} error={action.error} onSafety={ride.onSafety} />
     </MapStage>
   );
 }
 
 type HeaderProps = {
   next: string;
+  /** The rider waits for an answer. */
+  asked: boolean;
+  onStops: () => void;
   onOptions: () => void;
   onSafety: () => void;
   onNavigate: () => void;
   onHeight: (height: number) => void;
 };
-const Header = ({ next, onOptions, onSafety, onNavigate, onHeight }: HeaderProps) => (
+const Header = ({ next, asked, onStops, onOptions, onSafety, onNavigate, onHeight }: HeaderProps) => (
   <View style={styles.header} onLayout={({ nativeEvent }) => onHeight(nativeEvent.layout.height)}>
     <View style={styles.bar}>
       <View style={styles.grow}>
@@ -146,6 +168,7 @@ const Header = ({ next, onOptions, onSafety, onNavigate, onHeight }: HeaderProps
     <View style={styles.buttons}>
       <TripButton title="Options" label="Trip options: end trip early" icon="sliders" onPress={onOptions} />
       <TripButton title="Open Maps" label="Open directions in Maps" icon="navigation" onPress={onNavigate} />
+      {asked ? <TripButton primary title="Rider requested a change" icon="pin" onPress={onStops} /> : null}
     </View>
   </View>
 );
@@ -192,55 +215,6 @@ function NextStep({ ride, steps, onFailed }: Omit<Props, 'onBack'> & { onFailed:
   );
 }
 
-type OptionsProps = { ride: RideTrip; error: string; onBack: () => void; onNavigate: () => void };
-function TripOptions({ ride, error, onBack, onNavigate }: OptionsProps) {
-  const { api, job, role, action, stale } = ride;
-  return (
-    <View style={styles.options}>
-      <Press label="Back to trip details" onPress={onBack} style={styles.back}>
-        <Icon name="back" size={20} color={TRIP_BLUE} />
-        <Txt as="value" color={TRIP_BLUE}>
-          Trip details
-        </Txt>
-      </Press>
-      <View>
-        <SectionHeading title="Trip in progress" />
-        <Txt as="title" header>
-          Trip options
-        </Txt>
-        <Txt>Manage this trip while safely stopped. Ending early requires Vuro confirmation.</Txt>
-      </View>
-      <LinkRow
-        icon="navigation"
-        label="Open navigation"
-        spoken="Open directions in Maps"
-        detail="Turn guidance opens in your maps app"
-        onPress={onNavigate}
-      />
-      <View>
-        <SectionHeading title="End trip before destination" />
-        <Txt>
-          After a trip has started, use End ride early. Vuro reviews the reason and fare before confirming the
-          outcome.
-        </Txt>
-      </View>
-      <TerminationCard
-        key={job.job_status}
-        api={api}
-        job={job}
-        role={role}
-        action={action}
-        statusStale={stale}
-        onDone={ride.onTerminated}
-      />
-      <Problem text={error} />
-      {job.payment_method === 'CARD' ? (
-        <PaymentStatusCard api={api} jobId={job.id} expectedAmount={job.final_total_cents} />
-      ) : null}
-    </View>
-  );
-}
-
 const styles = StyleSheet.create({
   header: { gap: space.s, pointerEvents: 'box-none' },
   bar: {
@@ -261,12 +235,4 @@ const styles = StyleSheet.create({
   },
   footer: { gap: space.xs, paddingHorizontal: space.l, paddingVertical: space.m },
   hidden: { display: 'none' },
-  options: { gap: space.l },
-  back: {
-    minHeight: 48,
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'flex-start',
-    gap: space.s,
-  },
 });

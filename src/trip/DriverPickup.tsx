@@ -12,10 +12,13 @@ import { DriverPickupView } from './DriverPickupView';
 import { DriverRiderPhoto } from './DriverRiderPhoto';
 import { Problem, TripButton } from './driverTripKit';
 import { musicLabel } from './rideTexts';
+import { StopRequestView } from './StopRequestCard';
+import { StopReviewPage } from './StopReviewPage';
 import { TerminationCard } from './TerminationCard';
 import { isAtPickup } from './timing';
 import type { DriverSteps } from './useDriverSteps';
 import { type RideTrip, useEtaLabel } from './useRideTrip';
+import { type StopRequest, useStopRequest } from './useStopRequest';
 
 type Props = { ride: RideTrip; steps: DriverSteps; onBack: () => void; onHelp?: () => void };
 
@@ -25,6 +28,7 @@ export function DriverPickup({ ride, steps, onBack, onHelp }: Props) {
   const [page, setPage] = useState<'details' | 'checks' | null>(null);
   const [checked, setChecked] = useState<Checks>({ vehicle: false, name: false, ready: false });
   const eta = useEtaLabel(ride);
+  const request = useStopRequest({ ...ride, onChanged: ride.refresh, statusStale: stale });
   const waits = isAtPickup(job);
 
   const closePage = () => {
@@ -77,6 +81,10 @@ export function DriverPickup({ ride, steps, onBack, onHelp }: Props) {
                 onPress={() => void action.run(ride.refresh)}
               />
             </Notice>
+          ) : request.asked ? (
+            <Notice text="Rider requested a change">
+              <TripButton title="Review stop request" onPress={() => request.onReview(true)} />
+            </Notice>
           ) : null
         }
       />
@@ -91,9 +99,10 @@ export function DriverPickup({ ride, steps, onBack, onHelp }: Props) {
             onHelp={onHelp}
           />
         ) : (
-          <PickupDetails ride={ride} onBack={closePage} onClose={() => setPage(null)} />
+          <PickupDetails ride={ride} request={request} onBack={closePage} onClose={() => setPage(null)} />
         )}
       </Layer>
+      <StopReviewPage request={request} tracking={tracking} error={action.error} onSafety={ride.onSafety} />
     </>
   );
 }
@@ -123,9 +132,11 @@ function PickupMap({ ride: { job, tracking }, height }: { ride: RideTrip; height
 
 type PageProps = { ride: RideTrip; onBack: () => void };
 
-function PickupDetails({ ride, onBack, onClose }: PageProps & { onClose: () => void }) {
+type DetailsProps = PageProps & { request: StopRequest; onClose: () => void };
+function PickupDetails({ ride, request, onBack, onClose }: DetailsProps) {
   const { job, role, action } = ride;
-  const [cancelling, setCancelling] = useState(false);
+  const [panel, setPanel] = useState<'stops' | 'cancel' | null>(null);
+  const toggle = (which: typeof panel) => () => setPanel(panel === which ? null : which);
   const eta = useEtaLabel(ride);
   const canCancel = mayCancel(job);
   return (
@@ -139,9 +150,15 @@ function PickupDetails({ ride, onBack, onClose }: PageProps & { onClose: () => v
       onSafety={ride.onSafety}
       onCall={() => ride.onCall?.()}
       onMessage={ride.onMessage}
-      onCancel={canCancel ? () => setCancelling(!cancelling) : undefined}
+      onStops={job.driver_user_id ? toggle('stops') : undefined}
+      onCancel={canCancel ? toggle('cancel') : undefined}
     >
-      {cancelling && canCancel ? (
+      {panel === 'stops' ? (
+        <InSight>
+          <StopRequestView request={request} />
+        </InSight>
+      ) : null}
+      {panel === 'cancel' && canCancel ? (
         <InSight>
           <TerminationCard
             key={job.job_status}

@@ -22,15 +22,20 @@ import {
 } from './driverTripKit';
 import { paymentMethodLabel } from './payment';
 import { musicLabel, passengers } from './rideTexts';
+import { mostStops } from './routeChange';
 import { useMinutesLeft } from './timing';
 
 type Props = {
   job: Job;
   tracking: TripTracking;
   tab: TripTab;
+  stopCount: number;
+  /** The rider waits for an answer to a change of the route. */
+  stopsPending: boolean;
   riderName?: string | null;
   onCall?: () => void;
   onMessage?: () => void;
+  onStops: () => void;
   onOptions: () => void;
   onReturnToMap: () => void;
 };
@@ -82,6 +87,15 @@ export function DriverTripActivePanel({ job, tracking, tab, riderName, ...props 
           <Txt as="small" color={TRIP_MUTED}>
             Final fare and Driver earnings are confirmed by Vuro at completion.
           </Txt>
+          <View style={styles.rule} />
+          <LinkRow
+            icon="pin"
+            label="Stops and route changes"
+            detail={
+              props.stopsPending ? 'Rider requested a change' : `${props.stopCount} of ${mostStops} added`
+            }
+            onPress={props.onStops}
+          />
         </View>
       ) : (
         <View style={[styles.tab, styles.tinted]}>

@@ -33,4 +33,29 @@ const answerSchema = v.looseObject({
 export type RouteChanges = v.InferOutput<typeof answerSchema>;
 
 export const readRouteChanges = async (api: ApiClient, jobId: string): Promise<RouteChanges> =>
-  readAnswer(answerSchema, await api.request(`/v1/jobs/${encodeURIComponent(jobId)}/route-changes`));
+  readAnswer(answerSchema, await api.request(path(jobId, 'route-changes')));
+
+const path = (jobId: string, rest: string) => `/v1/jobs/${encodeURIComponent(jobId)}/${rest}`;
+
+/** Asks what another stop or destination would cost. The answer's change waits until its sender agrees. */
+export const previewRouteChange = (api: ApiClient, jobId: string, wanted: object) =>
+  api.request(path(jobId, 'route-change-preview'), 'POST', wanted);
+
+/** Agrees to the fare of one's own change, which then goes to the other person. */
+export const sendRouteChange = (api: ApiClient, jobId: string, id: string) =>
+  api.request(path(jobId, `route-changes/${encodeURIComponent(id)}/submit`), 'POST', {});
+
+/** Accepts a change at its fare, or ends it: rejected, or withdrawn by whoever asked. */
+export const answerRouteChange = (api: ApiClient, jobId: string, id: string, accept: boolean) =>
+  api.request(path(jobId, `route-changes/${encodeURIComponent(id)}/resolve`), 'POST', { accept });
+
+export const mostStops = 3;
+
+export const addsStop = (change: RouteChange) => change.change_kind === 'ADD_STOP';
+
+/** Where the change leads: the added stop or the new destination, as far as it is told. */
+export function proposedPlace(change: RouteChange) {
+  const stop = addsStop(change) ? change.proposed_stops.at(-1) : undefined;
+  const { new_dropoff_lat: lat, new_dropoff_lng: lng, new_dropoff_address: address } = change;
+  return stop ?? (addsStop(change) ? null : { lat, lng, address });
+}

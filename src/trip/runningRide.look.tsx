@@ -65,7 +65,15 @@ const stop = {
   stop_status: 'ARRIVED',
   arrived_at: ago(75),
 };
-const panel = { job: running, tracking, onOptions: nothing, onReturnToMap: nothing };
+const panel = {
+  job: running,
+  tracking,
+  stopCount: 1,
+  stopsPending: false,
+  onStops: nothing,
+  onOptions: nothing,
+  onReturnToMap: nothing,
+};
 const sheet = (content: ReactNode) => (
   <View style={{ padding: 18, gap: 14, backgroundColor: '#FFFFFF' }}>{content}</View>
 );
@@ -79,7 +87,7 @@ export default {
   'panel, trip': sheet(
     <>
       <DriverTripSegmentedTabs tab="trip" onTab={nothing} />
-      <DriverTripActivePanel {...panel} tab="trip" riderName="Naledi" onCall={nothing} />
+      <DriverTripActivePanel {...panel} tab="trip" stopsPending riderName="Naledi" onCall={nothing} />
     </>,
   ),
   'panel, preferences': sheet(<DriverTripActivePanel {...panel} tab="preferences" />),

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
 import { canCancel, choiceLabel, type Job, money, type Stop } from '../../core/trip';
@@ -27,6 +28,8 @@ type Props = {
   busy: boolean;
   stale: boolean;
   loading: boolean;
+  /** Where rider and driver agree on another stop. */
+  stopRequest?: ReactNode;
   onSavePreference: () => void;
   onSafety: () => void;
   onHelp: () => void;
@@ -64,7 +67,7 @@ const Waiting = ({
 );
 
 type ViewProps = Omit<Props, 'api' | 'onChanged'> &
-  Record<'fare' | 'card', React.ReactNode> & { waiting?: React.ReactNode };
+  Record<'fare' | 'card', ReactNode> & { waiting?: ReactNode };
 export function RideDetails({ job, stops, preference, busy, stale, fare, card, ...props }: ViewProps) {
   const blocked = busy || stale;
   return (
@@ -96,6 +99,7 @@ export function RideDetails({ job, stops, preference, busy, stale, fare, card, .
         />
         {preference.note ? <Txt live>{preference.note}</Txt> : null}
       </PlanCard>
+      {props.stopRequest}
       <PickupButton title="Trip safety" icon="shield" onPress={props.onSafety} />
       {pickupHasDriver(job) && canCancel(job) ? (
         <PickupButton danger title="Cancel ride" disabled={blocked} onPress={props.onCancel} />

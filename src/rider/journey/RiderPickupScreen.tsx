@@ -3,6 +3,7 @@ import { errorMessage } from '../../core/errorMessage';
 import { canCancel } from '../../core/trip';
 import { useAction } from '../../core/useAction';
 import { call } from '../../platform/links';
+import { StopRequestCard } from '../../trip/StopRequestCard';
 import { safetyRide } from '../../trip/safetyRide';
 import { TerminationCard } from '../../trip/TerminationCard';
 import { TripMessages } from '../../trip/TripMessages';
@@ -152,6 +153,19 @@ function Pickup(props: RiderTripProps & { detail: JobDetail }) {
               busy={action.busy}
               stale={stale}
               loading={page !== null && trip.loading}
+              stopRequest={
+                pickup.assigned ? (
+                  <StopRequestCard
+                    api={api}
+                    job={job}
+                    role="rider"
+                    stops={stops}
+                    action={action}
+                    statusStale={stale}
+                    onChanged={pickup.refresh}
+                  />
+                ) : null
+              }
               onSavePreference={() => void action.run(preference.save)}
               onSafety={openSafety}
               onHelp={openHelp}
