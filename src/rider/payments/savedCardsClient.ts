@@ -44,7 +44,7 @@ const cardSchema = v.pipe(
 );
 const walletCard = (card: unknown) => readAnswer(cardSchema, card, () => new Error('Invalid saved card'));
 
-const operationSchema = v.looseObject({
+export const cardOperation = v.object({
   id: v.string(),
   purpose: text,
   state: text,
@@ -64,7 +64,7 @@ const billingSchema = v.object({
     v.safeInteger(),
   ),
   cards: v.array(v.unknown()),
-  operations: v.pipe(v.array(v.unknown()), itemsOf(operationSchema)),
+  operations: v.pipe(v.array(v.unknown()), itemsOf(cardOperation)),
 });
 
 /**

@@ -1,0 +1,67 @@
+import * as v from 'valibot';
+import { readAnswer } from '../../core/answers';
+import type { ApiClient } from '../../core/apiClient';
+import { ApiError } from '../../core/apiError';
+import { within } from '../../core/within';
+import { openCheckout } from '../../platform/checkout';
+import { cardOperation, PAYSTACK_CARD_SETUP_CONSENT_VERSION } from './savedCardsClient';
+
+// Saving a card: the person pays a small amount once on the card provider's page, and the app asks what came of it.
+
+export type CardSetup = v.InferOutput<typeof cardOperation>;
+
+const path = '/v1/rider/paystack/live/card-setup';
+const uncertain = 'The setup result is uncertain. Refresh this same setup before starting another payment.';
+const unconfirmed =
+  'Couldn’t confirm this setup. Do not start another R5 payment; check this same operation again.';
+
+type Api = Pick<ApiClient, 'request'>;
+
+/** With the same key it is the same setup, however often it is asked for. */
+export async function startCardSetup(api: Api, key: string): Promise<CardSetup> {
+  const consent = {
+    request_key: key,
+    accepted: true,
+    terms_version: PAYSTACK_CARD_SETUP_CONSENT_VERSION,
+  };
+  const answer = await api.request(path, 'POST', consent).catch((failure) => {
+    throw failure instanceof ApiError && failure.uncertain ? new Error(uncertain) : failure;
+  });
+  return readAnswer(cardOperation, answer.operation, () => new Error(uncertain));
+}
+
+/** Has the service ask the card provider about this setup; it never starts a payment. */
+export async function checkCardSetup(api: Api, id: string): Promise<CardSetup> {
+  try {
+    const answer = await api.request(`${path}/${encodeURIComponent(id)}/check`, 'POST', {});
+    return v.parse(cardOperation, answer.operation);
+  } catch {
+    throw new Error(unconfirmed);
+  }
+}
+
+/** Some phones never tell that the person came back: then the app goes on by itself. */
+export async function openSetupPage(address: string): Promise<void> {
+  if (!address.startsWith('https://')) throw new Error('The checkout address could not be verified.');
+  await within(2000, openCheckout(address), () => undefined);
+}
+
+export const isOpen = (setup: CardSetup | undefined): setup is CardSetup =>
+  setup !== undefined && setup.state !== 'PAID' && setup.state !== 'PAYMENT_FAILED';
+
+export const startedNote = (setup: CardSetup) =>
+  setup.checkout_url
+    ? 'Paystack opened in your browser. Return here after completing the R5 payment, then check this same setup.'
+    : 'The setup request is being checked. Do not start another one; check this same operation.';
+
+export function checkedNote({ state, checkout_url }: CardSetup): string {
+  if (state === 'PAID') {
+    return 'R5 payment verified. The R5 is credited to your Vuro Wallet and the reusable card is available only if Paystack returned a reusable authorization.';
+  }
+  if (state === 'PAYMENT_FAILED') {
+    return 'Paystack confirmed this card setup failed. No new card was saved and no R5 wallet credit was posted.';
+  }
+  return checkout_url
+    ? 'Customer action is still required in Paystack. Continue the same setup; do not create a second payment.'
+    : 'Confirmation is still pending. Keep this setup and check again later.';
+}

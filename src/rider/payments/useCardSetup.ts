@@ -1,0 +1,121 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import type { ApiClient } from '../../core/apiClient';
+import { ApiError } from '../../core/apiError';
+import { useAction } from '../../core/useAction';
+import { useForeground } from '../../core/useForeground';
+import { useNewest } from '../../core/useNewest';
+import { randomUUID } from '../../platform/crypto';
+import {
+  type CardSetup,
+  checkCardSetup,
+  checkedNote,
+  isOpen,
+  openSetupPage,
+  startCardSetup,
+  startedNote,
+} from './cardSetup';
+import {
+  latestCardSetupOperation,
+  readPaystackBilling,
+  readPaystackLiveRiderCardHealth,
+} from './savedCardsClient';
+
+type Props = {
+  api: ApiClient;
+  visible: boolean;
+  /** A card was paid for, and may be saved. */
+  onChanged: () => void;
+};
+
+/** One setup of a card at a time: whatever was begun, here or before the app was closed, is gone on with. */
+export function useCardSetup({ api, visible, onChanged }: Props) {
+  /** Whether a setup may begin; unknown until the service has said so. */
+  const [enabled, setEnabled] = useState<boolean>();
+  const [cardCount, setCardCount] = useState<number>();
+  const [setup, setSetup] = useState<CardSetup>();
+  const [consent, setConsent] = useState(false);
+  const [note, setNote] = useState('');
+  const { busy, error, run } = useAction();
+  const newest = useNewest();
+  /** Names the setup that was asked for until there is a certain answer: asked again, it isn't another one. */
+  const key = useRef('');
+
+  async function read() {
+    const still = newest.begin();
+    const [health, billing] = await Promise.all([
+      readPaystackLiveRiderCardHealth(api),
+      readPaystackBilling(api),
+    ]);
+    if (!still()) return;
+    setEnabled(health.rider_card_setup_initialization_enabled === true);
+    setCardCount(billing.cards.length);
+    const latest = latestCardSetupOperation(billing);
+    setSetup(latest?.state === 'PAID' ? undefined : latest);
+  }
+
+  async function begin() {
+    setNote('');
+    key.current ||= randomUUID();
+    const still = newest.begin();
+    const started = await startCardSetup(api, key.current);
+    key.current = '';
+    if (!still()) return;
+    setSetup(started);
+    if (started.checkout_url) await openSetupPage(started.checkout_url);
+    setNote(startedNote(started));
+  }
+
+  const [wasVisible, setWasVisible] = useState(visible);
+  if (wasVisible !== visible) {
+    setWasVisible(visible);
+    setConsent(false);
+    setNote('');
+  }
+  const load = useEffectEvent(() => run(read));
+  useEffect(() => {
+    if (visible) void load();
+  }, [visible]);
+  useForeground(() => {
+    if (visible && isOpen(setup)) void run(read);
+  });
+
+  return {
+    enabled,
+    cardCount,
+    setup,
+    consent,
+    note,
+    busy,
+    error,
+    onConsent: setConsent,
+    onRetry: () => void run(read),
+    onStart: () =>
+      void run(async () => {
+        try {
+          await begin();
+        } catch (failure) {
+          if (failure instanceof ApiError) key.current = '';
+          // Until it is known what was begun, nothing else can be.
+          await read().catch(() => setEnabled(undefined));
+          throw failure;
+        }
+      }),
+    onOpenPage: () => void run(async () => openSetupPage(setup?.checkout_url ?? '')),
+    onCheck: () =>
+      void run(async () => {
+        if (!setup) return;
+        const still = newest.begin();
+        const now = await checkCardSetup(api, setup.id);
+        if (!still()) return;
+        setSetup(now);
+        setNote(checkedNote(now));
+        if (now.state === 'PAID') onChanged();
+        // Without it only the number of cards is old.
+        await readPaystackBilling(api).then(
+          ({ cards }) => setCardCount(cards.length),
+          () => undefined,
+        );
+      }),
+  };
+}
+export type CardSetupState = ReturnType<typeof useCardSetup>;
