@@ -9,7 +9,6 @@ import { Refusal } from '../core/refusal.ts';
 import { route } from '../core/router.ts';
 import { isPicture, signUpload } from '../core/uploads.ts';
 import * as fields from '../fields.ts';
-import { keepSelfie } from '../selfies.ts';
 import { forDrivers } from '../sessions.ts';
 import { referralCode, users } from '../world.ts';
 
@@ -58,24 +57,6 @@ export const routes = [
       referredBy: null,
     };
     return { email: user.email, selfie_upload: upload, resend_after_seconds: resendSeconds };
-  }),
-
-  forDrivers('POST', '/v1/driver/onboarding/selfie/confirm', ({ user }) => {
-    keepSelfie(user, user.driver?.selfie);
-    if (!user.photo) throw new Refusal(409, 'SELFIE_IMAGE_REQUIRED');
-    return {};
-  }),
-
-  forDrivers('POST', '/v1/driver/onboarding/uploads/sign', ({ user, json, origin }) => {
-    if (json.kind !== 'SELFIE' || !isPicture(json.mime_type))
-      throw new Refusal(400, 'UPLOAD_REQUEST_INVALID');
-    return { upload: signUpload(origin, user.id, json.mime_type) };
-  }),
-
-  forDrivers('POST', '/v1/driver/onboarding/uploads/complete', ({ user, json }) => {
-    if (json.kind !== 'SELFIE') throw new Refusal(400, 'UPLOAD_REQUEST_INVALID');
-    if (!keepSelfie(user, json.storage_path)) throw new Refusal(409, 'UPLOAD_NOT_CONFIRMED');
-    return { document: { id: user.photo?.id, document_type: 'SELFIE' } };
   }),
 
   // The app asks again until it gets an answer, so the same code twice is no mistake.

@@ -86,3 +86,15 @@ function draw(driver: User, make: Make, count = 0): Vehicle {
 reviewed('care', (user, approved) => {
   if (user.driver) user.driver.careCapable = approved;
 });
+
+/** The vehicle with which a new driver was approved, for the plain rides that it has the seats for. */
+export function bringVehicle(driver: User, entered: Omit<Vehicle, 'tiers'>) {
+  const { id, make, model, colour, registration_number, passenger_capacity: seats } = entered;
+  const tiers: Work[] = seats < 2 ? ['SCOOTER_COURIER'] : ['ECONOMY', 'CAR_COURIER'];
+  if (seats > 2) tiers.push('COMFORT');
+  if (seats > 5) tiers.push('XL');
+  if (seats > 7) tiers.push('XXL');
+  garages.set(driver.id, [
+    { id, make, model, colour, registration_number, passenger_capacity: seats, tiers },
+  ]);
+}

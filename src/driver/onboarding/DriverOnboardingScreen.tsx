@@ -105,7 +105,13 @@ function Step({ api, state, application, onRefreshAccount, onSignOut }: StepProp
         />
       );
     case 'PAYOUT':
-      return <PayoutScreen {...document} onDone={() => then('BRIEFING')} />;
+      // Whoever only replaces something after the submission has the safety steps behind them.
+      return (
+        <PayoutScreen
+          {...document}
+          onDone={state.computed?.application_submitted ? doneToCompliance : () => then('BRIEFING')}
+        />
+      );
     case 'BRIEFING':
       return (
         <BriefingScreen

@@ -1,0 +1,152 @@
+// Imported before the service's rules, which then leave the saved state alone.
+process.env.STATE = ':memory:';
+
+import './inMemory.ts';
+import { randomUUID } from 'node:crypto';
+import { expect, test } from '@playwright/test';
+import { makeAccount } from '../service/accounts.ts';
+import { setClock } from '../service/core/clock.ts';
+import { Refusal } from '../service/core/refusal.ts';
+import { receiveUpload } from '../service/core/uploads.ts';
+import { applicationOf } from '../service/onboarding/application.ts';
+import { decide } from '../service/onboarding/decisions.ts';
+import { completeDocument, signDocument } from '../service/onboarding/documents.ts';
+import { stateOf } from '../service/onboarding/record.ts';
+import { answer, readCard, startAssessment, stepBack, turnClock } from '../service/onboarding/safety.ts';
+import { questions } from '../service/onboarding/training.ts';
+import { review } from '../service/reviews.ts';
+import { vehicleOf } from '../service/trip/vehicles.ts';
+import type { User } from '../service/world.ts';
+
+let time = Date.parse('2027-03-01T10:00:00Z');
+test.beforeAll(() => setClock(() => time));
+
+const refusal = (act: () => unknown) => {
+  try {
+    return act();
+  } catch (error) {
+    if (error instanceof Refusal) return error.code;
+    throw error;
+  }
+};
+
+const newDriver = async () => (await makeAccount('applying')).user;
+
+function send(driver: User, document_type: string, details: object = {}, kind = 'DRIVER_DOCUMENT') {
+  const asked = { kind, document_type, mime_type: 'application/pdf', file_name: 'a.pdf', ...details };
+  const { signed_url, path } = signDocument(driver, asked, 'https://x').upload;
+  const [, , , , id = '', secret = ''] = signed_url.split('/');
+  receiveUpload(id, secret, { type: 'application/pdf', bytes: Buffer.from('%PDF-1') });
+  const sent = { ...asked, storage_path: path };
+  const { document } = completeDocument(driver, sent);
+  // A phone that lost the answer asks again.
+  expect(completeDocument(driver, sent).document.id).toBe(document.id);
+  return document.id;
+}
+
+const read = (driver: User) => stateOf(driver, driver.driver as NonNullable<User['driver']>);
+
+const vehicle = {
+  id: randomUUID(),
+  make: 'Toyota',
+  model: 'Avanza',
+  model_year: 2024,
+  passenger_capacity: 6,
+  colour: 'White',
+  registration_number: 'AB 12 CD GP',
+  vehicle_style: 'MPV',
+  status: 'UPLOADED' as const,
+  review_note: null,
+};
+
+test('a rejected document says why until another takes its place, and nothing else is lost', async () => {
+  const driver = await newDriver();
+  const group = randomUUID();
+  const page = (page_number: number, document_group_id = group) => ({ document_group_id, page_number });
+  send(driver, 'ID_DOCUMENT', page(1));
+  send(driver, 'ID_DOCUMENT', page(2));
+  expect(applicationOf(driver).documents).toHaveLength(2);
+  review(driver, 'ID_DOCUMENT', false, 'Too dark.');
+  expect(read(driver).checklist.identity_document).toMatchObject({
+    status: 'REJECTED',
+    document: { review_note: 'Too dark.' },
+  });
+  send(driver, 'PASSPORT', page(1, randomUUID()));
+  expect(applicationOf(driver).documents).toHaveLength(1);
+  expect(read(driver).checklist.identity_document).toMatchObject({
+    status: 'UPLOADED',
+    document: { document_type: 'PASSPORT', review_note: null },
+  });
+});
+
+test('the photos of a vehicle are judged one by one, and need the vehicle', async () => {
+  const driver = await newDriver();
+  const photo = (photo_view: string) =>
+    send(driver, 'VEHICLE_PHOTOS', { vehicle_id: vehicle.id, photo_view }, 'VEHICLE_DOCUMENT');
+  expect(refusal(() => photo('FRONT'))).toBe('DRIVER_VEHICLE_NOT_FOUND');
+  applicationOf(driver).vehicle = { ...vehicle };
+  const front = photo('FRONT');
+  photo('REAR');
+  decide(driver, front, false, 'The plate can’t be read.');
+  expect(read(driver).checklist.vehicle_photos).toMatchObject({
+    status: 'REJECTED',
+    views: {
+      FRONT: { status: 'REJECTED', review_note: 'The plate can’t be read.' },
+      REAR: { status: 'UPLOADED' },
+      LEFT_SIDE: { status: 'MISSING' },
+    },
+  });
+});
+
+test('an approved application makes an active driver with the vehicle that was entered', async () => {
+  const driver = await newDriver();
+  const passport = { document_group_id: randomUUID(), page_number: 1 };
+  send(driver, 'PASSPORT', passport);
+  review(driver, 'application', false, 'Not now.');
+  expect(read(driver)).toMatchObject({
+    driver: { onboarding_status: 'REJECTED' },
+    checklist: { identity_document: { status: 'REJECTED' } },
+  });
+  send(driver, 'PASSPORT', passport);
+  expect(read(driver).driver.onboarding_status).toBe('PENDING');
+  applicationOf(driver).vehicle = { ...vehicle };
+  review(driver, 'application', true, null);
+  expect(vehicleOf(driver)).toMatchObject({ registration_number: 'AB 12 CD GP', passenger_capacity: 6 });
+  expect(read(driver)).toMatchObject({
+    driver: { driver_status: 'ACTIVE', onboarding_status: 'APPROVED' },
+    checklist: { identity_document: { status: 'APPROVED' } },
+  });
+});
+
+test('the assessment is passed with six right answers, and a wrong one costs 45 seconds of reading', async () => {
+  const { safety } = applicationOf(await newDriver());
+  expect(refusal(() => startAssessment(safety))).toBe('SAFETY_BRIEFING_REQUIRED');
+  for (const card of [1, 2, 3, 4, 5]) readCard(safety, card);
+
+  const say = (attempt_id: string | undefined, question: number, letter?: string) =>
+    answer(safety, { attempt_id, question, answer: letter ?? questions[question - 1]?.right });
+  const first = startAssessment(safety).attempt.id;
+  say(first, 1);
+  expect(refusal(() => say(first, 1))).toBe('ASSESSMENT_ATTEMPT_NOT_ACTIVE');
+  expect(stepBack(safety, { attempt_id: first })).toMatchObject({
+    question: { question: 1 },
+    selected_answer: questions[0]?.right,
+  });
+  say(first, 1);
+  const wrong = questions[1]?.right === 'A' ? 'B' : 'A';
+  expect(say(first, 2, wrong)).toMatchObject({ correct: false, review_card: questions[1]?.card });
+
+  time += 15_000;
+  turnClock(safety, false);
+  time += 600_000;
+  expect(refusal(() => startAssessment(safety))).toBe('SAFETY_REVIEW_TIME_REQUIRED');
+  expect(turnClock(safety, true)).toEqual({ review_time_remaining_seconds: 30 });
+  time += 30_000;
+  const second = startAssessment(safety);
+  expect(second.question.question).toBe(1);
+  const last = [1, 2, 3, 4, 5, 6].map((question) => say(second.attempt.id, question)).at(-1);
+  expect(last).toMatchObject({ passed: true });
+  // The way back from the summary leads here, and on again.
+  expect(startAssessment(safety)).toMatchObject({ question: { question: 6 } });
+  expect(say(second.attempt.id, 6, 'A')).toMatchObject({ passed: true });
+});

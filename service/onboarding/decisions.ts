@@ -1,0 +1,47 @@
+import { approveDriver } from '../accounts.ts';
+import { Refusal } from '../core/refusal.ts';
+import { reviewed } from '../reviews.ts';
+import { bringVehicle } from '../trip/vehicles.ts';
+import type { User } from '../world.ts';
+import { applicationOf, type Review } from './application.ts';
+import { kinds } from './kinds.ts';
+
+const decision = (approved: boolean, reason: string | null): Review => ({
+  status: approved ? 'APPROVED' : 'REJECTED',
+  review_note: approved ? null : reason,
+});
+
+const waits = ({ status }: Review) => status === 'UPLOADED';
+
+/** The end of the review: everything that still waits goes the same way. */
+reviewed('application', (driver, approved, reason) => {
+  if (!driver.driver) throw new Refusal(409, 'DRIVER_APPLICATION_NOT_FOUND');
+  const application = applicationOf(driver);
+  const { documents, vehicle } = application;
+  for (const sent of [...documents, ...(vehicle ? [vehicle] : [])])
+    if (waits(sent)) Object.assign(sent, decision(approved, reason));
+  if (driver.driver.status === 'ACTIVE') return;
+  application.rejected = !approved;
+  if (!approved) return;
+  application.selfieNote = null;
+  if (vehicle) bringVehicle(driver, vehicle);
+  approveDriver(driver);
+});
+
+reviewed('SELFIE', (driver, approved, reason) => {
+  applicationOf(driver).selfieNote = approved ? null : (reason ?? 'Take a new photo of your face.');
+});
+
+for (const type of Object.keys(kinds))
+  reviewed(type, (driver, approved, reason) => {
+    const sent = applicationOf(driver).documents.filter(({ document_type }) => document_type === type);
+    if (sent.length === 0) throw new Refusal(404, 'DOCUMENT_NOT_FOUND');
+    for (const document of sent) Object.assign(document, decision(approved, reason));
+  });
+
+/** One document alone, such as one of the four photos of a vehicle. */
+export function decide(driver: User, id: string, approved: boolean, reason: string | null) {
+  const document = applicationOf(driver).documents.find((each) => each.id === id);
+  if (!document) throw new Refusal(404, 'DOCUMENT_NOT_FOUND');
+  Object.assign(document, decision(approved, reason));
+}

@@ -1,0 +1,111 @@
+import { randomUUID } from 'node:crypto';
+import { now, timestamp } from '../core/clock.ts';
+import { read } from '../core/read.ts';
+import { Refusal } from '../core/refusal.ts';
+import { dropFile, readFile, type StoredFile } from '../core/store.ts';
+import { isPicture, signUpload, takeUpload } from '../core/uploads.ts';
+import * as fields from '../fields.ts';
+import type { User } from '../world.ts';
+import { applicationOf, type Review, reopen, unreviewed } from './application.ts';
+import { type DocumentType, isDocumentType, kinds, type Scope } from './kinds.ts';
+
+export type Document = Review & {
+  id: string;
+  document_type: DocumentType;
+  file: string;
+  file_name: string;
+  mime_type: string;
+  uploaded_at: string;
+  details: Record<string, unknown>;
+};
+
+/** The kind of document that a call is about, which has to fit the vehicle that it is for. */
+function asked(driver: User, json: Record<string, unknown>): DocumentType {
+  const { kind, document_type: type, vehicle_id } = json;
+  const vehicle = kind === 'VEHICLE_DOCUMENT';
+  if (!vehicle && kind !== 'DRIVER_DOCUMENT') throw new Refusal(400, 'UPLOAD_REQUEST_INVALID');
+  if (!isDocumentType(type) || kinds[type].scope !== kind)
+    throw new Refusal(400, vehicle ? 'INVALID_VEHICLE_DOCUMENT_TYPE' : 'INVALID_DRIVER_DOCUMENT_TYPE');
+  if (vehicle && (!vehicle_id || applicationOf(driver).vehicle?.id !== vehicle_id))
+    throw new Refusal(409, 'DRIVER_VEHICLE_NOT_FOUND');
+  return type;
+}
+
+export function signDocument(driver: User, json: Record<string, unknown>, origin: string) {
+  asked(driver, json);
+  const type = json.mime_type;
+  if (!isPicture(type) && type !== 'application/pdf') throw new Refusal(400, 'UPLOAD_REQUEST_INVALID');
+  return { upload: signUpload(origin, driver.id, type) };
+}
+
+/** Records an upload. Asked again after a lost answer, it is the same document. */
+export function completeDocument(driver: User, json: Record<string, unknown>) {
+  const type = asked(driver, json);
+  const details = readDetails(type, json);
+  const { documents } = applicationOf(driver);
+  const id = String(json.storage_path).slice(driver.id.length + 1);
+  const known = documents.find((document) => document.id === id);
+  if (known) return { document: documentRecord(known) };
+  const file = takeUpload(driver.id, json.storage_path);
+  if (!file) throw new Refusal(409, 'UPLOAD_NOT_CONFIRMED');
+  const document: Document = {
+    ...unreviewed,
+    id,
+    document_type: type,
+    file,
+    file_name: read(fields.shortText, json.file_name, 'UPLOAD_REQUEST_INVALID'),
+    mime_type: readFile(file)?.type ?? '',
+    uploaded_at: timestamp(),
+    details,
+  };
+  const replaced = documents.filter((other) => takesPlaceOf(document, other));
+  for (const other of replaced) dropFile(other.file);
+  applicationOf(driver).documents = [...documents.filter((other) => !replaced.includes(other)), document];
+  reopen(driver);
+  return { document: documentRecord(document) };
+}
+
+export const readDetails = (type: DocumentType, json: Record<string, unknown>) =>
+  read(kinds[type].details, json, kinds[type].refusal);
+
+const identity: DocumentType[] = ['ID_DOCUMENT', 'PASSPORT'];
+export const isIdentity = ({ document_type }: Document) => identity.includes(document_type);
+
+/** The pages of one identity document stand side by side, as do the photos of the four sides of a vehicle. */
+function takesPlaceOf(sent: Document, other: Document): boolean {
+  if (isIdentity(sent) && isIdentity(other)) {
+    const { document_group_id, page_number } = sent.details;
+    const sameGroup = other.details.document_group_id === document_group_id;
+    return !sameGroup || other.details.page_number === page_number;
+  }
+  return other.document_type === sent.document_type && other.details.photo_view === sent.details.photo_view;
+}
+
+/** A document of the driver's by its id, to be shown or changed. */
+export function findDocument(driver: User, scope: unknown, id: unknown): Document {
+  const found = applicationOf(driver).documents.find((document) => document.id === id);
+  if (!found || kinds[found.document_type].scope !== (scope as Scope))
+    throw new Refusal(404, 'DOCUMENT_NOT_FOUND');
+  return found;
+}
+
+/** As the app reads it. */
+export const documentRecord = ({ file, details, ...document }: Document) => ({ ...document, ...details });
+
+const minutes = 60_000;
+const previews = new Map<string, { file: string; until: number }>();
+
+/** An address from which a stored file can be shown for a few minutes. */
+export function previewOf(origin: string, file: string) {
+  for (const [token, { until }] of previews) if (until < now()) previews.delete(token);
+  const token = randomUUID();
+  previews.set(token, { file, until: now() + 5 * minutes });
+  return { preview: { url: `${origin}/previews/${token}` } };
+}
+
+export function readPreview(token: string): StoredFile {
+  const shown = previews.get(token);
+  const file = shown && shown.until > now() ? readFile(shown.file) : undefined;
+  if (!file) throw new Refusal(404, 'PREVIEW_EXPIRED');
+  return file;
+}
