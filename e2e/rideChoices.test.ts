@@ -1,15 +1,15 @@
 import './inMemory.ts';
-import { randomBytes } from 'node:crypto';
 import { expect, test } from '@playwright/test';
+import { now } from '../service/core/clock.ts';
 import { review } from '../service/reviews.ts';
+import { cancelRequest, requestShare } from '../service/share/requests.ts';
 import { book } from '../service/trip/booking.ts';
 import { offersOf } from '../service/trip/dispatch.ts';
-import { goOnline } from '../service/trip/duty.ts';
 import { cancelByRider } from '../service/trip/ending.ts';
 import { makeQuote } from '../service/trip/quotes.ts';
 import { tierCodes, tiers } from '../service/trip/tiers.ts';
 import { equip } from '../service/trip/vehicles.ts';
-import { addUser, drawnPhoto, type Job, type User } from '../service/world.ts';
+import type { Job, User } from '../service/world.ts';
 import { emptyPlan, type Plan, type PlanChange } from '../src/rider/booking/plan.ts';
 import { addStop, setPlace } from '../src/rider/booking/planRoute.ts';
 import { validateRideCatalogue } from '../src/rider/booking/rideCatalogue.ts';
@@ -20,14 +20,16 @@ import {
   clearSpecial,
   toggleLuxury,
   togglePetFriendly,
+  toggleRideShare,
 } from '../src/rider/booking/rideFilters.ts';
 import { type Offer, quoteQuestion } from '../src/rider/booking/rideQuote.ts';
-import { checkRequest, requestBody } from '../src/rider/booking/rideRequest.ts';
+import { checkRequest, requestBody, sharePlan } from '../src/rider/booking/rideRequest.ts';
 import { validateRiderEstimate } from '../src/rider/booking/riderEstimate.ts';
+import { cancelling, door, driverAt, person } from './rideCourse.ts';
 
 // The app's own rules ask the service's, with nothing between them.
 
-const door = { lat: -25.7463, lng: 28.1881, address: 'Church Square' };
+const home = { ...door, address: 'Church Square' };
 const theatre = { lat: -25.7477, lng: 28.1948, address: 'State Theatre' };
 const garden = { lat: -25.75, lng: 28.19, address: 'Jubilee Square' };
 
@@ -38,46 +40,24 @@ const offer: Offer = {
   policy: null,
 };
 
-function person(role: User['role'], area: string, more: Partial<User> = {}): User {
-  return addUser({
-    role,
-    area,
-    email: `${randomBytes(8).toString('hex')}@vuro.test`,
-    password: { salt: randomBytes(1), hash: randomBytes(1) },
-    firstName: role,
-    lastName: 'Test',
-    gender: 'FEMALE',
-    photo: drawnPhoto(),
-    anyDevice: true,
-    identityApproved: true,
-    ...more,
-  });
-}
-
-function driverIn(area: string, more: Partial<User> = {}): User {
-  const record = {
-    status: 'ACTIVE',
-    dateOfBirth: '1990-01-01',
-    cityCode: 'PRETORIA',
-    selfie: null,
-    referredBy: null,
-  } as const;
-  const driver = person('DRIVER', area, { driver: record, ...more });
-  goOnline(driver, { ...door, accuracy_meters: 5 });
-  return driver;
-}
+const woman = (user: User) => Object.assign(user, { gender: 'FEMALE' });
 
 /** Asks for a price as the planner does: for the chosen category, or for the first that fits. */
 function price(plan: Plan, rider: User): Plan {
   const code = fallbackTier(plan, offer.tiers)?.code ?? plan.tierCode;
-  const { tier, body } = quoteQuestion(plan, code, offer, Date.now());
+  const { tier, body } = quoteQuestion(plan, code, offer, now());
   const quote = validateRiderEstimate(makeQuote(rider, body), tier, plan.passengers);
   return { ...plan, tierCode: code, quote };
 }
 
 function order(plan: Plan, rider: User): Job {
-  const { quote, pickupAt } = checkRequest(plan, offer, Date.now());
+  const { quote, pickupAt } = checkRequest(plan, offer, now());
   return book(rider, requestBody(plan, quote, pickupAt, String));
+}
+
+function share(plan: Plan, rider: User) {
+  sharePlan(plan);
+  return requestShare(rider, checkRequest(plan, offer, now()).quote.id);
 }
 
 const passengers =
@@ -102,6 +82,7 @@ const taps: Record<string, [(plan: Plan) => PlanChange, (job: Job) => boolean]> 
   'nothing special': [(plan) => clearSpecial(plan, offer.tiers), (job) => job.vehicle_tier_code !== 'BAKKIE'],
   'the Luxury filter': [toggleLuxury, () => true],
   'the Pet filter': [togglePetFriendly, () => true],
+  'the Share filter': [toggleRideShare, () => true],
   'Ride together at home': [
     (plan) => chooseRideService(plan, 'together', offer.tiers),
     (job) => large.includes(job.vehicle_tier_code),
@@ -146,10 +127,10 @@ function broken(plan: Plan, job: Job): string[] {
 }
 
 test('whatever riders choose in whatever order is what they get, or they are told', () => {
-  const driver = driverIn('choices');
+  const driver = driverAt('choices', 0);
   equip(driver);
-  const rider = person('RIDER', 'choices');
-  const start = { ...emptyPlan, pickup: door, destination: theatre, passengersConfirmed: true };
+  const rider = woman(person('RIDER', 'choices'));
+  const start = { ...emptyPlan, pickup: home, destination: theatre, passengersConfirmed: true };
   const told = new Set<string>();
   const wrong: string[] = [];
   let rides = 0;
@@ -178,6 +159,13 @@ test('whatever riders choose in whatever order is what they get, or they are tol
       if (plan !== before && plan.quote && Object.keys(change).length) wrong.push(`${way}: kept its price`);
       plan = attempt(() => price(plan, rider)) ?? plan;
     }
+    if (plan.rideShare) {
+      const request = attempt(() => share(plan, rider));
+      if (request) cancelRequest(request);
+      if (request?.rider_total_cents !== plan.quote?.standard_total_cents)
+        wrong.push(`${way}: another price`);
+      continue;
+    }
     const job = attempt(() => order(plan, rider));
     if (!job) continue;
     rides += 1;
@@ -185,7 +173,7 @@ test('whatever riders choose in whatever order is what they get, or they are tol
     if (!promise(job)) faults.push('the last choice');
     if (offersOf(driver)[0]?.job !== job.id) faults.push('no driver');
     if (faults.length) wrong.push(`${way.join(', ')}: ${faults}`);
-    cancelByRider(rider, job, { reason_code: 'CHANGE_OF_PLANS', expected_fee_cents: 0 });
+    cancelByRider(rider, job, cancelling(job));
   }
   // The app tells them; the service never has to refuse what the app let them choose.
   expect([...told].filter((text) => !text.endsWith('.'))).toEqual([]);
@@ -205,11 +193,11 @@ test('only drivers who can take a ride are asked for it', () => {
   ];
   for (const [want, who, prepare, asked] of cases) {
     const area = `${want}, ${who}`;
-    const driver = driverIn(area);
+    const driver = woman(driverAt(area, 0));
     prepare(driver);
-    const rider = person('RIDER', area);
-    const plan = { ...emptyPlan, pickup: door, destination: theatre };
-    const { body } = quoteQuestion(plan, 'ECONOMY', offer, Date.now());
+    const rider = woman(person('RIDER', area));
+    const plan = { ...emptyPlan, pickup: home, destination: theatre };
+    const { body } = quoteQuestion(plan, 'ECONOMY', offer, now());
     const quote = makeQuote(rider, { ...body, ...wants[want] });
     expect(quote.standard_available, area).toBe(asked);
     book(rider, { quote_id: quote.id, payment_method: 'CASH' });

@@ -3,7 +3,7 @@ import { Refusal } from '../core/refusal.ts';
 import { route } from '../core/router.ts';
 import { rideTerms } from '../money/cardRide.ts';
 import { forRiders } from '../sessions.ts';
-import { activeRide, book } from '../trip/booking.ts';
+import { book, isRiding } from '../trip/booking.ts';
 import { eligibility } from '../trip/eligibility.ts';
 import { estimate, makeQuote, quoteOf } from '../trip/quotes.ts';
 import { ownRide } from '../trip/rides.ts';
@@ -24,7 +24,7 @@ export const routes = [
   }),
 
   forRiders('GET', '/v1/rider/booking-availability', ({ user }) => ({
-    can_plan: !activeRide(user),
+    can_plan: !isRiding(user),
     scheduled_waiting_count: waitingRides(user).length,
   })),
 

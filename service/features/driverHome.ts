@@ -24,8 +24,6 @@ export const routes = [
   })),
 
   // Nothing of these exists yet, and the home asks all the same.
-  forDrivers('GET', '/v1/driver/ride-share/offers', () => ({ offers: [] })),
-  forDrivers('GET', '/v1/driver/ride-share/journeys/active', () => ({ journey: null })),
   forDrivers('GET', '/v1/driver/dezoruvov/checkin/active', () => ({ checkin: null })),
   forDrivers('GET', '/v1/driver/destination', () => ({ active: null, remaining_seconds: null })),
   forDrivers('GET', '/v1/driver/destination/route', () => ({ route: null })),

@@ -7,6 +7,7 @@ import { duesOf } from '../courier/deliveries.ts';
 import { agreeToCard, rideTerms } from '../money/cardRide.ts';
 import { readConsent } from '../money/charges.ts';
 import { devicesOf } from '../riderDevices.ts';
+import { shareOf } from '../share/records.ts';
 import { isActive, type Job, jobs, type User } from '../world.ts';
 import { search } from './dispatch.ts';
 import { eligibility } from './eligibility.ts';
@@ -33,11 +34,8 @@ export function book(rider: User, json: Record<string, unknown>): Job {
     if (queue_mode === 'PRIORITY') throw new Refusal(400, 'INVALID_REQUEST');
     checkPickupTime(pickupAt);
   }
-  checkProfile(rider);
-  if (duesOf(rider).length) throw new Refusal(409, 'BOOKER_UNPAID_COURIER_BALANCE');
-  if (!eligibility(rider, pickupAt).booking_allowed)
-    throw new Refusal(403, 'RIDER_SECURITY_VERIFICATION_REQUIRED');
-  if (activeRide(rider)) throw new Refusal(409, 'ACTIVE_RIDE_EXISTS');
+  if (quote.ride_share) throw new Refusal(409, 'RIDE_SHARE_USE_MATCHING_QUEUE');
+  checkRider(rider, pickupAt);
   const job = { ...makeJob(quote, queue_mode), payment_method };
   if (payment_method === 'CARD')
     agreeToCard(job, readConsent(rider, json, rideTerms, `quote ${quote.id}`).card);
@@ -52,6 +50,18 @@ export function checkProfile(rider: User) {
   if (!rider.photo || !(rider.anyDevice || devicesOf(rider).bound))
     throw new Refusal(403, 'RIDER_PROFILE_SETUP_REQUIRED');
 }
+
+/** Refuses whoever can't be driven at that time. */
+export function checkRider(rider: User, pickupAt?: number) {
+  checkProfile(rider);
+  if (duesOf(rider).length) throw new Refusal(409, 'BOOKER_UNPAID_COURIER_BALANCE');
+  if (!eligibility(rider, pickupAt).booking_allowed)
+    throw new Refusal(403, 'RIDER_SECURITY_VERIFICATION_REQUIRED');
+  if (isRiding(rider)) throw new Refusal(409, 'ACTIVE_RIDE_EXISTS');
+}
+
+/** Has a ride already, alone or with others. */
+export const isRiding = (rider: User) => Boolean(activeRide(rider) ?? shareOf(rider));
 
 /** Rides that wait for their time keep nobody from riding meanwhile, and neither do parcels. */
 export const activeRide = (rider: User) =>

@@ -4,6 +4,7 @@ import { now, timestamp } from '../core/clock.ts';
 import { read } from '../core/read.ts';
 import { Refusal } from '../core/refusal.ts';
 import { table } from '../core/store.ts';
+import { journeyOf } from '../share/records.ts';
 import { isActive, type Job, jobs, type User } from '../world.ts';
 import { phoneFix } from './phones.ts';
 import { drivesSafely } from './vehicleReviews.ts';
@@ -53,7 +54,7 @@ export function goOnline(driver: User, json: Record<string, unknown>) {
 }
 
 export function goOffline(driver: User) {
-  if (rideOf(driver)) throw new Refusal(409, 'DRIVER_HAS_ACTIVE_JOB');
+  if (isDriving(driver)) throw new Refusal(409, 'DRIVER_HAS_ACTIVE_JOB');
   const duty = dutyOf(driver);
   if (!duty.session || !isOnline(driver)) return;
   duty.used += secondsOnline(duty);
@@ -71,7 +72,7 @@ export function breakAfterRide(driver: User, wanted: boolean) {
 
 /** Ends the duty of those who asked for a break, now that their ride is over. */
 export function startBreak(driver: User) {
-  if (dutyOf(driver).breakWanted && !rideOf(driver)) goOffline(driver);
+  if (dutyOf(driver).breakWanted && !isDriving(driver)) goOffline(driver);
 }
 
 function position(json: Record<string, unknown>) {
@@ -106,7 +107,7 @@ export const isFree = (driver: User) =>
   silence(driver) < reachable &&
   hasHours(driver) &&
   drivesSafely(driver) &&
-  !rideOf(driver);
+  !isDriving(driver);
 
 /** Has the app open, as far as one can tell. */
 export const isPresent = (driver: User) => silence(driver) < present;
@@ -129,6 +130,9 @@ function secondsLeft(duty: Duty): number {
 export function rideOf(driver: User): Job | undefined {
   return jobs.values().find((job) => job.driver_user_id === driver.id && isActive(job));
 }
+
+/** Has somebody to drive, one ride or a shared journey. */
+const isDriving = (driver: User) => Boolean(rideOf(driver) ?? journeyOf(driver));
 
 export function dutyRecord(driver: User) {
   const duty = dutyOf(driver);

@@ -1,10 +1,12 @@
-import { randomBytes, randomInt } from 'node:crypto';
+import { randomInt } from 'node:crypto';
 import { now } from '../core/clock.ts';
 import { Refusal } from '../core/refusal.ts';
 import { landmarks } from '../map/gazetteer.ts';
 import { distance, type Place, toSpot } from '../map/ground.ts';
 import { lastSeen } from '../sessions.ts';
-import { addUser, drawnPhoto, type Job, type User, users } from '../world.ts';
+import { driveShared, findSharedDriver, sharesRide } from '../share/locals.ts';
+import { unaskedGroups } from '../share/offers.ts';
+import { type Job, type User, users } from '../world.ts';
 import { activeRide, book } from './booking.ts';
 import { accept, driversFor, offersOf, offerTo, unasked, wasAsked } from './dispatch.ts';
 import {
@@ -18,19 +20,17 @@ import {
   setOut,
   start,
 } from './driving.ts';
-import { fixOf, goOffline, goOnline, hasHours, isFree, isOnline, isPresent, rideOf } from './duty.ts';
+import { fixOf, goOffline, isFree, isOnline, isPresent, rideOf } from './duty.ts';
 import { cancelByRider } from './ending.ts';
-import { hasArrived, putPhone } from './phones.ts';
+import { local, pause, sendDriver, since } from './localPeople.ts';
+import { hasArrived } from './phones.ts';
 import { pendingChange } from './proposals.ts';
 import { makePlainQuote } from './quotes.ts';
 import { nextStop } from './rides.ts';
 import { resolveChange } from './routeChanges.ts';
-import { takeCarFor } from './vehicles.ts';
 
 // The service's own drivers and riders, for whoever opens only one of the apps.
 
-/** They take a moment for everything, so that one can follow. */
-const pause = 3000;
 const lonely = 10_000;
 /** A rider who was in the app just now will book by themselves. */
 const around = 600_000;
@@ -44,6 +44,7 @@ export function passLocals(): boolean {
   const alone = people.filter((user) => user.role === 'DRIVER' && !user.local && !user.area);
   const acts = [
     ...unasked().map((job) => () => findDriver(job)),
+    ...unaskedGroups().map((group) => () => findSharedDriver(group)),
     ...locals.map((user) => () => (user.role === 'DRIVER' ? drive(user) : travel(user))),
     ...alone.map((driver) => () => keepCompany(driver)),
   ];
@@ -60,9 +61,6 @@ function attempt(act: () => boolean): boolean {
   }
 }
 
-/** Two minutes' drive from here. */
-const aroundTheCorner = ({ lat, lng }: Place): Place => ({ lat: lat + 0.006, lng: lng - 0.007 });
-
 /** Somebody takes the ride for which nobody else is online. */
 function findDriver(job: Job): boolean {
   const rider = users.get(job.rider_user_id);
@@ -71,45 +69,8 @@ function findDriver(job: Job): boolean {
   // Whoever let the ride pass in silence has left, and forgot to go offline.
   const others = driversFor(rider, pickup, job).filter((each) => !wasAsked(job, each.id) || isPresent(each));
   if (others.length) return false;
-  const driver = local('DRIVER');
-  const place = aroundTheCorner(pickup);
-  takeCarFor(driver, job.vehicle_tier_code);
-  putPhone(driver, place);
-  goOnline(driver, { ...place, accuracy_meters: 8 });
-  offerTo(job, driver);
+  offerTo(job, sendDriver(pickup, job.vehicle_tier_code));
   return true;
-}
-
-function local(role: User['role']): User {
-  const idle = (user: User) => (role === 'DRIVER' ? !isOnline(user) && hasHours(user) : !activeRide(user));
-  return (
-    users.values().find((user) => user.local && user.role === role && idle(user)) ??
-    addUser({
-      role,
-      local: true,
-      email: `${randomBytes(4).toString('hex')}@local.vuro.test`,
-      // Nobody signs in as them.
-      password: { salt: randomBytes(16), hash: randomBytes(32) },
-      emailVerified: true,
-      firstName: role === 'DRIVER' ? 'Naledi' : 'Lerato',
-      lastName: role === 'DRIVER' ? 'Khumalo' : 'Nkosi',
-      gender: 'FEMALE',
-      phone: '+27821230000',
-      photo: drawnPhoto(),
-      anyDevice: true,
-      identityApproved: true,
-      driver:
-        role === 'DRIVER'
-          ? {
-              status: 'ACTIVE',
-              dateOfBirth: '1988-05-04',
-              cityCode: 'PRETORIA',
-              selfie: null,
-              referredBy: null,
-            }
-          : null,
-    })
-  );
 }
 
 /** A driver's next step, once it is time for it. */
@@ -118,6 +79,7 @@ function drive(driver: User): boolean {
   if (offer) return since(offer.offered_at) >= pause && Boolean(accept(driver, offer.id));
   const job = rideOf(driver);
   if (!job) {
+    if (sharesRide(driver)) return driveShared(driver);
     if (isOnline(driver)) goOffline(driver);
     return false;
   }
@@ -193,8 +155,6 @@ function askFor(driver: Place) {
   const quote = makePlainQuote(rider, pickup, destination);
   book(rider, { quote_id: quote.id, payment_method: 'CASH' });
 }
-
-const since = (at: string) => now() - Date.parse(at);
 
 const ridersAround = () =>
   users

@@ -3,6 +3,7 @@ import { table } from '../core/store.ts';
 import { goesBack } from '../courier/deliveries.ts';
 import { carAt, type Drive, drive, parked } from '../map/cars.ts';
 import { type Place, toPlace, toSpot } from '../map/ground.ts';
+import { journeyOf, nextShareStop } from '../share/records.ts';
 import type { Job, User } from '../world.ts';
 import { pendingChange } from './proposals.ts';
 import { nextStop } from './rides.ts';
@@ -27,7 +28,7 @@ function phoneOf(driver: User): Phone | undefined {
 export function phoneFix(driver: User, ride: Job | undefined) {
   const phone = phoneOf(driver);
   if (!phone) return null;
-  follow(phone, ride);
+  follow(driver, phone, ride);
   const { place, heading, arrived } = carAt(phone.way, now());
   return {
     ...place,
@@ -39,9 +40,9 @@ export function phoneFix(driver: User, ride: Job | undefined) {
 }
 
 /** Sets out as soon as the ride has another goal, and stops when it has none. */
-function follow(phone: Phone, ride: Job | undefined) {
-  const goal = ride && goalOf(ride);
-  const name = goal ? `${ride.id} ${goal.lat} ${goal.lng}` : '';
+function follow(driver: User, phone: Phone, ride: Job | undefined) {
+  const goal = ride ? goalOf(ride) : sharedGoal(driver);
+  const name = goal ? `${ride?.id} ${goal.lat} ${goal.lng}` : '';
   if (phone.goal === name) return;
   const { place } = carAt(phone.way, now());
   phone.goal = name;
@@ -57,6 +58,12 @@ function goalOf(job: Job): Place | undefined {
   const stop = nextStop(job);
   if (!stop) return { lat: job.dropoff_lat, lng: job.dropoff_lng };
   return stop.stop_status === 'ARRIVED' ? undefined : stop;
+}
+
+function sharedGoal(driver: User): Place | undefined {
+  const journey = journeyOf(driver);
+  const stop = journey && nextShareStop(journey);
+  return stop?.stop_status === 'PENDING' ? stop : undefined;
 }
 
 export const speedOf = (driver: User) => phoneOf(driver)?.speed ?? 1;
@@ -78,9 +85,9 @@ export function jumpAhead(driver: User) {
   if (phone) phone.way = parked(toPlace(phone.way.spots.at(-1) ?? toSpot(home)));
 }
 
-export function hasArrived(driver: User, ride: Job): boolean {
+export function hasArrived(driver: User, ride?: Job): boolean {
   const phone = phoneOf(driver);
   if (!phone) return true;
-  follow(phone, ride);
+  follow(driver, phone, ride);
   return carAt(phone.way, now()).arrived;
 }

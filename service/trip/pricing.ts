@@ -2,6 +2,9 @@ import type { Tier } from './tiers.ts';
 
 const petSurcharge = 2000;
 const prioritySurcharge = 1500;
+const shareDiscount = 30;
+/** So long people who share look for each other. */
+export const shareMinutes = 30;
 
 export type Price = ReturnType<typeof price>;
 
@@ -24,6 +27,22 @@ export function price({ pricing }: Tier, metres: number, seconds: number, pets: 
     priority_surcharge_cents: prioritySurcharge,
     priority_total_cents: total + prioritySurcharge,
     pet_cleaning_surcharge_cents: surcharge,
+  };
+}
+
+/** The same with others in the car: nobody goes first there, and everybody pays less. */
+export function sharedPrice(alone: Price, shared: boolean) {
+  const original = alone.standard_total_cents;
+  const discount = shared ? roundToCoins((original * shareDiscount) / 100) : 0;
+  const total = original - discount;
+  return {
+    ...alone,
+    ...(shared && { priority_surcharge_cents: 0, priority_total_cents: total }),
+    standard_total_cents: total,
+    ride_share_discount_percent: shared ? shareDiscount : 0,
+    ride_share_discount_cents: discount,
+    ride_share_original_standard_total_cents: original,
+    ride_share_match_window_minutes: shared ? shareMinutes : 0,
   };
 }
 

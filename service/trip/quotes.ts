@@ -26,7 +26,7 @@ import { asLine, route } from '../map/route.ts';
 import { jobs, type User } from '../world.ts';
 import { driversFor } from './dispatch.ts';
 import { fixOf } from './duty.ts';
-import { price } from './pricing.ts';
+import { price, sharedPrice } from './pricing.ts';
 import { type TierCode, tiers } from './tiers.ts';
 import type { Wanted } from './vehicles.ts';
 
@@ -72,7 +72,7 @@ export const quotes = table<Quote>('quotes');
 export function estimate(rider: User, json: Record<string, unknown>) {
   const codes = read(array(string()), json.tier_codes);
   const [way, wishes] = [read(Way, json), read(Wishes, json)];
-  refuseUnbuilt(rider, way, wishes);
+  checkWishes(rider, way, wishes);
   const road = route(placesOf(way));
   return {
     estimates: codes.map(readTier).map((code) => offer(rider, code, way, wishes, road)),
@@ -84,7 +84,7 @@ export function estimate(rider: User, json: Record<string, unknown>) {
 export function makeQuote(rider: Rider, json: Record<string, unknown>) {
   const code = readTier(json.vehicle_tier_code);
   const [way, wishes, details] = [read(Way, json), read(Wishes, json), read(Details, json)];
-  refuseUnbuilt(rider, way, wishes);
+  checkWishes(rider, way, wishes);
   checkTier(code, wishes);
   const quote = {
     id: randomUUID(),
@@ -149,9 +149,9 @@ function offer(rider: Rider, code: TierCode, way: Way, wishes: Wishes, { metres,
     ...wishes,
     distance_meters: metres,
     duration_seconds: seconds,
-    ...price(tiers[code], metres, seconds, wishes.pet_friendly),
+    ...sharedPrice(price(tiers[code], metres, seconds, wishes.pet_friendly), wishes.ride_share),
     standard_available: wait !== null,
-    priority_available: wait !== null,
+    priority_available: wait !== null && !wishes.ride_share,
     standard_estimated_wait_seconds: wait,
     priority_estimated_wait_seconds: wait,
   };
@@ -170,10 +170,13 @@ function readTier(code: unknown): TierCode {
   return code as TierCode;
 }
 
-function refuseUnbuilt(rider: Rider, { stops }: Way, wishes: Wishes) {
+function checkWishes(rider: Rider, { stops }: Way, wishes: Wishes) {
   if (stops.length > 3) throw new Refusal(400, 'STOP_LIMIT_REACHED');
-  if (wishes.ride_share || (wishes.women_only && !mayChooseWomen(rider)))
-    throw new Refusal(409, 'RIDE_OPTION_NOT_AVAILABLE');
+  if (wishes.women_only && !mayChooseWomen(rider)) throw new Refusal(409, 'RIDE_OPTION_NOT_AVAILABLE');
+  if (!wishes.ride_share) return;
+  if (stops.length) throw new Refusal(409, 'RIDE_SHARE_STOPS_NOT_YET_DEFINED');
+  if (wishes.women_only || wishes.pet_friendly || wishes.assisted)
+    throw new Refusal(409, 'RIDE_SHARE_COMBINATION_NOT_YET_DEFINED');
 }
 
 /** Women ride in the smaller cars, and nobody helps people onto a bakkie. */

@@ -40,6 +40,15 @@ const makes = [
 /** No real car is approved for everything, but with this one a single driver can try every kind of ride. */
 const anyRide = car('Mercedes-Benz', 'V-Class', 8, ...tierCodes, ...courierTierCodes);
 
+/** How many people the usual car for all these kinds of ride takes. */
+export const seatsFor = (codes: Work[]) =>
+  Math.max(
+    0,
+    ...makes
+      .filter(({ tiers }) => codes.every((code) => tiers.includes(code)))
+      .map((make) => make.passenger_capacity),
+  );
+
 /** What a ride asks of its driver and vehicle. */
 export type Wanted = Pick<Job, 'vehicle_tier_code' | 'passenger_count' | 'women_only' | 'assisted'>;
 
@@ -61,7 +70,9 @@ export const vehicleOf = (driver: User): Vehicle =>
 export function equip(driver: User) {
   driver.gender = 'FEMALE';
   if (driver.driver) driver.driver.careCapable = true;
-  garages.of(driver.id, () => [draw(driver, anyRide)]);
+  const owned = garages.of(driver.id, () => []);
+  if (!owned.some(({ tiers }) => tiers.length === anyRide.tiers.length))
+    owned.unshift(draw(driver, anyRide, owned.length));
 }
 
 /** One of the service's own drivers comes with whatever the ride needs. */

@@ -1,0 +1,123 @@
+import { expect, test } from '@playwright/test';
+import {
+  arriveAtShareStop,
+  completeShareStop,
+  journeyFor,
+  lockFares,
+  showJourney,
+  showRequest,
+} from '../service/share/journeys.ts';
+import { rideAlong } from '../service/share/locals.ts';
+import { acceptShare, askAgain, declineShare, ownGroup, shareOffersOf } from '../service/share/offers.ts';
+import { nextShareStop } from '../service/share/records.ts';
+import { cancelRequest, requestShare } from '../service/share/requests.ts';
+import { goOffline, isFree, report } from '../service/trip/duty.ts';
+import { makeQuote } from '../service/trip/quotes.ts';
+import type { User } from '../service/world.ts';
+import { driverAt, order, person, refusal, twice, wait, way } from './rideCourse.ts';
+
+const share = (rider: User, more: object = {}) =>
+  requestShare(rider, makeQuote(rider, { ...way, passenger_count: 1, ride_share: true, ...more }).id);
+/** Half a kilometre further at both ends. */
+const nearby = { pickup_lat: way.pickup_lat + 0.004, dropoff_lat: way.dropoff_lat + 0.004 };
+
+test('people of one area who go the same way share a ride, if a car takes them all', () => {
+  const cases: [string, object, string, boolean][] = [
+    ['the same way', nearby, 'here', true],
+    ['somewhere else', { dropoff_lat: way.pickup_lat + 0.1 }, 'here', false],
+    ['from far away', { pickup_lat: way.pickup_lat + 0.1 }, 'here', false],
+    ['in another area', nearby, 'there', false],
+    ['in a car of another kind', { ...nearby, vehicle_tier_code: 'XL' }, 'here', false],
+    ['with too many', { ...nearby, vehicle_tier_code: 'COMFORT', passenger_count: 3 }, 'here', false],
+  ];
+  for (const [who, more, place, together] of cases) {
+    const first = share(person('RIDER', `${who} here`), { passenger_count: 2 });
+    const second = share(person('RIDER', `${who} ${place}`), more);
+    expect([first.status, second.status], who).toEqual(Array(2).fill(together ? 'MATCHED' : 'WAITING'));
+    expect(first.group_id === second.group_id, who).toBe(together || first.group_id === null);
+  }
+});
+
+test('a shared ride from the search for others to its locked fares', () => {
+  const driver = driverAt('share', 1);
+  const riders = [person('RIDER', 'share'), person('RIDER', 'share')] as const;
+  const first = share(riders[0]);
+  expect(refusal(() => order(riders[0]))).toBe('ACTIVE_RIDE_EXISTS');
+  expect(refusal(() => cancelRequest(first))).toBe('done');
+  const requests = [share(riders[0]), share(riders[1], nearby)] as const;
+  expect(refusal(() => cancelRequest(requests[0]))).toBe('JOB_NOT_IN_PROGRESS');
+
+  const group = ownGroup(riders[1], requests[0].group_id ?? '');
+  expect(refusal(() => ownGroup(person('RIDER', 'share'), group.id))).toBe('RIDE_SHARE_REQUEST_NOT_FOUND');
+  for (const _ of twice) askAgain(group);
+  const [offer] = shareOffersOf(driver);
+  expect(offer).toMatchObject({ required_passenger_capacity: 2, requested_tiers: ['ECONOMY'] });
+  const [journey, again] = twice.map(() => journeyFor(acceptShare(driver, offer?.id ?? '')));
+  if (!journey) throw new Error('Nobody drives them.');
+  expect(again).toBe(journey);
+  expect(showJourney(journey)).toMatchObject({
+    journey_status: 'READY',
+    peak_projected_onboard_passengers: 2,
+  });
+
+  const [pickup, second] = journey.stops;
+  expect(refusal(() => arriveAtShareStop(driver, journey, second?.id ?? ''))).toBe('STOPS_NOT_COMPLETED');
+  expect(refusal(() => arriveAtShareStop(driver, journey, pickup?.id ?? ''))).toBe(
+    'DRIVER_TOO_FAR_FROM_STOP',
+  );
+  const aboard: number[] = [];
+  for (let stop = nextShareStop(journey); stop; stop = nextShareStop(journey)) {
+    const { id, lat, lng } = stop;
+    expect(refusal(() => lockFares(driver, journey))).toBe('STOPS_NOT_COMPLETED');
+    expect(refusal(() => completeShareStop(journey, id))).toBe('STOPS_NOT_COMPLETED');
+    report(driver, { lat, lng, accuracy_meters: 5 });
+    for (const _ of twice) arriveAtShareStop(driver, journey, id);
+    for (const _ of twice) completeShareStop(journey, id);
+    aboard.push(showJourney(journey).current_onboard_passengers);
+  }
+  expect(aboard).toEqual([1, 2, 1, 0]);
+
+  expect(refusal(() => goOffline(driver))).toBe('DRIVER_HAS_ACTIVE_JOB');
+  expect(showRequest(requests[0])).toMatchObject({
+    journey: { journey_status: 'COMPLETED', members: [{ member_status: 'DROPPED_OFF' }] },
+    settlement: null,
+  });
+  const [{ locked_rider_total_cents: total }, repeated] = [
+    lockFares(driver, journey),
+    lockFares(driver, journey),
+  ];
+  expect(repeated.locked_rider_total_cents).toBe(total);
+  const fares = requests.map((request) => showRequest(request).settlement?.members[0]);
+  expect(fares.reduce((sum, fare) => sum + (fare?.rider_total_cents ?? 0), 0)).toBe(total);
+  for (const fare of fares)
+    expect(fare?.rider_total_cents).toBe((fare?.original_standard_total_cents ?? 0) * 0.7);
+  expect(isFree(driver)).toBe(true);
+  expect(order(riders[0]).job_status).toBe('SEARCHING');
+});
+
+test('who finds no company or no driver is free to choose again', () => {
+  const [alone, left, other] = [1, 2, 3].map(() => person('RIDER', 'nobody')) as [User, User, User];
+  const lonely = share(alone, { dropoff_lat: way.pickup_lat + 0.1 });
+  const [request] = [share(left), share(other, nearby)];
+  const group = ownGroup(left, request?.group_id ?? '');
+  expect(refusal(() => askAgain(group))).toBe('NO_ELIGIBLE_RIDE_SHARE_DRIVER');
+  const driver = driverAt('nobody', 1);
+  wait(5);
+  declineShare(driver, shareOffersOf(driver)[0]?.id ?? '');
+  wait(60);
+  expect(shareOffersOf(driver)).toEqual([]);
+  wait(600);
+  expect([request?.status, lonely.status]).toEqual(['EXPIRED', 'WAITING']);
+  order(left);
+  wait(1200);
+  expect(lonely.status).toBe('EXPIRED');
+});
+
+test('somebody rides along and somebody drives where nobody else is around', () => {
+  const request = share(person('RIDER', null), { vehicle_tier_code: 'XL', passenger_count: 5 });
+  rideAlong(request);
+  expect(request.status).toBe('MATCHED');
+  wait(1800);
+  expect(showRequest(request)).toMatchObject({ journey: { journey_status: 'COMPLETED' } });
+  expect(showRequest(request).settlement).toBeTruthy();
+});

@@ -1,0 +1,150 @@
+import { randomUUID } from 'node:crypto';
+import { timestamp } from '../core/clock.ts';
+import { Refusal } from '../core/refusal.ts';
+import { beAt } from '../trip/driving.ts';
+import { startBreak } from '../trip/duty.ts';
+import { vehicleOf } from '../trip/vehicles.ts';
+import { type User, users } from '../world.ts';
+import {
+  type Group,
+  groups,
+  type Journey,
+  journeys,
+  nextShareStop,
+  requestsOf,
+  type ShareRequest,
+  type ShareStop,
+} from './records.ts';
+
+/** The journey of a group that has its driver, made when it is first asked for. */
+export function journeyFor(group: Group): Journey {
+  const driver = users.get(group.reserved_driver_user_id ?? '');
+  if (!driver) throw new Refusal(409, 'NO_ELIGIBLE_RIDE_SHARE_DRIVER');
+  return journeys.of(group.id, () => ({
+    id: randomUUID(),
+    group_id: group.id,
+    driver_user_id: driver.id,
+    vehicle_passenger_capacity: vehicleOf(driver).passenger_capacity,
+    stops: group.stops,
+    updated_at: timestamp(),
+    locked_at: null,
+  }));
+}
+
+export function ownJourney(driver: User, id: string): Journey {
+  const journey = journeys.values().find((each) => each.id === id);
+  if (journey?.driver_user_id !== driver.id) throw new Refusal(404, 'JOB_NOT_FOUND');
+  return journey;
+}
+
+/** A repeated step changes nothing, and none is taken before its turn. */
+function step(journey: Journey, id: string, act: (stop: ShareStop) => void): Journey {
+  const stop = journey.stops.find((each) => each.id === id);
+  if (!stop) throw new Refusal(404, 'STOP_NOT_FOUND');
+  if (stop.stop_status === 'COMPLETED') return journey;
+  if (stop !== nextShareStop(journey)) throw new Refusal(409, 'STOPS_NOT_COMPLETED');
+  act(stop);
+  journey.updated_at = timestamp();
+  return journey;
+}
+
+export const arriveAtShareStop = (driver: User, journey: Journey, id: string) =>
+  step(journey, id, (stop) => {
+    if (stop.stop_status === 'ARRIVED') return;
+    beAt(driver, stop);
+    stop.stop_status = 'ARRIVED';
+  });
+
+export const completeShareStop = (journey: Journey, id: string) =>
+  step(journey, id, (stop) => {
+    if (stop.stop_status !== 'ARRIVED') throw new Refusal(409, 'STOPS_NOT_COMPLETED');
+    stop.stop_status = 'COMPLETED';
+  });
+
+const isOver = (journey: Journey) => !nextShareStop(journey);
+
+/** What everybody pays is fixed for good, and the driver is free again. */
+export function lockFares(driver: User, journey: Journey) {
+  if (!isOver(journey)) throw new Refusal(409, 'STOPS_NOT_COMPLETED');
+  if (!journey.locked_at) {
+    journey.locked_at = timestamp();
+    startBreak(driver);
+  }
+  return settlementOf(journey);
+}
+
+const membersOf = ({ group_id }: Journey): ShareRequest[] => {
+  const group = groups.get(group_id);
+  return group ? requestsOf(group) : [];
+};
+
+function settlementOf(journey: Journey) {
+  const members = membersOf(journey);
+  return {
+    locked_at: journey.locked_at,
+    locked_rider_total_cents: members.reduce((sum, { rider_total_cents }) => sum + rider_total_cents, 0),
+    member_count: members.length,
+  };
+}
+
+/** The journey as its driver sees it, who collects the fares. */
+export function showJourney(journey: Journey) {
+  const aboard = (stops: ShareStop[]) => stops.reduce((sum, { passenger_delta }) => sum + passenger_delta, 0);
+  const onboard = aboard(journey.stops.filter(({ stop_status }) => stop_status === 'COMPLETED'));
+  const begun = journey.stops.some(({ stop_status }) => stop_status !== 'PENDING');
+  return {
+    id: journey.id,
+    group_id: journey.group_id,
+    journey_status: isOver(journey) ? 'COMPLETED' : begun ? 'IN_PROGRESS' : 'READY',
+    current_onboard_passengers: onboard,
+    available_seats: journey.vehicle_passenger_capacity - onboard,
+    vehicle_passenger_capacity: journey.vehicle_passenger_capacity,
+    peak_projected_onboard_passengers: Math.max(
+      ...journey.stops.map((_, index) => aboard(journey.stops.slice(0, index + 1))),
+    ),
+    route_revision: 1,
+    total_member_count: membersOf(journey).length,
+    next_stop: nextShareStop(journey) ?? null,
+    stops: journey.stops,
+    members: membersOf(journey).map((request) => ({
+      id: request.id,
+      rider_user_id: request.rider_user_id,
+      requested_tier: request.vehicle_tier_code,
+      passenger_count: request.passenger_count,
+      member_status: statusOf(journey, request),
+      rider_total_cents: request.rider_total_cents,
+    })),
+  };
+}
+
+function statusOf({ stops }: Journey, { id }: ShareRequest) {
+  const [pickup, dropoff] = stops.filter(({ request_id }) => request_id === id);
+  if (dropoff?.stop_status === 'COMPLETED') return 'DROPPED_OFF';
+  return pickup?.stop_status === 'COMPLETED' ? 'ON_BOARD' : 'WAITING_FOR_PICKUP';
+}
+
+/** What a rider follows. What the others pay is not theirs to know. */
+export function showRequest(request: ShareRequest) {
+  const group = groups.get(request.group_id ?? '');
+  const journey = journeys.get(request.group_id ?? '');
+  const shown = journey && showJourney(journey);
+  const own = ({ rider_user_id }: { rider_user_id: string }) => rider_user_id === request.rider_user_id;
+  return {
+    request,
+    group: group ? { id: group.id, reserved_driver_user_id: group.reserved_driver_user_id } : null,
+    journey: shown ? { ...shown, members: shown.members.filter(own) } : null,
+    settlement: journey?.locked_at
+      ? {
+          locked_at: journey.locked_at,
+          members: [
+            {
+              rider_user_id: request.rider_user_id,
+              rider_total_cents: request.rider_total_cents,
+              original_standard_total_cents: request.original_standard_total_cents,
+              discount_cents: request.discount_cents,
+            },
+          ],
+        }
+      : null,
+  };
+}
