@@ -7,6 +7,8 @@ import { Icon } from './Icon';
 
 type Props = {
   label: string;
+  /** What a screen reader says in place of the label. */
+  spoken?: string;
   detail?: string;
   value: boolean;
   onChange: (value: boolean) => void;
@@ -36,10 +38,10 @@ export const Radio = (props: Props) => (
 );
 
 type LineProps = Props & { role: PressProps['role']; last?: boolean; children: ReactNode };
-const Line = ({ label, detail, value, onChange, last, children, ...press }: LineProps) => (
+const Line = ({ label, spoken = label, detail, value, onChange, last, children, ...press }: LineProps) => (
   <Press
     {...press}
-    label={label}
+    label={spoken}
     value={detail}
     checked={value}
     onPress={() => onChange(!value)}

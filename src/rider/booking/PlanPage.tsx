@@ -1,5 +1,6 @@
-import type { ReactNode } from 'react';
+import React, { lazy, type ReactNode } from 'react';
 import { Txt } from '../../ui/base/Txt';
+import { Loading } from '../../ui/Loading';
 import { Layer } from '../../ui/layers/Layer';
 import { ErrorNotice } from '../../ui/riderKit';
 import { ridePaymentLabel } from '../payments/ridePayment';
@@ -16,6 +17,10 @@ import { tierEligible } from './rideChoice';
 import { quoteMatches } from './rideQuote';
 import type { Planner } from './useBooking';
 
+const CourierBooking = lazy(async () => ({
+  default: (await import('../../courier/CourierBooking')).CourierBooking,
+}));
+
 type Props = BookingProps & { planner: Planner; map: (height: number) => ReactNode };
 
 /** The plan, one step at a time, over the home. */
@@ -28,19 +33,34 @@ export function PlanPage({ planner, map, active = true, ...props }: Props) {
       label="Plan your ride"
       onClose={planner.back}
     >
-      <PlanScreen
-        {...head(planner)}
-        destinationEntry={plan.step === 'locations' && plan.field !== null}
-        onBack={planner.back}
-        onLater={planner.openLater}
-        disabled={busy}
-        resetKey={`${plan.step}:${plan.field}`}
-        chooseRide={plan.step === 'ride' ? { map, selected: <SelectedRide planner={planner} /> } : undefined}
-        footer={footerOf(planner)}
-      >
-        {props.blockingNotice}
-        <Step planner={planner} {...props} />
-      </PlanScreen>
+      {plan.step === 'send' ? (
+        <React.Suspense fallback={<Loading />}>
+          <CourierBooking
+            api={planner.api}
+            disabled={planner.locked}
+            serverNow={planner.serverNow}
+            notice={props.blockingNotice}
+            onBook={props.onCourierBook}
+            onBack={planner.back}
+          />
+        </React.Suspense>
+      ) : (
+        <PlanScreen
+          {...head(planner)}
+          destinationEntry={plan.step === 'locations' && plan.field !== null}
+          onBack={planner.back}
+          onLater={planner.openLater}
+          disabled={busy}
+          resetKey={`${plan.step}:${plan.field}`}
+          chooseRide={
+            plan.step === 'ride' ? { map, selected: <SelectedRide planner={planner} /> } : undefined
+          }
+          footer={footerOf(planner)}
+        >
+          {props.blockingNotice}
+          <Step planner={planner} {...props} />
+        </PlanScreen>
+      )}
     </Layer>
   );
 }

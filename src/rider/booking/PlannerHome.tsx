@@ -4,7 +4,7 @@ import { ErrorNotice } from '../../ui/riderKit';
 import type { BookingProps } from './Booking';
 import type { ServiceId } from './homeServices';
 import { changeRoute } from './plan';
-import { destinationOf, toPrice, toWhereTo } from './planRoute';
+import { destinationOf, toPrice, toSend, toWhereTo } from './planRoute';
 import { RiderHome } from './RiderHome';
 import { chooseRideService } from './rideFilters';
 import type { Planner } from './useBooking';
@@ -22,6 +22,7 @@ export function PlannerHome({ planner, map, active = true, menuOpen = false, ...
   const openService = (id: ServiceId) => {
     if (id === 'schedule') return planner.openLater();
     if (id === 'women') return change({ sheet: 'special' });
+    if (id === 'send') return change(toSend);
     // A refusal is read where the choice can be changed.
     change(toWhereTo);
     void planner.run(async () => change((now) => chooseRideService(now, id, offer.tiers)));
@@ -48,7 +49,7 @@ export function PlannerHome({ planner, map, active = true, menuOpen = false, ...
       recentError={props.recentError ?? ''}
       tiers={catalogue.error ? [] : offer.tiers}
       schedule={offer.policy}
-      courierTest={false}
+      courierTest={service.sends}
       loadingServices={!catalogue.data && catalogue.loading}
       security={security.data}
       securityError={security.error}

@@ -5,6 +5,7 @@ import { ErrorNotice } from '../../ui/riderKit';
 import { ChooseRideFilters } from './ChooseRide';
 import { dropQuote } from './plan';
 import { PlanCard, PlanLink } from './planKit';
+import { toSend } from './planRoute';
 import { RideChoiceCard } from './RideChoiceCard';
 import { RefreshRides } from './RouteStep';
 import type { RideTier } from './rideCatalogue';
@@ -49,6 +50,7 @@ export function RideStep({ planner }: { planner: Planner }) {
         onWomen={openSpecial}
         onPet={() => planner.choose(togglePetFriendly)}
         onShare={() => planner.choose(toggleRideShare)}
+        onSend={service.sends ? () => change(toSend) : undefined}
         onLuxury={() => planner.run(async () => planner.change(toggleLuxury))}
       />
       {!plan.pickup && planner.pickup.locating ? (

@@ -29,6 +29,8 @@ export function missingPlace({
 }
 
 export const toWhereTo = { open: true, step: 'locations', field: 'destination' } satisfies PlanChange;
+/** Shows where parcels are sent. */
+export const toSend = { open: true, step: 'send', field: null } satisfies PlanChange;
 /** Shows the route as a whole, with its stops and its pickup time: nowhere else a scheduled ride becomes one for now. */
 export const toRoute = { step: 'locations', field: null } satisfies PlanChange;
 /** Shows the rides and asks for a price. */

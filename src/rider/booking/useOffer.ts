@@ -3,6 +3,8 @@ import type { ApiClient } from '../../core/apiClient';
 import { createShared } from '../../core/bus';
 import { useForeground } from '../../core/useForeground';
 import { usePolling } from '../../core/usePolling';
+import { courierFlowEnabled } from '../../courier/access';
+import { useCourierAccess } from '../../courier/useCourierAccess';
 import { readRiderEligibility } from '../security/riderEligibility';
 import { validateRideCatalogue } from './rideCatalogue';
 import type { Offer } from './rideQuote';
@@ -30,6 +32,7 @@ export function useOffer(api: ApiClient, owner: string, active: boolean) {
     owner,
     15_000,
   );
+  const courier = useCourierAccess(api);
   // An account check from before the rider last came here may be out of date.
   const [checked] = useState(() => createShared(false));
   const security = usePolling(
@@ -64,6 +67,8 @@ export function useOffer(api: ApiClient, owner: string, active: boolean) {
     catalogue,
     schedule,
     women,
+    /** This rider may send parcels. */
+    sends: courier.fresh && courierFlowEnabled(courier.data),
     security,
     securityFresh: useSyncExternalStore(checked.subscribe, checked.get) && !security.error,
     recheck,
