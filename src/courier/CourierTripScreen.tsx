@@ -13,6 +13,7 @@ import { MapStage } from '../ui/MapStage';
 import { Heading } from '../ui/riderKit';
 import { courierFlowEnabled } from './access';
 import { CourierBreakdownScreen } from './CourierBreakdownScreen';
+import { CourierDriverControls } from './CourierDriverControls';
 import { CourierPinCard } from './CourierPinCard';
 import { CourierTripView } from './CourierTripView';
 import { askCourierPin } from './courierPins';
@@ -63,6 +64,7 @@ function Delivery({ job, ...props }: OpenTripProps & { job: Job }) {
       onRefresh={() => void action.run(refresh)}
     >
       {role === 'rider' && isActive(job) ? <BookerPin courier={courier} active={active} /> : null}
+      {role === 'driver' ? <CourierDriverControls courier={courier} /> : null}
     </CourierTripView>
   );
   return (

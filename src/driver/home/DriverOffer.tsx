@@ -8,6 +8,7 @@ import { inForeground } from '../../device/foreground';
 import { RideMap } from '../../maps/RideMap';
 import { ring } from '../../platform/ringer';
 import { Layer } from '../../ui/layers/Layer';
+import { CourierOffer } from './CourierOffer';
 import { DriverOfferView } from './DriverOfferView';
 import type { Offer } from './offer';
 import { belongsTo, offerMapSchema, offerPicture } from './offerMap';
@@ -56,16 +57,19 @@ function OpenOffer({ api, offer, rings, onAccept, onDecline, ...rest }: Props) {
     setHeard(true);
     act();
   };
-  return (
-    <DriverOfferView
-      {...rest}
-      offer={offer}
-      secondsLeft={left}
-      shareLeft={share}
-      map={(height) => <RideMap {...picture} height={height} fullBleed />}
-      onAccept={answer(onAccept)}
-      onDecline={answer(onDecline)}
-    />
+  const frame = {
+    ...rest,
+    offer,
+    secondsLeft: left,
+    shareLeft: share,
+    map: (height: number) => <RideMap {...picture} height={height} fullBleed />,
+    onAccept: answer(onAccept),
+    onDecline: answer(onDecline),
+  };
+  return offer.trip.service_code === 'SEND' ? (
+    <CourierOffer {...frame} api={api} destination={current ? map?.destination?.address : null} />
+  ) : (
+    <DriverOfferView {...frame} />
   );
 }
 

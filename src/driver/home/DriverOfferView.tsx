@@ -1,123 +1,33 @@
-import { type ReactNode, useEffect, useState } from 'react';
-import { Animated, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { choiceLabel, money } from '../../core/trip';
 import { rideTierLabel } from '../../rider/booking/rideCatalogue';
 import { paymentMethodLabel } from '../../trip/payment';
-import { type ButtonLook, KitButton, outlined } from '../../ui/base/KitButton';
 import { Press } from '../../ui/base/Press';
-import { ToneProvider, Txt } from '../../ui/base/Txt';
-import { radius, shared, space, tones } from '../../ui/base/tokens';
-import { Icon, type IconName } from '../../ui/Icon';
-import { IconButton } from '../../ui/IconButton';
-import { useNativeDriver, useStill } from '../../ui/motion';
+import { Txt } from '../../ui/base/Txt';
+import { space, tones } from '../../ui/base/tokens';
+import { Icon } from '../../ui/Icon';
 import { Pill } from '../../ui/Pill';
-import { Scroll } from '../../ui/Scroll';
+import { Figure, OfferFrame, type OfferFrameProps, Place } from './OfferFrame';
 import type { Offer } from './offer';
 import { distanceLabel, durationLabel, musicLabel } from './offerRules';
 
-export type DriverOfferViewProps = {
-  offer: Offer;
-  map: (height: number) => ReactNode;
-  secondsLeft: number;
-  /** Of the time for an answer, from 1 to 0 */
-  shareLeft: number;
-  answering: 'accept' | 'decline' | undefined;
-  disabled: boolean;
-  acceptDisabled: boolean;
-  error: string;
-  onAccept: () => void;
-  onDecline: () => void;
-  onHide: () => void;
-};
+export type DriverOfferViewProps = OfferFrameProps & { offer: Offer };
 
-/** One trip on offer: what it asks, what it brings, and the two answers under the thumb. */
-export function DriverOfferView(props: DriverOfferViewProps) {
-  const { offer, secondsLeft, answering, disabled, acceptDisabled, onAccept, onDecline, onHide } = props;
-  const { height, fontScale } = useWindowDimensions();
-  const [mapHeight, setMapHeight] = useState(180);
-  const over = secondsLeft === 0;
-  const urgent = secondsLeft <= 15;
-  return (
-    <ToneProvider value={tones.driver}>
-      <View style={styles.bar}>
-        <IconButton
-          label="Minimise trip request"
-          icon="close"
-          size={26}
-          onPress={onHide}
-          style={styles.close}
-        />
-        <Txt as="title" header style={styles.fill}>
-          New trip request
-        </Txt>
-        <View
-          accessible
-          role="timer"
-          aria-label="Offer countdown"
-          aria-valuetext={`${secondsLeft} seconds`}
-          style={[styles.countdown, urgent && styles.urgent]}
-        >
-          <Icon name="clock" size={18} color={shared.white} />
-          <Txt as="heading" grow={1.4} color={shared.white}>
-            {over ? 'Expired' : `${secondsLeft}s`}
-          </Txt>
-        </View>
-      </View>
-      <View aria-hidden style={styles.time}>
-        <View
-          style={[
-            styles.timeLeft,
-            urgent && styles.urgent,
-            { width: `${Math.round(props.shareLeft * 100)}%` },
-          ]}
-        />
-      </View>
-
-      <View
-        style={styles.map}
-        onLayout={({ nativeEvent }) => setMapHeight(Math.max(120, Math.round(nativeEvent.layout.height)))}
-      >
-        {props.map(mapHeight)}
-        {props.error ? (
-          <View style={styles.error}>
-            <Txt as="value" alert color={shared.bad.ink}>
-              {props.error}
-            </Txt>
-          </View>
-        ) : null}
-      </View>
-
-      <View style={[styles.sheet, { maxHeight: Math.max(290, height * 0.66 - footer) }]}>
-        <Scroll contentContainerStyle={styles.content}>
-          <Trip offer={offer} />
-          <Details offer={offer} />
-        </Scroll>
-      </View>
-
-      <View style={styles.footer}>
-        <View style={{ flexGrow: 1, flexBasis: 110 * fontScale }}>
-          <KitButton
-            look={decline}
-            title={answering === 'decline' ? 'Declining…' : 'Decline'}
-            label="Decline trip"
-            disabled={disabled || over}
-            onPress={onDecline}
-          />
-        </View>
-        <View style={{ flexGrow: 1.4, flexBasis: 150 * fontScale }}>
-          <KitButton
-            look={accept}
-            title={answering === 'accept' ? 'Accepting…' : 'Accept trip'}
-            label="Accept trip"
-            disabled={acceptDisabled || over}
-            onPress={onAccept}
-          />
-        </View>
-      </View>
-      <Flash />
-    </ToneProvider>
-  );
-}
+/** One ride on offer: what it asks, and what it brings. */
+export const DriverOfferView = ({ offer, ...frame }: DriverOfferViewProps) => (
+  <OfferFrame
+    {...frame}
+    title="New trip request"
+    hide="Minimise trip request"
+    over="Expired"
+    accept={{ title: 'Accept trip' }}
+    decline={{ title: 'Decline', label: 'Decline trip' }}
+  >
+    <Trip offer={offer} />
+    <Details offer={offer} />
+  </OfferFrame>
+);
 
 function Trip({ offer: { trip, pickup, route, money: amounts, destination_area } }: { offer: Offer }) {
   const { passenger_count: count } = trip;
@@ -220,29 +130,6 @@ function Details({ offer: { trip, money: amounts } }: { offer: Offer }) {
   );
 }
 
-const Place = ({ icon, title, address }: { icon: IconName; title: string; address: string }) => (
-  <View style={styles.place}>
-    <Icon name={icon} size={24} color={tones.driver.accent} />
-    <View style={styles.fill}>
-      <Txt as="small" muted>
-        {title}
-      </Txt>
-      <Txt as="heading" lines={2}>
-        {address}
-      </Txt>
-    </View>
-  </View>
-);
-
-const Figure = ({ value, title }: { value: string; title: string }) => (
-  <View style={styles.figure}>
-    <Txt as="value">{value}</Txt>
-    <Txt as="small" muted>
-      {title}
-    </Txt>
-  </View>
-);
-
 const Line = ({ title, value }: { title: string; value: string }) => (
   <View style={styles.line}>
     <Txt muted>{title}</Txt>
@@ -254,64 +141,10 @@ const Line = ({ title, value }: { title: string; value: string }) => (
 
 const amount = (cents: number | null | undefined) => (cents == null ? 'Unavailable' : money(cents));
 
-/** Catches the eye of a driver who isn't looking at the phone. */
-function Flash() {
-  const still = useStill();
-  const [opacity] = useState(() => new Animated.Value(still ? 0 : 0.14, { useNativeDriver }));
-  useEffect(() => {
-    const fade = Animated.timing(opacity, { toValue: 0, duration: still ? 0 : 420, useNativeDriver });
-    fade.start();
-    return () => fade.stop();
-  }, [opacity, still]);
-  return <Animated.View style={[styles.flash, { opacity }]} />;
-}
-
-const footer = 88;
-const decline: ButtonLook<never> = {
-  radius: radius.l,
-  plain: { ...outlined(tones.driver.accent), height: 64, size: 18 },
-};
-const accept: ButtonLook<never> = { radius: radius.l, plain: { height: 64, size: 18 } };
-
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   shrink: { flexShrink: 1 },
-  bar: { minHeight: 60, flexDirection: 'row', alignItems: 'center', gap: space.s, paddingRight: space.l },
-  close: { minWidth: 48, minHeight: 56 },
-  countdown: {
-    minHeight: 40,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: space.s,
-    paddingHorizontal: space.m,
-    borderRadius: radius.pill,
-    backgroundColor: tones.driver.accent,
-  },
-  urgent: { backgroundColor: shared.danger },
-  time: { height: 8, backgroundColor: tones.driver.line },
-  timeLeft: { height: 8, backgroundColor: tones.driver.accent },
-  map: { flex: 1, minHeight: 140 },
-  error: {
-    position: 'absolute',
-    top: space.m,
-    left: space.m,
-    right: space.m,
-    padding: space.m,
-    borderRadius: radius.m,
-    backgroundColor: shared.white,
-  },
-  // On a short phone it gives way, never the two answers below it.
-  sheet: { flexShrink: 1, backgroundColor: shared.white },
-  content: { padding: space.l, gap: space.m },
-  place: { flexDirection: 'row', alignItems: 'center', gap: space.m },
   pair: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
-  figure: {
-    flexGrow: 1,
-    flexBasis: 140,
-    padding: space.m,
-    borderRadius: radius.m,
-    backgroundColor: shared.info.fill,
-  },
   fare: {
     flexDirection: 'row',
     flexWrap: 'wrap',
@@ -322,14 +155,4 @@ const styles = StyleSheet.create({
   details: { gap: space.s },
   toggle: { minHeight: 56, flexDirection: 'row', alignItems: 'center', gap: space.m },
   line: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: space.m },
-  footer: {
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    gap: space.m,
-    padding: space.m,
-    borderTopWidth: 1,
-    borderTopColor: tones.driver.line,
-    backgroundColor: shared.white,
-  },
-  flash: { ...StyleSheet.absoluteFill, backgroundColor: tones.driver.accent, pointerEvents: 'none' },
 });

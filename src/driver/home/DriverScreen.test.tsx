@@ -124,7 +124,6 @@ test.each<[string, Duty]>([
   ['on a trip', { job: 'j1' }],
   ['on a shared ride', { journey: { id: 's1' } }],
   ['who has to rest', { left: 0 }],
-  ['with a delivery', { offers: [{ ...offer('d'), trip: { service_code: 'SEND' } }] }],
 ])('no offer disturbs a driver %s', async (_, duty) => {
   const phone = await open({ online: true, offers: [offer('a')], ...duty });
   const unknown = () => screen.queryByText('Checking status…', { includeHiddenElements: true });

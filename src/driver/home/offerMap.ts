@@ -4,14 +4,13 @@ import { drawableRoute, type MapMarker, type RouteLine } from '../../maps/mapPoi
 import type { Offer } from './offer';
 
 const place = v.looseObject({ lat: v.number(), lng: v.number() });
-const placeOrNone = v.fallback(v.nullish(place), undefined);
 
 export const offerMapSchema = v.looseObject({
   offer_id: v.string(),
   job_id: v.string(),
   expires_at: v.string(),
   route: v.fallback(v.nullish(v.looseObject({ geometry: v.unknown() })), undefined),
-  destination: placeOrNone,
+  destination: v.fallback(v.nullish(v.looseObject({ ...place.entries, address: text })), undefined),
   stops: listOf(place),
   /** Where the driver was last */
   driver: v.fallback(

@@ -24,9 +24,7 @@ export function useDuty(api: ApiClient) {
   const { offers = [], shareOffers = [], shareJourney } = snapshot ?? {};
   const clock = useExpiryClock([...offers, ...shareOffers]);
   const onOffer = online && !limitReached;
-  // Deliveries can't be driven with this app yet, and an accepted one would keep its driver on duty.
-  const rides = offers.filter(({ trip }) => trip.service_code !== 'SEND');
-  const rideOffers = onOffer ? liveOffers(rides, clock) : [];
+  const rideOffers = onOffer ? liveOffers(offers, clock) : [];
   const shared = onOffer && !shareJourney ? liveOffers(shareOffers, clock) : [];
   const activeJob = snapshot?.duty?.active_job_id || null;
   return {
