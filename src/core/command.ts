@@ -82,7 +82,8 @@ export type Via = 'send' | 'check' | 'finish';
 export type Stage = 'restore' | 'save' | 'send' | 'check' | 'clear';
 
 export type CommandRules<C, R> = {
-  api: Pick<ApiClient, 'epoch' | 'session'>;
+  /** Left out where a port sends: then the port sees to it that it is still the same person. */
+  api?: Pick<ApiClient, 'epoch' | 'session'>;
   owner: string;
   store: CommandStore<C>;
   /** Fails for everything but an answer that truly belongs to the command. */
@@ -153,8 +154,9 @@ export function createCommand<C extends { requestId: string }, R>(rules: () => C
   const isOpen = () => rules().isOpen?.() ?? true;
 
   function begin() {
-    const act = beginAct(rules().api);
-    const isSamePerson = () => act.isCurrent() && act.userId === rules().owner;
+    const { api } = rules();
+    const act = api && beginAct(api);
+    const isSamePerson = () => !act || (act.isCurrent() && act.userId === rules().owner);
     const isHere = () => isSamePerson() && isOpen();
     return {
       isSamePerson,
@@ -233,7 +235,7 @@ export function createCommand<C extends { requestId: string }, R>(rules: () => C
       if (result !== null) {
         await settle(pending, result, 'check', visit);
       } else if (visit.isHere()) {
-        change({ notFound: true });
+        change({ notFound: true, result: null });
         rules().missing?.();
       }
     });

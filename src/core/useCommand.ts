@@ -10,8 +10,8 @@ export function useCommand<C extends { requestId: string }, R>(rules: CommandRul
   useLayoutEffect(() => use(rules));
   useLayoutEffect(mount, [mount]);
   const state = useSyncExternalStore(command.subscribe, command.get);
-  const { restore, run, check, retry, finish } = command;
-  return { ...state, restore, run, check, retry, finish };
+  const { get, restore, run, check, retry, finish } = command;
+  return { ...state, get, restore, run, check, retry, finish };
 }
 
 function createForPage<C extends { requestId: string }, R>(first: CommandRules<C, R>) {

@@ -1,0 +1,59 @@
+import { View } from 'react-native';
+import { Press } from '../../ui/base/Press';
+import { Txt } from '../../ui/base/Txt';
+import { space } from '../../ui/base/tokens';
+import { BoxMark, RadioMark } from '../../ui/Check';
+import { Pill } from '../../ui/Pill';
+import { cardLabel, type WalletCard } from './savedCards';
+import { WalletCardPicture, walletColours } from './walletKit';
+
+type Card = Pick<WalletCard, 'brand' | 'last4' | 'isDefault'>;
+
+export const spokenCard = (card: Card) => `${cardLabel(card)}${card.isDefault ? ', default' : ''}`;
+
+type Props = {
+  card: Card;
+  role: 'checkbox' | 'radio';
+  /** Where the card's own name isn't enough. */
+  label?: string;
+  checked: boolean;
+  disabled?: boolean;
+  last?: boolean;
+  onPress: () => void;
+};
+
+/** One of the rider's cards among others. */
+export const CardChoice = ({ card, label = spokenCard(card), last, ...choice }: Props) => (
+  <Press {...choice} label={label} style={[row, last && lastRow]}>
+    {choice.role === 'radio' ? <RadioMark on={choice.checked} /> : <BoxMark on={choice.checked} />}
+    <CardFace card={card} />
+  </Press>
+);
+
+export const CardRow = ({ card, last }: { card: Card; last: boolean }) => (
+  <View accessible role="img" aria-label={spokenCard(card)} style={[row, last && lastRow]}>
+    <CardFace card={card} />
+  </View>
+);
+
+const CardFace = ({ card }: { card: Card }) => (
+  <>
+    <WalletCardPicture brand={card.brand} />
+    <Txt style={{ flex: 1, fontWeight: '600' }}>{`•••• ${card.last4}`}</Txt>
+    {card.isDefault ? (
+      <View>
+        <Pill text="Default" />
+      </View>
+    ) : null}
+  </>
+);
+
+const row = {
+  minHeight: 58,
+  flexDirection: 'row',
+  alignItems: 'center',
+  gap: space.m,
+  borderBottomWidth: 1,
+  borderBottomColor: walletColours.line,
+} as const;
+const lastRow = { borderBottomWidth: 0 };
