@@ -15,7 +15,6 @@ import { Shown } from '../../ui/Shown';
 import type { Tab } from '../../ui/TabBar';
 import { DriverEarningsExperience } from '../dashboard/DriverEarningsExperience';
 import { DriverInboxScreen } from '../dashboard/DriverInboxScreen';
-import { DriverTripHistoryJourney } from '../dashboard/DriverTripHistoryJourney';
 import { DriverTripsHistory } from '../dashboard/DriverTripsHistory';
 import { DriverHelpScreen } from '../safety/DriverHelpScreen';
 import { DriverHome } from './DriverHome';
@@ -23,6 +22,7 @@ import { DriverOffer } from './DriverOffer';
 import { DriverServices } from './DriverServices';
 import { changeDuty } from './duty';
 import { freshFor } from './locationReports';
+import { PastTrip } from './PastTrip';
 import type { Phase7Navigation } from './phase7Navigation';
 import { SafetyCheckin } from './SafetyCheckin';
 import { useDuty } from './useDuty';
@@ -146,12 +146,15 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
               }}
             />
           ) : (
-            <DriverTripHistoryJourney
+            <PastTrip
               key={trip.id}
               api={api}
               id={trip.id}
+              service={past.jobs.find(({ id }) => id === trip.id)?.service_code}
               header={homeHeader}
+              active={tab === trip.tab}
               onBack={trips.back}
+              onChanged={refresh}
             />
           )}
         </Shown>
