@@ -1,4 +1,4 @@
-import { randomUUID } from 'node:crypto';
+import { randomInt, randomUUID } from 'node:crypto';
 import { timestamp } from './core/clock.ts';
 import type { PasswordHash } from './core/passwords.ts';
 import { keepFile, table } from './core/store.ts';
@@ -189,9 +189,13 @@ export function addUser(
   return user;
 }
 
-/** A drawn picture, for accounts that nobody photographed. */
+const portraits: Buffer[] = [];
+
+/** One of a few drawn pictures, for accounts that nobody photographed. */
 export function drawnPhoto(): User['photo'] {
-  return { id: randomUUID(), file: keepFile({ type: 'image/png', bytes: portrait() }) };
+  const which = randomInt(8);
+  portraits[which] ??= portrait();
+  return { id: randomUUID(), file: keepFile({ type: 'image/png', bytes: portraits[which] }) };
 }
 
 /** The app takes pictures only from hosts that it knows and without a port, so they come from where the app does. */

@@ -1,0 +1,176 @@
+import { cancelling, driverAt, faults as faultsOfRide, goOn, person, refusal } from '../e2e/rideCourse.ts';
+import { forgetAll } from '../service/core/store.ts';
+import { saveCard } from '../service/money/cards.ts';
+import { declineNext } from '../service/money/charges.ts';
+import { entriesOf, faultsInBooks } from '../service/money/ledger.ts';
+import { cancelByRider } from '../service/trip/ending.ts';
+import { hurry } from '../service/trip/hurry.ts';
+import { passTime } from '../service/trip/time.ts';
+import { isActive, type Job, jobs, type User } from '../service/world.ts';
+import { type Home, type Order, openHome } from './person.ts';
+import { createPhone, noTrouble, type Trouble } from './phone.ts';
+import { pass, startAnew } from './time.ts';
+
+export const acts = [
+  'ride',
+  'card ride',
+  'parcel',
+  'find',
+  'retry',
+  'leave and return',
+  'restart',
+  'sign out',
+  'cancel',
+  'driver',
+  'decline',
+  'expire',
+  'moment',
+  'minutes',
+] as const;
+/** What happens next, with the troubles that begin then. */
+export type Event = { act: (typeof acts)[number] } & Partial<Trouble>;
+
+const time = (seconds: number) => pass(seconds, passTime);
+
+/** Plays one course of events, and fails with what must never be so. */
+export async function play(events: readonly Event[]) {
+  startAnew();
+  forgetAll();
+  const people: [User, User] = [person('RIDER', 'here'), person('RIDER', 'here')];
+  for (const rider of people) saveCard(rider.id, { brand: 'VISA', last4: '4081' });
+  driverAt('here', 1);
+  driverAt('here', 2);
+
+  const phone = createPhone();
+  const orders: Order[] = [];
+  let app = phone.start();
+  let home: Home | undefined;
+  let [who, next]: [User, User] = people;
+
+  /** Starts something and lets a moment pass; it may go on for longer. */
+  const begin = async (work?: Promise<unknown>) => {
+    work?.catch(complain);
+    await time(1);
+  };
+
+  /** What the root does: whoever is signed in gets their home. */
+  async function enter() {
+    await begin(app.api.restore());
+    if (!app.api.session) {
+      // Signing in takes as long as it takes.
+      await begin(app.api.login(who.email, ''));
+      await time(app.api.session ? 0 : 40);
+    }
+    home?.home.close();
+    home = undefined;
+    // A sign-out that never came to its end leaves the phone with whom it had.
+    if (app.api.session?.user.id === next.id) [who, next] = [next, who];
+    if (!app.api.session) return;
+    home = openHome(app, who, orders);
+    await begin(home.home.restore());
+    const { restored, ride, courier } = home.home.get();
+    for (const order of orders) {
+      const saved = [ride?.body.quote_id, courier?.body.fixed_quote_id].includes(order.quote);
+      const left = order.rider === who && order.told === 'nothing' && !saved && !made(order).length;
+      // Who finds no trace of a request takes it that there is none, and asks again.
+      if (restored && left) order.told = 'not booked';
+    }
+  }
+  async function restart() {
+    app.end();
+    app = phone.start();
+    await enter();
+  }
+  const own = () => jobs.values().find((job) => job.rider_user_id === who.id && isActive(job));
+  const anyJob = () => jobs.values().find(isActive);
+
+  const doing: Record<Event['act'], () => unknown> = {
+    ride: () => begin(home?.bookRide(false)),
+    'card ride': () => begin(home?.bookRide(true)),
+    parcel: () => begin(home?.sendParcel()),
+    find: () => begin(home?.find()),
+    retry: () => begin(home?.retry()),
+    'leave and return': enter,
+    restart,
+    async 'sign out'() {
+      [who, next] = [next, who];
+      await begin(app.api.clear());
+      await enter();
+    },
+    cancel() {
+      const job = own();
+      if (job) refusal(() => cancelByRider(who, job, cancelling(job)));
+    },
+    driver() {
+      const job = anyJob();
+      if (job) refusal(() => goOn(job));
+    },
+    decline: () => declineNext(who),
+    expire: () => refusal(() => hurry(who, 'quote')),
+    moment: () => time(5),
+    minutes: () => time(300),
+  };
+
+  await enter();
+  for (const { act, ...trouble } of events) {
+    phone.trouble = structuredClone({ ...noTrouble(), ...trouble });
+    await doing[act]();
+    if (!app.isRunning()) await restart();
+    check(orders);
+  }
+
+  // From now on all goes well; both people look after what they left behind.
+  phone.trouble = noTrouble();
+  await time(60);
+  for (const _ of people) {
+    await restart();
+    await wayOn(home);
+    await doing['sign out']();
+  }
+  check(orders);
+
+  async function wayOn(home: Home | undefined) {
+    if (!home) throw new Error('Nobody gets in.');
+    const { get } = home.home;
+    for (let attempt = 0; get().ride || get().courier || !get().restored; attempt += 1) {
+      if (attempt > 20) throw new Error(`A saved request leads nowhere: ${JSON.stringify(get())}`);
+      await begin(attempt % 2 ? home.find() : home.retry());
+      await time(60);
+    }
+    for (let job = own(); job; job = own()) await finish(job);
+    await begin(home.bookRide(false));
+    if (orders.at(-1)?.told !== 'booked') throw new Error('No new ride can be booked.');
+  }
+
+  async function finish(job: Job) {
+    if (refusal(() => cancelByRider(who, job, cancelling(job))) === 'done') return;
+    refusal(() => goOn(job));
+    await time(5);
+  }
+}
+
+const made = ({ quote }: Order) =>
+  [...jobs.values()].filter((job) => job.quote_id === quote || job.courier_fixed_quote_id === quote);
+
+/** Refusals are part of life; what the code itself gets wrong is not. */
+function complain(error: unknown) {
+  if (error instanceof TypeError || error instanceof RangeError) throw error;
+}
+
+function check(orders: Order[]) {
+  const wrong = [...faultsInBooks(), ...[...jobs.values()].flatMap(faultsOfRide)];
+  for (const order of orders) {
+    const { rider, cents, card, told } = order;
+    const [job, another] = made(order);
+    if (another) wrong.push('booked twice');
+    if (told === 'booked' && !job) wrong.push('told of a booking that is none');
+    if (told === 'not booked' && job) wrong.push('booked although the person was told otherwise');
+    if (!job) continue;
+    if (job.rider_user_id !== rider.id) wrong.push('booked for somebody else');
+    if (job.quoted_total_cents !== cents) wrong.push('another price');
+    const charged = entriesOf(`ride ${job.id}`).filter(({ amount_cents }) => amount_cents > 0);
+    if (charged.length > (card ? 1 : 0)) wrong.push('charged without consent, or twice');
+    if (charged.some(({ amount_cents }) => amount_cents !== cents)) wrong.push('charged another amount');
+  }
+  if (wrong.length) throw new Error(wrong.join('; '));
+}

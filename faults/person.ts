@@ -1,0 +1,96 @@
+import { randomUUID } from 'node:crypto';
+import { ask, parcel } from '../e2e/parcelCourse.ts';
+import { way } from '../e2e/rideCourse.ts';
+import { type Card, cardsOf } from '../service/money/cards.ts';
+import { makeQuote } from '../service/trip/quotes.ts';
+import type { User } from '../service/world.ts';
+import { ridesReader } from '../src/rider/booking/riderRides.ts';
+import { createSavedRequests } from '../src/rider/booking/savedRequests.ts';
+import { PAYSTACK_TRIP_CONSENT_VERSION } from '../src/rider/payments/ridePayment.ts';
+import type { Running } from './phone.ts';
+
+/** Something that a person agreed to, at the price on show, and what the app then said of it. */
+export type Order = {
+  rider: User;
+  quote: string;
+  cents: number;
+  card: Card | undefined;
+  told: 'nothing' | 'booked' | 'not booked';
+};
+
+/** A rider's home, as it is while that rider is signed in. */
+export function openHome({ api, store }: Running, rider: User, orders: Order[]) {
+  const read = ridesReader(api);
+  const home = createSavedRequests({
+    api,
+    owner: rider.id,
+    store,
+    refresh: {
+      rides: () => read().catch(() => undefined),
+      availability: async () => undefined,
+      balance: async () => undefined,
+    },
+    tell: () => {},
+  });
+
+  let before = home.get();
+  home.subscribe((now) => {
+    for (const kind of ['ride', 'courier'] as const) {
+      const body = Object(before[kind]?.body);
+      const order = orders.find(({ quote }) => quote === (body.quote_id ?? body.fixed_quote_id));
+      if (order && !now[kind]) order.told = now.trip && now.trip !== before.trip ? 'booked' : 'not booked';
+    }
+    before = now;
+  });
+
+  const agree = (quote: string, cents: number, card?: Card) => {
+    orders.push({ rider, quote, cents, card, told: 'nothing' });
+  };
+
+  return {
+    rider,
+    home,
+    async bookRide(byCard: boolean) {
+      const quote = makeQuote(rider, way);
+      const [card] = byCard ? cardsOf(rider) : [];
+      agree(quote.id, quote.standard_total_cents, card);
+      await home.submit({
+        quote_id: quote.id,
+        queue_mode: 'STANDARD',
+        payment_method: card ? 'CARD' : 'CASH',
+        ...(card && {
+          payment_card_id: card.id,
+          payment_request_key: randomUUID(),
+          payment_accepted: true,
+          payment_terms_version: PAYSTACK_TRIP_CONSENT_VERSION,
+        }),
+      });
+    },
+    async sendParcel() {
+      const { preview } = ask(rider, 'POST previews', '', parcel('SENDER'));
+      const { quote } = ask(rider, 'POST fixed-quotes', '', {
+        request_id: randomUUID(),
+        preview_id: preview.id,
+        expected_amount_cents: preview.fare.total_cents,
+        expected_return_fee_cents: preview.fare.return_terms.return_fee_cents,
+        consent_version: 'VURO_COURIER_FIXED_FARE_RETURN_V1',
+      });
+      agree(quote.id, preview.fare.total_cents);
+      await home.submitCourier({
+        fixed_quote_id: quote.id,
+        request_id: randomUUID(),
+        consent_version: 'VURO_COURIER_CASH_TEST_BOOKING_V1',
+      });
+    },
+    /** What the page of a saved request offers. */
+    async find() {
+      await (home.get().ride ? home.recover() : home.recoverCourier());
+    },
+    async retry() {
+      const { ride, courier } = home.get();
+      if (ride) await home.submit(ride.body);
+      else if (courier) await home.submitCourier(courier.body);
+    },
+  };
+}
+export type Home = ReturnType<typeof openHome>;

@@ -1,0 +1,82 @@
+import { readdirSync } from 'node:fs';
+import { join } from 'node:path';
+import { setClock } from '../service/core/clock.ts';
+import { answering, type Method, type Route } from '../service/core/router.ts';
+import { openSession } from '../service/sessions.ts';
+import { type User, userByEmail } from '../service/world.ts';
+import { pause } from './time.ts';
+
+setClock(() => Date.now());
+
+const folder = join(import.meta.dirname, '../service/features');
+const features = await Promise.all(
+  readdirSync(folder).map(async (file): Promise<{ routes: Route[] }> => import(join(folder, file))),
+);
+const answer = answering(features.flatMap(({ routes }) => routes));
+
+export const serviceAddress = 'https://service.test';
+
+export const lineFaults = [
+  'lost there',
+  'lost back',
+  'late there',
+  'late back',
+  'slow',
+  'twice',
+  'garbled',
+  'unavailable',
+  'failed after all',
+] as const;
+export type LineFault = (typeof lineFaults)[number];
+
+/** Longer than the app waits. */
+const late = 30_000;
+
+/** What `fetch` does on a phone, with the service's own rules at the other end and the given fault between them. */
+export async function call(address: string, options: RequestInit, fault?: LineFault | 'fine') {
+  const givenUp = new Promise<never>((_, fail) => {
+    options.signal?.addEventListener('abort', () => fail(new Error('The phone gave up.')));
+  });
+  // Nobody may wait for it any more.
+  givenUp.catch(() => {});
+  return Promise.race([givenUp, deliver(address, options, fault)]);
+}
+
+async function deliver(address: string, options: RequestInit, fault?: LineFault | 'fine') {
+  const run = () => reply(address, options);
+  if (fault === 'lost there') throw new Error('No connection.');
+  if (fault === 'unavailable') return { ok: false, status: 503, text: async () => '{"error":"TRY_LATER"}' };
+  if (fault === 'late there') await pause(late);
+  if (fault === 'slow') await pause(8000);
+  if (fault === 'twice') await run();
+  const said = await run();
+  if (fault === 'late back') await pause(late);
+  if (fault === 'slow') await pause(8000);
+  if (fault === 'lost back') throw new Error('The connection broke.');
+  if (fault === 'garbled') return { ...said, text: async () => '<h1>Welcome to the hotel</h1>' };
+  if (fault === 'failed after all') return { ok: false, status: 502, text: async () => '{}' };
+  return said;
+}
+
+async function reply(address: string, { method = 'GET', headers, body }: RequestInit) {
+  const url = new URL(address);
+  const bytes = Buffer.from(typeof body === 'string' ? body : '');
+  // Checking a password takes a tenth of a second, on purpose.
+  if (url.pathname === '/v1/auth/login') return said(200, openSession(byEmail(bytes)));
+  const lower = Object.entries({ ...headers }).map(([name, value]) => [name.toLowerCase(), value]);
+  const { status, body: text } = await answer({
+    method: method as Method,
+    url,
+    headers: Object.fromEntries(lower),
+    bytes,
+  });
+  return { ok: status < 400, status, text: async () => String(text) };
+}
+
+const said = (status: number, body: object) => ({
+  ok: true,
+  status,
+  text: async () => JSON.stringify({ ok: true, ...body }),
+});
+
+const byEmail = (bytes: Buffer) => userByEmail(JSON.parse(bytes.toString()).email) as User;

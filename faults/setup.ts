@@ -1,0 +1,21 @@
+// Loaded before everything else (`node --import`): the apps' code runs as it is, beside the service's, in one process.
+import { existsSync } from 'node:fs';
+import { registerHooks } from 'node:module';
+import { fileURLToPath } from 'node:url';
+
+// The service leaves the saved state of `npm start` alone.
+process.env.STATE = ':memory:';
+
+// The apps' imports have no endings, and mean the browser's file where there are two.
+const endings = ['.web.ts', '.web.tsx', '.ts', '.tsx'];
+/** Where the apps' configuration comes from on phones. */
+const configuration = 'data:text/javascript,export default {}';
+
+registerHooks({
+  resolve(name, context, next) {
+    if (name === 'expo-constants') return next(configuration, context);
+    if (!name.startsWith('.') || /\.\w+$/.test(name) || !context.parentURL) return next(name, context);
+    const ending = endings.find((each) => existsSync(fileURLToPath(new URL(name + each, context.parentURL))));
+    return next(name + (ending ?? ''), context);
+  },
+});

@@ -1,0 +1,26 @@
+import { install } from '@sinonjs/fake-timers';
+
+// Apps, service and network share one clock, which only the course turns.
+const clock = install({
+  now: Date.parse('2027-03-01T10:00:00Z'),
+  toFake: ['Date', 'setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'],
+});
+
+/** Lets everything happen that waits for no time. */
+export const settle = () => new Promise<void>((done) => setImmediate(done));
+
+export const pause = (ms: number) => new Promise<void>((done) => setTimeout(done, ms));
+
+/** Time passes in small steps, after each of which the service looks around. */
+export async function pass(seconds: number, look: () => unknown) {
+  await settle();
+  for (let left = seconds; left > 0; left -= 5) {
+    clock.tick(Math.min(left, 5) * 1000);
+    look();
+    await settle();
+  }
+}
+
+export function startAnew() {
+  clock.reset();
+}
