@@ -22,3 +22,12 @@ export class ApiError extends Error {
 export function hasStatus(error: unknown, status: number): error is ApiError {
   return error instanceof ApiError && error.status === status;
 }
+
+/** The service read this very request and said no. After a 401 or a 408 it may not have read it. */
+export const isRefusal = (error: unknown) =>
+  error instanceof ApiError &&
+  !error.uncertain &&
+  error.status >= 400 &&
+  error.status < 500 &&
+  error.status !== 401 &&
+  error.status !== 408;

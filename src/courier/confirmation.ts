@@ -1,7 +1,7 @@
 import * as v from 'valibot';
 import { beginAct } from '../core/act';
 import type { Answer, ApiClient } from '../core/apiClient';
-import { ApiError, hasStatus } from '../core/apiError';
+import { hasStatus, isRefusal } from '../core/apiError';
 import { type LocalStore, localStore } from '../core/localStore';
 import { createQueue } from '../core/queue';
 import { randomUUID } from '../platform/crypto';
@@ -109,12 +109,3 @@ async function openRecord(userId: string, id: string, kind: string, values: obje
   }
   return { key, requestId: record.output.requestId, isNew: false };
 }
-
-/** The service read this very request and said no. After a 401 or a 408 it may not have read it. */
-const isRefusal = (error: unknown) =>
-  error instanceof ApiError &&
-  !error.uncertain &&
-  error.status >= 400 &&
-  error.status < 500 &&
-  error.status !== 401 &&
-  error.status !== 408;

@@ -31,6 +31,7 @@ type Props = AvailabilityProps & {
   onEarnings: () => void;
   onOpenRide?: () => void;
   onRecall?: () => void;
+  onShareOffer?: () => void;
   onImmersive: (immersive: boolean) => void;
 };
 

@@ -41,13 +41,16 @@ export type DriverHomeViewProps = AvailabilityProps & {
   onOpenRide?: () => void;
   /** Shows an offer that was put aside. */
   onRecall?: () => void;
+  /** Shows an offer to drive several riders. */
+  onShareOffer?: () => void;
   onImmersive: (immersive: boolean) => void;
   initialPosition?: HomeSheetPosition;
 };
 
 /** What a driver sees between trips. What comes next stands at the same place: right below the slider. */
 export function DriverHomeView(props: DriverHomeViewProps) {
-  const { online, confirmed, canToggle, busy, onToggle, destination, onOpenRide, onRecall } = props;
+  const { online, confirmed, canToggle, busy, onToggle, destination, onOpenRide, onRecall, onShareOffer } =
+    props;
   return (
     <ToneProvider value={tones.driver}>
       <HomeSheet
@@ -64,6 +67,9 @@ export function DriverHomeView(props: DriverHomeViewProps) {
           <>
             {onOpenRide ? <DriverAction title="Open active ride" icon="car" onPress={onOpenRide} /> : null}
             {onRecall ? <DriverAction title="View ride request" icon="car" onPress={onRecall} /> : null}
+            {onShareOffer ? (
+              <DriverAction title="View Ride Share request" icon="users" onPress={onShareOffer} />
+            ) : null}
             {position === 'expanded' ? <Notice text={props.notice} /> : null}
             {position === 'expanded' && props.warning ? (
               <Press label={`${props.warning} Tap to retry.`} onPress={props.onRetry}>

@@ -17,6 +17,8 @@ import { DriverEarningsExperience } from '../dashboard/DriverEarningsExperience'
 import { DriverInboxScreen } from '../dashboard/DriverInboxScreen';
 import { DriverTripsHistory } from '../dashboard/DriverTripsHistory';
 import { DriverHelpScreen } from '../safety/DriverHelpScreen';
+import { DriverRideShareOffer } from '../share/DriverRideShareOffer';
+import { useSharedRides } from '../share/useSharedRides';
 import { DriverHome } from './DriverHome';
 import { DriverOffer } from './DriverOffer';
 import { DriverServices } from './DriverServices';
@@ -31,6 +33,9 @@ import { usePastTrips } from './usePastTrips';
 import { useRideOffers } from './useRideOffers';
 import { useShellTrips } from './useShellTrips';
 
+const DriverRideShareJourney = lazy(async () => ({
+  default: (await import('../share/DriverRideShareJourney')).DriverRideShareJourney,
+}));
 const TripScreen = lazy(async () => ({ default: (await import('../../trip/TripScreen')).TripScreen }));
 
 type Props = {
@@ -68,6 +73,7 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
     onAccepted: trips.showLive,
   });
   const { offer, recall } = offers;
+  const shares = useSharedRides({ live: duty.shareOffers, running: snapshot?.shareJourney, refresh });
   useNavigationFromOutside(api, app.phase7Navigation, {
     home: () => {
       trips.close();
@@ -79,7 +85,8 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
 
   const [homeImmersive, setHomeImmersive] = useState(false);
   const [tripImmersive, setTripImmersive] = useState(false);
-  const immersive = running ? tripImmersive : homeImmersive;
+  const immersive = running ? tripImmersive : homeImmersive && !shares.journey;
+  const atHome = tab === 'home' && !running && !shares.journey;
   const tellImmersive = useEffectEvent(app.onHomeImmersiveChange);
   useEffect(() => tellImmersive(immersive), [immersive]);
 
@@ -160,11 +167,22 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
         </Shown>
       ) : null}
 
-      <Shown when={tab === 'home' && !running}>
+      {shares.journey ? (
+        <Shown when={tab === 'home' && !running} shows={shares.journey.id}>
+          <DriverRideShareJourney
+            key={shares.journey.id}
+            api={api}
+            header={homeHeader}
+            initial={shares.journey}
+            onDone={shares.leave}
+          />
+        </Shown>
+      ) : null}
+      <Shown when={atHome}>
         <DriverHome
           api={api}
           header={homeHeader}
-          visible={tab === 'home' && !running && !receipt}
+          visible={atHome && !receipt}
           online={online}
           confirmed={snapshot !== undefined}
           canToggle={!duty.stale}
@@ -185,6 +203,7 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
           onEarnings={() => onTab('money')}
           onOpenRide={activeJob ? () => trips.openLive(activeJob) : undefined}
           onRecall={recall}
+          onShareOffer={shares.view}
           onImmersive={setHomeImmersive}
         />
       </Shown>
@@ -237,6 +256,18 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
           onAccept={() => void offers.accept(offer)}
           onDecline={() => void offers.decline(offer)}
           onHide={() => offers.minimise(offer.id)}
+        />
+      ) : null}
+      {shares.offer ? (
+        <DriverRideShareOffer
+          key={shares.offer.id}
+          api={api}
+          offer={shares.offer}
+          disabled={busy}
+          error={action.error || reports.error || duty.error}
+          onClose={shares.close}
+          onAccepted={shares.accepted}
+          onDeclined={shares.declined}
         />
       ) : null}
     </View>

@@ -1,17 +1,12 @@
 import * as v from 'valibot';
-import { itemsOf, listOf, readAnswer, text } from '../../core/answers';
+import { itemsOf, listOf, readAnswer } from '../../core/answers';
 import type { Answer, ApiClient } from '../../core/apiClient';
 import { type JobPage, jobPageSchema } from '../../core/jobPage';
 import { type DriverDuty, loadDriverDuty } from '../../device/driverDuty';
+import type { SharedJourney } from '../../trip/sharedJourney';
+import { journeyAnswer } from '../share/journeyAnswer';
+import { type ShareOffer, shareOfferSchema } from '../share/shareOffer';
 import { type Offer, offerSchema } from './offer';
-
-const shareOfferSchema = v.looseObject({ id: v.string(), expires_at: v.string() });
-/** A call to drive several riders in one journey. */
-export type ShareOffer = v.InferOutput<typeof shareOfferSchema>;
-
-const shareJourneySchema = v.looseObject({ id: v.string(), journey_status: text });
-/** A journey with several riders that the driver is on. */
-export type RideShareJourney = v.InferOutput<typeof shareJourneySchema>;
 
 /** The driver's state, read as one. */
 export type DutySnapshot = DriverDuty & {
@@ -20,20 +15,20 @@ export type DutySnapshot = DriverDuty & {
   /** The latest trips */
   recent: JobPage;
   shareOffers: ShareOffer[];
-  shareJourney: RideShareJourney | null;
+  /** The journey with several riders that the driver is on */
+  shareJourney: SharedJourney | null;
 };
 
 // No list at all must not pass for a quiet moment: nobody would learn why no offers come.
 const offersSchema = v.looseObject({ offers: v.pipe(v.array(v.unknown()), itemsOf(offerSchema)) });
 const shareOffersSchema = v.looseObject({ offers: listOf(shareOfferSchema) });
-const journeySchema = v.looseObject({ journey: v.nullish(shareJourneySchema, null) });
 
 export const tripsPath = '/v1/driver/jobs?scope=recent&limit=25';
 
 /** Gives the reader of snapshots for one driver. Shared rides may fail to come without holding up the rest. */
 export function dutyReader(api: ApiClient): () => Promise<DutySnapshot> {
   // A journey goes on until the backend says otherwise, also while nobody hears from it.
-  let journey: RideShareJourney | null = null;
+  let journey: SharedJourney | null = null;
   return async () => {
     const [duty, wallet, offers, recent, shareOffers] = await Promise.all([
       loadDriverDuty(api),
@@ -45,7 +40,7 @@ export function dutyReader(api: ApiClient): () => Promise<DutySnapshot> {
       api
         .request('/v1/driver/ride-share/journeys/active')
         .then((answer) => {
-          journey = readAnswer(journeySchema, answer).journey;
+          journey = readAnswer(journeyAnswer, answer).journey;
         })
         .catch(() => undefined),
     ]);

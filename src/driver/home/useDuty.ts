@@ -36,6 +36,7 @@ export function useDuty(api: ApiClient) {
     activeJob,
     /** Those that the driver could take now. */
     offers: activeJob || shareJourney ? [] : rideOffers,
+    shareOffers: activeJob ? [] : shared,
     noOffers: rideOffers.length + shared.length === 0,
     refresh: poll.refresh,
   };

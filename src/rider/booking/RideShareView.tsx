@@ -1,12 +1,13 @@
 import { View } from 'react-native';
 import { money } from '../../core/trip';
 import { useClockValue } from '../../core/useClock';
+import { type SharedJourney, sharedPlace, statusWords } from '../../trip/sharedJourney';
 import { Page } from '../../ui/layout';
 import { Badge, Button, Card, Copy, ErrorNotice, Heading } from '../../ui/riderKit';
 import { TopBar } from '../../ui/TopBar';
 import { rideTierLabel } from './rideCatalogue';
 import type { RideShareStored } from './rideSharePending';
-import { matchingLine, type RideShareJourney, type RideShareRequest } from './rideShareRequest';
+import { matchingLine, type RideShareRequest } from './rideShareRequest';
 import type { useRideShare } from './useRideShare';
 
 type Props = {
@@ -114,7 +115,7 @@ function Request({ request, record }: { request: RideShareRequest['request']; re
   );
 }
 
-function Journey({ journey, owner }: { journey: RideShareJourney; owner: string | undefined }) {
+function Journey({ journey, owner }: { journey: SharedJourney; owner: string | undefined }) {
   const { journey_status: status, next_stop: next } = journey;
   const own = journey.members.find((member) => member.rider_user_id === owner);
   return (
@@ -130,14 +131,16 @@ function Journey({ journey, owner }: { journey: RideShareJourney; owner: string 
       <Copy>
         {`${journey.current_onboard_passengers ?? 0} onboard · ${journey.available_seats ?? 0} of ${journey.vehicle_passenger_capacity ?? 0} seats available`}
       </Copy>
-      {own?.member_status ? <Copy muted>{`Your status: ${words(own.member_status)}`}</Copy> : null}
-      {next ? <Copy>{`Next: ${place(next)}`}</Copy> : null}
+      {own?.member_status ? <Copy muted>{`Your status: ${statusWords(own.member_status)}`}</Copy> : null}
+      {next ? <Copy>{`Next: ${sharedPlace(next)}`}</Copy> : null}
       {journey.stops.map((stop) => {
         const riders = stop.passenger_delta ?? 0;
         return (
           <View key={stop.id}>
-            <Copy>{`${stop.stop_sequence}. ${place(stop)}`}</Copy>
-            <Copy muted>{`${words(stop.stop_status)} · ${riders > 0 ? '+' : ''}${plural(riders)}`}</Copy>
+            <Copy>{`${stop.stop_sequence}. ${sharedPlace(stop)}`}</Copy>
+            <Copy
+              muted
+            >{`${statusWords(stop.stop_status)} · ${riders > 0 ? '+' : ''}${plural(riders)}`}</Copy>
           </View>
         );
       })}
@@ -170,6 +173,3 @@ function Fare({ settlement, owner }: FareProps) {
 }
 
 const plural = (riders: number) => `${riders} passenger${Math.abs(riders) === 1 ? '' : 's'}`;
-const words = (code: string | null | undefined) => (code ?? '').toLowerCase().replaceAll('_', ' ');
-const place = ({ stop_type, address }: { stop_type?: string | null; address?: string | null }) =>
-  `${stop_type === 'PICKUP' ? 'Pickup' : 'Drop-off'} · ${address || 'Shared stop'}`;

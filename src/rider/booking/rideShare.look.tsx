@@ -20,6 +20,7 @@ const record: RideShareStored = {
 };
 const request = { id: 'r1', status: 'WAITING', vehicle_tier_code: 'ECONOMY', passenger_count: 1 };
 const journey = {
+  id: 'j1',
   journey_status: 'IN_PROGRESS',
   current_onboard_passengers: 2,
   available_seats: 2,

@@ -1,26 +1,7 @@
 import * as v from 'valibot';
 import { listOf, number, text } from '../../core/answers';
+import { sharedJourneySchema } from '../../trip/sharedJourney';
 
-const stop = v.looseObject({
-  id: v.string(),
-  stop_sequence: number,
-  /** PICKUP; anything else is a drop-off */
-  stop_type: text,
-  address: text,
-  stop_status: text,
-  /** How many get in, or out if negative */
-  passenger_delta: number,
-});
-const journey = v.looseObject({
-  /** READY once a driver is reserved, COMPLETED at the end */
-  journey_status: v.fallback(v.string(), ''),
-  current_onboard_passengers: number,
-  available_seats: number,
-  vehicle_passenger_capacity: number,
-  next_stop: v.fallback(v.nullish(v.looseObject({ stop_type: text, address: text })), null),
-  stops: listOf(stop),
-  members: listOf(v.looseObject({ rider_user_id: text, member_status: text })),
-});
 const settlement = v.looseObject({
   members: listOf(
     v.looseObject({
@@ -45,11 +26,10 @@ export const rideShareSchema = v.looseObject({
     passenger_count: number,
   }),
   group: v.fallback(v.nullish(v.looseObject({ id: v.string(), reserved_driver_user_id: text })), null),
-  journey: v.fallback(v.nullish(journey), null),
+  journey: v.fallback(v.nullish(sharedJourneySchema), null),
   settlement: v.fallback(v.nullish(settlement), null),
 });
 export type RideShareRequest = v.InferOutput<typeof rideShareSchema>;
-export type RideShareJourney = v.InferOutput<typeof journey>;
 
 export const isOver = (status: string | undefined) => status === 'EXPIRED' || status === 'CANCELLED';
 

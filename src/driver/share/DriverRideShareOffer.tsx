@@ -1,0 +1,64 @@
+import { beginAct } from '../../core/act';
+import { readAnswer } from '../../core/answers';
+import type { ApiClient } from '../../core/apiClient';
+import { useAction } from '../../core/useAction';
+import { reportPosition } from '../../trip/reportPosition';
+import type { SharedJourney } from '../../trip/sharedJourney';
+import { Layer } from '../../ui/layers/Layer';
+import { journeyAnswer } from './journeyAnswer';
+import { ShareOfferView } from './ShareOfferView';
+import type { ShareOffer } from './shareOffer';
+
+type Props = {
+  api: ApiClient;
+  offer: ShareOffer;
+  disabled: boolean;
+  error: string;
+  onClose: () => void;
+  onAccepted: (journey: SharedJourney) => void;
+  onDeclined: () => void;
+};
+
+/** Asks the driver to take several riders who go the same way. */
+export function DriverRideShareOffer({ api, offer, disabled, error, onClose, ...on }: Props) {
+  const action = useAction();
+  const path = `/v1/driver/ride-share/offers/${encodeURIComponent(offer.id)}`;
+  // The offer may close while its answer is under way; whoever opened it hears of the outcome all the same.
+  const accept = () =>
+    action.run(async () => {
+      const act = beginAct(api);
+      await reportPosition(api);
+      act.check();
+      const answer = await api.request(`${path}/accept`, 'POST', {});
+      let { journey } = readAnswer(journeyAnswer, answer);
+      if (!journey && answer.driver_reserved === true) {
+        const group = encodeURIComponent(offer.group_id ?? '');
+        const made = await api.request(`/v1/ride-share/groups/${group}/journey`, 'POST', {});
+        journey = readAnswer(journeyAnswer, made).journey;
+      }
+      if (!journey) {
+        throw new Error(
+          'The Driver reservation was accepted, but the shared journey could not be recovered. Refresh duty before continuing.',
+        );
+      }
+      on.onAccepted(journey);
+    });
+  const decline = () =>
+    action.run(async () => {
+      await api.request(`${path}/decline`, 'POST', {});
+      on.onDeclined();
+    });
+  return (
+    <Layer level="offer" label="Shared ride request" onClose={onClose}>
+      <ShareOfferView
+        offer={offer}
+        error={error || action.error}
+        busy={action.busy}
+        disabled={disabled || action.busy}
+        onClose={onClose}
+        onAccept={accept}
+        onDecline={decline}
+      />
+    </Layer>
+  );
+}

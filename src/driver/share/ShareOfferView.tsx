@@ -1,0 +1,46 @@
+import { Txt } from '../../ui/base/Txt';
+import { Page } from '../../ui/layout';
+import { Badge, Button, Card, Copy, ErrorNotice } from '../../ui/riderKit';
+import { TopBar } from '../../ui/TopBar';
+import { pickupLine, type ShareOffer, tiersLabel } from './shareOffer';
+
+type Props = {
+  offer: ShareOffer;
+  error: string;
+  /** An answer is on its way. */
+  busy: boolean;
+  disabled: boolean;
+  onClose: () => void;
+  onAccept: () => void;
+  onDecline: () => void;
+};
+
+export const ShareOfferView = ({ offer, error, busy, disabled, onClose, ...answer }: Props) => (
+  <Page
+    header={
+      <TopBar
+        title="Shared ride request"
+        detail="Ride Share · multiple Riders"
+        backLabel="Close"
+        onBack={onClose}
+      />
+    }
+  >
+    <ErrorNotice message={error} />
+    <Card>
+      <Badge>RIDE SHARE</Badge>
+      <Txt as="title">{`${offer.required_passenger_capacity ?? 0} seats required`}</Txt>
+      <Copy>{tiersLabel(offer)}</Copy>
+      <Copy>{pickupLine(offer)}</Copy>
+      <Copy muted>
+        Accepting reserves your approved vehicle for this shared group. It does not create a solo job.
+      </Copy>
+    </Card>
+    <Button
+      title={busy ? 'Accepting…' : 'Accept shared ride'}
+      disabled={disabled}
+      onPress={answer.onAccept}
+    />
+    <Button title="Decline" secondary disabled={disabled} onPress={answer.onDecline} />
+  </Page>
+);

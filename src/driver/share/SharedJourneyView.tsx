@@ -1,0 +1,110 @@
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import { money } from '../../core/trip';
+import { rideTierLabel } from '../../rider/booking/rideCatalogue';
+import { passengers } from '../../trip/rideTexts';
+import { isPickup, type SharedStop, sharedPlace, signed, statusWords } from '../../trip/sharedJourney';
+import { Txt } from '../../ui/base/Txt';
+import { Page } from '../../ui/layout';
+import { Badge, Button, Card, Copy, ErrorNotice, Heading, styles } from '../../ui/riderKit';
+import type { useSharedJourney } from './useSharedJourney';
+
+type Props = { ride: ReturnType<typeof useSharedJourney>; header?: ReactNode; onDone: () => void };
+
+export function SharedJourneyView({ ride, header, onDone }: Props) {
+  const { journey, busy, over } = ride;
+  const { next_stop: next } = journey;
+  return (
+    <Page header={header}>
+      <View style={[styles.row, { justifyContent: 'space-between' }]}>
+        <View>
+          <Txt as="title" header>
+            Shared ride
+          </Txt>
+          <Copy muted>Dynamic Ride Share route</Copy>
+        </View>
+        <Badge>{journey.journey_status}</Badge>
+      </View>
+      <ErrorNotice message={ride.error} />
+      <Card>
+        <Txt as="title">{`${journey.current_onboard_passengers ?? 0} onboard`}</Txt>
+        <Copy>
+          {`${journey.available_seats ?? 0} of ${journey.vehicle_passenger_capacity ?? 0} seats available · peak planned ${journey.peak_projected_onboard_passengers ?? 0}`}
+        </Copy>
+        <Copy muted>
+          {`Route revision ${journey.route_revision ?? 1} · ${journey.total_member_count ?? journey.members.length} Riders`}
+        </Copy>
+      </Card>
+      {next && !over ? (
+        <Card>
+          <Heading>Next stop</Heading>
+          <Txt as="title">
+            {`${next.stop_sequence}. ${isPickup(next) ? 'Pickup Rider' : 'Drop off Rider'}`}
+          </Txt>
+          <Copy>{next.address || 'Shared stop'}</Copy>
+          <Copy muted>{`${people(next)} · ${status(next)}`}</Copy>
+          <Button title={stepTitle(next)} disabled={busy} onPress={ride.step} />
+        </Card>
+      ) : null}
+      <Card>
+        <Heading>Shared route</Heading>
+        {journey.stops.map((stop) => (
+          <View key={stop.id}>
+            <Copy>{`${stop.stop_sequence}. ${sharedPlace(stop)}`}</Copy>
+            <Copy muted>{`${status(stop)} · ${people(stop)}`}</Copy>
+          </View>
+        ))}
+      </Card>
+      <Card>
+        <Heading>Riders</Heading>
+        {journey.members.map((member, index) => (
+          <View key={member.id ?? index}>
+            <Copy>{`${rideTierLabel(member.requested_tier)} · ${passengers(member.passenger_count)}`}</Copy>
+            <Copy muted>
+              {`${statusWords(member.member_status)} · locked fare ${money(member.rider_total_cents)}`}
+            </Copy>
+          </View>
+        ))}
+      </Card>
+      {over ? <Ended ride={ride} onDone={onDone} /> : null}
+      {ride.follows ? (
+        <Button title="Refresh shared ride" secondary disabled={ride.refreshing} onPress={ride.refresh} />
+      ) : null}
+    </Page>
+  );
+}
+
+function Ended({ ride, onDone }: Pick<Props, 'ride' | 'onDone'>) {
+  const { journey, settlement, busy } = ride;
+  return (
+    <Card>
+      <Heading>Shared journey completed</Heading>
+      <Copy>
+        {`All Riders are dropped off and all ${journey.vehicle_passenger_capacity ?? 0} seats are available.`}
+      </Copy>
+      {settlement ? (
+        <>
+          <Txt as="title">{money(settlement.locked_rider_total_cents)}</Txt>
+          <Copy muted>
+            {`${settlement.member_count ?? 0} locked Rider fare lines · no Driver wallet or bank payout posted here.`}
+          </Copy>
+        </>
+      ) : (
+        <>
+          <Copy muted>The immutable Rider fare snapshot still needs to be locked.</Copy>
+          <Button title="Retry fare lock" secondary disabled={busy} onPress={ride.lock} />
+        </>
+      )}
+      <Button title="Back to duty" disabled={busy || !ride.mayLeave} onPress={onDone} />
+    </Card>
+  );
+}
+
+type Stop = Pick<SharedStop, 'stop_type' | 'stop_status' | 'passenger_delta'>;
+const people = ({ passenger_delta }: Stop) => `${signed(passenger_delta)} passengers`;
+const status = ({ stop_status }: Stop) => (stop_status ?? '').toLowerCase();
+
+function stepTitle(stop: Stop): string {
+  if (stop.stop_status === 'PENDING') return 'I’ve arrived';
+  return isPickup(stop) ? 'Complete pickup' : 'Complete drop-off';
+}

@@ -1,0 +1,109 @@
+import type { SharedJourney } from '../../trip/sharedJourney';
+import { HomeHeader } from '../../ui/headers';
+import type { Looks } from '../../ui/look/Stage';
+import { SharedJourneyView } from './SharedJourneyView';
+import { ShareOfferView } from './ShareOfferView';
+import type { ShareOffer } from './shareOffer';
+
+const press = () => undefined;
+const offer: ShareOffer = {
+  id: 'o1',
+  expires_at: '',
+  pickup_address: '12 Jan Shoba Street, Hatfield',
+  pickup_distance_meters: 1840,
+  estimated_pickup_seconds: 312,
+  required_passenger_capacity: 3,
+  requested_tiers: ['ECONOMY', 'COMFORT'],
+};
+const offerView = { offer, error: '', busy: false, disabled: false };
+const answers = { onClose: press, onAccept: press, onDecline: press };
+
+const stops = [
+  ['PICKUP', '12 Jan Shoba Street, Hatfield', 'COMPLETED', 2],
+  ['PICKUP', 'Burnett Street, Hatfield', 'ARRIVED', 1],
+  ['DROPOFF', 'Church Square, Pretoria Central', 'PENDING', -2],
+  ['DROPOFF', null, 'PENDING', -1],
+] as const;
+const journey: SharedJourney = {
+  id: 'j1',
+  journey_status: 'IN_PROGRESS',
+  current_onboard_passengers: 2,
+  available_seats: 2,
+  vehicle_passenger_capacity: 4,
+  peak_projected_onboard_passengers: 3,
+  route_revision: 1,
+  total_member_count: 2,
+  stops: stops.map(([stop_type, address, stop_status, passenger_delta], index) => ({
+    id: String(index),
+    stop_sequence: index + 1,
+    stop_type,
+    address,
+    stop_status,
+    passenger_delta,
+  })),
+  members: [
+    {
+      id: 'a',
+      requested_tier: 'ECONOMY',
+      passenger_count: 2,
+      member_status: 'ON_BOARD',
+      rider_total_cents: 4900,
+    },
+    {
+      id: 'b',
+      requested_tier: 'COMFORT',
+      passenger_count: 1,
+      member_status: 'WAITING_FOR_PICKUP',
+      rider_total_cents: 6300,
+    },
+  ],
+};
+journey.next_stop = journey.stops[1];
+const ended = {
+  ...journey,
+  journey_status: 'COMPLETED',
+  current_onboard_passengers: 0,
+  available_seats: 4,
+  next_stop: null,
+};
+const ride = {
+  journey,
+  over: false,
+  settlement: null,
+  error: '',
+  busy: false,
+  follows: true,
+  refreshing: false,
+  mayLeave: false,
+  step: press,
+  lock: press,
+  refresh: press,
+};
+const view = (change: Partial<Parameters<typeof SharedJourneyView>[0]['ride']>) => (
+  <SharedJourneyView
+    ride={{ ...ride, ...change }}
+    header={<HomeHeader role="driver" onProfile={press} />}
+    onDone={press}
+  />
+);
+
+export default {
+  offer: <ShareOfferView {...offerView} {...answers} />,
+  'offer refused': (
+    <ShareOfferView
+      {...offerView}
+      {...answers}
+      disabled
+      error="This shared Driver is no longer available. Refresh your Ride Share request before going on."
+    />
+  ),
+  'on the way': view({}),
+  'fares open': view({ journey: ended, over: true, follows: false }),
+  'fares locked': view({
+    journey: ended,
+    over: true,
+    follows: false,
+    mayLeave: true,
+    settlement: { locked_rider_total_cents: 11200, member_count: 2 },
+  }),
+} satisfies Looks;

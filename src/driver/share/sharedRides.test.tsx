@@ -1,0 +1,121 @@
+import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
+import { AppState } from 'react-native';
+import { fakeBackend } from '../../core/fakeBackend';
+import { requestScreenRefresh } from '../../core/screenRefresh';
+import type { SharedJourney } from '../../trip/sharedJourney';
+import { LayerHost } from '../../ui/layers/LayerHost';
+import { DriverRideShareJourney } from './DriverRideShareJourney';
+import { DriverRideShareOffer } from './DriverRideShareOffer';
+import { pickupLine, type ShareOffer, tiersLabel } from './shareOffer';
+import { useSharedRides } from './useSharedRides';
+
+jest.mock('../../maps/location', () => ({ currentFix: async () => ({ lat: -25.7, lng: 28.2 }) }));
+beforeEach(() => {
+  AppState.currentState = 'active';
+});
+
+const offer: ShareOffer = {
+  id: 'o1',
+  group_id: 'g1',
+  expires_at: new Date(Date.now() + 60_000).toISOString(),
+  requested_tiers: ['ECONOMY', 'COMFORT'],
+};
+const stop = {
+  id: 's4',
+  stop_sequence: 4,
+  stop_type: 'DROPOFF',
+  address: 'Hatfield',
+  stop_status: 'ARRIVED',
+};
+const journey = { id: 'j1', journey_status: 'IN_PROGRESS', next_stop: stop, stops: [stop], members: [] };
+const ended = { ...journey, journey_status: 'COMPLETED', next_stop: null };
+const base = '/v1/driver/ride-share';
+const button = (name: string) => screen.findByRole('button', { name });
+const press = async (name: string) => fireEvent.press(await button(name));
+
+test('an offer tells what is known of it', () => {
+  expect(tiersLabel(offer)).toBe('Economy + Comfort');
+  expect(tiersLabel({ ...offer, requested_tiers: [] })).toBe('Shared passenger ride');
+  expect(pickupLine(offer)).toBe('Shared pickup area · ETA unavailable');
+  const near = { ...offer, pickup_address: 'Arcadia', pickup_distance_meters: 1840 };
+  expect(pickupLine({ ...near, estimated_pickup_seconds: 30 })).toBe('Arcadia · 1.8 km · about 1 min');
+  expect(pickupLine({ ...near, estimated_pickup_seconds: 61 })).toBe('Arcadia · 1.8 km · about 2 min');
+});
+
+test('a driver who is only reserved asks for the journey; without one the offer stays', async () => {
+  const { api, answers } = fakeBackend({
+    'POST /v1/driver/location': {},
+    [`POST ${base}/offers/o1/accept`]: { driver_reserved: true },
+    'POST /v1/ride-share/groups/g1/journey': {},
+  });
+  const onAccepted = jest.fn();
+  const rest = { disabled: false, error: '', onClose: jest.fn(), onDeclined: jest.fn() };
+  await render(
+    <LayerHost>
+      <DriverRideShareOffer api={api} offer={offer} onAccepted={onAccepted} {...rest} />
+    </LayerHost>,
+  );
+  await press('Accept shared ride');
+  await screen.findByText(/the shared journey could not be recovered/);
+  expect(onAccepted).not.toHaveBeenCalled();
+  answers['POST /v1/ride-share/groups/g1/journey'] = { journey };
+  await press('Accept shared ride');
+  await waitFor(() => expect(onAccepted).toHaveBeenCalledWith(expect.objectContaining({ id: 'j1' })));
+});
+
+const open = async (answers: Record<string, object | number>) => {
+  const backend = fakeBackend({
+    'POST /v1/driver/location': {},
+    [`GET ${base}/journeys/active`]: { journey },
+    ...answers,
+  });
+  const onDone = jest.fn();
+  await render(
+    <DriverRideShareJourney
+      api={backend.api}
+      initial={journey as unknown as SharedJourney}
+      onDone={onDone}
+    />,
+  );
+  return { ...backend, onDone };
+};
+const lockPath = `POST ${base}/journeys/j1/settlement-snapshot`;
+const completePath = `POST ${base}/journeys/j1/stops/s4/complete`;
+
+test('the last drop-off locks the fares, and until that is done the driver stays', async () => {
+  const { answers, onDone } = await open({
+    [completePath]: { journey: ended },
+    [lockPath]: 503,
+  });
+  await press('Complete drop-off');
+  await press('Retry fare lock');
+  expect(await button('Back to duty')).toBeDisabled();
+  answers[lockPath] = { settlement: { locked_rider_total_cents: 9100, member_count: 2 } };
+  await press('Retry fare lock');
+  await screen.findByText('R91.00');
+  await press('Back to duty');
+  expect(onDone).toHaveBeenCalled();
+});
+
+test('a journey that ended with a lost answer can still be locked and left', async () => {
+  const { answers } = await open({ [lockPath]: 404 });
+  await button('Complete drop-off');
+  answers[`GET ${base}/journeys/active`] = { journey: null };
+  await act(() => requestScreenRefresh());
+  await press('Retry fare lock');
+  await waitFor(async () => expect(await button('Back to duty')).toBeEnabled());
+});
+
+test('a journey that runs opens by itself, once, and stays until its driver leaves it', async () => {
+  const running = journey as unknown as SharedJourney;
+  const refresh = async () => undefined;
+  const { result, rerender } = await renderHook(
+    (now: SharedJourney | null) => useSharedRides({ live: [], running: now, refresh }),
+    { initialProps: running as SharedJourney | null },
+  );
+  await rerender(null);
+  expect(result.current.journey).toBe(running);
+  await act(async () => result.current.leave());
+  await rerender(running);
+  expect(result.current.journey).toBeNull();
+});

@@ -1,0 +1,44 @@
+import { useState } from 'react';
+import type { SharedJourney } from '../../trip/sharedJourney';
+import type { ShareOffer } from './shareOffer';
+
+type Props = {
+  /** The offers that the driver could answer now. */
+  live: readonly ShareOffer[];
+  /** The journey that the driver is on, as far as the service told. */
+  running: SharedJourney | null | undefined;
+  refresh: () => Promise<unknown>;
+};
+
+/** Which shared offer the driver looks at, and the journey that came of one. */
+export function useSharedRides({ live, running, refresh }: Props) {
+  const [shown, setShown] = useState<string | null>(null);
+  const [journey, setJourney] = useState<SharedJourney | null>(null);
+  const [left, setLeft] = useState<string | null>(null);
+  // Also one that ran before the app was opened, or whose acceptance was never answered. It stays until its fares
+  // are locked and its driver has seen them.
+  if (running && !journey && running.id !== left) setJourney(running);
+
+  const close = () => setShown(null);
+  const [first] = live;
+  return {
+    offer: live.find(({ id }) => id === shown),
+    view: first && (() => setShown(first.id)),
+    close,
+    accepted(accepted: SharedJourney) {
+      close();
+      setJourney(accepted);
+      void refresh();
+    },
+    declined() {
+      close();
+      void refresh();
+    },
+    journey,
+    leave() {
+      setLeft(journey?.id ?? null);
+      setJourney(null);
+      void refresh();
+    },
+  };
+}
