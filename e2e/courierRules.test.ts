@@ -1,13 +1,18 @@
 import './inMemory.ts';
 import { randomUUID } from 'node:crypto';
 import { expect, test } from '@playwright/test';
+import { revealPin } from '../service/courier/handover.ts';
+import { setTurn } from '../service/courier/locals.ts';
 import { review } from '../service/reviews.ts';
+import { accept, offersOf } from '../service/trip/dispatch.ts';
+import { arrive, checkPin, complete, issuePin, setOut, start } from '../service/trip/driving.ts';
 import { goOffline, goOnline } from '../service/trip/duty.ts';
+import { isActive } from '../service/world.ts';
 import { courierFlowEnabled } from '../src/courier/access.ts';
 import { courierCanCloseUnpaidDelivery, courierReturnReceipt } from '../src/courier/courierStatus.ts';
 import { courierPreviewMatches, courierQuoteMatches } from '../src/courier/quote.ts';
 import { ask, book, carried, cash, parcel } from './parcelCourse.ts';
-import { door, goOn, order, person, refusal, twice, wait } from './rideCourse.ts';
+import { door, driverAt, goOn, order, person, refusal, twice, wait } from './rideCourse.ts';
 
 test('the app takes the price, the price stays, and a request that got lost books once', () => {
   const booker = person('RIDER', 'prices');
@@ -149,4 +154,54 @@ test('after a breakdown nobody pays, and both say that the cash went back', () =
   expect(refusal(() => goOnline(driver, there))).toBe('COURIER_BREAKDOWN_VEHICLE_REVIEW_REQUIRED');
   review(driver, 'broken-down-vehicle', true, null);
   expect(refusal(() => goOnline(driver, there))).toBe('done');
+});
+
+test('somebody carries the parcel of a sender who is alone, whatever comes of it', () => {
+  const ends = [
+    [undefined, { delivery_completed: true, settlement_status: 'DIRECT_POSTED' }],
+    ['absent', { return_completed: true, settlement_status: 'DIRECT_POSTED' }],
+    ['unpaid', { delivered_unpaid: true }],
+    ['breakdown', { breakdown_reported: true }],
+  ] as const;
+  for (const [turn, end] of ends) {
+    const booker = person('RIDER', null);
+    const { job } = book(booker, 'RECIPIENT');
+    if (turn) setTurn(job, turn);
+    for (let minute = 0; minute < 40 && isActive(job); minute += 1) {
+      wait(20);
+      if (job.job_status === 'DRIVER_ARRIVED') issuePin(job);
+      if (job.job_status === 'IN_PROGRESS')
+        for (const handover of ['delivery', 'return', 'breakdown'] as const) revealPin(job, handover);
+    }
+    expect(ask(booker, 'GET jobs/:id/cash-status', job.id)).toMatchObject(end);
+    wait(200);
+    expect(ask(booker, 'GET booker-balance').booking_blocked).toBe(false);
+  }
+});
+
+test('a driver who is alone is asked to carry a parcel, and told its PINs', () => {
+  // Nobody else has been in the app for a while.
+  wait(700);
+  const driver = driverAt(null, 1);
+  const earlier = order(person('RIDER', 'earlier'));
+  Object.assign(earlier, { driver_user_id: driver.id, job_status: 'COMPLETED' });
+  const told = (of: 'sender' | 'recipient') =>
+    /PIN (\d+)/.exec(ask(driver, 'GET jobs/:id/details', job.id).details[`${of}_name`])?.[1];
+  const to = (name: string, json: object) =>
+    ask(driver, `POST driver/jobs/:id/${name}`, job.id, { request_id: randomUUID(), ...json });
+  wait(15);
+  const job = accept(driver, offersOf(driver)[0]?.id ?? '');
+  expect(job.service_code).toBe('SEND');
+  setOut(job);
+  for (let minute = 0; minute < 20 && refusal(() => arrive(driver, job)) !== 'done'; minute += 1) wait(60);
+  wait(10);
+  checkPin(job, told('sender'));
+  const paid = cash(job.quoted_total_cents);
+  const senderPays = refusal(() => to('confirm-cash', paid)) === 'done';
+  start(job);
+  for (let minute = 0; minute < 20 && !told('recipient'); minute += 1) wait(60);
+  to('verify-delivery-pin', { pin: told('recipient') });
+  if (!senderPays) to('confirm-cash', paid);
+  complete(driver, job);
+  expect(job.job_status).toBe('COMPLETED');
 });

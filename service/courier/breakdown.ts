@@ -1,5 +1,3 @@
-import { literal, number, object } from 'valibot';
-import { read } from '../core/read.ts';
 import { Refusal } from '../core/refusal.ts';
 import { complete } from '../trip/driving.ts';
 import { sendToReview, waitsForReview } from '../trip/vehicleReviews.ts';
@@ -10,13 +8,7 @@ import { isUnderWay } from './handover.ts';
 
 // A car that breaks down brings the parcel back for nothing, and whoever has paid gets the money back.
 
-const Report = object({
-  breakdown_reported: literal(true),
-  confirmation_version: literal('VURO_COURIER_BREAKDOWN_V1'),
-});
-
-export function reportBreakdown(job: Job, json: Record<string, unknown>) {
-  read(Report, json);
+export function reportBreakdown(job: Job) {
   const delivery = deliveryOf(job);
   allow(isUnderWay(job, delivery));
   delivery.breakdown = { returnedAt: null, refundGiven: false, refundConfirmed: false };
@@ -50,31 +42,18 @@ function found(job: Job) {
   return { ...delivery, breakdown } satisfies Delivery;
 }
 
-const Given = object({
-  expected_amount_cents: number(),
-  cash_refunded: literal(true),
-  confirmation_version: literal('VURO_COURIER_BREAKDOWN_REFUND_V1'),
-});
-const Confirmed = object({
-  expected_amount_cents: number(),
-  cash_received: literal(true),
-  confirmation_version: literal('VURO_COURIER_BREAKDOWN_REFUND_RECEIVED_V1'),
-});
-
-export function declareRefund(job: Job, json: Record<string, unknown>) {
-  const { expected_amount_cents } = read(Given, json);
+export function declareRefund(job: Job, amount: number) {
   const { breakdown, received } = found(job);
   allow(breakdown.returnedAt !== null && received > 0 && !breakdown.refundGiven);
-  agree(expected_amount_cents, received);
+  agree(amount, received);
   breakdown.refundGiven = true;
 }
 
 /** The driver's word alone is not enough. */
-export function confirmRefund(job: Job, json: Record<string, unknown>) {
-  const { expected_amount_cents } = read(Confirmed, json);
+export function confirmRefund(job: Job, amount: number) {
   const { breakdown, received } = found(job);
   allow(breakdown.refundGiven && !breakdown.refundConfirmed);
-  agree(expected_amount_cents, received);
+  agree(amount, received);
   breakdown.refundConfirmed = true;
 }
 

@@ -1,5 +1,3 @@
-import { literal, number, object } from 'valibot';
-import { read } from '../core/read.ts';
 import { Refusal } from '../core/refusal.ts';
 import type { Job } from '../world.ts';
 import { type Delivery, deliveries, earnings, owed, priceOf } from './deliveries.ts';
@@ -52,38 +50,23 @@ export function cashStatus(job: Job) {
   };
 }
 
-const Cash = object({
-  expected_amount_cents: number(),
-  cash_received: literal(true),
-  confirmation_version: literal('VURO_COURIER_CASH_RECEIPT_V1'),
-});
-
 /** Senders pay before the parcel leaves, recipients once they hold it. */
-export function receiveCash(job: Job, json: Record<string, unknown>) {
-  const { expected_amount_cents } = read(Cash, json);
+export function receiveCash(job: Job, amount: number) {
   const delivery = deliveryOf(job);
   const ready =
     delivery.parcel.cash_payer === 'SENDER'
       ? job.job_status === 'WAITING_FOR_VERIFICATION' && job.start_pin_verified_at !== null
       : job.job_status === 'IN_PROGRESS' && delivery.deliveredAt !== null;
   allow(ready && delivery.received === 0);
-  agree(expected_amount_cents, delivery.fare.total_cents);
-  delivery.received = expected_amount_cents;
+  agree(amount, delivery.fare.total_cents);
+  delivery.received = amount;
 }
 
-const ReturnCash = object({
-  expected_total_cents: number(),
-  cash_received_cents: number(),
-  cash_received: literal(true),
-  confirmation_version: literal('VURO_COURIER_RETURN_CASH_V1'),
-});
-
 /** The parcel is back, and whoever is there pays what is still owed. */
-export function receiveReturnCash(job: Job, json: Record<string, unknown>) {
-  const { expected_total_cents, cash_received_cents } = read(ReturnCash, json);
+export function receiveReturnCash(job: Job, total: number, amount: number) {
   const delivery = deliveryOf(job);
   allow(job.job_status === 'IN_PROGRESS' && delivery.returnedAt !== null && owed(delivery) > 0);
-  agree(expected_total_cents, priceOf(delivery));
-  agree(cash_received_cents, owed(delivery));
-  delivery.received += cash_received_cents;
+  agree(total, priceOf(delivery));
+  agree(amount, owed(delivery));
+  delivery.received += amount;
 }

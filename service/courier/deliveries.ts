@@ -1,6 +1,6 @@
 import { Refusal } from '../core/refusal.ts';
 import { table } from '../core/store.ts';
-import { type Job, jobs, type User } from '../world.ts';
+import { isActive, type Job, jobs, type User } from '../world.ts';
 import type { CourierFare } from './fare.ts';
 import type { Parcel } from './quotes.ts';
 
@@ -55,6 +55,10 @@ export function canEnd(delivery: Delivery): boolean {
 export function keepCash(job: Job) {
   if (deliveries.get(job.id)?.received) throw new Refusal(409, 'COURIER_SUPPORT_REQUIRED');
 }
+
+/** The parcel that this booker sends now. */
+export const parcelOf = (booker: User) =>
+  jobs.values().find((job) => job.rider_user_id === booker.id && deliveries.has(job.id) && isActive(job));
 
 /** What this booker still owes for parcels; until it is paid, nothing new can be booked. */
 export const duesOf = (booker: User) =>

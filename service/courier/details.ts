@@ -1,5 +1,7 @@
-import { isActive, type Job } from '../world.ts';
+import { pinOf } from '../trip/driving.ts';
+import { isActive, type Job, users } from '../world.ts';
 import { deliveryOf } from './cash.ts';
+import { standingPin } from './handover.ts';
 
 /** The parcel and its people. Their numbers are told while there is something to call them about. */
 export function jobDetails(job: Job) {
@@ -14,13 +16,17 @@ export function jobDetails(job: Job) {
       parcel_description: parcel.parcel_description,
       parcel_count: parcel.parcel_count,
       total_weight_grams: parcel.total_weight_grams,
-      sender_name: parcel.sender_name,
+      sender_name: named(job, parcel.sender_name, pinOf(job) ?? standingPin(job, 'return')),
       sender_phone: number(parcel.sender_phone),
-      recipient_name: parcel.recipient_name,
+      recipient_name: named(job, parcel.recipient_name, standingPin(job, 'delivery')),
       recipient_phone: number(parcel.recipient_phone),
     },
   };
 }
+
+/** One of the service's own people has no voice to say the PIN with. */
+const named = (job: Job, name: string, pin: { code: string } | undefined) =>
+  pin && users.get(job.rider_user_id)?.local ? `${name} (PIN ${pin.code})` : name;
 
 /** What a driver learns before accepting: the parcel, not its people. */
 export function offerDetails(offerId: string, job: Job) {

@@ -1,7 +1,5 @@
 import { randomInt } from 'node:crypto';
-import { object, picklist } from 'valibot';
 import { now, timestamp } from '../core/clock.ts';
-import { read } from '../core/read.ts';
 import { Refusal } from '../core/refusal.ts';
 import { beAt } from '../trip/driving.ts';
 import type { Job, User } from '../world.ts';
@@ -69,13 +67,14 @@ export function handOver(job: Job, handover: Handover, typed: unknown) {
 const isHandedOver = ({ deliveredAt, returnedAt, breakdown }: Delivery, handover: Handover) =>
   Boolean({ delivery: deliveredAt, return: returnedAt, breakdown: breakdown?.returnedAt }[handover]);
 
-const Failure = object({
-  reason: picklist(['RECIPIENT_UNAVAILABLE', 'RECIPIENT_REFUSED_PARCEL', 'RECIPIENT_REFUSED_CASH']),
-});
+export const failures = [
+  'RECIPIENT_UNAVAILABLE',
+  'RECIPIENT_REFUSED_PARCEL',
+  'RECIPIENT_REFUSED_CASH',
+] as const;
 
 /** At the door nobody takes the parcel, or pays for it: it goes back. */
-export function failDelivery(driver: User, job: Job, json: Record<string, unknown>) {
-  const { reason } = read(Failure, json);
+export function failDelivery(driver: User, job: Job, reason: (typeof failures)[number]) {
   const delivery = deliveryOf(job);
   allow(isUnderWay(job, delivery));
   allow(reason !== 'RECIPIENT_REFUSED_CASH' || delivery.parcel.cash_payer === 'RECIPIENT');

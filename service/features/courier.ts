@@ -1,3 +1,5 @@
+import { literal, number, object } from 'valibot';
+import { read } from '../core/read.ts';
 import { once } from '../core/repeats.ts';
 import { bookParcel } from '../courier/booking.ts';
 import { breakdownOf, confirmRefund } from '../courier/breakdown.ts';
@@ -8,6 +10,12 @@ import { revealPin } from '../courier/handover.ts';
 import { bookingPreview, fixPrice, previewParcel } from '../courier/quotes.ts';
 import { forRiders, forUsers } from '../sessions.ts';
 import { ownRide } from '../trip/rides.ts';
+
+const RefundReceived = object({
+  expected_amount_cents: number(),
+  cash_received: literal(true),
+  confirmation_version: literal('VURO_COURIER_BREAKDOWN_REFUND_RECEIVED_V1'),
+});
 
 // Parcels as their bookers see them, and what both sides read.
 export const routes = [
@@ -53,7 +61,9 @@ export const routes = [
   }),
   forRiders('POST', '/v1/courier/jobs/:id/confirm-breakdown-refund', (call) => {
     const job = ownRide(call);
-    once(call.user, `${job.id} refund received`, call.json, () => confirmRefund(job, call.json));
+    once(call.user, `${job.id} refund received`, call.json, () =>
+      confirmRefund(job, read(RefundReceived, call.json).expected_amount_cents),
+    );
     return breakdownOf(job);
   }),
 ];

@@ -1,10 +1,12 @@
 import { randomBytes } from 'node:crypto';
 import { now } from '../core/clock.ts';
+import { duesOf, parcelOf } from '../courier/deliveries.ts';
 import type { Place } from '../map/ground.ts';
 import { addUser, drawnPhoto, type Job, type User, users } from '../world.ts';
 import { isRiding } from './booking.ts';
 import { goOnline, hasHours, isOnline } from './duty.ts';
 import { putPhone } from './phones.ts';
+import { drivesSafely } from './vehicleReviews.ts';
 import { takeCarFor } from './vehicles.ts';
 
 /** They take a moment for everything, so that one can follow. */
@@ -13,7 +15,10 @@ export const since = (at: string) => now() - Date.parse(at);
 
 /** One of the service's own people who has nothing to do. */
 export function local(role: User['role']): User {
-  const idle = (user: User) => (role === 'DRIVER' ? !isOnline(user) && hasHours(user) : !isRiding(user));
+  const idle = (user: User) =>
+    role === 'DRIVER'
+      ? !isOnline(user) && hasHours(user) && drivesSafely(user)
+      : !isRiding(user) && !parcelOf(user) && !duesOf(user).length;
   return (
     users.values().find((user) => user.local && user.role === role && idle(user)) ??
     addUser({

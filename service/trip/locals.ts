@@ -1,12 +1,14 @@
 import { randomInt } from 'node:crypto';
 import { now } from '../core/clock.ts';
 import { Refusal } from '../core/refusal.ts';
+import { parcelOf } from '../courier/deliveries.ts';
+import { carryOn, collectLate, sendOn, sendParcel } from '../courier/locals.ts';
 import { landmarks } from '../map/gazetteer.ts';
 import { distance, type Place, toSpot } from '../map/ground.ts';
 import { lastSeen } from '../sessions.ts';
 import { driveShared, findSharedDriver, sharesRide } from '../share/locals.ts';
 import { unaskedGroups } from '../share/offers.ts';
-import { type Job, type User, users } from '../world.ts';
+import { type Job, jobs, type User, users } from '../world.ts';
 import { activeRide, book } from './booking.ts';
 import { accept, driversFor, offersOf, offerTo, unasked, wasAsked } from './dispatch.ts';
 import {
@@ -81,12 +83,12 @@ function drive(driver: User): boolean {
   if (!job) {
     if (sharesRide(driver)) return driveShared(driver);
     if (isOnline(driver)) goOffline(driver);
-    return false;
+    return collectLate(driver);
   }
   if (pendingChange(job)) return agree(driver, job);
   if (since(job.updated_at) < pause || !hasArrived(driver, job)) return false;
   const before = job.updated_at;
-  step(driver, job);
+  if (job.service_code !== 'SEND' || !carryOn(driver, job)) step(driver, job);
   return job.updated_at !== before;
 }
 
@@ -106,8 +108,11 @@ function step(driver: User, job: Job) {
 
 /** A rider reveals the PIN at the door, and looks for another way once the driver let the ride pass. */
 function travel(rider: User): boolean {
-  const job = activeRide(rider);
+  const job = activeRide(rider) ?? parcelOf(rider);
   if (!job || since(job.updated_at) < pause) return false;
+  const driver = users.get(job.driver_user_id ?? '');
+  if (job.service_code === 'SEND' && job.job_status === 'IN_PROGRESS')
+    return sendOn(job, driver !== undefined && hasArrived(driver, job));
   if (pendingChange(job)) return agree(rider, job);
   if (job.job_status === 'DRIVER_ARRIVED') issuePin(job);
   else if (unasked().includes(job))
@@ -137,13 +142,13 @@ function keepCompany(driver: User): boolean {
   nextAsk.set(driver.id, due);
   if (due > now()) return false;
   nextAsk.delete(driver.id);
-  askFor(fix);
+  askFor(driver, fix);
   return true;
 }
 
-/** A ride from near the driver to somewhere a few kilometres on, between places that people know. */
-function askFor(driver: Place) {
-  const away = (place: Place) => distance(toSpot(driver), toSpot(place));
+/** A ride or a parcel, in turn, from near the driver to a few kilometres on, between places that people know. */
+function askFor(driver: User, fix: Place) {
+  const away = (place: Place) => distance(toSpot(fix), toSpot(place));
   const places = landmarks
     .map(([address, , lat, lng]) => ({ address, lat, lng }))
     .toSorted((one, other) => away(one) - away(other));
@@ -152,6 +157,8 @@ function askFor(driver: Place) {
   const destination = others[randomInt(others.length)];
   if (!pickup || !destination) return;
   const rider = local('RIDER');
+  const driven = [...jobs.values()].filter((job) => job.driver_user_id === driver.id);
+  if (driven.length % 2) return sendParcel(rider, pickup, destination);
   const quote = makePlainQuote(rider, pickup, destination);
   book(rider, { quote_id: quote.id, payment_method: 'CASH' });
 }
