@@ -13,7 +13,7 @@ const noticeSchema = v.object({
   approval_event_id: uuid,
 });
 
-const messageSchema = v.looseObject({
+export const securityMessageSchema = v.looseObject({
   id: uuid,
   type: v.literal('SECURITY_APPROVED'),
   approved_at: time,
@@ -22,10 +22,10 @@ const messageSchema = v.looseObject({
   banner_acknowledged_at: v.nullable(time),
 });
 
-export type SecurityMessage = v.InferOutput<typeof messageSchema>;
+export type SecurityMessage = v.InferOutput<typeof securityMessageSchema>;
 
 export function securityMessage(record: unknown): SecurityMessage {
-  const message = v.safeParse(messageSchema, record);
+  const message = v.safeParse(securityMessageSchema, record);
   if (!message.success) throw new Error('This approval message could not be confirmed. Try again.');
   return message.output;
 }

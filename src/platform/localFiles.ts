@@ -2,10 +2,9 @@ import { Directory, File, Paths } from 'expo-file-system';
 import { Platform } from 'react-native';
 import { type LocalFile, longestPage } from './picture';
 
-/** One PDF or image from the phone's files; null when the person chose none. */
-export async function pickDocument(): Promise<LocalFile | null> {
+/** One file of these kinds from the phone's; null when the person chose none. */
+export async function pickDocument(types = ['application/pdf', 'image/*']): Promise<LocalFile | null> {
   const { getDocumentAsync } = await import('expo-document-picker');
-  const types = ['application/pdf', 'image/*'];
   const { assets } = await getDocumentAsync({ type: types, copyToCacheDirectory: false });
   const [picked] = assets ?? [];
   if (!picked) return null;

@@ -1,6 +1,6 @@
 import { type LocalFile, longestPage } from './picture';
 
-export const pickDocument = () => pick('application/pdf,image/*');
+export const pickDocument = (types = ['application/pdf', 'image/*']) => pick(types.join());
 export const pickPhoto = () => pick('image/*');
 
 /** Browsers end no app while it waits for a file. */

@@ -18,6 +18,7 @@ type Props = {
   profile: MeProfile | null;
   onVisibilityChange: (visible: boolean) => void;
   onAccount: (section: AccountSection) => void;
+  onMessages: () => void;
   onLogOut: () => void;
 };
 
@@ -40,7 +41,7 @@ export function RiderMenu({ openToken, onVisibilityChange, ...menu }: Props) {
 
 type OpenProps = Omit<Props, 'openToken' | 'onVisibilityChange'> & { onClose: () => void };
 
-function OpenMenu({ api, onAccount, onLogOut, onClose }: OpenProps) {
+function OpenMenu({ api, onAccount, onMessages, onLogOut, onClose }: OpenProps) {
   const [page, setPage] = useState<RiderMenuId | 'rating' | 'business' | null>(null);
   const user = api.session?.user.id ?? '';
   const me = usePolling(async () => cleanRiderMenuProfile(await api.request('/v1/me'), user), user, 60_000);
@@ -61,7 +62,12 @@ function OpenMenu({ api, onAccount, onLogOut, onClose }: OpenProps) {
         onClose={onClose}
         onProfile={() => leave('overview')}
         onRating={() => setPage('rating')}
-        onOpen={(id) => (id === 'settings' || id === 'help' ? leave(id) : setPage(id))}
+        onOpen={(id) => {
+          if (id === 'settings' || id === 'help') return leave(id);
+          if (id !== 'messages') return setPage(id);
+          onClose();
+          onMessages();
+        }}
         onLogOut={() => {
           onClose();
           onLogOut();

@@ -83,7 +83,10 @@ export function Booking(props: BookingProps) {
         api={api}
         visible={active && plan.check !== null}
         kind={plan.check?.kind ?? 'night'}
+        initial={plan.check?.value}
+        pickupAt={plan.check?.at}
         tripNotice={planner.tripNotice}
+        onStatus={planner.service.checkRead}
         onClose={() => change({ check: null, open: false })}
       />
     </>

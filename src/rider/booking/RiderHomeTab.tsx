@@ -7,6 +7,7 @@ import { PageBoundary } from '../../ui/PageBoundary';
 import { Button } from '../../ui/riderKit';
 import { Shown } from '../../ui/Shown';
 import { TextLink } from '../../ui/TextLink';
+import type { RiderSecurityMessages } from '../security/useRiderSecurityMessages';
 import type { RideSharePlan } from './plan';
 import { RiderPlanner } from './RiderPlanner';
 import { RiderRequestRecovery } from './RiderRequestRecovery';
@@ -16,7 +17,12 @@ import type { RiderScreenProps } from './RiderScreen';
 import { toFreshPlanner } from './shellState';
 import type { RiderShell } from './useRiderShell';
 
-export type HomeProps = RiderScreenProps & { rider: RiderShell; debts: ReactNode; menuOpen: boolean };
+export type HomeProps = RiderScreenProps & {
+  rider: RiderShell;
+  debts: ReactNode;
+  menuOpen: boolean;
+  messages: RiderSecurityMessages;
+};
 
 /** The open trip, or else the planner, or what has to be settled before a ride can be planned. */
 export function RiderHomeTab(props: HomeProps) {

@@ -4,9 +4,16 @@ import { PlannerNotices, prefillNotice } from './PlannerNotices';
 import type { HomeProps } from './RiderHomeTab';
 
 /** The planner with all that the rider's tabs know for it. */
-export function RiderPlanner({ rider, debts, menuOpen, active, ...host }: HomeProps & { active: boolean }) {
+export function RiderPlanner({
+  rider,
+  debts,
+  menuOpen,
+  messages,
+  active,
+  ...host
+}: HomeProps & { active: boolean }) {
   const { rides, availability, requests, shell } = rider;
-  const { prefill, plannerRun, scheduleToken } = shell;
+  const { prefill, plannerRun, scheduleToken, mapToken } = shell;
   return (
     <Booking
       key={`${prefill?.trip?.job.id ?? 'new'} ${plannerRun}`}
@@ -17,8 +24,10 @@ export function RiderPlanner({ rider, debts, menuOpen, active, ...host }: HomePr
       prefillNotice={prefillNotice(prefill)}
       openScheduleToken={scheduleToken}
       onScheduleOpened={() => requests.change({ scheduleToken: 0 })}
-      menuOpen={menuOpen}
-      active={active}
+      returnToMapToken={mapToken}
+      approvalBanner={messages.banner}
+      menuOpen={menuOpen || messages.visible}
+      active={active && !messages.visible}
       recentTrips={completedHomeTrips(rider.past)}
       recentLoading={!rides.data?.recentLoaded && rides.loading}
       recentError={rides.data?.recentError}

@@ -8,6 +8,7 @@ import type { Tab } from '../../ui/TabBar';
 import { RiderMenu } from '../account/RiderMenu';
 import { RiderActivity } from '../activity/RiderActivity';
 import { RiderWallet } from '../payments/RiderWallet';
+import { useRiderSecurityMessages } from '../security/useRiderSecurityMessages';
 import { CourierBalanceCard } from './CourierBalanceCard';
 import { RiderHomeTab } from './RiderHomeTab';
 import type { RiderTab } from './shellState';
@@ -43,6 +44,7 @@ export function RiderScreen(props: RiderScreenProps) {
   const { api, tab, onTab, menu, setupRestricted = false } = props;
   const rider = useRiderShell({ api, tab: isOwn(tab) ? tab : 'home', onTab, restricted: setupRestricted });
   const { action, rides, balance } = rider;
+  const messages = useRiderSecurityMessages(api, !setupRestricted, rider.showMap);
   const [menuOpen, setMenuOpen] = useState(false);
   const run = (act: () => Promise<unknown>) => void action.run(act);
   const debts = (
@@ -56,7 +58,7 @@ export function RiderScreen(props: RiderScreenProps) {
   return (
     <>
       <Shown when={tab === 'home'}>
-        <RiderHomeTab {...props} rider={rider} debts={debts} menuOpen={menuOpen} />
+        <RiderHomeTab {...props} rider={rider} debts={debts} menuOpen={menuOpen} messages={messages} />
       </Shown>
       <Shown when={tab === 'history'}>
         <RiderActivity
@@ -89,12 +91,14 @@ export function RiderScreen(props: RiderScreenProps) {
         <RiderMenu
           api={api}
           {...menu}
+          onMessages={messages.open}
           onVisibilityChange={(visible) => {
             setMenuOpen(visible);
             menu.onVisibilityChange(visible);
           }}
         />
       ) : null}
+      {messages.modal}
     </>
   );
 }

@@ -35,6 +35,8 @@ export type ShellState = SavedRequests & {
   prefill: Prefill | null;
   /** A new value has the planner open its schedule; 0 once it has done so. */
   scheduleToken: number;
+  /** A new value has the planner return to its map. */
+  mapToken: number;
 };
 
 export const atStart: ShellState = {
@@ -49,6 +51,7 @@ export const atStart: ShellState = {
   plannerRun: 0,
   prefill: null,
   scheduleToken: 0,
+  mapToken: 0,
 };
 
 export const hasSaved = ({ ride, courier, share }: SavedRequests) => Boolean(ride || courier || share);

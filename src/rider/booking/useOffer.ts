@@ -5,7 +5,7 @@ import { useForeground } from '../../core/useForeground';
 import { usePolling } from '../../core/usePolling';
 import { courierFlowEnabled } from '../../courier/access';
 import { useCourierAccess } from '../../courier/useCourierAccess';
-import { readRiderEligibility } from '../security/riderEligibility';
+import { type RiderSecurity, readRiderEligibility } from '../security/riderEligibility';
 import { validateRideCatalogue } from './rideCatalogue';
 import type { Offer } from './rideQuote';
 import { validateSchedulePolicy } from './schedule';
@@ -72,6 +72,11 @@ export function useOffer(api: ApiClient, owner: string, active: boolean) {
     security,
     securityFresh: useSyncExternalStore(checked.subscribe, checked.get) && !security.error,
     recheck,
+    /** The Security Check has read the account: what it decides here may be out of date. */
+    checkRead(answer: RiderSecurity) {
+      const decides = ['verified_identity', 'id_review_status', 'is_system_verified'] as const;
+      if (decides.some((name) => answer[name] !== security.data?.[name])) void security.refresh();
+    },
     serverNow,
   };
 }

@@ -111,6 +111,11 @@ export function useRiderShell({ api, tab, onTab, restricted }: Host) {
       requests.change({ prefill: null, trip: null, planning: true, scheduleToken: Date.now() });
       onTab('home');
     },
+    /** The messages open over the home's map, and lead back to it. */
+    showMap() {
+      requests.change({ trip: null, planning: true, mapToken: Date.now() });
+      onTab('home');
+    },
     loadOlderHistory: older.load,
     async refreshHistory() {
       const fresh = await rides.refresh();

@@ -1,17 +1,100 @@
-import { fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { AppState } from 'react-native';
+import type { ApiClient } from '../../core/apiClient';
+import { ApiError } from '../../core/apiError';
 import { LayerHost } from '../../ui/layers/LayerHost';
 import { RiderVerificationSheet } from './RiderVerificationSheet';
 
-test('whoever may not ride before the check learns where help is, and comes back to the check', async () => {
-  const onClose = jest.fn();
+jest.mock('./documentPhotos', () => ({
+  choosePhoto: async () => ({ uri: 'data:', base64: 'abcd', mimeType: 'image/jpeg' }),
+}));
+
+type Sent = { submission_id: string; document_type: string; images: object[] };
+let sent: Sent[];
+/** What arrives: nothing, the document without its answer, or both. */
+let line: 'cut' | 'answer lost' | 'good';
+let arrived: Sent | undefined;
+
+const request = async (path: string, method = 'GET', body?: object) => {
+  if (path.startsWith('/v1/rider/booking-eligibility')) return security();
+  if (method === 'POST') {
+    sent.push(body as Sent);
+    if (line !== 'cut') arrived = body as Sent;
+    if (line !== 'good') throw new ApiError('ID_STORAGE_UNAVAILABLE', 503, true);
+  }
+  if (!arrived) throw new ApiError('ID_DOCUMENT_NOT_FOUND', 404);
+  return { ok: true, document: { id: arrived.submission_id, status: 'PENDING' } };
+};
+const security = () => ({
+  ok: true,
+  enforced: true,
+  policy_version: 'VURO_RIDER_SECURITY_2',
+  service_timezone: 'Africa/Johannesburg',
+  server_time: new Date().toISOString(),
+  completed_rides: 0,
+  qualifying_driver_confirmations: 0,
+  is_system_verified: false,
+  verified_identity: false,
+  booking_allowed: false,
+  milestone_required: false,
+  night_pickup: true,
+  night_booking_cleared: false,
+  night_verification_required: true,
+  verification_required: true,
+  id_review_status: arrived ? 'PENDING' : 'NOT_SUBMITTED',
+});
+
+const onClose = jest.fn();
+const press = async (name: string, at = 0) => {
+  await fireEvent.press(screen.getAllByRole('button', { name })[at] as never);
+  await act(async () => undefined);
+};
+
+beforeEach(async () => {
+  [sent, arrived, line] = [[], undefined, 'good'];
+  AppState.currentState = 'active';
+  const api = { epoch: 1, session: { user: { id: 'u1' } }, request } as unknown as ApiClient;
   await render(
     <LayerHost>
-      <RiderVerificationSheet visible api={{} as never} kind="night" onClose={onClose} />
+      <RiderVerificationSheet visible api={api} kind="night" onClose={onClose} />
     </LayerHost>,
   );
-  await fireEvent.press(screen.getByRole('button', { name: 'Get help' }));
-  expect(screen.getByText(/^Contact support@vuro\.example for account/)).toBeVisible();
-  await fireEvent.press(screen.getByRole('button', { name: 'Close' }));
-  expect(screen.getByRole('button', { name: 'Get help' })).toBeVisible();
+  await act(async () => undefined);
+  await press('Upload ID or Passport');
+});
+
+const submit = () => screen.getByRole('button', { name: /^(Submit for review|Try again)$/ });
+
+test('a document is sent once it is whole, and counts although its answer was lost', async () => {
+  await press('Choose from photos');
+  expect(submit()).toBeDisabled();
+  await press('Choose from photos', 1);
+  line = 'answer lost';
+  await press('Submit for review');
+  expect(sent).toMatchObject([
+    { document_type: 'ID_CARD', images: [{ part: 'front' }, { part: 'back', image_base64: 'abcd' }] },
+  ]);
+  screen.getByText('Your document is under review.');
+});
+
+test('what did not arrive is sent again as it was, and under a new id with another photo', async () => {
+  line = 'cut';
+  await press('Passport · photo page');
+  await press('Choose from photos');
+  await press('Submit for review');
+  screen.getByText('The document upload was interrupted. Your photos remain here so you can retry.');
+  await press('Try again');
+  await press('Choose from photos');
+  await press('Submit for review');
+  const [first, second, third] = sent.map(({ submission_id }) => submission_id);
+  expect(second).toBe(first);
+  expect(third).not.toBe(first);
+});
+
+test('whoever may not ride before the check learns where help is, and comes back to it', async () => {
+  await press('Get help');
+  screen.getByText(/^Contact support@vuro\.example for account/);
+  await press('Close');
+  screen.getByRole('button', { name: 'Get help' });
   expect(onClose).not.toHaveBeenCalled();
 });

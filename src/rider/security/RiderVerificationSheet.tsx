@@ -1,34 +1,138 @@
+import { lazy, useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import { supportEmail } from '../../core/support';
-import { Empty } from '../../ui/Empty';
+import { usePolling } from '../../core/usePolling';
+import type { BackCameraHandle } from '../../platform/camera';
+import type { LocalFile } from '../../platform/picture';
+import { openAppSettings } from '../../platform/settings';
+import { Curtain } from '../../ui/Curtain';
+import { LivePhoto } from '../../ui/LivePhoto';
 import { Layer } from '../../ui/layers/Layer';
 import { useAsk } from '../../ui/layers/useAsk';
-import { Button, ErrorNotice } from '../../ui/riderKit';
-import type { SecurityCheckKind } from './riderEligibility';
+import { DocumentView, partName } from './DocumentView';
+import type { DocumentPart } from './identityDocument';
+import { RiderVerificationView } from './RiderVerificationView';
+import { type RiderSecurity, readRiderEligibility, type SecurityCheckKind } from './riderEligibility';
+import { useIdentityDocument } from './useIdentityDocument';
 
 type Props = {
   api: ApiClient;
   visible: boolean;
   kind: SecurityCheckKind;
+  /** Where the check stood when the host last asked. */
+  initial?: RiderSecurity;
+  /** The later pickup that the check is about. */
+  pickupAt?: string | null;
   /** What became of the trip that waits for the check. */
   tripNotice?: string;
+  /** Told of every answer. */
+  onStatus?: (security: RiderSecurity) => void;
   onClose: () => void;
 };
 
-export const RiderVerificationSheet = ({ visible, ...check }: Props) => (
-  <Layer kind="sheet" open={visible} label="Security Check" onClose={check.onClose}>
-    <SecurityCheck {...check} />
-  </Layer>
-);
-
-function SecurityCheck({ tripNotice, onClose }: Omit<Props, 'visible'>) {
-  const ask = useAsk();
+/** Where riders show who they are, and follow the review. What they have photographed so far outlives its closing. */
+export function RiderVerificationSheet({ visible, ...check }: Props) {
+  const paper = useIdentityDocument(check.api);
   return (
-    <Empty icon="shield" title="Security Check" text="Soon you’ll confirm your identity here.">
-      <ErrorNotice message={tripNotice} />
-      <Button title="Get help" onPress={() => void riderVerificationHelp(ask)} />
-      <Button title="Close" secondary onPress={onClose} />
-    </Empty>
+    <Layer kind="sheet" open={visible} label="Security Check" onClose={check.onClose}>
+      <SecurityCheck {...check} paper={paper} />
+    </Layer>
+  );
+}
+
+type CheckProps = Omit<Props, 'visible'> & { paper: ReturnType<typeof useIdentityDocument> };
+
+function SecurityCheck({ api, initial, pickupAt, tripNotice, onStatus, onClose, paper }: CheckProps) {
+  const ask = useAsk();
+  /** When a document arrived that no answer knows of yet. */
+  const [sentAt, setSentAt] = useState(0);
+  const record = usePolling(
+    async () => {
+      const askedAt = Date.now();
+      const security = await readRiderEligibility(api, pickupAt);
+      setSentAt((at) => (at <= askedAt ? 0 : at));
+      onStatus?.(security);
+      return security;
+    },
+    `${api.session?.user.id} ${pickupAt}`,
+    15_000,
+  );
+  const startOver = useEffectEvent(paper.toIntro);
+  useEffect(() => startOver(), []);
+
+  const known = record.data ?? initial;
+  const security: RiderSecurity | undefined =
+    known && sentAt ? { ...known, id_review_status: 'PENDING', id_review_reason: null } : known;
+
+  async function send() {
+    if (!(await paper.send())) return;
+    setSentAt(Date.now());
+    void record.refresh();
+  }
+
+  const { step, camera } = paper;
+  return (
+    <>
+      <RiderVerificationView
+        security={security}
+        busy={paper.running !== null}
+        error={record.error || tripNotice || ''}
+        onUpload={paper.begin}
+        onRefresh={() => void record.refresh()}
+        onClose={onClose}
+      />
+      <Layer open={step !== 'intro'} label="Identity document" onClose={paper.back}>
+        <DocumentView
+          {...paper}
+          step={step === 'review' ? 'review' : 'choose'}
+          onType={paper.chooseType}
+          onPhotograph={(part) => void paper.openCamera(part)}
+          onChoose={(part, from) => void paper.choose(part, from)}
+          onSettings={() => void openAppSettings().catch(() => undefined)}
+          onSend={() => void send()}
+          onBack={paper.back}
+          onHelp={() => void riderVerificationHelp(ask)}
+        />
+        <Curtain />
+        {camera ? (
+          <DocumentCamera
+            part={camera}
+            onTaken={(photo) => void paper.photographed(photo)}
+            onClose={paper.closeCamera}
+          />
+        ) : null}
+      </Layer>
+    </>
+  );
+}
+
+const BackCamera = lazy(async () => ({ default: (await import('../../platform/camera')).BackCamera }));
+
+type CameraProps = {
+  part: DocumentPart;
+  onTaken: (photo: LocalFile) => void;
+  onClose: (reason?: string) => void;
+};
+function DocumentCamera({ part, onTaken, onClose }: CameraProps) {
+  const camera = useRef<BackCameraHandle>(null);
+  const words = {
+    title: 'Photograph your document',
+    hint: `Keep the whole ${partName(part)} clearly visible.`,
+    shutter: 'Take document photo',
+    unavailable: 'The back camera is unavailable. Close other camera apps and try again.',
+    failed: 'The document photo could not be captured. Try again.',
+  };
+  return (
+    <LivePhoto
+      words={words}
+      shape={3 / 4}
+      take={async () => camera.current?.take()}
+      onTaken={onTaken}
+      onClose={() => onClose()}
+      onFail={onClose}
+    >
+      {(events) => <BackCamera ref={camera} {...events} />}
+    </LivePhoto>
   );
 }
 
