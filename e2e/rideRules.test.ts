@@ -281,6 +281,17 @@ test('a ride for later waits for its time, which can be moved, and blocks nothin
   expect(job.final_total_cents).toBe(job.quoted_total_cents);
 });
 
+test('a ride for later without a driver at first says so, and is offered to who comes online', () => {
+  const rider = person('RIDER', 'late');
+  const job = orderFor(rider, inMinutes(60));
+  hurry(rider, 'pickup');
+  expect(job).toMatchObject({ dispatch_paused: true, dispatch_pause_reason: 'SCHEDULED_RETRY_WAIT' });
+  const driver = driverAt('late', 1);
+  wait(5);
+  expect(offered(driver)).toEqual([1]);
+  expect(job).toMatchObject({ dispatch_paused: false, dispatch_pause_reason: null });
+});
+
 test('a ride moved into the night finds no driver until the rider is known', () => {
   const rider = person('RIDER', 'night');
   rider.identityApproved = false;

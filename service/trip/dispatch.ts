@@ -6,7 +6,7 @@ import { distance, type Place, toSpot } from '../map/ground.ts';
 import { payOnAcceptance } from '../money/cardRide.ts';
 import { type Job, jobs, type User, users } from '../world.ts';
 import { fixOf, isFree } from './duty.ts';
-import { take } from './machine.ts';
+import { note, take } from './machine.ts';
 import { suits, vehicleOf, type Wanted } from './vehicles.ts';
 
 const offerSeconds = 30;
@@ -79,12 +79,20 @@ function askNext(job: Job): boolean {
   );
   search.offer = null;
   if (driver) offerTo(job, driver);
+  // Their riders read that the next attempt is to come.
+  else if (job.booking_mode === 'SCHEDULED') pause(job, 'SCHEDULED_RETRY_WAIT');
   return Boolean(driver);
+}
+
+function pause(job: Job, reason: string | null) {
+  if (job.dispatch_pause_reason !== reason)
+    note(job, { dispatch_paused: reason !== null, dispatch_pause_reason: reason });
 }
 
 export function offerTo(job: Job, driver: User) {
   const search = searches.get(job.id);
   if (!search) return;
+  pause(job, null);
   search.offer = {
     id: randomUUID(),
     job: job.id,

@@ -23,11 +23,10 @@ export function hasStatus(error: unknown, status: number): error is ApiError {
   return error instanceof ApiError && error.status === status;
 }
 
-/** The service read this very request and said no. After a 401 or a 408 it may not have read it. */
+/** The service read this very request and said no. After a 401, 408 or 429 it may not have read it. */
 export const isRefusal = (error: unknown) =>
   error instanceof ApiError &&
   !error.uncertain &&
   error.status >= 400 &&
   error.status < 500 &&
-  error.status !== 401 &&
-  error.status !== 408;
+  ![401, 408, 429].includes(error.status);

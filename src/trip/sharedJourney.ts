@@ -13,7 +13,7 @@ const place = {
 };
 
 export const sharedJourneySchema = v.looseObject({
-  id: v.string(),
+  id: v.fallback(v.string(), ''),
   /** READY once a driver is reserved, COMPLETED at the end */
   journey_status: v.fallback(v.string(), ''),
   current_onboard_passengers: number,

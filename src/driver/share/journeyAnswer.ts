@@ -1,4 +1,9 @@
 import * as v from 'valibot';
 import { sharedJourneySchema } from '../../trip/sharedJourney';
 
-export const journeyAnswer = v.looseObject({ journey: v.nullish(sharedJourneySchema, null) });
+/** Without its id, nothing can be done about a journey. */
+const known = v.pipe(
+  sharedJourneySchema,
+  v.check(({ id }) => id !== ''),
+);
+export const journeyAnswer = v.looseObject({ journey: v.nullish(known, null) });

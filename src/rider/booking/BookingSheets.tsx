@@ -41,6 +41,7 @@ export function BookingSheets({ planner, active }: { planner: Planner; active: b
       ) : null}
       <RiderSchedulePicker
         visible={shows('schedule')}
+        backLabel="Back to Choose a ride"
         policy={offer.policy}
         date={date}
         time={time}

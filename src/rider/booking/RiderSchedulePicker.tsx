@@ -20,6 +20,8 @@ export type RiderSchedulePickerProps = {
   time: string;
   /** The service's time as this phone reckons it. */
   serverNow: () => number;
+  /** Where the page was opened. */
+  backLabel?: string;
   /** The host is saving the choice. */
   busy?: boolean;
   /** Why the host didn't take the choice. */
@@ -72,7 +74,7 @@ export function SchedulePage({ busy = false, ...props }: RiderSchedulePickerProp
           <TopBar
             title="Schedule ride"
             centred
-            backLabel="Back to Choose a ride"
+            backLabel={props.backLabel}
             disabled={busy}
             onBack={props.onClose}
           />

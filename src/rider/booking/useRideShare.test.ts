@@ -59,15 +59,18 @@ test('a request without its answer is recovered, but not before the first one ha
   await waitFor(() => expect(host.onRecovered).toHaveBeenCalledWith('r1'));
 });
 
-test('a request whose price ran out on the way leaves the rider a choice', async () => {
-  const { result, host } = await follow(
-    { 'POST requests': new ApiError('QUOTE_EXPIRED', 409) },
-    { record: { ...record, requestId: undefined } },
-  );
-  await waitFor(() => expect(result.current.over).toBe(true));
-  await act(async () => result.current.convert());
-  expect(host.onConvertSolo).toHaveBeenCalledWith(record.plan);
-});
+test.each(['QUOTE_EXPIRED', 'ACTIVE_RIDE_EXISTS'])(
+  'a request refused with %s leaves a choice',
+  async (code) => {
+    const { result, host } = await follow(
+      { 'POST requests': new ApiError(code, 409) },
+      { record: { ...record, requestId: undefined } },
+    );
+    await waitFor(() => expect(result.current.over).toBe(true));
+    await act(async () => result.current.convert());
+    expect(host.onConvertSolo).toHaveBeenCalledWith(record.plan);
+  },
+);
 
 test('what failed by itself is forgotten once the rider has mended it', async () => {
   const search = 'POST groups/g1/dispatch-offer';

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
-import { ApiError } from '../../core/apiError';
+import { ApiError, isRefusal } from '../../core/apiError';
 import { useAction } from '../../core/useAction';
 import { usePolling } from '../../core/usePolling';
 import type { RideSharePlan } from './plan';
@@ -30,7 +30,8 @@ export function useRideShare({ api, record, sending, active, ...props }: RideSha
   const action = useAction();
   // What happens by itself must not lock the rider's buttons.
   const own = useAction();
-  const [expired, setExpired] = useState(false);
+  /** There is no such request, and there will be none for this price. */
+  const [refused, setRefused] = useState(false);
   const one = `${requests}/${encodeURIComponent(requestId ?? '')}`;
   const poll = usePolling(
     async () => {
@@ -57,11 +58,11 @@ export function useRideShare({ api, record, sending, active, ...props }: RideSha
       if (typeof id !== 'string' || !id) throw new Error(failed);
       await props.onRecovered(id);
     } catch (error) {
-      if (error instanceof ApiError && error.code === 'QUOTE_EXPIRED' && !error.uncertain) setExpired(true);
+      if (isRefusal(error)) setRefused(true);
       throw error;
     }
   };
-  const lost = !requestId && !sending && !expired;
+  const lost = !requestId && !sending && !refused;
   /** The rider's own act; what went wrong by itself before is no longer news. */
   const take = (step: () => Promise<void>) => {
     own.setError('');
@@ -116,7 +117,7 @@ export function useRideShare({ api, record, sending, active, ...props }: RideSha
     busy: action.busy,
     recovering: sending || own.busy,
     refreshing: poll.loading,
-    over: expired || isOver(data?.request.status),
+    over: refused || isOver(data?.request.status),
     reserved,
     refresh: () => void poll.refresh(),
     recover() {
@@ -128,7 +129,7 @@ export function useRideShare({ api, record, sending, active, ...props }: RideSha
     /** A match may have come since the last answer: only a request that is over, or called off now, may go. */
     convert: () =>
       take(async () => {
-        if (!expired && !isOver(data?.request.status)) {
+        if (!refused && !isOver(data?.request.status)) {
           await api.request(`${one}/cancel`, 'POST', {}).finally(poll.refresh);
         }
         await props.onConvertSolo(plan);

@@ -89,6 +89,7 @@ export function ScheduledRideCard({ api, job, disabled, onChanged }: Props) {
       />
       <RiderSchedulePicker
         visible={choosing}
+        backLabel="Back to your ride"
         busy={busy}
         policy={policy}
         {...chosen}
