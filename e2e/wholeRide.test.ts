@@ -5,6 +5,7 @@ type Place = { latitude: number; longitude: number };
 const hatfield = { latitude: -25.7487, longitude: 28.238 };
 const university = { latitude: -25.7545, longitude: 28.2314 };
 const nearby = { latitude: -25.7461, longitude: 28.2341 };
+const stadium = { latitude: -25.7535, longitude: 28.2229 };
 
 type Phone = { page: Page; stand: (place: Place) => Promise<void> };
 type Tools = { phone: (role: 'rider' | 'driver', place: Place) => Promise<Phone> };
@@ -42,8 +43,8 @@ async function write(page: Page, text: string) {
   await button(page, 'Send message').click();
 }
 
-test('a ride from tap to receipt, in two windows', async ({ phone, look, fault }) => {
-  test.setTimeout(300_000);
+test('a ride from tap to receipt with a stop added on the way, in two windows', async ({ phone, look, fault }) => {
+  test.setTimeout(600_000);
   const driver = await phone('driver', nearby);
   const duty = driver.page.getByRole('slider', { name: 'Driver availability' });
   await expect(duty).toHaveAttribute('aria-valuetext', 'Offline');
@@ -99,6 +100,27 @@ test('a ride from tap to receipt, in two windows', async ({ phone, look, fault }
   await button(driver.page, 'Start Trip').click();
   await expect(rider.page.getByRole('heading', { name: 'On your way' })).toBeVisible();
 
+  await button(rider.page, 'Trip tools').click();
+  await button(rider.page, 'Add stop').click();
+  await rider.page.getByRole('textbox', { name: 'Additional stop' }).pressSequentially('loftus');
+  await button(rider.page, /^Select .*Loftus/)
+    .first()
+    .click();
+  await button(rider.page, 'Review route and fare').click();
+  const proposed = rider.page.getByText('Proposed estimate').locator('..');
+  const fareWithStop = ((await proposed.innerText()).match(/R\d+\.\d\d/) ?? [''])[0];
+  expect(fareWithStop).not.toBe(agreed);
+  await look(rider.page, 'ride-adding-stop');
+  await button(rider.page, 'Agree to fare and send request').click();
+  await button(driver.page, 'Rider requested a change').click();
+  await button(driver.page, 'Review stop request').click();
+  await expect(driver.page.getByText(fareWithStop, { exact: true })).toBeVisible();
+  await look(driver.page, 'ride-reviewing-stop');
+  await button(driver.page, 'Confirm Stop').click();
+  await driver.stand(stadium);
+  await button(driver.page, 'Arrived at next stop').click();
+  await button(driver.page, 'Leave this stop').click();
+
   await driver.stand(university);
   const track = await button(driver.page, 'Slide to Complete Trip').boundingBox();
   if (!track) throw new Error('There is nothing to slide.');
@@ -108,7 +130,7 @@ test('a ride from tap to receipt, in two windows', async ({ phone, look, fault }
   await driver.page.mouse.move(track.x + track.width - 10, y, { steps: 8 });
   await driver.page.mouse.up();
   await expect(driver.page.getByRole('heading', { name: 'Trip completed' }).first()).toBeVisible();
-  const fare = (page: Page) => page.getByText(agreed, { exact: true }).filter({ visible: true }).first();
+  const fare = (page: Page) => page.getByText(fareWithStop, { exact: true }).filter({ visible: true }).first();
   await expect(fare(driver.page)).toBeVisible();
   await expect(rider.page.getByText('Total fare')).toBeVisible();
   await expect(fare(rider.page)).toBeVisible();

@@ -1,8 +1,8 @@
 import { AppState } from 'react-native';
-import type { Point } from '../core/trip';
+import { type Point, validPoint } from '../core/trip';
 import { within } from '../core/within';
 import { geocode, type PhoneAddress, readPosition, reverseGeocode } from '../platform/location';
-import { askPermission } from '../platform/permissions';
+import { askPermission, readPermission } from '../platform/permissions';
 import type { MapPoint } from './mapPoint';
 
 /** One good position; sent to the backend as it is. */
@@ -75,12 +75,32 @@ export async function findPlaces(text: string): Promise<Point[]> {
   await permission();
   const found = await placesCalled(query);
   if (!found.length) throw new Error('No matching location was found. Try a more complete address.');
-  return Promise.all(
+  return named(found, query);
+}
+
+const named = (found: MapPoint[], query: string): Promise<Point[]> =>
+  Promise.all(
     found.slice(0, 5).map(async ({ lat, lng }) => {
       const address = await reversePlace({ lat, lng }).catch(() => query);
       return { lat, lng, address };
     }),
   );
+
+/** For a rider on the way, whom no question of the phone may interrupt. Each failure says how to go on. */
+export async function suggestPlaces(text: string): Promise<Point[]> {
+  const query = text.trim();
+  if ((await readPermission('location')).status !== 'granted') {
+    throw new Error(
+      'For address suggestions on this phone, allow location access. You can choose a map pin without it.',
+    );
+  }
+  const found = await placesCalled(query);
+  if (!found.length) {
+    throw new Error('No matching address was found. Try a suburb and street, or choose a map pin.');
+  }
+  const places = (await named(found, query)).filter(validPoint);
+  if (!places.length) throw new Error('These places could not be located. Choose a map pin instead.');
+  return [...new Map(places.map((place) => [`${place.lat} ${place.lng}`, place])).values()];
 }
 
 export async function findNamedPlaces(text: string): Promise<NamedPlace[]> {

@@ -51,7 +51,7 @@ function Pending({ request, change }: { request: StopRequest; change: RouteChang
       </Txt>
       {change.proposed_stops.map(({ address }, at) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: a stop is known by its number only
-        <Copy key={at}>{`${at + 1}. ${address}`}</Copy>
+        <Copy key={at}>{`${at + 1}. ${address ?? ''}`}</Copy>
       ))}
       {change.new_dropoff_address ? <Copy>{`Destination: ${change.new_dropoff_address}`}</Copy> : null}
       <Copy>{`Fare change: ${money(change.transport_fare_delta_cents)}`}</Copy>

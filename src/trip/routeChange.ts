@@ -9,8 +9,8 @@ const routeChangeSchema = v.looseObject({
   route_change_status: text,
   /** ADD_STOP for one more stop, else a new destination */
   change_kind: text,
-  /** The stops as proposed; an added one is the last. */
-  proposed_stops: listOf(v.looseObject({ lat: v.number(), lng: v.number(), address: v.string() })),
+  /** The stops as proposed; an added one is the last. None may drop out, however odd: another would pass for it. */
+  proposed_stops: listOf(v.looseObject({ lat: number, lng: number, address: text })),
   new_dropoff_lat: number,
   new_dropoff_lng: number,
   new_dropoff_address: text,
@@ -58,4 +58,13 @@ export function proposedPlace(change: RouteChange) {
   const stop = addsStop(change) ? change.proposed_stops.at(-1) : undefined;
   const { new_dropoff_lat: lat, new_dropoff_lng: lng, new_dropoff_address: address } = change;
   return stop ?? (addsStop(change) ? null : { lat, lng, address });
+}
+
+/** What came of it shows in what is read afterwards, also when the answer was a failure or got lost. */
+export async function andThen(send: () => Promise<unknown>, refresh: () => Promise<unknown>) {
+  try {
+    await send();
+  } finally {
+    await refresh();
+  }
 }

@@ -71,7 +71,10 @@ const review = (change: RouteChange, error = '') => (
 export default {
   'nothing asked': card({}),
   'all stops used': card({ used: 3, full: true }),
-  'a stop is chosen': card({ adding: true, place: stop.proposed_stops[1] }),
+  'a stop is chosen': card({
+    adding: true,
+    place: { lat: -26.18, lng: 28.02, address: 'Clicks Pharmacy, Campus Square' },
+  }),
   'own, to be sent': card({ change: stop, mine: true }),
   'of the rider, to be answered': card({ change: stop, asked: true, sent: true }),
   'of the driver, to be answered': card({ change: stop, asked: true, sent: true, role: 'rider' }),

@@ -7,6 +7,7 @@ import { usePolling } from '../core/usePolling';
 import { pendingJourneyChange } from './journey';
 import { reportPosition } from './reportPosition';
 import {
+  andThen,
   answerRouteChange,
   mostStops,
   previewRouteChange,
@@ -93,12 +94,3 @@ export function useStopRequest(props: StopRequestProps) {
   };
 }
 export type StopRequest = ReturnType<typeof useStopRequest>;
-
-/** What came of it shows in the ride as read afterwards, also when the answer was a failure or got lost. */
-async function andThen(send: () => Promise<unknown>, refresh: () => Promise<unknown>) {
-  try {
-    await send();
-  } finally {
-    await refresh();
-  }
-}

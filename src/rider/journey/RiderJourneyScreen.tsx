@@ -19,7 +19,9 @@ import { PickupButton } from './pickupKit';
 import { RiderFeedback } from './RiderFeedback';
 import { ReceiptView, RideView } from './RiderJourneyViews';
 import type { StageHandle } from './RiderPickupStage';
+import { RiderRouteChange } from './RiderRouteChange';
 import { ShareRide } from './ShareRide';
+import { usePlaceDrafts } from './usePlaceDrafts';
 import { useRidePreference } from './useRidePreference';
 import { useRiderJourney } from './useRiderJourney';
 import { useImmersive } from './useRiderPickup';
@@ -38,6 +40,8 @@ export function RiderJourneyScreen(props: RiderTripProps) {
 
 const titles = {
   tools: 'Trip tools',
+  destination: 'Change destination',
+  stops: 'Add stop',
   share: 'Share trip',
   'safe-stop': 'Request a safe stop',
   ending: 'Review early ending',
@@ -53,6 +57,7 @@ function Journey(props: RiderTripProps & { detail: JobDetail }) {
   const { job, stops, riding, stale, live, payment } = ride;
   const action = useAction();
   const { busy } = action;
+  const drafts = usePlaceDrafts(job, stops);
   const stage = useRef<StageHandle>(null);
 
   /** The pages that lie over the ride, the last one on top. */
@@ -67,7 +72,9 @@ function Journey(props: RiderTripProps & { detail: JobDetail }) {
   }
   const page = pages.at(-1);
   const open = (next: Page) => {
-    if (!busy) setPages([...pages, next]);
+    if (busy) return;
+    if (next === 'destination') drafts.begin();
+    setPages([...pages, next]);
   };
 
   const ended = useEffectEvent(() => {
@@ -126,6 +133,26 @@ function Journey(props: RiderTripProps & { detail: JobDetail }) {
             endingOpen={endingOpen}
             onEndingOpen={setEndingOpen}
             onOpen={(next) => (next === 'safety' ? openSafety() : open(next))}
+          />
+        );
+      case 'destination':
+      case 'stops':
+        return (
+          <RiderRouteChange
+            key={shown}
+            api={api}
+            job={job}
+            stops={stops}
+            mode={shown}
+            {...drafts.of(shown)}
+            feed={ride.changes.data}
+            fresh={ride.changes.fresh}
+            action={action}
+            onRefresh={async () => {
+              const changes = await ride.changes.refresh();
+              await refresh();
+              return changes;
+            }}
           />
         );
       case 'share':

@@ -29,6 +29,8 @@ export type RideViewProps = Common & {
   map: (height: number, inset: number) => ReactNode;
   /** When the rider will be there, in words. */
   arrival: string;
+  /** A change of the route waits for an answer. */
+  changes: { pending: boolean };
   live: { position: object | null; line: object | null; error: string };
   canCall: boolean;
   recenter: () => void;
@@ -91,6 +93,9 @@ export function RideView({ stage, job, driver, stale, busy, live, arrival, onOpe
         <Txt as="small" color={colours.muted}>
           Live trip position or ETA is unavailable. Your ride remains active.
         </Txt>
+      ) : null}
+      {ride.changes.pending ? (
+        <PickupNotice text="A route request is waiting for confirmation. Review it in Trip tools." />
       ) : null}
       <ErrorNotice message={ride.error} />
     </RiderPickupStage>

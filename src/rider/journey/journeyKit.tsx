@@ -90,7 +90,7 @@ export const JourneyMenuRow = ({ title, icon, danger = false, ...press }: RowPro
 const red = '#FF252F';
 
 type ToolsProps = {
-  onOpen: (page: 'share' | 'safety' | 'safe-stop') => void;
+  onOpen: (page: 'destination' | 'stops' | 'share' | 'safety' | 'safe-stop') => void;
   /** The rider thinks of ending the ride. */
   endingOpen: boolean;
   onEndingOpen: (open: boolean) => void;
@@ -100,6 +100,13 @@ type ToolsProps = {
 /** What a rider can do on the way. */
 export const JourneyTools = ({ onOpen, endingOpen, onEndingOpen, busy }: ToolsProps) => (
   <View style={styles.tools}>
+    <JourneyMenuRow
+      title="Change destination"
+      icon="pin"
+      disabled={busy}
+      onPress={() => onOpen('destination')}
+    />
+    <JourneyMenuRow title="Add stop" icon="plusCircle" disabled={busy} onPress={() => onOpen('stops')} />
     <JourneyMenuRow title="Share trip" icon="share" disabled={busy} onPress={() => onOpen('share')} />
     <JourneyMenuRow danger title="Emergency / SOS" icon="alert" onPress={() => onOpen('safety')} />
     <JourneyMenuRow

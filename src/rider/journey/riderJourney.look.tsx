@@ -30,6 +30,7 @@ const riding = (props: Partial<RideViewProps>) => (
     map={() => map}
     arrival="Arriving 21:45 · 14 min"
     live={{ position: {}, line: {}, error: '' }}
+    changes={{ pending: false }}
     canCall
     recenter={press}
     onCall={press}

@@ -1,6 +1,10 @@
 import { useState } from 'react';
+import type { ApiClient } from '../../core/apiClient';
 import type { Job } from '../../core/trip';
 import { useClockValue } from '../../core/useClock';
+import { usePolling } from '../../core/usePolling';
+import { pendingJourneyChange } from '../../trip/journey';
+import { readRouteChanges } from '../../trip/routeChange';
 import { minutes } from '../../trip/timing';
 import type { JobDetail, OpenTripProps } from '../../trip/tripRecords';
 import { useStaleTrip } from '../../trip/useStaleTrip';
@@ -45,6 +49,7 @@ export function useRiderJourney({ api, trip, detail, active = true }: OpenTripPr
     arrival,
     driver: useLastDriver(job, live.driver),
     ratings: useRideRatings(api, job),
+    changes: useRouteChanges(api, job, stale),
     payment: useRidePayment({ api, job, riding, stale }),
     centre,
     /** Brings the car into sight, or the destination while it is unknown where the car is. */
@@ -52,6 +57,23 @@ export function useRiderJourney({ api, trip, detail, active = true }: OpenTripPr
       const { lat, lng } = live.position ?? { lat: job.dropoff_lat, lng: job.dropoff_lng };
       show(lat, lng);
     },
+  };
+}
+
+/** What rider and driver ask of each other for the rest of the way. */
+function useRouteChanges(api: ApiClient, job: Job, stale: boolean) {
+  const riding = job.job_status === 'IN_PROGRESS';
+  const poll = usePolling(
+    async () => (riding ? readRouteChanges(api, job.id) : undefined),
+    `${job.id} ${job.job_status}`,
+  );
+  const old = useStaleTrip(poll, true);
+  const { data, refresh } = poll;
+  return {
+    data,
+    refresh,
+    fresh: !stale && !old && data?.job_id === job.id,
+    pending: useClockValue((now) => pendingJourneyChange(data, job.id, now) !== undefined),
   };
 }
 

@@ -1,0 +1,112 @@
+import { fireEvent, render, screen } from '@testing-library/react-native';
+import { useState } from 'react';
+import { AppState } from 'react-native';
+import type { ApiClient } from '../../core/apiClient';
+import { ApiError } from '../../core/apiError';
+import { useAction } from '../../core/useAction';
+import { type RouteChanges, readRouteChanges } from '../../trip/routeChange';
+import { ago, ride } from '../../trip/sampleRide';
+import { ErrorNotice } from '../../ui/riderKit';
+import { RiderRouteChange } from './RiderRouteChange';
+import type { PlaceDraft } from './useRouteChange';
+
+jest.mock('../../maps/RideMap', () => ({ RideMap: () => null }));
+jest.mock('../../maps/location', () => ({}));
+
+const zoo = { lat: -26.16, lng: 28.03, address: 'Zoo Lake' };
+const stored = {
+  id: 'c1',
+  job_id: ride.id,
+  route_change_status: 'PENDING',
+  change_kind: 'ADD_STOP',
+  proposed_stops: [zoo],
+  quoted_total_before_cents: ride.quoted_total_cents,
+  quoted_total_after_cents: 20_000,
+  transport_fare_delta_cents: 1550,
+  expires_at: ago(-60),
+  requested_by_user_id: 'rider',
+};
+const job = { ...ride, job_status: 'IN_PROGRESS' };
+
+function Page({ api }: { api: ApiClient }) {
+  const action = useAction();
+  const [draft, setDraft] = useState<PlaceDraft>({ point: zoo, text: zoo.address });
+  const [feed, setFeed] = useState<RouteChanges>({ ok: true, job_id: ride.id, route_changes: [] });
+  return (
+    <>
+      <RiderRouteChange
+        api={api}
+        job={job}
+        stops={[]}
+        mode="stops"
+        draft={draft}
+        onDraft={(changes) => setDraft({ ...draft, ...changes })}
+        feed={feed}
+        fresh
+        action={action}
+        onRefresh={async () => {
+          const now = await readRouteChanges(api, ride.id).catch(() => undefined);
+          if (now) setFeed(now);
+          return now;
+        }}
+      />
+      <ErrorNotice message={action.error} />
+    </>
+  );
+}
+
+/** A rider who has chosen a stop, and a backend whose answers are given. */
+async function open(answers: { tell: () => object[]; post?: () => object }) {
+  AppState.currentState = 'active';
+  const sent: string[] = [];
+  const api = {
+    session: { user: { id: 'rider' } },
+    async request(path: string, method = 'GET') {
+      if (method === 'GET') return { ok: true, job_id: ride.id, route_changes: answers.tell() };
+      sent.push(path.split('/').at(-1) ?? '');
+      return answers.post?.() ?? {};
+    },
+  };
+  await render(<Page api={api as never} />);
+  return sent;
+}
+const press = async (name: string) => fireEvent.press(await screen.findByRole('button', { name }));
+const lost = () => {
+  throw new ApiError('CONNECTION_INTERRUPTED', 0, true);
+};
+
+test('a preview of which nothing was heard is looked for, not made a second time', async () => {
+  const answers = { tell: lost as () => object[], post: lost as () => object };
+  const sent = await open(answers);
+  await press('Review route and fare');
+  await screen.findByText(/The preview result is not confirmed/);
+  expect(screen.getByRole('button', { name: 'Review route and fare' })).toBeDisabled();
+
+  answers.tell = () => [stored];
+  await press('Refresh route requests');
+  await screen.findByText('R200.00');
+  answers.post = () => ({});
+  await press('Agree to fare and send request');
+  expect(sent).toEqual(['route-change-preview', 'submit']);
+});
+
+test('a preview that was refused can be made again', async () => {
+  const refuse = () => {
+    throw new ApiError('DRIVER_LOCATION_STALE', 409);
+  };
+  await open({ tell: () => [], post: refuse });
+  await press('Review route and fare');
+  await screen.findByText(/The preview result is not confirmed/);
+  expect(screen.getByRole('button', { name: 'Review route and fare' })).toBeEnabled();
+});
+
+test.each([
+  ['another fare than the ride has', { quoted_total_before_cents: 1 }],
+  ['a stop without an address', { proposed_stops: [zoo, { lat: 1, lng: 1 }] }],
+  ['no stop', { proposed_stops: [] }],
+])('nobody agrees to a change that tells %s, but it can be withdrawn', async (_, odd) => {
+  await open({ tell: () => [{ ...stored, ...odd }] });
+  await press('Refresh route requests');
+  expect(await screen.findByRole('button', { name: 'Agree to fare and send request' })).toBeDisabled();
+  expect(screen.getByRole('button', { name: 'Withdraw route request' })).toBeEnabled();
+});

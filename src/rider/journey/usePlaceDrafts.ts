@@ -1,0 +1,35 @@
+import { useState } from 'react';
+import type { Job, Stop } from '../../core/trip';
+import type { PlaceDraft, RouteMode } from './useRouteChange';
+
+const blank: PlaceDraft = { point: null, text: '' };
+const none: Record<RouteMode, PlaceDraft> = { stops: blank, destination: blank };
+
+/** The places that a rider is choosing; they outlive their pages, but not the route that they were to change. */
+export function usePlaceDrafts(job: Job, stops: readonly Stop[]) {
+  const [drafts, setDrafts] = useState(none);
+  const route = JSON.stringify([stops.length, job.dropoff_lat, job.dropoff_lng]);
+  const [known, setKnown] = useState(route);
+  if (known !== route) {
+    setKnown(route);
+    setDrafts(none);
+  }
+  return {
+    /** Whoever comes with nothing in mind yet finds the destination as it is. */
+    begin: () =>
+      setDrafts((latest) => {
+        const { point, text } = latest.destination;
+        return point || text ? latest : { ...latest, destination: current(job) };
+      }),
+    of: (mode: RouteMode) => ({
+      draft: drafts[mode],
+      onDraft: (changes: Partial<PlaceDraft>) =>
+        setDrafts((latest) => ({ ...latest, [mode]: { ...latest[mode], ...changes } })),
+    }),
+  };
+}
+
+function current({ dropoff_lat: lat, dropoff_lng: lng, dropoff_address: address }: Job): PlaceDraft {
+  const point = lat == null || lng == null ? null : { lat, lng, address: address || 'Destination' };
+  return { point, text: address ?? '' };
+}
