@@ -59,7 +59,7 @@ test('another way costs what it would have cost from the start, once both have a
 
 test('a price that no longer holds is agreed to by nobody', () => {
   const cases: [string, Job['job_status'], string, (of: ReturnType<typeof ride>) => unknown][] = [
-    ['time', 'IN_PROGRESS', 'ROUTE_CHANGE_PREVIEW_EXPIRED', () => wait(121)],
+    ['time', 'IN_PROGRESS', 'ROUTE_CHANGE_PREVIEW_EXPIRED', () => wait(181)],
     ['start', 'WAITING_FOR_VERIFICATION', 'ROUTE_CHANGE_PHASE_CHANGED', ({ job }) => [goOn(job), goOn(job)]],
     [
       'road',
@@ -127,7 +127,7 @@ test('whatever two people do to a route in whatever order, it costs what both la
         () => ask(by, job, wanted),
         () => submitChange(by, job, change.id),
         answer,
-        () => wait(pick([1, 130])),
+        () => wait(pick([1, 200])),
         () => report(driver, { ...pick([door, zoo, market]), accuracy_meters: 5 }),
         () => goOn(job),
         () => random() < 0.05 && endEarly(job, previewEnding(job, { reason_code: 'RIDER_REQUEST' }).id),

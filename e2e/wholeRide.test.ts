@@ -43,7 +43,11 @@ async function write(page: Page, text: string) {
   await button(page, 'Send message').click();
 }
 
-test('a ride from tap to receipt with a stop added on the way, in two windows', async ({ phone, look, fault }) => {
+test('a ride from tap to receipt with a stop added on the way, in two windows', async ({
+  phone,
+  look,
+  fault,
+}) => {
   test.setTimeout(600_000);
   const driver = await phone('driver', nearby);
   const duty = driver.page.getByRole('slider', { name: 'Driver availability' });
@@ -106,16 +110,15 @@ test('a ride from tap to receipt with a stop added on the way, in two windows', 
   await button(rider.page, /^Select .*Loftus/)
     .first()
     .click();
+  await look(rider.page, 'ride-adding-stop');
   await button(rider.page, 'Review route and fare').click();
   const proposed = rider.page.getByText('Proposed estimate').locator('..');
   const fareWithStop = ((await proposed.innerText()).match(/R\d+\.\d\d/) ?? [''])[0];
   expect(fareWithStop).not.toBe(agreed);
-  await look(rider.page, 'ride-adding-stop');
   await button(rider.page, 'Agree to fare and send request').click();
   await button(driver.page, 'Rider requested a change').click();
   await button(driver.page, 'Review stop request').click();
   await expect(driver.page.getByText(fareWithStop, { exact: true })).toBeVisible();
-  await look(driver.page, 'ride-reviewing-stop');
   await button(driver.page, 'Confirm Stop').click();
   await driver.stand(stadium);
   await button(driver.page, 'Arrived at next stop').click();
@@ -130,7 +133,8 @@ test('a ride from tap to receipt with a stop added on the way, in two windows', 
   await driver.page.mouse.move(track.x + track.width - 10, y, { steps: 8 });
   await driver.page.mouse.up();
   await expect(driver.page.getByRole('heading', { name: 'Trip completed' }).first()).toBeVisible();
-  const fare = (page: Page) => page.getByText(fareWithStop, { exact: true }).filter({ visible: true }).first();
+  const fare = (page: Page) =>
+    page.getByText(fareWithStop, { exact: true }).filter({ visible: true }).first();
   await expect(fare(driver.page)).toBeVisible();
   await expect(rider.page.getByText('Total fare')).toBeVisible();
   await expect(fare(rider.page)).toBeVisible();

@@ -15,7 +15,7 @@ import { rideTier } from './tiers.ts';
 
 const mostStops = 3;
 /** To read a price and to answer it, each. */
-const answerSeconds = 120;
+const answerSeconds = 180;
 /** A car that rolled on a little changes the price by less; it is then charged as agreed. */
 const toleranceCents = 200;
 
