@@ -1,0 +1,140 @@
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { AppState } from 'react-native';
+import { ApiError } from '../core/apiError';
+import { appApi } from '../core/build';
+import { requestScreenRefresh } from '../core/screenRefresh';
+import { usePolling } from '../core/usePolling';
+import { currentFix } from '../maps/location';
+import { readJobDetail, type TripScreenProps } from '../trip/tripRecords';
+import { LayerHost } from '../ui/layers/LayerHost';
+import { CourierTripScreen } from './CourierTripScreen';
+import { cash, delivery, parcel } from './sampleDelivery';
+
+jest.mock('../maps/RideMap', () => ({ RideMap: () => null }));
+jest.mock('../maps/location', () => ({ currentFix: jest.fn() }));
+
+function Host(props: TripScreenProps) {
+  const trip = usePolling(async () => readJobDetail(await props.api.request('/job')), props.id);
+  return <CourierTripScreen {...props} trip={trip} />;
+}
+
+type Changes = Record<string, unknown>;
+const on = {
+  ok: true,
+  courier_bookings_enabled: true,
+  courier_completion_enabled: true,
+  courier_payments_enabled: true,
+  unpaid_closure_enabled: true,
+  late_cash_collection_enabled: true,
+};
+
+/** A driver with a parcel, and a service that tells how far it is. */
+async function carry(job: Changes, paid: Changes = {}, pinVerified = false) {
+  AppState.currentState = 'active';
+  jest.mocked(currentFix).mockResolvedValue({} as never);
+  const service = {
+    job: { ...delivery, ...job } as Changes,
+    cash: { ...cash, ...paid } as Changes,
+    access: on as Changes,
+    fails: undefined as Error | undefined,
+    sent: [] as { path: string; body: Changes }[],
+  };
+  const request = async (path: string, method = 'GET', body: Changes = {}) => {
+    if (method === 'POST') {
+      service.sent.push({ path: path.split('/').at(-1) ?? '', body });
+      if (service.fails && !path.endsWith('/location')) throw service.fails;
+      return {};
+    }
+    if (path === '/job') return structuredClone({ job: service.job, stops: [] });
+    if (path.endsWith('/cash-status')) return structuredClone(service.cash);
+    if (path.endsWith('/details')) return { ...parcel, delivery_pin_verified: pinVerified };
+    return path.endsWith('/test-access') ? service.access : { can_complete: true };
+  };
+  jest.spyOn(appApi, 'request').mockImplementation(request as never);
+  await render(
+    <LayerHost>
+      <Host
+        api={{ request, epoch: 1, session: { user: { id: 'driver' } } } as never}
+        id={delivery.id}
+        role="driver"
+        onBack={() => undefined}
+        onChanged={async () => undefined}
+        onImmersiveChange={() => undefined}
+      />
+    </LayerHost>,
+  );
+  await waitFor(() => expect(screen.getByLabelText('Refresh Courier status')).toBeEnabled());
+  return service;
+}
+const press = async (label: string) => fireEvent.press(await screen.findByLabelText(label));
+const poll = () => act(async () => requestScreenRefresh());
+const received = (amount: string) => `I have actually received ${amount} in cash.`;
+const button = 'Record cash received';
+
+const waiting = { job_status: 'WAITING_FOR_VERIFICATION' };
+const verified = { ...waiting, start_pin_verified_at: '2027-01-01T10:00:00Z' };
+test.each<[string, Changes, Changes, string, boolean]>([
+  ['the sender’s PIN waits for the booker to ask for it', {}, {}, 'Verify pickup PIN', false],
+  ['the sender’s PIN is checked', waiting, {}, 'Verify pickup PIN', true],
+  ['a parcel without a PIN stays', waiting, {}, 'Start delivery', false],
+  ['an unpaid parcel of a paying sender stays', verified, { cash_payer: 'SENDER' }, 'Start delivery', false],
+  ['the recipient pays later', verified, {}, 'Start delivery', true],
+])('%s', async (_, job, paid, name, enabled) => {
+  await carry(job, paid);
+  await press('The sealed parcel matches this booking and my approved cargo limit.');
+  const pin = screen.queryByLabelText('Sender’s pickup PIN');
+  if (pin) await fireEvent.changeText(pin, '0427');
+  await poll();
+  if (enabled) expect(screen.getByLabelText(name)).toBeEnabled();
+  else expect(screen.getByLabelText(name)).toBeDisabled();
+});
+
+test('a lost answer is asked for again as the same cash, and another amount is confirmed anew', async () => {
+  const service = await carry(
+    { job_status: 'IN_PROGRESS' },
+    { return_required: true, return_verified: true },
+  );
+  await press(received('R6.05'));
+  service.fails = new ApiError('CONNECTION_INTERRUPTED', 0, true);
+  await press(button);
+  await screen.findByRole('alert');
+  service.fails = new ApiError('COURIER_UNPAID_AMOUNT_MISMATCH', 409);
+  await press(button);
+  await screen.findByText('The unpaid balance changed. Refresh the return before confirming.');
+
+  service.fails = undefined;
+  Object.assign(service.cash, { amount_cents: 905, remaining_cash_due_cents: 905 });
+  await poll();
+  expect(await screen.findByLabelText(received('R9.05'))).not.toBeChecked();
+  expect(screen.getByLabelText(button)).toBeDisabled();
+  await press(received('R9.05'));
+  await press(button);
+  await waitFor(() => expect(service.sent).toHaveLength(6));
+  const confirmed = service.sent.filter(({ path }) => path === 'confirm-return-cash').map(({ body }) => body);
+  expect(confirmed.map((body) => body.cash_received_cents)).toEqual([605, 605, 905]);
+  expect(confirmed[1]?.request_id).toBe(confirmed[0]?.request_id);
+  expect(confirmed[2]?.request_id).not.toBe(confirmed[0]?.request_id);
+});
+
+test('nothing is completed for another amount than the one on show', async () => {
+  const service = await carry({ job_status: 'IN_PROGRESS' }, { cash_receipt_confirmed: true }, true);
+  const slide = await screen.findByLabelText('Slide to complete delivery');
+  service.cash.amount_cents = 700;
+  await fireEvent(slide, 'accessibilityAction', { nativeEvent: { actionName: 'activate' } });
+  await screen.findByText('Refresh the cash amount before completing.');
+  expect(service.sent.map(({ path }) => path)).toEqual(['location']);
+});
+
+test('late cash is recorded off duty, without telling where the driver is', async () => {
+  const service = await carry(
+    { job_status: 'COMPLETED' },
+    { returned_unpaid: true, return_completed: true, unpaid_cents: 300 },
+  );
+  await press('I received the full unpaid balance in cash.');
+  await press('Confirm late cash received');
+  await waitFor(() => expect(service.sent).toHaveLength(1));
+  expect(service.sent[0]).toMatchObject({
+    path: 'collect-return-debt',
+    body: { expected_unpaid_cents: 300, confirmation_version: 'VURO_COURIER_LATE_CASH_V1' },
+  });
+});
