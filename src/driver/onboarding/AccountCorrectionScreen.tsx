@@ -114,15 +114,12 @@ export function AccountCorrectionView({ state, photo, taken, busy, error, ...pre
       subtitle="Update your permanent Driver profile photo when Vuro has requested a change."
       error={error}
       footer={
-        <>
-          <PrimaryButton
-            title={busy ? 'Saving…' : 'Save new selfie'}
-            busy={busy}
-            disabled={!taken}
-            onPress={press.onSave}
-          />
-          {press.onSignOut ? <SecondaryButton title="Log out" onPress={press.onSignOut} /> : null}
-        </>
+        <PrimaryButton
+          title={busy ? 'Saving…' : 'Save new selfie'}
+          busy={busy}
+          disabled={!taken}
+          onPress={press.onSave}
+        />
       }
     >
       {note ? (
@@ -156,6 +153,7 @@ export function AccountCorrectionView({ state, photo, taken, busy, error, ...pre
       </View>
       <InfoBox>A smile is always welcome! This will be your permanent profile display image.</InfoBox>
       <AccountDetails profile={state.profile} city={onboarding_profile?.primary_operating_city_label} />
+      {press.onSignOut ? <SecondaryButton title="Log out" onPress={press.onSignOut} /> : null}
     </ScreenShell>
   );
 }

@@ -150,6 +150,7 @@ function Step({ api, state, application, onRefreshAccount, onSignOut }: StepProp
             await onRefreshAccount();
           }}
           onCorrections={toChecklist}
+          onOpen={open}
           onSignOut={onSignOut}
         />
       );

@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Box } from '../../ui/base/Box';
 import { FieldTexts } from '../../ui/base/Field';
 import { FocusBox } from '../../ui/base/FocusBox';
@@ -25,6 +25,8 @@ type Props = {
 
 /** Where a step takes its document: photographed now, or chosen from the phone. */
 export function UploadPanel({ title, file, savedName, onCapture, onUpload, ...more }: Props) {
+  const { fontScale } = useWindowDimensions();
+  const way = [styles.way, { flexBasis: 110 * fontScale }];
   const name = file?.fileName || savedName;
   return (
     <FocusBox error={more.error} style={{ gap: 6 }}>
@@ -37,14 +39,14 @@ export function UploadPanel({ title, file, savedName, onCapture, onUpload, ...mo
               <Icon name="camera" size={14} color={shared.white} />
             </View>
           </View>
-          <View style={styles.way}>
+          <View style={way}>
             <SecondaryButton
               title="Capture"
               icon={(color) => <Icon name="camera" size={20} color={color} />}
               onPress={onCapture}
             />
           </View>
-          <View style={styles.way}>
+          <View style={way}>
             <SecondaryButton
               title="Upload"
               icon={(color) => <Icon name="upload" size={20} color={color} />}
@@ -90,7 +92,7 @@ export const FileRow = ({
 
 const styles = StyleSheet.create({
   ways: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.m },
-  way: { flexGrow: 1, flexBasis: 110 },
+  way: { flexGrow: 1 },
   badge: {
     position: 'absolute',
     right: -4,

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Box } from '../../ui/base/Box';
 import { Field, type FieldProps } from '../../ui/base/Field';
 import { type ButtonLook, type ButtonProps, KitButton, outlined } from '../../ui/base/KitButton';
@@ -81,6 +81,7 @@ type ChecklistRowProps = {
   onPress: () => void;
 };
 export function ChecklistRow({ icon, title, subtitle, note, last, onPress, ...status }: ChecklistRowProps) {
+  const { fontScale } = useWindowDimensions();
   const word = statusLabel(status.status);
   const shown = status.optional && word === 'Missing' ? 'Optional' : word;
   return (
@@ -93,7 +94,7 @@ export function ChecklistRow({ icon, title, subtitle, note, last, onPress, ...st
     >
       <Icon name={icon} color={tones.rider.accent} />
       <View style={styles.rowTexts}>
-        <View style={styles.rowTitle}>
+        <View style={[styles.rowTitle, { flexBasis: 150 * fontScale }]}>
           <Txt style={{ fontWeight: '600' }}>{title}</Txt>
           {subtitle ? (
             <Txt as="small" muted>
@@ -124,8 +125,8 @@ export const ReviewerNote = ({ note }: { note: string | null | undefined }) =>
   note ? <Notice mood="warn" icon="alert" text={`Reviewer note: ${note}`} /> : null;
 
 export const SummaryCard = ({ title, children }: { title: string; children: ReactNode }) => (
-  <Box border={tones.rider.line} gap={0}>
-    <Txt as="heading" header>
+  <Box border={tones.rider.line} gap={0} style={{ paddingBottom: space.xs }}>
+    <Txt as="heading" header style={{ paddingBottom: space.m }}>
       {title}
     </Txt>
     {children}
@@ -133,7 +134,7 @@ export const SummaryCard = ({ title, children }: { title: string; children: Reac
 );
 
 export const SummaryLine = ({ label, value }: { label: string; value: string | null | undefined }) => (
-  <View style={[styles.summary, styles.line]}>
+  <View style={styles.summary}>
     <Txt muted style={styles.label}>
       {label}
     </Txt>
@@ -167,9 +168,16 @@ const styles = StyleSheet.create({
     columnGap: space.m,
     rowGap: space.xs,
   },
-  rowTitle: { flexGrow: 1, flexShrink: 1, flexBasis: 150 },
+  rowTitle: { flexGrow: 1, flexShrink: 1 },
   note: { flexBasis: '100%' },
-  summary: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.m, paddingVertical: space.m },
+  summary: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    columnGap: space.m,
+    paddingVertical: space.m,
+    borderTopWidth: 1,
+    borderTopColor: tones.rider.line,
+  },
   label: { flexGrow: 1, textTransform: 'capitalize' },
   value: { flexShrink: 1, fontWeight: '600' },
 });

@@ -1,0 +1,120 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { AppState, DeviceEventEmitter, Text } from 'react-native';
+import type { Answer } from '../../core/apiClient';
+import { fakeBackend } from '../../core/fakeBackend';
+import { readLocalValue, writeLocalValue } from '../../core/localStore';
+import { LayerHost } from '../../ui/layers/LayerHost';
+import { DriverOnboardingScreen } from './DriverOnboardingScreen';
+import { onboardingState } from './onboardingState';
+import { PENDING_VEHICLE_PHOTO_KEY } from './pendingPick';
+
+let mockPhoto: object | null = null;
+const mockDeleted: string[] = [];
+jest.mock('../../platform/localFiles', () => ({
+  interruptedPhoto: async () => mockPhoto,
+  deleteFile: (uri: string) => mockDeleted.push(uri),
+}));
+// The wizard is tested here, not its steps.
+function mockStep(name: string) {
+  return ({ onDone }: { onDone: () => Promise<void> }) => <Text onPress={() => void onDone()}>{name}</Text>;
+}
+jest.mock('./IdentityScreen', () => ({ IdentityScreen: mockStep('identity') }));
+jest.mock('./VehicleScreen', () => ({ VehicleScreen: mockStep('vehicle') }));
+
+const read = 'GET /v1/driver/onboarding/state';
+const checklist = 'Compliance Documents';
+const pickKey = 'vuro.driver.onboarding.pick.v1';
+
+beforeEach(() => {
+  AppState.currentState = 'active';
+  mockPhoto = null;
+});
+
+async function open(state: Answer, answer: Parameters<typeof fakeBackend>[0][string] = state) {
+  const backend = fakeBackend({ [read]: answer });
+  const verify = jest.fn(async () => undefined);
+  await render(
+    <LayerHost>
+      <DriverOnboardingScreen
+        api={backend.api}
+        initialState={onboardingState(state)}
+        onRefreshAccount={verify}
+      />
+    </LayerHost>,
+  );
+  await act(async () => {});
+  return { ...backend, verify };
+}
+const press = (name: string) => fireEvent.press(screen.getByText(name));
+
+test.each([
+  ['still being filled in', false, 'APPROVED', checklist],
+  ['submitted, with another one sent back', true, 'REJECTED', checklist],
+  ['submitted, with nothing left to mend', true, 'UPLOADED', 'Application under review'],
+])('after a save, an application that is %s goes on where it should', async (_, sent, status, title) => {
+  await open(
+    {},
+    {
+      computed: { application_submitted: sent },
+      checklist: { background_check: { status } },
+    },
+  );
+  await press('Identity Document / Passport');
+  await press('identity');
+  await screen.findByText(title);
+});
+
+test('a save that ends late leads nobody away from the next step', async () => {
+  let answer = (_: object) => {};
+  await open({}, () => new Promise<object>((done) => (answer = done)));
+  await press('Identity Document / Passport');
+  await press('identity');
+  await act(async () => void DeviceEventEmitter.emit('hardwareBackPress'));
+  await press('Vehicle Specifications');
+  await act(async () => answer({}));
+  screen.getByText('vehicle');
+});
+
+test.each([
+  ['with its photo found again', { uri: 'file:///p' }, 'u1', 'vehicle', false],
+  ['with its photo lost', null, 'u1', 'vehicle', true],
+  ['by another driver, whose photo is deleted', { uri: 'file:///p' }, 'u2', checklist, false],
+])('a pick that Android interrupted, %s', async (_, photo, owner, step, says) => {
+  mockPhoto = photo;
+  mockDeleted.length = 0;
+  await writeLocalValue(PENDING_VEHICLE_PHOTO_KEY, 'REAR');
+  await writeLocalValue(pickKey, JSON.stringify({ owner, step: 'VEHICLE' }));
+  await open({});
+  await screen.findByText(step, { includeHiddenElements: true });
+  expect(Boolean(screen.queryByText('Choose your file again'))).toBe(says);
+  expect(mockDeleted).toEqual(owner === 'u2' ? ['file:///p'] : []);
+  expect(await readLocalValue(PENDING_VEHICLE_PHOTO_KEY)).toBe(owner === 'u2' ? null : 'REAR');
+  await writeLocalValue(PENDING_VEHICLE_PHOTO_KEY, null);
+});
+
+test('the last step repeats the account check only once the application could be read', async () => {
+  const { answers, verify } = await open({ driver: { driver_status: 'ACTIVE' } }, 500);
+  await press('Continue');
+  await screen.findByText(/^We couldn’t complete that action/);
+  expect(verify).not.toHaveBeenCalled();
+  answers[read] = { driver: { driver_status: 'ACTIVE' } };
+  await press('Continue');
+  expect(verify).toHaveBeenCalledTimes(1);
+});
+
+test('nothing of the application shows while the app is left', async () => {
+  const listeners: ((state: string) => void)[] = [];
+  jest.spyOn(AppState, 'addEventListener').mockImplementation((_, listener) => {
+    listeners.push(listener as (state: string) => void);
+    return { remove: () => undefined };
+  });
+  await open({});
+  const turn = (state: string) =>
+    act(async () => {
+      for (const hear of listeners) hear(state);
+    });
+  await turn('inactive');
+  screen.getByTestId('curtain');
+  await turn('active');
+  expect(screen.queryByTestId('curtain')).toBeNull();
+});

@@ -1,0 +1,142 @@
+import { View } from 'react-native';
+import type { Looks } from '../../ui/look/Stage';
+import { AccountCorrectionView } from './AccountCorrectionScreen';
+import { ApplicationSummaryView } from './ApplicationSummaryScreen';
+import { AssessmentView } from './AssessmentScreen';
+import { applicationSummary } from './applicationSummary';
+import { BriefingView } from './BriefingScreen';
+import { CameraCaptureView } from './CameraCapture';
+import { ComplianceScreen } from './ComplianceScreen';
+import { FormField, PrimaryButton, ReviewerNote } from './kit';
+import { ReviewStatusView } from './ReviewStatusScreen';
+import { ScreenShell } from './ScreenShell';
+import { sampleApplication } from './sampleApplication';
+import { UploadPanel } from './UploadPanel';
+
+const press = () => undefined;
+const state = sampleApplication();
+const file = { uri: 'x', fileName: 'capture-1798790400000-of-my-identity-card.jpg', mimeType: 'image/jpeg' };
+
+const card = {
+  card: 2,
+  title: 'The right rider at the right place',
+  body: 'Stop where it is lit and where you can drive on. Keep the doors locked until you know who stands beside the car.',
+  highlight: 'Ask for the name, then for the PIN.”',
+  reporting: ['Wrong person, or more people than seats: cancel and report it'],
+};
+const briefing = {
+  card,
+  number: 2,
+  reviewing: false,
+  seconds: 0,
+  busy: false,
+  error: '',
+  loadError: '',
+  onBack: press,
+  onLoad: press,
+  onPress: press,
+};
+const assessment = {
+  question: {
+    question: 2,
+    text: 'Somebody gets in and says that the phone with the PIN is flat. What now?',
+    answers: {
+      A: 'You don’t start the trip without the PIN',
+      B: 'You start, and ask for the PIN at the end',
+      C: 'You try a few numbers yourself',
+    },
+  },
+  chosen: 'A' as const,
+  message: '',
+  busy: false,
+  error: '',
+  choose: press,
+  onStart: press,
+  onSubmit: press,
+  onBack: press,
+};
+const summary = applicationSummary({
+  can_submit: true,
+  summary: { ...state, computed: { briefing_complete: true, assessment_complete: true } },
+});
+const review = {
+  busy: false,
+  error: '',
+  onRefresh: press,
+  onCorrections: press,
+  onOpen: press,
+  onSignOut: press,
+};
+const camera = { title: 'Capture identity document', ready: true, busy: false, error: '' };
+const asked = { onAsk: press, onTake: press, onClose: press };
+
+export default {
+  checklist: <ComplianceScreen state={state} onOpen={press} onNext={press} />,
+  'photo to replace': (
+    <AccountCorrectionView
+      state={{ ...state, onboarding_profile: { selfie_review_note: 'Take off your sunglasses.' } }}
+      photo=""
+      taken={false}
+      busy={false}
+      error=""
+      onTake={press}
+      onSave={press}
+      onSignOut={press}
+    />
+  ),
+  document: (
+    <ScreenShell
+      title="Identity Document / Passport"
+      subtitle="Choose your document type, then capture or upload clear pages."
+      onBack={press}
+      error="We couldn’t save that file. Check your connection and try again."
+      footer={<PrimaryButton title="Save document" onPress={press} />}
+    >
+      <ReviewerNote note="The picture is blurred." />
+      <UploadPanel
+        title="Document"
+        file={file}
+        helper="Preview your document before saving."
+        onCapture={press}
+        onUpload={press}
+        onPreview={press}
+        onRemove={press}
+      />
+      <UploadPanel file={null} error="Capture the document." onCapture={press} onUpload={press} />
+      <FormField label="Registered Address" placeholder="Enter registered address" multiline />
+    </ScreenShell>
+  ),
+  briefing: <BriefingView {...briefing} />,
+  'card to read again': <BriefingView {...briefing} reviewing seconds={37} onBack={undefined} />,
+  'briefing without a connection': (
+    <BriefingView {...briefing} card={undefined} loadError="Your connection was interrupted." />
+  ),
+  question: <AssessmentView {...assessment} />,
+  passed: <AssessmentView {...assessment} busy message="Safety assessment passed — 6 of 6 correct" />,
+  summary: (
+    <ApplicationSummaryView
+      application={summary}
+      busy={false}
+      error=""
+      onBack={press}
+      onLoad={press}
+      onSubmit={press}
+    />
+  ),
+  'changes requested': <ReviewStatusView {...review} state={state} />,
+  'under review': <ReviewStatusView {...review} state={{ ...state, checklist: {} }} />,
+  approved: <ReviewStatusView {...review} state={{ driver: { driver_status: 'ACTIVE' } }} />,
+  camera: (
+    <CameraCaptureView {...camera} {...asked} permission={{ status: 'granted', canAsk: false }}>
+      <View />
+    </CameraCaptureView>
+  ),
+  'camera refused': (
+    <CameraCaptureView
+      {...camera}
+      {...asked}
+      ready={false}
+      permission={{ status: 'denied', canAsk: false }}
+    />
+  ),
+} satisfies Looks;
