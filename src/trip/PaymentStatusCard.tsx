@@ -1,6 +1,7 @@
 import type { ApiClient } from '../core/apiClient';
 import { useAction } from '../core/useAction';
 import { usePolling } from '../core/usePolling';
+import { isUnsettled } from '../rider/payments/paystackRecord';
 import {
   checkPaystackTrip,
   type PaystackTrip,
@@ -40,8 +41,6 @@ export function PaymentStatusCard({ api, jobId }: Props) {
   );
 }
 
-const unsettled = ['SENDING', 'UNKNOWN', 'CUSTOMER_ACTION_REQUIRED'];
-
 type CardPaymentProps = {
   record: PaystackTrip | undefined;
   loading: boolean;
@@ -65,7 +64,7 @@ export function CardPayment({ record, loading, checking, error, onCheck, onRefre
       <Copy muted>{test ? 'Historical TEST payment record.' : 'Live Paystack payment record.'}</Copy>
       <Copy muted>No cash is collected for this CARD booking.</Copy>
       <ErrorNotice message={error} />
-      {unsettled.includes(operation?.state ?? '') ? (
+      {isUnsettled(operation) ? (
         <Button
           title={checking ? 'Checking…' : 'Check same Paystack operation'}
           disabled={checking || loading}

@@ -1,6 +1,9 @@
+import { useClockValue } from '../../core/useClock';
 import { LocationPicker } from '../../maps/LocationPicker';
+import { RiderRidePaymentModal } from '../payments/RiderRidePaymentModal';
 import { LocationPrompt } from './LocationPrompt';
 import { type BookingSheet, dropQuote, type Plan } from './plan';
+import { dropoffTime, ridePaymentProps } from './planPayment';
 import { toScheduled } from './planRoute';
 import { type RidePreferences, RiderRidePreferences } from './RiderRidePreferences';
 import { RiderSchedulePicker } from './RiderSchedulePicker';
@@ -57,6 +60,12 @@ export function BookingSheets({ planner, active }: { planner: Planner; active: b
         disabled={busy}
         onClose={close}
         onSave={(preferences) => change((now) => ({ ...dropQuote(now), ...preferences }))}
+      />
+      <RiderRidePaymentModal
+        {...ridePaymentProps(planner)}
+        visible={shows('payment')}
+        estimatedDropoff={useClockValue(() => dropoffTime(planner))}
+        onClose={close}
       />
       <RiderSpecialRides
         visible={shows('special')}

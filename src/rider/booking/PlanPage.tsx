@@ -124,6 +124,7 @@ function footerOf(planner: Planner): ReactNode {
       scheduled={plan.scheduled}
       busy={busy}
       disabled={locked || !offer.tiersCurrent || !tierEligible(plan, offer.tiers)}
+      onPayment={() => change({ sheet: 'payment' })}
       onPreferences={() => change({ sheet: 'preferences' })}
       onLater={planner.openLater}
       onConfirm={planner.confirmRide}

@@ -4,6 +4,7 @@ import { createPlanStore } from './planStore';
 import { ReviewStep } from './ReviewStep';
 import type { Planner } from './useBooking';
 
+jest.mock('../payments/RiderRidePayment', () => ({ RiderRidePayment: () => null }));
 jest.mock('./RoutePreview', () => ({ RoutePreview: () => null, RouteSummary: () => null }));
 
 test('the number of people is confirmed as it stands, and another one has another price', async () => {

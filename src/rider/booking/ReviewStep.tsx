@@ -8,6 +8,7 @@ import { RiderRidePayment } from '../payments/RiderRidePayment';
 import { cashRidePayment } from '../payments/ridePayment';
 import { dropQuote, type Plan } from './plan';
 import { PlanButton, PlanCard, PlanLink, PlanProblem, PlanSection } from './planKit';
+import { ridePaymentProps } from './planPayment';
 import { toRoute } from './planRoute';
 import { ReviewPassengerSelector } from './ReviewPassengerSelector';
 import { EstimateSummary, FareSummary, PlanTotal, RequestDetails } from './ReviewSummaries';
@@ -79,11 +80,7 @@ export function ReviewStep({ planner }: { planner: Planner }) {
           </PlanSection>
         </PlanCard>
       ) : (
-        <RiderRidePayment
-          disabled={busy}
-          value={plan.payment}
-          onChange={(payment) => planner.change({ payment })}
-        />
+        <RiderRidePayment {...ridePaymentProps(planner)} />
       )}
       {quote && !expired && !available ? <ErrorNotice message={noDriver(plan)} /> : null}
       <PlanProblem

@@ -112,7 +112,7 @@ export default {
       <PlanTotal quote={quote} queue="STANDARD" expired paymentMethod="CARD" />
       <PlanTotal queue="STANDARD" expired={false} rideShare />
       <PlanCard>
-        <CashSummary />
+        <CashSummary selected />
       </PlanCard>
       <FareSummary quote={{ ...quote, vat_cents: null }} queue="STANDARD" />
       <RequestDetails

@@ -196,7 +196,7 @@ export function PlanTotal({ quote, queue, expired, paymentMethod, rideShare = fa
   );
 }
 
-export const CashSummary = () => (
+export const CashSummary = ({ selected }: { selected: boolean }) => (
   <ToneProvider value={tones.plan}>
     <View style={styles.row}>
       <Icon name="wallet" color={tones.plan.accent} />
@@ -204,9 +204,11 @@ export const CashSummary = () => (
         <Headline
           title="Cash"
           end={
-            <Txt as="small" color={tones.plan.accent}>
-              Selected
-            </Txt>
+            selected ? (
+              <Txt as="small" color={tones.plan.accent}>
+                Selected
+              </Txt>
+            ) : null
           }
         />
         <Txt as="small" muted>

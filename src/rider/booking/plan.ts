@@ -22,7 +22,7 @@ export type FamilyChoice = {
   fundingReady: boolean;
 };
 
-export type BookingSheet = 'location' | 'pickup' | 'schedule' | 'preferences' | 'special';
+export type BookingSheet = 'location' | 'pickup' | 'schedule' | 'preferences' | 'special' | 'payment';
 
 /** Why a ride has to wait for its rider's identity; `at` is the pickup's instant if that is later. */
 export type SecurityCheck = { kind: SecurityCheckKind; value: RiderSecurity; at: string | null };

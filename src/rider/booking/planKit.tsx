@@ -49,7 +49,10 @@ export const PlanButton = (
   >,
 ) => <KitButton look={look} {...props} />;
 
-type LinkProps = Pick<ComponentProps<typeof TextLink>, 'title' | 'icon' | 'onPress' | 'disabled'> & {
+type LinkProps = Pick<
+  ComponentProps<typeof TextLink>,
+  'title' | 'label' | 'icon' | 'onPress' | 'disabled'
+> & {
   /** Stands on a line of its own, where lines begin. */
   start?: boolean;
 };

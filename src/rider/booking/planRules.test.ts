@@ -16,6 +16,7 @@ import {
   swapRoute,
   toScheduled,
 } from './planRoute';
+import { createPlanStore } from './planStore';
 import type { RideTierCode } from './rideCatalogue';
 import { estimatesBody } from './rideEstimates';
 import { offersCard, quoteBookable, quoteQuestion, quoteUsable } from './rideQuote';
@@ -45,6 +46,14 @@ describe('places', () => {
         revision: 1,
       });
     }
+  });
+
+  test('a card is agreed to for the price on show', () => {
+    const store = createPlanStore(plan({ payment: card, cardOffered: true }));
+    store.update({ step: 'review', sheet: null });
+    expect(store.get().payment.accepted).toBe(true);
+    store.update({ quote: quoteOf({ standard_total_cents: 9650, transport_fare_cents: 8000 }) });
+    expect(store.get().payment).toMatchObject({ method: 'CARD', accepted: false });
   });
 
   test('the phone’s position replaces no pickup that was chosen, and throws nobody out of the plan', () => {

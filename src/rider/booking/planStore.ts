@@ -1,5 +1,6 @@
 import { createShared } from '../../core/bus';
 import type { Plan, PlanChange } from './plan';
+import { keepConsent } from './planPayment';
 
 /** Holds the plan, so that whoever waited for something finds it as it is now and not as it was drawn. */
 export function createPlanStore(first: Plan) {
@@ -9,7 +10,8 @@ export function createPlanStore(first: Plan) {
     subscribe,
     update(change: PlanChange | ((plan: Plan) => PlanChange)) {
       const plan = get();
-      const next = { ...plan, ...(typeof change === 'function' ? change(plan) : change) };
+      const changed = { ...plan, ...(typeof change === 'function' ? change(plan) : change) };
+      const next = { ...changed, ...keepConsent(plan, changed) };
       // What a family will see is agreed to on the review page, each time anew.
       const agreed = next.family.consent && next.step !== 'review';
       set(agreed ? { ...next, family: { ...next.family, consent: false } } : next);

@@ -10,10 +10,12 @@ import { Button, Choices, ErrorNotice } from '../../ui/riderKit';
 import { PlanCard } from '../booking/planKit';
 import { FareSummary } from '../booking/ReviewSummaries';
 import { type RiderEstimate, readEstimate } from '../booking/riderEstimate';
+import type { PaystackTrip } from '../payments/paystackTrip';
 import { MatchingRideSummary } from './MatchingRideSummary';
 import { PickupRoute } from './PickupRoute';
 import { PickupButton } from './pickupKit';
 import { pickupFareQuote, pickupHasDriver } from './pickupRules';
+import { RiderPaystackRecoveryCard } from './RiderPaystackRecoveryCard';
 import { RiderSecurityNotice } from './RiderSecurityNotice';
 import { ScheduledRideCard } from './ScheduledRideCard';
 import type { RidePreference } from './useRidePreference';
@@ -24,6 +26,10 @@ type Props = {
   stops: readonly Stop[];
   previous: boolean;
   preference: RidePreference;
+  /** Of the card, where it pays. */
+  charge?: PaystackTrip;
+  /** Reads the charge and the ride again; gives nothing when that failed. */
+  onCharge: () => Promise<unknown>;
   /** An action runs. */
   busy: boolean;
   stale: boolean;
@@ -45,7 +51,17 @@ export const RideDetailsPage = ({ api, ...details }: Props) => (
     {...details}
     fare={<BookedFare key={details.job.quote_id} api={api} job={details.job} />}
     card={
-      details.job.payment_method === 'CARD' ? <PaymentStatusCard api={api} jobId={details.job.id} /> : null
+      details.job.payment_method === 'CARD' ? (
+        <>
+          <PaymentStatusCard api={api} jobId={details.job.id} />
+          <RiderPaystackRecoveryCard
+            api={api}
+            jobId={details.job.id}
+            status={details.charge}
+            onChanged={details.onCharge}
+          />
+        </>
+      ) : null
     }
     waiting={details.job.job_status === 'SEARCHING' ? <Waiting {...details} api={api} /> : null}
   />
@@ -66,7 +82,7 @@ const Waiting = ({
   </>
 );
 
-type ViewProps = Omit<Props, 'api' | 'onChanged'> &
+type ViewProps = Omit<Props, 'api' | 'onChanged' | 'charge' | 'onCharge'> &
   Record<'fare' | 'card', ReactNode> & { waiting?: ReactNode };
 export function RideDetails({ job, stops, preference, busy, stale, fare, card, ...props }: ViewProps) {
   const blocked = busy || stale;

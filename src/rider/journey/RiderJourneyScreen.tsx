@@ -18,6 +18,8 @@ import { DetailsPage, EndingPage, MessagePage, PaymentPage, SafeStopPage } from 
 import { PickupButton } from './pickupKit';
 import { RiderFeedback } from './RiderFeedback';
 import { ReceiptView, RideView } from './RiderJourneyViews';
+import { RiderPaystackFinalCard } from './RiderPaystackFinalCard';
+import { RiderPaystackRefundCard } from './RiderPaystackRefundCard';
 import type { StageHandle } from './RiderPickupStage';
 import { RiderRouteChange } from './RiderRouteChange';
 import { ShareRide } from './ShareRide';
@@ -189,6 +191,19 @@ function Journey(props: RiderTripProps & { detail: JobDetail }) {
         return job.payment_method === 'CARD' ? (
           <>
             <PaymentStatusCard api={api} jobId={job.id} />
+            {job.job_status === 'CANCELLED' ? (
+              <RiderPaystackRefundCard api={api} jobId={job.id} active={page === 'payment'} />
+            ) : riding ? null : (
+              <RiderPaystackFinalCard
+                api={api}
+                jobId={job.id}
+                active={page === 'payment'}
+                onChanged={async () => {
+                  await payment.poll.refresh();
+                  await refresh();
+                }}
+              />
+            )}
             <PickupButton title="Get help" onPress={openHelp} />
           </>
         ) : (

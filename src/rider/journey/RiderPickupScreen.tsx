@@ -150,6 +150,8 @@ function Pickup(props: RiderTripProps & { detail: JobDetail }) {
               stops={stops}
               previous={pickup.retryable}
               preference={preference}
+              charge={pickup.charge}
+              onCharge={pickup.refreshCharge}
               busy={action.busy}
               stale={stale}
               loading={page !== null && trip.loading}

@@ -28,6 +28,8 @@ export type RiderPickupViewProps = {
   phase: PickupPhase;
   /** Nobody came, and the ride may be asked for again. */
   retryable: boolean;
+  /** The charge of the card failed, and the request waits for the rider. */
+  unpaid?: boolean;
   assigned: boolean;
   arrival: boolean;
   /** What is shown may be out of date. */
@@ -72,13 +74,17 @@ export type RiderPickupViewProps = {
 /** The way from a request to the start of the ride, at one moment. */
 export function RiderPickupView({ stage, map, ...props }: RiderPickupViewProps) {
   const { head, phase, assigned, arrival, stale, pin, on } = props;
-  const title = arrival ? 'Your driver has arrived' : assigned || stale ? head.title : undefined;
+  const title = arrival
+    ? 'Your driver has arrived'
+    : assigned || stale || props.unpaid
+      ? head.title
+      : undefined;
   return (
     <RiderPickupStage
       ref={stage}
       title={title}
       subtitle={pin.value ? 'Share your PIN only when you are ready to start.' : head.subtitle}
-      searching={!stale && (phase === 'searching' || phase === 'retry')}
+      searching={!stale && !props.unpaid && (phase === 'searching' || phase === 'retry')}
       assigned={assigned}
       arrival={arrival}
       busy={props.busy}
@@ -123,6 +129,9 @@ function Content(props: Props) {
         >
           <PickupButton title="Refresh trip" disabled={busy || props.loading} onPress={on.refresh} />
         </PickupNotice>
+      ) : null}
+      {props.unpaid ? (
+        <PickupButton primary title="Retry card payment" disabled={busy} onPress={on.details} />
       ) : null}
       {assigned ? (
         <AssignedDriverCard

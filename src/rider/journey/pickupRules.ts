@@ -117,11 +117,21 @@ const phaseCopy: Readonly<Record<PickupPhase, PhaseCopy>> = {
 };
 
 /** What the rider reads first; `seconds` is how long the driver still needs to the pickup, if that is known. */
-export function pickupCopy(job: Job, seconds: number | null, reconnecting: boolean): PhaseCopy {
+export function pickupCopy(
+  job: Job,
+  seconds: number | null,
+  reconnecting: boolean,
+  unpaid = false,
+): PhaseCopy {
   if (reconnecting)
     return copy(
       'Reconnecting to your ride',
       'The last confirmed trip is saved. Refresh to check what changed.',
+    );
+  if (unpaid)
+    return copy(
+      'Card payment failed',
+      'Your driver was released. Your request waits until you retry the payment.',
     );
   const phase = riderPickupPhase(job);
   if (phase === 'assigned' && seconds !== null)

@@ -5,7 +5,8 @@ import { usePolling } from '../../core/usePolling';
 import { familyWalletJourneyView } from '../../family/profiles/familyWalletViews';
 import { type JourneyPaymentView, journeyFare, journeyPaymentView } from '../../trip/journey';
 import { readJobPayment } from '../../trip/payment';
-import { paystackTripView, readPaystackTrip } from '../payments/paystackTrip';
+import { type PaystackFinal, paystackFinalView, readPaystackFinal } from '../payments/paystackFinal';
+import { type PaystackTrip, paystackTripView, readPaystackTrip } from '../payments/paystackTrip';
 
 type Props = { api: ApiClient; job: Job; riding: boolean; stale: boolean };
 
@@ -14,7 +15,10 @@ export function useRidePayment({ api, job, riding, stale }: Props) {
   const method = job.payment_method;
   const poll = usePolling(
     async () => {
-      if (method === 'CARD') return { card: await readPaystackTrip(api, job.id) };
+      if (method === 'CARD') {
+        const card = await readPaystackTrip(api, job.id);
+        return { card, final: owesMore(job, card) ? await readPaystackFinal(api, job.id) : undefined };
+      }
       if (riding || method === 'FAMILY_WALLET') return undefined;
       return { record: (await readJobPayment(api, job.id)).payment };
     },
@@ -26,17 +30,23 @@ export function useRidePayment({ api, job, riding, stale }: Props) {
   return { poll, view: paymentView(job, data, fresh) };
 }
 
+/** The card is charged before the ride; what that costs in the end may be more. */
+const owesMore = (job: Job, { operation }: PaystackTrip) =>
+  Number(journeyFare(job)) > Number(operation?.amount_cents);
+
 type Records = {
-  card?: Awaited<ReturnType<typeof readPaystackTrip>>;
+  card?: PaystackTrip;
+  final?: PaystackFinal;
   record?: Parameters<typeof journeyPaymentView>[1];
 };
 
 export function paymentView(job: Job, records: Records | undefined, fresh: boolean): JourneyPaymentView {
   if (job.payment_method === 'FAMILY_WALLET') return familyWalletJourneyView();
   if (job.payment_method !== 'CARD') return journeyPaymentView(job, records?.record, fresh);
-  const { environment, operation } = records?.card ?? {};
-  const { title, detail, confirmed } = paystackTripView(fresh ? records?.card : null);
-  // The card is charged before the ride; what that costs in the end may differ.
-  const paid = confirmed && operation?.amount_cents === journeyFare(job);
-  return { title, detail, paid, sandbox: environment === 'test' };
+  const { card, final } = records ?? {};
+  const charge = paystackTripView(fresh ? card : null);
+  const rest = charge.confirmed && final ? paystackFinalView(final) : null;
+  const { title, detail } = rest ?? charge;
+  const paid = charge.confirmed && (rest?.settled ?? !(card && owesMore(job, card)));
+  return { title, detail, paid, sandbox: card?.environment === 'test' };
 }

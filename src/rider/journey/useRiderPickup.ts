@@ -7,6 +7,7 @@ import { call } from '../../platform/links';
 import { minutes } from '../../trip/timing';
 import type { JobDetail, OpenTripProps } from '../../trip/tripRecords';
 import { useStaleTrip } from '../../trip/useStaleTrip';
+import { readPaystackTrip, retryNeeded } from '../payments/paystackTrip';
 import { pickupCopy, pickupHasDriver, riderPickupPhase } from './pickupRules';
 import { confirmDetails, readPickupSafety, reportMismatch } from './pickupSafety';
 import type { StageHandle } from './RiderPickupStage';
@@ -52,6 +53,14 @@ export function useRiderPickup({
   const family =
     phase === 'no-driver' && job.payment_method === 'FAMILY_WALLET' ? familyNoDriverView() : null;
 
+  const card = usePolling(
+    async () => (active && job.payment_method === 'CARD' ? readPaystackTrip(api, job.id) : undefined),
+    `${binding} ${active}`,
+    15_000,
+  );
+  /** No driver is looked for until the rider agrees to another charge. */
+  const unpaid = phase === 'searching' && retryNeeded(card.data);
+
   const refresh = async () => {
     const now = await trip.refresh();
     await onChanged();
@@ -81,7 +90,9 @@ export function useRiderPickup({
     stale,
     /** Nobody came, and the ride may be asked for again. */
     retryable: phase === 'no-driver' && (family?.canReviewAnother ?? true),
-    head: family ?? pickupCopy(job, left === null ? null : left * 60, stale),
+    head: family ?? pickupCopy(job, left === null ? null : left * 60, stale, unpaid),
+    unpaid,
+    charge: card.data,
     live,
     eta: arrival ? 'At pickup' : left === null ? 'Pickup ETA unavailable' : `${left} min`,
     rating: ratings.fresh ? ratings.driver : undefined,
@@ -90,6 +101,11 @@ export function useRiderPickup({
     pin,
     centre,
     refresh,
+    refreshCharge: async () => {
+      const now = await card.refresh();
+      await refresh();
+      return now;
+    },
     on: {
       recenter: () => show(job.pickup_lat, job.pickup_lng),
       refresh: run(refresh),

@@ -14,6 +14,8 @@ export const spokenCard = (card: Card) => `${cardLabel(card)}${card.isDefault ? 
 type Props = {
   card: Card;
   role: 'checkbox' | 'radio';
+  /** What stands beside the picture, where the digits alone don't say enough. */
+  text?: string;
   /** Where the card's own name isn't enough. */
   label?: string;
   checked: boolean;
@@ -23,10 +25,10 @@ type Props = {
 };
 
 /** One of the rider's cards among others. */
-export const CardChoice = ({ card, label = spokenCard(card), last, ...choice }: Props) => (
+export const CardChoice = ({ card, text, label = spokenCard(card), last, ...choice }: Props) => (
   <Press {...choice} label={label} style={[row, last && lastRow]}>
     {choice.role === 'radio' ? <RadioMark on={choice.checked} /> : <BoxMark on={choice.checked} />}
-    <CardFace card={card} />
+    <CardFace card={card} text={text} />
   </Press>
 );
 
@@ -36,10 +38,10 @@ export const CardRow = ({ card, last }: { card: Card; last: boolean }) => (
   </View>
 );
 
-const CardFace = ({ card }: { card: Card }) => (
+const CardFace = ({ card, text = `•••• ${card.last4}` }: { card: Card; text?: string }) => (
   <>
     <WalletCardPicture brand={card.brand} />
-    <Txt style={{ flex: 1, fontWeight: '600' }}>{`•••• ${card.last4}`}</Txt>
+    <Txt style={{ flex: 1, fontWeight: '600' }}>{text}</Txt>
     {card.isDefault ? (
       <View>
         <Pill text="Default" />

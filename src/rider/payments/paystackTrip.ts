@@ -1,13 +1,16 @@
 import * as v from 'valibot';
 import { flag, number, text } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
-import { ApiError } from '../../core/apiError';
+import {
+  type ChargeConsent,
+  type Environment,
+  readRecord,
+  recordEntries,
+  sendToRecord,
+} from './paystackRecord';
 
 const schema = v.looseObject({
-  ok: v.literal(true),
-  /** live, or test for payments from before cards were charged for real */
-  environment: v.picklist(['live', 'test']),
-  live_enabled: flag,
+  ...recordEntries,
   payment_confirmed: flag,
   booking: v.fallback(v.nullish(v.looseObject({ status: text, card_id: text })), undefined),
   operation: v.fallback(
@@ -17,32 +20,26 @@ const schema = v.looseObject({
 });
 /** The one charge to a saved card that pays for a ride. */
 export type PaystackTrip = v.InferOutput<typeof schema>;
-type Environment = PaystackTrip['environment'];
 
-const path = (jobId: string, environment: Environment) =>
-  `/v1/paystack/${environment === 'live' ? 'live/' : ''}trips/${encodeURIComponent(jobId)}`;
-
-/** Reads the charge; a ride from the time of test payments has its record elsewhere. */
-export async function readPaystackTrip(api: ApiClient, jobId: string): Promise<PaystackTrip> {
-  try {
-    const live = v.safeParse(schema, await api.request(path(jobId, 'live')));
-    if (live.success && live.output.environment === 'live') return live.output;
-  } catch (error) {
-    if (!isHistorical(error)) throw error;
-    const test = v.safeParse(schema, await api.request(path(jobId, 'test')));
-    if (test.success && test.output.environment === 'test' && test.output.live_enabled === false)
-      return test.output;
-    throw new Error('Historical card payment status is unavailable');
-  }
-  throw new Error('Live card payment status is unavailable');
-}
-
-const isHistorical = (error: unknown) =>
-  error instanceof ApiError && [403, 404].includes(error.status) && /PAYSTACK_(TRIP_)?LIVE_/.test(error.code);
+export const readPaystackTrip = (api: ApiClient, jobId: string): Promise<PaystackTrip> =>
+  readRecord(api, jobId, { record: '', what: 'card payment', schema });
 
 /** Has the backend look again at the charge that is under way; it never starts another one. */
 export const checkPaystackTrip = (api: ApiClient, jobId: string, environment: Environment) =>
-  api.request(`${path(jobId, environment)}/check`, 'POST', {});
+  sendToRecord(api, jobId, environment, '/check');
+
+/** Lets the ride look for a driver again, whose acceptance charges the card that the rider agreed to now. */
+export const retryPaystackTrip = (
+  api: ApiClient,
+  jobId: string,
+  environment: Environment,
+  consent: ChargeConsent,
+) => sendToRecord(api, jobId, environment, '/retry', consent);
+
+/** The charge failed and the driver was let go: the ride waits for a new consent. */
+export const retryNeeded = (record: PaystackTrip | undefined): boolean =>
+  record?.operation?.state === 'PAYMENT_FAILED' &&
+  ['PAYMENT_FAILED', 'RELEASED'].includes(record.booking?.status ?? '');
 
 export type PaystackTripView = {
   title: string;
@@ -78,7 +75,7 @@ export function paystackTripView(record: PaystackTrip | null | undefined): Payst
           );
     return { ...view, confirmed: true, pending: false };
   }
-  if (state === 'PAYMENT_FAILED' && (status === 'PAYMENT_FAILED' || status === 'RELEASED')) {
+  if (retryNeeded(record)) {
     const view = say(
       'Card payment failed',
       'Paystack confirmed the payment failed. The provisional driver assignment is released and this ride can be retried with fresh consent.',

@@ -1,3 +1,5 @@
+import type { WalletCard } from './savedCards';
+
 /** The terms of the one charge to a saved card that is made once a driver accepts. */
 export const PAYSTACK_TRIP_CONSENT_VERSION = 'VURO_TRIP_CHARGE_ON_ACCEPT_1';
 /** The terms of the one further charge when the final fare is higher than what was paid. */
@@ -15,7 +17,18 @@ export type RidePayment = {
 
 export const cashRidePayment = (): RidePayment => ({ method: 'CASH', cardId: null, accepted: false });
 
+/** A card is agreed to each time that it is chosen. */
+export const cardRidePayment = ({ id, brand, last4 }: WalletCard): RidePayment => ({
+  method: 'CARD',
+  cardId: id,
+  accepted: false,
+  brand,
+  last4,
+});
+
+/** The brands that a ride's payment is named by; the page of all ways to pay writes one of them otherwise. */
 const brands: Readonly<Record<string, string>> = { VISA: 'VISA', MASTERCARD: 'Mastercard' };
+export const paymentBrand = (brand: string) => (brand === 'VISA' ? 'Visa' : (brands[brand] ?? 'Card'));
 
 export function ridePaymentLabel({ method, brand = '', last4 }: RidePayment): string {
   if (method !== 'CARD') return 'Cash';

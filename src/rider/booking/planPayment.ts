@@ -1,0 +1,35 @@
+import { timeZA } from '../../ui/driverFormats';
+import type { Plan, PlanChange } from './plan';
+import { pickupAt } from './rideQuote';
+import type { Planner } from './useBooking';
+
+/** What chooses how the planned ride is paid. */
+export const ridePaymentProps = ({ api, owner, plan, busy, change }: Planner) => ({
+  api,
+  owner,
+  disabled: busy,
+  cardAvailable: plan.family.id ? false : plan.quote ? plan.cardOffered : undefined,
+  value: plan.payment,
+  onChange: (payment: Plan['payment']) => change({ payment }),
+});
+
+const price = ({ quote, queue }: Plan) =>
+  quote && (queue === 'PRIORITY' ? quote.priority_total_cents : quote.standard_total_cents);
+
+/** A rider who agreed to have a card charged did so for the price on show: another one is agreed to anew. */
+export const keepConsent = (before: Plan, next: Plan): PlanChange =>
+  next.payment.accepted && next.payment === before.payment && price(next) !== price(before)
+    ? { payment: { ...next.payment, accepted: false } }
+    : {};
+
+/** When the ride would be over, as the clock shows it there. */
+export function dropoffTime({ plan, offer, estimates, serverNow }: Planner): string | null {
+  const seconds = plan.quote?.duration_seconds ?? estimates.data?.routeSeconds;
+  if (typeof seconds !== 'number') return null;
+  try {
+    const from = Date.parse(pickupAt(plan, offer.policy, serverNow()) ?? '') || serverNow();
+    return timeZA(new Date(from + seconds * 1000).toISOString());
+  } catch {
+    return null;
+  }
+}

@@ -1,0 +1,64 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { useState } from 'react';
+import { AppState } from 'react-native';
+import type { ApiClient } from '../../core/apiClient';
+import { fakeBackend } from '../../core/fakeBackend';
+import { requestScreenRefresh } from '../../core/screenRefresh';
+import { LayerHost } from '../../ui/layers/LayerHost';
+import { RiderRidePayment } from './RiderRidePayment';
+import { cashRidePayment } from './ridePayment';
+
+const id = 'aaaaaaaa-0000-4000-8000-000000000001';
+const path = 'GET /v1/paystack/live/billing';
+const billing = {
+  ok: true,
+  provider: 'PAYSTACK',
+  environment: 'live',
+  wallet_credit_cents: 0,
+  cards: [{ id, last4: '4081', brand: 'visa', reusable: true, active: true }],
+  operations: [],
+};
+
+type Props = { api: ApiClient; available?: boolean };
+function Review({ api, available }: Props) {
+  const [value, onChange] = useState(cashRidePayment);
+  return (
+    <LayerHost>
+      <RiderRidePayment api={api} owner="u1" cardAvailable={available} value={value} onChange={onChange} />
+    </LayerHost>
+  );
+}
+
+/** A rider who has chosen the card, and agreed to its charge. */
+async function choosing() {
+  AppState.currentState = 'active';
+  const { api, answers } = fakeBackend({ [path]: billing });
+  const { rerender } = await render(<Review api={api} available />);
+  const card = await screen.findByRole('radio', { name: 'Pay with card ending 4081' });
+  await act(async () => fireEvent.press(card));
+  await act(async () => fireEvent.press(screen.getByRole('checkbox')));
+  return { answers, offer: (available?: boolean) => rerender(<Review api={api} available={available} />) };
+}
+
+test('a card that is chosen again is agreed to again', async () => {
+  await choosing();
+  expect(screen.getByRole('checkbox')).toBeChecked();
+  await act(async () => fireEvent.press(screen.getByRole('radio', { name: 'Pay with card ending 4081' })));
+  expect(screen.getByRole('checkbox')).not.toBeChecked();
+});
+
+test('a card gives way to cash when it is gone or not taken any more, not while a price is on its way', async () => {
+  const { answers, offer } = await choosing();
+  await offer(undefined);
+  await offer(true);
+  expect(screen.getByRole('radio', { name: 'Cash' })).not.toBeChecked();
+  answers[path] = { ...billing, cards: [] };
+  await act(async () => requestScreenRefresh());
+  expect(screen.getByRole('radio', { name: 'Cash' })).toBeChecked();
+});
+
+test('a price that takes no cards is paid in cash', async () => {
+  const { offer } = await choosing();
+  await offer(false);
+  expect(screen.getByRole('radio', { name: 'Cash' })).toBeChecked();
+});

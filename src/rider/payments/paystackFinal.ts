@@ -1,0 +1,103 @@
+import * as v from 'valibot';
+import { number, text } from '../../core/answers';
+import type { ApiClient } from '../../core/apiClient';
+import {
+  type ChargeConsent,
+  type Environment,
+  operation,
+  rands,
+  readRecord,
+  recordEntries,
+  sendToRecord,
+} from './paystackRecord';
+
+const schema = v.looseObject({
+  ...recordEntries,
+  settlement: v.fallback(
+    v.nullish(
+      v.looseObject({
+        status: text,
+        wallet_credit_cents: number,
+        adjustment_due_cents: number,
+        adjustment_paid_cents: number,
+      }),
+    ),
+    undefined,
+  ),
+  adjustment_operation: operation,
+});
+/** What the final fare of a ride makes of the charge that was made when a driver accepted. */
+export type PaystackFinal = v.InferOutput<typeof schema>;
+
+export const readPaystackFinal = (api: ApiClient, jobId: string): Promise<PaystackFinal> =>
+  readRecord(api, jobId, { record: '/final', what: 'final payment', schema });
+
+/** Pays the difference: a charge of its own. */
+export const submitPaystackFinalAdjustment = (
+  api: ApiClient,
+  jobId: string,
+  environment: Environment,
+  consent: ChargeConsent,
+) => sendToRecord(api, jobId, environment, '/final-adjustment', consent);
+
+/** Looks up the payment of the difference; it never starts another one. */
+export const checkPaystackFinalAdjustment = (api: ApiClient, jobId: string, environment: Environment) =>
+  sendToRecord(api, jobId, environment, '/final-adjustment/check');
+
+export type PaystackFinalView = {
+  title: string;
+  detail: string;
+  needsAdjustment: boolean;
+  settled: boolean;
+};
+
+export function paystackFinalView(record: PaystackFinal | null | undefined): PaystackFinalView {
+  const { settlement } = record ?? {};
+  const say = (title: string, detail: string, flags = {}) => ({
+    title,
+    detail,
+    needsAdjustment: false,
+    settled: false,
+    ...flags,
+  });
+  if (!settlement) {
+    return say(
+      'Final payment status unavailable',
+      'Refresh the final payment record before taking another payment action.',
+    );
+  }
+  switch (settlement.status) {
+    case 'WALLET_CREDITED':
+      return say(
+        'Difference credited to Vuro Wallet',
+        `${rands(settlement.wallet_credit_cents)} was credited to your Rider Vuro Wallet because the final fare was lower than the amount already collected.`,
+        { settled: true },
+      );
+    case 'BALANCED':
+      return say('Final fare settled', 'The amount already collected matches the final fare.', {
+        settled: true,
+      });
+    case 'ADJUSTMENT_PAID':
+      return say(
+        'Final fare adjustment paid',
+        `The additional ${rands(settlement.adjustment_paid_cents)} was confirmed by Paystack.`,
+        { settled: true },
+      );
+    case 'ADJUSTMENT_REQUIRED':
+      return say(
+        'Additional final fare due',
+        `${rands(settlement.adjustment_due_cents)} remains. Confirm a separate one-time charge using a saved card.`,
+        { needsAdjustment: true },
+      );
+    case 'ADJUSTMENT_PENDING':
+      return say(
+        'Final fare adjustment pending',
+        'The same Paystack adjustment is still being checked. Do not send another adjustment charge.',
+      );
+    default:
+      return say(
+        'Final fare needs review',
+        'VURO must review this final payment record. Do not make another payment.',
+      );
+  }
+}
