@@ -1,4 +1,5 @@
 import { render, screen, userEvent } from '@testing-library/react-native';
+import { fakeStore } from '../../core/fakeStore';
 import { LayerHost } from '../../ui/layers/LayerHost';
 import { RiderCardManager } from './RiderCardManager';
 import type { CardManagementPort, CardRemovalCommand, CardRemovalResult, CardSnapshot } from './savedCards';
@@ -10,7 +11,7 @@ const card = (id: string, last4: string, isDefault = false) =>
 
 /** A rider's phone and card service, which both outlive the app. */
 function setUp(autoRefill: CardSnapshot['autoRefill'] = { enabled: false, cardId: null, inFlight: null }) {
-  const disk = new Map<string, string>();
+  const phone = fakeStore();
   const service = {
     cards: [card('a', '4242', true), card('b', '4444')] as CardSnapshot['cards'],
     revision: 1,
@@ -45,20 +46,14 @@ function setUp(autoRefill: CardSnapshot['autoRefill'] = { enabled: false, cardId
     },
     status: async (command) => resultFor(command),
   };
-  const store = cardRemovalStore(owner, {
-    read: async (key) => disk.get(key) ?? null,
-    async write(key, value) {
-      if (value === null) disk.delete(key);
-      else disk.set(key, value);
-    },
-  });
+  const store = cardRemovalStore(owner, phone);
   const onRemoved = jest.fn();
   const onClose = jest.fn();
   const open = () =>
     render(<RiderCardManager visible {...{ owner, onClose, onRemoved, port, store }} />, {
       wrapper: LayerHost,
     });
-  return { disk, service, onRemoved, onClose, open };
+  return { disk: phone.disk, service, onRemoved, onClose, open };
 }
 
 const press = async (name: string) => userEvent.press(await screen.findByLabelText(name));
