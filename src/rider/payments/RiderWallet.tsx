@@ -1,10 +1,16 @@
 import { type ReactNode, useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
+import type { CommandStore } from '../../core/command';
 import { monthAfter } from '../../ui/driverDays';
 import { FundingButton } from '../../ui/FundingButton';
 import { useBack } from '../../ui/layers/useBack';
+import type { FundingPort, FundingStore } from './funding';
+import { RiderAddFunds } from './RiderAddFunds';
+import { RiderAddPaystackCard } from './RiderAddPaystackCard';
+import { RiderCardManager } from './RiderCardManager';
 import { RiderWalletHomeView } from './RiderWalletHomeView';
-import type { WalletCard } from './savedCards';
+import type { CardManagementPort, CardRemovalCommand, WalletCard } from './savedCards';
+import { createPaystackCardManagementPort } from './savedCardsClient';
 import { useWallet } from './useWallet';
 import { WalletMonthPicker } from './WalletMonthPicker';
 import { type Information, InfoSheet, WalletSheet } from './WalletSheet';
@@ -21,17 +27,32 @@ type Props = {
   onActivity: () => void;
   notice?: ReactNode;
   reader?: WalletReader;
+  /** Without a port, the wallet says that there are no top-ups yet. */
+  fundingPort?: FundingPort;
+  fundingStore?: FundingStore;
+  cardManagementPort?: CardManagementPort;
+  cardManagementStore?: CommandStore<CardRemovalCommand>;
 };
 
 /** The rider's money, and the ways to add to it. */
-export function RiderWallet({ api, owner, onHome, onActivity, notice, reader }: Props) {
+export function RiderWallet({ api, owner, onHome, onActivity, notice, reader, ...given }: Props) {
   const { month, setMonth, refresh, ...wallet } = useWallet({ api, owner, reader });
   const [info, setInfo] = useState<Information | null>(null);
   const [picking, setPicking] = useState(false);
+  const [flow, setFlow] = useState<WalletAction | null>(null);
   const currentMonth = walletMonthKey();
   useBack(onHome);
 
-  const act = (action: WalletAction, card?: WalletCard) => setInfo(walletInformation(action, card));
+  const cards = given.cardManagementPort ?? (api && createPaystackCardManagementPort(api, owner));
+  const cardManagement = { cardManagementPort: cards, cardManagementStore: given.cardManagementStore };
+  const opens: Partial<Record<WalletAction, boolean>> = {
+    funds: Boolean(given.fundingPort),
+    cards: Boolean(cards),
+    'add-card': Boolean(api),
+  };
+  const act = (action: WalletAction, card?: WalletCard) =>
+    opens[action] ? setFlow(action) : setInfo(walletInformation(action, card));
+  const flowProps = (action: WalletAction) => ({ visible: flow === action, onClose: () => setFlow(null) });
   return (
     <>
       <RiderWalletHomeView
@@ -46,6 +67,22 @@ export function RiderWallet({ api, owner, onHome, onActivity, notice, reader }: 
         onRetry={refresh}
         onActivity={onActivity}
       />
+      <RiderAddFunds
+        {...flowProps('funds')}
+        {...cardManagement}
+        owner={owner}
+        port={given.fundingPort}
+        store={given.fundingStore}
+        onConfirmed={refresh}
+      />
+      <RiderCardManager
+        {...flowProps('cards')}
+        owner={owner}
+        port={cards}
+        store={given.cardManagementStore}
+        onRemoved={refresh}
+      />
+      {api ? <RiderAddPaystackCard {...flowProps('add-card')} api={api} onChanged={refresh} /> : null}
       <InfoSheet info={info} onClose={() => setInfo(null)} />
       <WalletSheet
         open={picking}
