@@ -1,6 +1,7 @@
 import {
   check,
   custom,
+  isoTimestamp,
   maxLength,
   maxValue,
   minLength,
@@ -36,6 +37,9 @@ export const shortText = pipe(
 );
 
 const degrees = (most: number) => pipe(number(), minValue(-most), maxValue(most));
+
+/** One without a zone would mean another time on every machine. */
+export const instant = pipe(string(), isoTimestamp());
 
 /** A place as people name it. */
 export const point = object({

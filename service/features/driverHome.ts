@@ -25,8 +25,6 @@ export const routes = [
 
   // Nothing of these exists yet, and the home asks all the same.
   forDrivers('GET', '/v1/driver/dezoruvov/checkin/active', () => ({ checkin: null })),
-  forDrivers('GET', '/v1/driver/destination', () => ({ active: null, remaining_seconds: null })),
-  forDrivers('GET', '/v1/driver/destination/route', () => ({ route: null })),
 ];
 
 const endOf = (job: Job) => job.completed_at ?? job.ended_early_at ?? job.cancelled_at;

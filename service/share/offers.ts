@@ -28,8 +28,11 @@ function driversOf(group: Group): User[] {
     women_only: false,
     assisted: false,
   }));
+  const end = group.stops.at(-1);
   if (!first) return [];
-  return driversFor(rider, pickup, first).filter((driver) => others.every((wanted) => suits(driver, wanted)));
+  return driversFor(rider, pickup, { ...first, dropoff_lat: end?.lat, dropoff_lng: end?.lng }).filter(
+    (driver) => others.every((wanted) => suits(driver, wanted)),
+  );
 }
 
 const offerStands = ({ driver, expires_at }: ShareOffer) => {

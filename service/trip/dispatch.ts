@@ -5,6 +5,7 @@ import { table } from '../core/store.ts';
 import { distance, type Place, toSpot } from '../map/ground.ts';
 import { payOnAcceptance } from '../money/cardRide.ts';
 import { type Job, jobs, type User, users } from '../world.ts';
+import { type Ending, leadsThere } from './destination.ts';
 import { fixOf, isFree } from './duty.ts';
 import { note, take } from './machine.ts';
 import { suits, vehicleOf, type Wanted } from './vehicles.ts';
@@ -25,7 +26,11 @@ const accepted = table<string>('accepted offers');
 export const offerAnswers = table<{ accepted: number; declined: number }>('offer answers');
 
 /** Drivers who could take such a ride now, the nearest first. */
-export function driversFor(rider: Pick<User, 'area'> | undefined, pickup: Place, wanted: Wanted): User[] {
+export function driversFor(
+  rider: Pick<User, 'area'> | undefined,
+  pickup: Place,
+  wanted: Wanted & Ending,
+): User[] {
   const from = toSpot(pickup);
   const away = (driver: User) => distance(from, toSpot(fixOf(driver) ?? pickup));
   return [...users.values()]
@@ -35,7 +40,8 @@ export function driversFor(rider: Pick<User, 'area'> | undefined, pickup: Place,
         !driver.local &&
         (driver.area ?? null) === (rider?.area ?? null) &&
         suits(driver, wanted) &&
-        isFree(driver),
+        isFree(driver) &&
+        leadsThere(driver, pickup, wanted),
     )
     .map((driver) => ({ driver, metres: away(driver) }))
     .toSorted((one, other) => one.metres - other.metres)

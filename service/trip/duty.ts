@@ -20,9 +20,14 @@ const fixSeconds = 120;
 export type Fix = ReturnType<typeof position>;
 type Duty = {
   session: { id: string; session_status: string; started_at: string; ended_at: string | null } | null;
-  /** Online seconds of earlier sessions since the last long rest. */
+  /** Online seconds since the last long rest, as far as they were counted. */
   used: number;
+  countedAt?: string;
   cycleStartedAt: string | null;
+  /** When the last long rest was over. */
+  restedAt?: string | null;
+  /** When the driving time was used up, and the long rest began. */
+  lockedAt?: string | null;
   location: Fix | null;
   /** The driver goes offline once the running ride has ended. */
   breakWanted?: boolean;
@@ -43,12 +48,13 @@ export function goOnline(driver: User, json: Record<string, unknown>) {
   if (!drivesSafely(driver)) throw new Refusal(409, 'COURIER_BREAKDOWN_VEHICLE_REVIEW_REQUIRED');
   const duty = dutyOf(driver);
   const fix = position(json);
-  const rested = now() - Date.parse(duty.session?.ended_at ?? timestamp()) >= restHours * 3_600_000;
-  if (rested) Object.assign(duty, { used: 0, cycleStartedAt: null });
-  if (secondsLeft(duty) === 0) throw new Refusal(409, 'FATIGUE_REST_REQUIRED');
+  passDuty(driver);
+  if (!isDriving(driver) && secondsLeft(driver) === 0) throw new Refusal(409, 'FATIGUE_REST_REQUIRED');
+  count(driver);
   duty.location = fix;
   duty.breakWanted = false;
   if (isOnline(driver)) return;
+  duty.countedAt = timestamp();
   duty.cycleStartedAt ??= timestamp();
   duty.session = { id: randomUUID(), session_status: 'ACTIVE', started_at: timestamp(), ended_at: null };
 }
@@ -57,12 +63,32 @@ export function goOffline(driver: User) {
   if (isDriving(driver)) throw new Refusal(409, 'DRIVER_HAS_ACTIVE_JOB');
   const duty = dutyOf(driver);
   if (!duty.session || !isOnline(driver)) return;
-  duty.used += secondsOnline(duty);
-  Object.assign(duty.session, { session_status: 'ENDED', ended_at: timestamp() });
+  const end = timestamp(now() - idle(driver));
+  count(driver);
+  if (secondsLeft(driver) === 0) duty.lockedAt = end;
+  Object.assign(duty.session, { session_status: 'ENDED', ended_at: end });
 }
+
+/** Who has driven long enough goes offline, though never with a ride to finish; a long rest begins the count anew. */
+export function passDuty(driver: User): boolean {
+  const duty = dutyOf(driver);
+  if (isOnline(driver)) {
+    if (secondsLeft(driver) > 0 || isDriving(driver)) return false;
+    goOffline(driver);
+    return true;
+  }
+  const over = restEnd(duty.session?.ended_at);
+  if (!duty.cycleStartedAt || !over || Date.parse(over) > now()) return false;
+  Object.assign(duty, { used: 0, cycleStartedAt: null, lockedAt: null, restedAt: over });
+  return true;
+}
+
+const restEnd = (begun: string | null | undefined) =>
+  begun ? timestamp(Date.parse(begun) + restHours * 3_600_000) : null;
 
 export function report(driver: User, json: Record<string, unknown>) {
   if (!isOnline(driver)) throw new Refusal(409, 'DRIVER_OFFLINE');
+  count(driver);
   dutyOf(driver).location = position(json);
 }
 
@@ -112,20 +138,37 @@ export const isFree = (driver: User) =>
 /** Has the app open, as far as one can tell. */
 export const isPresent = (driver: User) => silence(driver) < present;
 
-export const hasHours = (driver: User) => secondsLeft(dutyOf(driver)) > 0;
+export const hasHours = (driver: User) => secondsLeft(driver) > 0;
 
 function silence(driver: User): number {
   const { location } = dutyOf(driver);
   return location ? now() - Date.parse(location.recorded_at) : Infinity;
 }
 
-function secondsOnline({ session }: Duty): number {
-  return session && !session.ended_at ? (now() - Date.parse(session.started_at)) / 1000 : 0;
+/** How long ago the driver stopped working without a word: the phone was put away, or the service stood still. */
+const idle = (driver: User) => (isDriving(driver) ? 0 : Math.max(0, silence(driver) - reachable));
+
+/** Online seconds that were not counted yet. */
+function uncounted(driver: User): number {
+  const { session, countedAt } = dutyOf(driver);
+  if (!session || session.ended_at) return 0;
+  return Math.max(0, now() - idle(driver) - Date.parse(countedAt ?? session.started_at)) / 1000;
 }
 
-function secondsLeft(duty: Duty): number {
-  return Math.max(0, Math.floor(mostHours * 3600 - duty.used - secondsOnline(duty)));
+function count(driver: User) {
+  const duty = dutyOf(driver);
+  const rested = isOnline(driver) && idle(driver) >= restHours * 3_600_000;
+  if (rested) Object.assign(duty, { used: 0, cycleStartedAt: timestamp(), restedAt: timestamp() });
+  else duty.used += uncounted(driver);
+  duty.countedAt = timestamp();
 }
+
+export const secondsLeft = (driver: User): number =>
+  Math.max(0, Math.floor(mostHours * 3600 - dutyOf(driver).used - uncounted(driver)));
+
+/** Each time online is a session of its own. */
+export const sessionOf = (driver: User): string | null =>
+  isOnline(driver) ? (dutyOf(driver).session?.id ?? null) : null;
 
 export function rideOf(driver: User): Job | undefined {
   return jobs.values().find((job) => job.driver_user_id === driver.id && isActive(job));
@@ -135,12 +178,13 @@ export function rideOf(driver: User): Job | undefined {
 const isDriving = (driver: User) => Boolean(rideOf(driver) ?? journeyOf(driver));
 
 export function dutyRecord(driver: User) {
+  passDuty(driver);
   const duty = dutyOf(driver);
   const online = isOnline(driver);
   return {
     runtime: {
       is_online: online,
-      seconds_until_fatigue_limit: secondsLeft(duty),
+      seconds_until_fatigue_limit: secondsLeft(driver),
       max_online_hours: mostHours,
       mandatory_break_hours: restHours,
     },
@@ -148,9 +192,9 @@ export function dutyRecord(driver: User) {
       active_job_id: rideOf(driver)?.id ?? null,
       current_session_id: online ? duty.session?.id : null,
       fatigue_cycle_started_at: duty.cycleStartedAt,
-      last_qualifying_rest_at: null,
-      fatigue_locked_at: null,
-      fatigue_unlock_at: null,
+      last_qualifying_rest_at: duty.restedAt ?? null,
+      fatigue_locked_at: duty.lockedAt ?? null,
+      fatigue_unlock_at: restEnd(duty.lockedAt),
       break_after_job: Boolean(duty.breakWanted),
     },
     session: duty.session && { ...duty.session, driver_user_id: driver.id },

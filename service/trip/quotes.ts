@@ -134,8 +134,8 @@ export const openQuotes = () =>
   );
 
 /** How long the nearest free driver would drive to the door; nothing while there is none. */
-function waitFor(rider: Rider, { pickup_lat: lat, pickup_lng: lng }: Way, wishes: Wanted) {
-  const [nearest] = driversFor(rider, { lat, lng }, wishes);
+function waitFor(rider: Rider, { pickup_lat: lat, pickup_lng: lng, ...way }: Way, wishes: Wanted) {
+  const [nearest] = driversFor(rider, { lat, lng }, { ...way, ...wishes });
   const fix = nearest && fixOf(nearest);
   if (fix) return route([fix, { lat, lng }]).seconds;
   return rider.area ? null : localWait;

@@ -1,7 +1,7 @@
-import { isoTimestamp, pipe, string } from 'valibot';
 import { now, timestamp } from '../core/clock.ts';
 import { read } from '../core/read.ts';
 import { Refusal } from '../core/refusal.ts';
+import { instant } from '../fields.ts';
 import { type Job, jobs, type User, users } from '../world.ts';
 import { search } from './dispatch.ts';
 import { eligibility } from './eligibility.ts';
@@ -22,9 +22,8 @@ export const schedulePolicy = {
   utc_offset_minutes: 120,
 };
 
-/** The instant that a rider chose. One without a zone would mean another time on every machine. */
-export const readPickupTime = (value: unknown): number =>
-  Date.parse(read(pipe(string(), isoTimestamp()), value));
+/** The instant that a rider chose. */
+export const readPickupTime = (value: unknown): number => Date.parse(read(instant, value));
 
 export function checkPickupTime(at: number) {
   const { minimum_lead_minutes, maximum_advance_days } = schedulePolicy;

@@ -1,10 +1,19 @@
 import { passGroups } from '../share/offers.ts';
 import { passRequests } from '../share/requests.ts';
+import { passAutomatic, passDuties } from './automatic.ts';
 import { passSearches } from './dispatch.ts';
 import { passLocals } from './locals.ts';
 import { passSchedules } from './schedule.ts';
 
 /** Everything that happens only because time has passed; tells whether anything did. */
 export function passTime(): boolean {
-  return [passSchedules(), passSearches(), passRequests(), passGroups(), passLocals()].includes(true);
+  return [
+    passDuties(),
+    passSchedules(),
+    passSearches(),
+    passAutomatic(),
+    passRequests(),
+    passGroups(),
+    passLocals(),
+  ].includes(true);
 }

@@ -4,6 +4,7 @@ import { courierTierCodes } from '../courier/fare.ts';
 import { dice } from '../map/ground.ts';
 import { reviewed } from '../reviews.ts';
 import type { Job, User } from '../world.ts';
+import { wants } from './driverWishes.ts';
 import { tierCodes } from './tiers.ts';
 
 type Work = Job['vehicle_tier_code'];
@@ -50,21 +51,34 @@ export const seatsFor = (codes: Work[]) =>
   );
 
 /** What a ride asks of its driver and vehicle. */
-export type Wanted = Pick<Job, 'vehicle_tier_code' | 'passenger_count' | 'women_only' | 'assisted'>;
+export type Wanted = Pick<Job, 'vehicle_tier_code' | 'passenger_count' | 'women_only' | 'assisted'> &
+  Partial<Pick<Job, 'pet_friendly'>>;
 
-export function suits(driver: User, { vehicle_tier_code, passenger_count, women_only, assisted }: Wanted) {
+export function suits(driver: User, wanted: Wanted) {
+  const { vehicle_tier_code, passenger_count, women_only, assisted } = wanted;
   const { tiers, passenger_capacity } = vehicleOf(driver);
   return (
     tiers.includes(vehicle_tier_code) &&
     passenger_capacity >= passenger_count &&
     (!women_only || driver.gender === 'FEMALE') &&
-    (!assisted || driver.driver?.careCapable === true)
+    (!assisted || driver.driver?.careCapable === true) &&
+    wants(driver, wanted)
   );
 }
 
 /** Whoever has entered no vehicle yet drives a small car. */
 export const vehicleOf = (driver: User): Vehicle =>
   garages.of(driver.id, () => [draw(driver, makes[0])])[0] as Vehicle;
+
+export function garageOf(driver: User): readonly Vehicle[] {
+  vehicleOf(driver);
+  return garages.get(driver.id) ?? [];
+}
+
+/** From now on the driver drives this one. */
+export function driveWith(driver: User, vehicle: Vehicle) {
+  garages.set(driver.id, [vehicle, ...garageOf(driver).filter((each) => each !== vehicle)]);
+}
 
 /** A driver for every kind of ride. */
 export function equip(driver: User) {
@@ -80,7 +94,7 @@ export function takeCarFor(driver: User, tier: Work) {
   const owned = garages.of(driver.id, () => []);
   const fits = ({ tiers }: Make) => tiers.includes(tier);
   const vehicle = owned.find(fits) ?? draw(driver, makes.find(fits) ?? anyRide, owned.length);
-  garages.set(driver.id, [vehicle, ...owned.filter((each) => each !== vehicle)]);
+  driveWith(driver, vehicle);
 }
 
 const letters = 'BCDFGHJKLMNPRSTVWXYZ';
