@@ -2,16 +2,16 @@ import { timestamp } from '../core/clock.ts';
 import { Refusal } from '../core/refusal.ts';
 import { endParcelPrices } from '../courier/quotes.ts';
 import { declineNext } from '../money/charges.ts';
-import { jobs, type User } from '../world.ts';
+import { isActive, jobs, type User } from '../world.ts';
 import { activeRide } from './booking.ts';
 import { endSearch, offersOf, runOut, searchOf } from './dispatch.ts';
 import { note } from './machine.ts';
 import { latestQuote } from './quotes.ts';
 import { bringForward, waitingRides, waitsForTime } from './schedule.ts';
 
-export const hurries = ['quote', 'pickup', 'search', 'offer', 'wait', 'decline'] as const;
+export const hurries = ['quote', 'pickup', 'search', 'offer', 'wait', 'decline', 'days'] as const;
 
-/** What this person waits for happens now; at the door, ten minutes pass. */
+/** What this person waits for happens now. At the door ten minutes pass; for trips that are over, three days. */
 export function hurry(user: User, what: (typeof hurries)[number]) {
   const ride = activeRide(user);
   const searching = jobs
@@ -26,7 +26,18 @@ export function hurry(user: User, what: (typeof hurries)[number]) {
   else if (what === 'wait' && ride?.driver_arrived_at && !ride.started_at)
     note(ride, { driver_arrived_at: timestamp(Date.parse(ride.driver_arrived_at) - 600_000) });
   else if (what === 'decline' && user.role === 'RIDER') declineNext(user);
+  else if (what === 'days') age(user);
   else throw new Refusal(409, 'NOTHING_TO_HURRY');
+}
+
+function age(user: User) {
+  const earlier = (at: string) => timestamp(Date.parse(at) - 3 * 86_400_000);
+  for (const job of jobs.values())
+    if ([job.rider_user_id, job.driver_user_id].includes(user.id) && !isActive(job))
+      note(job, {
+        created_at: earlier(job.created_at),
+        completed_at: job.completed_at && earlier(job.completed_at),
+      });
 }
 
 /** Tells whether this person has asked for a price at all. */

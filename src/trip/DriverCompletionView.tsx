@@ -13,22 +13,26 @@ type Props = { receipt: TripReceipt; onBack: () => void; onEarnings: () => void 
 /** The receipt of a trip that was just completed. */
 export function DriverCompletionView({ receipt, onBack, onEarnings }: Props) {
   const markers = receiptMarkers(receipt);
+  const { unpaidCents = 0, unpaidEarnings = 0 } = receipt;
+  const paid = unpaidCents === 0;
   return (
     <OutcomePage
       title="Trip completed"
       icon="check"
-      mood="good"
+      mood={paid ? 'good' : 'warn'}
       heading="Trip completed"
-      sentence="The fare was confirmed by Vuro."
+      sentence={paid ? 'The fare was confirmed by Vuro.' : 'Payment is outstanding.'}
       reference={receipt.jobId}
       onBack={onBack}
       map={markers.length > 0 ? <RideMap markers={markers} fullBleed height={150} bottomInset={22} /> : null}
     >
       <AmountCard
-        good
+        good={paid}
         label="YOUR DRIVER EARNINGS"
-        value={money(receipt.earnings)}
-        note={`Rider fare: ${money(receipt.fare)}`}
+        value={money(receipt.earnings - unpaidEarnings)}
+        note={
+          paid ? `Rider fare: ${money(receipt.fare)}` : `Unpaid Driver earnings: ${money(unpaidEarnings)}`
+        }
       />
       <SectionHeading title="Route" />
       <RouteTimeline pickup={receipt.pickupAddress} destination={receipt.destinationAddress} />
@@ -42,7 +46,11 @@ export function DriverCompletionView({ receipt, onBack, onEarnings }: Props) {
         {receipt.stopWaitingCents == null ? null : (
           <TripInfoRow icon="clock" label="Stop waiting" value={money(receipt.stopWaitingCents)} />
         )}
-        <TripInfoRow icon="info" label="Payment status" value={unconfirmedPayment(receipt.method)} />
+        <TripInfoRow
+          icon="info"
+          label="Payment status"
+          value={paid ? unconfirmedPayment(receipt.method) : `${money(unpaidCents)} unpaid`}
+        />
         <Txt as="small" color={inkOnTint}>
           No unverified settlement or tips are included here.
         </Txt>

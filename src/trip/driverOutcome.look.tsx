@@ -48,6 +48,21 @@ export default {
       onEarnings={nothing}
     />
   ),
+  'unpaid parcel': (
+    <DriverCompletionView
+      receipt={{
+        service: 'SEND',
+        fare: 9050,
+        earnings: 7400,
+        method: 'CASH',
+        jobId: ride.id,
+        unpaidCents: 9050,
+        unpaidEarnings: 7400,
+      }}
+      onBack={nothing}
+      onEarnings={nothing}
+    />
+  ),
   'collect by card': (
     <Page>
       <Collection {...collection} job={{ ...completed, payment_method: 'CARD' }} failed />
