@@ -1,19 +1,22 @@
 import { test as base, expect, signIn } from './fixtures.ts';
 
 const here = { latitude: -25.7402, longitude: 28.212, accuracy: 10 };
-const test = base.extend<{ order: () => Promise<void> }>({
+const test = base.extend<{ order: (family?: string) => Promise<void> }>({
   permissions: ['geolocation'],
   geolocation: here,
 
-  /** Opens the app as a rider who has signed in before, with a driver around, and orders a ride. */
+  /** Opens the app as a rider who has signed in before, with a driver around, and orders a ride, maybe a family's. */
   order: ({ page, request, session }, use) =>
-    use(async () => {
+    use(async (family) => {
       const driver = await session('driver');
       await request.post('/v1/driver/go-online', {
         headers: { Authorization: `Bearer ${driver.access_token}` },
         data: { lat: here.latitude, lng: here.longitude, accuracy_meters: 8 },
       });
-      await signIn(page, 'rider', await session('rider'));
+      const rider = await session('rider');
+      const data = { email: rider.user.email, label: family };
+      if (family) await request.post('/local/families', { data });
+      await signIn(page, 'rider', rider);
       await page.goto('/rider/');
       await page.getByRole('button', { name: /^Where to\?/ }).click();
       await page.getByRole('textbox', { name: /Destination/ }).pressSequentially('university of pre');
@@ -23,6 +26,10 @@ const test = base.extend<{ order: () => Promise<void> }>({
         .click();
       await page.getByRole('button', { name: 'Confirm' }).click();
       await page.getByRole('radio', { name: '1 passenger' }).click();
+      if (family) {
+        await page.getByRole('radio', { name: `Book with ${family}` }).click();
+        await page.getByRole('checkbox', { name: /^Agree to share/ }).click();
+      }
       await page.getByRole('button', { name: 'Confirm Order' }).click();
     }),
 });
@@ -58,5 +65,38 @@ test('a request that never arrived outlives the app, and is sent once more', asy
   // What runs is on the home of whoever opens the app next.
   await page.reload();
   await page.getByRole('button', { name: /^University of Pretoria.* · / }).click();
+  await expect(page.getByText('Searching for available drivers…')).toBeVisible();
+});
+
+test('a family’s request that never arrived is closed for good, and one that did is found', async ({
+  page,
+  order,
+  fault,
+  look,
+}) => {
+  test.setTimeout(300_000);
+  const path = '/v1/me/family/ride-bookings';
+  const button = (name: string | RegExp) =>
+    page.getByRole('button', { name }).filter({ visible: true }).first();
+  await fault({ kind: 'drop-before', method: 'POST', path });
+  await order('Mokoena');
+  await button('Review closing the saved Family request').click();
+  await button('Check saved Family booking').click();
+  await expect(page.getByText(/^No completed request outcome is recorded yet/)).toBeVisible();
+  await look(page, 'family-request-close');
+  await button('Confirm close uncreated Family request').click();
+  await expect(page.getByText(/^Saved Family request closed\./)).toBeVisible();
+
+  await button(/^Where to\?/).click();
+  await page.getByRole('textbox', { name: /Destination/ }).pressSequentially('union buil');
+  await button(/^Choose Union Buildings/).click();
+  await button('Confirm').click();
+  await page.getByRole('radio', { name: '1 passenger' }).click();
+  await page.getByRole('radio', { name: 'Book with Mokoena' }).click();
+  await page.getByRole('checkbox', { name: /^Agree to share/ }).click();
+  await look(page, 'family-ride-review');
+  await fault({ kind: 'drop-after', method: 'POST', path });
+  await button('Confirm Order').click();
+  await button('Find my booking').click();
   await expect(page.getByText('Searching for available drivers…')).toBeVisible();
 });

@@ -10,6 +10,7 @@ import { dropQuote, type Plan } from './plan';
 import { PlanButton, PlanCard, PlanLink, PlanProblem, PlanSection } from './planKit';
 import { ridePaymentProps } from './planPayment';
 import { toRoute } from './planRoute';
+import { ReviewFamily } from './ReviewFamily';
 import { ReviewPassengerSelector } from './ReviewPassengerSelector';
 import { EstimateSummary, FareSummary, PlanTotal, RequestDetails } from './ReviewSummaries';
 import { RoutePreview, RouteSummary } from './RoutePreview';
@@ -80,6 +81,9 @@ export function ReviewStep({ planner }: { planner: Planner }) {
           </PlanSection>
         </PlanCard>
       ) : (
+        <ReviewFamily planner={planner} />
+      )}
+      {plan.rideShare || plan.family.payment === 'FAMILY_WALLET' ? null : (
         <RiderRidePayment {...ridePaymentProps(planner)} />
       )}
       {quote && !expired && !available ? <ErrorNotice message={noDriver(plan)} /> : null}

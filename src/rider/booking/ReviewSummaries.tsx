@@ -85,7 +85,7 @@ const Special = ({ text }: { text: string }) => (
 
 export const people = (count: number) => `${count} passenger${count === 1 ? '' : 's'}`;
 
-const totalOf = (quote: RiderEstimate, queue: Queue) =>
+export const totalOf = (quote: RiderEstimate, queue: Queue) =>
   queue === 'PRIORITY' ? quote.priority_total_cents : quote.standard_total_cents;
 
 export type FareSummaryProps = { quote: RiderEstimate; queue: Queue };

@@ -8,7 +8,9 @@ import { Button } from '../../ui/riderKit';
 import { Shown } from '../../ui/Shown';
 import { TextLink } from '../../ui/TextLink';
 import type { RiderSecurityMessages } from '../security/useRiderSecurityMessages';
+import { isFamilyBooking } from './familyBooking';
 import type { RideSharePlan } from './plan';
+import { RiderFamilyBookingClosure } from './RiderFamilyBookingClosure';
 import { RiderPlanner } from './RiderPlanner';
 import { RiderRequestRecovery } from './RiderRequestRecovery';
 import { RiderRideShare } from './RiderRideShare';
@@ -67,6 +69,17 @@ export function RiderHomeTab(props: HomeProps) {
               onRetry={() => void action.run(() => requests.submit(ride.body))}
               onBack={() => onTab('history')}
               onImmersiveChange={onHomeImmersive}
+              extra={
+                isFamilyBooking(ride.body) ? (
+                  <RiderFamilyBookingClosure
+                    api={api}
+                    owner={rider.owner}
+                    body={ride.body}
+                    disabled={sending.ride || action.busy}
+                    onResolved={requests.resolveFamilyBooking}
+                  />
+                ) : null
+              }
             />
           ) : uncovered && !plannerShown ? (
             <RiderRides {...props} />

@@ -13,6 +13,16 @@ import { SpecialRidesPage } from './RiderSpecialRides';
 import type { Planner } from './useBooking';
 
 const act = async () => undefined;
+const ownRides = {
+  ok: true,
+  contract: 'VURO_FAMILY_RIDES_1',
+  user_id: 'u1',
+  booking_enabled: true,
+  billing_integrated: false,
+  live_location_shared: false,
+  has_more: false,
+  families: [],
+};
 const poll = { data: undefined, error: '', updatedAt: 0, loading: false, refresh: act };
 const estimate = (vehicle_tier_code: string, at: number) => ({
   vehicle_tier_code,
@@ -24,6 +34,7 @@ const estimate = (vehicle_tier_code: string, at: number) => ({
 const planner = (change: PlanChange = {}, more: Partial<Planner> = {}): Planner => {
   const plan = { ...pricedPlan, ...change };
   return {
+    api: { epoch: 1, session: { user: { id: 'u1' } }, request: async () => ownRides },
     plan,
     offer,
     tier: tiers.find(({ code }) => code === plan.tierCode),

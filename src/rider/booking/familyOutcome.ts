@@ -1,5 +1,5 @@
 import * as v from 'valibot';
-import { beginAct } from '../../core/act';
+import { beginActOf } from '../../core/act';
 import type { Answer, ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
 import {
@@ -90,17 +90,34 @@ export function confirmFamilyBookingResult(answer: Answer, body: BookingBody, ow
   if (!own || !confirmed) throw new ApiError(termsOf(body).invalid);
 }
 
+type Api = Pick<ApiClient, 'request' | 'epoch' | 'session'>;
+
 /** Asks what became of a saved request. */
-export async function checkFamilyBooking(
-  api: Pick<ApiClient, 'request' | 'epoch' | 'session'>,
+export const checkFamilyBooking = (api: Api, owner: string, body: BookingBody) =>
+  askStatus(api, owner, body, (path) => api.request(path));
+
+/** Has a request closed for good if no trip came of it; one that exists is found, and stays as it is. */
+export const closeFamilyBooking = (api: Api, owner: string, body: BookingBody) =>
+  askStatus(api, owner, body, (path) => {
+    const { request_id } = Object(body.family_funding);
+    return api.request(`${path}/close`, 'POST', {
+      family_id: body.family_id,
+      ...(isFunded(body) && { request_id }),
+      intent: { ...termsOf(body).intent(body), scheduled_pickup_at: body.scheduled_pickup_at ?? null },
+      confirmed: true,
+    });
+  });
+
+async function askStatus(
+  api: Api,
   owner: string,
   body: BookingBody,
+  ask: (path: string) => Promise<Answer>,
 ): Promise<BookingStatus> {
   const { endpoint, invalid } = termsOf(body);
   if (!validFamilyBooking(body)) throw new ApiError(invalid);
-  const act = beginAct(api);
-  if (act.userId !== owner) throw new ApiError('SESSION_CHANGED');
-  const answer = await api.request(`${endpoint}/${body.quote_id}`);
+  const act = beginActOf(api, owner);
+  const answer = await ask(`${endpoint}/${body.quote_id}`);
   act.check();
   const status = readStatus(answer, body, owner);
   if (!status) throw new ApiError(invalid);

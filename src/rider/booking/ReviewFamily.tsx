@@ -1,0 +1,68 @@
+import { useClockValue } from '../../core/useClock';
+import { cashRidePayment } from '../payments/ridePayment';
+import type { FamilyChoice, Plan, PlanChange } from './plan';
+import { totalOf } from './ReviewSummaries';
+import { RiderFamilyBookingChoice } from './RiderFamilyBookingChoice';
+import { RiderFamilyFundingChoice } from './RiderFamilyFundingChoice';
+import { pickupAt } from './rideQuote';
+import type { Planner } from './useBooking';
+
+/** Whether the ride is a family's, and who pays for it then. */
+export function ReviewFamily({ planner }: { planner: Planner }) {
+  const { api, plan, busy, change } = planner;
+  const { family, quote, queue } = plan;
+  const pickup = useClockValue<string | null>(() => scheduledPickup(planner));
+  return (
+    <>
+      <RiderFamilyBookingChoice
+        api={api}
+        choice={family}
+        disabled={busy}
+        onFamily={(id) => change((now) => toFamily(now, id))}
+        onConsent={(consent) => change(toPart({ consent }))}
+        onReady={(ready) => change(toPart({ ready }))}
+      />
+      {family.id && quote && pickup !== '' ? (
+        <RiderFamilyFundingChoice
+          api={api}
+          scope={{
+            familyId: family.id,
+            quoteId: quote.id,
+            queue,
+            scheduledPickup: pickup,
+            amountCents: totalOf(quote, queue) ?? quote.standard_total_cents,
+          }}
+          choice={family.payment}
+          disabled={busy}
+          onChoice={(payment) =>
+            change((now) => ({
+              revision: now.revision + 1,
+              family: { ...now.family, payment, fundingReady: payment === 'CASH' },
+            }))
+          }
+        />
+      ) : null}
+    </>
+  );
+}
+
+const toPart =
+  (part: Partial<FamilyChoice>) =>
+  ({ family }: Plan): PlanChange => ({ family: { ...family, ...part } });
+
+/** The price stays, but an account check that still runs was made for another ride. */
+function toFamily(plan: Plan, id: string | null): PlanChange {
+  const revision = plan.revision + 1;
+  if (id === plan.family.id) return { revision };
+  const family = { id, consent: false, ready: id === null, payment: 'CASH', fundingReady: true } as const;
+  return { revision, family, payment: cashRidePayment() };
+}
+
+/** Null for a ride now; empty while the time that was chosen can't be had. */
+function scheduledPickup({ plan, offer, serverNow }: Planner): string | null {
+  try {
+    return pickupAt(plan, offer.policy, serverNow());
+  } catch {
+    return '';
+  }
+}

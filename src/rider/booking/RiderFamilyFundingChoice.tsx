@@ -1,0 +1,95 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import type { ApiClient } from '../../core/apiClient';
+import { usePolling } from '../../core/usePolling';
+import { Notice } from '../../ui/base/Notice';
+import { Radio } from '../../ui/Check';
+import { Layer } from '../../ui/layers/Layer';
+import { FamilyFundingView } from './FamilyFundingView';
+import { type FundingScope, readFamilyFundingReview } from './familyOptions';
+import type { FamilyChoice } from './plan';
+import { PlanButton, PlanCard, PlanSection } from './planKit';
+
+type Payer = FamilyChoice['payment'];
+type Props = {
+  api: ApiClient;
+  scope: FundingScope;
+  choice: Payer;
+  disabled: boolean;
+  onChoice: (choice: Payer) => void;
+};
+
+const closed =
+  'Family wallet booking is not open yet. No money has been reserved and no driver has been requested. Your route and pickup time are kept.';
+
+/** Who pays for a family's ride. What the wallet would do can be looked at; only cash books a ride. */
+export function RiderFamilyFundingChoice({ api, scope, choice, disabled, onChoice }: Props) {
+  const [open, setOpen] = useState(false);
+  const choose = (payer: Payer) => {
+    onChoice(payer);
+    setOpen(payer === 'FAMILY_WALLET');
+  };
+  return (
+    <View testID="family-funding-choice">
+      <PlanSection title="Who pays for this ride?">
+        <PlanCard>
+          <View role="radiogroup" aria-label="Who pays for this ride?">
+            <Radio
+              label="Pay yourself · Cash"
+              detail="You pay the final cash fare directly to your driver."
+              value={choice === 'CASH'}
+              disabled={disabled}
+              onChange={() => choose('CASH')}
+            />
+            <Radio
+              label="Family wallet"
+              detail="Review this option · booking unavailable"
+              value={choice === 'FAMILY_WALLET'}
+              disabled={disabled}
+              onChange={() => choose('FAMILY_WALLET')}
+            />
+          </View>
+          {choice === 'FAMILY_WALLET' ? (
+            <>
+              <Notice icon="info" text={closed} />
+              <PlanButton
+                secondary
+                title="Review Family wallet option"
+                disabled={disabled}
+                onPress={() => setOpen(true)}
+              />
+            </>
+          ) : null}
+        </PlanCard>
+      </PlanSection>
+      <Layer open={open} label="Review Family payment" onClose={() => setOpen(false)}>
+        <FundingReview
+          api={api}
+          scope={scope}
+          onBack={() => setOpen(false)}
+          onCash={() => disabled || choose('CASH')}
+        />
+      </Layer>
+    </View>
+  );
+}
+
+type ReviewProps = Pick<Props, 'api' | 'scope'> & { onBack: () => void; onCash: () => void };
+
+function FundingReview({ api, scope, ...act }: ReviewProps) {
+  const [owner] = useState(api.session?.user.id ?? '');
+  // Another price is another trip to approve.
+  const review = usePolling(
+    () => readFamilyFundingReview(api, owner, scope),
+    `${owner} ${JSON.stringify(scope)}`,
+    60_000,
+  );
+  return (
+    <FamilyFundingView
+      load={review.error ? 'error' : (review.data ?? 'loading')}
+      scope={scope}
+      onRefresh={() => void review.refresh()}
+      {...act}
+    />
+  );
+}
