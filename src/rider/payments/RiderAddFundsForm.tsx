@@ -1,16 +1,13 @@
 import { View } from 'react-native';
 import type { ReadState } from '../../core/useReading';
-import { Press } from '../../ui/base/Press';
 import { Txt } from '../../ui/base/Txt';
-import { radius, shared, space } from '../../ui/base/tokens';
+import { space } from '../../ui/base/tokens';
 import { FundingButton } from '../../ui/FundingButton';
-import { TextLink } from '../../ui/TextLink';
 import { AmountField } from './AmountField';
 import { FundingCardRows } from './FundingCardRows';
 import { eligibleFundingCards, type FundingSetup, typedAmount } from './funding';
+import { AmountButton, limitsLine, TermsLink } from './fundingKit';
 import { WalletPage } from './WalletPage';
-import { walletColours } from './walletKit';
-import { walletMoney } from './walletMoney';
 
 export type FundingFormProps = {
   setup: FundingSetup;
@@ -85,45 +82,4 @@ export const RiderAddFundsForm = ({ setup, setupState, cents, ...props }: Fundin
       </>
     ) : null}
   </WalletPage>
-);
-
-function limitsLine({ limits }: FundingSetup) {
-  const minimum = walletMoney(limits.minimumCents, true);
-  if (!limits.verified) return `Proposed minimum ${minimum} · Upper limit unconfirmed`;
-  return limits.maximumCents === null
-    ? `Minimum ${minimum} · Upper limit unconfirmed`
-    : `Minimum ${minimum} · Maximum ${walletMoney(limits.maximumCents, true)}`;
-}
-
-type ButtonProps = {
-  title: string;
-  label: string;
-  selected: boolean;
-  disabled?: boolean;
-  onPress: () => void;
-};
-/** An amount that is chosen with one press. */
-export const AmountButton = ({ title, ...press }: ButtonProps) => (
-  <Press
-    {...press}
-    style={{
-      flexGrow: 1,
-      alignItems: 'center',
-      paddingHorizontal: space.m,
-      borderRadius: radius.m,
-      borderWidth: 1,
-      borderColor: press.selected ? walletColours.blue : shared.edge,
-      backgroundColor: press.selected ? walletColours.blue : shared.white,
-    }}
-  >
-    <Txt as="value" color={press.selected ? shared.white : undefined}>
-      {title}
-    </Txt>
-  </Press>
-);
-
-export const TermsLink = (link: { label: string; onPress: () => void }) => (
-  <View style={{ alignItems: 'flex-start' }}>
-    <TextLink {...link} title="T’s & C’s apply" />
-  </View>
 );

@@ -4,9 +4,11 @@ import type { CommandStore } from '../../core/command';
 import { monthAfter } from '../../ui/driverDays';
 import { FundingButton } from '../../ui/FundingButton';
 import { useBack } from '../../ui/layers/useBack';
+import type { AutoRefillPort, AutoRefillStore } from './autoRefillStore';
 import type { FundingPort, FundingStore } from './funding';
 import { RiderAddFunds } from './RiderAddFunds';
 import { RiderAddPaystackCard } from './RiderAddPaystackCard';
+import { RiderAutoRefill } from './RiderAutoRefill';
 import { RiderCardManager } from './RiderCardManager';
 import { RiderWalletHomeView } from './RiderWalletHomeView';
 import type { CardManagementPort, CardRemovalCommand, WalletCard } from './savedCards';
@@ -27,9 +29,11 @@ type Props = {
   onActivity: () => void;
   notice?: ReactNode;
   reader?: WalletReader;
-  /** Without a port, the wallet says that there are no top-ups yet. */
+  /** Without a port, the wallet says that there are none yet. */
   fundingPort?: FundingPort;
   fundingStore?: FundingStore;
+  autoRefillPort?: AutoRefillPort;
+  autoRefillStore?: AutoRefillStore;
   cardManagementPort?: CardManagementPort;
   cardManagementStore?: CommandStore<CardRemovalCommand>;
 };
@@ -47,6 +51,7 @@ export function RiderWallet({ api, owner, onHome, onActivity, notice, reader, ..
   const cardManagement = { cardManagementPort: cards, cardManagementStore: given.cardManagementStore };
   const opens: Partial<Record<WalletAction, boolean>> = {
     funds: Boolean(given.fundingPort),
+    refill: Boolean(given.autoRefillPort),
     cards: Boolean(cards),
     'add-card': Boolean(api),
   };
@@ -73,6 +78,14 @@ export function RiderWallet({ api, owner, onHome, onActivity, notice, reader, ..
         owner={owner}
         port={given.fundingPort}
         store={given.fundingStore}
+        onConfirmed={refresh}
+      />
+      <RiderAutoRefill
+        {...flowProps('refill')}
+        {...cardManagement}
+        owner={owner}
+        port={given.autoRefillPort}
+        store={given.autoRefillStore}
         onConfirmed={refresh}
       />
       <RiderCardManager

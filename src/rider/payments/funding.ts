@@ -2,7 +2,7 @@ import * as v from 'valibot';
 import { type CommandStore, commandStore } from '../../core/command';
 import { type DraftStore, draftStore } from '../../core/draft';
 import { localStore } from '../../core/localStore';
-import { validWalletCards, type WalletCard } from './savedCards';
+import { type CardSnapshot, validWalletCards, type WalletCard } from './savedCards';
 import { walletMoney } from './walletMoney';
 
 export type FundingCard = WalletCard & {
@@ -96,6 +96,19 @@ export function fundingLimitsValid({ limits }: Pick<FundingSetup, 'limits'>): bo
 export const eligibleFundingCards = ({ cards }: Pick<FundingSetup, 'cards'>): FundingCard[] =>
   cards.filter((card) => card.fundingEligible === true && validWalletCards([card]));
 
+/** The cards that are left, with the default that the rider chose. */
+export const cardsAfterRemoval = (
+  cards: readonly FundingCard[],
+  snapshot: CardSnapshot,
+  removed: readonly string[],
+): FundingCard[] =>
+  cards
+    .filter(({ id }) => !removed.includes(id))
+    .map((card) => ({
+      ...card,
+      isDefault: snapshot.cards.some(({ id, isDefault }) => id === card.id && isDefault),
+    }));
+
 export function fundingCanSubmit(setup: FundingSetup, cents: number | null, cardId: string): boolean {
   const { connected, limits, terms } = setup;
   return (
@@ -112,14 +125,14 @@ export function fundingCanSubmit(setup: FundingSetup, cents: number | null, card
 }
 
 /** What is wrong with an amount, beside the field; nothing while there is none. */
-export function fundingAmountError({ limits }: FundingSetup, text: string): string {
+export function fundingAmountError({ limits }: FundingSetup, text: string, of: '' | 'refill ' = ''): string {
   const { cents, error } = parseFundingAmount(text);
   if (cents === null) return error;
   const { minimumCents, maximumCents, verified } = limits;
   if (cents < minimumCents)
-    return `${verified ? 'Minimum' : 'Proposed minimum'} ${walletMoney(minimumCents)}.`;
+    return `${verified ? 'Minimum' : 'Proposed minimum'} ${of}${walletMoney(minimumCents)}.`;
   return verified && maximumCents !== null && cents > maximumCents
-    ? `Maximum ${walletMoney(maximumCents)} for this payment setup.`
+    ? `Maximum ${of}${walletMoney(maximumCents)} for this payment setup.`
     : '';
 }
 

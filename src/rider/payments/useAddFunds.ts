@@ -7,6 +7,7 @@ import { useNewest } from '../../core/useNewest';
 import { useReading } from '../../core/useReading';
 import { randomUUID } from '../../platform/crypto';
 import {
+  cardsAfterRemoval,
   eligibleFundingCards,
   type FundingPort,
   type FundingRequest,
@@ -221,9 +222,7 @@ export function useAddFunds({ owner, visible, onClose, onConfirmed, port, store 
     },
     onRemoved(snapshot: CardSnapshot, cardIds: readonly string[]) {
       if (cardIds.includes(card.id)) setCard({ id: '', offers: false });
-      const left = setup.cards.filter(({ id }) => !cardIds.includes(id));
-      const isDefault = (id: string) => snapshot.cards.some((each) => each.id === id && each.isDefault);
-      options.put({ ...setup, cards: left.map((each) => ({ ...each, isDefault: isDefault(each.id) })) });
+      options.put({ ...setup, cards: cardsAfterRemoval(setup.cards, snapshot, cardIds) });
       loadOptions();
     },
   };

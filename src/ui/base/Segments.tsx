@@ -11,6 +11,7 @@ export function Segments<T extends string | number>({
   look = 'filled',
   edge = shared.edge,
   role = 'tab',
+  disabled,
 }: {
   options: readonly { id: T; title: string; label?: string }[];
   value: T;
@@ -19,6 +20,7 @@ export function Segments<T extends string | number>({
   /** Around the pills that are not chosen. */
   edge?: string;
   role?: 'tab' | 'radio' | 'button';
+  disabled?: boolean;
 }) {
   const tone = useTone();
   return (
@@ -35,6 +37,7 @@ export function Segments<T extends string | number>({
             key={o.id}
             role={role}
             label={o.label ?? o.title}
+            disabled={disabled}
             onPress={() => onChange(o.id)}
             selected={role === 'radio' ? undefined : on}
             checked={role === 'radio' ? on : undefined}
