@@ -1,42 +1,7 @@
-import type { Browser, Page } from '@playwright/test';
-import { test as base, expect, signIn } from './fixtures.ts';
+import type { Page } from '@playwright/test';
+import { button, drive, expect, hatfield, nearby, slide, test, university } from './phones.ts';
 
-type Place = { latitude: number; longitude: number };
-const hatfield = { latitude: -25.7487, longitude: 28.238 };
-const university = { latitude: -25.7545, longitude: 28.2314 };
-const nearby = { latitude: -25.7461, longitude: 28.2341 };
 const stadium = { latitude: -25.7535, longitude: 28.2229 };
-
-type Phone = { page: Page; stand: (place: Place) => Promise<void> };
-type Tools = { phone: (role: 'rider' | 'driver', place: Place) => Promise<Phone> };
-
-/** Phones of several people, each with a browser of its own: of two windows, one would always stand still. */
-const test = base.extend<Tools>({
-  phone: async ({ playwright, launchOptions, session, extraHTTPHeaders }, use) => {
-    const browsers: Browser[] = [];
-    await use(async (role, place) => {
-      const browser = await playwright.chromium.launch(launchOptions);
-      browsers.push(browser);
-      const context = await browser.newContext({
-        extraHTTPHeaders,
-        baseURL: 'https://vuro.test',
-        ignoreHTTPSErrors: true,
-        viewport: { width: 390, height: 844 },
-        reducedMotion: 'reduce',
-        permissions: ['geolocation'],
-        geolocation: { ...place, accuracy: 10 },
-      });
-      const page = await context.newPage();
-      await signIn(page, role, await session(role));
-      await page.goto(`/${role}/`);
-      return { page, stand: (at) => context.setGeolocation({ ...at, accuracy: 10 }) };
-    });
-    await Promise.all(browsers.map((browser) => browser.close()));
-  },
-});
-
-const button = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true }).filter({ visible: true });
 
 async function write(page: Page, text: string) {
   await page.getByRole('textbox', { name: 'Pickup message' }).fill(text);
@@ -50,10 +15,7 @@ test('a ride from tap to receipt with a stop added on the way, in two windows', 
 }) => {
   test.setTimeout(600_000);
   const driver = await phone('driver', nearby);
-  const duty = driver.page.getByRole('slider', { name: 'Driver availability' });
-  await expect(duty).toHaveAttribute('aria-valuetext', 'Offline');
-  await duty.press('ArrowRight');
-  await expect(duty).toHaveAttribute('aria-valuetext', 'Online');
+  await drive(driver);
 
   const rider = await phone('rider', hatfield);
   await button(rider.page, /^Where to\?/).click();
@@ -125,13 +87,7 @@ test('a ride from tap to receipt with a stop added on the way, in two windows', 
   await button(driver.page, 'Leave this stop').click();
 
   await driver.stand(university);
-  const track = await button(driver.page, 'Slide to Complete Trip').boundingBox();
-  if (!track) throw new Error('There is nothing to slide.');
-  const y = track.y + track.height / 2;
-  await driver.page.mouse.move(track.x + 30, y);
-  await driver.page.mouse.down();
-  await driver.page.mouse.move(track.x + track.width - 10, y, { steps: 8 });
-  await driver.page.mouse.up();
+  await slide(driver.page, 'Slide to Complete Trip');
   await expect(driver.page.getByRole('heading', { name: 'Trip completed' }).first()).toBeVisible();
   const fare = (page: Page) =>
     page.getByText(fareWithStop, { exact: true }).filter({ visible: true }).first();

@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { Platform, StyleSheet, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { adjustable } from './base/adjustable';
 import { shut } from './base/shut';
@@ -138,8 +138,11 @@ export function MapStage({
   );
 }
 
+// A browser scrolls what is merely hidden, when something below the edge takes the focus.
+const overflow = Platform.OS === 'web' ? ('clip' as 'hidden') : 'hidden';
+
 const styles = StyleSheet.create({
-  stage: { flex: 1, overflow: 'hidden', backgroundColor: colors.white },
+  stage: { flex: 1, overflow, backgroundColor: colors.white },
   fill: StyleSheet.absoluteFill,
   covered: { opacity: 0, pointerEvents: 'none' },
   header: { position: 'absolute', top: 12, left: 16, right: 16, pointerEvents: 'box-none' },
