@@ -1,52 +1,14 @@
 import type { APIRequestContext, Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
+import { button, enterCode, field, fillIn, newDriver, register, takeSelfie } from './newDrivers.ts';
 
 test.use({ permissions: ['camera'] });
 // Without a graphics card, the camera's moving picture keeps the processor busy.
 test.describe.configure({ timeout: 90_000 });
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
-const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
 const signIn = (page: Page) => page.getByTestId(/^driver-(auth|registration)/);
-const enterCode = (page: Page, code: string) => page.getByTestId('email-code-0').fill(code);
 const another = (code: string) => String((Number(code) + 1) % 1_000_000).padStart(6, '0');
-
-let made = 0;
-const newDriver = () => {
-  made += 1;
-  const number = String(Date.now() * 10 + made).slice(-8);
-  return { email: `sipho.${number}@example.com`, password: 'sunshine', mobile: `08${number}` };
-};
-type Driver = ReturnType<typeof newDriver>;
 type Mail = (to: string, count?: number) => Promise<{ code: string }>;
-
-async function takeSelfie(page: Page, link = 'Take Selfie') {
-  await button(page, link).click();
-  await button(page, 'Take profile photo').click();
-  await button(page, 'Use Photo').click();
-}
-
-async function fillIn(page: Page, { email, password, mobile }: Driver) {
-  await takeSelfie(page);
-  await field(page, 'First & Middle Names').fill('Sipho  Themba');
-  await field(page, 'Last Name / Surname').fill('Dlamini');
-  await field(page, 'Date of Birth').pressSequentially('12031990');
-  await field(page, 'Display Name').fill('themba');
-  await field(page, 'Mobile Number').fill(mobile);
-  await field(page, 'Email Address').fill(email);
-  await field(page, 'Create Password').fill(password);
-  await field(page, 'Confirm Password').fill(password);
-  await button(page, 'Choose Primary Operating City').click();
-  await field(page, 'Search supported cities').fill('tshwane');
-  await button(page, 'Pretoria (City of Tshwane)').click();
-}
-
-async function register(page: Page, driver: Driver) {
-  await page.goto('/driver/');
-  await button(page, 'Get started').click();
-  await fillIn(page, driver);
-  await button(page, 'Send Verification Code').click();
-}
 
 type Login = { email: string; password: string };
 

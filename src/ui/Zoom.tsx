@@ -27,7 +27,7 @@ export function Zoom({ uri, label, onError }: Props) {
     >
       <Image
         source={{ uri }}
-        alt={label}
+        aria-label={label}
         resizeMode="contain"
         onError={onError}
         style={{ width: frame.width * own, height: frame.height * own }}

@@ -136,7 +136,13 @@ export function AccountCorrectionView({ state, photo, taken, busy, error, ...pre
         <View>
           <View style={styles.frame}>
             {photo ? (
-              <Image source={{ uri: photo }} alt="Your profile photo" style={styles.picture} />
+              <Image
+                source={{ uri: photo }}
+                accessible
+                role="img"
+                aria-label="Your profile photo"
+                style={styles.picture}
+              />
             ) : (
               <Icon name="user" size={60} color={tones.rider.muted} />
             )}
