@@ -6,7 +6,7 @@ export const hatfield = { latitude: -25.7487, longitude: 28.238 };
 export const university = { latitude: -25.7545, longitude: 28.2314 };
 export const nearby = { latitude: -25.7461, longitude: 28.2341 };
 
-export type Phone = { page: Page; stand: (place: Place) => Promise<void> };
+export type Phone = { page: Page; email: string; token: string; stand: (place: Place) => Promise<void> };
 type Tools = { phone: (role: 'rider' | 'driver', place: Place) => Promise<Phone> };
 
 /** Phones of several people, each with a browser of its own: of two windows, one would always stand still. */
@@ -28,9 +28,15 @@ export const test = base.extend<Tools>({
       // What never comes is told by its name, not by the end of the test's time.
       context.setDefaultTimeout(60_000);
       const page = await context.newPage();
-      await signIn(page, role, await session(role));
+      const saved = await session(role);
+      await signIn(page, role, saved);
       await page.goto(`/${role}/`);
-      return { page, stand: (at) => context.setGeolocation({ ...at, accuracy: 10 }) };
+      return {
+        page,
+        email: saved.user.email,
+        token: saved.access_token,
+        stand: (at) => context.setGeolocation({ ...at, accuracy: 10 }),
+      };
     });
     await Promise.all(browsers.map((browser) => browser.close()));
   },
@@ -45,6 +51,32 @@ export async function drive({ page }: Phone) {
   await expect(duty).toHaveAttribute('aria-valuetext', 'Offline');
   await duty.press('ArrowRight');
   await expect(duty).toHaveAttribute('aria-valuetext', 'Online');
+}
+
+/** From the rider's home to the review of a ride across Hatfield. */
+export async function planRide({ page }: Phone) {
+  await button(page, /^Where to\?/).click();
+  await page.getByRole('textbox', { name: /Destination/ }).pressSequentially('university of pre');
+  await button(page, /^Choose University of Pretoria/)
+    .first()
+    .click();
+  await button(page, 'Confirm').click();
+  await page.getByRole('radio', { name: '1 passenger' }).click();
+}
+
+/** Rider and driver, who stand at the same door, check each other, and the ride begins. */
+export async function meet(driver: Phone, rider: Phone) {
+  await button(rider.page, 'Yes, details match').click();
+  await button(rider.page, 'Reveal trip PIN').click();
+  const digits = rider.page.getByRole('img', { name: /^Pickup PIN/ });
+  const pin = ((await digits.getAttribute('aria-label')) ?? '').replaceAll(/\D/g, '');
+  await button(driver.page, 'Pickup checks').click();
+  for (const check of ['Vehicle plate matches', 'Booking name confirmed', 'Rider is on board and ready'])
+    await driver.page.getByRole('checkbox', { name: check }).click();
+  await driver.page.getByLabel('Rider’s Trip PIN').fill(pin);
+  await button(driver.page, 'Verify Trip PIN').click();
+  await expect(driver.page.getByText('PIN verified by Vuro')).toBeVisible();
+  await button(driver.page, 'Start Trip').click();
 }
 
 /** Slides the handle that ends a trip all the way to the right. */

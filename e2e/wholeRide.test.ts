@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { button, drive, expect, hatfield, nearby, slide, test, university } from './phones.ts';
+import { button, drive, expect, hatfield, meet, nearby, planRide, slide, test, university } from './phones.ts';
 
 const stadium = { latitude: -25.7535, longitude: 28.2229 };
 
@@ -18,13 +18,7 @@ test('a ride from tap to receipt with a stop added on the way, in two windows', 
   await drive(driver);
 
   const rider = await phone('rider', hatfield);
-  await button(rider.page, /^Where to\?/).click();
-  await rider.page.getByRole('textbox', { name: /Destination/ }).pressSequentially('university of pre');
-  await button(rider.page, /^Choose University of Pretoria/)
-    .first()
-    .click();
-  await button(rider.page, 'Confirm').click();
-  await rider.page.getByRole('radio', { name: '1 passenger' }).click();
+  await planRide(rider);
   const agreed = await rider.page
     .getByText(/^R\d+\.\d\d$/)
     .filter({ visible: true })
@@ -52,18 +46,7 @@ test('a ride from tap to receipt with a stop added on the way, in two windows', 
 
   await driver.stand(hatfield);
   await button(driver.page, 'I’ve arrived').click();
-  await button(rider.page, 'Yes, details match').click();
-  await button(rider.page, 'Reveal trip PIN').click();
-  const digits = rider.page.getByRole('img', { name: /^Pickup PIN/ });
-  const pin = ((await digits.getAttribute('aria-label')) ?? '').replaceAll(/\D/g, '');
-
-  await button(driver.page, 'Pickup checks').click();
-  for (const check of ['Vehicle plate matches', 'Booking name confirmed', 'Rider is on board and ready'])
-    await driver.page.getByRole('checkbox', { name: check }).click();
-  await driver.page.getByLabel('Rider’s Trip PIN').fill(pin);
-  await button(driver.page, 'Verify Trip PIN').click();
-  await expect(driver.page.getByText('PIN verified by Vuro')).toBeVisible();
-  await button(driver.page, 'Start Trip').click();
+  await meet(driver, rider);
   await expect(rider.page.getByRole('heading', { name: 'On your way' })).toBeVisible();
 
   await button(rider.page, 'Trip tools').click();

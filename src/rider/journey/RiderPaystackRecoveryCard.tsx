@@ -2,6 +2,7 @@ import { useState } from 'react';
 import * as v from 'valibot';
 import { readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
+import { InSight } from '../../ui/InSight';
 import { Button, Card, Copy, ErrorNotice, Heading } from '../../ui/riderKit';
 import { CardChargeForm } from '../payments/CardChargeForm';
 import { type PaystackTrip, retryNeeded, retryPaystackTrip } from '../payments/paystackTrip';
@@ -49,7 +50,9 @@ export function RiderPaystackRecoveryCard({ api, jobId, status, onChanged }: Pro
   if (!needed) return null;
   return (
     <>
-      <RetryPayment charge={charge} historical={!live} onAddCard={() => setAdding(true)} />
+      <InSight>
+        <RetryPayment charge={charge} historical={!live} onAddCard={() => setAdding(true)} />
+      </InSight>
       <RiderAddPaystackCard
         api={api}
         visible={adding}
