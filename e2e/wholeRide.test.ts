@@ -1,5 +1,16 @@
 import type { Page } from '@playwright/test';
-import { button, drive, expect, hatfield, meet, nearby, planRide, slide, test, university } from './phones.ts';
+import {
+  button,
+  drive,
+  expect,
+  hatfield,
+  meet,
+  nearby,
+  planRide,
+  slide,
+  test,
+  university,
+} from './phones.ts';
 
 const stadium = { latitude: -25.7535, longitude: 28.2229 };
 

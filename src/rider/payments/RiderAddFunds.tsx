@@ -4,7 +4,7 @@ import { Layer } from '../../ui/layers/Layer';
 import { FundingReview } from './FundingReview';
 import { FundingStatus } from './FundingStatus';
 import { RiderAddFundsForm } from './RiderAddFundsForm';
-import { RiderCardManager } from './RiderCardManager';
+import { RiderCardManagement } from './RiderCardManagement';
 import type { CardManagementPort, CardRemovalCommand } from './savedCards';
 import { type AddFundsProps, useAddFunds } from './useAddFunds';
 import { type Information, InfoSheet } from './WalletSheet';
@@ -59,7 +59,7 @@ export function RiderAddFunds({ cardManagementPort, cardManagementStore, ...prop
           />
         )}
       </Layer>
-      <RiderCardManager
+      <RiderCardManagement
         owner={owner}
         visible={visible && managing}
         port={cardManagementPort}

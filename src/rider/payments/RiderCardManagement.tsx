@@ -1,13 +1,35 @@
+import { type ComponentProps, useState } from 'react';
+import { RiderAutoRefill } from './RiderAutoRefill';
 import { RiderCardManager } from './RiderCardManager';
-import type { CardManagementPort, CardSnapshot } from './savedCards';
 
-type Props = {
-  owner: string;
-  visible: boolean;
-  port?: CardManagementPort;
-  onClose: () => void;
-  onRemoved: (snapshot: CardSnapshot, cardIds: readonly string[]) => void;
+type Refill = ComponentProps<typeof RiderAutoRefill>;
+type Props = Omit<ComponentProps<typeof RiderCardManager>, 'onAutoRefill'> & {
+  autoRefillPort?: Refill['port'];
+  autoRefillStore?: Refill['store'];
 };
 
-/** Where a rider's saved cards are removed. No card pays for refills yet, so none has to stay for them. */
-export const RiderCardManagement = (props: Props) => <RiderCardManager {...props} />;
+/** Where saved cards are removed, and from where the refills are reached that one of them may have to stay for. */
+export function RiderCardManagement({ autoRefillPort, autoRefillStore, ...cards }: Props) {
+  const [refilling, setRefilling] = useState(false);
+  return (
+    <>
+      <RiderCardManager
+        {...cards}
+        visible={cards.visible && !refilling}
+        onAutoRefill={() => setRefilling(true)}
+      />
+      {cards.visible && refilling ? (
+        <RiderAutoRefill
+          visible
+          owner={cards.owner}
+          port={autoRefillPort}
+          store={autoRefillStore}
+          cardManagementPort={cards.port}
+          cardManagementStore={cards.store}
+          onConfirmed={() => undefined}
+          onClose={() => setRefilling(false)}
+        />
+      ) : null}
+    </>
+  );
+}

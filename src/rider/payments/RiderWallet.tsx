@@ -9,7 +9,7 @@ import type { FundingPort, FundingStore } from './funding';
 import { RiderAddFunds } from './RiderAddFunds';
 import { RiderAddPaystackCard } from './RiderAddPaystackCard';
 import { RiderAutoRefill } from './RiderAutoRefill';
-import { RiderCardManager } from './RiderCardManager';
+import { RiderCardManagement } from './RiderCardManagement';
 import { RiderWalletHomeView } from './RiderWalletHomeView';
 import type { CardManagementPort, CardRemovalCommand, WalletCard } from './savedCards';
 import { createPaystackCardManagementPort } from './savedCardsClient';
@@ -88,11 +88,13 @@ export function RiderWallet({ api, owner, onHome, onActivity, notice, reader, ..
         store={given.autoRefillStore}
         onConfirmed={refresh}
       />
-      <RiderCardManager
+      <RiderCardManagement
         {...flowProps('cards')}
         owner={owner}
         port={cards}
         store={given.cardManagementStore}
+        autoRefillPort={given.autoRefillPort}
+        autoRefillStore={given.autoRefillStore}
         onRemoved={refresh}
       />
       {api ? <RiderAddPaystackCard {...flowProps('add-card')} api={api} onChanged={refresh} /> : null}
