@@ -10,9 +10,10 @@ export async function deleteLeftPictures(): Promise<void> {
     import('./localFiles'),
   ]);
   // The one that Android kept from arriving is still wanted.
-  const wanted = await interruptedPhoto();
+  const wanted = (await interruptedPhoto())?.uri ?? '';
   for (const name of folders) {
     const folder = new Directory(Paths.cache, name);
-    for (const file of folder.exists ? folder.list() : []) if (file.uri !== wanted?.uri) file.delete();
+    for (const file of folder.exists ? folder.list() : [])
+      if (!wanted.endsWith(`/${file.name}`)) file.delete();
   }
 }

@@ -11,7 +11,7 @@ import { Icon } from '../../ui/Icon';
 import { LiveSelfie } from '../../ui/LiveSelfie';
 import { useAsk } from '../../ui/layers/useAsk';
 import { AccountDetails } from './AccountDetails';
-import { type OnboardingFile, uploadOnboardingFile } from './files';
+import { type OnboardingFile, previewAddress, uploadOnboardingFile } from './files';
 import { useStepAction } from './friendlyError';
 import { InfoBox, PrimaryButton, SecondaryButton } from './kit';
 import type { OnboardingState } from './onboardingState';
@@ -34,11 +34,9 @@ export function AccountCorrectionScreen({ api, state, onDone, onSignOut }: Props
   const ask = useAsk();
 
   // Without it, the place of the photo stays empty.
-  const current = useLoad(async () => {
-    const { preview } = await api.request('/v1/driver/onboarding/selfie/preview', 'POST', {});
-    const { url } = Object(preview);
-    return typeof url === 'string' ? url : '';
-  });
+  const current = useLoad(async () =>
+    previewAddress(await api.request('/v1/driver/onboarding/selfie/preview', 'POST', {})),
+  );
 
   async function takeSelfie() {
     const { status } = await askPermission('camera');

@@ -31,10 +31,12 @@ export const ScreenShell = ({ title, subtitle, eyebrow, onBack, footer, error, c
       </View>
     }
     footer={
-      <>
-        <Notice mood="bad" text={error} />
-        {footer}
-      </>
+      error || footer ? (
+        <>
+          <Notice mood="bad" text={error} />
+          {footer}
+        </>
+      ) : null
     }
   >
     <View style={styles.head}>

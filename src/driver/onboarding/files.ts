@@ -1,5 +1,5 @@
 import { beginAct } from '../../core/act';
-import type { ApiClient } from '../../core/apiClient';
+import type { Answer, ApiClient } from '../../core/apiClient';
 import { putSigned, readTarget, type Sendable } from '../../core/signedUpload';
 import { deleteFile, pickDocument, pickPhoto } from '../../platform/localFiles';
 import type { LocalFile } from '../../platform/picture';
@@ -98,4 +98,10 @@ export async function uploadOnboardingFile(
     ...named,
     ...details,
   });
+}
+
+/** Where the answer to a preview call lets a stored file be looked at; empty when it doesn't. */
+export function previewAddress({ preview }: Answer): string {
+  const { url } = Object(preview);
+  return typeof url === 'string' && url.startsWith('https://') ? url : '';
 }
