@@ -22,7 +22,7 @@ const Missing = ({ state, notes, other }: { state: State; notes: Notes; other: s
 
 type BalanceProps = { cents: number | null; state: State; refill: string; onAction: OnWalletAction };
 export const WalletBalance = ({ cents, state, refill, onAction }: BalanceProps) => (
-  <Box border={walletColours.line}>
+  <Box border={walletColours.line} style={{ paddingBottom: space.xs }}>
     <View>
       <Txt as="small" muted>
         Wallet balance
