@@ -85,7 +85,7 @@ test('a family’s request that never arrived is closed for good, and one that d
   await expect(page.getByText(/^No completed request outcome is recorded yet/)).toBeVisible();
   await look(page, 'family-request-close');
   await button('Confirm close uncreated Family request').click();
-  await expect(page.getByText(/^Saved Family request closed\./)).toBeVisible();
+  await expect(page.getByText(/^Saved Family request closed\./).filter({ visible: true })).toBeVisible();
 
   await button(/^Where to\?/).click();
   await page.getByRole('textbox', { name: /Destination/ }).pressSequentially('union buil');
