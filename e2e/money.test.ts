@@ -13,12 +13,14 @@ import { checkSetup, setupTerms, startSetup } from '../service/money/cardSetup.t
 import { cardsOf, removeCard } from '../service/money/cards.ts';
 import { answerCheckout } from '../service/money/checkout.ts';
 import { balanceOf, faultsInBooks, walletOf } from '../service/money/ledger.ts';
+import { openOrder, showOrder, startOrder } from '../service/money/sandboxOrders.ts';
 import { accept, offersOf, search } from '../service/trip/dispatch.ts';
 import { cancelByRider, endEarly, previewEnding, release } from '../service/trip/ending.ts';
 import { hurry } from '../service/trip/hurry.ts';
 import { paymentOf } from '../service/trip/payment.ts';
+import { makeQuote } from '../service/trip/quotes.ts';
 import type { Job, User } from '../service/world.ts';
-import { cancelling, driverAt, goOn, order, person, refusal, twice, wait } from './rideCourse.ts';
+import { cancelling, driverAt, goOn, order, person, refusal, twice, wait, way } from './rideCourse.ts';
 
 test.afterEach(() => expect(faultsInBooks()).toEqual([]));
 
@@ -176,4 +178,18 @@ test('nobody rides on a card without consent, on a removed card, or on somebody 
   expect(book(charge(other.card))).toBe('PAYSTACK_LIVE_CARD_NOT_AVAILABLE');
   removeCard(rider, card);
   expect(book(charge(card))).toBe('PAYSTACK_LIVE_CARD_NOT_AVAILABLE');
+});
+
+test('a test payment is one order for a price, and says when it was paid late', () => {
+  const rider = person('RIDER', randomUUID());
+  const quote_id = makeQuote(rider, way).id;
+  const start = () => startOrder(rider, { quote_id, queue_mode: 'STANDARD', request_id: randomUUID() });
+  const order = start();
+  expect(start()).toBe(order);
+  expect(refusal(() => openOrder(order.id, 'guess'))).toBe('CHECKOUT_NOT_FOUND');
+  openOrder(order.id, order.token);
+  expect(showOrder(order)).toMatchObject({ status: 'OPENED', expired: false, confirmed_at: null });
+  wait(1800);
+  answerCheckout(order.checkout, 'accepted');
+  expect(showOrder(order)).toMatchObject({ status: 'PAID_LATE', expired: true });
 });

@@ -1,6 +1,7 @@
 import { Html, html } from '../core/html.ts';
 import { Content, route } from '../core/router.ts';
 import { answerCheckout, type Checkout, checkoutOf } from '../money/checkout.ts';
+import { openOrder } from '../money/sandboxOrders.ts';
 
 const style = `
   * { box-sizing: border-box }
@@ -58,11 +59,13 @@ const outcome = (checkout: Checkout, text: string) =>
 const answered = (checkout: Checkout) =>
   outcome(checkout, checkout.answer === 'accepted' ? 'The card was accepted.' : 'The card was declined.');
 
+const show = (checkout: Checkout) => (checkout.answer ? answered(checkout) : choice(checkout));
+
 export const routes = [
-  route('GET', '/checkout/:id', ({ params }) => {
-    const checkout = checkoutOf(params.id);
-    return checkout.answer ? answered(checkout) : choice(checkout);
-  }),
+  route('GET', '/checkout/:id', ({ params }) => show(checkoutOf(params.id))),
+  route('GET', '/v1/payments/payfast/sandbox/checkout/:id', ({ params, query }) =>
+    show(openOrder(params.id, query.get('token'))),
+  ),
   route('POST', '/checkout/:id/accepted', ({ params }) => answered(answerCheckout(params.id, 'accepted'))),
   route('POST', '/checkout/:id/declined', ({ params }) => answered(answerCheckout(params.id, 'declined'))),
   route('POST', '/checkout/:id/left', ({ params }) =>

@@ -1,4 +1,5 @@
 import { randomInt, randomUUID } from 'node:crypto';
+import { timestamp } from '../core/clock.ts';
 import { Refusal } from '../core/refusal.ts';
 import { table } from '../core/store.ts';
 import type { CardFace } from './cards.ts';
@@ -11,6 +12,7 @@ export type Checkout = {
   cents: number;
   card: CardFace;
   answer: 'accepted' | 'declined' | null;
+  answered_at: string | null;
 };
 
 const checkouts = table<Checkout>('checkouts');
@@ -21,7 +23,7 @@ export function openCheckout(purpose: string, cents: number): Checkout {
     brand: brands[randomInt(brands.length)] as string,
     last4: String(randomInt(10_000)).padStart(4, '0'),
   };
-  const checkout = { id: randomUUID(), purpose, cents, card, answer: null };
+  const checkout = { id: randomUUID(), purpose, cents, card, answer: null, answered_at: null };
   checkouts.set(checkout.id, checkout);
   return checkout;
 }
@@ -35,7 +37,7 @@ export function checkoutOf(id: string): Checkout {
 /** The first answer stands: whoever reloads the page pays nothing again. */
 export function answerCheckout(id: string, answer: 'accepted' | 'declined'): Checkout {
   const checkout = checkoutOf(id);
-  checkout.answer ??= answer;
+  if (!checkout.answer) Object.assign(checkout, { answer, answered_at: timestamp() });
   return checkout;
 }
 
