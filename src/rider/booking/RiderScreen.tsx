@@ -46,6 +46,7 @@ export function RiderScreen(props: RiderScreenProps) {
   const { action, rides, balance } = rider;
   const messages = useRiderSecurityMessages(api, !setupRestricted, rider.showMap);
   const [menuOpen, setMenuOpen] = useState(false);
+  const [owner] = useState(() => api.session?.user.id ?? '');
   const run = (act: () => Promise<unknown>) => void action.run(act);
   const debts = (
     <CourierBalanceCard
@@ -80,7 +81,7 @@ export function RiderScreen(props: RiderScreenProps) {
         <PageBoundary>
           <RiderWallet
             api={api}
-            owner={api.session?.user.id ?? ''}
+            owner={owner}
             notice={debts}
             onHome={() => onTab('home')}
             onActivity={() => onTab('history')}

@@ -72,15 +72,14 @@ export function RiderAutoRefillView({ setup, draft, state, busy, pending, ...pro
           disabled={disabled}
           onChange={(id) => onChange({ enabled: id === 'on' })}
         />
-        {loading ? (
-          <StateNote loading text="Loading auto-refill settings…" />
-        ) : (
-          <Txt as="small" muted>
-            {setup.settings
-              ? `Current status: ${setup.settings.enabled ? 'On' : 'Off'}`
+        <Txt as="small" muted>
+          {setup.settings
+            ? `Current status: ${setup.settings.enabled ? 'On' : 'Off'}`
+            : loading
+              ? 'Loading current settings…'
               : 'Draft settings · not active until confirmed'}
-          </Txt>
-        )}
+        </Txt>
+        {loading ? <StateNote loading text="Loading auto-refill settings…" /> : null}
       </View>
       <Notice mood="bad" text={error} />
       {state === 'error' && !pending ? (

@@ -78,7 +78,7 @@ export function ledgerRow(entry: unknown) {
   return {
     id,
     title:
-      titles[type ?? ''] ?? (description || (type ?? 'Wallet activity').toLowerCase().replaceAll('_', ' ')),
+      titles[type ?? ''] ?? (description || type?.toLowerCase().replaceAll('_', ' ') || 'Wallet activity'),
     detail: Number.isFinite(at) ? `${moment.format(at)} SAST` : 'Date unavailable',
     amount: validWalletCents(cents) ? `${cents > 0 ? '+' : ''}${walletMoney(cents)}` : '—',
     isDebit: validWalletCents(cents) && cents < 0,
