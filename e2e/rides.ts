@@ -1,7 +1,7 @@
 import type { APIRequestContext } from '@playwright/test';
 import { test as base, expect } from './fixtures.ts';
 
-type Person = {
+export type Person = {
   id: string;
   email: string;
   session: object;
@@ -25,7 +25,7 @@ export const nearby = {
   heading_degrees: null,
   speed_mps: null,
 };
-const way = {
+export const way = {
   service_code: 'RIDE',
   passenger_count: 2,
   pickup_lat: pickup.lat,
@@ -67,7 +67,8 @@ export const test = base.extend<{ ride: Ride }>({
   },
 });
 
-function person(request: APIRequestContext, { user, session }: Answer): Person {
+/** Somebody who has signed in, without an app. */
+export function person(request: APIRequestContext, { user, session }: Answer): Person {
   const headers = { authorization: `Bearer ${session.access_token}` };
   return {
     id: user.id,
