@@ -7,6 +7,7 @@ import { route } from '../core/router.ts';
 import { applicationOf } from '../onboarding/application.ts';
 import { decide } from '../onboarding/decisions.ts';
 import type { Document } from '../onboarding/documents.ts';
+import { fillIn } from '../onboarding/sample.ts';
 import { photoAddress, type User, users } from '../world.ts';
 
 const Decision = object({ decision: picklist(['approve', 'reject']), reason: nullish(string(), null) });
@@ -14,13 +15,23 @@ const Decision = object({ decision: picklist(['approve', 'reject']), reason: nul
 export const routes = [
   // What a reviewer decides about one document, where `/local/reviews` speaks of all of a kind.
   route('POST', '/local/drivers/:id/documents/:document', ({ params, json }) => {
-    const driver = users.get(params.id);
-    if (!driver) throw new Refusal(404, 'ACCOUNT_NOT_FOUND');
+    const driver = find(params.id);
     const { decision, reason } = read(Decision, json, 'INVALID_REVIEW');
     decide(driver, params.document, decision === 'approve', reason);
     return {};
   }),
+
+  route('POST', '/local/drivers/:id/fill-in', ({ params }) => {
+    fillIn(find(params.id));
+    return {};
+  }),
 ];
+
+function find(id: string): User {
+  const driver = users.get(id);
+  if (!driver?.driver) throw new Refusal(404, 'ACCOUNT_NOT_FOUND');
+  return driver;
+}
 
 /** Drivers who have sent something and may not drive yet. */
 export const panel: Panel = {
@@ -47,6 +58,7 @@ function card(driver: User) {
     </p>
     ${documents.map((document) => sent(driver, document))}
     <p>
+      ${button('Send all that is missing', `/local/drivers/${driver.id}/fill-in`)}
       ${review('Approve the application', 'application', 'approve')}
       ${review('Decline it', 'application', 'reject', 'We can’t accept drivers in your city at the moment.')}
     </p>

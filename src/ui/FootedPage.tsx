@@ -12,11 +12,13 @@ type Props = {
   footer?: ReactNode;
   scroll?: Ref<ScrollHandle>;
   fill?: string;
+  /** Nothing in it can be pressed, so that a keyboard has to reach the page itself to scroll it. */
+  readOnly?: boolean;
   children: ReactNode;
 };
 
 /** A page whose head and foot stay in sight while the rest scrolls. */
-export function FootedPage({ top, footer, scroll, fill = shared.white, children }: Props) {
+export function FootedPage({ top, footer, scroll, fill = shared.white, readOnly, children }: Props) {
   const { line } = useTone();
   return (
     <KeyboardRoom>
@@ -24,6 +26,7 @@ export function FootedPage({ top, footer, scroll, fill = shared.white, children 
         {top}
         <Scroll
           ref={scroll}
+          tabIndex={readOnly ? 0 : undefined}
           keyboardDismissMode="on-drag"
           style={styles.page}
           contentContainerStyle={styles.content}

@@ -65,6 +65,7 @@ export function ApplicationSummaryView({ application, busy, error, ...press }: V
   return (
     <ScreenShell
       {...page}
+      readOnly
       footer={
         <PrimaryButton
           title={busy ? 'Submitting…' : 'Submit Application'}

@@ -61,6 +61,7 @@ export function BriefingView(props: ViewProps) {
   return (
     <ScreenShell
       {...page}
+      readOnly
       // A card starts at its top, wherever the one before was left.
       key={number}
       error={error}

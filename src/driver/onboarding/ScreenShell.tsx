@@ -15,12 +15,15 @@ type Props = {
   footer?: ReactNode;
   /** Why the last press led nowhere: it shows beside the button, wherever the page has been scrolled to. */
   error?: string;
+  /** Holds nothing that can be pressed. */
+  readOnly?: boolean;
   children?: ReactNode;
 };
 
 /** The frame of every step of the application. */
-export const ScreenShell = ({ title, subtitle, eyebrow, onBack, footer, error, children }: Props) => (
+export const ScreenShell = ({ title, subtitle, eyebrow, onBack, footer, error, ...page }: Props) => (
   <FootedPage
+    readOnly={page.readOnly}
     top={
       <View style={styles.bar}>
         <View style={styles.side}>{onBack ? <BackArrow size={24} onPress={onBack} /> : null}</View>
@@ -45,7 +48,7 @@ export const ScreenShell = ({ title, subtitle, eyebrow, onBack, footer, error, c
       </Txt>
       {subtitle ? <Txt muted>{subtitle}</Txt> : null}
     </View>
-    {children}
+    {page.children}
   </FootedPage>
 );
 
