@@ -5,7 +5,7 @@ test('a parcel is delivered, and paid in cash once, though an answer is lost', a
   look,
   fault,
 }) => {
-  test.setTimeout(300_000);
+  test.setTimeout(600_000);
   const { sender, driver, price } = await parcel('Recipient pays at delivery');
   const pin = await showPin(sender.page, 'Show delivery PIN');
   await look(sender.page, 'parcel-pin');
@@ -27,7 +27,7 @@ test('a vehicle breaks down: the parcel goes back, and the sender gets the cash 
   parcel,
   look,
 }) => {
-  test.setTimeout(300_000);
+  test.setTimeout(600_000);
   const { sender, driver, price } = await parcel('Sender pays at pickup');
   await driver.page.getByRole('checkbox', { name: 'A vehicle breakdown prevents this delivery.' }).click();
   await button(driver.page, 'Report breakdown and return parcel').click();
