@@ -61,7 +61,6 @@ test('a driver goes online with a slide, lets one ride pass and takes the next',
   await page.getByRole('tab', { name: 'Earnings' }).click();
   await ask();
   await expect(offer.getByText('12 Jan Shoba Street, Hatfield')).toBeVisible();
-  await look(page, 'driver-offer');
   await button(page, 'Minimise trip request').click();
   await expect(offer).toHaveCount(0);
   await button(page, 'View ride request').click();
@@ -89,5 +88,35 @@ test('an acceptance whose answer is lost still opens the trip', async ({ page, e
   await page.setViewportSize({ width: 360, height: 568 });
   await expect(button(page, 'Accept trip')).toBeInViewport({ ratio: 1 });
   await button(page, 'Accept trip').click();
+  await expect(button(page, 'On my way')).toBeVisible();
+});
+
+test('a driver whose hands are full has rides accepted, of the chosen kinds only', async ({
+  page,
+  enter,
+  ask,
+  look,
+}) => {
+  await enter('driver');
+  await button(page, 'Driver preferences').click();
+  await page.getByRole('switch', { name: 'Automatically accept trips' }).click();
+  await page.getByRole('switch', { name: 'Comfort category' }).click();
+  await button(page, 'Save Preferences').click();
+  await expect(page.getByText('Preferences saved.')).toBeVisible();
+  await look(page, 'driver-preferences');
+  await button(page, 'Back').click();
+  await slide(page, 'online');
+  await expect(slider(page)).toHaveAttribute('aria-valuetext', 'Online');
+
+  await button(page, 'Trips towards destination').click();
+  await page.getByRole('textbox', { name: 'Where are you heading?' }).pressSequentially('menlyn');
+  await page
+    .getByRole('button', { name: /^Menlyn/ })
+    .first()
+    .click();
+  await look(page, 'driver-destination');
+  await button(page, 'Set Destination').click();
+  await expect(button(page, 'Turn off destination filter')).toBeVisible();
+  await ask();
   await expect(button(page, 'On my way')).toBeVisible();
 });

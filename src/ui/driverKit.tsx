@@ -55,7 +55,10 @@ const rowLook: RowLook = {
   title: { fontWeight: '700' },
 };
 
-type DriverRowProps = Pick<RowProps, 'value' | 'detail' | 'onPress'> & { label: string; icon?: IconName };
+type DriverRowProps = Pick<RowProps, 'value' | 'detail' | 'last' | 'onPress'> & {
+  label: string;
+  icon?: IconName;
+};
 export const DriverRow = ({ label, icon, ...row }: DriverRowProps) => (
   <ToneProvider value={tones.driver}>
     <Row

@@ -4,17 +4,19 @@ import { radius, space, tones } from '../../ui/base/tokens';
 import { Icon } from '../../ui/Icon';
 import { Pill } from '../../ui/Pill';
 import { TextLink } from '../../ui/TextLink';
-import { type ActiveDestination, type DestinationSettings, destinationDetail } from './homeAnswers';
+import type { ActiveDestination, DestinationSettings } from '../destination/destination';
+import { destinationDetail } from './homeAnswers';
 
 type Props = {
-  settings: DestinationSettings;
+  settings: Pick<DestinationSettings, 'active' | 'remaining_seconds'>;
   active: ActiveDestination;
   noOffers: boolean;
+  onChange: () => void;
   onTurnOff: () => void;
 };
 
 /** Says that only trips towards one place are offered, and ends that. */
-export const DestinationCard = ({ settings, active, noOffers, onTurnOff }: Props) => (
+export const DestinationCard = ({ settings, active, noOffers, onChange, onTurnOff }: Props) => (
   <View style={styles.card}>
     <View style={styles.row}>
       <Icon name="home" size={20} color={tones.driver.accent} />
@@ -30,6 +32,7 @@ export const DestinationCard = ({ settings, active, noOffers, onTurnOff }: Props
       <Txt as="small" lines={1} style={styles.fill}>
         {noOffers ? 'No trips towards your destination right now.' : `Only requests towards ${active.label}`}
       </Txt>
+      <TextLink title="Change" label="Change destination" onPress={onChange} />
       <TextLink title="Turn off" label="Turn off destination filter" onPress={onTurnOff} />
     </View>
   </View>

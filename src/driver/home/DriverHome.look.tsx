@@ -23,6 +23,8 @@ const base: DriverHomeViewProps = {
   destination: undefined,
   noOffers: true,
   onTurnOff: press,
+  onDestination: press,
+  onPreferences: press,
   earningsCents: 84250,
   onEarnings: press,
   insights: {
@@ -47,7 +49,7 @@ const drivingTime = (left: number, duty = {}) => ({
   closeDetails: press,
 });
 const lastHours = drivingTime(4520);
-const point = { lat: -25.7, lng: 28.2 };
+const point = { lat: -25.7, lng: 28.2, address: '4 Protea Road' };
 export default {
   online: look({}),
   checking: look({ online: false, confirmed: false, canToggle: false, busy: true, earningsCents: undefined }),

@@ -1,19 +1,28 @@
-import { type ReactNode, useState } from 'react';
+import React, { lazy, type ReactNode, useState } from 'react';
 import { readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
 import { useClockValue } from '../../core/useClock';
 import { usePolling } from '../../core/usePolling';
 import { drawableRoute, type MapMarker } from '../../maps/mapPoint';
 import { RideMap } from '../../maps/RideMap';
+import type { Tab } from '../../ui/TabBar';
+import { destinationSchema } from '../destination/destination';
 import { carMarkers, isStanding } from './carPosition';
 import type { AvailabilityProps } from './DriverAvailabilitySlider';
 import { DriverHomeView } from './DriverHomeView';
 import { DrivingTimeOverlays } from './DrivingTimeOverlays';
 import { onlineCycleLabel, onlineSinceQualifyingRest } from './drivingTime';
 import type { DutySnapshot } from './dutySnapshot';
-import { destinationSchema, earningsSchema, insightsSchema } from './homeAnswers';
+import { earningsSchema, insightsSchema } from './homeAnswers';
 import { useCenter } from './useCenter';
 import { useDriverDrivingTime } from './useDriverDrivingTime';
+
+const DriverRidePreferences = lazy(async () => ({
+  default: (await import('../preferences/DriverRidePreferences')).DriverRidePreferences,
+}));
+const DriverDestinationFlow = lazy(async () => ({
+  default: (await import('../destination/DriverDestinationFlow')).DriverDestinationFlow,
+}));
 
 type Props = AvailabilityProps & {
   api: ApiClient;
@@ -28,6 +37,7 @@ type Props = AvailabilityProps & {
   notice: string;
   noOffers: boolean;
   onRefresh: () => void;
+  onTab: (tab: Tab) => void;
   onEarnings: () => void;
   onOpenRide?: () => void;
   onRecall?: () => void;
@@ -36,7 +46,18 @@ type Props = AvailabilityProps & {
 };
 
 /** The map with the driver's car, and what the day has brought. It keeps its polls and its place while it hides. */
-export function DriverHome({ api, visible, snapshot, receivedAt, warning, onRefresh, ...shell }: Props) {
+export function DriverHome({
+  api,
+  visible,
+  snapshot,
+  receivedAt,
+  warning,
+  onRefresh,
+  onTab,
+  ...shell
+}: Props) {
+  const [page, setPage] = useState<'preferences' | 'destination' | null>(null);
+  const closePage = () => setPage(null);
   const user = api.session?.user.id ?? '';
   const insights = usePolling(
     async () => readAnswer(insightsSchema, await api.request('/v1/driver/home-insights')),
@@ -117,11 +138,30 @@ export function DriverHome({ api, visible, snapshot, receivedAt, warning, onRefr
         drivingTime={drivingTime}
         destination={destination.data}
         onTurnOff={() => void turnOff()}
+        onDestination={() => setPage('destination')}
+        onPreferences={() => setPage('preferences')}
         earningsCents={earnings.data?.totals?.driver_earnings_cents}
         insights={insights.data}
         onlineTime={onlineTime}
       />
-      <DrivingTimeOverlays value={drivingTime} visible={visible && !riding} />
+      <DrivingTimeOverlays value={drivingTime} visible={visible && !riding && page === null} />
+      {visible && page ? (
+        <React.Suspense fallback={null}>
+          {page === 'preferences' ? (
+            <DriverRidePreferences api={api} onClose={closePage} onNavigate={onTab} />
+          ) : (
+            <DriverDestinationFlow
+              api={api}
+              onClose={closePage}
+              onNavigate={onTab}
+              onUpdated={() => {
+                void destination.refresh();
+                onRefresh();
+              }}
+            />
+          )}
+        </React.Suspense>
+      ) : null}
     </>
   );
 }

@@ -7,12 +7,14 @@ import { ToneProvider, Txt } from '../../ui/base/Txt';
 import { radius, shared, space, tones } from '../../ui/base/tokens';
 import { DriverAction } from '../../ui/driverKit';
 import { Icon, type IconName } from '../../ui/Icon';
+import { IconButton } from '../../ui/IconButton';
 import { shadow } from '../../ui/layout';
+import type { DestinationSettings } from '../destination/destination';
 import { DestinationCard } from './DestinationCard';
 import { type AvailabilityProps, DriverAvailabilitySlider } from './DriverAvailabilitySlider';
 import { DrivingTimeBanner } from './DrivingTimeBanner';
 import { HomeSheet } from './HomeSheet';
-import { type DestinationSettings, type HomeInsights, ratingLabel, scheduledLabel } from './homeAnswers';
+import { type HomeInsights, ratingLabel, scheduledLabel } from './homeAnswers';
 import type { HomeSheetPosition } from './homeSheet';
 
 export type DriverHomeViewProps = AvailabilityProps & {
@@ -29,9 +31,12 @@ export type DriverHomeViewProps = AvailabilityProps & {
   onRecenter: () => void;
   /** How much longer the driver may drive, once that matters */
   drivingTime?: ComponentProps<typeof DrivingTimeBanner>['value'];
-  destination: DestinationSettings | undefined;
+  destination: Pick<DestinationSettings, 'active' | 'remaining_seconds'> | undefined;
   noOffers: boolean;
   onTurnOff: () => void;
+  /** Opens the page on which rides towards one place are asked for. */
+  onDestination: () => void;
+  onPreferences: () => void;
   earningsCents: number | null | undefined;
   onEarnings: () => void;
   insights: HomeInsights | undefined;
@@ -61,7 +66,13 @@ export function DriverHomeView(props: DriverHomeViewProps) {
         onMap={<OnMap {...props} />}
         belowHeader={props.drivingTime ? <DrivingTimeBanner map value={props.drivingTime} /> : null}
         alert={props.alert ? <Chip bad text={props.alert} /> : null}
-        controls={<DriverAvailabilitySlider {...{ online, confirmed, canToggle, busy, onToggle }} />}
+        controls={
+          <>
+            <Control icon="navigation" label="Trips towards destination" onPress={props.onDestination} />
+            <DriverAvailabilitySlider {...{ online, confirmed, canToggle, busy, onToggle }} />
+            <Control icon="sliders" label="Driver preferences" onPress={props.onPreferences} />
+          </>
+        }
       >
         {(position) => (
           <>
@@ -84,6 +95,7 @@ export function DriverHomeView(props: DriverHomeViewProps) {
                 settings={destination}
                 active={destination.active}
                 noOffers={props.noOffers}
+                onChange={props.onDestination}
                 onTurnOff={props.onTurnOff}
               />
             ) : (
@@ -101,6 +113,11 @@ export function DriverHomeView(props: DriverHomeViewProps) {
     </ToneProvider>
   );
 }
+
+type ControlProps = { icon: IconName; label: string; onPress: () => void };
+const Control = (control: ControlProps) => (
+  <IconButton {...control} size={26} color={accent} style={styles.control} />
+);
 
 const OnMap = ({ notice, warning, onRetry, locating, onRecenter }: DriverHomeViewProps) => (
   <View style={styles.onMap}>
@@ -178,6 +195,14 @@ const styles = StyleSheet.create({
     borderRadius: 28,
     backgroundColor: shared.white,
     ...shadow,
+  },
+  control: {
+    width: 54,
+    height: 55,
+    borderWidth: 1,
+    borderColor: tones.driver.line,
+    borderRadius: radius.l,
+    backgroundColor: shared.white,
   },
   earnings: { minHeight: 64, alignItems: 'center' },
   // Two side by side; one below the other where text is large.

@@ -1,18 +1,16 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
 import { useClockValue } from '../../core/useClock';
-import { useForeground } from '../../core/useForeground';
 import { usePolling } from '../../core/usePolling';
-import { inForeground } from '../../device/foreground';
 import { RideMap } from '../../maps/RideMap';
-import { ring } from '../../platform/ringer';
 import { Layer } from '../../ui/layers/Layer';
 import { CourierOffer } from './CourierOffer';
 import { DriverOfferView } from './DriverOfferView';
 import type { Offer } from './offer';
 import { belongsTo, offerMapSchema, offerPicture } from './offerMap';
 import { secondsLeft, shareLeft } from './offerRules';
+import { useRing } from './useRing';
 
 type Props = {
   api: ApiClient;
@@ -71,15 +69,4 @@ function OpenOffer({ api, offer, rings, onAccept, onDecline, ...rest }: Props) {
   ) : (
     <DriverOfferView {...frame} />
   );
-}
-
-/** Rings while the app is in front: in the background, the notification does. */
-function useRing(on: boolean) {
-  const [inFront, setInFront] = useState(inForeground);
-  useForeground(
-    () => setInFront(true),
-    () => setInFront(false),
-  );
-  const rings = on && inFront;
-  useEffect(() => (rings ? ring() : undefined), [rings]);
 }

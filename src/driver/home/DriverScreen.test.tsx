@@ -12,7 +12,8 @@ import type { Phase7Navigation } from './phase7Navigation';
 const mockPhone = { fix: async (): Promise<object> => ({ lat: -25.7, lng: 28.2 }) };
 jest.mock('../../maps/location', () => ({ currentFix: () => mockPhone.fix() }));
 jest.mock('../../maps/RideMap', () => ({ RideMap: () => null }));
-jest.mock('../../platform/ringer', () => ({ ring: () => () => undefined }));
+const mockRing = jest.fn(() => () => undefined);
+jest.mock('../../platform/ringer', () => ({ ring: () => mockRing() }));
 jest.mock('../../platform/keepAwake', () => ({ keepAwake: () => () => undefined }));
 // Jest loads nothing on demand: the trip's own screen is tested beside it.
 const mockTrip = ({ id, onBack }: { id: string; onBack: () => void }) => (
@@ -96,6 +97,15 @@ test('a running trip opens by itself, and from wherever the driver goes it is on
   }
   await phone.wish('trip');
   await screen.findByText('On trip j1');
+});
+
+test('a trip that was accepted automatically opens and is heard', async () => {
+  const phone = await open({ online: true });
+  await button('Driver preferences');
+  mockRing.mockClear();
+  await phone.poll({ job: 'j1' });
+  await screen.findByText('On trip j1');
+  expect(mockRing).toHaveBeenCalledTimes(1);
 });
 
 test('a driver whose position the backend doesn’t know can decline, not accept', async () => {

@@ -201,6 +201,7 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
             void refresh();
           }}
           onEarnings={() => onTab('money')}
+          onTab={onTab}
           onOpenRide={activeJob ? () => trips.openLive(activeJob) : undefined}
           onRecall={recall}
           onShareOffer={shares.view}

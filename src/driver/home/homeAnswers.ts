@@ -1,5 +1,6 @@
 import * as v from 'valibot';
-import { flag, listOf, number, text } from '../../core/answers';
+import { flag, listOf, number } from '../../core/answers';
+import type { DestinationSettings } from '../destination/destination';
 
 const part = <S extends v.GenericSchema>(schema: S) => v.fallback(v.nullish(schema), undefined);
 
@@ -15,22 +16,6 @@ export const earningsSchema = v.looseObject({
   totals: part(v.looseObject({ driver_earnings_cents: number })),
 });
 
-const activeSchema = v.looseObject({
-  /** AUTO_HOME when the backend set it for the end of the driver's time */
-  mode: text,
-  label: v.string(),
-  point: v.looseObject({ lat: v.number(), lng: v.number() }),
-});
-/** Only trips that lead there are offered. */
-export type ActiveDestination = v.InferOutput<typeof activeSchema>;
-
-export const destinationSchema = v.looseObject({
-  active: v.nullish(activeSchema, null),
-  /** Driving time that is left */
-  remaining_seconds: number,
-});
-export type DestinationSettings = v.InferOutput<typeof destinationSchema>;
-
 export const ratingLabel = ({ rating }: HomeInsights) =>
   !rating ? '—' : rating.average == null ? 'No ratings yet' : `★ ${rating.average.toFixed(2)}`;
 
@@ -40,7 +25,10 @@ export function scheduledLabel({ scheduled_rides: rides }: HomeInsights) {
   return length === 0 ? 'No upcoming rides' : `${length}${rides.has_more ? '+' : ''} upcoming rides`;
 }
 
-export const destinationDetail = ({ active, remaining_seconds: seconds }: DestinationSettings) =>
+export const destinationDetail = ({
+  active,
+  remaining_seconds: seconds,
+}: Pick<DestinationSettings, 'active' | 'remaining_seconds'>) =>
   active?.mode === 'AUTO_HOME' && seconds != null
     ? `${Math.ceil(seconds / 60)} min driving time remaining`
     : 'Destination filter active';

@@ -50,6 +50,6 @@ test.each([
   ['AUTO_HOME', null, 'Destination filter active'],
   ['MANUAL', 61, 'Destination filter active'],
 ])('a destination set %s with %s seconds left reads %s', (mode, remaining_seconds, text) => {
-  const active = { mode, label: 'Home', point: { lat: 0, lng: 0 } };
+  const active = { mode, label: 'Home', point: { address: '', lat: 0, lng: 0 } };
   expect(destinationDetail({ active, remaining_seconds })).toBe(text);
 });

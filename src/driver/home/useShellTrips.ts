@@ -2,6 +2,10 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { announceAutoAcceptedTrip } from '../../device/driverAlerts';
 import type { Tab } from '../../ui/TabBar';
 import { followActiveTrip, liveTrip, type OpenTrip, pastTrip } from './shellTrips';
+import { useRing } from './useRing';
+
+/** Long enough to be heard from the back seat. */
+const ringing = 8000;
 
 type Props = {
   tab: Tab;
@@ -14,6 +18,13 @@ type Props = {
 export function useShellTrips({ tab, onTab, activeJob }: Props) {
   const [trip, setTrip] = useState<OpenTrip | null>(null);
   const [returnTab, setReturnTab] = useState<Tab>('home');
+  const [news, setNews] = useState<string | null>(null);
+  useRing(news !== null);
+  useEffect(() => {
+    if (news === null) return undefined;
+    const timer = setTimeout(() => setNews(null), ringing);
+    return () => clearTimeout(timer);
+  }, [news]);
   const before = useRef<string | null>(undefined);
   const acceptedByHand = useRef(new Set<string>());
 
@@ -37,7 +48,10 @@ export function useShellTrips({ tab, onTab, activeJob }: Props) {
     before.current = active;
     if (!active) return;
     if (opens) show(liveTrip(active));
-    if (announced) announceAutoAcceptedTrip(active).catch(() => undefined);
+    if (!announced) return;
+    // Nobody tapped anything, so nobody may be looking.
+    setNews(active);
+    announceAutoAcceptedTrip(active).catch(() => undefined);
   });
   useEffect(() => follow(activeJob), [activeJob]);
 

@@ -1,0 +1,48 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { AppState } from 'react-native';
+import { ApiError } from '../../core/apiError';
+import { LayerHost } from '../../ui/layers/LayerHost';
+import { DriverDestinationFlow } from './DriverDestinationFlow';
+
+jest.mock('../../maps/RideMap', () => ({ RideMap: () => null }));
+jest.mock('../../maps/location', () => ({}));
+
+const home = { lat: -25.78, lng: 28.27, address: '4 Protea Road' };
+
+async function open(write: () => unknown) {
+  AppState.currentState = 'active';
+  const request = async (_: string, method = 'GET') =>
+    method === 'GET' ? { is_online: true, active: null, home, favourites: [] } : write();
+  const [closed, updated] = [jest.fn(), jest.fn()];
+  const page = await render(
+    <LayerHost>
+      <DriverDestinationFlow
+        api={{ request, session: { user: { id: 'd' } } } as never}
+        onClose={closed}
+        onUpdated={updated}
+        onNavigate={() => undefined}
+      />
+    </LayerHost>,
+  );
+  await fireEvent.press(await screen.findByText('4 Protea Road'));
+  await fireEvent.press(screen.getByLabelText('Set Destination'));
+  return { page, closed, updated };
+}
+
+test('a destination that is saved after its page closed closes no other page, and the home hears of it', async () => {
+  let save: () => void = () => undefined;
+  const { page, closed, updated } = await open(() => new Promise<object>((done) => (save = () => done({}))));
+  await page.rerender(<LayerHost>{null}</LayerHost>);
+  await act(async () => save());
+  expect(updated).toHaveBeenCalled();
+  expect(closed).not.toHaveBeenCalled();
+});
+
+test('a refusal says what to do, and keeps the choice', async () => {
+  const { closed } = await open(() => {
+    throw new ApiError('LOCATION_REQUIRED', 409);
+  });
+  await screen.findByText('A fresh GPS location is required. Check location access and try again.');
+  expect(screen.getByLabelText('Set Destination')).toBeEnabled();
+  expect(closed).not.toHaveBeenCalled();
+});

@@ -1,0 +1,40 @@
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import { Notice } from '../../ui/base/Notice';
+import { ToneProvider } from '../../ui/base/Txt';
+import { tones } from '../../ui/base/tokens';
+import { FootedPage } from '../../ui/FootedPage';
+import { type Tab, TabBar } from '../../ui/TabBar';
+import { TopBar } from '../../ui/TopBar';
+
+type Props = {
+  title: string;
+  onBack: () => void;
+  onTab: (tab: Tab) => void;
+  /** Stands above the page's button. */
+  error: string;
+  footer?: ReactNode;
+  children: ReactNode;
+};
+
+/** A page that opens over the driver's home and keeps the way to the other tabs. */
+export const DriverToolPage = ({ title, onBack, onTab, error, footer, children }: Props) => (
+  <ToneProvider value={tones.driver}>
+    <View style={{ flex: 1 }}>
+      <FootedPage
+        top={<TopBar line title={title} onBack={onBack} />}
+        footer={
+          error || footer ? (
+            <>
+              <Notice mood="bad" text={error} />
+              {footer}
+            </>
+          ) : null
+        }
+      >
+        {children}
+      </FootedPage>
+      <TabBar role="driver" value="home" onChange={onTab} />
+    </View>
+  </ToneProvider>
+);

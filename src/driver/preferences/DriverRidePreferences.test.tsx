@@ -1,0 +1,87 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { ApiError } from '../../core/apiError';
+import { LayerHost } from '../../ui/layers/LayerHost';
+import { DriverRidePreferences } from './DriverRidePreferences';
+
+const record = {
+  vehicle_id: 'a',
+  vehicles: [
+    { id: 'a', make: 'Toyota', model: 'Corolla', plate: 'A', status: 'Approved', selectable: true },
+    { id: 'b', make: 'Toyota', model: 'Quantum', plate: 'B', status: 'Needs correction', selectable: false },
+    { id: 'c', make: 'Honda', model: 'Jazz', plate: 'C', status: 'Needs correction', selectable: false },
+  ],
+  tiers: [
+    { code: 'ECONOMY', name: 'Economy' },
+    { code: 'COMFORT', name: 'Comfort' },
+  ],
+  disabled_tiers: ['XL'],
+  pet_friendly_enabled: true,
+  auto_accept_enabled: false,
+};
+
+async function open(answer: (path: string, body: Record<string, unknown>) => unknown) {
+  const sent: unknown[] = [];
+  const closed = jest.fn();
+  const api = {
+    async request(path: string, method = 'GET', body = {}) {
+      if (method !== 'GET') sent.push(body);
+      return answer(path, body) ?? { ...record, ...body };
+    },
+  };
+  await render(
+    <LayerHost>
+      <DriverRidePreferences api={api as never} onClose={closed} onNavigate={() => undefined} />
+    </LayerHost>,
+  );
+  return { sent, closed };
+}
+const press = async (label: string) => fireEvent.press(await screen.findByLabelText(label));
+
+test('what is saved is what the driver sees, and a failed save loses nothing', async () => {
+  let fails = true;
+  const { sent, closed } = await open((_, body) => {
+    if ('disabled_tiers' in body && fails) throw new ApiError('REQUEST_FAILED', 500, true);
+    return undefined;
+  });
+  for (const tier of ['Economy category', 'Comfort category']) await press(tier);
+  await press('Save Preferences');
+  await screen.findByText('Enable at least one category to receive trips.');
+  expect(sent).toEqual([]);
+  await press('Comfort category');
+  await press('Automatically accept trips');
+  await press('Save Preferences');
+  await screen.findByText('Couldn’t save your preferences. Try again.');
+
+  await press('Back');
+  await press('Keep Editing');
+  fails = false;
+  await press('Save Preferences');
+  await screen.findByText('Preferences saved.');
+  expect(sent.at(-1)).toEqual({
+    vehicle_id: 'a',
+    disabled_tiers: ['XL', 'ECONOMY'],
+    pet_friendly_enabled: true,
+    auto_accept_enabled: true,
+  });
+  await press('Back');
+  expect(closed).toHaveBeenCalled();
+});
+
+test('documents that come late never show under another vehicle', async () => {
+  const answers: Record<string, (answer: object) => void> = {};
+  await open((path) =>
+    path.endsWith('/documents') ? new Promise((done) => (answers[path] = done)) : undefined,
+  );
+  await press('Change vehicle');
+  await press('Toyota Quantum, B, Needs correction');
+  await press('Back');
+  await press('Honda Jazz, C, Needs correction');
+  await act(async () =>
+    answers['/v1/driver/vehicles/b/documents']?.({ documents: [{ document_type: 'LICENCE_DISC' }] }),
+  );
+  expect(screen.queryByText('LICENCE DISC')).toBeNull();
+  await act(async () =>
+    answers['/v1/driver/vehicles/c/documents']?.({ documents: [{ document_type: 'VEHICLE_PHOTO' }] }),
+  );
+  await screen.findByText('VEHICLE PHOTO');
+});

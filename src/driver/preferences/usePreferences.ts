@@ -1,0 +1,159 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import type { ApiClient } from '../../core/apiClient';
+import { useAction } from '../../core/useAction';
+import { useNewest } from '../../core/useNewest';
+import { useAsk } from '../../ui/layers/useAsk';
+import {
+  type DriverPreferences,
+  fromData,
+  isEdited,
+  isOn,
+  type PreferenceChoices,
+  type PreferenceVehicle,
+  readDocuments,
+  readPreferences,
+  type VehicleDocumentEntry,
+} from './preferences';
+
+type View = 'preferences' | 'vehicle' | 'automatic' | 'documents';
+
+/** How a driver wants trips: as the backend keeps it, and as the driver has changed it here. */
+export function usePreferences(api: ApiClient, onClose: () => void) {
+  const ask = useAsk();
+  const loading = useAction();
+  const action = useAction();
+  const newest = useNewest();
+  const [data, setData] = useState<DriverPreferences | null>(null);
+  const [choices, setChoices] = useState<PreferenceChoices | null>(null);
+  const [view, setView] = useState<View>('preferences');
+  const [marked, setMarked] = useState<string>();
+  const [documents, setDocuments] = useState<{ of: PreferenceVehicle; list: VehicleDocumentEntry[] } | null>(
+    null,
+  );
+  const [saved, setSaved] = useState(false);
+  const { busy } = action;
+
+  const take = (answer: unknown) => {
+    const now = readPreferences(answer);
+    setData(now);
+    setChoices(fromData(now));
+    setMarked(now.vehicle_id ?? undefined);
+  };
+  const load = () =>
+    loading.run(async () => {
+      const answer = await api.request('/v1/driver/preferences/v2').catch(() => null);
+      // One that can't be read is as good as none.
+      explain(() => take(answer), 'Could not load your preferences. Check your connection and try again.');
+    });
+  const opened = useEffectEvent(() => void load());
+  useEffect(() => opened(), []);
+
+  const open = (next: View) => {
+    newest.drop();
+    action.setError('');
+    setView(next);
+  };
+  const write = async (path: string, body: object, failure: string) => {
+    const answer = await api.request(path, 'PUT', body).catch(() => null);
+    explain(() => take(answer), failure);
+    setSaved(true);
+    setView('preferences');
+  };
+
+  const edited = data !== null && choices !== null && isEdited(data, choices);
+  /** Whether what the driver changed may be lost. */
+  const mayDiscard = async (text: string) =>
+    !edited ||
+    (await ask({
+      title: 'Unsaved preferences',
+      text,
+      answers: [
+        { id: 'keep', title: 'Keep Editing' },
+        { id: 'discard', title: 'Discard Changes', danger: true },
+      ],
+    })) === 'discard';
+
+  const chosen = data?.vehicles.find(({ id }) => id === marked);
+  return {
+    api,
+    data,
+    choices,
+    view,
+    chosen,
+    documents,
+    busy,
+    loading: loading.busy,
+    error: action.error || loading.error,
+    saved,
+    load: () => void load(),
+    open,
+    change: (changes: PreferenceChoices) => {
+      action.setError('');
+      setSaved(false);
+      setChoices(changes);
+    },
+    mark: (id: string) => {
+      action.setError('');
+      setMarked(id);
+    },
+
+    save: () =>
+      void action.run(async () => {
+        if (!data?.vehicle_id || !choices) return;
+        setSaved(false);
+        if (!data.tiers.some((tier) => isOn(choices, tier)))
+          throw new Error('Enable at least one category to receive trips.');
+        const body = { vehicle_id: data.vehicle_id, ...choices };
+        await write('/v1/driver/preferences/v2', body, 'Couldn’t save your preferences. Try again.');
+      }),
+
+    driveChosen: async () => {
+      if (!data || !chosen?.selectable) return;
+      if (chosen.id === data.vehicle_id) return open('preferences');
+      if (data.can_change_vehicle === false)
+        return action.setError('Go offline before changing your vehicle.');
+      if (!(await mayDiscard('Changing your vehicle will discard unsaved edits.'))) return;
+      await action.run(async () => {
+        setSaved(false);
+        await write(
+          '/v1/driver/preferences/v2/vehicle',
+          { vehicle_id: chosen.id },
+          'Couldn’t change your vehicle. Check that you’re offline and try again.',
+        );
+      });
+    },
+
+    showDocuments: async (of: PreferenceVehicle) => {
+      setDocuments({ of, list: [] });
+      open('documents');
+      const still = newest.begin();
+      const path = `/v1/driver/vehicles/${encodeURIComponent(of.id)}/documents`;
+      const list = await api.request(path).then(readDocuments, () => null);
+      if (!still()) return;
+      if (list) setDocuments({ of, list });
+      else action.setError('Could not load vehicle documents. Try again from your account.');
+    },
+
+    back: async () => {
+      if (busy) return;
+      if (view !== 'preferences') return open(view === 'documents' ? 'vehicle' : 'preferences');
+      if (await mayDiscard('Discard your unsaved changes?')) onClose();
+    },
+    /** Leaves the page for another one. */
+    leave: async (go: () => void) => {
+      if (!(await mayDiscard('Discard your unsaved changes?'))) return;
+      onClose();
+      go();
+    },
+  };
+}
+export type PreferencesState = ReturnType<typeof usePreferences>;
+
+/** Of every failure the page says the same. */
+function explain(act: () => void, text: string) {
+  try {
+    act();
+  } catch {
+    throw new Error(text);
+  }
+}
