@@ -3,16 +3,19 @@ import { randomUUID } from 'node:crypto';
 import { expect, test } from '@playwright/test';
 import { revealPin } from '../service/courier/handover.ts';
 import { setTurn } from '../service/courier/locals.ts';
+import { dice } from '../service/map/ground.ts';
 import { review } from '../service/reviews.ts';
 import { accept, offersOf } from '../service/trip/dispatch.ts';
 import { arrive, checkPin, complete, issuePin, setOut, start } from '../service/trip/driving.ts';
 import { goOffline, goOnline } from '../service/trip/duty.ts';
+import { cancelByRider, previewEnding, release } from '../service/trip/ending.ts';
 import { isActive } from '../service/world.ts';
 import { courierFlowEnabled } from '../src/courier/access.ts';
+import { breakdownReceipt } from '../src/courier/breakdown.ts';
 import { courierCanCloseUnpaidDelivery, courierReturnReceipt } from '../src/courier/courierStatus.ts';
 import { courierPreviewMatches, courierQuoteMatches } from '../src/courier/quote.ts';
 import { ask, book, carried, cash, parcel } from './parcelCourse.ts';
-import { door, driverAt, goOn, order, person, refusal, twice, wait } from './rideCourse.ts';
+import { cancelling, door, driverAt, goOn, order, person, refusal, twice, wait } from './rideCourse.ts';
 
 test('the app takes the price, the price stays, and a request that got lost books once', () => {
   const booker = person('RIDER', 'prices');
@@ -204,4 +207,86 @@ test('a driver who is alone is asked to carry a parcel, and told its PINs', () =
   if (!senderPays) to('confirm-cash', paid);
   complete(driver, job);
   expect(job.job_status).toBe('COMPLETED');
+});
+
+test('whatever people do in whatever order, a parcel is somewhere and its money is settled', () => {
+  const random = dice(11);
+  const pick = <T>(list: readonly T[]) => list[Math.floor(random() * list.length)] as T;
+  const ends = new Set<string>();
+  for (let course = 0; course < 150; course += 1) {
+    const { driver, booker, job, to, status } = carried(pick(['SENDER', 'RECIPIENT']));
+    const agreed = job.quoted_total_cents;
+    const details = ask(booker, 'GET jobs/:id/details', job.id);
+    const { total_with_return_cents } = details.fare.return_terms;
+    const version = (kind: string, more: object) => ({
+      confirmation_version: `VURO_COURIER_${kind}_V1`,
+      ...more,
+    });
+    for (let act = 0; act < 80; act += 1) {
+      const cash = status();
+      const due = pick([cash.remaining_cash_due_cents, cash.unpaid_cents, agreed, total_with_return_cents]);
+      const paid = { cash_received: true, expected_amount_cents: due, expected_unpaid_cents: due };
+      const acts = [
+        () =>
+          to('verify-delivery-pin', { pin: ask(booker, 'POST jobs/:id/delivery-pin', job.id).delivery_pin }),
+        () => to('verify-return-pin', { pin: ask(booker, 'GET jobs/:id/return', job.id).return_pin }),
+        () =>
+          to('verify-breakdown-return', {
+            pin: ask(booker, 'GET jobs/:id/breakdown/return-pin', job.id).return_pin,
+          }),
+        () => to('failed-delivery', { reason: pick(['RECIPIENT_UNAVAILABLE', 'RECIPIENT_REFUSED_CASH']) }),
+        () => to('confirm-cash', version('CASH_RECEIPT', paid)),
+        () =>
+          to(
+            'confirm-return-cash',
+            version('RETURN_CASH', {
+              ...paid,
+              expected_total_cents: cash.amount_cents,
+              cash_received_cents: due,
+            }),
+          ),
+        () => to('close-delivery-unpaid', version('UNPAID_DELIVERY', { ...paid, no_cash_received: true })),
+        () =>
+          to('close-return-unpaid', version('UNPAID_RETURN', { ...paid, no_additional_cash_received: true })),
+        () => to('collect-delivery-debt', version('LATE_DELIVERY_CASH', paid)),
+        () => to('collect-return-debt', version('LATE_CASH', paid)),
+        () => random() < 0.2 && to('report-breakdown', version('BREAKDOWN', { breakdown_reported: true })),
+        () => to('declare-breakdown-refund', version('BREAKDOWN_REFUND', { ...paid, cash_refunded: true })),
+        () =>
+          ask(booker, 'POST jobs/:id/confirm-breakdown-refund', job.id, {
+            request_id: randomUUID(),
+            ...version('BREAKDOWN_REFUND_RECEIVED', paid),
+          }),
+        () => to('close-breakdown'),
+        () => complete(driver, job),
+        () => goOffline(driver),
+        () => cancelByRider(booker, job, cancelling(job)),
+        () => release(driver, job, { reason_code: 'VEHICLE_ISSUE' }),
+        () => previewEnding(job, { reason_code: 'RIDER_REQUEST' }),
+      ];
+      refusal(pick(acts));
+
+      const now = status();
+      const broken = now.breakdown_reported && ask(driver, 'GET jobs/:id/breakdown', job.id);
+      const receipt = broken ? breakdownReceipt(job, broken) : courierReturnReceipt(job, now);
+      const wrong = [
+        ...([0, agreed, total_with_return_cents].includes(now.cash_received_cents) ? [] : ['cash']),
+        ...(isActive(job) || receipt ? [] : ['receipt']),
+        ...(now.cash_received_cents < cash.cash_received_cents ? ['lost money'] : []),
+        ...((job.final_driver_earnings_cents ?? 0) ===
+        (receipt ? receipt.earnings - (receipt.unpaidEarnings ?? 0) : 0)
+          ? []
+          : ['earnings']),
+      ];
+      if (wrong.length) throw new Error(`Course ${course}, act ${act}: ${wrong} ${JSON.stringify(now)}`);
+      if (receipt) ends.add(`${receipt.outcome} ${receipt.unpaidCents ? 'unpaid' : 'settled'}`);
+    }
+  }
+  expect([...ends].sort()).toEqual([
+    'BREAKDOWN_RETURNED settled',
+    'DELIVERED settled',
+    'DELIVERED unpaid',
+    'RETURNED_TO_SENDER settled',
+    'RETURNED_TO_SENDER unpaid',
+  ]);
 });
