@@ -53,13 +53,14 @@ export async function drive({ page }: Phone) {
   await expect(duty).toHaveAttribute('aria-valuetext', 'Online');
 }
 
-/** From the rider's home to the review of a ride across Hatfield. */
-export async function planRide({ page }: Phone) {
+/** From the rider's home to the review of a ride across Hatfield, with one of the filters if that is named. */
+export async function planRide({ page }: Phone, filter?: string) {
   await button(page, /^Where to\?/).click();
   await page.getByRole('textbox', { name: /Destination/ }).pressSequentially('university of pre');
   await button(page, /^Choose University of Pretoria/)
     .first()
     .click();
+  if (filter) await button(page, filter).click();
   await button(page, 'Confirm').click();
   await page.getByRole('radio', { name: '1 passenger' }).click();
 }

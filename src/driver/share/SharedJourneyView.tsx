@@ -46,6 +46,7 @@ export function SharedJourneyView({ ride, header, onDone }: Props) {
           <Button title={stepTitle(next)} disabled={busy} onPress={ride.step} />
         </Card>
       ) : null}
+      {over ? <Ended ride={ride} onDone={onDone} /> : null}
       <Card>
         <Heading>Shared route</Heading>
         {journey.stops.map((stop) => (
@@ -66,7 +67,6 @@ export function SharedJourneyView({ ride, header, onDone }: Props) {
           </View>
         ))}
       </Card>
-      {over ? <Ended ride={ride} onDone={onDone} /> : null}
       {ride.follows ? (
         <Button title="Refresh shared ride" secondary disabled={ride.refreshing} onPress={ride.refresh} />
       ) : null}

@@ -1,0 +1,57 @@
+import { button, drive, expect, hatfield, nearby, planRide, test, university } from './phones.ts';
+
+const rand = (text: string) => Number(text.replace('R', ''));
+
+test('two riders share a car to their locked fares, in three windows', async ({ phone, look }) => {
+  test.setTimeout(600_000);
+  const driver = await phone('driver', nearby);
+  await drive(driver);
+
+  const corner = { ...hatfield, latitude: hatfield.latitude + 0.001 };
+  const riders = [await phone('rider', hatfield), await phone('rider', corner)];
+  const agreed: number[] = [];
+  for (const rider of riders) {
+    await planRide(rider, 'Share -30%');
+    await expect(rider.page.getByText('Ride Share discount (30%)').filter({ visible: true })).toBeVisible();
+    const total = rider.page.getByText(/^R\d+\.\d\d$/).filter({ visible: true });
+    agreed.push(rand(await total.last().innerText()));
+    await button(rider.page, 'Confirm Order').click();
+    if (rider === riders[0]) {
+      await expect(rider.page.getByRole('heading', { name: 'Finding a compatible Rider' })).toBeVisible();
+      await look(rider.page, 'share-waiting');
+    }
+  }
+  for (const { page } of riders)
+    await expect(page.getByRole('heading', { name: 'Shared match found' })).toBeVisible();
+
+  await button(driver.page, 'View Ride Share request').click();
+  await expect(driver.page.getByText('2 seats required')).toBeVisible();
+  await look(driver.page, 'share-offer');
+  await button(driver.page, 'Accept shared ride').click();
+  for (const { page } of riders)
+    await expect(page.getByRole('heading', { name: 'Driver reserved' })).toBeVisible();
+
+  for (const [place, end] of [
+    [hatfield, 'Complete pickup'],
+    [hatfield, 'Complete pickup'],
+    [university, 'Complete drop-off'],
+    [university, 'Complete drop-off'],
+  ] as const) {
+    await driver.stand(place);
+    await button(driver.page, 'I’ve arrived').click();
+    await button(driver.page, end).click();
+  }
+  const [one = 0, other = 0] = agreed;
+  await expect(driver.page.getByText(`R${(one + other).toFixed(2)}`, { exact: true })).toBeVisible();
+  await look(driver.page, 'share-locked');
+  await button(driver.page, 'Back to duty').click();
+  await expect(driver.page.getByRole('slider', { name: 'Driver availability' })).toBeVisible();
+
+  for (const [index, { page }] of riders.entries()) {
+    await expect(page.getByRole('heading', { name: 'Locked Ride Share fare' })).toBeVisible();
+    await expect(page.getByText(`R${agreed[index]?.toFixed(2)}`, { exact: true })).toBeVisible();
+    await look(page, 'share-fare');
+    await button(page, 'Done').click();
+    await expect(button(page, /^Where to\?/)).toBeVisible();
+  }
+});
