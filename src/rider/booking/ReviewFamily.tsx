@@ -19,8 +19,12 @@ export function ReviewFamily({ planner }: { planner: Planner }) {
         choice={family}
         disabled={busy}
         onFamily={(id) => change((now) => toFamily(now, id))}
-        onConsent={(consent) => change(toPart({ consent }))}
-        onReady={(ready) => change(toPart({ ready }))}
+        onConsent={(consent) => {
+          if (consent !== family.consent) change(toPart({ consent }));
+        }}
+        onReady={(ready) => {
+          if (ready !== family.ready) change(toPart({ ready }));
+        }}
       />
       {family.id && quote && pickup !== '' ? (
         <RiderFamilyFundingChoice

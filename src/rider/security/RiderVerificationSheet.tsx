@@ -3,13 +3,14 @@ import type { ApiClient } from '../../core/apiClient';
 import { supportEmail } from '../../core/support';
 import { usePolling } from '../../core/usePolling';
 import type { BackCameraHandle } from '../../platform/camera';
-import type { LocalFile } from '../../platform/picture';
+import type { Picture } from '../../platform/picture';
 import { openAppSettings } from '../../platform/settings';
 import { Curtain } from '../../ui/Curtain';
 import { LivePhoto } from '../../ui/LivePhoto';
 import { Layer } from '../../ui/layers/Layer';
 import { useAsk } from '../../ui/layers/useAsk';
 import { DocumentView, partName } from './DocumentView';
+import { takeIn } from './documentPhotos';
 import type { DocumentPart } from './identityDocument';
 import { RiderVerificationView } from './RiderVerificationView';
 import { type RiderSecurity, readRiderEligibility, type SecurityCheckKind } from './riderEligibility';
@@ -95,11 +96,7 @@ function SecurityCheck({ api, initial, pickupAt, tripNotice, onStatus, onClose, 
         />
         <Curtain />
         {camera ? (
-          <DocumentCamera
-            part={camera}
-            onTaken={(photo) => void paper.photographed(photo)}
-            onClose={paper.closeCamera}
-          />
+          <DocumentCamera part={camera} onTaken={paper.photographed} onClose={paper.closeCamera} />
         ) : null}
       </Layer>
     </>
@@ -110,7 +107,7 @@ const BackCamera = lazy(async () => ({ default: (await import('../../platform/ca
 
 type CameraProps = {
   part: DocumentPart;
-  onTaken: (photo: LocalFile) => void;
+  onTaken: (photo: Picture) => void;
   onClose: (reason?: string) => void;
 };
 function DocumentCamera({ part, onTaken, onClose }: CameraProps) {
@@ -126,7 +123,11 @@ function DocumentCamera({ part, onTaken, onClose }: CameraProps) {
     <LivePhoto
       words={words}
       shape={3 / 4}
-      take={async () => camera.current?.take()}
+      // Read at once, so that no file of it stays behind even if the page was left meanwhile.
+      take={async () => {
+        const file = await camera.current?.take();
+        return file && takeIn(file);
+      }}
       onTaken={onTaken}
       onClose={() => onClose()}
       onFail={onClose}

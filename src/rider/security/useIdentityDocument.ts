@@ -7,8 +7,8 @@ import { useNewest } from '../../core/useNewest';
 import { backInForeground } from '../../device/foreground';
 import { randomUUID } from '../../platform/crypto';
 import { askPermission, readPermission } from '../../platform/permissions';
-import type { LocalFile, Picture } from '../../platform/picture';
-import { choosePhoto, takeIn } from './documentPhotos';
+import type { Picture } from '../../platform/picture';
+import { choosePhoto } from './documentPhotos';
 import {
   checkSize,
   type DocumentPart,
@@ -89,7 +89,11 @@ export function useIdentityDocument(api: ApiClient) {
       setStep('choose');
     },
     /** A check that is opened again begins with where it stands. */
-    toIntro: () => setStep('intro'),
+    toIntro() {
+      if (running === 'image') leave();
+      setCamera(null);
+      setStep('intro');
+    },
     back() {
       if (running === 'upload') return;
       leave();
@@ -111,13 +115,13 @@ export function useIdentityDocument(api: ApiClient) {
           'Camera access is off. Allow it in your phone’s app settings to photograph your document.',
         );
       }),
-    async photographed(file: LocalFile) {
+    photographed(image: Picture) {
       const part = camera;
       setCamera(null);
-      const image = await run('image', async () =>
-        checkSize(await takeIn(file), 'Retake it at a lower resolution.'),
-      );
-      if (part && image) show(part, image);
+      void run('image', async () => {
+        checkSize(image, 'Retake it at a lower resolution.');
+        if (part) show(part, image);
+      });
     },
     closeCamera(reason = '') {
       setCamera(null);
