@@ -14,7 +14,7 @@ export const routes = [
 
   forDrivers('GET', '/v1/driver/onboarding/application-summary', ({ user }) => {
     const summary = recordOf(user);
-    return { can_submit: isComplete(summary) && !summary.computed.application_submitted, summary };
+    return { can_submit: isComplete(summary), summary };
   }),
 
   forDrivers('POST', '/v1/driver/onboarding/submit', ({ user }) => {

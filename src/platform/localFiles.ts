@@ -30,10 +30,12 @@ const firstPhoto = ({ assets }: Picked) =>
 
 let interrupted: Promise<LocalFile | null> | undefined;
 
-/** The photo that was being picked when Android ended the app. It is looked for once a start. */
-export function interruptedPhoto(): Promise<LocalFile | null> {
+/** The photo that was being picked when Android ended the app, until somebody takes it. */
+export function interruptedPhoto(take = false): Promise<LocalFile | null> {
   interrupted ??= lookForPhoto().catch(() => null);
-  return interrupted;
+  const found = interrupted;
+  if (take) interrupted = Promise.resolve(null);
+  return found;
 }
 
 async function lookForPhoto() {

@@ -1,7 +1,7 @@
 import { beginAct } from '../../core/act';
 import type { Answer, ApiClient } from '../../core/apiClient';
 import { putSigned, readTarget, type Sendable } from '../../core/signedUpload';
-import { deleteFile, pickDocument, pickPhoto } from '../../platform/localFiles';
+import { deleteFile, interruptedPhoto, pickDocument, pickPhoto } from '../../platform/localFiles';
 import type { LocalFile } from '../../platform/picture';
 import { type Place, whilePicking } from './pendingPick';
 
@@ -35,9 +35,9 @@ export async function hold<F extends LocalFile>(arriving: Promise<F | null>): Pr
   return place === open ? file : null;
 }
 
-async function pick(from: () => Promise<LocalFile | null>, unnamed: string): Promise<OnboardingFile | null> {
+async function keep(arriving: Promise<LocalFile | null>, unnamed: string): Promise<OnboardingFile | null> {
   const file = await hold(
-    whilePicking(open, from).catch(() => {
+    arriving.catch(() => {
       throw new Error('UPLOAD_REQUEST_INVALID');
     }),
   );
@@ -47,10 +47,15 @@ async function pick(from: () => Promise<LocalFile | null>, unnamed: string): Pro
 }
 
 /** A PDF or an image from the phone's files; null when none was chosen. */
-export const chooseFile = () => pick(pickDocument, `upload-${Date.now()}`);
+export const chooseFile = () => keep(whilePicking(open, pickDocument), `upload-${Date.now()}`);
 
 /** A photo from the phone's library. */
-export const chooseImageFile = () => pick(pickPhoto, `vehicle-photo-${Date.now()}.jpg`);
+export const chooseImageFile = () => keep(whilePicking(open, pickPhoto), unnamedPhoto());
+
+/** The photo that was being picked from there when Android ended the app, if it was saved. */
+export const takeInterruptedPhoto = () => keep(interruptedPhoto(true), unnamedPhoto());
+
+const unnamedPhoto = () => `vehicle-photo-${Date.now()}.jpg`;
 
 /** For a file whose picker didn't say what it is. */
 export function mimeFromName(fileName: string): string {

@@ -36,8 +36,12 @@ export async function interruptedPick(
   const place: Place | null = saved && JSON.parse(saved);
   if (place) await writeLocalValue(pickKey, null);
   const photo = await interruptedPhoto();
-  if (place && place.owner !== owner) {
-    if (photo) deleteFile(photo.uri);
+  const others = place !== null && place.owner !== owner;
+  if (photo && (others || !isPhotoView(view))) {
+    deleteFile(photo.uri);
+    await interruptedPhoto(true);
+  }
+  if (others) {
     await writeLocalValue(PENDING_VEHICLE_PHOTO_KEY, null);
     return null;
   }

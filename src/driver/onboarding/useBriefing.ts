@@ -39,9 +39,11 @@ export function useBriefing({ api, state, onStateRefresh, onStartAssessment, ...
     reload,
   } = useLoad(async () => {
     const { cards, progress } = readBriefing(await api.request('/v1/driver/onboarding/safety/briefing'));
-    if (progress?.review_required_card) {
-      setReviewing(true);
-      setNumber(clamp(progress.review_required_card));
+    const review = progress?.review_required_card;
+    // The application may have been read before the last review ended.
+    if (progress) setReviewing(Boolean(review));
+    if (review) {
+      setNumber(clamp(review));
       setSeconds(progress.review_time_remaining_seconds ?? 0);
     }
     return cards;
