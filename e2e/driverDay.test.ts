@@ -8,10 +8,11 @@ import {
   goHomeByItself,
   savePlace,
 } from '../service/trip/destination.ts';
+import { offersOf } from '../service/trip/dispatch.ts';
 import { complete } from '../service/trip/driving.ts';
 import { dutyRecord, goOffline, goOnline, isOnline, report } from '../service/trip/duty.ts';
 import { preferencesOf, savePreferences } from '../service/trip/preferences.ts';
-import type { Job, User } from '../service/world.ts';
+import { type Job, jobs, type User } from '../service/world.ts';
 import { door, driverAt, goOn, offered, order, person, refusal, wait } from './rideCourse.ts';
 
 const at = (lat: number, lng: number) => ({ lat, lng, address: 'Somewhere' });
@@ -150,4 +151,17 @@ test('in the last half hour the way leads home by itself, unless the driver says
   expect(destinationOf(driver)).toMatchObject({ mode: 'AUTO_HOME', label: 'Home' });
   dropDestination(driver);
   expect(destinationOf(driver)).toBeNull();
+});
+
+test('a driver who is alone is asked for rides of the wanted kind towards the destination', () => {
+  const driver = driverAt(null, 0.5);
+  prefer(driver, { disabled_tiers: ['ECONOMY'] });
+  const menlyn = at(-25.7826, 28.2757);
+  chooseDestination(driver, { point: menlyn, label: 'Menlyn', arrive_by: null });
+  for (let time = 0; time < 60 && !offersOf(driver).length; time += 5) {
+    report(driver, { ...door, accuracy_meters: 5 });
+    wait(5);
+  }
+  const job = jobs.get(offersOf(driver)[0]?.job ?? '');
+  expect(job?.vehicle_tier_code).toBe('COMFORT');
 });

@@ -10,6 +10,7 @@ import { driveShared, findSharedDriver, sharesRide } from '../share/locals.ts';
 import { unaskedGroups } from '../share/offers.ts';
 import { type Job, jobs, type User, users } from '../world.ts';
 import { activeRide, book } from './booking.ts';
+import { destinationOf, leadsThere } from './destination.ts';
 import { accept, driversFor, offersOf, offerTo, unasked, wasAsked } from './dispatch.ts';
 import {
   arrive,
@@ -30,6 +31,8 @@ import { pendingChange } from './proposals.ts';
 import { makePlainQuote } from './quotes.ts';
 import { nextStop } from './rides.ts';
 import { resolveChange } from './routeChanges.ts';
+import { type TierCode, tierCodes } from './tiers.ts';
+import { suits } from './vehicles.ts';
 
 // The service's own drivers and riders, for whoever opens only one of the apps.
 
@@ -153,15 +156,28 @@ function askFor(driver: User, fix: Place) {
     .map(([address, , lat, lng]) => ({ address, lat, lng }))
     .toSorted((one, other) => away(one) - away(other));
   const pickup = places.find((place) => away(place) > 500) ?? places[0];
-  const others = places.filter((place) => place !== pickup).slice(3, 12);
-  const destination = others[randomInt(others.length)];
-  if (!pickup || !destination) return;
+  if (!pickup) return;
+  const goal = destinationOf(driver)?.point;
+  const others = places.filter((place) => place !== pickup);
+  const wanted = goal
+    ? others.filter(({ lat, lng }) => leadsThere(driver, pickup, { dropoff_lat: lat, dropoff_lng: lng }))
+    : others.slice(3, 12);
+  const destination = wanted[randomInt(wanted.length || 1)] ?? goal;
+  const tier = tierCodes.find((code) => suits(driver, plainRide(code)));
+  if (!destination || !tier) return;
   const rider = local('RIDER');
   const driven = [...jobs.values()].filter((job) => job.driver_user_id === driver.id);
   if (driven.length % 2) return sendParcel(rider, pickup, destination);
-  const quote = makePlainQuote(rider, pickup, destination);
+  const quote = makePlainQuote(rider, pickup, destination, tier);
   book(rider, { quote_id: quote.id, payment_method: 'CASH' });
 }
+
+const plainRide = (vehicle_tier_code: TierCode) => ({
+  vehicle_tier_code,
+  passenger_count: 1,
+  women_only: false,
+  assisted: false,
+});
 
 const ridersAround = () =>
   users

@@ -105,10 +105,11 @@ export const makePlainQuote = (
   rider: Rider,
   from: Place & { address: string },
   to: Place & { address: string },
+  tier: TierCode = 'ECONOMY',
 ) =>
   makeQuote(rider, {
     service_code: 'RIDE',
-    vehicle_tier_code: 'ECONOMY',
+    vehicle_tier_code: tier,
     passenger_count: 1,
     pickup_lat: from.lat,
     pickup_lng: from.lng,

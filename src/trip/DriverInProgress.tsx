@@ -17,7 +17,7 @@ import { DriverTripSegmentedTabs, type TripTab } from './DriverTripSegmentedTabs
 import { DriverTripUpdatesWarning } from './DriverTripUpdatesWarning';
 import { Problem, SectionHeading, SosButton, TRIP_BLUE, TripButton } from './driverTripKit';
 import { SlideComplete } from './SlideComplete';
-import { StopRequestView } from './StopRequestCard';
+import { StopRequestCard } from './StopRequestCard';
 import { StopReviewPage } from './StopReviewPage';
 import type { DriverSteps } from './useDriverSteps';
 import type { RideTrip } from './useRideTrip';
@@ -135,7 +135,7 @@ export function DriverInProgress({ ride, steps, onBack }: Props) {
         )}
         {open === 'stops' ? (
           <InSight>
-            <StopRequestView request={change} />
+            <StopRequestCard request={change} />
           </InSight>
         ) : null}
       </View>

@@ -12,7 +12,7 @@ import { DriverPickupView } from './DriverPickupView';
 import { DriverRiderPhoto } from './DriverRiderPhoto';
 import { Problem, TripButton } from './driverTripKit';
 import { musicLabel } from './rideTexts';
-import { StopRequestView } from './StopRequestCard';
+import { StopRequestCard } from './StopRequestCard';
 import { StopReviewPage } from './StopReviewPage';
 import { TerminationCard } from './TerminationCard';
 import { isAtPickup } from './timing';
@@ -155,7 +155,7 @@ function PickupDetails({ ride, request, onBack, onClose }: DetailsProps) {
     >
       {panel === 'stops' ? (
         <InSight>
-          <StopRequestView request={request} />
+          <StopRequestCard request={request} />
         </InSight>
       ) : null}
       {panel === 'cancel' && canCancel ? (

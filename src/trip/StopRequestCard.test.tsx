@@ -6,7 +6,7 @@ import { requestScreenRefresh } from '../core/screenRefresh';
 import { useAction } from '../core/useAction';
 import { currentFix } from '../maps/location';
 import { LayerHost } from '../ui/layers/LayerHost';
-import { StopRequestView } from './StopRequestCard';
+import { StopRequestCard } from './StopRequestCard';
 import { StopReviewPage } from './StopReviewPage';
 import { ago, ride, tracking } from './sampleRide';
 import { useStopRequest } from './useStopRequest';
@@ -41,7 +41,7 @@ function Card({ api }: { api: ApiClient }) {
   });
   return (
     <>
-      <StopRequestView request={request} />
+      <StopRequestCard request={request} />
       <StopReviewPage request={request} tracking={tracking} error={action.error} onSafety={() => undefined} />
     </>
   );

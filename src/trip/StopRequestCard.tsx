@@ -5,15 +5,10 @@ import { LocationField } from '../maps/LocationField';
 import { Txt } from '../ui/base/Txt';
 import { Button, Card, Copy, colors, ErrorNotice, Heading } from '../ui/riderKit';
 import { addsStop, mostStops, type RouteChange } from './routeChange';
-import { type StopRequest, type StopRequestProps, useStopRequest } from './useStopRequest';
+import type { StopRequest } from './useStopRequest';
 
-/** Where either person asks for one more stop and the other one answers. */
-export const StopRequestCard = (props: StopRequestProps) => (
-  <StopRequestView request={useStopRequest(props)} />
-);
-
-/** For hosts that follow the requests themselves, to say that one waits while this is out of sight. */
-export function StopRequestView({ request }: { request: StopRequest }) {
+/** Where either person asks for one more stop and the other one answers; the host tells when one waits unseen. */
+export function StopRequestCard({ request }: { request: StopRequest }) {
   const { used, change, busy } = request;
   return (
     <Card>

@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import type { Looks } from '../ui/look/Stage';
 import type { RouteChange } from './routeChange';
-import { StopRequestView } from './StopRequestCard';
+import { StopRequestCard } from './StopRequestCard';
 import { StopReview } from './StopReviewPage';
 import { ago, ride, tracking } from './sampleRide';
 import type { StopRequest } from './useStopRequest';
@@ -55,7 +55,7 @@ const request = (changes: Partial<StopRequest>): StopRequest => ({
 });
 const card = (changes: Partial<StopRequest>) => (
   <View style={{ padding: 16 }}>
-    <StopRequestView request={request(changes)} />
+    <StopRequestCard request={request(changes)} />
   </View>
 );
 const review = (change: RouteChange, error = '') => (

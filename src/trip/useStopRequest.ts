@@ -16,7 +16,7 @@ import {
 } from './routeChange';
 import { useStaleTrip } from './useStaleTrip';
 
-export type StopRequestProps = {
+type Props = {
   api: ApiClient;
   job: Job;
   role: 'rider' | 'driver';
@@ -29,9 +29,12 @@ export type StopRequestProps = {
 };
 
 /** The talk between rider and driver about one more stop: who asked, at which fare, and whose turn it is. */
-export function useStopRequest(props: StopRequestProps) {
+export function useStopRequest(props: Props) {
   const { api, job, role, stops, action, onChanged, statusStale = false } = props;
-  const poll = usePolling(() => readRouteChanges(api, job.id), job.id);
+  const poll = usePolling(
+    async () => (job.driver_user_id ? readRouteChanges(api, job.id) : undefined),
+    `${job.id} ${job.driver_user_id}`,
+  );
   const { data, error } = poll;
   const [adding, setAdding] = useState(false);
   const [place, setPlace] = useState<Point | null>(null);

@@ -8,6 +8,7 @@ import { safetyRide } from '../../trip/safetyRide';
 import { TerminationCard } from '../../trip/TerminationCard';
 import { TripMessages } from '../../trip/TripMessages';
 import type { JobDetail } from '../../trip/tripRecords';
+import { useStopRequest } from '../../trip/useStopRequest';
 import type { RiderTripProps } from '../../trip/useTripHelp';
 import { Txt } from '../../ui/base/Txt';
 import { Layer } from '../../ui/layers/Layer';
@@ -36,6 +37,15 @@ function Pickup(props: RiderTripProps & { detail: JobDetail }) {
   const preference = useRidePreference(api, job, trip.refresh);
   const [page, setPage] = useState<'details' | 'cancel' | null>(initialDetails ? 'details' : null);
   const [chatting, setChatting] = useState(false);
+  const request = useStopRequest({
+    api,
+    job,
+    stops,
+    role: 'rider',
+    action,
+    statusStale: stale,
+    onChanged: pickup.refresh,
+  });
   if (!active && page) setPage(null);
   if (page === 'cancel' && !canCancel(job)) setPage(null);
   if (chatting && !(active && pickup.assigned)) setChatting(false);
@@ -97,6 +107,7 @@ function Pickup(props: RiderTripProps & { detail: JobDetail }) {
           />
         )}
         busy={action.busy}
+        asked={request.asked}
         loading={stale && trip.loading}
         driver={live.driver}
         located={live.position !== null}
@@ -155,19 +166,7 @@ function Pickup(props: RiderTripProps & { detail: JobDetail }) {
               busy={action.busy}
               stale={stale}
               loading={page !== null && trip.loading}
-              stopRequest={
-                pickup.assigned ? (
-                  <StopRequestCard
-                    api={api}
-                    job={job}
-                    role="rider"
-                    stops={stops}
-                    action={action}
-                    statusStale={stale}
-                    onChanged={pickup.refresh}
-                  />
-                ) : null
-              }
+              stopRequest={pickup.assigned ? <StopRequestCard request={request} /> : null}
               onSavePreference={() => void action.run(preference.save)}
               onSafety={openSafety}
               onHelp={openHelp}

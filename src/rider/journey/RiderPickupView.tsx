@@ -36,6 +36,8 @@ export type RiderPickupViewProps = {
   stale: boolean;
   /** An action runs. */
   busy: boolean;
+  /** The driver waits for an answer to another stop. */
+  asked?: boolean;
   /** The ride is being read anew. */
   loading: boolean;
   head: { title: string; subtitle: string };
@@ -128,6 +130,11 @@ function Content(props: Props) {
           text="Connection interrupted. The last confirmed ride is kept here. Refresh before taking another action."
         >
           <PickupButton title="Refresh trip" disabled={busy || props.loading} onPress={on.refresh} />
+        </PickupNotice>
+      ) : null}
+      {props.asked ? (
+        <PickupNotice text="Your driver requested a change">
+          <PickupButton title="Review stop request" disabled={busy} onPress={on.details} />
         </PickupNotice>
       ) : null}
       {props.unpaid ? (
