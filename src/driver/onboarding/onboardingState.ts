@@ -104,6 +104,7 @@ const schema = v.looseObject(stateEntries);
 
 /** A driver's application. Everything in it may be missing. */
 export type OnboardingState = Partial<v.InferOutput<typeof schema>>;
+export type SavedDocument = NonNullable<ChecklistItem['document']>;
 export type ChecklistItem = v.InferOutput<typeof item>;
 
 export const onboardingState = (answer: Answer): OnboardingState => v.parse(schema, answer);
