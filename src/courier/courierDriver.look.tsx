@@ -5,6 +5,7 @@ import { CourierDriverCash } from './CourierDriverCash';
 import { CourierDriverSteps } from './CourierDriverSteps';
 import { CourierDriverTrouble } from './CourierDriverTrouble';
 import type { CashStatus } from './cashStatus';
+import { courierCanCloseUnpaidDelivery } from './courierStatus';
 import { type CourierDriverProps, cashDue } from './driverDelivery';
 import { cash, delivery, parcel } from './sampleDelivery';
 
@@ -39,7 +40,7 @@ function view(job: Partial<Job>, paid: Partial<CashStatus> = {}, more: Partial<C
     driver: {
       ...acts,
       due: cashDue(now, money, received),
-      canCloseDelivery: received.delivery_pin_verified === true && !money.cash_receipt_confirmed,
+      canCloseDelivery: courierCanCloseUnpaidDelivery(now, money, received),
       may: { closeDelivery: true, closeReturn: true, recordLate: true, reportBreakdown: true },
     },
     ...more,
