@@ -1,4 +1,9 @@
-import { type BookingStatus, checkFamilyBooking, confirmFamilyBookingResult } from './familyOutcome';
+import {
+  type BookingStatus,
+  checkFamilyBooking,
+  closeFamilyBooking,
+  confirmFamilyBookingResult,
+} from './familyOutcome';
 
 const id = '0d9c7f0e-8a51-4c39-9d5e-3f1f0a6f2b11';
 const other = id.replace('0d', '1d');
@@ -114,4 +119,20 @@ test('a booking counts only with the family and the sharing that were agreed', (
   expect(() => confirm(cash, { family_context: { ...family_context, sharing: 'ALL' } })).toThrow(cashCode);
   expect(() => confirm(cash, { family_context: { ...family_context, family_id: other } })).toThrow(cashCode);
   expect(() => confirm(wallet, { job: { ...job, id: other } })).toThrow(walletCode);
+});
+
+test.each([
+  ['cash', { ...cash, scheduled_pickup_at: undefined }, { ...intent, scheduled_pickup_at: null }, {}],
+  [
+    'the wallet',
+    wallet,
+    { ...paid.intent, scheduled_pickup_at: cash.scheduled_pickup_at },
+    { request_id: id },
+  ],
+])('a request paid from %s is closed by exactly what it asked for', async (_, asked, wanted, more) => {
+  const body = JSON.parse(JSON.stringify(asked));
+  const request = jest.fn(async () => ({}));
+  await expect(closeFamilyBooking({ ...api({}), request }, 'u1', body)).rejects.toThrow('RESPONSE_INVALID');
+  const closing = { family_id: id, intent: wanted, confirmed: true, ...more };
+  expect(request).toHaveBeenCalledWith(expect.stringMatching(`/${id}/close$`), 'POST', closing);
 });
