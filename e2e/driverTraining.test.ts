@@ -1,8 +1,9 @@
 import { questions } from '../service/onboarding/training.ts';
+import { portrait } from '../service/portrait.ts';
 import { expect, signIn, test } from './fixtures.ts';
 import { button } from './newDrivers.ts';
 
-test('whoever has sent everything learns, is asked, submits, is led to what came back, and drives', async ({
+test('whoever has sent everything learns, is asked, submits, replaces what came back, and drives', async ({
   page,
   request,
   session,
@@ -52,6 +53,20 @@ test('whoever has sent everything learns, is asked, submits, is led to what came
   await look(page, 'new-driver-changes');
   await button(page, 'background check: The report is older than three months.').click();
   await expect(title('Background Check')).toBeVisible();
+  await expect(page.getByText('Reviewer note: The report is older than three months.')).toBeVisible();
+  const choosing = page.waitForEvent('filechooser');
+  await button(page, 'Upload').click();
+  await (await choosing).setFiles({ name: 'report.png', mimeType: 'image/png', buffer: portrait() });
+  await expect(page.getByText('report.png')).toBeVisible();
+  await button(page, 'Preview file').click();
+  await expect(button(page, 'Background report')).toBeVisible();
+  await look(page, 'new-driver-preview');
+  await page.keyboard.press('Escape');
+  await fault({ method: 'PUT', path: '/uploads/*/*', kind: 'drop-before' });
+  await button(page, 'Save document').click();
+  await expect(page.getByText(/^We couldn’t save that file/)).toBeVisible();
+  await button(page, 'Save document').click();
+  await expect(title('Application under review')).toBeVisible();
 
   await review('application', 'approve');
   await page.reload();
