@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import type { CommandStore } from '../../core/command';
 import { Layer } from '../../ui/layers/Layer';
+import type { AutoRefillPort, AutoRefillStore } from './autoRefillStore';
 import { FundingReview } from './FundingReview';
 import { FundingStatus } from './FundingStatus';
 import { RiderAddFundsForm } from './RiderAddFundsForm';
@@ -12,10 +13,12 @@ import { type Information, InfoSheet } from './WalletSheet';
 type Props = AddFundsProps & {
   cardManagementPort?: CardManagementPort;
   cardManagementStore?: CommandStore<CardRemovalCommand>;
+  autoRefillPort?: AutoRefillPort;
+  autoRefillStore?: AutoRefillStore;
 };
 
 /** Adds money to the wallet from a saved card. Stays mounted while it is hidden, for answers that are still to come. */
-export function RiderAddFunds({ cardManagementPort, cardManagementStore, ...props }: Props) {
+export function RiderAddFunds(props: Props) {
   const flow = useAddFunds(props);
   const [managing, setManaging] = useState(false);
   const [info, setInfo] = useState<Information | null>(null);
@@ -62,8 +65,10 @@ export function RiderAddFunds({ cardManagementPort, cardManagementStore, ...prop
       <RiderCardManagement
         owner={owner}
         visible={visible && managing}
-        port={cardManagementPort}
-        store={cardManagementStore}
+        port={props.cardManagementPort}
+        store={props.cardManagementStore}
+        autoRefillPort={props.autoRefillPort}
+        autoRefillStore={props.autoRefillStore}
         onClose={() => setManaging(false)}
         onRemoved={flow.onRemoved}
       />

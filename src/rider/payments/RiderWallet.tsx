@@ -49,6 +49,7 @@ export function RiderWallet({ api, owner, onHome, onActivity, notice, reader, ..
 
   const cards = given.cardManagementPort ?? (api && createPaystackCardManagementPort(api, owner));
   const cardManagement = { cardManagementPort: cards, cardManagementStore: given.cardManagementStore };
+  const refills = { autoRefillPort: given.autoRefillPort, autoRefillStore: given.autoRefillStore };
   const opens: Partial<Record<WalletAction, boolean>> = {
     funds: Boolean(given.fundingPort),
     refill: Boolean(given.autoRefillPort),
@@ -75,6 +76,7 @@ export function RiderWallet({ api, owner, onHome, onActivity, notice, reader, ..
       <RiderAddFunds
         {...flowProps('funds')}
         {...cardManagement}
+        {...refills}
         owner={owner}
         port={given.fundingPort}
         store={given.fundingStore}
@@ -93,8 +95,7 @@ export function RiderWallet({ api, owner, onHome, onActivity, notice, reader, ..
         owner={owner}
         port={cards}
         store={given.cardManagementStore}
-        autoRefillPort={given.autoRefillPort}
-        autoRefillStore={given.autoRefillStore}
+        {...refills}
         onRemoved={refresh}
       />
       {api ? <RiderAddPaystackCard {...flowProps('add-card')} api={api} onChanged={refresh} /> : null}

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { View } from 'react-native';
+import { useWindowDimensions, View } from 'react-native';
 import { Press } from '../../ui/base/Press';
 import { Txt } from '../../ui/base/Txt';
 import { radius, shared, space } from '../../ui/base/tokens';
@@ -12,6 +12,7 @@ type Props = { month: string; currentMonth: string; onChoose: (month: string) =>
 /** Opens at the year of the month on show. No month that is still to come can be chosen. */
 export function WalletMonthPicker({ month, currentMonth, onChoose }: Props) {
   const [year, setYear] = useState(() => Number(month.slice(0, 4)));
+  const { fontScale } = useWindowDimensions();
   return (
     <>
       <View style={{ flexDirection: 'row', alignItems: 'center' }}>
@@ -39,7 +40,8 @@ export function WalletMonthPicker({ month, currentMonth, onChoose }: Props) {
               onPress={() => onChoose(key)}
               style={{
                 flexGrow: 1,
-                flexBasis: '30%',
+                // Three side by side, or two with large text.
+                flexBasis: fontScale > 1.3 ? '45%' : '30%',
                 alignItems: 'center',
                 borderRadius: radius.m,
                 borderWidth: 1,

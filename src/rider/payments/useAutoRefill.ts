@@ -118,7 +118,7 @@ export function useAutoRefill({ owner, visible, onClose, onConfirmed, port, stor
     void Promise.all([saved.draft(), change.restore(false)]).then(
       ([record]) => {
         if (!still()) return;
-        if (record) setEdit({ draft: { ...record.draft, consent: false }, revision: record.baseRevision });
+        setEdit(record && { draft: { ...record.draft, consent: false }, revision: record.baseRevision });
         setRestored(true);
       },
       () => {
@@ -128,8 +128,9 @@ export function useAutoRefill({ owner, visible, onClose, onConfirmed, port, stor
       },
     );
   });
+  // The card manager opens these settings, too: what was changed there is found in the records.
   // biome-ignore lint/correctness/useExhaustiveDependencies: another person has other records
-  useEffect(() => restore(), [owner]);
+  useEffect(() => restore(), [owner, visible]);
 
   const show = useEffectEvent(() => {
     read();

@@ -1,5 +1,8 @@
+import { FundingButton } from '../../ui/FundingButton';
 import type { Looks } from '../../ui/look/Stage';
 import { RiderWalletHomeView, type WalletHomeProps } from './RiderWalletHomeView';
+import { WalletMonthPicker } from './WalletMonthPicker';
+import { WalletSheet } from './WalletSheet';
 import { unavailableWallet, type WalletMonth, type WalletSnapshot, walletPending } from './walletSnapshot';
 
 const press = () => undefined;
@@ -88,4 +91,14 @@ export default {
     cards: { state: 'ready', data: [] },
     recent: { state: 'ready', data: [] },
   }),
+  'choose month': (
+    <WalletSheet
+      open
+      title="Choose month"
+      onClose={press}
+      foot={<FundingButton title="Cancel" secondary onPress={press} />}
+    >
+      <WalletMonthPicker month="2027-01" currentMonth="2027-05" onChoose={press} />
+    </WalletSheet>
+  ),
 } satisfies Looks;

@@ -1,0 +1,48 @@
+import { act, render, screen, userEvent } from '@testing-library/react-native';
+import { DeviceEventEmitter } from 'react-native';
+import { LayerHost } from '../../ui/layers/LayerHost';
+import { RiderWallet } from './RiderWallet';
+import { unavailableWallet } from './walletSnapshot';
+
+const back = () => act(() => DeviceEventEmitter.emit('hardwareBackPress'));
+const press = (name: string) => userEvent.press(screen.getByRole('button', { name }));
+
+afterEach(() => jest.useRealTimers());
+
+test('what isn’t there yet says so, and the back button leads home step by step', async () => {
+  const onHome = jest.fn();
+  const reader = jest.fn(async () => unavailableWallet());
+  await render(<RiderWallet owner="u1" reader={reader} onHome={onHome} onActivity={jest.fn()} />, {
+    wrapper: LayerHost,
+  });
+  for (const [name, text] of [
+    ['Add funds', /^Wallet top-ups are not enabled yet/],
+    ['Auto-refill, Unavailable', /No automatic card charge will be created/],
+    ['Manage saved cards', 'Saved-card management is unavailable right now.'],
+    ['Cash', /Cash does not add funds to your wallet/],
+  ] as const) {
+    await press(name);
+    expect(screen.getByText(text)).toBeVisible();
+    await back();
+  }
+  expect(onHome).not.toHaveBeenCalled();
+  await back();
+  expect(onHome).toHaveBeenCalledTimes(1);
+});
+
+test('another month is read when it is chosen, and none that is still to come can be', async () => {
+  jest.useFakeTimers({
+    now: Date.parse('2027-01-15T10:00:00Z'),
+    doNotFake: ['setImmediate', 'queueMicrotask'],
+  });
+  const reader = jest.fn(async () => unavailableWallet());
+  await render(<RiderWallet owner="u1" reader={reader} onHome={jest.fn()} onActivity={jest.fn()} />, {
+    wrapper: LayerHost,
+  });
+  await press('Choose wallet month, January 2027');
+  expect(screen.getByRole('button', { name: 'Next year' })).toBeDisabled();
+  expect(screen.getByRole('button', { name: 'February 2027' })).toBeDisabled();
+  await press('Previous year');
+  await press('November 2026');
+  expect(reader.mock.calls).toEqual([['2027-01'], ['2026-11']]);
+});
