@@ -48,10 +48,12 @@ export const point = object({
   address: pipe(string(), trim(), minLength(1), maxLength(500)),
 });
 
-export const pastDate = custom<string>(
-  (value) =>
-    typeof value === 'string' &&
-    /^\d{4}-\d\d-\d\d$/.test(value) &&
-    new Date(`${value}T00:00Z`).toJSON()?.startsWith(value) &&
-    Date.parse(value) < now(),
-);
+const isDate = (value: unknown): value is string =>
+  typeof value === 'string' &&
+  /^\d{4}-\d\d-\d\d$/.test(value) &&
+  new Date(`${value}T00:00Z`).toJSON()?.startsWith(value);
+
+export const pastDate = custom<string>((value) => isDate(value) && Date.parse(value) < now());
+
+/** The last day on which something holds, which may be today. */
+export const expiry = custom<string>((value) => isDate(value) && Date.parse(value) > now() - 86_400_000);

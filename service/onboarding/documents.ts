@@ -65,8 +65,16 @@ export function completeDocument(driver: User, json: Record<string, unknown>) {
   return { document: documentRecord(document) };
 }
 
-export const readDetails = (type: DocumentType, json: Record<string, unknown>) =>
-  read(kinds[type].details, json, kinds[type].refusal);
+/** How long ago an inspection may have been made. */
+const inspectionDays = 365;
+
+export function readDetails(type: DocumentType, json: Record<string, unknown>): Document['details'] {
+  const details = read(kinds[type].details, json, kinds[type].refusal);
+  const { issued_at } = details;
+  if (typeof issued_at === 'string' && Date.parse(issued_at) < now() - inspectionDays * 86_400_000)
+    throw new Refusal(400, 'INSPECTION_NOT_RECENT_ENOUGH');
+  return details;
+}
 
 const identity: DocumentType[] = ['ID_DOCUMENT', 'PASSPORT'];
 export const isIdentity = ({ document_type }: Document) => identity.includes(document_type);

@@ -1,12 +1,11 @@
 import { useState } from 'react';
 import { SelectField } from '../../ui/SelectField';
-import { uploadOnboardingFile } from './files';
 import { useStepAction } from './friendlyError';
 import { FormField, PickerModal, PrimaryButton, ReviewerNote } from './kit';
 import { ScreenShell } from './ScreenShell';
 import type { DocumentStepProps } from './stepProps';
 import { UploadPanel } from './UploadPanel';
-import { useStepFile } from './useStepFile';
+import { useStepFile, useUpload } from './useStepFile';
 
 const providers = [
   { value: 'HURU', label: 'HURU' },
@@ -20,6 +19,7 @@ export function BackgroundScreen({ api, state, onBack, onDone }: DocumentStepPro
   const [reference, setReference] = useState(saved?.provider_reference ?? '');
   const [picking, setPicking] = useState(false);
   const { busy, error, run, setError } = useStepAction();
+  const upload = useUpload(api);
   const { file, panel, overlays } = useStepFile({
     api,
     saved,
@@ -32,7 +32,7 @@ export function BackgroundScreen({ api, state, onBack, onDone }: DocumentStepPro
     if (!file && !saved) return setError('Upload your HURU or PostNet background check report.');
     const details = { provider, provider_reference: reference.trim() || null };
     void run(async () => {
-      if (file) await uploadOnboardingFile(api, 'DRIVER_DOCUMENT', 'CRIMINAL_SCREENING', file, details);
+      if (file) await upload('DRIVER_DOCUMENT', 'CRIMINAL_SCREENING', file, details);
       else if (saved?.id)
         await api.request(`/v1/driver/onboarding/documents/${saved.id}/metadata`, 'PATCH', details);
       await onDone();
@@ -45,6 +45,7 @@ export function BackgroundScreen({ api, state, onBack, onDone }: DocumentStepPro
       subtitle="Upload your HURU or PostNet criminal-record report."
       onBack={onBack}
       error={error}
+      saving={busy}
       footer={<PrimaryButton title={busy ? 'Saving…' : 'Save document'} busy={busy} onPress={save} />}
     >
       <ReviewerNote note={saved?.review_note} />

@@ -1,7 +1,8 @@
-import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { type ReactNode, useEffect } from 'react';
+import { Keyboard, StyleSheet, View } from 'react-native';
 import { BackArrow } from '../../ui/BackArrow';
 import { Notice } from '../../ui/base/Notice';
+import { shut } from '../../ui/base/shut';
 import { Txt } from '../../ui/base/Txt';
 import { space } from '../../ui/base/tokens';
 import { FootedPage } from '../../ui/FootedPage';
@@ -17,44 +18,64 @@ type Props = {
   error?: string;
   /** Holds nothing that can be pressed. */
   readOnly?: boolean;
+  /** While the page is being saved, nothing in it changes: what came later would look saved as well. */
+  saving?: boolean;
   children?: ReactNode;
 };
 
 /** The frame of every step of the application. */
-export const ScreenShell = ({ title, subtitle, eyebrow, onBack, footer, error, ...page }: Props) => (
-  <FootedPage
-    readOnly={page.readOnly}
-    top={
-      <View style={styles.bar}>
-        <View style={styles.side}>{onBack ? <BackArrow size={24} onPress={onBack} /> : null}</View>
-        <Txt as="caption" muted center style={styles.eyebrow}>
-          {eyebrow}
+export function ScreenShell({
+  title,
+  subtitle,
+  eyebrow,
+  onBack,
+  footer,
+  error,
+  saving = false,
+  ...page
+}: Props) {
+  useEffect(() => {
+    if (saving) Keyboard.dismiss();
+  }, [saving]);
+  return (
+    <FootedPage
+      readOnly={page.readOnly}
+      top={
+        <View style={styles.bar}>
+          <View style={styles.side}>{onBack ? <BackArrow size={24} onPress={onBack} /> : null}</View>
+          <Txt as="caption" muted center style={styles.eyebrow}>
+            {eyebrow}
+          </Txt>
+          <View style={styles.side} />
+        </View>
+      }
+      footer={
+        error || footer ? (
+          <>
+            <Notice mood="bad" text={error} />
+            {footer}
+          </>
+        ) : null
+      }
+    >
+      <View style={styles.head}>
+        <Txt as="display" header>
+          {title}
         </Txt>
-        <View style={styles.side} />
+        {subtitle ? <Txt muted>{subtitle}</Txt> : null}
       </View>
-    }
-    footer={
-      error || footer ? (
-        <>
-          <Notice mood="bad" text={error} />
-          {footer}
-        </>
-      ) : null
-    }
-  >
-    <View style={styles.head}>
-      <Txt as="display" header>
-        {title}
-      </Txt>
-      {subtitle ? <Txt muted>{subtitle}</Txt> : null}
-    </View>
-    {page.children}
-  </FootedPage>
-);
+      <View {...shut(saving)} style={[styles.content, saving && styles.saving]}>
+        {page.children}
+      </View>
+    </FootedPage>
+  );
+}
 
 const styles = StyleSheet.create({
   bar: { minHeight: 48, flexDirection: 'row', alignItems: 'center', paddingHorizontal: space.s },
   side: { minWidth: 44 },
   eyebrow: { flex: 1 },
   head: { gap: space.xs },
+  content: { flexGrow: 1, gap: space.l },
+  saving: { opacity: 0.6, pointerEvents: 'none' },
 });

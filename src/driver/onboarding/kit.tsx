@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { parseDate } from '../../core/typedDate';
 import { Box } from '../../ui/base/Box';
 import { Field, type FieldProps } from '../../ui/base/Field';
 import { type ButtonLook, type ButtonProps, KitButton, outlined } from '../../ui/base/KitButton';
@@ -26,6 +27,16 @@ export const SecondaryButton = (button: Button) => <KitButton look={look} second
 
 export const FormField = ({ style, ...field }: FieldProps) => (
   <Field autoCorrect={false} {...field} style={[field.multiline && styles.lines, style]} />
+);
+
+type DateFieldProps = { label: string; value: string; onChange: (value: string) => void };
+export const DateField = ({ onChange, ...field }: DateFieldProps) => (
+  <FormField
+    {...field}
+    placeholder="DD / MM / YYYY"
+    keyboardType="number-pad"
+    onChangeText={(text) => onChange(parseDate(text).display)}
+  />
 );
 
 const moods: Readonly<Record<StatusWord, Mood>> = {

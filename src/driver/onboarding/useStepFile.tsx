@@ -1,8 +1,16 @@
 import { useState } from 'react';
-import type { ApiClient } from '../../core/apiClient';
+import type { Answer, ApiClient } from '../../core/apiClient';
 import { useNewest } from '../../core/useNewest';
+import { useAsk } from '../../ui/layers/useAsk';
 import { useCaptureModal } from './CameraCapture';
-import { chooseFile, type OnboardingFile, previewAddress } from './files';
+import {
+  chooseFile,
+  type OnboardingFile,
+  previewAddress,
+  type UploadDetails,
+  type UploadKind,
+  uploadOnboardingFile,
+} from './files';
 import { friendlyError } from './friendlyError';
 import type { SavedDocument } from './onboardingState';
 import { PreviewModal } from './PreviewModal';
@@ -91,4 +99,42 @@ export function useStepFile({ api, saved, captureTitle, previewTitle, onError }:
       </>
     ),
   };
+}
+
+/**
+ * Sends a step's files. Over a line that breaks, a save is pressed again and again: what has arrived isn't carried
+ * once more.
+ */
+export function useUpload(api: ApiClient) {
+  const [arrived] = useState(() => new Map<string, Answer>());
+  return async (kind: UploadKind, type: string, file: OnboardingFile, details: UploadDetails = {}) => {
+    const key = JSON.stringify([kind, type, file.uri, details]);
+    const answer = arrived.get(key) ?? (await uploadOnboardingFile(api, kind, type, file, details));
+    arrived.set(key, answer);
+    return answer;
+  };
+}
+
+type Receive = (file: OnboardingFile) => void;
+
+/** For files that have no panel of their own: `add` asks whether to photograph or to choose one. */
+export function useAddFile(onError: (text: string) => void) {
+  const ask = useAsk();
+  const { openCapture, cameraModal } = useCaptureModal();
+  async function add(captureTitle: string, receive: Receive, choose = chooseFile) {
+    const way = await ask({
+      title: 'Add document',
+      text: 'Choose how you want to add this document.',
+      answers: [
+        { id: 'capture', title: 'Capture' },
+        { id: 'upload', title: 'Upload' },
+        { id: 'cancel', title: 'Cancel' },
+      ],
+    });
+    if (way === 'capture') openCapture(receive, captureTitle);
+    if (way !== 'upload') return;
+    const file = await choose().catch((failure) => onError(friendlyError(failure)));
+    if (file) receive(file);
+  }
+  return { add, openCapture, cameraModal };
 }

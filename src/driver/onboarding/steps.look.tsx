@@ -1,0 +1,41 @@
+import { fakeBackend } from '../../core/fakeBackend';
+import type { Looks } from '../../ui/look/Stage';
+import { BackgroundScreen } from './BackgroundScreen';
+import { IdentityScreen } from './IdentityScreen';
+import { InspectionScreen } from './InspectionScreen';
+import { LicenceScreen } from './LicenceScreen';
+import { OperatingScreen } from './OperatingScreen';
+import { SimpleVehicleDocumentScreen } from './SimpleVehicleDocumentScreen';
+import { sampleApplication } from './sampleApplication';
+
+const document = { id: 'd1', file_name: 'scan-of-everything-2027-01-01.pdf', mime_type: 'application/pdf' };
+const step = {
+  api: fakeBackend({}).api,
+  state: sampleApplication({
+    driver: { driver_licence_number: '1234567890AB', driver_licence_expiry: '2031-05-31' },
+    checklist: {
+      identity_document: { document: { ...document, review_note: 'The picture is blurred.' } },
+      background_check: { document: { ...document, provider: 'POSTNET' } },
+      vehicle_safety_roadworthy: { document: { ...document, issued_at: '2026-11-03' } },
+    },
+  }),
+  onBack: () => undefined,
+  onDone: async () => undefined,
+};
+
+export default {
+  identity: <IdentityScreen {...step} />,
+  licence: <LicenceScreen {...step} />,
+  background: <BackgroundScreen {...step} />,
+  inspection: <InspectionScreen {...step} />,
+  insurance: (
+    <SimpleVehicleDocumentScreen
+      {...step}
+      type="INSURANCE"
+      title="Commercial E-Hailing Insurance"
+      subtitle="Upload your commercial e-hailing insurance document."
+      optional
+    />
+  ),
+  'operating licence': <OperatingScreen {...step} />,
+} satisfies Looks;
