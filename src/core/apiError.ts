@@ -23,10 +23,9 @@ export function hasStatus(error: unknown, status: number): error is ApiError {
   return error instanceof ApiError && error.status === status;
 }
 
+/** The call was answered with a no, and has changed nothing. */
+export const wasRefused = (error: unknown): error is ApiError =>
+  error instanceof ApiError && !error.uncertain && error.status >= 400 && error.status < 500;
+
 /** The service read this very request and said no. After a 401, 408 or 429 it may not have read it. */
-export const isRefusal = (error: unknown) =>
-  error instanceof ApiError &&
-  !error.uncertain &&
-  error.status >= 400 &&
-  error.status < 500 &&
-  ![401, 408, 429].includes(error.status);
+export const isRefusal = (error: unknown) => wasRefused(error) && ![401, 408, 429].includes(error.status);

@@ -1,4 +1,4 @@
-import { ApiError } from '../core/apiError';
+import { isRefusal, wasRefused } from '../core/apiError';
 import {
   holds,
   mergeMessages,
@@ -63,9 +63,15 @@ export const withSent = (chat: Conversation, message: TripMessage): Conversation
 });
 
 /** After a refusal the text can be changed; after anything else it may have arrived, and only the same goes out. */
-export function withFailure(chat: Conversation, sent: OutgoingTripMessage, error: unknown): Conversation {
+export function withFailure(
+  chat: Conversation,
+  sent: OutgoingTripMessage,
+  error: unknown,
+  repeated: boolean,
+): Conversation {
   // A read has shown meanwhile that it arrived.
   if (chat.pending?.client_id !== sent.client_id) return chat;
-  const refused = error instanceof ApiError && !error.uncertain && error.status >= 400 && error.status < 500;
+  // "Wait a moment" says nothing of the time before, when it may have arrived.
+  const refused = repeated ? isRefusal(error) : wasRefused(error);
   return { ...chat, pending: refused ? null : chat.pending, error: tripMessageError(error) };
 }

@@ -117,6 +117,20 @@ test('a refused text can be changed and sent anew', async () => {
   expect(stored.map(({ body }) => body)).toEqual(['Green gate']);
 });
 
+test('whoever has to wait with a second try still sends the same message', async () => {
+  const { line, open } = backend();
+  const rider = await open('rider');
+  const fates = ['lost', 'refused'] as const;
+  let at = 0;
+  line.fate = (method) => (method === 'POST' ? fates[at++] : 'late');
+  await rider.write('Blue gate');
+  await act(async () => rider.now().onSend());
+  expect(rider.now()).toMatchObject({ draft: 'Blue gate', pending: { body: 'Blue gate' } });
+  line.fate = () => undefined;
+  await pass(20_000);
+  expect(rider.now()).toMatchObject({ draft: '', pending: null, error: '' });
+});
+
 test('once a read has shown a message, nobody is told that it failed', async () => {
   const { line, open } = backend();
   const rider = await open('rider');

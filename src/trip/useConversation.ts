@@ -49,7 +49,7 @@ export function useConversation(api: ApiClient, sides: Sides) {
       const answer = await api.request(path, 'POST', message);
       chat.set(withSent(chat.get(), sentMessage(answer, sides, message)));
     } catch (error) {
-      chat.set(withFailure(chat.get(), message, error));
+      chat.set(withFailure(chat.get(), message, error, pending !== null));
       // It may have arrived all the same.
       void poll.refresh();
       return;

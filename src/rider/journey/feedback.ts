@@ -1,4 +1,3 @@
-import { ApiError } from '../../core/apiError';
 import { feedbackOptions } from '../../trip/journey';
 
 /** What a rider is about to say of a ride. */
@@ -27,10 +26,6 @@ export const ratingBody = ({ score, tags, comment }: Feedback) => ({
   tags,
   private_feedback: comment.trim() || null,
 });
-
-/** Nothing was saved. After any other failure it may have been. */
-export const wasRefused = (error: unknown) =>
-  error instanceof ApiError && !error.uncertain && error.status >= 400 && error.status < 500;
 
 export const feedbackTitle = (driverName: string | null | undefined) =>
   `Rate ride with ${driverName?.split(/\s/)[0] || 'your driver'}`;

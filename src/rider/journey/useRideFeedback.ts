@@ -2,12 +2,13 @@ import { useEffect, useState } from 'react';
 import { AppState } from 'react-native';
 import { beginAct } from '../../core/act';
 import type { ApiClient } from '../../core/apiClient';
+import { wasRefused } from '../../core/apiError';
 import type { Job } from '../../core/trip';
 import { useAction } from '../../core/useAction';
 import { useNewest } from '../../core/useNewest';
 import { ratingsForJourney, savedJourneyRating } from '../../trip/journey';
 import type { JourneyRatings } from '../../trip/journeyRatings';
-import { type Feedback, ratingBody, wasRefused } from './feedback';
+import { type Feedback, ratingBody } from './feedback';
 
 export type RideFeedbackProps = {
   api: ApiClient;
