@@ -60,20 +60,21 @@ test('a ride by card: declined once, taken up again, and dearer in the end', asy
   await button(driver.page, 'On my way').click();
   await driver.stand(hatfield);
   await button(driver.page, 'I’ve arrived').click();
-  // The rider lets the driver wait, and comes through another door than "Ride details".
-  await hurry('wait');
   await button(page, 'Back to trip').click();
+  // The rider lets the driver wait.
+  await expect(button(page, 'Yes, details match')).toBeVisible();
+  await hurry('wait');
   await meet(driver, rider);
   await driver.stand(university);
   await slide(driver.page, 'Slide to Complete Trip');
   await expect(driver.page.getByRole('heading', { name: 'Trip completed' }).first()).toBeVisible();
 
   await button(page, 'View payment status').click();
-  await expect(page.getByText('Additional final fare due').first()).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Additional final fare due' })).toBeVisible();
   await consent(page, /^I authorise this separate one-time charge/);
   await look(page, 'card-difference');
   await button(page, 'Pay final fare difference').click();
-  await expect(page.getByText('Final fare adjustment paid')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Final fare adjustment paid' })).toBeVisible();
   await button(page, 'Back to trip summary').click();
   const total = page.getByText('Total paid').locator('..');
   await expect(total).toBeVisible();
