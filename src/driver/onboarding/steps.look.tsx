@@ -7,6 +7,7 @@ import { LicenceScreen } from './LicenceScreen';
 import { OperatingScreen } from './OperatingScreen';
 import { SimpleVehicleDocumentScreen } from './SimpleVehicleDocumentScreen';
 import { sampleApplication } from './sampleApplication';
+import { VehicleScreen } from './VehicleScreen';
 
 const document = { id: 'd1', file_name: 'scan-of-everything-2027-01-01.pdf', mime_type: 'application/pdf' };
 const step = {
@@ -16,6 +17,9 @@ const step = {
     checklist: {
       identity_document: { document: { ...document, review_note: 'The picture is blurred.' } },
       background_check: { document: { ...document, provider: 'POSTNET' } },
+      vehicle_photos: {
+        views: { FRONT: 'UPLOADED', REAR: { status: 'REJECTED', review_note: 'The plate can’t be read.' } },
+      },
       vehicle_safety_roadworthy: { document: { ...document, issued_at: '2026-11-03' } },
     },
   }),
@@ -27,6 +31,7 @@ export default {
   identity: <IdentityScreen {...step} />,
   licence: <LicenceScreen {...step} />,
   background: <BackgroundScreen {...step} />,
+  vehicle: <VehicleScreen {...step} />,
   inspection: <InspectionScreen {...step} />,
   insurance: (
     <SimpleVehicleDocumentScreen
