@@ -11,6 +11,7 @@ import {
 import { offersOf } from '../service/trip/dispatch.ts';
 import { complete } from '../service/trip/driving.ts';
 import { dutyRecord, goOffline, goOnline, isOnline, report } from '../service/trip/duty.ts';
+import { endEarly, previewEnding } from '../service/trip/ending.ts';
 import { preferencesOf, savePreferences } from '../service/trip/preferences.ts';
 import { type Job, jobs, type User } from '../service/world.ts';
 import { door, driverAt, goOn, offered, order, person, refusal, wait } from './rideCourse.ts';
@@ -65,6 +66,29 @@ test('of two rides at once, one is accepted automatically, and none for a driver
   const job = order(person('RIDER', 'away'));
   wait(5);
   expect(job.job_status).toBe('SEARCHING');
+});
+
+test('what lay before a driver already is not accepted automatically against newer wishes', () => {
+  const menlyn = at(-25.7826, 28.2757);
+  const cases: [string, (driver: User) => void, boolean][] = [
+    ['no change', () => undefined, true],
+    ['other rides', (driver) => prefer(driver, { disabled_tiers: ['ECONOMY'] }), false],
+    [
+      'another way',
+      (driver) => chooseDestination(driver, { point: menlyn, label: 'Menlyn', arrive_by: null }),
+      false,
+    ],
+  ];
+  for (const [area, change, accepted] of cases) {
+    const driver = driverAt(area, 1);
+    const job = order(person('RIDER', area));
+    expect(offered(driver)).toEqual([1]);
+    change(driver);
+    const { disabled_tiers } = preferencesOf(driver);
+    prefer(driver, { disabled_tiers, auto_accept_enabled: true });
+    wait(5);
+    expect([area, job.driver_user_id !== null]).toEqual([area, accepted]);
+  }
 });
 
 test('with a destination, rides come that lead there, and none that lead away', () => {
@@ -140,17 +164,36 @@ test('after twelve hours a driver finishes the ride, then rests for six, whateve
   expect(dutyRecord(driver).duty).toMatchObject({ fatigue_locked_at: null, fatigue_unlock_at: null });
 });
 
+test('a ride is work to its end, also while the driver’s phone is silent', () => {
+  const driver = driverAt('silent', 1);
+  const job = order(person('RIDER', 'silent'));
+  while (job.job_status !== 'IN_PROGRESS') goOn(job);
+  wait(3 * 3600);
+  expect(hoursLeft(driver)).toBeCloseTo(9, 1);
+  endEarly(job, previewEnding(job, { reason_code: 'RIDER_REQUEST' }).id);
+  expect(hoursLeft(driver)).toBeCloseTo(9, 1);
+  goOffline(driver);
+  wait(4 * 3600);
+  online(driver);
+  expect(hoursLeft(driver)).toBeCloseTo(9, 1);
+});
+
 test('in the last half hour the way leads home by itself, unless the driver says no', () => {
   const driver = driverAt('home', 1);
   expect(refusal(() => goHomeByItself(driver, { enabled: true }))).toBe('HOME_REQUIRED');
   savePlace(driver, 'home', { point: at(-25.7826, 28.2757), name: 'Home' });
   goHomeByItself(driver, { enabled: true });
+  // Another destination, given up in the morning, has nothing to do with the way home.
+  chooseDestination(driver, { point: at(-25.75, 28.2), label: 'Gym', arrive_by: null });
+  dropDestination(driver);
   work(driver, 11.4);
   expect(destinationOf(driver)).toBeNull();
   work(driver, 0.2);
   expect(destinationOf(driver)).toMatchObject({ mode: 'AUTO_HOME', label: 'Home' });
   dropDestination(driver);
   expect(destinationOf(driver)).toBeNull();
+  goHomeByItself(driver, { enabled: true });
+  expect(destinationOf(driver)).toMatchObject({ mode: 'AUTO_HOME' });
 });
 
 test('a driver who is alone is asked for rides of the wanted kind towards the destination', () => {

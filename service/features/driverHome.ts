@@ -1,5 +1,6 @@
 import { now } from '../core/clock.ts';
 import { forDrivers } from '../sessions.ts';
+import { endOf } from '../trip/rides.ts';
 import { type Job, jobs, mean, ratingsOf, type User } from '../world.ts';
 
 // What a driver's home shows and asks for again and again.
@@ -27,7 +28,6 @@ export const routes = [
   forDrivers('GET', '/v1/driver/dezoruvov/checkin/active', () => ({ checkin: null })),
 ];
 
-const endOf = (job: Job) => job.completed_at ?? job.ended_early_at ?? job.cancelled_at;
 const earned = (job: Job) => job.final_driver_earnings_cents ?? 0;
 
 /** Newest first. */

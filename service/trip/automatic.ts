@@ -1,9 +1,11 @@
 import { Refusal } from '../core/refusal.ts';
 import { push } from '../pushes.ts';
 import { type Job, jobs, type User, users } from '../world.ts';
+import { leadsThere } from './destination.ts';
 import { accept, offersOf } from './dispatch.ts';
 import { wishesOf } from './driverWishes.ts';
 import { isPresent, passDuty } from './duty.ts';
+import { suits } from './vehicles.ts';
 
 const drivers = () => [...users.values()].filter(({ role }) => role === 'DRIVER');
 
@@ -17,7 +19,7 @@ export const passAutomatic = (): boolean =>
     .includes(true);
 
 function takeNext(driver: User): boolean {
-  const offer = offersOf(driver).find(({ job }) => jobs.get(job)?.service_code === 'RIDE');
+  const offer = offersOf(driver).find(({ job }) => isWanted(driver, jobs.get(job)));
   if (!offer) return false;
   try {
     tell(driver, accept(driver, offer.id));
@@ -27,6 +29,12 @@ function takeNext(driver: User): boolean {
   }
   return true;
 }
+
+/** The driver may have changed the wishes since the ride was offered. */
+const isWanted = (driver: User, job: Job | undefined) =>
+  job?.service_code === 'RIDE' &&
+  suits(driver, job) &&
+  leadsThere(driver, { lat: job.pickup_lat, lng: job.pickup_lng }, job);
 
 /** Whoever has the phone in a pocket hears of it, too. */
 function tell(driver: User, job: Job) {

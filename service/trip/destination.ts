@@ -39,6 +39,8 @@ const placesOf = (driver: User) =>
     declined: null,
   }));
 
+const isHomeTime = (driver: User) => secondsLeft(driver) <= homeSeconds;
+
 /** Where the driver wants to end up; only rides that help with that are offered. */
 export function destinationOf(driver: User): Active | null {
   const session = sessionOf(driver);
@@ -47,7 +49,7 @@ export function destinationOf(driver: User): Active | null {
   const { chosen, home, automatic_home_enabled, declined } = known;
   const late = chosen?.arrive_by && Date.parse(chosen.arrive_by) <= now();
   if (chosen?.session === session && !late) return chosen;
-  const due = automatic_home_enabled && declined !== session && secondsLeft(driver) <= homeSeconds;
+  const due = automatic_home_enabled && declined !== session && isHomeTime(driver);
   return due && home ? { label: 'Home', point: home, arrive_by: null, mode: 'AUTO_HOME' } : null;
 }
 
@@ -111,7 +113,10 @@ function whereabouts(driver: User): Fix {
 }
 
 export function dropDestination(driver: User) {
-  Object.assign(placesOf(driver), { chosen: null, declined: sessionOf(driver) });
+  const own = placesOf(driver);
+  own.chosen = null;
+  // Given up earlier in the day, another destination has nothing to do with the way home.
+  if (isHomeTime(driver)) own.declined = sessionOf(driver);
 }
 
 const SavedPlace = object({ point, name: optional(string(), ''), id: optional(string()) });
@@ -144,4 +149,5 @@ export function goHomeByItself(driver: User, json: Record<string, unknown>) {
   const own = placesOf(driver);
   if (enabled && !own.home) throw new Refusal(409, 'HOME_REQUIRED');
   own.automatic_home_enabled = enabled;
+  own.declined = null;
 }

@@ -7,6 +7,7 @@ import { table } from '../core/store.ts';
 import { journeyOf } from '../share/records.ts';
 import { isActive, type Job, jobs, type User } from '../world.ts';
 import { phoneFix } from './phones.ts';
+import { endOf } from './rides.ts';
 import { drivesSafely } from './vehicleReviews.ts';
 
 const mostHours = 12;
@@ -146,7 +147,21 @@ function silence(driver: User): number {
 }
 
 /** How long ago the driver stopped working without a word: the phone was put away, or the service stood still. */
-const idle = (driver: User) => (isDriving(driver) ? 0 : Math.max(0, silence(driver) - reachable));
+function idle(driver: User): number {
+  const silent = silence(driver) - reachable;
+  if (silent <= 0 || isDriving(driver)) return 0;
+  return Math.max(0, Math.min(silent, now() - lastRideEnd(driver) - reachable));
+}
+
+/** Whoever had somebody in the car was at work, also while the phone was silent. */
+const lastRideEnd = (driver: User) =>
+  Math.max(
+    0,
+    ...jobs
+      .values()
+      .filter((job) => job.driver_user_id === driver.id)
+      .map((job) => Date.parse(endOf(job) ?? '') || 0),
+  );
 
 /** Online seconds that were not counted yet. */
 function uncounted(driver: User): number {

@@ -9,6 +9,9 @@ export function ownRide({ user, params }: { user: User; params: { id: string } }
   return job;
 }
 
+/** When a ride was over, however it ended. */
+export const endOf = (job: Job) => job.completed_at ?? job.ended_early_at ?? job.cancelled_at;
+
 /** Where the car stops next, or stands now, before the destination. */
 export const nextStop = (job: Job) =>
   job.stops.find(({ stop_status }) => stop_status === 'PENDING' || stop_status === 'ARRIVED');
