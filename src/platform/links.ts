@@ -16,6 +16,10 @@ export async function call(number: string): Promise<void> {
   }
 }
 
+/** Dials at once, whatever else is going on; `tell` hears of a dialler that may not have opened. */
+export const callHelp = (tell: (text: string) => void) =>
+  void call('112').catch(({ message }) => tell(message));
+
 type Place = { lat: number; lng: number };
 
 /** Hands the way to a place over to the phone's maps app. */

@@ -1,10 +1,9 @@
 import { useState } from 'react';
 import { Share, StyleSheet } from 'react-native';
-import { errorMessage } from '../core/errorMessage';
 import type { Job } from '../core/trip';
 import { useAction } from '../core/useAction';
 import { currentFix } from '../maps/location';
-import { call } from '../platform/links';
+import { callHelp } from '../platform/links';
 import { space } from '../ui/base/tokens';
 import { Layer } from '../ui/layers/Layer';
 import { Button, Card, Copy, ErrorNotice, Heading } from '../ui/riderKit';
@@ -16,8 +15,6 @@ type Props = { job: Pick<Job, 'id'>; onClose: () => void };
 export function TripSafety({ job, onClose }: Props) {
   const { busy, error, run, setError } = useAction();
   const [shared, setShared] = useState(false);
-  // Not through `run`: while a position is looked for, that would let the press fall through.
-  const callHelp = () => void call('112').catch((failure) => setError(errorMessage(failure)));
   const share = () =>
     run(async () => {
       setShared(false);
@@ -29,7 +26,7 @@ export function TripSafety({ job, onClose }: Props) {
     });
   return (
     <Layer level="emergency" label="Trip safety" onClose={onClose}>
-      <SafetyPage {...{ busy, error, shared, onClose }} onCall={callHelp} onShare={share} />
+      <SafetyPage {...{ busy, error, shared, onClose }} onCall={() => callHelp(setError)} onShare={share} />
     </Layer>
   );
 }

@@ -1,6 +1,6 @@
+import { useState } from 'react';
 import { Linking } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
-import { useAction } from '../../core/useAction';
 import { Empty } from '../../ui/Empty';
 import { Layer } from '../../ui/layers/Layer';
 import { Button, ErrorNotice } from '../../ui/riderKit';
@@ -9,12 +9,10 @@ import { Scroll } from '../../ui/Scroll';
 type Props = { api: ApiClient; visible: boolean; onClose: () => void; onAddContact: () => void };
 
 export function DriverEmergencyScreen({ visible, onClose, onAddContact }: Props) {
-  const { error, run } = useAction();
+  const [error, setError] = useState('');
   const call = () =>
-    run(() =>
-      Linking.openURL('tel:112').catch(() => {
-        throw new Error('Could not open your dialler. Call emergency services directly from your phone.');
-      }),
+    void Linking.openURL('tel:112').catch(() =>
+      setError('Could not open your dialler. Call emergency services directly from your phone.'),
     );
   return (
     <Layer level="emergency" open={visible} label="Emergency" onClose={onClose}>

@@ -1,8 +1,7 @@
 import { useRef, useState } from 'react';
-import { errorMessage } from '../../core/errorMessage';
 import { canCancel } from '../../core/trip';
 import { useAction } from '../../core/useAction';
-import { call } from '../../platform/links';
+import { callHelp } from '../../platform/links';
 import { StopRequestCard } from '../../trip/StopRequestCard';
 import { safetyRide } from '../../trip/safetyRide';
 import { TerminationCard } from '../../trip/TerminationCard';
@@ -202,7 +201,6 @@ type AfterReportProps = RiderTripProps & {
 /** The wrong driver or car came. What failed or still hangs from before the ride was cancelled doesn't count here. */
 function AfterReport({ detail, safety, onBack, onRebook, onSupport }: AfterReportProps) {
   const { busy, error, run, setError } = useAction();
-  const callHelp = () => void call('112').catch((failure) => setError(errorMessage(failure)));
   const outcome = safety.data?.mismatch_case;
   return outcome ? (
     <RiderSafetyCancelled
@@ -212,14 +210,14 @@ function AfterReport({ detail, safety, onBack, onRebook, onSupport }: AfterRepor
       onBack={onBack}
       onSupport={onSupport}
       onFindAnother={() => (onRebook ? void run(() => onRebook(detail, 'retry')) : onBack())}
-      onEmergency={callHelp}
+      onEmergency={() => callHelp(setError)}
     />
   ) : (
     <SafetyReportPending
       busy={busy}
       loading={safety.loading}
       error={error || safety.error}
-      onEmergency={callHelp}
+      onEmergency={() => callHelp(setError)}
       onBack={onBack}
       onRetry={() => void safety.refresh()}
     />

@@ -1,6 +1,6 @@
+import { useState } from 'react';
 import { View } from 'react-native';
-import { useAction } from '../../core/useAction';
-import { call } from '../../platform/links';
+import { callHelp } from '../../platform/links';
 import { space } from '../base/tokens';
 import { Button, ErrorNotice } from '../riderKit';
 import type { Entry } from './stack';
@@ -9,7 +9,7 @@ type Props = Pick<Entry, 'level' | 'onClose'> & { onGone?: () => void };
 
 /** The way out of a layer that can't be drawn. Whoever asked it for help still gets the phone's own dialler. */
 export function FaultExit({ level, onClose, onGone }: Props) {
-  const { error, run } = useAction();
+  const [error, setError] = useState('');
   const close = () => {
     onClose?.();
     onGone?.();
@@ -18,7 +18,7 @@ export function FaultExit({ level, onClose, onGone }: Props) {
     <View style={{ gap: space.l }}>
       <ErrorNotice message={error} />
       {level === 'emergency' ? (
-        <Button title="Call emergency services · 112" danger large onPress={() => run(() => call('112'))} />
+        <Button title="Call emergency services · 112" danger large onPress={() => callHelp(setError)} />
       ) : null}
       <Button title="Close" secondary onPress={close} />
     </View>
