@@ -23,7 +23,7 @@ const walks: Record<Role, [path: string, shows: string][]> = {
     ['Profile > About VURO', 'About Vuro Rider'],
     ['Open menu', 'Help & support'],
     ['Open menu > Your rider rating, Not rated yet', 'No driver ratings yet'],
-    ['Open menu > Messages', 'Coming soon'],
+    ['Open menu > Messages', 'No messages yet.'],
     ['Open menu > Work profile', 'Your work profile'],
     ['Open menu > View profile', 'Open portal →'],
     ['Open menu > Settings', 'Manage how VURO alerts you about rides on this phone.'],
