@@ -13,6 +13,7 @@ const count = v.pipe(
 );
 
 const savedDocument = {
+  status: text,
   id: text,
   document_type: text,
   file_name: text,

@@ -1,10 +1,14 @@
 import { fakeBackend } from '../../core/fakeBackend';
 import type { Looks } from '../../ui/look/Stage';
+import { Accordion } from './Accordion';
 import { BackgroundScreen } from './BackgroundScreen';
 import { IdentityScreen } from './IdentityScreen';
 import { InspectionScreen } from './InspectionScreen';
 import { LicenceScreen } from './LicenceScreen';
 import { OperatingScreen } from './OperatingScreen';
+import { PayoutScreen } from './PayoutScreen';
+import { AccountSection } from './PayoutSections';
+import { payoutForm } from './payoutDetails';
 import { SimpleVehicleDocumentScreen } from './SimpleVehicleDocumentScreen';
 import { sampleApplication } from './sampleApplication';
 import { VehicleScreen } from './VehicleScreen';
@@ -43,4 +47,25 @@ export default {
     />
   ),
   'operating licence': <OperatingScreen {...step} />,
+  payout: <PayoutScreen {...step} />,
+  'proof of address sent back': (
+    <PayoutScreen
+      {...step}
+      state={sampleApplication({
+        documents: [
+          {
+            ...document,
+            document_type: 'PROOF_OF_RESIDENCE',
+            status: 'REJECTED',
+            review_note: 'It is older than three months.',
+          },
+        ],
+      })}
+    />
+  ),
+  'bank account': (
+    <Accordion title="Payout Account Details" badge="Required" open onPress={step.onBack}>
+      <AccountSection form={payoutForm(step.state)} savedEnd="4821" onChange={step.onBack} />
+    </Accordion>
+  ),
 } satisfies Looks;
