@@ -15,7 +15,7 @@ async function open(page: Page, ride: Ride) {
 }
 
 const mapLoads = (page: Page) =>
-  expect(page.getByText('Loading map…').filter({ visible: true })).toHaveCount(0, { timeout: 30_000 });
+  expect(page.getByText('Loading map…').filter({ visible: true })).toHaveCount(0);
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
 test('a driver picks a rider up, drives and completes the ride', async ({ page, ride, look, context }) => {

@@ -4,7 +4,6 @@ import { button, enterCode, field, fillIn, newDriver, register, takeSelfie } fro
 
 test.use({ permissions: ['camera'] });
 // Without a graphics card, the camera's moving picture keeps the processor busy.
-test.describe.configure({ timeout: 90_000 });
 
 const signIn = (page: Page) => page.getByTestId(/^driver-(auth|registration)/);
 const another = (code: string) => String((Number(code) + 1) % 1_000_000).padStart(6, '0');

@@ -3,7 +3,6 @@ import { button, enterCode, newDriver, register } from './newDrivers.ts';
 
 test.use({ permissions: ['camera'] });
 // Without a graphics card, the camera's moving picture keeps the processor busy.
-test.describe.configure({ timeout: 180_000 });
 
 test('somebody registers as a driver, and replaces a photo that was sent back', async ({
   page,

@@ -76,7 +76,7 @@ function press(page: Page, title: string) {
     .or(page.getByRole('tab', { name }))
     .and(page.locator(':not([inert] *)'))
     .first()
-    .click({ timeout: 20_000 });
+    .click({ timeout: 45_000 });
 }
 
 const text = (page: Page, words: string) => page.getByText(words).filter({ visible: true }).first();

@@ -62,7 +62,7 @@ test('from the first photo to the home map, then on a second phone, which ends t
   await context.grantPermissions(['camera', 'geolocation']);
   await open(page, rider);
   await button(page, 'Open camera').click();
-  await expect(button(page, 'Take profile photo')).toBeEnabled({ timeout: 20_000 });
+  await expect(button(page, 'Take profile photo')).toBeEnabled();
   await look(page, 'secure-profile-camera');
   await button(page, 'Take profile photo').click();
   await button(page, 'Use photo').click();
@@ -72,9 +72,7 @@ test('from the first photo to the home map, then on a second phone, which ends t
   await context.setGeolocation({ latitude: -25.7545, longitude: 28.2314, accuracy: 12 });
   await button(page, 'Enable device security').click();
   await atHome(page);
-  await expect(page.frameLocator('iframe').getByRole('img', { name: 'Pickup' })).toBeVisible({
-    timeout: 25_000,
-  });
+  await expect(page.frameLocator('iframe').getByRole('img', { name: 'Pickup' })).toBeVisible();
   await look(page, 'rider-home');
 
   const phone = await browser.newContext();

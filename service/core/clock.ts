@@ -2,6 +2,8 @@
 let read = () => Date.now();
 
 export const now = () => read();
+/** How much longer offers stand than on the road: on a machine that does many things at once, a tap takes its time. */
+export const patience = Number(process.env.PATIENCE ?? 1);
 /** As answers carry times. */
 export const timestamp = (at = now()) => new Date(at).toISOString();
 

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { now, timestamp } from '../core/clock.ts';
+import { now, patience, timestamp } from '../core/clock.ts';
 import { Refusal } from '../core/refusal.ts';
 import { route } from '../map/route.ts';
 import { driversFor } from '../trip/dispatch.ts';
@@ -9,7 +9,7 @@ import { type User, users } from '../world.ts';
 import { type Group, groups, requestsOf, type ShareOffer } from './records.ts';
 import { expire } from './requests.ts';
 
-const offerSeconds = 60;
+const offerSeconds = 60 * patience;
 /** When no driver has come by then, the riders are free to choose something else. */
 const searchMinutes = 10;
 

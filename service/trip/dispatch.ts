@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { now, timestamp } from '../core/clock.ts';
+import { now, patience, timestamp } from '../core/clock.ts';
 import { Refusal } from '../core/refusal.ts';
 import { table } from '../core/store.ts';
 import { distance, type Place, toSpot } from '../map/ground.ts';
@@ -10,7 +10,7 @@ import { fixOf, isFree } from './duty.ts';
 import { note, take } from './machine.ts';
 import { suits, vehicleOf, type Wanted } from './vehicles.ts';
 
-const offerSeconds = 30;
+const offerSeconds = 30 * patience;
 const searchSeconds = 180;
 
 export type Offer = { id: string; job: string; driver: string; offered_at: string; expires_at: string };
