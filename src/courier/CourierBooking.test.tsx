@@ -32,7 +32,7 @@ const on = {
 };
 
 /** A rider with a filled form, and a service whose answers can be changed. */
-async function fill() {
+async function fill(closed = false) {
   AppState.currentState = 'active';
   const sent: { path: string; body: Body }[] = [];
   const service = {
@@ -62,7 +62,7 @@ async function fill() {
   const api = { request, epoch: 1, session: { user: { id: 'u1' } } } as never;
   await render(
     <LayerHost>
-      <CourierBooking api={api} disabled={false} onBook={booked} onBack={() => undefined} />
+      <CourierBooking api={api} disabled={false} closed={closed} onBook={booked} onBack={() => undefined} />
     </LayerHost>,
   );
   for (const place of ['Choose parcel pickup', 'Choose parcel destination']) {
@@ -99,6 +99,16 @@ test('a parcel is booked at the price that was looked at and accepted', async ()
     expected_amount_cents: 605,
     expected_return_fee_cents: 300,
   });
+});
+
+test('a rider who may not book can still fill in the page and leave it, but asks for no courier', async () => {
+  const { booked } = await fill(true);
+  await press('View delivery price');
+  await press(accept);
+  await press('Save this fixed quote');
+  expect(await screen.findByLabelText('Courier booking is not available yet')).toBeDisabled();
+  expect(screen.getByLabelText('Back to Where to?')).toBeEnabled();
+  expect(booked).not.toHaveBeenCalled();
 });
 
 test('a price of other terms than those accepted is not booked', async () => {

@@ -57,7 +57,7 @@ function DriverSteps({ courier: { api, job }, breakdown }: StepsProps) {
   const { record, entries, act } = breakdown;
   if (!record) return null;
   const path = `/v1/courier/driver/jobs/${encodeURIComponent(job.id)}`;
-  const amount = record.cash_refund_due_cents;
+  const amount = record.cash_refund_due_cents ?? 0;
   const before = () => reportPosition(api);
   return (
     <DriverBreakdownSteps
@@ -112,7 +112,7 @@ function BookerSteps({ courier: { api, job, action }, breakdown, active }: Steps
     JSON.stringify([job.id, job.driver_user_id, record?.return_verified, active]),
   );
   if (!record) return null;
-  const amount = record.cash_refund_due_cents;
+  const amount = record.cash_refund_due_cents ?? 0;
   return (
     <BookerBreakdownSteps
       {...breakdown}

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
 import { Txt } from '../ui/base/Txt';
 import { InSight } from '../ui/InSight';
@@ -33,15 +34,18 @@ type Props = {
   pin: string;
   disabled: boolean;
   onAsk: () => void;
+  /** What has to be checked before it is passed on. */
+  children?: ReactNode;
 };
 
 /** What the booker passes on, so that the parcel changes hands with the right person only. */
-export function CourierPinCard({ kind, pin, disabled, onAsk }: Props) {
+export function CourierPinCard({ kind, pin, disabled, onAsk, children }: Props) {
   const { title, text, button } = texts[kind];
   return (
     <Card>
       <Heading>{title}</Heading>
       <Copy>{text}</Copy>
+      {children}
       {pin ? (
         <InSight>
           <Txt selectable center live grow={1.4} color={colors.green} style={styles.digits}>

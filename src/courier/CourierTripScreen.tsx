@@ -3,8 +3,9 @@ import { View } from 'react-native';
 import { isActive, type Job } from '../core/trip';
 import type { MapMarker } from '../maps/mapPoint';
 import { RideMap } from '../maps/RideMap';
-import { type TripTracking, useTripTracking } from '../maps/tripTracking';
+import { type LiveMap, type TripTracking, useTripTracking } from '../maps/tripTracking';
 import { call } from '../platform/links';
+import { AssignedDriverCard } from '../rider/journey/AssignedDriverCard';
 import { TripSafety } from '../trip/TripSafety';
 import type { OpenTripProps } from '../trip/tripRecords';
 import { useBack } from '../ui/layers/useBack';
@@ -63,7 +64,9 @@ function Delivery({ job, ...props }: OpenTripProps & { job: Job }) {
       onCall={(phone) => void action.run(() => call(phone))}
       onRefresh={() => void action.run(refresh)}
     >
-      {role === 'rider' && isActive(job) ? <BookerPin courier={courier} active={active} /> : null}
+      {role === 'rider' && isActive(job) ? (
+        <BookerPin courier={courier} active={active} driver={tracking.data?.driver} />
+      ) : null}
       {role === 'driver' ? <CourierDriverControls courier={courier} /> : null}
     </CourierTripView>
   );
@@ -96,7 +99,8 @@ function Delivery({ job, ...props }: OpenTripProps & { job: Job }) {
   );
 }
 
-function BookerPin({ courier, active }: { courier: CourierTrip; active: boolean }) {
+type PinProps = { courier: CourierTrip; active: boolean; driver: LiveMap['driver'] };
+function BookerPin({ courier, active, driver }: PinProps) {
   const { api, job, pin, action, ready, refresh } = courier;
   const { show, value } = useShownPin(
     JSON.stringify([job.id, pin.kind, pin.verified, job.driver_user_id, active]),
@@ -113,7 +117,11 @@ function BookerPin({ courier, active }: { courier: CourierTrip; active: boolean 
           await refresh();
         })
       }
-    />
+    >
+      {pin.kind === 'pickup' && job.driver_user_id ? (
+        <AssignedDriverCard pinMode name={driver?.name} vehicle={driver?.vehicle} tier={null} />
+      ) : null}
+    </CourierPinCard>
   );
 }
 

@@ -99,8 +99,15 @@ function RouteCard({ job, parcel, returning, busy, onCall }: RouteProps) {
 }
 
 function contentsOf({ details, accompanying_passengers: along }: CourierJobDetails): string {
-  const people = `accompanying passenger${along === 1 ? '' : 's'}`;
-  return `${details.parcel_count} parcel · ${details.total_weight_grams} g · ${along} ${people}`;
+  const counted = (count: number | null | undefined, what: string) =>
+    count == null ? [] : `${count} ${what}`;
+  return [
+    counted(details.parcel_count, 'parcel'),
+    counted(details.total_weight_grams, 'g'),
+    counted(along, `accompanying passenger${along === 1 ? '' : 's'}`),
+  ]
+    .flat()
+    .join(' · ');
 }
 
 const CashCard = ({ cash }: { cash: CashStatus }) => (

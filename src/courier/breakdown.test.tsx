@@ -31,6 +31,7 @@ test.each<[string, Partial<CourierBreakdown>, boolean]>([
   ['the driver still holds cash', { net_cash_collected_cents: 5 }, false],
   ['cash is due that nobody asks for', { refund_required: false }, false],
   ['no cash is due that is asked for', { cash_refund_due_cents: 0 }, false],
+  ['nobody knows what is due', { cash_refund_due_cents: undefined }, false],
 ])('a breakdown return can be closed or not when %s', (_, changes, closes) => {
   const record = { ...settled, ...changes };
   expect(breakdownCanClose(record)).toBe(closes);

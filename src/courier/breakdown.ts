@@ -17,7 +17,8 @@ const breakdownSchema = v.looseObject({
   /** The booker says that it arrived. */
   refund_confirmed: flag,
   original_delivery_amount_cents: number,
-  cash_refund_due_cents: cents,
+  /** Unknown, it keeps nobody from the PIN; but no refund is confirmed then. */
+  cash_refund_due_cents: v.fallback(v.nullish(cents), undefined),
   cash_refunded_cents: number,
   net_cash_collected_cents: number,
   /** What the delivery costs in the end. */

@@ -47,7 +47,7 @@ export function DriverBreakdownSteps({ record, entries, ready, ...on }: DriverPr
           <CheckBox
             label="I returned the full cash refund to the original payer."
             value={entries.ticked === 'refund'}
-            disabled={!ready}
+            disabled={!ready || !record.cash_refund_due_cents}
             onChange={(on) => entries.tick('refund', on)}
           />
           <Button
@@ -85,7 +85,7 @@ export function BookerBreakdownSteps({ record, entries, ready, pin, onPin, onRec
       <CheckBox
         label="I checked that the original payer received the full cash refund."
         value={entries.ticked === 'refund'}
-        disabled={!ready}
+        disabled={!ready || !record.cash_refund_due_cents}
         onChange={(on) => entries.tick('refund', on)}
       />
       <Button

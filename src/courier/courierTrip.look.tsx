@@ -1,4 +1,6 @@
 import type { Job } from '../core/trip';
+import { AssignedDriverCard } from '../rider/journey/AssignedDriverCard';
+import { tracking } from '../trip/sampleRide';
 import { Page } from '../ui/layout';
 import type { Looks } from '../ui/look/Stage';
 import { CourierPinCard } from './CourierPinCard';
@@ -25,7 +27,18 @@ const view = (job: Partial<Job>, paid: Partial<CashStatus>, kind?: PinKind, pin 
       onSafety={nothing}
       {...more}
     >
-      {kind ? <CourierPinCard kind={kind} pin={pin} disabled={false} onAsk={nothing} /> : null}
+      {kind ? (
+        <CourierPinCard kind={kind} pin={pin} disabled={false} onAsk={nothing}>
+          {kind === 'pickup' ? (
+            <AssignedDriverCard
+              pinMode
+              tier={null}
+              name="Thandeka Mokoena"
+              vehicle={tracking.data?.driver?.vehicle}
+            />
+          ) : null}
+        </CourierPinCard>
+      ) : null}
     </CourierTripView>
   </Page>
 );

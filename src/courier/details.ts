@@ -19,7 +19,8 @@ export const courierJobDetailsSchema = v.looseObject({
   /** The recipient's PIN was entered: the parcel is in the right hands. */
   delivery_pin_verified: flag,
   accompanying_passengers: number,
-  details: parcel,
+  // Without them the price and the PINs still stand.
+  details: v.fallback(parcel, {}),
 });
 export type CourierJobDetails = v.InferOutput<typeof courierJobDetailsSchema>;
 

@@ -20,6 +20,8 @@ export type CourierBookingProps = {
   api: ApiClient;
   /** Nothing can be changed or sent now. */
   disabled: boolean;
+  /** No booking may start now. A parcel can still be described and priced, and its page left. */
+  closed?: boolean;
   /** The service's time as the app estimates it: prices expire by that. */
   serverNow?: () => number;
   /** Takes the request over; fails with what went wrong. */
@@ -47,7 +49,8 @@ const unpriced: Price = { preview: null, accepted: false, quote: null };
 const checkSchema = v.looseObject({ fixed_quote_id: text, booking_allowed: flag, quote_expired: flag });
 
 /** A parcel on its way from the form over a price that was looked at and accepted to the request. */
-export function useCourierBooking({ api, disabled, serverNow = Date.now, onBook }: CourierBookingProps) {
+export function useCourierBooking(props: CourierBookingProps) {
+  const { api, disabled, closed = false, serverNow = Date.now, onBook } = props;
   const { busy, error, run, setError } = useAction();
   const newest = useNewest();
   const [form, setForm] = useState(emptyForm);
@@ -72,6 +75,7 @@ export function useCourierBooking({ api, disabled, serverNow = Date.now, onBook 
   );
   const enabled = courierFlowEnabled(access.data);
   const bookable =
+    !closed &&
     quote !== null &&
     accepted &&
     !expired &&

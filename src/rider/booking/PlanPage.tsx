@@ -37,7 +37,8 @@ export function PlanPage({ planner, map, active = true, ...props }: Props) {
         <React.Suspense fallback={<Loading />}>
           <CourierBooking
             api={planner.api}
-            disabled={planner.locked}
+            disabled={busy || !planner.ready}
+            closed={props.disabled}
             serverNow={planner.serverNow}
             notice={props.blockingNotice}
             onBook={props.onCourierBook}

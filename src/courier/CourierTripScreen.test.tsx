@@ -1,0 +1,66 @@
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { AppState } from 'react-native';
+import { appApi } from '../core/build';
+import { fakeBackend } from '../core/fakeBackend';
+import { requestScreenRefresh } from '../core/screenRefresh';
+import { usePolling } from '../core/usePolling';
+import { tracking } from '../trip/sampleRide';
+import { type JobDetail, readJobDetail, type TripScreenProps } from '../trip/tripRecords';
+import { LayerHost } from '../ui/layers/LayerHost';
+import { CourierTripScreen } from './CourierTripScreen';
+import { cash, delivery, parcel } from './sampleDelivery';
+
+jest.mock('../maps/RideMap', () => ({ RideMap: () => null }));
+
+function Host({ api }: Pick<TripScreenProps, 'api'>) {
+  const trip = usePolling<JobDetail>(async () => readJobDetail(await api.request('/job')), delivery.id);
+  const nothing = () => undefined;
+  return (
+    <CourierTripScreen
+      api={api}
+      id={delivery.id}
+      role="rider"
+      trip={trip}
+      onBack={nothing}
+      onChanged={async () => undefined}
+      onImmersiveChange={nothing}
+    />
+  );
+}
+
+test('the booker sees whom to give the parcel, and a PIN that goes once it has served', async () => {
+  AppState.currentState = 'active';
+  const job = { ...delivery };
+  const path = `/v1/courier/jobs/${job.id}`;
+  const { api } = fakeBackend({
+    'GET /job': () => ({ job: { ...job }, stops: [] }),
+    [`GET ${path}/cash-status`]: cash,
+    // What is in the parcel got lost on the way; its PIN is needed all the same.
+    [`GET ${path}/details`]: { ...parcel, details: null },
+    'GET /v1/courier/test-access': {
+      ok: true,
+      courier_bookings_enabled: true,
+      courier_completion_enabled: true,
+      courier_payments_enabled: true,
+    },
+    [`POST /v1/jobs/${job.id}/start-pin`]: {
+      start_pin: '0427',
+      pin_expires_at: new Date(Date.now() + 60_000).toISOString(),
+    },
+  });
+  jest.spyOn(appApi, 'request').mockResolvedValue({ ...tracking.data, job_status: job.job_status });
+  await render(
+    <LayerHost>
+      <Host api={api} />
+    </LayerHost>,
+  );
+  await screen.findByText('Thandeka Mokoena');
+  screen.getByText(/JR 45 KL GP/);
+  await waitFor(() => expect(screen.getByLabelText('Get pickup PIN')).toBeEnabled());
+  await fireEvent.press(screen.getByLabelText('Get pickup PIN'));
+  await screen.findByText('0427');
+  job.start_pin_verified_at = new Date().toISOString();
+  await act(async () => requestScreenRefresh());
+  await waitFor(() => expect(screen.queryByText('0427')).toBeNull());
+  expect(screen.getByLabelText('Get pickup PIN')).toBeDisabled();
+});
