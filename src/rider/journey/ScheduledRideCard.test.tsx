@@ -101,6 +101,19 @@ test.each([
   expect(screen.getByRole('button', { name: 'Change pickup time' })).toBeEnabled();
 });
 
+test('a refused change doesn’t pass for saved, though the one before was', async () => {
+  let calls = 0;
+  await meet((save) => {
+    if (calls++) throw new ApiError('SCHEDULED_PICKUP_TOO_FAR', 409);
+    return save();
+  });
+  await moveToNextDay();
+  await screen.findByText(/^Pickup time updated/);
+  await moveToNextDay();
+  await screen.findByText('Choose a pickup within the allowed scheduling window.');
+  expect(screen.queryByText(/^Pickup time updated/)).toBeNull();
+});
+
 test('the time can be changed until the search begins by the service’s clock', async () => {
   jest.setSystemTime(pickup - 17 * minute - 5000);
   await meet((save) => save(), 2 * minute);

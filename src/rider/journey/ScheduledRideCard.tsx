@@ -51,6 +51,8 @@ export function ScheduledRideCard({ api, job, disabled, onChanged }: Props) {
     if (!policy || unsure || !canMovePickup(job, policy, serverNow()))
       throw new Error('Refresh this scheduled trip before changing its pickup time.');
     const pickupAt = scheduleAt(chosen.date, chosen.time, policy, serverNow());
+    // What the last change came to would read as the outcome of this one.
+    setMessage('');
     await movePickup(api, job, pickupAt).catch(async (failure) => {
       setChoosing(false);
       if (failure instanceof ApiError && failure.uncertain) {
