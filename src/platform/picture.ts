@@ -10,7 +10,7 @@ export type Picture = {
 export const longestSide = 1280;
 
 /** Enough to read the small print of a page. */
-export const longestPage = 2048;
+export const longestPage = 2400;
 
 /** A document or a photo as the app holds it until it is sent: a file in its cache, never in memory as a whole. */
 export type LocalFile = {

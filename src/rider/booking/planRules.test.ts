@@ -339,9 +339,12 @@ describe('an earlier ride', () => {
 });
 
 describe('a draft', () => {
-  const draft = draftOf(plan({ ...inAnHour, petFriendly: true, assisted: true, stops: [soweto] }), 'u1');
+  const draft = draftOf(
+    plan({ ...inAnHour, women: 'WOMEN_PLUS_PLUS', petFriendly: true, assisted: true, stops: [soweto] }),
+    'u1',
+  );
 
-  test('brings the trip back, without price, filters and the confirmed passengers', async () => {
+  test('brings the trip back as it was chosen, without its price and the confirmed passengers', async () => {
     await writeRiderTripDraft('u1', draft);
     const saved = await readRiderTripDraft('u1');
     const restored = { ...emptyPlan, ...(saved && planFromDraft(emptyPlan, saved)) };
@@ -352,7 +355,8 @@ describe('a draft', () => {
       stops: [soweto],
       tierCode: 'COMFORT',
       passengersConfirmed: false,
-      petFriendly: false,
+      petFriendly: true,
+      women: 'WOMEN_PLUS_PLUS',
       assisted: true,
       quote: null,
       open: false,

@@ -134,13 +134,16 @@ test.each<[string, Partial<World>, { error: string; saved: boolean; found: strin
   ],
 ])('a ride request that is %s', async (_, events, { error, saved, found, lastly }) => {
   const here = Object.assign(world(), events);
+  // What a Security Check had interrupted, until a ride came of it.
+  here.phone.set('vuro.rider.trip-draft.u1.v1', '{}');
   const requests = await here.open();
   expect(await outcome(requests.submit(quote))).toBe(error);
   expect(requests.get().ride !== null).toBe(saved);
   expect(await outcome(requests.recover())).toBe(found);
   expect(requests.get().ride !== null).toBe(lastly);
-  expect(here.saved()).toBe(lastly ? 1 : 0);
-  expect(requests.get().trip?.id).toBe(here.jobs.length > 0 && !lastly ? 'j1' : undefined);
+  const booked = here.jobs.length > 0 && !lastly;
+  expect(here.saved()).toBe(Number(lastly) + Number(!booked));
+  expect(requests.get().trip?.id).toBe(booked ? 'j1' : undefined);
 });
 
 test('an app that was killed while sending finds the request again, and sends it unchanged', async () => {

@@ -24,6 +24,7 @@ import type { RideSharePlan } from './plan';
 import type { RiderRidesSnapshot } from './riderRides';
 import { type RideShareStored, readRideShareStored, writeRideShareStored } from './rideSharePending';
 import { atStart, type RequestKind, type ShellState, toBookedTrip, toFreshPlanner } from './shellState';
+import { writeRiderTripDraft } from './tripDraft';
 
 export type World = {
   api: Pick<ApiClient, 'request' | 'epoch' | 'session'>;
@@ -75,6 +76,13 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
     check();
     await writers[kind](owner, null, store);
     change({ [kind]: null, ...then });
+  }
+
+  /** The request arrived: a draft of its trip would only bring that back as one yet to be booked. */
+  const forgetDraft = () => writeRiderTripDraft(owner, null, store).catch(() => undefined);
+  async function toRide(check: () => void, id: string) {
+    await forget(check, 'ride', toBookedTrip(id));
+    await forgetDraft();
   }
 
   async function whileSending(kind: RequestKind, send: () => Promise<void>) {
@@ -146,7 +154,7 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
         check();
         const answer = await api.request(family ? familyBookingEndpoint(body) : '/v1/jobs', 'POST', body);
         if (family) confirmFamilyBookingResult(answer, body, owner);
-        await forget(check, 'ride', toBookedTrip(idIn(answer.job)));
+        await toRide(check, idIn(answer.job));
       } catch (error) {
         const code = !family && certainCode(error);
         if (code === 'QUOTE_EXPIRED') expired = error as ApiError;
@@ -182,7 +190,7 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
       (job) => Boolean(quote) && job.quote_id === quote,
     );
     if (now().ride !== ride || now().sending.ride) return;
-    if (trip) return forget(check, 'ride', toBookedTrip(trip));
+    if (trip) return toRide(check, trip);
     if (!expired) {
       throw new Error(
         'No ride for this request was found in your latest rides. You can retry the same saved request below; do not start a second booking.',
@@ -197,7 +205,7 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
     if (!ride || sending.ride || !isFamilyBooking(ride.body) || !(found || closed)) return;
     const check = begin();
     if (found && jobId) {
-      await forget(check, 'ride', toBookedTrip(jobId));
+      await toRide(check, jobId);
     } else {
       await forget(check, 'ride', toFreshPlanner(now(), null));
       tell('Saved Family request closed. Review a fresh estimate before requesting again.');
@@ -268,6 +276,7 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
         check();
         await writeRideShareStored(owner, sent, store);
         change({ share: sent, prefill: null });
+        await forgetDraft();
       } catch (error) {
         if (certainCode(error)) await forget(check, 'share', { shareOpen: false, planning: true });
         tell(errorMessage(error));
@@ -284,6 +293,7 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
     await writeRideShareStored(owner, share, store);
     if (now().share !== record) return;
     change({ share });
+    await forgetDraft();
     tell('');
   }
 

@@ -1,5 +1,5 @@
 import * as v from 'valibot';
-import { readLocalValue, writeLocalValue } from '../../core/localStore';
+import { localStore, readLocalValue } from '../../core/localStore';
 import { choices, validPoint } from '../../core/trip';
 import { uuid } from './familyBooking';
 import { choosePickup, mostStops, ownRide, type Plan, type PlanChange } from './plan';
@@ -37,6 +37,9 @@ const schema = v.pipe(
     assistanceNotes: note(180),
     assisted: optionalFlag,
     groupRideOnly: optionalFlag,
+    womenRide: v.nullish(v.picklist(['WOMEN_PLUS', 'WOMEN_PLUS_PLUS']), null),
+    petFriendly: optionalFlag,
+    rideShare: optionalFlag,
   }),
   v.check((draft) => draft.familyPaymentChoice !== 'FAMILY_WALLET' || Boolean(draft.familyProfileId)),
 );
@@ -59,9 +62,13 @@ export async function readRiderTripDraft(userId: string) {
   return draft.output;
 }
 
-export async function writeRiderTripDraft(userId: string, draft: RiderTripDraft | null): Promise<void> {
+export async function writeRiderTripDraft(
+  userId: string,
+  draft: RiderTripDraft | null,
+  store = localStore,
+): Promise<void> {
   if (draft && draft.userId !== userId) throw new Error('Trip details belong to another account.');
-  await writeLocalValue(key(userId), draft && JSON.stringify(draft));
+  await store.write(key(userId), draft && JSON.stringify(draft));
 }
 
 /** The plan as a draft; there is none to keep before it has a price. */
@@ -88,6 +95,9 @@ export function draftOf(plan: Plan, userId: string): RiderTripDraft | null {
     assistanceNotes: plan.assistanceNotes,
     assisted: plan.assisted,
     groupRideOnly: plan.groupRideOnly,
+    womenRide: plan.women,
+    petFriendly: plan.petFriendly,
+    rideShare: plan.rideShare,
   };
 }
 
@@ -102,6 +112,9 @@ export function planFromDraft(plan: Plan, draft: v.InferOutput<typeof schema>): 
     tierCode: draft.tierCode,
     assisted: draft.assisted,
     groupRideOnly: draft.groupRideOnly,
+    women: draft.womenRide,
+    petFriendly: draft.petFriendly,
+    rideShare: draft.rideShare,
     conversation: draft.choice,
     audio: draft.audioPreference,
     musicRequest: draft.musicRequest,

@@ -189,7 +189,7 @@ export function useBooking(props: BookingProps) {
     order: () =>
       run(async () => {
         try {
-          const sent = await orderRide(planning, {
+          await orderRide(planning, {
             onBook: props.onBook,
             onRideShare: props.onRideShare,
             async onCheck(value, at) {
@@ -198,7 +198,6 @@ export function useBooking(props: BookingProps) {
               store.update({ check: { kind, value, at } });
             },
           });
-          if (sent) draft.forget();
         } catch (failure) {
           void service.security.refresh();
           throw failure;

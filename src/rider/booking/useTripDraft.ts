@@ -52,6 +52,5 @@ export function useTripDraft(owner: string, store: PlanStore, { onRestored, onCh
         );
       }
     },
-    forget: () => void writeRiderTripDraft(owner, null).catch(() => undefined),
   };
 }

@@ -21,6 +21,8 @@ import {
 
 type Step = 'intro' | 'choose' | 'review';
 
+const cameraOff = 'Camera access is off. Allow it in your phone’s app settings to photograph your document.';
+
 /** The document that a rider shows: photographed or chosen page by page, and kept in memory until it has arrived. */
 export function useIdentityDocument(api: ApiClient) {
   const [step, setStep] = useState<Step>('intro');
@@ -37,7 +39,11 @@ export function useIdentityDocument(api: ApiClient) {
     () => {
       if (!cameraRefused) return;
       readPermission('camera').then(
-        ({ status }) => setCameraRefused(status === 'denied'),
+        ({ status }) => {
+          if (status === 'denied') return;
+          setCameraRefused(false);
+          setError((text) => (text === cameraOff ? '' : text));
+        },
         () => undefined,
       );
     },
@@ -103,18 +109,18 @@ export function useIdentityDocument(api: ApiClient) {
       if (type !== document.type) setDocument({ ...emptyDocument, type });
     },
 
-    openCamera: (part: DocumentPart) =>
-      run('image', async () => {
+    async openCamera(part: DocumentPart) {
+      const allowed = await run('image', async () => {
         const { status } = await askPermission('camera').catch(() => {
           throw new Error('The back camera could not be opened. Try again.');
         });
         await backInForeground();
         setCameraRefused(status !== 'granted');
-        if (status === 'granted') return setCamera(part);
-        throw new Error(
-          'Camera access is off. Allow it in your phone’s app settings to photograph your document.',
-        );
-      }),
+        if (status !== 'granted') throw new Error(cameraOff);
+        return true;
+      });
+      if (allowed) setCamera(part);
+    },
     photographed(image: Picture) {
       const part = camera;
       setCamera(null);
