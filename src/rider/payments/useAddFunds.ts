@@ -19,10 +19,10 @@ import {
   fundingConfirmed,
   fundingLimitsValid,
   fundingStore,
-  matchingFundingResult,
   parseFundingAmount,
   proposedFundingSetup,
 } from './funding';
+import { isFinalTopUp, topUp as topUpWay } from './moneyCommands';
 import type { CardSnapshot } from './savedCards';
 
 export type AddFundsProps = {
@@ -43,9 +43,6 @@ const failures: Readonly<Record<Stage, string>> = {
   clear: 'The saved status could not be cleared. Keep this request and try again.',
 };
 
-/** Nothing more can become of it. */
-const isFinal = (result: FundingResult | null) => fundingConfirmed(result) || result?.retryAllowed === true;
-
 /** The form of a top-up, and the one that is under way, which outlives the page and the app. */
 export function useAddFunds({ owner, visible, onClose, onConfirmed, port, store }: AddFundsProps) {
   const saved = store ?? fundingStore(owner);
@@ -61,23 +58,16 @@ export function useAddFunds({ owner, visible, onClose, onConfirmed, port, store 
   const [reported] = useState(() => new Set<string>());
   const opening = useNewest();
 
+  const inOrder = {
+    pending: () => saved.pending(),
+    async savePending(request: FundingRequest | null) {
+      if (request) await drafts.last();
+      await saved.savePending(request);
+    },
+  };
   const topUp = useCommand<FundingRequest, FundingResult>({
     owner,
-    store: {
-      pending: () => saved.pending(),
-      async savePending(request) {
-        if (request) await drafts.last();
-        await saved.savePending(request);
-      },
-    },
-    send: async (request) => confirmed(await port?.submit(request), request),
-    async check(request) {
-      const answer = await port?.status(request);
-      return answer ? confirmed(answer, request) : null;
-    },
-    verdict: (result) => (isFinal(result) ? 'hold' : 'open'),
-    resend: false,
-    sendAfterClose: true,
+    ...topUpWay(inOrder, port),
     accepted(result) {
       setError('');
       if (!fundingConfirmed(result) || reported.has(result.requestId)) return;
@@ -107,7 +97,7 @@ export function useAddFunds({ owner, visible, onClose, onConfirmed, port, store 
       });
   }
   const check = () => {
-    if (port && pending && !isFinal(result)) {
+    if (port && pending && !isFinalTopUp(result)) {
       setError('');
       void topUp.check();
     }
@@ -232,11 +222,6 @@ async function readSetup(port: FundingPort): Promise<FundingSetup> {
   const setup = await port.setup();
   if (!fundingLimitsValid(setup) || !Array.isArray(setup.cards)) throw new Error('Invalid funding options');
   return setup;
-}
-
-function confirmed(answer: unknown, request: FundingRequest): FundingResult {
-  if (!matchingFundingResult(answer, request)) throw new Error('Unconfirmed payment response');
-  return answer;
 }
 
 function cardIn(setup: FundingSetup, chosen: { id: string; offers: boolean }) {

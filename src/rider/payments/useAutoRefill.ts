@@ -14,13 +14,13 @@ import {
   autoRefillValidation,
   canApplyAutoRefill,
   draftFromAutoRefill,
-  matchingAutoRefillResult,
   refillAmountError,
   sameAutoRefillDraft,
   unavailableAutoRefill,
 } from './autoRefill';
 import { type AutoRefillPort, type AutoRefillStore, autoRefillStore } from './autoRefillStore';
 import { cardsAfterRemoval, parseFundingAmount } from './funding';
+import { refillChange } from './moneyCommands';
 import { type RefillEdit, readRefillSetup, rebased, settingsOf } from './refillEdit';
 import type { CardSnapshot } from './savedCards';
 
@@ -68,24 +68,17 @@ export function useAutoRefill({ owner, visible, onClose, onConfirmed, port, stor
   const [drafts] = useState(createDraftWrites);
   const opening = useNewest();
 
+  const inOrder = {
+    pending: () => saved.pending(),
+    async savePending(command: AutoRefillCommand | null) {
+      if (command) await drafts.last();
+      else await saved.saveDraft(null);
+      await saved.savePending(command);
+    },
+  };
   const change = useCommand<AutoRefillCommand, AutoRefillResult>({
     owner,
-    store: {
-      pending: () => saved.pending(),
-      async savePending(command) {
-        if (command) await drafts.last();
-        else await saved.saveDraft(null);
-        await saved.savePending(command);
-      },
-    },
-    send: async (command) => matching(await port?.save(command), command),
-    async check(command) {
-      const answer = await port?.status(command);
-      return answer ? matching(answer, command) : null;
-    },
-    resend: false,
-    sendAfterClose: true,
-    clearAfterClose: () => true,
+    ...refillChange(inOrder, port),
     cleared(result) {
       settings.put({ ...settings.get().data, settings: result.settings });
       setEdit(null);
@@ -251,8 +244,3 @@ export function useAutoRefill({ owner, visible, onClose, onConfirmed, port, stor
   }
 }
 export type AutoRefill = ReturnType<typeof useAutoRefill>;
-
-function matching(answer: AutoRefillResult | undefined, command: AutoRefillCommand): AutoRefillResult {
-  if (!matchingAutoRefillResult(answer, command)) throw new Error('Settings could not be confirmed');
-  return answer;
-}

@@ -4,6 +4,7 @@ import { useCommand } from '../../core/useCommand';
 import { useForeground } from '../../core/useForeground';
 import { useReading } from '../../core/useReading';
 import { randomUUID } from '../../platform/crypto';
+import { cardRemoval } from './moneyCommands';
 import {
   type CardManagementPort,
   type CardRemovalCommand,
@@ -11,7 +12,6 @@ import {
   type CardSnapshot,
   canRemoveCards,
   cardRemovalStore,
-  matchingCardRemoval,
   validCardSnapshot,
 } from './savedCards';
 
@@ -50,15 +50,7 @@ export function useCardManager({ owner, visible, onClose, onRemoved, port, store
 
   const removal = useCommand<CardRemovalCommand, CardRemovalResult>({
     owner,
-    store: store ?? cardRemovalStore(owner),
-    send: async (command) => confirmed(await port?.remove(command), command),
-    async check(command) {
-      const answer = await port?.status(command);
-      return answer ? confirmed(answer, command) : null;
-    },
-    verdict: ({ status }) => (status === 'PENDING' ? 'open' : 'hold'),
-    resend: false,
-    sendAfterClose: true,
+    ...cardRemoval(store ?? cardRemovalStore(owner), port),
     accepted({ status, snapshot, requestId, cardIds }) {
       setError('');
       if (status !== 'REMOVED') return;
@@ -181,8 +173,3 @@ export function useCardManager({ owner, visible, onClose, onRemoved, port, store
   };
 }
 export type CardManager = ReturnType<typeof useCardManager>;
-
-function confirmed(answer: unknown, command: CardRemovalCommand): CardRemovalResult {
-  if (!matchingCardRemoval(answer, command)) throw new Error('Card removal is not confirmed');
-  return answer;
-}
