@@ -1,10 +1,10 @@
 import { randomUUID } from 'node:crypto';
+import { maxLength, minLength, pipe, string } from 'valibot';
 import { now, timestamp } from '../core/clock.ts';
 import { read } from '../core/read.ts';
 import { Refusal } from '../core/refusal.ts';
 import { dropFile, readFile, type StoredFile } from '../core/store.ts';
 import { isPicture, signUpload, takeUpload } from '../core/uploads.ts';
-import * as fields from '../fields.ts';
 import type { User } from '../world.ts';
 import { applicationOf, type Review, reopen, unreviewed } from './application.ts';
 import { type DocumentType, isDocumentType, kinds, type Scope } from './kinds.ts';
@@ -31,8 +31,13 @@ function asked(driver: User, json: Record<string, unknown>): DocumentType {
   return type;
 }
 
+/** As long as a phone lets it be. */
+const fileName = pipe(string(), minLength(1), maxLength(255));
+const nameOf = (json: Record<string, unknown>) => read(fileName, json.file_name, 'UPLOAD_REQUEST_INVALID');
+
 export function signDocument(driver: User, json: Record<string, unknown>, origin: string) {
   asked(driver, json);
+  nameOf(json);
   const type = json.mime_type;
   if (!isPicture(type) && type !== 'application/pdf') throw new Refusal(400, 'UPLOAD_REQUEST_INVALID');
   return { upload: signUpload(origin, driver.id, type) };
@@ -42,6 +47,7 @@ export function signDocument(driver: User, json: Record<string, unknown>, origin
 export function completeDocument(driver: User, json: Record<string, unknown>) {
   const type = asked(driver, json);
   const details = readDetails(type, json);
+  const file_name = nameOf(json);
   const { documents } = applicationOf(driver);
   const id = String(json.storage_path).slice(driver.id.length + 1);
   const known = documents.find((document) => document.id === id);
@@ -53,7 +59,7 @@ export function completeDocument(driver: User, json: Record<string, unknown>) {
     id,
     document_type: type,
     file,
-    file_name: read(fields.shortText, json.file_name, 'UPLOAD_REQUEST_INVALID'),
+    file_name,
     mime_type: readFile(file)?.type ?? '',
     uploaded_at: timestamp(),
     details,

@@ -1,4 +1,5 @@
 import type { ApiClient } from '../../core/apiClient';
+import { Notice } from '../../ui/base/Notice';
 import { Loading } from '../../ui/Loading';
 import { AccountDetails } from './AccountDetails';
 import { type ApplicationSummary, applicationSummary } from './applicationSummary';
@@ -8,10 +9,16 @@ import { ScreenShell } from './ScreenShell';
 import { statusLabel } from './steps';
 import { useLoad } from './useLoad';
 
-type Props = { api: ApiClient; onBack: () => void; onSubmitted: () => Promise<void> };
+type Props = {
+  api: ApiClient;
+  onBack: () => void;
+  onSubmitted: () => Promise<void>;
+  /** Leads to the checklist as it is by now. */
+  onCorrections: () => Promise<void>;
+};
 
 /** The whole application, to be looked over before people review it. */
-export function ApplicationSummaryScreen({ api, onBack, onSubmitted }: Props) {
+export function ApplicationSummaryScreen({ api, onBack, onSubmitted, onCorrections }: Props) {
   const { data, reload, ...loading } = useLoad(async () =>
     applicationSummary(await api.request('/v1/driver/onboarding/application-summary')),
   );
@@ -19,7 +26,11 @@ export function ApplicationSummaryScreen({ api, onBack, onSubmitted }: Props) {
 
   const submit = () =>
     run(async () => {
-      await api.request('/v1/driver/onboarding/submit', 'POST', {});
+      await api.request('/v1/driver/onboarding/submit', 'POST', {}).catch((failure) => {
+        // Something was sent back since the summary was read.
+        if (failure.code === 'DRIVER_APPLICATION_INCOMPLETE') reload();
+        throw failure;
+      });
       await onSubmitted();
     });
 
@@ -27,10 +38,11 @@ export function ApplicationSummaryScreen({ api, onBack, onSubmitted }: Props) {
     <ApplicationSummaryView
       application={data}
       busy={busy}
-      error={loading.error || error}
+      error={error || loading.error}
       onBack={onBack}
       onLoad={reload}
       onSubmit={() => void submit()}
+      onCorrect={() => void run(onCorrections)}
     />
   );
 }
@@ -42,6 +54,7 @@ type ViewProps = {
   onBack: () => void;
   onLoad: () => void;
   onSubmit: () => void;
+  onCorrect: () => void;
 };
 
 export function ApplicationSummaryView({ application, busy, error, ...press }: ViewProps) {
@@ -67,14 +80,26 @@ export function ApplicationSummaryView({ application, busy, error, ...press }: V
       {...page}
       readOnly
       footer={
-        <PrimaryButton
-          title={busy ? 'Submitting…' : 'Submit Application'}
-          busy={busy}
-          disabled={!can_submit}
-          onPress={press.onSubmit}
-        />
+        <>
+          <PrimaryButton
+            title={busy && can_submit ? 'Submitting…' : 'Submit Application'}
+            busy={busy}
+            disabled={!can_submit}
+            onPress={press.onSubmit}
+          />
+          {can_submit ? null : (
+            <SecondaryButton title="Go to the checklist" disabled={busy} onPress={press.onCorrect} />
+          )}
+        </>
       }
     >
+      {can_submit ? null : (
+        <Notice
+          mood="warn"
+          icon="alert"
+          text="Something is still missing or was sent back. The checklist leads to it."
+        />
+      )}
       <AccountDetails
         profile={summary?.profile}
         city={summary?.onboarding_profile?.primary_operating_city_label}

@@ -63,7 +63,7 @@ export function AssessmentView({ question, chosen, message, busy, error, choose,
         <PrimaryButton
           title={busy ? 'Checking…' : 'Submit Answer'}
           busy={busy}
-          disabled={!chosen}
+          disabled={!chosen && !message}
           onPress={press.onSubmit}
         />
       }

@@ -1,12 +1,15 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { useEffect, useState } from 'react';
 import { AppState, DeviceEventEmitter, Text } from 'react-native';
 import type { Answer } from '../../core/apiClient';
 import { fakeBackend } from '../../core/fakeBackend';
 import { readLocalValue, writeLocalValue } from '../../core/localStore';
 import { LayerHost } from '../../ui/layers/LayerHost';
 import { DriverOnboardingScreen } from './DriverOnboardingScreen';
+import { takeInterruptedPhoto } from './files';
 import { onboardingState } from './onboardingState';
 import { PENDING_VEHICLE_PHOTO_KEY } from './pendingPick';
+import { keepSentPages } from './sentPages';
 
 let mockPhoto: object | null = null;
 const mockDeleted: string[] = [];
@@ -19,7 +22,12 @@ function mockStep(name: string) {
   return ({ onDone }: { onDone: () => Promise<void> }) => <Text onPress={() => void onDone()}>{name}</Text>;
 }
 jest.mock('./IdentityScreen', () => ({ IdentityScreen: mockStep('identity') }));
-jest.mock('./VehicleScreen', () => ({ VehicleScreen: mockStep('vehicle') }));
+jest.mock('./VehicleScreen', () => ({ VehicleScreen: MockVehicle }));
+function MockVehicle() {
+  const [found, setFound] = useState(false);
+  useEffect(() => void takeInterruptedPhoto().then((photo) => setFound(photo !== null)), []);
+  return <Text>{found ? 'vehicle and photo' : 'vehicle'}</Text>;
+}
 
 const read = 'GET /v1/driver/onboarding/state';
 const checklist = 'Compliance Documents';
@@ -76,7 +84,7 @@ test('a save that ends late leads nobody away from the next step', async () => {
 });
 
 test.each([
-  ['with its photo found again', { uri: 'file:///p' }, 'u1', 'vehicle', false],
+  ['with its photo found again', { uri: 'file:///p', fileName: '' }, 'u1', 'vehicle and photo', false],
   ['with its photo lost', null, 'u1', 'vehicle', true],
   ['by another driver, whose photo is deleted', { uri: 'file:///p' }, 'u2', checklist, false],
 ])('a pick that Android interrupted, %s', async (_, photo, owner, step, says) => {
@@ -90,6 +98,37 @@ test.each([
   expect(mockDeleted).toEqual(owner === 'u2' ? ['file:///p'] : []);
   expect(await readLocalValue(PENDING_VEHICLE_PHOTO_KEY)).toBe(owner === 'u2' ? null : 'REAR');
   await writeLocalValue(PENDING_VEHICLE_PHOTO_KEY, null);
+});
+
+test('half a passport doesn’t pass for a whole one, until all pages have arrived', async () => {
+  const document = { id: 'd1', document_group_id: 'g1' };
+  const state = {
+    computed: { next_step: 'PAYOUT_AND_INVOICING', compliance_complete: true },
+    checklist: { identity_document: { status: 'UPLOADED', document } },
+  };
+  await keepSentPages('g1');
+  await open(state);
+  await press('OK');
+  await act(async () => void DeviceEventEmitter.emit('hardwareBackPress'));
+  screen.getByText(/^Not all pages have arrived/);
+  await press('Identity Document / Passport');
+  await press('identity');
+  await screen.findByText(checklist);
+  expect(screen.queryByText(/^Not all pages have arrived/)).toBeNull();
+});
+
+test('a summary that can’t be submitted leads to what is missing', async () => {
+  const state = { computed: { next_step: 'APPLICATION_SUMMARY' } };
+  const { answers } = await open(state, { checklist: { background_check: { status: 'REJECTED' } } });
+  answers['GET /v1/driver/onboarding/application-summary'] = { can_submit: true };
+  answers['POST /v1/driver/onboarding/submit'] = () => {
+    answers['GET /v1/driver/onboarding/application-summary'] = { can_submit: false };
+    return { ok: false, error: 'DRIVER_APPLICATION_INCOMPLETE' };
+  };
+  await press('Try again');
+  await press('Submit Application');
+  await press('Go to the checklist');
+  await screen.findByText('Declined');
 });
 
 test('the last step repeats the account check only once the application could be read', async () => {

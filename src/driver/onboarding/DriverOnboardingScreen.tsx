@@ -139,6 +139,7 @@ function Step({ api, state, application, onRefreshAccount, onSignOut }: StepProp
           api={api}
           onBack={() => open('ASSESSMENT')}
           onSubmitted={() => then('REVIEW')}
+          onCorrections={() => then('COMPLIANCE')}
         />
       );
     case 'REVIEW':

@@ -1,7 +1,7 @@
 import { fakeBackend } from '../../core/fakeBackend';
 import { readLocalValue } from '../../core/localStore';
 import type { LocalFile } from '../../platform/picture';
-import { beginStep, chooseFile, uploadOnboardingFile } from './files';
+import { beginStep, chooseFile, type UploadDetails, uploadOnboardingFile } from './files';
 
 const mockDeleted: string[] = [];
 let mockPicked: () => Promise<LocalFile | null> = async () => null;
@@ -67,6 +67,24 @@ test('a file whose driver left while it was sent is not recorded for the next on
   const sending = uploadOnboardingFile(api, 'DRIVER_DOCUMENT', 'PASSPORT', file);
   await expect(sending).rejects.toMatchObject({ code: 'SESSION_CHANGED' });
   expect(calls).not.toContain(complete);
+});
+
+test('a page whose step was left while it was sent joins no other pages; a single document is still saved', async () => {
+  const { api, calls } = fakeBackend({ [sign]: { upload }, [complete]: {} });
+  const leave = (details?: UploadDetails) => {
+    const end = beginStep({ owner: 'u1', step: 'IDENTITY' });
+    mockSend = async () => {
+      end();
+      expect(mockDeleted).toEqual([]);
+      return 200;
+    };
+    return uploadOnboardingFile(api, 'DRIVER_DOCUMENT', 'PASSPORT', file, details);
+  };
+  await expect(leave({ document_group_id: 'g1', page_number: 1 })).rejects.toThrow('UPLOAD_NOT_CONFIRMED');
+  expect(calls).toEqual([sign]);
+  expect(mockDeleted.splice(0)).toEqual(['file:///a']);
+  await leave();
+  expect(calls).toContain(complete);
 });
 
 test('nothing stays on the phone once its step has closed, not even what arrives later', async () => {

@@ -4,22 +4,24 @@ import { putSigned, readTarget, type Sendable } from '../../core/signedUpload';
 import { deleteFile, interruptedPhoto, pickDocument, pickPhoto } from '../../platform/localFiles';
 import type { LocalFile } from '../../platform/picture';
 import { type Place, whilePicking } from './pendingPick';
+import { keepSentPages } from './sentPages';
 
 /** What the driver photographed or chose, ready to be sent. */
 export type OnboardingFile = Sendable & { fileName: string; size?: number };
 
 let open: Place | null = null;
 const held = new Set<string>();
+const sending = new Set<string>();
 
 /**
  * Begins a step, and gives the function that ends it: what was photographed or chosen in it, and lies in the phone's
- * cache, goes with it.
+ * cache, goes with it, or as soon as it is sent.
  */
 export function beginStep(place: Place): () => void {
   open = place;
   return () => {
     if (open === place) open = null;
-    for (const uri of held) deleteFile(uri);
+    for (const uri of held) if (!sending.has(uri)) deleteFile(uri);
     held.clear();
   };
 }
@@ -86,23 +88,33 @@ export async function uploadOnboardingFile(
   details: UploadDetails = {},
 ) {
   const act = beginAct(api);
+  const place = open;
   const what = { kind, document_type: documentType };
   const named = { mime_type: file.mimeType, file_name: file.fileName };
-  const { vehicle_id } = details;
-  const { upload } = await api.request('/v1/driver/onboarding/uploads/sign', 'POST', {
-    ...what,
-    ...named,
-    ...(vehicle_id ? { vehicle_id } : {}),
-  });
-  await putSignedFile(upload, file);
-  // That may have taken minutes, and a file belongs to whoever sent it.
-  act.check();
-  return api.request('/v1/driver/onboarding/uploads/complete', 'POST', {
-    ...what,
-    storage_path: readTarget(upload)?.path,
-    ...named,
-    ...details,
-  });
+  const { vehicle_id, document_group_id: group } = details;
+  sending.add(file.uri);
+  try {
+    if (group) await keepSentPages(String(group));
+    const { upload } = await api.request('/v1/driver/onboarding/uploads/sign', 'POST', {
+      ...what,
+      ...named,
+      ...(vehicle_id ? { vehicle_id } : {}),
+    });
+    await putSignedFile(upload, file);
+    // That may have taken minutes, and a file belongs to whoever sent it.
+    act.check();
+    // Whoever left may be sending other pages by now, which this one would replace.
+    if (group && place !== open) throw new Error('UPLOAD_NOT_CONFIRMED');
+    return await api.request('/v1/driver/onboarding/uploads/complete', 'POST', {
+      ...what,
+      storage_path: readTarget(upload)?.path,
+      ...named,
+      ...details,
+    });
+  } finally {
+    sending.delete(file.uri);
+    if (place !== open) deleteFile(file.uri);
+  }
 }
 
 /** Where the answer to a preview call lets a stored file be looked at; empty when it doesn't. */

@@ -55,10 +55,19 @@ const assessment = {
   onSubmit: press,
   onBack: press,
 };
-const summary = applicationSummary({
+const application = applicationSummary({
   can_submit: true,
   summary: { ...state, computed: { briefing_complete: true, assessment_complete: true } },
 });
+const summary = {
+  application,
+  busy: false,
+  error: '',
+  onBack: press,
+  onLoad: press,
+  onSubmit: press,
+  onCorrect: press,
+};
 const review = {
   busy: false,
   error: '',
@@ -113,15 +122,9 @@ export default {
   ),
   question: <AssessmentView {...assessment} />,
   passed: <AssessmentView {...assessment} busy message="Safety assessment passed — 6 of 6 correct" />,
-  summary: (
-    <ApplicationSummaryView
-      application={summary}
-      busy={false}
-      error=""
-      onBack={press}
-      onLoad={press}
-      onSubmit={press}
-    />
+  summary: <ApplicationSummaryView {...summary} />,
+  'summary of something incomplete': (
+    <ApplicationSummaryView {...summary} application={{ ...application, can_submit: false }} />
   ),
   'changes requested': <ReviewStatusView {...review} state={state} />,
   'under review': <ReviewStatusView {...review} state={{ ...state, checklist: {} }} />,

@@ -24,6 +24,7 @@ const savedDocument = {
   submission_label: text,
   inspection_type: text,
   issued_at: text,
+  document_group_id: text,
 };
 
 /** Some answers give a photo's status alone, others with what the reviewer wrote. */

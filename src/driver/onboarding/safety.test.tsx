@@ -68,6 +68,39 @@ test('what follows a pass is tried again without another answer', async () => {
   expect(calls.filter((call) => call === answer)).toHaveLength(1);
 });
 
+test('whoever goes back after a pass answers again', async () => {
+  const { answers, calls } = await assess({ [answer]: { correct: true, passed: true, attempt: 7 } }, () =>
+    Promise.reject(new Error('CONNECTION_INTERRUPTED')),
+  );
+  await press('A) one');
+  await press('Submit Answer');
+  answers[`POST ${path}/assessment/back`] = question(1);
+  await fireEvent.press(screen.getByLabelText('Back'));
+  await press('B) two');
+  await press('Submit Answer');
+  expect(calls.filter((call) => call === answer)).toHaveLength(2);
+});
+
+test('back leaves a briefing that can’t be loaded at once', async () => {
+  const onBack = jest.fn();
+  await render(
+    <LayerHost>
+      <BriefingScreen
+        api={fakeBackend({}).api}
+        state={{ safety: { review_required_card: 0, review_remaining_seconds: 0, briefing_card_index: 3 } }}
+        reviewCard={null}
+        reviewSeconds={0}
+        onBack={onBack}
+        onStateRefresh={async () => undefined}
+        onStartAssessment={() => undefined}
+      />
+    </LayerHost>,
+  );
+  await screen.findByText('Try again');
+  await fireEvent.press(screen.getByLabelText('Back'));
+  expect(onBack).toHaveBeenCalledTimes(1);
+});
+
 test('the time of a review goes on at the service, also when the first try to say so fails', async () => {
   jest.useFakeTimers();
   const resume = `POST ${path}/review/resume`;

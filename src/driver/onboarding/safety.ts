@@ -44,8 +44,8 @@ const started = v.looseObject({ attempt, question, selected_answer: letter });
 export const readStart = (answer: Answer) => readAnswer(started, answer);
 
 const wentBack = v.looseObject({
-  attempt: v.nullish(attempt),
-  question: v.nullish(question),
+  attempt: v.fallback(v.nullish(attempt), undefined),
+  question: v.fallback(v.nullish(question), undefined),
   selected_answer: letter,
   at_first_question: flag,
 });
@@ -58,8 +58,8 @@ const judged = v.looseObject({
   review_time_remaining_seconds: maybeWhole,
   passed: flag,
   message: text,
-  attempt: v.nullish(attempt),
-  question: v.nullish(question),
+  attempt: v.fallback(v.nullish(attempt), undefined),
+  question: v.fallback(v.nullish(question), undefined),
 });
 export const readVerdict = (answer: Answer) => readAnswer(judged, answer);
 

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import { useNewest } from '../../core/useNewest';
 import { useAsk } from '../../ui/layers/useAsk';
@@ -6,6 +6,7 @@ import { beginStep } from './files';
 import { friendlyError } from './friendlyError';
 import { type OnboardingState, onboardingState } from './onboardingState';
 import { interruptedPick } from './pendingPick';
+import { keepSentPages, withWholePages } from './sentPages';
 import { isSentBack, type OnboardingStep, stepFromState } from './steps';
 
 /** A safety card that has to be read again after a wrong answer, and for how long. */
@@ -39,8 +40,9 @@ export function useApplication(api: ApiClient, initialState?: OnboardingState | 
   const { step, turn } = held;
   const owner = api.session?.user.id ?? '';
 
+  // In time for what the step itself does as it opens.
   // biome-ignore lint/correctness/useExhaustiveDependencies: a step that is opened again begins anew
-  useEffect(() => beginStep({ owner, step }), [owner, step, turn]);
+  useLayoutEffect(() => beginStep({ owner, step }), [owner, step, turn]);
 
   /** Opens a step, unless the one that asks for it has closed meanwhile. */
   const open = (next: OnboardingStep, review: Partial<Review> = {}) =>
@@ -48,8 +50,7 @@ export function useApplication(api: ApiClient, initialState?: OnboardingState | 
 
   function read(): Promise<OnboardingState> {
     const still = newest.begin();
-    return api.request('/v1/driver/onboarding/state').then((answer) => {
-      const state = onboardingState(answer);
+    return readApplication(api).then((state) => {
       if (still()) setHeld((now) => ({ ...now, state }));
       return state;
     });
@@ -63,6 +64,7 @@ export function useApplication(api: ApiClient, initialState?: OnboardingState | 
 
   /** After a save: back to the checklist, or to the review once nothing is left to correct. */
   async function doneToCompliance() {
+    if (step === 'IDENTITY') await keepSentPages(null);
     const state = await read();
     const corrections = Object.values(state.checklist ?? {}).some(isSentBack);
     open(state.computed?.application_submitted && !corrections ? 'REVIEW' : 'COMPLIANCE');
@@ -80,11 +82,11 @@ export function useApplication(api: ApiClient, initialState?: OnboardingState | 
   }
 
   const begin = useEffectEvent(() => {
-    interruptedPick(owner).then(
-      (pick) => {
-        if (!pick) return;
-        open(pick.step);
-        if (pick.lost) void ask({ ...pickLost, answers: [{ id: 'ok', title: 'OK' }] });
+    whereItEnded(owner, initialState).then(
+      ({ next, lost, whole }) => {
+        if (whole) setHeld((now) => (now.state === initialState ? { ...now, state: whole } : now));
+        if (next) open(next);
+        if (lost) void ask({ ...lost, answers: [{ id: 'ok', title: 'OK' }] });
       },
       () => undefined,
     );
@@ -95,7 +97,22 @@ export function useApplication(api: ApiClient, initialState?: OnboardingState | 
   return { ...held, loading, error, open, tryAgain, refreshState, doneToCompliance };
 }
 
+const readApplication = async (api: ApiClient) =>
+  withWholePages(onboardingState(await api.request('/v1/driver/onboarding/state')));
+
+/** The app may have ended while a file was chosen, or before the last page of a document had arrived. */
+async function whereItEnded(owner: string, state: OnboardingState | null | undefined) {
+  const pick = await interruptedPick(owner).catch(() => null);
+  const whole = state && (await withWholePages(state));
+  if (whole === state) return { next: pick?.step, lost: pick?.lost && pickLost };
+  return { next: pick?.step ?? 'IDENTITY', lost: pick ? pick.lost && pickLost : pagesLost, whole };
+}
+
 const pickLost = {
   title: 'Choose your file again',
   text: 'Your phone closed the app while you were choosing a file, so it didn’t arrive. Everything you saved is still here.',
+};
+const pagesLost = {
+  title: 'Send your identity document again',
+  text: 'The app ended before all of its pages had arrived. Everything else that you saved is still here.',
 };

@@ -75,7 +75,9 @@ export function useAssessment({ api, onReview, onPassed, onBack }: AssessmentPro
       const { question, attempt, ...was } = readBack(
         await orStartAnew(post('back', { attempt_id: asked.attempt })),
       );
-      if (!question) return was.at_first_question ? onBack() : undefined;
+      if (!question && !was.at_first_question) throw new ApiError('INVALID_SERVER_RESPONSE');
+      if (!question) return onBack();
+      setMessage('');
       setAsked({ attempt: attempt?.id ?? asked.attempt, question, chosen: was.selected_answer ?? '' });
     });
   }

@@ -26,8 +26,9 @@ export function useBriefing({ api, state, onStateRefresh, onStartAssessment, ...
   const [reviewing, setReviewing] = useState(() =>
     Boolean(review.reviewCard || safety?.review_required_card),
   );
+  const unread = clamp((safety?.briefing_card_index ?? 0) + 1);
   const [number, setNumber] = useState(() =>
-    clamp(review.reviewCard || safety?.review_required_card || (safety?.briefing_card_index ?? 0) + 1),
+    clamp(review.reviewCard || safety?.review_required_card || unread),
   );
   const [seconds, setSeconds] = useState(() => review.reviewSeconds || safety?.review_remaining_seconds || 0);
   const { busy, error, run, setError } = useStepAction();
@@ -42,6 +43,7 @@ export function useBriefing({ api, state, onStateRefresh, onStartAssessment, ...
     const review = progress?.review_required_card;
     // The application may have been read before the last review ended.
     if (progress) setReviewing(Boolean(review));
+    if (progress && reviewing && !review) setNumber(unread);
     if (review) {
       setNumber(clamp(review));
       setSeconds(progress.review_time_remaining_seconds ?? 0);
@@ -57,7 +59,7 @@ export function useBriefing({ api, state, onStateRefresh, onStartAssessment, ...
   }, [counting]);
 
   /** The time counts at the service, which has to know when nobody reads. */
-  function tellClock(what: 'pause' | 'resume') {
+  function tellClock(what: 'pause' | 'resume', opening = false) {
     const still = clockCalls.begin();
     const send = () => {
       if (!still()) return;
@@ -65,7 +67,7 @@ export function useBriefing({ api, state, onStateRefresh, onStartAssessment, ...
         ({ review_time_remaining_seconds: left }) => {
           if (!still()) return;
           if (typeof left === 'number') setSeconds(left);
-          else if (what === 'pause') setSeconds(0);
+          else if (!opening) setSeconds(0);
         },
         // A clock that stands still would refuse the assessment for ever.
         () => what === 'resume' && setTimeout(send, tryAgainAfter),
@@ -73,7 +75,7 @@ export function useBriefing({ api, state, onStateRefresh, onStartAssessment, ...
     };
     send();
   }
-  const resume = useEffectEvent(() => tellClock('resume'));
+  const resume = useEffectEvent(() => tellClock('resume', true));
   // The app may have ended while the clock was paused.
   useEffect(() => (counting ? resume() : undefined), [counting]);
   useForeground(
@@ -96,10 +98,12 @@ export function useBriefing({ api, state, onStateRefresh, onStartAssessment, ...
       onStartAssessment();
     });
 
-  /** False from the first card, where back leaves the briefing. */
+  const card = cards?.find((each) => each.card === number) ?? cards?.[number - 1];
+
+  /** False from the first card, and before there is any: back leaves the briefing there. */
   function stepBack(): boolean {
     if (reviewing) return true;
-    if (number === 1) return false;
+    if (number === 1 || !card) return false;
     if (!busy) {
       setNumber(number - 1);
       setError('');
@@ -107,6 +111,5 @@ export function useBriefing({ api, state, onStateRefresh, onStartAssessment, ...
     return true;
   }
 
-  const card = cards?.find((each) => each.card === number) ?? cards?.[number - 1];
   return { card, number, reviewing, seconds, busy, error, loadError, reload, goOn, stepBack };
 }
