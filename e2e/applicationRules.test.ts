@@ -10,6 +10,7 @@ import { Refusal } from '../service/core/refusal.ts';
 import { receiveUpload } from '../service/core/uploads.ts';
 import { applicationOf } from '../service/onboarding/application.ts';
 import { decide } from '../service/onboarding/decisions.ts';
+import { saveLicence, savePayout, saveVehicle } from '../service/onboarding/details.ts';
 import { completeDocument, signDocument } from '../service/onboarding/documents.ts';
 import { stateOf } from '../service/onboarding/record.ts';
 import { answer, readCard, startAssessment, stepBack, turnClock } from '../service/onboarding/safety.ts';
@@ -116,6 +117,85 @@ test('an approved application makes an active driver with the vehicle that was e
     driver: { driver_status: 'ACTIVE', onboarding_status: 'APPROVED' },
     checklist: { identity_document: { status: 'APPROVED' } },
   });
+});
+
+test('details that a reviewer refused are looked at again once they say something else', async () => {
+  const driver = await newDriver();
+  const entered = {
+    make: 'Toyota',
+    model: 'Avanza',
+    model_year: 2024,
+    passenger_seats: 6,
+    colour: 'White',
+    registration_plate: 'AB 12 CD GP',
+    vehicle_style: 'MPV',
+  };
+  const licence = {
+    driver_licence_number: '12345',
+    driver_licence_expiry: '2027-03-01',
+    prdp_number: '678',
+    prdp_expiry: '2029-05-31',
+  };
+  expect(refusal(() => saveVehicle(driver, { ...entered, model_year: 2001 }))).toBe(
+    'VEHICLE_YEAR_NOT_ELIGIBLE',
+  );
+  const { vehicle: saved } = saveVehicle(driver, entered);
+  expect(refusal(() => saveLicence(driver, { ...licence, prdp_expiry: '2027-02-28' }))).toBe(
+    'LICENCE_DETAILS_INVALID',
+  );
+  saveLicence(driver, licence);
+  send(driver, 'DRIVER_LICENCE');
+  const statuses = () => {
+    const { vehicle_specifications, driver_licence_prdp } = read(driver).checklist;
+    return [vehicle_specifications.status, driver_licence_prdp.status];
+  };
+
+  review(driver, 'application', false, 'The colour and the number are wrong.');
+  saveVehicle(driver, entered);
+  saveLicence(driver, licence);
+  expect(statuses()).toEqual(['REJECTED', 'REJECTED']);
+  expect(saveVehicle(driver, { ...entered, colour: 'Blue' }).vehicle.id).toBe(saved.id);
+  saveLicence(driver, { ...licence, driver_licence_number: '12346' });
+  expect(statuses()).toEqual(['UPLOADED', 'UPLOADED']);
+});
+
+test('a bank account is told by its last digits, and stays when its number is left out', async () => {
+  const driver = await newDriver();
+  const proof = send(driver, 'PROOF_OF_RESIDENCE');
+  const save = (typed: object) =>
+    refusal(() =>
+      savePayout(driver, {
+        billing_skipped: true,
+        billing_company_name: null,
+        billing_invoice_email: null,
+        billing_address: null,
+        billing_cipc_code: null,
+        billing_vat_number: null,
+        issuer_type: 'INDIVIDUAL',
+        issuer_legal_name: 'Sipho Dlamini',
+        issuer_registered_address: '12 Church Street',
+        proof_of_address_document_id: proof,
+        bank_name: 'Ubuntu Bank',
+        account_recipient_name: 'S Dlamini',
+        bank_account_number: null,
+        universal_branch_code: '123456',
+        account_type: 'SAVINGS',
+        ...typed,
+      }),
+    );
+  expect(save({})).toBe('PAYOUT_ACCOUNT_DETAILS_INVALID');
+  expect(save({ bank_account_number: '9876543210' })).toBeUndefined();
+  expect(save({ account_recipient_name: 'Sipho Dlamini' })).toBeUndefined();
+  const { computed, payout_account } = read(driver);
+  expect(computed.payout_complete).toBe(true);
+  expect(payout_account).toMatchObject({
+    account_number_last4: '3210',
+    account_holder_name: 'Sipho Dlamini',
+  });
+  expect(JSON.stringify(read(driver))).not.toContain('9876543210');
+
+  review(driver, 'PROOF_OF_RESIDENCE', false, 'Too old.');
+  expect(save({})).toBe('VALID_PROOF_OF_ADDRESS_REQUIRED');
 });
 
 test('the assessment is passed with six right answers, and a wrong one costs 45 seconds of reading', async () => {

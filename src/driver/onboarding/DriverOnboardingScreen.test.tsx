@@ -73,13 +73,15 @@ test.each([
 });
 
 test('a save that ends late leads nobody away from the next step', async () => {
-  let answer = (_: object) => {};
-  await open({}, () => new Promise<object>((done) => (answer = done)));
+  const answers: ((state: object) => void)[] = [];
+  await open({}, () => new Promise<object>((done) => answers.push(done)));
   await press('Identity Document / Passport');
   await press('identity');
   await act(async () => void DeviceEventEmitter.emit('hardwareBackPress'));
   await press('Vehicle Specifications');
-  await act(async () => answer({}));
+  await act(async () => {
+    for (const answer of answers) answer({});
+  });
   screen.getByText('vehicle');
 });
 

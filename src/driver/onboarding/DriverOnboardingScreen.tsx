@@ -32,13 +32,14 @@ type Props = {
 /** What a signed-in driver sees in place of the driver's home until the account is active. */
 export function DriverOnboardingScreen({ initialState, ...props }: Props) {
   const application = useApplication(props.api, initialState);
-  const { step, state, reviewCard, loading, error, open, tryAgain } = application;
+  const { step, state, reviewCard, loading, error, open, toChecklist, tryAgain } = application;
 
   useBack(() => {
     if (loading || error || !state) return false;
     if (step === 'COMPLIANCE' || step === 'REVIEW' || step === 'ASSESSMENT') return false;
     if (step === 'BRIEFING') return reviewCard !== null;
-    if (step !== 'ACCOUNT') open(step === 'SUMMARY' ? 'ASSESSMENT' : 'COMPLIANCE');
+    if (step === 'SUMMARY') open('ASSESSMENT');
+    else if (step !== 'ACCOUNT') toChecklist();
     return true;
   });
 
@@ -67,8 +68,7 @@ export function DriverOnboardingScreen({ initialState, ...props }: Props) {
 type StepProps = Omit<Props, 'initialState'> & { state: OnboardingState; application: Application };
 
 function Step({ api, state, application, onRefreshAccount, onSignOut }: StepProps) {
-  const { step, reviewCard, reviewSeconds, open, refreshState, doneToCompliance } = application;
-  const toChecklist = () => open('COMPLIANCE');
+  const { step, reviewCard, reviewSeconds, open, refreshState, toChecklist, doneToCompliance } = application;
   const document = { api, state, onBack: toChecklist, onDone: doneToCompliance };
   const then = async (next: typeof step) => {
     await refreshState();

@@ -70,6 +70,12 @@ export function useApplication(api: ApiClient, initialState?: OnboardingState | 
     open(state.computed?.application_submitted && !corrections ? 'REVIEW' : 'COMPLIANCE');
   }
 
+  /** Back from a step. A save may have got half way: what did arrive stands there when the step opens again. */
+  function toChecklist() {
+    open('COMPLIANCE');
+    void read().catch(() => undefined);
+  }
+
   const load = () =>
     refreshState(true)
       .catch((failure) => setError(friendlyError(failure)))
@@ -94,7 +100,7 @@ export function useApplication(api: ApiClient, initialState?: OnboardingState | 
   });
   useEffect(() => begin(), []);
 
-  return { ...held, loading, error, open, tryAgain, refreshState, doneToCompliance };
+  return { ...held, loading, error, open, tryAgain, refreshState, toChecklist, doneToCompliance };
 }
 
 const readApplication = async (api: ApiClient) =>

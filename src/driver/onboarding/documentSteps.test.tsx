@@ -1,0 +1,102 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import type { ReactNode } from 'react';
+import { fakeBackend } from '../../core/fakeBackend';
+import { readLocalValue, writeLocalValue } from '../../core/localStore';
+import type { LocalFile } from '../../platform/picture';
+import { LayerHost } from '../../ui/layers/LayerHost';
+import { beginStep } from './files';
+import { IdentityScreen } from './IdentityScreen';
+import { onboardingState } from './onboardingState';
+import { PENDING_VEHICLE_PHOTO_KEY, photoViews } from './pendingPick';
+import { VehicleScreen } from './VehicleScreen';
+
+const file = (name: string): LocalFile => ({
+  uri: `file:///${name}`,
+  fileName: name,
+  mimeType: 'image/jpeg',
+  size: 9,
+});
+let mockPicked: LocalFile[] = [];
+let mockInterrupted: LocalFile | null = null;
+/** The answers of the file store, one after another; then it takes everything. */
+let mockStore: number[] = [];
+jest.mock('../../platform/localFiles', () => ({
+  deleteFile: () => undefined,
+  pickDocument: async () => mockPicked.shift() ?? null,
+  pickPhoto: async () => mockPicked.shift() ?? null,
+  interruptedPhoto: async () => mockInterrupted,
+  sendFile: async () => mockStore.shift() ?? 200,
+}));
+
+type Sent = Record<string, unknown>;
+
+async function open(step: (props: Omit<Parameters<typeof IdentityScreen>[0], 'state'>) => ReactNode) {
+  const recorded: Sent[] = [];
+  const { api, calls } = fakeBackend({
+    'POST /v1/driver/onboarding/uploads/sign': {
+      upload: { signed_url: 'https://files.test/a', path: 'u1/a' },
+    },
+    'POST /v1/driver/onboarding/uploads/complete': (sent) => {
+      recorded.push(sent as Sent);
+      return { document: { id: 'd1' } };
+    },
+    'PUT /v1/driver/onboarding/vehicle': { vehicle: { id: 'v1' } },
+  });
+  const done = jest.fn(async () => undefined);
+  beginStep({ owner: 'u1', step: 'IDENTITY' });
+  await render(<LayerHost>{step({ api, onBack: () => undefined, onDone: done })}</LayerHost>);
+  await act(async () => {});
+  return { recorded, calls, done };
+}
+const press = async (name: string) => {
+  await fireEvent.press(screen.getByRole('button', { name }));
+  await act(async () => new Promise(setImmediate));
+};
+
+test('the pages of a passport arrive as one document, also over a line that breaks between them', async () => {
+  mockPicked = [file('one'), file('two'), file('three')];
+  mockStore = [200, 0];
+  const { recorded, done } = await open((props) => <IdentityScreen {...props} state={onboardingState({})} />);
+  await press('Save document');
+  screen.getByText('Capture or upload your identity document before saving.');
+  await press('Upload');
+  for (const _ of [2, 3]) {
+    await press('Add another page');
+    await press('Upload');
+  }
+  await press('Remove page 2');
+  screen.getByText('Page 2 · three');
+
+  await press('Save document');
+  screen.getByText('We couldn’t save that file. Check your connection and try again.');
+  expect(done).not.toHaveBeenCalled();
+  await press('Save document');
+  expect(done).toHaveBeenCalledTimes(1);
+  expect(recorded).toMatchObject([
+    { file_name: 'one', page_number: 1 },
+    { file_name: 'three', page_number: 2, document_group_id: recorded[0]?.document_group_id },
+  ]);
+});
+
+test('the photo that was being chosen when the app ended takes its place, and only new photos are sent', async () => {
+  mockInterrupted = file('found');
+  await writeLocalValue(PENDING_VEHICLE_PHOTO_KEY, 'REAR');
+  const vehicle = {
+    make: 'Toyota',
+    model: 'Avanza',
+    model_year: 2024,
+    passenger_capacity: 6,
+    colour: 'White',
+    registration_number: 'AB 12 CD GP',
+    vehicle_style: 'MPV',
+  };
+  const views = Object.fromEntries(
+    photoViews.map((view) => [view, view === 'REAR' ? 'MISSING' : 'UPLOADED']),
+  );
+  const state = onboardingState({ vehicle, checklist: { vehicle_photos: { views } } });
+  const { recorded, done } = await open((props) => <VehicleScreen {...props} state={state} />);
+  expect(await readLocalValue(PENDING_VEHICLE_PHOTO_KEY)).toBeNull();
+  await press('Save vehicle');
+  expect(recorded).toMatchObject([{ file_name: 'found', photo_view: 'REAR', vehicle_id: 'v1' }]);
+  expect(done).toHaveBeenCalledTimes(1);
+});
