@@ -48,7 +48,8 @@ export function useRoot() {
 
   useEffect(() => {
     const splash = setTimeout(hideNativeSplash, 700);
-    deleteLeftPictures().catch(() => undefined);
+    // Only drivers are asked again for a photo that never arrived.
+    deleteLeftPictures(appRole === 'driver').catch(() => undefined);
     appApi.onSession = (session) => {
       change((now) => sessionChanged(now, session));
       if (session) return;

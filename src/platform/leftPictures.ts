@@ -2,15 +2,17 @@ import { Platform } from 'react-native';
 
 const folders = ['Camera', 'ImageManipulator', 'ImagePicker', 'DocumentPicker'];
 
-/** Deletes pictures and documents that the app could not delete any more because it was ended over them. */
-export async function deleteLeftPictures(): Promise<void> {
+/**
+ * Deletes pictures and documents that the app could not delete any more because it was ended over them. Some apps still
+ * take the one that Android kept from arriving.
+ */
+export async function deleteLeftPictures(keepInterrupted: boolean): Promise<void> {
   if (Platform.OS === 'web') return;
   const [{ Directory, Paths }, { interruptedPhoto }] = await Promise.all([
     import('expo-file-system'),
     import('./localFiles'),
   ]);
-  // The one that Android kept from arriving is still wanted.
-  const wanted = (await interruptedPhoto())?.uri ?? '';
+  const wanted = (keepInterrupted && (await interruptedPhoto())?.uri) || '';
   for (const name of folders) {
     const folder = new Directory(Paths.cache, name);
     for (const file of folder.exists ? folder.list() : [])

@@ -1,5 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { AppState } from 'react-native';
+import { AppState, type AppStateStatus } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
 import { LayerHost } from '../../ui/layers/LayerHost';
@@ -7,6 +7,12 @@ import { RiderVerificationSheet } from './RiderVerificationSheet';
 
 jest.mock('./documentPhotos', () => ({
   choosePhoto: async () => ({ uri: 'data:', base64: 'abcd', mimeType: 'image/jpeg' }),
+}));
+
+let mockCamera: string;
+jest.mock('../../platform/permissions', () => ({
+  askPermission: async () => ({ status: mockCamera }),
+  readPermission: async () => ({ status: mockCamera }),
 }));
 
 type Sent = { submission_id: string; document_type: string; images: object[] };
@@ -50,9 +56,20 @@ const press = async (name: string, at = 0) => {
   await act(async () => undefined);
 };
 
+let move: (state: AppStateStatus) => Promise<void>;
 beforeEach(async () => {
-  [sent, arrived, line] = [[], undefined, 'good'];
+  [sent, arrived, line, mockCamera] = [[], undefined, 'good', 'granted'];
   AppState.currentState = 'active';
+  const listeners = new Set<(state: AppStateStatus) => void>();
+  jest.spyOn(AppState, 'addEventListener').mockImplementation((_, listener) => {
+    listeners.add(listener);
+    return { remove: () => listeners.delete(listener) } as never;
+  });
+  move = (state) =>
+    act(async () => {
+      AppState.currentState = state;
+      for (const listener of listeners) listener(state);
+    });
   const api = { epoch: 1, session: { user: { id: 'u1' } }, request } as unknown as ApiClient;
   await render(
     <LayerHost>
@@ -89,6 +106,18 @@ test('what did not arrive is sent again as it was, and under a new id with anoth
   const [first, second, third] = sent.map(({ submission_id }) => submission_id);
   expect(second).toBe(first);
   expect(third).not.toBe(first);
+});
+
+test('whoever allows the camera in the settings comes back to a page without a complaint', async () => {
+  mockCamera = 'denied';
+  await press('Photograph front');
+  screen.getByText(/^Camera access is off\./);
+  screen.getByRole('button', { name: 'Open app settings' });
+  await move('background');
+  mockCamera = 'granted';
+  await move('active');
+  expect(screen.queryByText(/^Camera access is off\./)).toBeNull();
+  expect(screen.queryByRole('button', { name: 'Open app settings' })).toBeNull();
 });
 
 test('whoever may not ride before the check learns where help is, and comes back to it', async () => {
