@@ -84,6 +84,7 @@ const accept = 'I accept the delivery price and conditional return fee';
 test('a parcel is booked at the price that was looked at and accepted', async () => {
   const { sent, booked } = await fill();
   await press('View delivery price');
+  expect(await screen.findByLabelText('Save this fixed quote')).toBeDisabled();
   await press(accept);
   await press('Save this fixed quote');
   await waitFor(() => expect(screen.getByLabelText('Request courier')).toBeEnabled());

@@ -2,7 +2,9 @@ import type { ReactNode } from 'react';
 import { PlanScreen } from '../rider/booking/PlanScreen';
 import { PlanButton, PlanProblem } from '../rider/booking/planKit';
 import { timeOfDay } from '../trip/timing';
+import { Box } from '../ui/base/Box';
 import { Txt } from '../ui/base/Txt';
+import { tones } from '../ui/base/tokens';
 import { CheckBox } from '../ui/Check';
 import { InSight } from '../ui/InSight';
 import { Badge, Heading } from '../ui/riderKit';
@@ -55,7 +57,9 @@ function Price({ booking }: Pick<Props, 'booking'>) {
   return (
     <>
       <InSight key={preview.id}>
-        <CourierPriceCard fare={preview.fare} />
+        <Box pad={0} round={18} border={tones.plan.line}>
+          <CourierPriceCard fare={preview.fare} />
+        </Box>
       </InSight>
       <Txt muted live>
         {expired

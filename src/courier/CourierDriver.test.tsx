@@ -3,20 +3,13 @@ import { AppState } from 'react-native';
 import { ApiError } from '../core/apiError';
 import { appApi } from '../core/build';
 import { requestScreenRefresh } from '../core/screenRefresh';
-import { usePolling } from '../core/usePolling';
 import { currentFix } from '../maps/location';
-import { readJobDetail, type TripScreenProps } from '../trip/tripRecords';
 import { LayerHost } from '../ui/layers/LayerHost';
-import { CourierTripScreen } from './CourierTripScreen';
+import { DeliveryHost } from './DeliveryHost';
 import { cash, delivery, parcel } from './sampleDelivery';
 
 jest.mock('../maps/RideMap', () => ({ RideMap: () => null }));
 jest.mock('../maps/location', () => ({ currentFix: jest.fn() }));
-
-function Host(props: TripScreenProps) {
-  const trip = usePolling(async () => readJobDetail(await props.api.request('/job')), props.id);
-  return <CourierTripScreen {...props} trip={trip} />;
-}
 
 type Changes = Record<string, unknown>;
 const on = {
@@ -53,14 +46,7 @@ async function carry(job: Changes, paid: Changes = {}, pinVerified = false) {
   jest.spyOn(appApi, 'request').mockImplementation(request as never);
   await render(
     <LayerHost>
-      <Host
-        api={{ request, epoch: 1, session: { user: { id: 'driver' } } } as never}
-        id={delivery.id}
-        role="driver"
-        onBack={() => undefined}
-        onChanged={async () => undefined}
-        onImmersiveChange={() => undefined}
-      />
+      <DeliveryHost api={{ request, epoch: 1, session: { user: { id: 'driver' } } } as never} role="driver" />
     </LayerHost>,
   );
   await waitFor(() => expect(screen.getByLabelText('Refresh Courier status')).toBeEnabled());

@@ -3,30 +3,12 @@ import { AppState } from 'react-native';
 import { appApi } from '../core/build';
 import { fakeBackend } from '../core/fakeBackend';
 import { requestScreenRefresh } from '../core/screenRefresh';
-import { usePolling } from '../core/usePolling';
 import { tracking } from '../trip/sampleRide';
-import { type JobDetail, readJobDetail, type TripScreenProps } from '../trip/tripRecords';
 import { LayerHost } from '../ui/layers/LayerHost';
-import { CourierTripScreen } from './CourierTripScreen';
+import { DeliveryHost } from './DeliveryHost';
 import { cash, delivery, parcel } from './sampleDelivery';
 
 jest.mock('../maps/RideMap', () => ({ RideMap: () => null }));
-
-function Host({ api }: Pick<TripScreenProps, 'api'>) {
-  const trip = usePolling<JobDetail>(async () => readJobDetail(await api.request('/job')), delivery.id);
-  const nothing = () => undefined;
-  return (
-    <CourierTripScreen
-      api={api}
-      id={delivery.id}
-      role="rider"
-      trip={trip}
-      onBack={nothing}
-      onChanged={async () => undefined}
-      onImmersiveChange={nothing}
-    />
-  );
-}
 
 test('the booker sees whom to give the parcel, and a PIN that goes once it has served', async () => {
   AppState.currentState = 'active';
@@ -51,7 +33,7 @@ test('the booker sees whom to give the parcel, and a PIN that goes once it has s
   jest.spyOn(appApi, 'request').mockResolvedValue({ ...tracking.data, job_status: job.job_status });
   await render(
     <LayerHost>
-      <Host api={api} />
+      <DeliveryHost api={api} role="rider" />
     </LayerHost>,
   );
   await screen.findByText('Thandeka Mokoena');

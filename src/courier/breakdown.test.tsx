@@ -2,11 +2,9 @@ import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-
 import { AppState } from 'react-native';
 import { fakeBackend } from '../core/fakeBackend';
 import { requestScreenRefresh } from '../core/screenRefresh';
-import { usePolling } from '../core/usePolling';
-import { readJobDetail, type TripScreenProps } from '../trip/tripRecords';
 import { LayerHost } from '../ui/layers/LayerHost';
 import { breakdownCanClose, breakdownReceipt, type CourierBreakdown } from './breakdown';
-import { CourierTripScreen } from './CourierTripScreen';
+import { DeliveryHost } from './DeliveryHost';
 import { brokenDown, cash, delivery, parcel } from './sampleDelivery';
 
 jest.mock('../maps/RideMap', () => ({ RideMap: () => null }));
@@ -38,22 +36,6 @@ test.each<[string, Partial<CourierBreakdown>, boolean]>([
   expect(breakdownReceipt({ ...delivery, job_status: 'COMPLETED' }, record) !== null).toBe(closes);
 });
 
-function Host(props: Omit<TripScreenProps, 'id' | 'role' | 'onBack' | 'onChanged' | 'onImmersiveChange'>) {
-  const trip = usePolling(async () => readJobDetail(await props.api.request('/job')), delivery.id);
-  const nothing = () => undefined;
-  return (
-    <CourierTripScreen
-      {...props}
-      id={delivery.id}
-      role="rider"
-      trip={trip}
-      onBack={nothing}
-      onChanged={async () => undefined}
-      onImmersiveChange={nothing}
-    />
-  );
-}
-
 test('the booker confirms the refund that stood there, and no other', async () => {
   AppState.currentState = 'active';
   const record = { ...settled, return_completed: false, refund_confirmed: false };
@@ -72,7 +54,7 @@ test('the booker confirms the refund that stood there, and no other', async () =
   });
   await render(
     <LayerHost>
-      <Host api={api} />
+      <DeliveryHost api={api} role="rider" />
     </LayerHost>,
   );
   const box = 'I checked that the original payer received the full cash refund.';

@@ -37,6 +37,7 @@ const lostReturn = 'The return PIN is expired, locked or already verified. Conta
 
 function read(value: unknown, expires: unknown, refusal: string): CourierPin {
   const expiresAt = Date.parse(String(expires));
-  if (typeof value !== 'string' || !value || Number.isNaN(expiresAt)) throw new Error(refusal);
+  // One that can't be shown any more must say so: a press that does nothing helps nobody at the door.
+  if (typeof value !== 'string' || !value || !(expiresAt > Date.now())) throw new Error(refusal);
   return { value, expiresAt };
 }
