@@ -66,28 +66,31 @@ function backend() {
 }
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 
-test('messages arrive once and in order on both sides, though every second answer is lost', async () => {
-  const { stored, line, open } = backend();
-  const calls = { rider: 0, driver: 0 };
-  line.fate = (_, role) => (++calls[role] % 2 ? undefined : 'lost');
-  const rider = await open('rider');
-  const driver = await open('driver');
-  const said: string[] = [];
-  for (const [at, side] of [rider, driver, driver, rider, rider, driver].entries()) {
-    const text = `Message ${at}`;
-    said.push(text);
-    await side.write(text);
-    for (let turn = 0; side.now().draft !== '' && turn < 20; turn++) {
-      await pass(1000);
-      await act(async () => side.now().onSend());
+test.each([2, 3, 1000])(
+  'messages arrive once and in order on both sides, though one answer in %i is lost',
+  async (nth) => {
+    const { stored, line, open } = backend();
+    const calls = { rider: 0, driver: 0 };
+    line.fate = (_, role) => (++calls[role] % nth ? undefined : 'lost');
+    const rider = await open('rider');
+    const driver = await open('driver');
+    const said: string[] = [];
+    for (const [at, side] of [rider, driver, driver, rider, rider, driver].entries()) {
+      const text = `Message ${at}`;
+      said.push(text);
+      await side.write(text);
+      for (let turn = 0; side.now().draft !== '' && turn < 20; turn++) {
+        await pass(1000);
+        await act(async () => side.now().onSend());
+      }
+      expect(side.now()).toMatchObject({ draft: '', pending: null });
     }
-    expect(side.now()).toMatchObject({ draft: '', pending: null });
-  }
-  await pass(12_000);
-  expect(stored.map(({ body }) => body)).toEqual(said);
-  expect(rider.texts()).toEqual(said);
-  expect(driver.texts()).toEqual(said);
-});
+    await pass(12_000);
+    expect(stored.map(({ body }) => body)).toEqual(said);
+    expect(rider.texts()).toEqual(said);
+    expect(driver.texts()).toEqual(said);
+  },
+);
 
 test('a text that didn’t arrive stays, and goes out again as the same message', async () => {
   const { posts, stored, line, open } = backend();
@@ -145,7 +148,7 @@ test('once a read has shown a message, nobody is told that it failed', async () 
 test('nothing is sent over a line that is down', async () => {
   const { posts, line, open } = backend();
   const rider = await open('rider');
-  line.fate = () => 'cut';
+  line.fate = (method) => (method === 'GET' ? 'cut' : undefined);
   await pass(4000);
   await rider.write('Blue gate');
   expect(posts).toEqual([]);
