@@ -8,9 +8,13 @@ import {
   fundingReview,
 } from '../service/family/bookings.ts';
 import { familyOptions, familyWallet, makeFamily } from '../service/family/families.ts';
+import { rideReport } from '../service/family/report.ts';
 import { balanceOf } from '../service/money/ledger.ts';
+import { cancelByRider } from '../service/trip/ending.ts';
 import { makeQuote } from '../service/trip/quotes.ts';
-import { driverAt, person, refusal, way } from './rideCourse.ts';
+import { isActive, type User, users } from '../service/world.ts';
+import { readFamilyRideReport } from '../src/rider/booking/familyReport.ts';
+import { cancelling, driverAt, goOn, person, refusal, way } from './rideCourse.ts';
 
 function traveller(walletCents = 0) {
   const area = randomUUID();
@@ -75,4 +79,45 @@ test('only members book for a family, and only what its wallet holds is approved
     approval_revision: 1,
   });
   expect(review(stranger)).toMatchObject({ reservation_eligible: false, approval_revision: null });
+});
+
+/** The app as this person uses it, with an answer that may be changed on its way. */
+const appOf = (user: User, familyId: string, change: object = {}) => ({
+  epoch: 1,
+  session: { user: { id: user.id }, access_token: 'a', refresh_token: 'r', expires_at: 0 },
+  request: async (path: string) => {
+    const { searchParams } = new URL(path, 'https://vuro.test');
+    return { ok: true, ...rideReport(user, familyId, searchParams), ...change };
+  },
+});
+
+test('a family’s month shows its owner all rides, page by page, and members their own', async () => {
+  const { rider, family, body } = traveller();
+  const owner = users.get(family.owner) as User;
+  const { job } = bookForFamily(rider, body);
+  while (isActive(job)) goOn(job);
+  for (let count = 0; count < 25; count += 1) {
+    const other = bookForFamily(owner, { ...body, quote_id: makeQuote(owner, way).id }).job;
+    cancelByRider(owner, other, cancelling(other));
+  }
+  const read = (user: User, offset = 0, change = {}) =>
+    readFamilyRideReport(appOf(user, family.id, change), user.id, family.id, '2027-03', offset);
+
+  const all = { tripCount: 26, knownCount: 26, fareCents: job.final_total_cents };
+  expect(await read(owner)).toMatchObject({ ...all, role: 'OWNER', nextOffset: 25 });
+  const last = await read(owner, 25);
+  expect(last).toMatchObject({ ...all, nextOffset: null });
+  expect(last.trips).toHaveLength(1);
+  const own = await read(rider);
+  expect(own).toMatchObject({ tripCount: 1, trips: [{ job_id: job.id, status: 'COMPLETED' }] });
+
+  for (const change of [
+    { fare_cents: own.fareCents + 1 },
+    { trips: [] },
+    { members: (await read(owner)).members },
+    { month: '2027-04' },
+    { trips: own.trips.map((trip) => ({ ...trip, trip_at: '2027-03-31T22:30:00Z' })) },
+    { scope: 'CURRENT_SHARED_TRIPS' },
+  ])
+    await expect(read(rider, 0, change)).rejects.toThrow('FAMILY_RIDE_RESPONSE_INVALID');
 });

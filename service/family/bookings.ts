@@ -20,8 +20,8 @@ import { Refusal } from '../core/refusal.ts';
 import { table } from '../core/store.ts';
 import { book } from '../trip/booking.ts';
 import { quoteOf } from '../trip/quotes.ts';
-import { jobs, type User } from '../world.ts';
-import { familyOf, mayReserve, roleIn } from './families.ts';
+import { type Job, jobs, type User } from '../world.ts';
+import { type Family, familyOf, mayReserve, roleIn } from './families.ts';
 
 const historyTerms = 'VURO_FAMILY_HISTORY_1';
 const id = pipe(string(), uuid());
@@ -70,6 +70,11 @@ type Outcome = {
   job: string | null;
 };
 const outcomes = table<Outcome>('family requests');
+
+/** The rides that were booked for this family. */
+export const ridesOf = ({ id }: Pick<Family, 'id'>): Job[] =>
+  [...outcomes.values()].flatMap(({ family_id, job }) => (family_id === id && jobs.get(job ?? '')) || []);
+
 const keyOf = (user: User, quoteId: string) => `${user.id} ${quoteId}`;
 
 /** Books a ride that its traveller pays in cash, and whose history the family will see. Sent again, it is the same one. */

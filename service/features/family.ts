@@ -18,6 +18,7 @@ import { Refusal } from '../core/refusal.ts';
 import { route } from '../core/router.ts';
 import { bookForFamily, closeFamilyRequest, familyRequest, fundingReview } from '../family/bookings.ts';
 import { families, familyOptions, familyWallet, makeFamily } from '../family/families.ts';
+import { rideReport } from '../family/report.ts';
 import { balanceOf } from '../money/ledger.ts';
 import { forRiders } from '../sessions.ts';
 import { type User, userByEmail, users } from '../world.ts';
@@ -47,6 +48,9 @@ export const routes = [
   forRiders('GET', `${wallet}/:quote`, ({ user, params }) => familyRequest(user, 'wallet', params.quote)),
   forRiders('POST', `${wallet}/:quote/close`, ({ user, params, json }) =>
     closeFamilyRequest(user, 'wallet', params.quote, json),
+  ),
+  forRiders('GET', '/v1/me/family/:id/ride-report', ({ user, params, query }) =>
+    rideReport(user, params.id, query),
   ),
   forRiders('GET', '/v1/me/family/:id/funding-review', ({ user, params, query }) =>
     fundingReview(user, params.id, query),

@@ -7,7 +7,7 @@ import { exactTime, lowerUuid, uuid } from './familyBooking';
 
 type Api = Pick<ApiClient, 'request' | 'epoch' | 'session'>;
 
-const label = v.pipe(
+export const label = v.pipe(
   v.string(),
   v.maxLength(60),
   v.check((text) => text.trim() !== ''),
@@ -53,7 +53,7 @@ export type FundingScope = {
   amountCents: number;
 };
 
-const address = v.nullable(v.pipe(v.string(), v.maxLength(1000)));
+export const address = v.nullable(v.pipe(v.string(), v.maxLength(1000)));
 const reviewSchema = v.pipe(
   v.looseObject({
     ok: v.literal(true),
