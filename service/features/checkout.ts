@@ -59,6 +59,12 @@ const outcome = (checkout: Checkout, text: string) =>
 const answered = (checkout: Checkout) =>
   outcome(checkout, checkout.answer === 'accepted' ? 'The card was accepted.' : 'The card was declined.');
 
+/** Whoever leaves an older copy of the page may have paid already. */
+const left = (checkout: Checkout) =>
+  checkout.answer
+    ? answered(checkout)
+    : outcome(checkout, 'Nothing was paid. You can open this page again from the app.');
+
 const show = (checkout: Checkout) => (checkout.answer ? answered(checkout) : choice(checkout));
 
 export const routes = [
@@ -68,7 +74,5 @@ export const routes = [
   ),
   route('POST', '/checkout/:id/accepted', ({ params }) => answered(answerCheckout(params.id, 'accepted'))),
   route('POST', '/checkout/:id/declined', ({ params }) => answered(answerCheckout(params.id, 'declined'))),
-  route('POST', '/checkout/:id/left', ({ params }) =>
-    outcome(checkoutOf(params.id), 'Nothing was paid. You can open this page again from the app.'),
-  ),
+  route('POST', '/checkout/:id/left', ({ params }) => left(checkoutOf(params.id))),
 ];

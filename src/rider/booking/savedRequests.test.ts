@@ -123,6 +123,16 @@ test.each<[string, Partial<World>, { error: string; saved: boolean; found: strin
     { error: 'QUOTE_EXPIRED', saved: true, found: 'QUOTE_EXPIRED', lastly: false },
   ],
   [
+    'to be paid by a card that is gone',
+    { before: throws(refused('PAYSTACK_LIVE_CARD_NOT_AVAILABLE')) },
+    {
+      error: 'PAYSTACK_LIVE_CARD_NOT_AVAILABLE',
+      saved: true,
+      found: 'PAYSTACK_LIVE_CARD_NOT_AVAILABLE',
+      lastly: false,
+    },
+  ],
+  [
     'too late for its quote, with past trips unread',
     { before: throws(refused('QUOTE_EXPIRED')), recentError: 'x' },
     { error: 'QUOTE_EXPIRED', saved: true, found: unread, lastly: true },

@@ -48,6 +48,8 @@ const refusals = [
   'RIDER_SECURITY_VERIFICATION_REQUIRED',
   'RIDER_PROFILE_SETUP_REQUIRED',
 ];
+/** Sent again as it is, such a request can't succeed either: its price or its card is gone, or other terms hold. */
+const lasting = ['QUOTE_EXPIRED', 'PAYSTACK_LIVE_CARD_NOT_AVAILABLE', 'PAYSTACK_LIVE_CONSENT_REQUIRED'];
 
 /**
  * The life of the rider's requests. Each is saved before it is sent and forgotten only when its outcome is certain, so
@@ -128,8 +130,8 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
     }
   }
 
-  // The service's word that the saved ride's quote ran out before it arrived.
-  let expired: ApiError | null = null;
+  // The service's word that nothing can come of the saved ride any more.
+  let hopeless: ApiError | null = null;
 
   async function submit(body: BookingBody) {
     const family = isFamilyBooking(body);
@@ -149,7 +151,7 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
       const ride = { userId: owner, body };
       await writePending(owner, ride, store);
       change({ ride });
-      expired = null;
+      hopeless = null;
       try {
         check();
         const answer = await api.request(family ? familyBookingEndpoint(body) : '/v1/jobs', 'POST', body);
@@ -157,7 +159,7 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
         await toRide(check, idIn(answer.job));
       } catch (error) {
         const code = !family && certainCode(error);
-        if (code === 'QUOTE_EXPIRED') expired = error as ApiError;
+        if (code && lasting.includes(code)) hopeless = error as ApiError;
         if (code && refusals.includes(code)) {
           await forget(check, 'ride');
           await refresh.balance();
@@ -191,13 +193,13 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
     );
     if (now().ride !== ride || now().sending.ride) return;
     if (trip) return toRide(check, trip);
-    if (!expired) {
+    if (!hopeless) {
       throw new Error(
         'No ride for this request was found in your latest rides. You can retry the same saved request below; do not start a second booking.',
       );
     }
     await forget(check, 'ride');
-    throw expired;
+    throw hopeless;
   }
 
   async function resolveFamilyBooking({ found, closed, jobId }: BookingStatus) {

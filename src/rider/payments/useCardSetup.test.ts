@@ -1,4 +1,5 @@
 import { act, renderHook } from '@testing-library/react-native';
+import { AppState } from 'react-native';
 import { fakeBackend } from '../../core/fakeBackend';
 import { openCheckout } from '../../platform/checkout';
 import { useCardSetup } from './useCardSetup';
@@ -90,6 +91,31 @@ test('nothing can be begun until it is known what was; then it is the same setup
   expect(page.keys).toHaveLength(2);
   expect(new Set(page.keys).size).toBe(1);
   expect(openCheckout).toHaveBeenCalledWith('https://pay.test/a');
+});
+
+test('after a lost answer and a declined card, another setup is begun', async () => {
+  const page = await open();
+  page.loseAnswer();
+  await page.press('onStart');
+  page.answers[check] = { operation: operation('PAYMENT_FAILED') };
+  await page.press('onCheck');
+  await page.press('onStart');
+  expect(new Set(page.keys).size).toBe(2);
+});
+
+test('a setup that was paid meanwhile isn’t offered again to a rider who comes back to the app', async () => {
+  const listen = jest.spyOn(AppState, 'addEventListener');
+  const page = await open([waiting]);
+  page.answers[check] = 502;
+  await page.press('onCheck');
+  page.billing.operations = [operation('PAID')];
+  await act(async () => {
+    for (const state of ['background', 'active'] as const)
+      for (const [, changed] of listen.mock.calls) changed(state);
+  });
+  expect(page.now().setup?.state).toBe('PAID');
+  expect(page.now().note).toMatch(/^R5 payment verified/);
+  expect(page.onChanged).toHaveBeenCalledTimes(1);
 });
 
 test('a setup from before the app was closed comes back, a finished one doesn’t', async () => {

@@ -50,7 +50,16 @@ export function useCardSetup({ api, visible, onChanged }: Props) {
     setEnabled(health.rider_card_setup_initialization_enabled === true);
     setCardCount(billing.cards.length);
     const latest = latestCardSetupOperation(billing);
-    setSetup(latest?.state === 'PAID' ? undefined : latest);
+    if (latest && latest.id === setup?.id && isOpen(setup) && !isOpen(latest)) tell(latest);
+    else setSetup(latest?.state === 'PAID' ? undefined : latest);
+  }
+
+  /** What the rider began has come this far, whichever answer says so. */
+  function tell(now: CardSetup) {
+    setSetup(now);
+    setNote(checkedNote(now));
+    if (!isOpen(now)) key.current = '';
+    if (now.state === 'PAID') onChanged();
   }
 
   async function begin() {
@@ -107,9 +116,7 @@ export function useCardSetup({ api, visible, onChanged }: Props) {
         const still = newest.begin();
         const now = await checkCardSetup(api, setup.id);
         if (!still()) return;
-        setSetup(now);
-        setNote(checkedNote(now));
-        if (now.state === 'PAID') onChanged();
+        tell(now);
         // Without it only the number of cards is old.
         await readPaystackBilling(api).then(
           ({ cards }) => setCardCount(cards.length),
