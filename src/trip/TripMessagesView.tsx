@@ -11,6 +11,7 @@ import { Scroll, type ScrollHandle } from '../ui/Scroll';
 import { TextLink } from '../ui/TextLink';
 import { TopBar } from '../ui/TopBar';
 import type { Sides, TripMessage } from './chatMessages';
+import { timeOfDay } from './timing';
 import type { ConversationView } from './useConversation';
 
 export const chatTexts = {
@@ -149,12 +150,9 @@ function Messages({ history, hasRead, hasEarlier, busy, reading, onEarlier }: Co
   );
 }
 
-/** Where the phone is, and as its owner reads times. */
-const clock = new Intl.DateTimeFormat(undefined, { hour: '2-digit', minute: '2-digit' });
-
 function Message({ message: { sender, body, created_at } }: { message: TripMessage }) {
   const own = sender === 'self';
-  const time = clock.format(new Date(created_at));
+  const time = timeOfDay(created_at);
   return (
     <View style={[styles.message, own ? styles.own : styles.other]}>
       <Txt selectable color={own ? shared.white : undefined}>

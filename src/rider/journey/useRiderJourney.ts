@@ -8,6 +8,7 @@ import { readRouteChanges } from '../../trip/routeChange';
 import { minutes } from '../../trip/timing';
 import type { JobDetail, OpenTripProps } from '../../trip/tripRecords';
 import { useStaleTrip } from '../../trip/useStaleTrip';
+import { timeZA } from '../../ui/driverFormats';
 import type { DriverVehicle } from './AssignedDriverCard';
 import { useLiveRide } from './useLiveRide';
 import { useMapCentre } from './useMapCentre';
@@ -37,7 +38,7 @@ export function useRiderJourney({ api, trip, detail, active = true }: OpenTripPr
     const seconds = live.line ? live.secondsLeft(now) : undefined;
     return seconds === undefined
       ? ''
-      : `Arriving ${clock.format(now + seconds * 1000)} · ${minutes(seconds)} min`;
+      : `Arriving ${timeZA(new Date(now + seconds * 1000).toISOString())} · ${minutes(seconds)} min`;
   });
   const { centre, show } = useMapCentre();
   return {
@@ -76,13 +77,6 @@ function useRouteChanges(api: ApiClient, job: Job, stale: boolean) {
     pending: useClockValue((now) => pendingJourneyChange(data, job.id, now) !== undefined),
   };
 }
-
-const clock = new Intl.DateTimeFormat('en-ZA', {
-  timeZone: 'Africa/Johannesburg',
-  hour: '2-digit',
-  minute: '2-digit',
-  hourCycle: 'h23',
-});
 
 /** The receipt still names the driver whom the ride itself no longer tells. */
 function useLastDriver(job: Job, driver: Driver | null): Driver | null {
