@@ -9,7 +9,7 @@ import type { Planner } from './useBooking';
 
 /** Whether the ride is a family's, and who pays for it then. */
 export function ReviewFamily({ planner }: { planner: Planner }) {
-  const { api, plan, busy, change } = planner;
+  const { api, plan, busy, change, note } = planner;
   const { family, quote, queue } = plan;
   const pickup = useClockValue<string | null>(() => scheduledPickup(planner));
   return (
@@ -20,10 +20,10 @@ export function ReviewFamily({ planner }: { planner: Planner }) {
         disabled={busy}
         onFamily={(id) => change((now) => toFamily(now, id))}
         onConsent={(consent) => {
-          if (consent !== family.consent) change(toPart({ consent }));
+          if (consent !== family.consent) (consent ? change : note)(toPart({ consent }));
         }}
         onReady={(ready) => {
-          if (ready !== family.ready) change(toPart({ ready }));
+          if (ready !== family.ready) note(toPart({ ready }));
         }}
       />
       {family.id && quote && pickup !== '' ? (

@@ -33,7 +33,7 @@ const Page = ({ planner, store }: PageProps) => {
 async function open(change: Partial<Plan>) {
   AppState.currentState = 'active';
   const store = createPlanStore({ ...pricedPlan, ...change });
-  const quote = jest.fn();
+  const [quote, choose] = [jest.fn(), jest.fn()];
   const planner = {
     api: fakeBackend({ 'GET /v1/me/family/ride-options': families }).api,
     tier: tiers.find(({ code }) => code === 'COMFORT'),
@@ -41,12 +41,16 @@ async function open(change: Partial<Plan>) {
     estimates: {},
     service: { catalogue: {} },
     serverNow: () => now,
-    change: store.update,
+    change(next: Partial<Plan>) {
+      choose();
+      store.update(next);
+    },
+    note: store.update,
     quote,
   } as unknown as Planner;
   await render(<Page planner={planner} store={store} />, { wrapper: LayerHost });
   await act(async () => undefined);
-  return { store, quote, user: userEvent.setup() };
+  return { store, quote, choose, user: userEvent.setup() };
 }
 
 test('the number of people is confirmed as it stands, and another one has another price', async () => {
@@ -79,4 +83,12 @@ test('a family’s ride waits for the rider’s consent, and is paid in cash', a
 
   await press('radio', 'Book with Personal');
   expect(store.get().family).toMatchObject({ id: null, consent: false, ready: true });
+});
+
+test('the review of a family’s ride that was not sent comes back and still says why', async () => {
+  const family = { id: familyId, consent: true, ready: true, payment: 'CASH', fundingReady: true } as const;
+  const { store, choose } = await open({ family });
+  expect(store.get().family).toEqual(family);
+  // A choice would answer the error.
+  expect(choose).not.toHaveBeenCalled();
 });

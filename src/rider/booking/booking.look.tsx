@@ -56,6 +56,7 @@ const planner = (change: PlanChange = {}, more: Partial<Planner> = {}): Planner 
     busy: false,
     locked: false,
     change: act,
+    note: act,
     choose: act,
     openLater: act,
     confirmRide: act,

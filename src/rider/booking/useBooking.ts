@@ -143,6 +143,8 @@ export function useBooking(props: BookingProps) {
     setError,
     run,
     change,
+    /** What a page finds out by itself. Unlike a choice of the rider's, it answers no error. */
+    note: store.update,
     quote,
 
     /** Applies a choice that has a price of its own, or refuses it and says why. */
