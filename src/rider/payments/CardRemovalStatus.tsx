@@ -9,6 +9,7 @@ type Props = Pick<CardManager, 'busy' | 'result' | 'error' | 'canCheck' | 'onBac
 /** A removal that was sent, until the rider has seen what became of it. */
 export function CardRemovalStatus({ busy, result, error, canCheck, onBack, onCheck, onDone }: Props) {
   const status = result?.status ?? 'PENDING';
+  const left = result?.snapshot.cards.filter(({ id }) => result.cardIds.includes(id)) ?? [];
   const next = result?.snapshot.cards.find(({ isDefault }) => isDefault);
   const texts = {
     REMOVED: {
@@ -51,6 +52,11 @@ export function CardRemovalStatus({ busy, result, error, canCheck, onBack, onChe
     >
       <Outcome mark={busy ? 'waiting' : mark} title={title}>
         <OutcomeText text={text} />
+        {result?.status === 'PENDING' && left.length > 0 ? (
+          <OutcomeText
+            text={`Removed so far: ${result.cardIds.length - left.length} of ${result.cardIds.length}. Still saved: ${left.map(cardLabel).join(', ')}.`}
+          />
+        ) : null}
         {status === 'REMOVED' ? (
           <OutcomeText
             text={

@@ -71,6 +71,7 @@ export default {
     pending: true,
     error: 'Couldn’t confirm card removal. Your saved request is kept. Check its status before trying again.',
   }),
+  'half removed': page({ pending: true, result: { ...result('PENDING'), cardIds: ['b', 'x'] } }),
   removed: page({ pending: true, result: result('REMOVED') }),
   refused: page({ pending: true, result: result('FAILED') }),
 } satisfies Looks;

@@ -49,11 +49,11 @@ function setUp(autoRefill: CardSnapshot['autoRefill'] = { enabled: false, cardId
   const store = cardRemovalStore(owner, phone);
   const onRemoved = jest.fn();
   const onClose = jest.fn();
-  const open = () =>
-    render(<RiderCardManager visible {...{ owner, onClose, onRemoved, port, store }} />, {
-      wrapper: LayerHost,
-    });
-  return { disk: phone.disk, service, onRemoved, onClose, open };
+  const page = (visible: boolean) => (
+    <RiderCardManager {...{ visible, owner, onClose, onRemoved, port, store }} />
+  );
+  const open = () => render(page(true), { wrapper: LayerHost });
+  return { disk: phone.disk, service, onRemoved, onClose, open, page };
 }
 
 const press = async (name: string) => userEvent.press(await screen.findByLabelText(name));
@@ -77,17 +77,20 @@ test('a removal whose answer was lost with the app is found again, told once, an
   expect([disk.size, service.removals, onClose.mock.calls.length]).toEqual([0, 1, 1]);
 });
 
-test('a refused removal leaves the cards to be chosen anew', async () => {
-  const { disk, service, onRemoved, open } = setUp();
-  service.refuses = true;
-  await open();
-  await press('Remove Visa ending 4444');
-  await press('Delete selected (1)');
-  await press('Confirm removal of 1 card');
-  await press('Back to card selection');
-  expect(await screen.findByRole('checkbox', { name: 'Remove Visa ending 4444' })).not.toBeChecked();
-  expect([disk.size, onRemoved.mock.calls.length]).toEqual([0, 0]);
-});
+test.each(['Back to card selection', 'Back to previous screen'])(
+  'a refused removal is over with “%s”, and the cards can be chosen anew',
+  async (back) => {
+    const { disk, service, onRemoved, open } = setUp();
+    service.refuses = true;
+    await open();
+    await press('Remove Visa ending 4444');
+    await press('Delete selected (1)');
+    await press('Confirm removal of 1 card');
+    await press(back);
+    expect(await screen.findByRole('checkbox', { name: 'Remove Visa ending 4444' })).not.toBeChecked();
+    expect([disk.size, onRemoved.mock.calls.length]).toEqual([0, 0]);
+  },
+);
 
 test('the default card goes only once the next default is chosen, each time anew', async () => {
   const { service, open } = setUp();
@@ -118,4 +121,16 @@ test('a card that pays for refills stays, and so does a choice made on another l
     await screen.findByText('Card information changed. Review your selection again before removal.'),
   ).toBeVisible();
   expect(screen.getByRole('checkbox', { name: 'Remove Visa ending 4444' })).toBeChecked();
+});
+
+test('a phone whose store could be read again says nothing more of it', async () => {
+  const { disk, open, page } = setUp();
+  disk.set(`vuro.rider.cards.${owner}.pending.v1`, '{');
+  await open();
+  expect(await screen.findByText(/^Your saved removal request could not be read/)).toBeVisible();
+  await screen.rerender(page(false));
+  disk.clear();
+  await screen.rerender(page(true));
+  expect(await screen.findByRole('checkbox', { name: 'Remove Visa ending 4444' })).toBeEnabled();
+  expect(screen.queryByText(/could not be read/)).toBeNull();
 });

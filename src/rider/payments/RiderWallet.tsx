@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import type { CommandStore } from '../../core/command';
+import { useClockValue } from '../../core/useClock';
 import { monthAfter } from '../../ui/driverDays';
 import { FundingButton } from '../../ui/FundingButton';
 import { useBack } from '../../ui/layers/useBack';
@@ -40,11 +41,11 @@ type Props = {
 
 /** The rider's money, and the ways to add to it. */
 export function RiderWallet({ api, owner, onHome, onActivity, notice, reader, ...given }: Props) {
-  const { month, setMonth, refresh, ...wallet } = useWallet({ api, owner, reader });
+  const { month, setMonth, refresh, onRemoved, ...wallet } = useWallet({ api, owner, reader });
   const [info, setInfo] = useState<Information | null>(null);
   const [picking, setPicking] = useState(false);
   const [flow, setFlow] = useState<WalletAction | null>(null);
-  const currentMonth = walletMonthKey();
+  const currentMonth = useClockValue(walletMonthKey);
   useBack(onHome);
 
   const cards = given.cardManagementPort ?? (api && createPaystackCardManagementPort(api, owner));
@@ -91,12 +92,17 @@ export function RiderWallet({ api, owner, onHome, onActivity, notice, reader, ..
         onConfirmed={refresh}
       />
       <RiderCardManagement
-        {...flowProps('cards')}
+        visible={flow === 'cards'}
+        onClose={() => {
+          setFlow(null);
+          // Some may be gone though the removal isn't confirmed.
+          refresh();
+        }}
         owner={owner}
         port={cards}
         store={given.cardManagementStore}
         {...refills}
-        onRemoved={refresh}
+        onRemoved={({ cards: left }) => onRemoved(left)}
       />
       {api ? <RiderAddPaystackCard {...flowProps('add-card')} api={api} onChanged={refresh} /> : null}
       <InfoSheet info={info} onClose={() => setInfo(null)} />

@@ -51,6 +51,7 @@ export function useCardManager({ owner, visible, onClose, onRemoved, port, store
   const removal = useCommand<CardRemovalCommand, CardRemovalResult>({
     owner,
     ...cardRemoval(store ?? cardRemovalStore(owner), port),
+    restored: () => setError((now) => (now === failures.restore ? '' : now)),
     accepted({ status, snapshot, requestId, cardIds }) {
       setError('');
       if (status !== 'REMOVED') return;
@@ -163,8 +164,10 @@ export function useCardManager({ owner, visible, onClose, onRemoved, port, store
     onDone: () => void removal.finish(),
     onRetry: () => void load(),
     onBack() {
-      if (reviewing && !pending && !busy) setReviewing(false);
-      else onClose();
+      if (reviewing && !pending && !busy) return setReviewing(false);
+      // Whoever was told that the cards stay must not lose them later: asking again could begin the removal anew.
+      if (result?.status === 'FAILED') void removal.finish();
+      onClose();
     },
     onCancel() {
       startOver();

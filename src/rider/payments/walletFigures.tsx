@@ -23,7 +23,13 @@ const Missing = ({ state, notes, other }: { state: State; notes: Notes; other: s
 type BalanceProps = { cents: number | null; state: State; refill: string; onAction: OnWalletAction };
 export const WalletBalance = ({ cents, state, refill, onAction }: BalanceProps) => (
   <Box border={walletColours.line} style={{ paddingBottom: space.xs }}>
-    <View>
+    <View
+      {...(cents !== null && {
+        accessible: true,
+        role: 'img',
+        'aria-label': `Current wallet balance ${walletMoney(cents)}`,
+      })}
+    >
       <Txt as="small" muted>
         Wallet balance
       </Txt>

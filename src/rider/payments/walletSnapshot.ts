@@ -69,3 +69,17 @@ export function walletReadFailed(wallet: WalletSnapshot, key: string): WalletSna
     recent: failed(wallet.recent),
   };
 }
+
+/** A read that failed in part: what was known of that part stays. */
+export function walletRead(wallet: WalletSnapshot, next: WalletSnapshot, key: string): WalletSnapshot {
+  const known = walletReadFailed(wallet, key);
+  const read = <T>(section: WalletSection<T>, before: WalletSection<T>): WalletSection<T> =>
+    section.state === 'error' && section.data === undefined ? before : section;
+  return {
+    balance: read(next.balance, known.balance),
+    month: read(next.month, known.month),
+    cards: read(next.cards, known.cards),
+    autoRefill: read(next.autoRefill, known.autoRefill),
+    recent: read(next.recent, known.recent),
+  };
+}
