@@ -14,8 +14,10 @@ import { cardsOf, removeCard } from '../service/money/cards.ts';
 import { answerCheckout } from '../service/money/checkout.ts';
 import { balanceOf, faultsInBooks, walletOf } from '../service/money/ledger.ts';
 import { openOrder, showOrder, startOrder } from '../service/money/sandboxOrders.ts';
+import { review } from '../service/reviews.ts';
 import { accept, offersOf, search } from '../service/trip/dispatch.ts';
 import { cancelByRider, endEarly, previewEnding, release } from '../service/trip/ending.ts';
+import '../service/trip/fareReviews.ts';
 import { hurry } from '../service/trip/hurry.ts';
 import { paymentOf } from '../service/trip/payment.ts';
 import { makeQuote } from '../service/trip/quotes.ts';
@@ -167,6 +169,21 @@ test('what a ride costs less goes to the wallet, and what a cancelled one cost b
   expect([fee, cancelled.paid()]).toEqual([2500, 2500]);
   expect(refundOf(cancelled.job)).toMatchObject({ state: 'PROCESSED', refund_amount_cents: back });
   expect(balanceOf(`card ${cancelled.card}`)).toBe(-500 - 2500);
+});
+
+test('a ride under review is settled once somebody has decided about it', () => {
+  for (const approved of [true, false]) {
+    const { rider, driver, job, paid } = cardRide();
+    take(driver);
+    ride(job, 'IN_PROGRESS');
+    endEarly(job, previewEnding(job, { reason_code: 'SAFETY_CONCERN' }).id);
+    expect([paid(), settlementOf(job).status]).toEqual([job.quoted_total_cents, 'REVIEW_REQUIRED']);
+    review(rider, 'fare', approved, null);
+    expect(refusal(() => review(rider, 'fare', approved, null))).toBe('NOTHING_TO_REVIEW');
+    expect(job.final_total_cents === 0).toBe(!approved);
+    expect(paid()).toBe(job.final_total_cents);
+    expect(balanceOf(walletOf(rider))).toBe(500 + job.quoted_total_cents - paid());
+  }
 });
 
 test('nobody rides on a card without consent, on a removed card, or on somebody else’s', () => {

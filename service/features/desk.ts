@@ -6,6 +6,7 @@ import { Refusal } from '../core/refusal.ts';
 import { route } from '../core/router.ts';
 import { pinOf } from '../trip/driving.ts';
 import { fixOf, rideOf } from '../trip/duty.ts';
+import { openFares } from '../trip/fareReviews.ts';
 import { jumpAhead, phoneFix, setSpeed, speedOf } from '../trip/phones.ts';
 import { openQuotes, type Quote } from '../trip/quotes.ts';
 import { isActive, type Job, jobs, type User, users } from '../world.ts';
@@ -27,6 +28,7 @@ export const panel: Panel = {
   draw: () => [
     ...[...jobs.values()].filter(isActive).slice(-10).reverse().map(card),
     ...openQuotes().slice(-3).reverse().map(price),
+    ...openFares().slice(-10).reverse().map(openFare),
   ],
 };
 
@@ -35,6 +37,17 @@ const price = (quote: Quote) => html`<article>
   <small>${users.get(quote.rider_user_id)?.email}</small>
   <p>${hurry('Let the price expire', users.get(quote.rider_user_id), 'quote')}</p>
 </article>`;
+
+function openFare(job: Job) {
+  const email = users.get(job.rider_user_id)?.email;
+  const decide = (text: string, decision: string) =>
+    button(text, '/local/reviews', { email, subject: 'fare', decision });
+  return html`<article>
+    <b>${job.pickup_address} → ${job.dropoff_address}</b> ended early, and its fare is under review<br />
+    <small>${email}</small>
+    <p>${decide('Charge the way that was driven', 'approve')} ${decide('Charge nothing', 'reject')}</p>
+  </article>`;
+}
 
 function card(job: Job) {
   const rider = users.get(job.rider_user_id);

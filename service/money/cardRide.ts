@@ -59,13 +59,15 @@ export function agreeAgain(job: Job, json: Record<string, unknown>): boolean {
 afterStep((job, step) => {
   const fare = rides.get(job.id)?.fare;
   if (fare?.state !== 'PAID') return;
-  if (step === 'complete' || step === 'endEarly') creditRest(job, fare);
+  if (step === 'complete' || step === 'endEarly') settleFare(job);
   if (step === 'cancel' || step === 'giveUp') giveBack(job, fare);
 });
 
-/** What the ride cost less than was paid for it, the wallet gets. */
-function creditRest(job: Job, { amount_cents }: Charge) {
-  const rest = amount_cents - (job.final_total_cents ?? amount_cents);
+/** What the ride cost less than was paid for it, the wallet gets, once that is known. */
+export function settleFare(job: Job) {
+  const fare = rides.get(job.id)?.fare;
+  if (fare?.state !== 'PAID' || job.final_total_cents === null) return;
+  const rest = fare.amount_cents - job.final_total_cents;
   if (rest <= 0) return;
   const reason = { entry_type: 'FINAL_FARE_DECREASE', description: 'Final fare difference' };
   move(accountOf(job), walletOf(riderOf(job)), rest, reason);
