@@ -10,25 +10,20 @@ import { isActive, type Job, jobs, type User } from '../service/world.ts';
 import { type Home, type Order, openHome } from './person.ts';
 import { createPhone, noTrouble, type Trouble } from './phone.ts';
 import { pass, startAnew } from './time.ts';
+import { faultsOfWishes, type Wish } from './wallet.ts';
 
-export const acts = [
-  'ride',
-  'card ride',
-  'parcel',
-  'find',
-  'retry',
-  'leave and return',
-  'restart',
-  'sign out',
-  'cancel',
-  'driver',
-  'decline',
-  'expire',
-  'moment',
-  'minutes',
-] as const;
+/** What may happen, by how much of a course each kind makes up. */
+export const acts = {
+  asking: ['ride', 'card ride', 'parcel', 'remove a card', 'add money'],
+  lookingAfter: ['find', 'retry', 'check', 'finish'],
+  going: ['leave and return', 'restart', 'sign out'],
+  waiting: ['moment', 'half a minute', 'minutes'],
+  elsewhere: ['cancel', 'driver', 'decline', 'expire'],
+} as const;
+type Act = (typeof acts)[keyof typeof acts][number];
+
 /** What happens next, with the troubles that begin then. */
-export type Event = { act: (typeof acts)[number] } & Partial<Trouble>;
+export type Event = { act: Act } & Partial<Trouble>;
 
 const time = (seconds: number) => pass(seconds, passTime);
 
@@ -43,6 +38,7 @@ export async function play(events: readonly Event[]) {
 
   const phone = createPhone();
   const orders: Order[] = [];
+  const wishes: Wish[] = [];
   let app = phone.start();
   let home: Home | undefined;
   let [who, next]: [User, User] = people;
@@ -62,12 +58,13 @@ export async function play(events: readonly Event[]) {
       await time(app.api.session ? 0 : 40);
     }
     home?.home.close();
+    home?.wallet.close();
     home = undefined;
     // A sign-out that never came to its end leaves the phone with whom it had.
     if (app.api.session?.user.id === next.id) [who, next] = [next, who];
     if (!app.api.session) return;
-    home = openHome(app, who, orders);
-    await begin(home.home.restore());
+    home = openHome(app, who, orders, wishes);
+    await begin(Promise.all([home.home.restore(), home.wallet.restore()]));
     const { restored, ride, courier } = home.home.get();
     for (const order of orders) {
       const saved = [ride?.body.quote_id, courier?.body.fixed_quote_id].includes(order.quote);
@@ -84,10 +81,14 @@ export async function play(events: readonly Event[]) {
   const own = () => jobs.values().find((job) => job.rider_user_id === who.id && isActive(job));
   const anyJob = () => jobs.values().find(isActive);
 
-  const doing: Record<Event['act'], () => unknown> = {
+  const doing: Record<Act, () => unknown> = {
     ride: () => begin(home?.bookRide(false)),
     'card ride': () => begin(home?.bookRide(true)),
     parcel: () => begin(home?.sendParcel()),
+    'remove a card': () => begin(home?.wallet.removeCard()),
+    'add money': () => begin(home?.wallet.addMoney()),
+    check: () => begin(home?.wallet.check()),
+    finish: () => begin(home?.wallet.finish()),
     find: () => begin(home?.find()),
     retry: () => begin(home?.retry()),
     'leave and return': enter,
@@ -108,6 +109,7 @@ export async function play(events: readonly Event[]) {
     decline: () => declineNext(who),
     expire: () => refusal(() => hurry(who, 'quote')),
     moment: () => time(5),
+    'half a minute': () => time(35),
     minutes: () => time(300),
   };
 
@@ -116,7 +118,7 @@ export async function play(events: readonly Event[]) {
     phone.trouble = structuredClone({ ...noTrouble(), ...trouble });
     await doing[act]();
     if (!app.isRunning()) await restart();
-    check(orders);
+    check(orders, wishes);
   }
 
   // From now on all goes well; both people look after what they left behind.
@@ -127,7 +129,9 @@ export async function play(events: readonly Event[]) {
     await wayOn(home);
     await doing['sign out']();
   }
-  check(orders);
+  check(orders, wishes);
+  if (wishes.some(({ told }) => told === 'nothing'))
+    throw new Error('The wallet never said what became of it.');
 
   async function wayOn(home: Home | undefined) {
     if (!home) throw new Error('Nobody gets in.');
@@ -136,6 +140,11 @@ export async function play(events: readonly Event[]) {
       if (attempt > 20) throw new Error(`A saved request leads nowhere: ${JSON.stringify(get())}`);
       await begin(attempt % 2 ? home.find() : home.retry());
       await time(60);
+    }
+    for (let attempt = 0; home.wallet.isWaiting(); attempt += 1) {
+      if (attempt > 20) throw new Error('The wallet waits for ever.');
+      await begin(attempt % 2 ? home.wallet.finish() : home.wallet.check());
+      await time(10);
     }
     for (let job = own(); job; job = own()) await finish(job);
     await begin(home.bookRide(false));
@@ -157,8 +166,8 @@ function complain(error: unknown) {
   if (error instanceof TypeError || error instanceof RangeError) throw error;
 }
 
-function check(orders: Order[]) {
-  const wrong = [...faultsInBooks(), ...[...jobs.values()].flatMap(faultsOfRide)];
+function check(orders: Order[], wishes: Wish[]) {
+  const wrong = [...faultsInBooks(), ...faultsOfWishes(wishes), ...[...jobs.values()].flatMap(faultsOfRide)];
   for (const order of orders) {
     const { rider, cents, card, told } = order;
     const [job, another] = made(order);

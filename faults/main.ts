@@ -5,22 +5,26 @@ import { lineFaults } from './service.ts';
 // Plays so many random courses from this seed. A failing one is cut down to the shortest that still fails.
 const [runs, seed] = process.argv.slice(2).map(Number);
 
-const mostly = <const Fault extends string>(...faults: Fault[]) =>
-  fc.oneof(
-    { arbitrary: fc.constant('fine' as const), weight: 3 },
-    { arbitrary: fc.constantFrom(...faults), weight: 2 },
-  );
+const orFine = <const Fault extends string>(...faults: Fault[]) =>
+  fc.oneof(fc.constant('fine' as const), fc.constantFrom(...faults));
+const kinds = [
+  { kind: acts.asking, weight: 4 },
+  { kind: acts.lookingAfter, weight: 2 },
+  { kind: acts.going, weight: 3 },
+  { kind: acts.waiting, weight: 2 },
+  { kind: acts.elsewhere, weight: 1 },
+].map(({ kind, weight }) => ({ arbitrary: fc.constantFrom(...kind), weight }));
 const event = fc.record(
   {
-    act: fc.constantFrom(...acts),
-    line: fc.array(mostly(...lineFaults), { maxLength: 4 }),
-    store: fc.array(mostly('refused', 'done yet refused'), { maxLength: 3 }),
+    act: fc.oneof(...kinds),
+    line: fc.array(orFine(...lineFaults), { maxLength: 3 }),
+    store: fc.array(orFine('refused', 'done yet refused'), { maxLength: 3 }),
     killIn: fc.nat(12),
   },
   { requiredKeys: ['act'], noNullPrototype: true },
 );
 
-const found = await fc.check(fc.asyncProperty(fc.array(event, { maxLength: 20 }), play), {
+const found = await fc.check(fc.asyncProperty(fc.array(event, { maxLength: 15 }), play), {
   numRuns: runs,
   seed,
 });

@@ -8,6 +8,7 @@ import { ridesReader } from '../src/rider/booking/riderRides.ts';
 import { createSavedRequests } from '../src/rider/booking/savedRequests.ts';
 import { PAYSTACK_TRIP_CONSENT_VERSION } from '../src/rider/payments/ridePayment.ts';
 import type { Running } from './phone.ts';
+import { openWallet, type Wish } from './wallet.ts';
 
 /** Something that a person agreed to, at the price on show, and what the app then said of it. */
 export type Order = {
@@ -19,7 +20,8 @@ export type Order = {
 };
 
 /** A rider's home, as it is while that rider is signed in. */
-export function openHome({ api, store }: Running, rider: User, orders: Order[]) {
+export function openHome(app: Running, rider: User, orders: Order[], wishes: Wish[]) {
+  const { api, store } = app;
   const read = ridesReader(api);
   const home = createSavedRequests({
     api,
@@ -35,6 +37,7 @@ export function openHome({ api, store }: Running, rider: User, orders: Order[]) 
 
   let before = home.get();
   home.subscribe((now) => {
+    if (!app.isRunning()) return;
     for (const kind of ['ride', 'courier'] as const) {
       const body = Object(before[kind]?.body);
       const order = orders.find(({ quote }) => quote === (body.quote_id ?? body.fixed_quote_id));
@@ -47,9 +50,10 @@ export function openHome({ api, store }: Running, rider: User, orders: Order[]) 
     orders.push({ rider, quote, cents, card, told: 'nothing' });
   };
 
+  const wallet = openWallet(app, rider, wishes);
   return {
-    rider,
     home,
+    wallet,
     async bookRide(byCard: boolean) {
       const quote = makeQuote(rider, way);
       const [card] = byCard ? cardsOf(rider) : [];

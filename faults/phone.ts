@@ -16,8 +16,6 @@ export type Trouble = {
 
 export const noTrouble = (): Trouble => ({ line: [], store: [], killIn: Number.POSITIVE_INFINITY });
 
-const never = new Promise<never>(() => {});
-
 /** One phone: its store outlives the app, which may end whenever it waits for something. */
 export function createPhone() {
   const saved = new Map<string, string>();
@@ -25,9 +23,12 @@ export function createPhone() {
 
   function start() {
     let isRunning = true;
-    /** An app that has ended never hears how its last wait went, and so does nothing more. */
+    /**
+     * An app that has ended reaches nothing any more. It can't just be left waiting: the next one, which is new on a
+     * phone, shares its modules here, and would wait in their queues behind it.
+     */
     async function waitFor<T>(work: () => Promise<T>): Promise<T> {
-      if (hasEnded()) return never;
+      if (hasEnded()) throw new Error('The app has ended.');
       let outcome: () => T;
       try {
         const value = await work();
@@ -37,7 +38,8 @@ export function createPhone() {
           throw error;
         };
       }
-      return hasEnded() ? never : outcome();
+      if (hasEnded()) throw new Error('The app has ended.');
+      return outcome();
     }
     function hasEnded() {
       phone.trouble.killIn -= 1;

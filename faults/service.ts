@@ -5,6 +5,7 @@ import { answering, type Method, type Route } from '../service/core/router.ts';
 import { openSession } from '../service/sessions.ts';
 import { type User, userByEmail } from '../service/world.ts';
 import { pause } from './time.ts';
+import { routes as topUps } from './topUps.ts';
 
 setClock(() => Date.now());
 
@@ -12,7 +13,7 @@ const folder = join(import.meta.dirname, '../service/features');
 const features = await Promise.all(
   readdirSync(folder).map(async (file): Promise<{ routes: Route[] }> => import(join(folder, file))),
 );
-const answer = answering(features.flatMap(({ routes }) => routes));
+const answer = answering([...features.flatMap(({ routes }) => routes), ...topUps]);
 
 export const serviceAddress = 'https://service.test';
 
