@@ -36,7 +36,12 @@ async function fill(closed = false) {
   AppState.currentState = 'active';
   const sent: { path: string; body: Body }[] = [];
   const service = {
-    preview: (body: Body): Body => ({ ...body, id, fare: sampleFare, expires_at: inTenMinutes }),
+    preview: (body: Body): Body | Promise<Body> => ({
+      ...body,
+      id,
+      fare: sampleFare,
+      expires_at: inTenMinutes,
+    }),
     quote: (preview: Body): Body => ({
       ...preview,
       id: quoteId,
@@ -52,7 +57,7 @@ async function fill(closed = false) {
   const request = async (path: string, method = 'GET', body: Body = {}) => {
     if (method === 'POST') sent.push({ path: path.split('/').at(-1) ?? '', body });
     if (path.endsWith('/previews')) {
-      shown = service.preview(body);
+      shown = await service.preview(body);
       return { preview: shown };
     }
     if (path.endsWith('/fixed-quotes')) return { quote: service.quote(shown) };
@@ -140,6 +145,19 @@ test('whatever changes about the parcel takes its price and its acceptance away'
   await press('View delivery price');
   expect(await screen.findByLabelText(accept)).not.toBeChecked();
   expect(new Set(sent.map(({ body }) => body.request_id)).size).toBe(3);
+});
+
+test('a price is not shown for a place that was changed while it was on its way', async () => {
+  const { service } = await fill();
+  const { preview } = service;
+  let arrive = () => {};
+  service.preview = (body) => new Promise((resolve) => (arrive = () => resolve(preview(body))));
+  await fireEvent.press(screen.getAllByLabelText(/Long Street/)[0] as never);
+  await press('View delivery price');
+  await press('Choose this place');
+  await act(async () => arrive());
+  expect(await screen.findByLabelText('View delivery price')).toBeEnabled();
+  expect(screen.queryByText('Fixed delivery price')).toBeNull();
 });
 
 test('a price whose answer was lost is asked for under the same id', async () => {

@@ -10,7 +10,7 @@ import { cash, delivery, parcel } from './sampleDelivery';
 
 jest.mock('../maps/RideMap', () => ({ RideMap: () => null }));
 
-test('the booker sees whom to give the parcel, and a PIN that goes once it has served', async () => {
+test('the booker sees whom to give the parcel, and a PIN that goes with its driver and once it has served', async () => {
   AppState.currentState = 'active';
   const job = { ...delivery };
   const path = `/v1/courier/jobs/${job.id}`;
@@ -39,10 +39,12 @@ test('the booker sees whom to give the parcel, and a PIN that goes once it has s
   await screen.findByText('Thandeka Mokoena');
   screen.getByText(/JR 45 KL GP/);
   await waitFor(() => expect(screen.getByLabelText('Get pickup PIN')).toBeEnabled());
-  await fireEvent.press(screen.getByLabelText('Get pickup PIN'));
-  await screen.findByText('0427');
-  job.start_pin_verified_at = new Date().toISOString();
-  await act(async () => requestScreenRefresh());
-  await waitFor(() => expect(screen.queryByText('0427')).toBeNull());
+  for (const change of [{ driver_user_id: 'another' }, { start_pin_verified_at: new Date().toISOString() }]) {
+    await fireEvent.press(screen.getByLabelText('Get pickup PIN'));
+    await screen.findByText('0427');
+    Object.assign(job, change);
+    await act(async () => requestScreenRefresh());
+    await waitFor(() => expect(screen.queryByText('0427')).toBeNull());
+  }
   expect(screen.getByLabelText('Get pickup PIN')).toBeDisabled();
 });

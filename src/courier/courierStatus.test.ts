@@ -1,10 +1,13 @@
-import type { CashStatus } from './cashStatus';
+import { readBreakdown } from './breakdown';
+import { type CashStatus, readCashStatus } from './cashStatus';
 import {
   courierCanCloseUnpaidDelivery,
   courierPaymentLabel,
   courierReturnReceipt,
   courierStatusLabel,
 } from './courierStatus';
+import { readCourierJobDetails } from './details';
+import { brokenDown, cash, delivery, parcel } from './sampleDelivery';
 import { sampleFare } from './sampleFare';
 
 test.each([
@@ -79,4 +82,13 @@ test.each<[string, CashStatus, object | null]>([
   if (receipt) expect(made).toMatchObject({ fare: 605, earnings: 94, jobId: 'j1', ...receipt });
   else expect(made).toBeNull();
   expect(courierReturnReceipt({ id: 'j1', job_status: 'IN_PROGRESS' }, cash)).toBeNull();
+});
+
+test.each<[(answer: unknown, jobId: string) => unknown, object]>([
+  [readCashStatus, cash],
+  [readCourierJobDetails, parcel],
+  [readBreakdown, brokenDown],
+])('what belongs to another delivery is not taken for this one’s', (read, answer) => {
+  expect(read(answer, delivery.id)).toEqual(answer);
+  expect(() => read(answer, 'another')).toThrow();
 });
