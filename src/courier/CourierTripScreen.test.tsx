@@ -3,6 +3,7 @@ import { AppState } from 'react-native';
 import { appApi } from '../core/build';
 import { fakeBackend } from '../core/fakeBackend';
 import { requestScreenRefresh } from '../core/screenRefresh';
+import type { Job } from '../core/trip';
 import { tracking } from '../trip/sampleRide';
 import { LayerHost } from '../ui/layers/LayerHost';
 import { DeliveryHost } from './DeliveryHost';
@@ -10,13 +11,13 @@ import { cash, delivery, parcel } from './sampleDelivery';
 
 jest.mock('../maps/RideMap', () => ({ RideMap: () => null }));
 
-test('the booker sees whom to give the parcel, and a PIN that goes with its driver and once it has served', async () => {
+const path = `/v1/courier/jobs/${delivery.id}`;
+function service(job: Job, paid: object = {}) {
   AppState.currentState = 'active';
-  const job = { ...delivery };
-  const path = `/v1/courier/jobs/${job.id}`;
-  const { api } = fakeBackend({
+  jest.spyOn(appApi, 'request').mockResolvedValue({ ...tracking.data, job_status: job.job_status });
+  return fakeBackend({
     'GET /job': () => ({ job: { ...job }, stops: [] }),
-    [`GET ${path}/cash-status`]: cash,
+    [`GET ${path}/cash-status`]: { ...cash, ...paid },
     // What is in the parcel got lost on the way; its PIN is needed all the same.
     [`GET ${path}/details`]: { ...parcel, details: null },
     'GET /v1/courier/test-access': {
@@ -30,7 +31,12 @@ test('the booker sees whom to give the parcel, and a PIN that goes with its driv
       pin_expires_at: new Date(Date.now() + 60_000).toISOString(),
     },
   });
-  jest.spyOn(appApi, 'request').mockResolvedValue({ ...tracking.data, job_status: job.job_status });
+}
+const look = () => act(async () => requestScreenRefresh());
+
+test('the booker sees whom to give the parcel, and a PIN that goes with its driver and once it has served', async () => {
+  const job = { ...delivery };
+  const { api, answers } = service(job);
   await render(
     <LayerHost>
       <DeliveryHost api={api} role="rider" />
@@ -38,13 +44,33 @@ test('the booker sees whom to give the parcel, and a PIN that goes with its driv
   );
   await screen.findByText('Thandeka Mokoena');
   screen.getByText(/JR 45 KL GP/);
-  await waitFor(() => expect(screen.getByLabelText('Get pickup PIN')).toBeEnabled());
+  const button = 'Get pickup PIN';
+  await waitFor(() => expect(screen.getByLabelText(button)).toBeEnabled());
+  answers[`GET ${path}/cash-status`] = 503;
+  await look();
+  await waitFor(() => expect(screen.getByLabelText(button)).toBeDisabled());
+  answers[`GET ${path}/cash-status`] = cash;
+  await look();
   for (const change of [{ driver_user_id: 'another' }, { start_pin_verified_at: new Date().toISOString() }]) {
-    await fireEvent.press(screen.getByLabelText('Get pickup PIN'));
+    await waitFor(() => expect(screen.getByLabelText(button)).toBeEnabled());
+    await fireEvent.press(screen.getByLabelText(button));
     await screen.findByText('0427');
     Object.assign(job, change);
-    await act(async () => requestScreenRefresh());
+    await look();
     await waitFor(() => expect(screen.queryByText('0427')).toBeNull());
   }
-  expect(screen.getByLabelText('Get pickup PIN')).toBeDisabled();
+  expect(screen.getByLabelText(button)).toBeDisabled();
+});
+
+test('a delivery that was completed earlier is no news to its driver', async () => {
+  const done = { delivery_completed: true, cash_receipt_confirmed: true, settlement_status: 'DIRECT_POSTED' };
+  const { api } = service({ ...delivery, job_status: 'COMPLETED' }, done);
+  const completed = jest.fn();
+  await render(
+    <LayerHost>
+      <DeliveryHost api={api} role="driver" onCompleted={completed} />
+    </LayerHost>,
+  );
+  await screen.findByText('Delivery completed and cash confirmed.');
+  expect(completed).not.toHaveBeenCalled();
 });

@@ -5,14 +5,16 @@ import { delivery } from './sampleDelivery';
 
 const nothing = () => undefined;
 
+type Props = Pick<TripScreenProps, 'api' | 'role' | 'onCompleted'>;
+
 /** The sample delivery on its screen, which reads the job at `/job`: for tests. */
-export function DeliveryHost({ api, role }: Pick<TripScreenProps, 'api' | 'role'>) {
+export function DeliveryHost(props: Props) {
+  const { api } = props;
   const trip = usePolling(async () => readJobDetail(await api.request('/job')), delivery.id);
   return (
     <CourierTripScreen
-      api={api}
+      {...props}
       id={delivery.id}
-      role={role}
       trip={trip}
       onBack={nothing}
       onChanged={async () => undefined}
