@@ -8,7 +8,8 @@ import { Pill } from '../../ui/Pill';
 import { MenuGroup } from '../../ui/riderMenuKit';
 import { Scroll } from '../../ui/Scroll';
 import { TextLink } from '../../ui/TextLink';
-import { cardLabel, type WalletCard } from './savedCards';
+import { spokenCard } from './CardChoice';
+import type { WalletCard } from './savedCards';
 import { type ProfileState, type RideProfile, WalletProfiles } from './WalletProfiles';
 import { type MonthProps, WalletBalance, WalletLedger, WalletMonthCard } from './walletFigures';
 import { type OnWalletAction, readableWallet } from './walletHome';
@@ -119,7 +120,7 @@ function PaymentMethods({ cards, state, onAction }: MethodsProps) {
           <WalletRow
             key={card.id}
             title={`•••• ${card.last4}`}
-            label={`${cardLabel(card)}${card.isDefault ? ', default' : ''}`}
+            label={spokenCard(card)}
             accessory={card.isDefault ? <Pill text="Default" /> : null}
             onPress={() => onAction('card', card)}
           >

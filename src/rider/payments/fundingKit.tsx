@@ -49,6 +49,6 @@ export const AmountButton = ({ title, ...press }: ButtonProps) => (
 
 export const TermsLink = (link: { label: string; onPress: () => void }) => (
   <View style={{ alignItems: 'flex-start' }}>
-    <TextLink {...link} title="T’s & C’s apply" />
+    <TextLink {...link} role="link" title="T’s & C’s apply" />
   </View>
 );
