@@ -18,9 +18,11 @@ import { review } from '../service/reviews.ts';
 import { accept, offersOf, search } from '../service/trip/dispatch.ts';
 import { cancelByRider, endEarly, previewEnding, release } from '../service/trip/ending.ts';
 import '../service/trip/fareReviews.ts';
+import { driverShare } from '../service/trip/fares.ts';
 import { hurry } from '../service/trip/hurry.ts';
 import { paymentOf } from '../service/trip/payment.ts';
 import { makeQuote } from '../service/trip/quotes.ts';
+import { previewChange, resolveChange, submitChange } from '../service/trip/routeChanges.ts';
 import type { Job, User } from '../service/world.ts';
 import { cancelling, driverAt, goOn, order, person, refusal, twice, wait, way } from './rideCourse.ts';
 
@@ -82,7 +84,7 @@ const charge = (card: string, terms = rideTerms) => ({
   payment_accepted: true,
   payment_terms_version: terms,
 });
-const more = (card: string) => charge(card, 'VURO_TRIP_FARE_ADJUSTMENT_1');
+const difference = (card: string) => charge(card, 'VURO_TRIP_FARE_ADJUSTMENT_1');
 
 /** A ride by card that a driver nearby may take. */
 function cardRide(way = {}) {
@@ -143,10 +145,10 @@ test('a higher final fare needs a consent of its own, and is paid once', () => {
 
   expect(refusal(() => payAdjustment(job, charge(card)))).toBe('PAYSTACK_LIVE_CONSENT_REQUIRED');
   hurry(rider, 'decline');
-  expect(refusal(() => payAdjustment(job, more(card)))).toBe('CARD_DECLINED');
-  const agreed = more(card);
+  expect(refusal(() => payAdjustment(job, difference(card)))).toBe('CARD_DECLINED');
+  const agreed = difference(card);
   for (const _ of twice) payAdjustment(job, agreed);
-  expect(refusal(() => payAdjustment(job, more(card)))).toBe('PAYSTACK_TRIP_LIVE_NOTHING_DUE');
+  expect(refusal(() => payAdjustment(job, difference(card)))).toBe('PAYSTACK_TRIP_LIVE_NOTHING_DUE');
   expect([paid(), settlementOf(job).adjustment_paid_cents]).toEqual([job.final_total_cents, due]);
 });
 
@@ -183,6 +185,48 @@ test('a ride under review is settled once somebody has decided about it', () => 
     expect(job.final_total_cents === 0).toBe(!approved);
     expect(paid()).toBe(job.final_total_cents);
     expect(balanceOf(walletOf(rider))).toBe(500 + job.quoted_total_cents - paid());
+  }
+});
+
+test('a route that changes on a ride by card costs what both agreed to, and nothing twice', () => {
+  const zoo = { lat: -25.7388, lng: 28.1889, address: 'The zoo' };
+  const near = { dropoff_lat: -25.747, dropoff_lng: 28.19, dropoff_address: 'Around the corner' };
+  const cases: [Job['job_status'], object, object][] = [
+    ['DRIVER_ASSIGNED', {}, { add_stop: zoo }],
+    ['IN_PROGRESS', {}, { add_stop: zoo }],
+    ['DRIVER_ASSIGNED', { dropoff_lat: -25.85 }, near],
+    ['IN_PROGRESS', { dropoff_lat: -25.85 }, near],
+  ];
+  for (const [status, way, wanted] of cases) {
+    const { rider, card, driver, job, paid } = cardRide(way);
+    take(driver);
+    ride(job, status);
+    const first = paid();
+    const change = previewChange(rider, job, wanted).route_change;
+    submitChange(rider, job, change.id);
+    for (const _ of twice) resolveChange(driver, job, change.id, true);
+    // Nothing is charged on the way, and the next driver finds the ride as it was agreed.
+    if (status === 'DRIVER_ASSIGNED') {
+      const next = driverAt(rider.area, 2);
+      release(driver, job, { reason_code: 'VEHICLE_ISSUE' });
+      take(next);
+    }
+    expect(paid()).toBe(first);
+    ride(job, 'COMPLETED');
+
+    const agreed = change.quoted_total_after_cents;
+    const more = agreed - first;
+    expect(job).toMatchObject({
+      final_total_cents: agreed,
+      final_driver_earnings_cents: driverShare(agreed, job.booking_fee_cents),
+    });
+    expect(settlementOf(job)).toMatchObject({
+      adjustment_due_cents: Math.max(0, more),
+      wallet_credit_cents: Math.max(0, -more),
+    });
+    if (more > 0) payAdjustment(job, difference(card));
+    expect([paid(), balanceOf(`card ${card}`)]).toEqual([agreed, -500 - Math.max(first, agreed)]);
+    expect(paymentOf(job)).toMatchObject({ status: 'PAID', amount_cents: agreed });
   }
 });
 
