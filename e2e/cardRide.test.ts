@@ -1,6 +1,8 @@
 import type { Page } from '@playwright/test';
 import {
+  agreeOnStop,
   button,
+  chooseStop,
   drive,
   expect,
   hatfield,
@@ -65,6 +67,8 @@ test('a ride by card: declined once, taken up again, and dearer in the end', asy
   await expect(button(page, 'Yes, details match')).toBeVisible();
   await hurry('wait');
   await meet(driver, rider);
+  await chooseStop(rider);
+  const agreed = await agreeOnStop(driver, rider);
   await driver.stand(university);
   await slide(driver.page, 'Slide to Complete Trip');
   await expect(driver.page.getByRole('heading', { name: 'Trip completed' }).first()).toBeVisible();
@@ -86,6 +90,8 @@ test('a ride by card: declined once, taken up again, and dearer in the end', asy
   const { payment } = await read(`/v1/jobs/${job.id}/payment-status`);
   expect(payment).toMatchObject({ status: 'PAID', payment_confirmed: true });
   await expect(total).toContainText(`R${(payment.amount_cents / 100).toFixed(2)}`);
-  expect(payment.amount_cents).toBe(job.quoted_total_cents + job.waiting_fee_cents);
+  expect(`R${(job.quoted_total_cents / 100).toFixed(2)}`).toBe(agreed);
+  const waiting = job.waiting_fee_cents + job.stop_wait_fee_cents;
+  expect(payment.amount_cents).toBe(job.quoted_total_cents + waiting);
   expect((await read('/v1/rider/wallet')).wallet.balance_cents).toBe(500);
 });

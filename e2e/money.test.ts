@@ -191,7 +191,7 @@ test('a ride under review is settled once somebody has decided about it', () => 
 test('a route that changes on a ride by card costs what both agreed to, and nothing twice', () => {
   const zoo = { lat: -25.7388, lng: 28.1889, address: 'The zoo' };
   const near = { dropoff_lat: -25.747, dropoff_lng: 28.19, dropoff_address: 'Around the corner' };
-  const cases: [Job['job_status'], object, object][] = [
+  const cases: [Job['job_status'], object, Record<string, unknown>][] = [
     ['DRIVER_ASSIGNED', {}, { add_stop: zoo }],
     ['IN_PROGRESS', {}, { add_stop: zoo }],
     ['DRIVER_ASSIGNED', { dropoff_lat: -25.85 }, near],

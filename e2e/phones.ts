@@ -5,6 +5,7 @@ export type Place = { latitude: number; longitude: number };
 export const hatfield = { latitude: -25.7487, longitude: 28.238 };
 export const university = { latitude: -25.7545, longitude: 28.2314 };
 export const nearby = { latitude: -25.7461, longitude: 28.2341 };
+const stadium = { latitude: -25.7535, longitude: 28.2229 };
 
 export type Phone = { page: Page; email: string; token: string; stand: (place: Place) => Promise<void> };
 type Tools = { phone: (role: 'rider' | 'driver', place: Place) => Promise<Phone> };
@@ -78,6 +79,32 @@ export async function meet(driver: Phone, rider: Phone) {
   await button(driver.page, 'Verify Trip PIN').click();
   await expect(driver.page.getByText('PIN verified by Vuro')).toBeVisible();
   await button(driver.page, 'Start Trip').click();
+}
+
+/** The rider wants to stop at the stadium on the way. */
+export async function chooseStop(rider: Phone) {
+  await button(rider.page, 'Trip tools').click();
+  await button(rider.page, 'Add stop').click();
+  await rider.page.getByRole('textbox', { name: 'Additional stop' }).pressSequentially('loftus');
+  await button(rider.page, /^Select .*Loftus/)
+    .first()
+    .click();
+}
+
+/** Both agree to the stop that the rider has chosen, and go there. Gives the price on which they agreed. */
+export async function agreeOnStop(driver: Phone, rider: Phone): Promise<string> {
+  await button(rider.page, 'Review route and fare').click();
+  const proposed = rider.page.getByText('Proposed estimate').locator('..');
+  const fare = ((await proposed.innerText()).match(/R\d+\.\d\d/) ?? [''])[0];
+  await button(rider.page, 'Agree to fare and send request').click();
+  await button(driver.page, 'Rider requested a change').click();
+  await button(driver.page, 'Review stop request').click();
+  await expect(driver.page.getByText(fare, { exact: true })).toBeVisible();
+  await button(driver.page, 'Confirm Stop').click();
+  await driver.stand(stadium);
+  await button(driver.page, 'Arrived at next stop').click();
+  await button(driver.page, 'Leave this stop').click();
+  return fare;
 }
 
 /** Slides the handle that ends a trip all the way to the right. */

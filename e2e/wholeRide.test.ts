@@ -1,6 +1,8 @@
 import type { Page } from '@playwright/test';
 import {
+  agreeOnStop,
   button,
+  chooseStop,
   drive,
   expect,
   hatfield,
@@ -11,8 +13,6 @@ import {
   test,
   university,
 } from './phones.ts';
-
-const stadium = { latitude: -25.7535, longitude: 28.2229 };
 
 async function write(page: Page, text: string) {
   await page.getByRole('textbox', { name: 'Pickup message' }).fill(text);
@@ -60,25 +60,10 @@ test('a ride from tap to receipt with a stop added on the way, in two windows', 
   await meet(driver, rider);
   await expect(rider.page.getByRole('heading', { name: 'On your way' })).toBeVisible();
 
-  await button(rider.page, 'Trip tools').click();
-  await button(rider.page, 'Add stop').click();
-  await rider.page.getByRole('textbox', { name: 'Additional stop' }).pressSequentially('loftus');
-  await button(rider.page, /^Select .*Loftus/)
-    .first()
-    .click();
+  await chooseStop(rider);
   await look(rider.page, 'ride-adding-stop');
-  await button(rider.page, 'Review route and fare').click();
-  const proposed = rider.page.getByText('Proposed estimate').locator('..');
-  const fareWithStop = ((await proposed.innerText()).match(/R\d+\.\d\d/) ?? [''])[0];
+  const fareWithStop = await agreeOnStop(driver, rider);
   expect(fareWithStop).not.toBe(agreed);
-  await button(rider.page, 'Agree to fare and send request').click();
-  await button(driver.page, 'Rider requested a change').click();
-  await button(driver.page, 'Review stop request').click();
-  await expect(driver.page.getByText(fareWithStop, { exact: true })).toBeVisible();
-  await button(driver.page, 'Confirm Stop').click();
-  await driver.stand(stadium);
-  await button(driver.page, 'Arrived at next stop').click();
-  await button(driver.page, 'Leave this stop').click();
 
   await driver.stand(university);
   await slide(driver.page, 'Slide to Complete Trip');

@@ -90,7 +90,11 @@ export function useStopRequest(props: Props) {
       }),
     onSend: () => change && void actFromHere(() => sendRouteChange(api, job.id, change.id)),
     onAnswer: (accept: boolean) => {
-      if (change) void (accept ? actFromHere : act)(() => answerRouteChange(api, job.id, change.id, accept));
+      if (!change) return;
+      void (accept ? actFromHere : act)(async () => {
+        await answerRouteChange(api, job.id, change.id, accept);
+        setReviewed('');
+      });
     },
     onReview: (open: boolean) => setReviewed((open && change?.id) || ''),
     onRefresh: () => void refresh(),
