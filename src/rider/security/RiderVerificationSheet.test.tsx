@@ -82,7 +82,7 @@ beforeEach(async () => {
 
 const submit = () => screen.getByRole('button', { name: /^(Submit for review|Try again)$/ });
 
-test('a document is sent once it is whole, and counts although its answer was lost', async () => {
+test('a document is sent once it is whole, counts although its answer was lost, and leaves the phone', async () => {
   await press('Choose from photos');
   expect(submit()).toBeDisabled();
   await press('Choose from photos', 1);
@@ -92,6 +92,13 @@ test('a document is sent once it is whole, and counts although its answer was lo
     { document_type: 'ID_CARD', images: [{ part: 'front' }, { part: 'back', image_base64: 'abcd' }] },
   ]);
   screen.getByText('Your document is under review.');
+
+  // Nothing of it is kept for the next one.
+  arrived = undefined;
+  await move('background');
+  await move('active');
+  await press('Upload ID or Passport');
+  expect(screen.queryByLabelText(/document preview/)).toBeNull();
 });
 
 test('what did not arrive is sent again as it was, and under a new id with another photo', async () => {
