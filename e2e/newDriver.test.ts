@@ -1,10 +1,26 @@
 import { expect, test } from './fixtures.ts';
-import { button, enterCode, newDriver, register } from './newDrivers.ts';
+import {
+  button,
+  describeVehicle,
+  enterCode,
+  learn,
+  newDriver,
+  register,
+  sayWhereMoneyGoes,
+  sendBackground,
+  sendIdentity,
+  sendInspection,
+  sendLicence,
+  upload,
+} from './newDrivers.ts';
 
-test.use({ permissions: ['camera'] });
+test.use({
+  permissions: ['camera', 'geolocation'],
+  geolocation: { latitude: -25.7487, longitude: 28.238, accuracy: 12 },
+});
 // Without a graphics card, the camera's moving picture keeps the processor busy.
 
-test('somebody registers as a driver, and replaces a photo that was sent back', async ({
+test('somebody registers as a driver, sends everything, replaces what came back, and is offered a ride', async ({
   page,
   request,
   mail,
@@ -38,4 +54,38 @@ test('somebody registers as a driver, and replaces a photo that was sent back', 
   await expect(page.getByText(/^We couldn’t save that file/)).toBeVisible();
   await button(page, 'Save new selfie').click();
   await expect(title('Compliance Documents')).toBeVisible();
+
+  const listed = () => expect(title('Compliance Documents')).toBeVisible();
+  for (const send of [sendIdentity, sendLicence, sendBackground]) {
+    await send(page);
+    await listed();
+  }
+  await describeVehicle(page);
+  await look(page, 'new-driver-vehicle');
+  // The line breaks under the photos, and everything stays as it was filled in.
+  await fault({ method: 'PUT', path: '/uploads/*/*', kind: 'drop-before' });
+  await button(page, 'Save vehicle').click();
+  await expect(page.getByText(/^We couldn’t save that file/)).toBeVisible();
+  await button(page, 'Save vehicle').click();
+  await listed();
+  await sendInspection(page);
+  await listed();
+  await sayWhereMoneyGoes(page);
+  await learn(page);
+  await button(page, 'Submit Application').click();
+  await expect(title('Application under review')).toBeVisible();
+
+  await review('DRIVER_LICENCE', 'reject', 'The card is cut off.');
+  await button(page, 'Refresh review status').click();
+  await button(page, 'driver licence prdp: The card is cut off.').click();
+  await expect(page.getByText('Reviewer note: The card is cut off.')).toBeVisible();
+  await upload(page);
+  await expect(button(page, 'Remove file')).toBeVisible();
+  await button(page, 'Save details').click();
+  await expect(title('Application under review')).toBeVisible();
+
+  await review('application', 'approve');
+  await button(page, 'Refresh review status').click();
+  await page.getByRole('slider', { name: 'Driver availability' }).press('ArrowRight');
+  await expect(page.getByRole('dialog', { name: 'New trip request' })).toBeVisible();
 });
