@@ -106,11 +106,13 @@ export function useStepFile({ api, saved, captureTitle, previewTitle, onError }:
  * once more.
  */
 export function useUpload(api: ApiClient) {
-  const [arrived] = useState(() => new Map<string, Answer>());
+  const [arrived] = useState(() => new Map<string, { as: string; answer: Answer }>());
   return async (kind: UploadKind, type: string, file: OnboardingFile, details: UploadDetails = {}) => {
-    const key = JSON.stringify([kind, type, file.uri, details]);
-    const answer = arrived.get(key) ?? (await uploadOnboardingFile(api, kind, type, file, details));
-    arrived.set(key, answer);
+    const as = JSON.stringify([kind, type, details]);
+    const known = arrived.get(file.uri);
+    if (known?.as === as) return known.answer;
+    const answer = await uploadOnboardingFile(api, kind, type, file, details);
+    arrived.set(file.uri, { as, answer });
     return answer;
   };
 }
