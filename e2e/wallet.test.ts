@@ -78,12 +78,15 @@ test('saved cards are removed though every second answer is lost and the app is 
   }).toPass();
   await look(reopened, 'wallet-removed');
   await press(reopened, 'Done');
+  // The wallet knows it already, whatever becomes of its next read.
+  const listed = reopened.getByText(/^•••• \d{4}$/);
+  await expect(listed).toHaveText([`•••• ${staying}`]);
   expect((await held(billing)).cards).toEqual([expect.objectContaining({ last4: staying })]);
 
   await context.unroute(/\/v1\/(paystack|rider\/wallet)/);
   await reopened.reload();
   await openWallet(reopened);
-  await expect(reopened.getByText(/^•••• \d{4}$/)).toHaveText([`•••• ${staying}`]);
+  await expect(listed).toHaveText([`•••• ${staying}`]);
   const { balance_cents } = (await held(wallet)).wallet;
   await expect(reopened.getByText(`R${(balance_cents / 100).toFixed(2)}`, { exact: true })).toBeVisible();
 });
