@@ -1,14 +1,13 @@
-import React, { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
+import React, { type ReactNode } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useNewest } from '../core/useNewest';
-import { within } from '../core/within';
 import { BackArrow } from './BackArrow';
 import { Press } from './base/Press';
 import { Txt, useTone } from './base/Txt';
 import { radius, shared, space } from './base/tokens';
 import { Layer } from './layers/Layer';
 import { Scroll } from './Scroll';
+import { useShutter } from './useShutter';
 
 type Words = { title: string; hint: string; shutter: string; unavailable: string; failed: string };
 type Props<Photo> = {
@@ -24,9 +23,6 @@ type Props<Photo> = {
   children: (events: { onReady: () => void; onFail: () => void }) => ReactNode;
 };
 
-/** Some phones never say that the camera is held by another app, or that a photo was lost. */
-const longestWait = 20_000;
-
 /** The page on which people take a photo, here and now. The camera must be allowed already. */
 export function LivePhoto<Photo>({
   words,
@@ -37,31 +33,11 @@ export function LivePhoto<Photo>({
   onFail,
   ...camera
 }: Props<Photo>) {
-  const taking = useRef(false);
-  const [ready, setReady] = useState(false);
-  const [busy, setBusy] = useState(false);
-  const newest = useNewest();
-
-  const giveUp = useEffectEvent(() => onFail(words.unavailable));
-  useEffect(() => {
-    if (ready) return;
-    const timer = setTimeout(giveUp, longestWait);
-    return () => clearTimeout(timer);
-  }, [ready]);
-
-  async function take() {
-    if (taking.current) return;
-    taking.current = true;
-    setBusy(true);
-    // A page that was closed meanwhile has nothing to say any more.
-    const still = newest.begin();
-    const photo = await within(longestWait, camera.take(), () => undefined).catch(() => undefined);
-    taking.current = false;
-    if (!still()) return;
-    setBusy(false);
-    if (photo) onTaken(photo);
-    else onFail(words.failed);
-  }
+  const { ready, busy, press, onReady } = useShutter({
+    take: camera.take,
+    onTaken,
+    onFail: (what) => onFail(what === 'camera' ? words.unavailable : words.failed),
+  });
 
   return (
     <Layer label={words.title} onClose={onClose}>
@@ -70,11 +46,11 @@ export function LivePhoto<Photo>({
         shape={shape}
         ready={ready}
         busy={busy}
-        onTake={() => void take()}
+        onTake={() => void press()}
         onClose={onClose}
       >
         <React.Suspense fallback={null}>
-          {children({ onReady: () => setReady(true), onFail: () => onFail(words.unavailable) })}
+          {children({ onReady, onFail: () => onFail(words.unavailable) })}
         </React.Suspense>
       </LivePhotoView>
     </Layer>

@@ -39,8 +39,8 @@ export function AccountCorrectionScreen({ api, state, onDone, onSignOut }: Props
   );
 
   async function takeSelfie() {
-    const { status } = await askPermission('camera');
-    if (status === 'granted') return setCamera(true);
+    const permission = await askPermission('camera').catch(() => null);
+    if (permission?.status === 'granted') return setCamera(true);
     const answer = await ask({
       title: 'Camera access is off',
       text: 'Enable camera access in your device settings to take your profile photo. Your application details will stay saved.',

@@ -2,8 +2,6 @@ import React, { lazy, type ReactNode, useEffect, useEffectEvent, useRef, useStat
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useForeground } from '../../core/useForeground';
-import { useNewest } from '../../core/useNewest';
-import { within } from '../../core/within';
 import type { BackCameraHandle } from '../../platform/camera';
 import { askPermission, type Permission, readPermission } from '../../platform/permissions';
 import { openAppSettings } from '../../platform/settings';
@@ -13,6 +11,7 @@ import { radius, shared, space } from '../../ui/base/tokens';
 import { IconButton } from '../../ui/IconButton';
 import { Layer } from '../../ui/layers/Layer';
 import { Scroll } from '../../ui/Scroll';
+import { useShutter } from '../../ui/useShutter';
 import { hold, type OnboardingFile } from './files';
 import { SecondaryButton } from './kit';
 
@@ -33,47 +32,27 @@ export const CameraCaptureModal = ({ visible, title, onClose, onCaptured }: Prop
   </Layer>
 );
 
-/** Some phones never say that the camera is held by another app, or that a photo was lost. */
-const longestWait = 20_000;
-
 function CameraCapture({ title, onClose, onCaptured }: Omit<Props, 'visible'>) {
   const camera = useRef<BackCameraHandle>(null);
-  const taking = useRef(false);
-  const newest = useNewest();
   const [permission, setPermission] = useState<Permission | null>(null);
-  const [ready, setReady] = useState(false);
-  const [busy, setBusy] = useState(false);
   const [error, setError] = useState('');
   const granted = permission?.status === 'granted';
 
-  const ask = () => void askPermission('camera').then(setPermission, () => undefined);
+  const fail = () =>
+    setError('The camera is unavailable. Close other camera apps and try again, or upload a file instead.');
+  const ask = () => void askPermission('camera').then(setPermission, fail);
   const askAtOnce = useEffectEvent(ask);
   useEffect(() => askAtOnce(), []);
   // It may have been given in the phone's settings meanwhile.
   useForeground(() => void readPermission('camera').then(setPermission, () => undefined));
 
-  const fail = () =>
-    setError('The camera is unavailable. Close other camera apps and try again, or upload a file instead.');
-  const giveUp = useEffectEvent(fail);
-  useEffect(() => {
-    if (ready || !granted) return;
-    const timer = setTimeout(giveUp, longestWait);
-    return () => clearTimeout(timer);
-  }, [ready, granted]);
-
-  async function takePhoto() {
-    if (taking.current || !ready || !camera.current) return;
-    taking.current = true;
-    setBusy(true);
-    setError('');
-    const still = newest.begin();
-    const photo = await within(longestWait, hold(camera.current.take()), () => null).catch(() => null);
-    taking.current = false;
-    if (!still()) return;
-    setBusy(false);
-    if (photo) onCaptured(photo);
-    else setError('We couldn’t capture that photo. Please try again.');
-  }
+  const { ready, busy, press, onReady } = useShutter({
+    on: granted,
+    take: async () => camera.current && hold(camera.current.take()),
+    onTaken: onCaptured,
+    onFail: (what) =>
+      what === 'camera' ? fail() : setError('We couldn’t capture that photo. Please try again.'),
+  });
 
   return (
     <CameraCaptureView
@@ -83,14 +62,17 @@ function CameraCapture({ title, onClose, onCaptured }: Omit<Props, 'visible'>) {
       busy={busy}
       error={error}
       onAsk={ask}
-      onTake={() => void takePhoto()}
+      onTake={() => {
+        setError('');
+        void press();
+      }}
       onClose={onClose}
     >
       <React.Suspense fallback={null}>
         <BackCamera
           ref={camera}
           onReady={() => {
-            setReady(true);
+            onReady();
             setError('');
           }}
           onFail={fail}

@@ -1,5 +1,6 @@
 import { readLocalValue, writeLocalValue } from '../../core/localStore';
 import type { OnboardingState } from './onboardingState';
+import { statusLabel } from './steps';
 
 /**
  * Holds the group of pages that is being sent, until the last has arrived: the application takes half a passport for
@@ -16,6 +17,8 @@ export async function withWholePages(state: OnboardingState): Promise<Onboarding
   const { checklist, computed } = state;
   const identity = checklist?.identity_document;
   if (!group || identity?.document?.document_group_id !== group) return state;
+  // A reviewer who has seen it knows better.
+  if (!['Uploaded', 'Under review'].includes(statusLabel(identity.status))) return state;
   const identity_document = {
     ...identity,
     status: 'NEEDS_CORRECTION',
