@@ -34,7 +34,9 @@ const refusal = (act: () => unknown) => {
 const newDriver = async () => (await makeAccount('applying')).user;
 
 function send(driver: User, document_type: string, details: object = {}, kind = 'DRIVER_DOCUMENT') {
-  const asked = { kind, document_type, mime_type: 'application/pdf', file_name: 'a.pdf', ...details };
+  // Scanners and messengers give long names.
+  const file_name = `${'scan '.repeat(40)}.pdf`;
+  const asked = { kind, document_type, mime_type: 'application/pdf', file_name, ...details };
   const { signed_url, path } = signDocument(driver, asked, 'https://x').upload;
   const [, , , , id = '', secret = ''] = signed_url.split('/');
   receiveUpload(id, secret, { type: 'application/pdf', bytes: Buffer.from('%PDF-1') });
