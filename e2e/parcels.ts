@@ -48,7 +48,7 @@ export const test = base.extend<Tools>({
 
 /** Fills the form, looks at the price, accepts it and asks for a courier. */
 async function book(page: Page, payer: string): Promise<string> {
-  await page.getByRole('slider', { name: /^Home panel/ }).click();
+  await page.getByRole('slider', { name: /^Home panel/ }).press('ArrowUp');
   await button(page, 'Try Send').click();
   await button(page, 'Choose parcel pickup').click();
   await button(page, 'Use current pickup location').click();
