@@ -130,6 +130,8 @@ export function FinalPayment({ record, loading, charge, result, error, ...props 
   const due = record !== undefined && adjustmentDue(record);
   const checkable =
     record?.settlement?.status === 'ADJUSTMENT_PENDING' || isUnsettled(record?.adjustment_operation);
+  // Otherwise the record only says that something is to be paid.
+  const note = result || (view.needsAdjustment && !due ? pendingText : '');
   const cardsError = due && charge.cardsFailed ? 'Saved live cards could not be refreshed.' : '';
   return (
     <Card>
@@ -166,7 +168,7 @@ export function FinalPayment({ record, loading, charge, result, error, ...props 
         />
       ) : null}
       <ErrorNotice message={charge.error || cardsError || error} />
-      {result ? <Copy>{result}</Copy> : null}
+      {note ? <Copy>{note}</Copy> : null}
       <Button
         secondary
         title="Refresh final payment"
