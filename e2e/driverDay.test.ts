@@ -12,7 +12,7 @@ import { offersOf } from '../service/trip/dispatch.ts';
 import { complete } from '../service/trip/driving.ts';
 import { dutyRecord, goOffline, goOnline, isOnline, report } from '../service/trip/duty.ts';
 import { endEarly, previewEnding } from '../service/trip/ending.ts';
-import { preferencesOf, savePreferences } from '../service/trip/preferences.ts';
+import { chooseVehicle, preferencesOf, savePreferences } from '../service/trip/preferences.ts';
 import { type Job, jobs, type User } from '../service/world.ts';
 import { door, driverAt, goOn, offered, order, person, refusal, wait } from './rideCourse.ts';
 
@@ -45,7 +45,11 @@ test('drivers are asked only for the rides that they want', () => {
   }
   const driver = driverAt('wishes', 1);
   const codes = preferencesOf(driver).tiers.map(({ code }) => code);
-  expect(refusal(() => prefer(driver, { disabled_tiers: codes }))).toBe('RIDE_PREFERENCES_NOT_SAVED');
+  // Neither none at all, nor what was meant for a vehicle that another phone has changed since.
+  for (const wish of [{ disabled_tiers: codes }, { vehicle_id: 'another' }])
+    expect(refusal(() => prefer(driver, wish))).toBe('RIDE_PREFERENCES_NOT_SAVED');
+  const { vehicle_id } = preferencesOf(driver);
+  expect(refusal(() => chooseVehicle(driver, vehicle_id))).toBe('DRIVER_MUST_BE_OFFLINE');
 });
 
 test('of two rides at once, one is accepted automatically, and none for a driver who is away', () => {
@@ -119,6 +123,11 @@ test('with a destination, rides come that lead there, and none that lead away', 
   order(person('RIDER', 'in time'), to(at(-25.79, 28.29)));
   expect(offered(driver)).toEqual([1]);
   wait(21 * 60);
+  expect(destinationOf(driver)).toBeNull();
+  online(driver);
+  chooseDestination(driver, { point: menlyn, label: 'Menlyn', arrive_by: null });
+  goOffline(driver);
+  online(driver);
   expect(destinationOf(driver)).toBeNull();
 });
 

@@ -30,12 +30,14 @@ function agree(by: User, other: User, job: Job, wanted: Wanted) {
 
 test('another way costs what it would have cost from the start, once both have agreed', () => {
   const stops = [market];
-  const known = ride('known', 'DRIVER_ASSIGNED', { stops, pet_friendly: true }).job;
-  const { driver, rider, job } = ride('agreed', 'DRIVER_ASSIGNED', { pet_friendly: true });
+  const wishes = { vehicle_tier_code: 'COMFORT', pet_friendly: true };
+  const known = ride('known', 'DRIVER_ASSIGNED', { stops, ...wishes }).job;
+  const { driver, rider, job } = ride('agreed', 'DRIVER_ASSIGNED', wishes);
   const before = structuredClone(job);
 
   const change = ask(rider, job, { add_stop: market });
   expect(refusal(() => resolveChange(driver, job, change.id, true))).toBe('ROUTE_CHANGE_NOT_SENT');
+  expect(refusal(() => submitChange(driver, job, change.id))).toBe('ROUTE_CHANGE_NOT_SENT');
   for (const _ of twice) submitChange(rider, job, change.id);
   expect(refusal(() => resolveChange(rider, job, change.id, true))).toBe('OTHER_PARTY_CONFIRMATION_REQUIRED');
   expect(job).toEqual(before);
@@ -84,6 +86,24 @@ test('a price that no longer holds is agreed to by nobody', () => {
     expect(refusal(() => resolveChange(driver, job, id, true))).toBe(code);
     expect(job).toMatchObject({ stops: [], quoted_total_cents: agreed });
   }
+});
+
+test('what another driver was asked is over, and so are stops that were left', () => {
+  const { driver, rider, job } = ride('taken over', 'DRIVER_ASSIGNED');
+  submitChange(rider, job, ask(rider, job, { add_stop: zoo }).id);
+  const next = driverAt('taken over', 2);
+  release(driver, job, { reason_code: 'VEHICLE_ISSUE' });
+  while (job.job_status !== 'IN_PROGRESS') goOn(job);
+  expect(job.driver_user_id).toBe(next.id);
+  expect(pendingChange(job)).toBeUndefined();
+
+  agree(rider, next, job, { add_stop: zoo });
+  goOn(job);
+  expect(refusal(() => ask(rider, job, hospital))).toBe('STOPS_NOT_COMPLETED');
+  goOn(job);
+  report(next, { ...market, accuracy_meters: 5 });
+  const here = { dropoff_lat: market.lat, dropoff_lng: market.lng, dropoff_address: market.address };
+  expect(previewChange(rider, job, here).route_comparison.new_remaining.distance_meters).toBe(0);
 });
 
 test('of two who change the route at once, or change it while the other ends it, one comes first', () => {
