@@ -75,6 +75,15 @@ test.each<[string, Changes, Changes, string, boolean]>([
   else expect(screen.getByLabelText(name)).toBeDisabled();
 });
 
+test('a PIN stays that is typed while the booker’s request for it becomes known', async () => {
+  const service = await carry({});
+  await press('The sealed parcel matches this booking and my approved cargo limit.');
+  await fireEvent.changeText(screen.getByLabelText('Sender’s pickup PIN'), '0427');
+  service.job.job_status = 'WAITING_FOR_VERIFICATION';
+  await poll();
+  await waitFor(() => expect(screen.getByLabelText('Verify pickup PIN')).toBeEnabled());
+});
+
 test('a lost answer is asked for again as the same cash, and another amount is confirmed anew', async () => {
   const service = await carry(
     { job_status: 'IN_PROGRESS' },

@@ -38,6 +38,12 @@ export function useCourierTrip(props: OpenTripProps, job: Job) {
 
   const returning = paid?.return_required === true;
   const underway = job.job_status === 'IN_PROGRESS';
+  /** The PIN that is checked next, and whether it has been. */
+  const pin = returning
+    ? { kind: 'return' as const, verified: paid?.return_verified === true }
+    : underway
+      ? { kind: 'delivery' as const, verified: parcel?.delivery_pin_verified === true }
+      : { kind: 'pickup' as const, verified: Boolean(job.start_pin_verified_at) };
   const entries = useEntries(
     JSON.stringify([
       job.job_status,
@@ -50,6 +56,7 @@ export function useCourierTrip(props: OpenTripProps, job: Job) {
       parcel?.delivery_pin_verified,
       parcel?.fare.total_cents,
     ]),
+    JSON.stringify(pin),
   );
 
   const completing = useRef(false);
@@ -84,12 +91,7 @@ export function useCourierTrip(props: OpenTripProps, job: Job) {
       underway && !returning
         ? { lat: job.dropoff_lat, lng: job.dropoff_lng }
         : { lat: job.pickup_lat, lng: job.pickup_lng },
-    /** The PIN that is checked next, and whether it has been. */
-    pin: returning
-      ? { kind: 'return' as const, verified: paid?.return_verified === true }
-      : underway
-        ? { kind: 'delivery' as const, verified: parcel?.delivery_pin_verified === true }
-        : { kind: 'pickup' as const, verified: Boolean(job.start_pin_verified_at) },
+    pin,
     refresh: () =>
       Promise.all([
         trip.refresh(),
