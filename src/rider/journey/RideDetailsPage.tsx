@@ -16,6 +16,7 @@ import { PickupRoute } from './PickupRoute';
 import { PickupButton } from './pickupKit';
 import { pickupFareQuote, pickupHasDriver } from './pickupRules';
 import { RiderPaystackRecoveryCard } from './RiderPaystackRecoveryCard';
+import { RiderPaystackRefundCard } from './RiderPaystackRefundCard';
 import { RiderSecurityNotice } from './RiderSecurityNotice';
 import { ScheduledRideCard } from './ScheduledRideCard';
 import type { RidePreference } from './useRidePreference';
@@ -50,21 +51,25 @@ export const RideDetailsPage = ({ api, ...details }: Props) => (
   <RideDetails
     {...details}
     fare={<BookedFare key={details.job.quote_id} api={api} job={details.job} />}
-    card={
-      details.job.payment_method === 'CARD' ? (
-        <>
-          <PaymentStatusCard api={api} jobId={details.job.id} />
-          <RiderPaystackRecoveryCard
-            api={api}
-            jobId={details.job.id}
-            status={details.charge}
-            onChanged={details.onCharge}
-          />
-        </>
-      ) : null
-    }
+    card={details.job.payment_method === 'CARD' ? <CardCharge api={api} {...details} /> : null}
     waiting={details.job.job_status === 'SEARCHING' ? <Waiting {...details} api={api} /> : null}
   />
+);
+
+/** The charge of a ride that hasn't begun, and what is to be done or comes back where no ride came of it. */
+export const CardCharge = ({
+  api,
+  job,
+  charge,
+  onCharge,
+}: Pick<Props, 'api' | 'job' | 'charge' | 'onCharge'>) => (
+  <>
+    <PaymentStatusCard api={api} jobId={job.id} />
+    {job.job_status === 'NO_DRIVER_FOUND' && charge?.payment_confirmed ? (
+      <RiderPaystackRefundCard api={api} jobId={job.id} />
+    ) : null}
+    <RiderPaystackRecoveryCard api={api} jobId={job.id} status={charge} onChanged={onCharge} />
+  </>
 );
 
 const Waiting = ({

@@ -2,7 +2,9 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import type { ReactElement } from 'react';
 import { AppState } from 'react-native';
 import { fakeBackend } from '../../core/fakeBackend';
+import type { Job } from '../../core/trip';
 import { LayerHost } from '../../ui/layers/LayerHost';
+import { CardCharge } from './RideDetailsPage';
 import { RiderPaystackFinalCard } from './RiderPaystackFinalCard';
 import { RiderPaystackRecoveryCard } from './RiderPaystackRecoveryCard';
 
@@ -60,4 +62,13 @@ test('a difference whose payment is under way can only be checked', async () => 
   expect(screen.queryByRole('button', { name: 'Pay final fare difference' })).toBeNull();
   expect(screen.getByText(/^The same adjustment is being verified/)).toBeOnTheScreen();
   expect(screen.getByRole('button', { name: 'Check same adjustment' })).toBeOnTheScreen();
+});
+
+test('a rider who paid before a driver left, and got no other, reads what comes back', async () => {
+  const paid = { ...live, payment_confirmed: true, operation: { id: 'o3', state: 'PAID' } };
+  const refund = { state: 'PROCESSED', refund_amount_cents: 8850, cancellation_fee_cents: 0 };
+  const { api } = backend({ [`GET ${trip}`]: paid, [`GET ${trip}/refund`]: { ...live, refund } });
+  const job = { id: 'j1', job_status: 'NO_DRIVER_FOUND' } as Job;
+  await render(<CardCharge api={api} job={job} charge={paid} onCharge={async () => paid} />);
+  expect(await screen.findByText('Paystack reports the R88.50 refund as processed.')).toBeOnTheScreen();
 });
