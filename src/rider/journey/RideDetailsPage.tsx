@@ -64,7 +64,12 @@ export const CardCharge = ({
   onCharge,
 }: Pick<Props, 'api' | 'job' | 'charge' | 'onCharge'>) => (
   <>
-    <PaymentStatusCard api={api} jobId={job.id} />
+    {/* It reads for itself: anew as soon as the ride has learnt more. */}
+    <PaymentStatusCard
+      key={`${charge?.operation?.state} ${charge?.booking?.status}`}
+      api={api}
+      jobId={job.id}
+    />
     {job.job_status === 'NO_DRIVER_FOUND' && charge?.payment_confirmed ? (
       <RiderPaystackRefundCard api={api} jobId={job.id} />
     ) : null}

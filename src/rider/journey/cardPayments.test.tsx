@@ -1,9 +1,11 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import type { ReactElement } from 'react';
 import { AppState } from 'react-native';
+import type { ApiClient } from '../../core/apiClient';
 import { fakeBackend } from '../../core/fakeBackend';
 import type { Job } from '../../core/trip';
 import { LayerHost } from '../../ui/layers/LayerHost';
+import type { PaystackTrip } from '../payments/paystackTrip';
 import { CardCharge } from './RideDetailsPage';
 import { RiderPaystackFinalCard } from './RiderPaystackFinalCard';
 import { RiderPaystackRecoveryCard } from './RiderPaystackRecoveryCard';
@@ -46,6 +48,36 @@ test.each([
   await press(screen.getByRole('checkbox'));
   await press(screen.getByRole('button', { name: 'Retry this ride' }));
   expect(screen.getByText(text)).toBeOnTheScreen();
+});
+
+const Searching = ({ api, charge }: { api: ApiClient; charge: PaystackTrip }) => (
+  <LayerHost>
+    <CardCharge
+      api={api}
+      job={{ id: 'j1', job_status: 'SEARCHING' } as Job}
+      charge={charge}
+      onCharge={async () => charge}
+    />
+  </LayerHost>
+);
+test('once a retry is accepted, nothing on the page says that the payment failed', async () => {
+  const failed = {
+    ...live,
+    operation: { id: 'o1', state: 'PAYMENT_FAILED' },
+    booking: { status: 'RELEASED' },
+  };
+  const ready = { ...failed, booking: { status: 'READY', card_id: id } };
+  const { api, answers } = backend({ [`GET ${trip}`]: failed });
+  answers[`POST ${trip}/retry`] = () => {
+    answers[`GET ${trip}`] = ready;
+    return ready;
+  };
+  const { rerender } = await render(<Searching api={api} charge={failed} />);
+  await press(await screen.findByRole('checkbox'));
+  await press(screen.getByRole('button', { name: 'Retry this ride' }));
+  await rerender(<Searching api={api} charge={ready} />);
+  expect(screen.getByText('Card retry ready')).toBeOnTheScreen();
+  expect(screen.queryByText('Card payment failed')).toBeNull();
 });
 
 test('a difference whose payment is under way can only be checked', async () => {
