@@ -98,6 +98,13 @@ test('nobody agrees to a fare without a position; a refusal needs none', async (
   expect(sent).toEqual(['resolve {"accept":false}']);
 });
 
+test('who asked for a stop waits, and has nothing to agree to', async () => {
+  await open(() => [change('own', { requested_by_user_id: 'driver' })]);
+  await screen.findByText('Waiting for your rider');
+  expect(screen.queryByLabelText('Review stop request')).toBeNull();
+  expect(screen.getByLabelText('Withdraw stop request')).toBeEnabled();
+});
+
 test('a new destination is named to the driver, and nothing is answered on the strength of old news', async () => {
   const changes = [
     change('first', { change_kind: 'OTHER', proposed_stops: [], new_dropoff_address: 'Melville Koppies' }),

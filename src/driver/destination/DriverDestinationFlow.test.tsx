@@ -8,11 +8,12 @@ jest.mock('../../maps/RideMap', () => ({ RideMap: () => null }));
 jest.mock('../../maps/location', () => ({}));
 
 const home = { lat: -25.78, lng: 28.27, address: '4 Protea Road' };
+const work = { lat: -25.75, lng: 28.19, address: '9 Church Street' };
 
-async function open(write: () => unknown) {
+async function open(write: (path: string, body?: object) => unknown) {
   AppState.currentState = 'active';
-  const request = async (_: string, method = 'GET') =>
-    method === 'GET' ? { is_online: true, active: null, home, favourites: [] } : write();
+  const request = async (path: string, method = 'GET', body?: object) =>
+    method === 'GET' ? { is_online: true, active: null, home, work, favourites: [] } : write(path, body);
   const [closed, updated] = [jest.fn(), jest.fn()];
   const page = await render(
     <LayerHost>
@@ -45,4 +46,22 @@ test('a refusal says what to do, and keeps the choice', async () => {
   await screen.findByText('A fresh GPS location is required. Check location access and try again.');
   expect(screen.getByLabelText('Set Destination')).toBeEnabled();
   expect(closed).not.toHaveBeenCalled();
+});
+
+test('a switch and a place are saved as the driver left them', async () => {
+  const sent: unknown[] = [];
+  await open((path, body) => {
+    sent.push([path.replace('/v1/driver/destination/', ''), body]);
+    return {};
+  });
+  const press = async (label: string) => fireEvent.press(await screen.findByLabelText(label));
+  await press('Automatic Home destination');
+  await press('Enable automatic Home');
+  await press('Save Settings');
+  await press('Edit Work');
+  await press('Save Changes');
+  expect(sent.slice(1)).toEqual([
+    ['automatic-home', { enabled: true }],
+    ['place/work', { id: undefined, name: 'Work', point: work }],
+  ]);
 });

@@ -8,7 +8,7 @@ import { type RouteChanges, readRouteChanges } from '../../trip/routeChange';
 import { ago, ride } from '../../trip/sampleRide';
 import { ErrorNotice } from '../../ui/riderKit';
 import { RiderRouteChange } from './RiderRouteChange';
-import type { PlaceDraft } from './useRouteChange';
+import type { PlaceDraft, RouteMode } from './useRouteChange';
 
 jest.mock('../../maps/RideMap', () => ({ RideMap: () => null }));
 jest.mock('../../maps/location', () => ({}));
@@ -28,7 +28,7 @@ const stored = {
 };
 const job = { ...ride, job_status: 'IN_PROGRESS' };
 
-function Page({ api }: { api: ApiClient }) {
+function Page({ api, mode }: { api: ApiClient; mode: RouteMode }) {
   const action = useAction();
   const [draft, setDraft] = useState<PlaceDraft>({ point: zoo, text: zoo.address });
   const [feed, setFeed] = useState<RouteChanges>({ ok: true, job_id: ride.id, route_changes: [] });
@@ -38,7 +38,7 @@ function Page({ api }: { api: ApiClient }) {
         api={api}
         job={job}
         stops={[]}
-        mode="stops"
+        mode={mode}
         draft={draft}
         onDraft={(changes) => setDraft({ ...draft, ...changes })}
         feed={feed}
@@ -56,19 +56,21 @@ function Page({ api }: { api: ApiClient }) {
 }
 
 /** A rider who has chosen a stop, and a backend whose answers are given. */
-async function open(answers: { tell: () => object[]; post?: () => object }) {
+async function open(answers: { tell: () => object[]; post?: () => object }, mode: RouteMode = 'stops') {
   AppState.currentState = 'active';
   const sent: string[] = [];
+  const bodies: unknown[] = [];
   const api = {
     session: { user: { id: 'rider' } },
-    async request(path: string, method = 'GET') {
+    async request(path: string, method = 'GET', body?: object) {
       if (method === 'GET') return { ok: true, job_id: ride.id, route_changes: answers.tell() };
       sent.push(path.split('/').at(-1) ?? '');
+      bodies.push(body);
       return answers.post?.() ?? {};
     },
   };
-  await render(<Page api={api as never} />);
-  return sent;
+  await render(<Page api={api as never} mode={mode} />);
+  return { sent, bodies };
 }
 const press = async (name: string) => fireEvent.press(await screen.findByRole('button', { name }));
 const lost = () => {
@@ -77,7 +79,7 @@ const lost = () => {
 
 test('a preview of which nothing was heard is looked for, not made a second time', async () => {
   const answers = { tell: lost as () => object[], post: lost as () => object };
-  const sent = await open(answers);
+  const { sent } = await open(answers);
   await press('Review route and fare');
   await screen.findByText(/The preview result is not confirmed/);
   expect(screen.getByRole('button', { name: 'Review route and fare' })).toBeDisabled();
@@ -88,6 +90,23 @@ test('a preview of which nothing was heard is looked for, not made a second time
   answers.post = () => ({});
   await press('Agree to fare and send request');
   expect(sent).toEqual(['route-change-preview', 'submit']);
+});
+
+test('the driver gets the very place and the very answer that the rider chose', async () => {
+  let changes: object[] = [];
+  const { bodies } = await open({ tell: () => changes }, 'destination');
+  await press('Review route and fare');
+  const asked = { ...stored, requested_by_user_id: 'driver', requester_confirmed_at: ago(1) };
+  for (const answer of ['Accept route and new fare', 'Reject route request']) {
+    changes = [asked];
+    await press('Refresh route requests');
+    await press(answer);
+  }
+  expect(bodies).toEqual([
+    { dropoff_lat: zoo.lat, dropoff_lng: zoo.lng, dropoff_address: zoo.address },
+    { accept: true },
+    { accept: false },
+  ]);
 });
 
 test('a preview that was refused can be made again', async () => {
