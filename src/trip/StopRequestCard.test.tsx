@@ -1,4 +1,4 @@
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import type { ApiClient } from '../core/apiClient';
 import { ApiError } from '../core/apiError';
@@ -96,6 +96,41 @@ test('nobody agrees to a fare without a position; a refusal needs none', async (
   expect(sent).toEqual([]);
   await press('Decline Stop');
   expect(sent).toEqual(['resolve {"accept":false}']);
+});
+
+test('a stop is asked for once, also when the answer got lost', async () => {
+  AppState.currentState = 'active';
+  const zoo = { lat: -26.16, lng: 28.03, address: 'Zoo Lake' };
+  let changes: object[] = [];
+  const bodies: unknown[] = [];
+  const api = {
+    session: { user: { id: 'rider' } },
+    async request(_: string, method = 'GET', body?: object) {
+      if (method === 'GET') return { ok: true, job_id: ride.id, route_changes: changes };
+      bodies.push(body);
+      changes = [change('own')];
+      throw new ApiError('CONNECTION_INTERRUPTED', 0, true);
+    },
+  };
+  const { result } = await renderHook(() =>
+    useStopRequest({
+      api: api as never,
+      job: ride,
+      role: 'rider',
+      stops: [],
+      action: useAction(),
+      onChanged: async () => undefined,
+    }),
+  );
+  await act(async () => {
+    result.current.onAdd();
+    result.current.onPlace(zoo);
+  });
+  await act(async () => result.current.onPreview());
+  await waitFor(() => expect(result.current.change?.id).toBe('own'));
+  expect(bodies).toEqual([{ add_stop: zoo }]);
+  // The form, which comes back after the request, doesn't hold the same stop again.
+  expect(result.current).toMatchObject({ adding: false, place: null });
 });
 
 test('who asked for a stop waits, and has nothing to agree to', async () => {

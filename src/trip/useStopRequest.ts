@@ -63,6 +63,8 @@ export function useStopRequest(props: Props) {
     setAdding(false);
     setPlace(null);
   };
+  // Its answer may have got lost: the stop is asked for all the same.
+  if (change && mine && adding) close();
 
   return {
     job,
