@@ -47,6 +47,13 @@ test('a parcel that nobody paid for keeps its booker from booking, until its dri
   const owes = sender.page.getByRole('heading', { name: 'Unpaid Courier balance' });
   await expect(owes).toBeVisible();
   await look(sender.page, 'parcel-owed');
+  // Who owes can look at the page for parcels, and leave it again.
+  await sender.page.getByRole('slider', { name: /^Home panel/ }).press('ArrowUp');
+  await button(sender.page, 'Try Send').click();
+  await expect(sender.page.getByRole('textbox', { name: 'Sender name' })).toBeEditable();
+  await button(sender.page, 'Back to Where to?').click();
+  await expect(sender.page.getByRole('textbox', { name: /Destination/ })).toBeVisible();
+  await button(sender.page, 'Back to Where to?').click();
 
   const saved = await driver.page.evaluate(() => localStorage.getItem('vuro.driver.session.v1'));
   const { user, ...tokens } = JSON.parse(saved ?? '');
