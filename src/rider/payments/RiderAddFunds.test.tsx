@@ -112,6 +112,12 @@ test('after a failure that cost nothing, the next attempt is another request', a
   const [first, second] = service.paid;
   expect(second).toEqual({ ...first, requestId: expect.any(String) });
   expect(second?.requestId).not.toBe(first?.requestId);
+
+  service.outcome = { status: 'FAILED' };
+  await press('Add funds');
+  await press('Confirm R50.00');
+  await seen('Contact support before trying another top-up.');
+  expect(screen.queryByRole('button', { name: 'Try another top-up' })).toBeNull();
 });
 
 test('what was reviewed under other terms can’t be confirmed', async () => {

@@ -59,7 +59,7 @@ function setUp(autoRefill: CardSnapshot['autoRefill'] = { enabled: false, cardId
 const press = async (name: string) => userEvent.press(await screen.findByLabelText(name));
 
 test('a removal whose answer was lost with the app is found again, told once, and sent once', async () => {
-  const { disk, service, onRemoved, onClose, open } = setUp();
+  const { disk, service, onRemoved, onClose, open, page } = setUp();
   service.answers = false;
   await open();
   await press('Remove Visa ending 4444');
@@ -71,6 +71,9 @@ test('a removal whose answer was lost with the app is found again, told once, an
 
   await screen.unmount();
   await open();
+  expect(await screen.findByText('Cards removed')).toBeVisible();
+  await screen.rerender(page(false));
+  await screen.rerender(page(true));
   expect(await screen.findByText('Cards removed')).toBeVisible();
   expect(onRemoved.mock.calls).toEqual([[expect.objectContaining({ revision: 2 }), ['b']]]);
   await press('Done');

@@ -44,5 +44,6 @@ test('another month is read when it is chosen, and none that is still to come ca
   expect(screen.getByRole('button', { name: 'February 2027' })).toBeDisabled();
   await press('Previous year');
   await press('November 2026');
-  expect(reader.mock.calls).toEqual([['2027-01'], ['2026-11']]);
+  await press('Previous wallet month');
+  expect(reader.mock.calls).toEqual([['2027-01'], ['2026-11'], ['2026-10']]);
 });
