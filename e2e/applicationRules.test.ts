@@ -14,10 +14,11 @@ import { saveLicence, savePayout, saveVehicle } from '../service/onboarding/deta
 import { completeDocument, signDocument } from '../service/onboarding/documents.ts';
 import { stateOf } from '../service/onboarding/record.ts';
 import { answer, readCard, startAssessment, stepBack, turnClock } from '../service/onboarding/safety.ts';
+import { fillIn } from '../service/onboarding/sample.ts';
 import { questions } from '../service/onboarding/training.ts';
 import { review } from '../service/reviews.ts';
 import { vehicleOf } from '../service/trip/vehicles.ts';
-import type { User } from '../service/world.ts';
+import { drawnPhoto, type User } from '../service/world.ts';
 
 let time = Date.parse('2027-03-01T10:00:00Z');
 test.beforeAll(() => setClock(() => time));
@@ -119,6 +120,17 @@ test('an approved application makes an active driver with the vehicle that was e
     driver: { driver_status: 'ACTIVE', onboarding_status: 'APPROVED' },
     checklist: { identity_document: { status: 'APPROVED' } },
   });
+});
+
+test('whoever is declined is told so, before a new proof of address is asked for', async () => {
+  const driver = await newDriver();
+  fillIn(driver);
+  driver.photo = drawnPhoto();
+  applicationOf(driver).submitted = true;
+  review(driver, 'PROOF_OF_RESIDENCE', false, 'Too old.');
+  expect(read(driver).computed.next_step).toBe('PAYOUT_AND_INVOICING');
+  review(driver, 'application', false, 'Not now.');
+  expect(read(driver).computed.next_step).toBe('REVIEW_STATUS');
 });
 
 test('details that a reviewer refused are looked at again once they say something else', async () => {

@@ -57,7 +57,7 @@ const isSent = (status: Status) => status === 'UPLOADED' || status === 'APPROVED
 /** The whole application as the app reads it, with what the service concludes from it. */
 export function stateOf(user: User, driver: Driver) {
   const application = applicationOf(user);
-  const { documents, invoice, payout, safety, submitted, selfieNote } = application;
+  const { documents, invoice, payout, safety, submitted, rejected, selfieNote } = application;
   const active = driver.status === 'ACTIVE';
   const checklist = checklistOf(application);
   const address = documents.find(({ document_type }) => document_type === 'PROOF_OF_RESIDENCE');
@@ -73,7 +73,7 @@ export function stateOf(user: User, driver: Driver) {
   return {
     driver: {
       driver_status: driver.status,
-      onboarding_status: active ? 'APPROVED' : application.rejected ? 'REJECTED' : 'PENDING',
+      onboarding_status: active ? 'APPROVED' : rejected ? 'REJECTED' : 'PENDING',
       ...application.licence,
     },
     profile: {
@@ -88,7 +88,7 @@ export function stateOf(user: User, driver: Driver) {
       selfie_review_note: selfieNote,
     },
     computed: {
-      next_step: active ? 'REVIEW_STATUS' : nextStep(done, submitted),
+      next_step: active ? 'REVIEW_STATUS' : nextStep(done, submitted, rejected),
       compliance_complete: active || done.compliance,
       payout_complete: active || done.payout,
       briefing_complete: active || done.briefing,
@@ -116,10 +116,12 @@ const payoutRecord = ({ account_number, ...account }: NonNullable<Application['p
 
 type Done = Record<'selfie' | 'compliance' | 'payout' | 'briefing' | 'assessment', boolean>;
 
-function nextStep(done: Done, submitted: boolean): string {
+function nextStep(done: Done, submitted: boolean, rejected: boolean): string {
   if (!done.selfie) return 'ACCOUNT_DETAILS';
   // The review itself leads to a document that was sent back, but for the proof of address.
   if (!done.compliance && !submitted) return 'COMPLIANCE';
+  // Whoever was declined first learns that, and why.
+  if (!done.compliance && rejected) return 'REVIEW_STATUS';
   if (!done.payout) return 'PAYOUT_AND_INVOICING';
   if (submitted) return 'REVIEW_STATUS';
   if (!done.briefing) return 'SAFETY_BRIEFING';

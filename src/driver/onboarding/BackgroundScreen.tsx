@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { SelectField } from '../../ui/SelectField';
 import { useStepAction } from './friendlyError';
 import { FormField, PickerModal, PrimaryButton, ReviewerNote } from './kit';
+import { noteInStep } from './reviewNotes';
 import { ScreenShell } from './ScreenShell';
 import type { DocumentStepProps } from './stepProps';
 import { UploadPanel } from './UploadPanel';
@@ -14,7 +15,8 @@ const providers = [
 
 /** The report of the driver's criminal record. */
 export function BackgroundScreen({ api, state, onBack, onDone }: DocumentStepProps) {
-  const saved = state.checklist?.background_check?.document;
+  const item = state.checklist?.background_check;
+  const saved = item?.document;
   const [provider, setProvider] = useState(saved?.provider || 'HURU');
   const [reference, setReference] = useState(saved?.provider_reference ?? '');
   const [picking, setPicking] = useState(false);
@@ -48,7 +50,7 @@ export function BackgroundScreen({ api, state, onBack, onDone }: DocumentStepPro
       saving={busy}
       footer={<PrimaryButton title={busy ? 'Saving…' : 'Save document'} busy={busy} onPress={save} />}
     >
-      <ReviewerNote note={saved?.review_note} />
+      <ReviewerNote note={noteInStep(item)} />
       <SelectField
         label="Report provider"
         value={provider}

@@ -3,7 +3,8 @@ import { randomUUID } from '../../platform/crypto';
 import { SelectField } from '../../ui/SelectField';
 import { chooseFile, type OnboardingFile } from './files';
 import { friendlyError, useStepAction } from './friendlyError';
-import { PickerModal, PrimaryButton, ReviewerNote, SecondaryButton } from './kit';
+import { InfoBox, PickerModal, PrimaryButton, ReviewerNote, SecondaryButton } from './kit';
+import { noteInStep } from './reviewNotes';
 import { ScreenShell } from './ScreenShell';
 import type { DocumentStepProps } from './stepProps';
 import { FileRow, UploadPanel } from './UploadPanel';
@@ -17,7 +18,8 @@ type IdentityType = (typeof types)[number]['value'];
 
 /** The pages of the driver's identity document, one after another. */
 export function IdentityScreen({ api, state, onBack, onDone }: DocumentStepProps) {
-  const saved = state.checklist?.identity_document?.document;
+  const item = state.checklist?.identity_document;
+  const saved = item?.document;
   const [type, setType] = useState<IdentityType>(
     saved?.document_type === 'PASSPORT' ? 'PASSPORT' : 'ID_DOCUMENT',
   );
@@ -62,7 +64,7 @@ export function IdentityScreen({ api, state, onBack, onDone }: DocumentStepProps
       saving={busy}
       footer={<PrimaryButton title={busy ? 'Saving…' : 'Save document'} busy={busy} onPress={save} />}
     >
-      <ReviewerNote note={saved?.review_note} />
+      <ReviewerNote note={noteInStep(item)} />
       <SelectField
         label="Document type"
         value={types.find(({ value }) => value === type)?.label ?? ''}
@@ -89,6 +91,9 @@ export function IdentityScreen({ api, state, onBack, onDone }: DocumentStepProps
           onRemove={() => remove(page)}
         />
       ))}
+      {first && saved ? (
+        <InfoBox>This replaces the document that you sent before. Add every page of it.</InfoBox>
+      ) : null}
       <SecondaryButton title="Add another page" onPress={() => void add('Capture another page', append)} />
       <PickerModal
         visible={picking}

@@ -4,6 +4,7 @@ import { displayDate, parseDate } from '../../core/typedDate';
 import { Radio } from '../../ui/Check';
 import { useStepAction } from './friendlyError';
 import { DateField, InfoBox, PrimaryButton, ReviewerNote } from './kit';
+import { noteInStep } from './reviewNotes';
 import { ScreenShell } from './ScreenShell';
 import type { DocumentStepProps } from './stepProps';
 import { UploadPanel } from './UploadPanel';
@@ -19,7 +20,8 @@ const needsVehicle = 'Save your vehicle specifications before adding the inspect
 
 /** The report on the safety of the vehicle. */
 export function InspectionScreen({ api, state, onBack, onDone }: DocumentStepProps) {
-  const saved = state.checklist?.vehicle_safety_roadworthy?.document;
+  const item = state.checklist?.vehicle_safety_roadworthy;
+  const saved = item?.document;
   const [type, setType] = useState<string>(saved?.inspection_type || renewed);
   const [issued, setIssued] = useState(displayDate(saved?.issued_at));
   const { busy, error, run, setError } = useStepAction();
@@ -55,7 +57,7 @@ export function InspectionScreen({ api, state, onBack, onDone }: DocumentStepPro
       footer={<PrimaryButton title={busy ? 'Saving…' : 'Save document'} busy={busy} onPress={save} />}
     >
       {state.vehicle?.id ? null : <InfoBox>{needsVehicle}</InfoBox>}
-      <ReviewerNote note={saved?.review_note} />
+      <ReviewerNote note={noteInStep(item)} />
       <View role="radiogroup" aria-label="Inspection document">
         {types.map(({ value, label }) => (
           <Radio key={value} label={label} value={type === value} onChange={() => setType(value)} />

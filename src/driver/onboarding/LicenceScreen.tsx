@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { displayDate, parseDate } from '../../core/typedDate';
 import { useStepAction } from './friendlyError';
 import { DateField, FormField, PrimaryButton, ReviewerNote } from './kit';
+import { noteInStep } from './reviewNotes';
 import { ScreenShell } from './ScreenShell';
 import type { DocumentStepProps } from './stepProps';
 import { UploadPanel } from './UploadPanel';
@@ -9,7 +10,8 @@ import { useStepFile, useUpload } from './useStepFile';
 
 /** The driver's licence card, with the permit to drive passengers that stands on it. */
 export function LicenceScreen({ api, state, onBack, onDone }: DocumentStepProps) {
-  const saved = state.checklist?.driver_licence_prdp?.document;
+  const item = state.checklist?.driver_licence_prdp;
+  const saved = item?.document;
   const { driver } = state;
   const [licence, setLicence] = useState(driver?.driver_licence_number ?? '');
   const [licenceExpiry, setLicenceExpiry] = useState(displayDate(driver?.driver_licence_expiry));
@@ -51,7 +53,7 @@ export function LicenceScreen({ api, state, onBack, onDone }: DocumentStepProps)
       saving={busy}
       footer={<PrimaryButton title={busy ? 'Saving…' : 'Save details'} busy={busy} onPress={save} />}
     >
-      <ReviewerNote note={saved?.review_note} />
+      <ReviewerNote note={noteInStep(item)} />
       <UploadPanel {...panel} helper="Preview your document before saving." />
       <FormField
         label="Driver’s Licence Number"

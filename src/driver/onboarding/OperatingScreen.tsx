@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { SelectField } from '../../ui/SelectField';
 import { useStepAction } from './friendlyError';
 import { InfoBox, PickerModal, PrimaryButton, ReviewerNote } from './kit';
+import { noteInStep } from './reviewNotes';
 import { ScreenShell } from './ScreenShell';
 import type { DocumentStepProps } from './stepProps';
 import { UploadPanel } from './UploadPanel';
@@ -15,7 +16,8 @@ type Label = (typeof labels)[number]['value'];
 
 /** The licence to carry passengers, or the proof that it was applied for. */
 export function OperatingScreen({ api, state, onBack, onDone }: DocumentStepProps) {
-  const saved = state.checklist?.operating_licence_or_receipt?.document;
+  const item = state.checklist?.operating_licence_or_receipt;
+  const saved = item?.document;
   const [label, setLabel] = useState<Label>(saved?.submission_label === 'RECEIPT' ? 'RECEIPT' : 'LICENCE');
   const [picking, setPicking] = useState(false);
   const { busy, error, run, setError } = useStepAction();
@@ -46,7 +48,7 @@ export function OperatingScreen({ api, state, onBack, onDone }: DocumentStepProp
       saving={busy}
       footer={<PrimaryButton title={busy ? 'Saving…' : ahead} busy={busy} onPress={() => void save()} />}
     >
-      <ReviewerNote note={saved?.review_note} />
+      <ReviewerNote note={noteInStep(item)} />
       <InfoBox>
         This document is optional during onboarding. A receipt stays labelled as a receipt and is not treated
         as an approved operating licence.

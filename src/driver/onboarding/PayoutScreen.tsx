@@ -12,6 +12,7 @@ import {
   type Section,
   sectionAfter,
 } from './payoutDetails';
+import { noteInStep } from './reviewNotes';
 import { ScreenShell } from './ScreenShell';
 import type { DocumentStepProps } from './stepProps';
 import { isSentBack, statusLabel } from './steps';
@@ -80,7 +81,7 @@ export function PayoutScreen({ api, state, onBack, onDone }: DocumentStepProps) 
       </Accordion>
       <Accordion title="Invoice Issuer Information" badge="Required" {...headOf('issuer')}>
         <IssuerSection form={form} onChange={change}>
-          <ReviewerNote note={saved?.review_note} />
+          <ReviewerNote note={noteInStep(saved && { ...saved, document: saved })} />
           <UploadPanel {...panel} title="Proof of address (required)" />
           {waits ? (
             <Txt as="small" muted>

@@ -1,5 +1,6 @@
 import { useStepAction } from './friendlyError';
 import { InfoBox, PrimaryButton, ReviewerNote } from './kit';
+import { noteInStep } from './reviewNotes';
 import { ScreenShell } from './ScreenShell';
 import type { DocumentStepProps } from './stepProps';
 import { UploadPanel } from './UploadPanel';
@@ -42,7 +43,7 @@ export function SimpleVehicleDocumentScreen({ api, state, onBack, onDone, type, 
       footer={<PrimaryButton title={busy ? 'Saving…' : ahead} busy={busy} onPress={save} />}
     >
       {state.vehicle?.id ? null : <InfoBox>{needsVehicle}</InfoBox>}
-      <ReviewerNote note={saved?.review_note} />
+      <ReviewerNote note={noteInStep(saved && { ...saved, document: saved })} />
       {optional ? (
         <InfoBox>
           This document is optional during onboarding. You can add it now or return to it later.

@@ -5,7 +5,7 @@ import { useStepAction } from './friendlyError';
 import { PrimaryButton, ReviewerNote } from './kit';
 import { PhotoTiles, sides } from './PhotoTiles';
 import { type PhotoView, photoViews } from './pendingPick';
-import { noteToAnswer } from './reviewNotes';
+import { noteInStep } from './reviewNotes';
 import { ScreenShell } from './ScreenShell';
 import type { DocumentStepProps } from './stepProps';
 import { isSentBack, statusLabel } from './steps';
@@ -60,7 +60,7 @@ export function VehicleScreen({ api, state, onBack, onDone }: DocumentStepProps)
       saving={busy}
       footer={<PrimaryButton title={busy ? 'Saving vehicle…' : 'Save vehicle'} busy={busy} onPress={save} />}
     >
-      <ReviewerNote note={noteToAnswer(state.checklist?.vehicle_specifications)} />
+      <ReviewerNote note={noteInStep(state.checklist?.vehicle_specifications)} />
       <VehicleFields api={api} form={form} onChange={(change) => setForm((now) => ({ ...now, ...change }))} />
       <View>
         <Txt as="heading" header>

@@ -100,3 +100,22 @@ test('the photo that was being chosen when the app ended takes its place, and on
   expect(recorded).toMatchObject([{ file_name: 'found', photo_view: 'REAR', vehicle_id: 'v1' }]);
   expect(done).toHaveBeenCalledTimes(1);
 });
+
+test('a document that came back without a reason says so where it is replaced, with all of its pages', async () => {
+  mockPicked = [file('one')];
+  const item = { status: 'REJECTED', document: { id: 'd1', file_name: 'old', status: 'REJECTED' } };
+  const state = onboardingState({ checklist: { identity_document: item } });
+  await open((props) => <IdentityScreen {...props} state={state} />);
+  screen.getByText('Reviewer note: Check what you sent, and send it again.');
+  expect(screen.queryByText(/Add every page/)).toBeNull();
+  await press('Upload');
+  screen.getByText(/Add every page/);
+});
+
+test('a vehicle photo that was not chosen after all leads nobody back at the next start', async () => {
+  mockPicked = [];
+  await open((props) => <VehicleScreen {...props} state={onboardingState({})} />);
+  await press('Left side');
+  await press('Upload');
+  expect(await readLocalValue(PENDING_VEHICLE_PHOTO_KEY)).toBeNull();
+});

@@ -10,3 +10,9 @@ export function reviewNote(item: ChecklistItem | null | undefined): string {
 /** The note that belongs beside an item: one about a document that was replaced since is no news. */
 export const noteToAnswer = (item: ChecklistItem | null | undefined): string =>
   isSentBack(item) ? reviewNote(item) : '';
+
+/** What a step says about what was sent. The review leads there also where nobody wrote a reason. */
+export const noteInStep = (item: ChecklistItem | null | undefined): string =>
+  item?.document?.review_note ||
+  noteToAnswer(item) ||
+  (isSentBack(item) ? 'Check what you sent, and send it again.' : '');

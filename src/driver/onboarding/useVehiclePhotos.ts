@@ -29,9 +29,10 @@ export function useVehiclePhotos() {
 /** A photo from the phone's library. Which side it shows is known at the next start, should the app end meanwhile. */
 export async function pickVehiclePhoto(view: PhotoView): Promise<OnboardingFile | null> {
   await writeLocalValue(PENDING_VEHICLE_PHOTO_KEY, view).catch(() => undefined);
-  const photo = await chooseImageFile();
-  if (photo) await writeLocalValue(PENDING_VEHICLE_PHOTO_KEY, null).catch(() => undefined);
-  return photo;
+  // Also when none was chosen: the next start would lead back to the vehicle for nothing.
+  return chooseImageFile().finally(() =>
+    writeLocalValue(PENDING_VEHICLE_PHOTO_KEY, null).catch(() => undefined),
+  );
 }
 
 async function resumedPhoto(open: () => boolean): Promise<VehiclePhotos> {
