@@ -120,15 +120,21 @@ test('after a failure that cost nothing, the next attempt is another request', a
   expect(screen.queryByRole('button', { name: 'Try another top-up' })).toBeNull();
 });
 
-test('what was reviewed under other terms can’t be confirmed', async () => {
+test('what was reviewed can’t be confirmed under other terms, nor once another amount was chosen', async () => {
   const { service, flow, open } = setUp();
+  const { terms } = service.setup;
+  const reopen = async (now: FundingSetup['terms']) => {
+    service.setup = { ...service.setup, terms: now };
+    await screen.rerender(flow(false));
+    await screen.rerender(flow(true));
+  };
   await open();
   await press('Add amount R50');
   await press('Add funds');
   await seen('Review top-up');
-  service.setup = { ...service.setup, terms: { version: 'F2', text: 'Your card is charged twice.' } };
-  await screen.rerender(flow(false));
-  await screen.rerender(flow(true));
+  await reopen({ version: 'F2', text: 'Your card is charged twice.' });
+  await press('Add amount R100');
+  await reopen(terms);
   await seen('How much would you to add?');
   expect(service.paid).toEqual([]);
 });

@@ -34,7 +34,7 @@ function setUp() {
   );
   const open = () => render(page(true), { wrapper: LayerHost });
   const saved = () => [...phone.disk.keys()].map((key) => key.replace('vuro.rider.refill.u1.v1.', ''));
-  return { phone, service, page, open, saved, ...told };
+  return { phone, service, port, page, open, saved, ...told };
 }
 
 const press = async (name: string, role = 'button') =>
@@ -62,6 +62,44 @@ test('a change whose answer was lost with the app is found again, sent once, and
     }),
   ]);
   expect([saved(), onConfirmed.mock.calls.length]).toEqual([[], 1]);
+});
+
+test('a change that is confirmed before the settings were read leaves them to be read', async () => {
+  const { service, port, open } = setUp();
+  service.answers = false;
+  await open();
+  await press('Refill amount R500');
+  await userEvent.press(consent());
+  await press('Update settings');
+  await seen(/^Couldn’t confirm the settings change/);
+  await screen.unmount();
+  const { read } = port;
+  port.read = () => new Promise((done) => setTimeout(() => done(read()), 50));
+  await open();
+  await seen('Auto-refill settings saved.');
+  await seen(/^Applies to future balance drops/);
+  await press('Auto-refill Off', 'radio');
+  expect(screen.getByRole('button', { name: 'Update settings' })).toBeEnabled();
+});
+
+test('a change that never arrived, and no longer can, makes way for the next one', async () => {
+  const { service, port, open, saved, onConfirmed } = setUp();
+  const { save } = port;
+  port.save = () => new Promise(() => undefined);
+  await open();
+  await press('Auto-refill Off', 'radio');
+  await press('Update settings');
+  await seen(/^Settings confirmation pending/);
+  await screen.unmount();
+
+  port.status = async ({ owner, requestId }) => ({ owner, requestId, refused: true });
+  port.save = save;
+  await open();
+  await seen('This change wasn’t made. Review your settings before applying them again.');
+  expect([saved(), onConfirmed.mock.calls.length]).toEqual([['draft'], 0]);
+  await press('Update settings');
+  await seen('Auto-refill settings saved.');
+  expect(service.setup.settings?.enabled).toBe(false);
 });
 
 test('each change of the settings, and a restart, asks for consent anew', async () => {

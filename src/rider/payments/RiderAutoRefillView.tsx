@@ -36,7 +36,7 @@ export function RiderAutoRefillView({ setup, draft, state, busy, pending, ...pro
     <WalletPage
       title="Auto-refill"
       onBack={props.onBack}
-      news={`${pending} ${error} ${success}`}
+      news={`${pending ? 'pending' : ''}${error}${success ? 'saved' : ''}`}
       footer={
         <>
           <Txt as="small" muted center>

@@ -10,7 +10,7 @@ import { walletColours, warmInk } from './walletKit';
 
 type PageProps = Parameters<typeof FundingHeader>[0] & {
   footer: ReactNode;
-  /** What the page says at its top: it comes into sight whenever this changes. */
+  /** What the page says at its top: it comes into sight whenever it says something else. */
   news?: string;
   children: ReactNode;
 };
@@ -18,8 +18,9 @@ type PageProps = Parameters<typeof FundingHeader>[0] & {
 /** A page about money: what it is about at its head, what to do next at its foot. */
 export function WalletPage({ footer, news, children, ...header }: PageProps) {
   const scroll = useRef<ScrollHandle>(null);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the news itself isn't needed
-  useEffect(() => scroll.current?.toTop(), [news]);
+  useEffect(() => {
+    if (news) scroll.current?.toTop();
+  }, [news]);
   return (
     <ToneProvider value={tones.menu}>
       <FootedPage scroll={scroll} top={<FundingHeader {...header} />} footer={footer}>

@@ -206,6 +206,19 @@ export type AutoRefillResult = {
   settings: AutoRefillSettings;
 };
 
+/**
+ * The change wasn't made and never will be: it never arrived, or other settings or terms hold by now. Without this
+ * answer a lost change would keep the rider from any other, from turning refills off, too.
+ */
+export type AutoRefillRefusal = { owner: string; requestId: string; refused: true };
+export type AutoRefillAnswer = AutoRefillResult | AutoRefillRefusal;
+
+/** Whether an answer settles this very change, in one way or the other. */
+export const settlesAutoRefill = (answer: AutoRefillAnswer, command: AutoRefillCommand): boolean =>
+  'refused' in answer
+    ? answer.refused === true && answer.owner === command.owner && answer.requestId === command.requestId
+    : matchingAutoRefillResult(answer, command);
+
 /** Whether an answer confirms this very change. Settings that are off may keep their old values. */
 export function matchingAutoRefillResult(
   result: AutoRefillResult | null | undefined,

@@ -3,8 +3,8 @@ import { type CommandStore, commandStore } from '../../core/command';
 import { type DraftStore, draftStore } from '../../core/draft';
 import { localStore } from '../../core/localStore';
 import {
+  type AutoRefillAnswer,
   type AutoRefillCommand,
-  type AutoRefillResult,
   type AutoRefillSetup,
   refillCommandOf,
   refillDraftSchema,
@@ -14,9 +14,9 @@ import {
 export type AutoRefillPort = {
   read(): Promise<AutoRefillSetup>;
   /** Called once for each change, after it was saved. */
-  save(command: AutoRefillCommand): Promise<AutoRefillResult>;
-  /** Null while there is no outcome. */
-  status(command: AutoRefillCommand): Promise<AutoRefillResult | null>;
+  save(command: AutoRefillCommand): Promise<AutoRefillAnswer>;
+  /** Null while it may still be on its way. One that never arrived, and no longer can, is refused. */
+  status(command: AutoRefillCommand): Promise<AutoRefillAnswer | null>;
 };
 
 const recordSchema = v.object({

@@ -58,6 +58,7 @@ test.each<[string, Partial<FundingSetup>, number | null, boolean]>([
   ['empty terms', { terms: { version: 'F1', text: '' } }, 5000, false],
   ['a card that may not pay', { cards: [{ ...card, fundingEligible: false }] }, 5000, false],
   ['an odd card', { cards: [{ ...card, last4: '42x2' }] }, 5000, false],
+  ['a record beside it that is no card', { cards: [null as never, card] }, 5000, true],
 ])('a top-up with %s', (_, change, cents, allowed) => {
   expect(fundingCanSubmit({ ...setup, ...change }, cents, 'a')).toBe(allowed);
 });

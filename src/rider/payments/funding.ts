@@ -94,7 +94,7 @@ export function fundingLimitsValid({ limits }: Pick<FundingSetup, 'limits'>): bo
 }
 
 export const eligibleFundingCards = ({ cards }: Pick<FundingSetup, 'cards'>): FundingCard[] =>
-  cards.filter((card) => card.fundingEligible === true && validWalletCards([card]));
+  cards.filter((card) => validWalletCards([card]) && card.fundingEligible === true);
 
 /** The cards that are left, with the default that the rider chose. */
 export const cardsAfterRemoval = (
@@ -103,7 +103,7 @@ export const cardsAfterRemoval = (
   removed: readonly string[],
 ): FundingCard[] =>
   cards
-    .filter(({ id }) => !removed.includes(id))
+    .filter((card) => validWalletCards([card]) && !removed.includes(card.id))
     .map((card) => ({
       ...card,
       isDefault: snapshot.cards.some(({ id, isDefault }) => id === card.id && isDefault),

@@ -1,5 +1,5 @@
 import type { CommandRules, CommandStore } from '../../core/command';
-import { type AutoRefillCommand, type AutoRefillResult, matchingAutoRefillResult } from './autoRefill';
+import { type AutoRefillAnswer, type AutoRefillCommand, settlesAutoRefill } from './autoRefill';
 import type { AutoRefillPort } from './autoRefillStore';
 import {
   type FundingPort,
@@ -76,10 +76,10 @@ export const topUp = (
 export const refillChange = (
   store: CommandStore<AutoRefillCommand>,
   port: AutoRefillPort | undefined,
-): Way<AutoRefillCommand, AutoRefillResult> => ({
+): Way<AutoRefillCommand, AutoRefillAnswer> => ({
   ...onceBy(
     store,
-    matchingAutoRefillResult,
+    settlesAutoRefill,
     port && { send: (command) => port.save(command), status: (command) => port.status(command) },
   ),
   clearAfterClose: () => true,

@@ -159,10 +159,12 @@ export function useAddFunds({ owner, visible, onClose, onConfirmed, port, store 
   const draftError =
     draftState === 'lost' ? 'Your amount could not be saved. Reopen Wallet before continuing.' : '';
 
-  // What was reviewed holds only for the terms and the card that were on show.
+  // What was reviewed holds only for the terms, the card and the amount that were on show.
   const reviewedCard =
-    review && !pending && setup.terms?.version === review.termsVersion
-      ? eligibleFundingCards(setup).find(({ id }) => id === review.cardId)
+    review?.termsVersion === setup.terms?.version &&
+    review?.amountCents === cents &&
+    review?.cardId === card.id
+      ? eligibleFundingCards(setup).find(({ id }) => id === card.id)
       : undefined;
 
   return {
@@ -197,7 +199,7 @@ export function useAddFunds({ owner, visible, onClose, onConfirmed, port, store 
       });
     },
     async onConfirm() {
-      if (!canConfirm || !review) return;
+      if (!canConfirm || !review || !reviewedCard) return;
       setError('');
       setSending(true);
       await topUp.run(review);

@@ -7,9 +7,9 @@ import { useNewest } from '../../core/useNewest';
 import { useReading } from '../../core/useReading';
 import { randomUUID } from '../../platform/crypto';
 import {
+  type AutoRefillAnswer,
   type AutoRefillCommand,
   type AutoRefillDraft,
-  type AutoRefillResult,
   type AutoRefillSetup,
   autoRefillValidation,
   canApplyAutoRefill,
@@ -64,7 +64,8 @@ export function useAutoRefill({ owner, visible, onClose, onConfirmed, port, stor
   const [restored, setRestored] = useState(false);
   const [fault, setFault] = useState<keyof typeof faults | null>(null);
   const [message, setMessage] = useState('');
-  const [success, setSuccess] = useState(false);
+  /** What became of the last change, until the next one. */
+  const [outcome, setOutcome] = useState<'saved' | 'refused' | null>(null);
   const [drafts] = useState(createDraftWrites);
   const opening = useNewest();
 
@@ -76,15 +77,24 @@ export function useAutoRefill({ owner, visible, onClose, onConfirmed, port, stor
       await saved.savePending(command);
     },
   };
-  const change = useCommand<AutoRefillCommand, AutoRefillResult>({
+  const change = useCommand<AutoRefillCommand, AutoRefillAnswer>({
     owner,
     ...refillChange(inOrder, port),
-    cleared(result) {
-      settings.put({ ...settings.get().data, settings: result.settings });
-      setEdit(null);
+    cleared(answer) {
       setMessage('');
-      setSuccess(true);
+      if ('refused' in answer) {
+        setEdit((now) => now && { ...now, draft: { ...now.draft, consent: false } });
+        setOutcome('refused');
+        read();
+        return;
+      }
+      const { data, state } = settings.get();
+      settings.put({ ...data, settings: answer.settings }, state);
+      setEdit(null);
+      setOutcome('saved');
       onConfirmed();
+      // The cards, limits and terms may not be known yet, and a read that began before the change is out of date.
+      if (state !== 'ready') read();
     },
     missing: () => setMessage('This settings request is not confirmed yet. Keep it saved and check again.'),
     failed: (stage) => setMessage(failures[stage]),
@@ -96,13 +106,14 @@ export function useAutoRefill({ owner, visible, onClose, onConfirmed, port, stor
 
   function read() {
     if (blocked) return;
-    if (!port) return settings.put(setup, 'unavailable');
+    const before = settings.get().data;
+    if (!port) return settings.put(before, 'unavailable');
     void settings
       .read(() => readRefillSetup(port, owner))
       .then((next) => {
         if (!next) return;
         setMessage('');
-        setEdit((now) => rebased(now, setup, next));
+        setEdit((now) => rebased(now, before, next));
       });
   }
 
@@ -165,7 +176,7 @@ export function useAutoRefill({ owner, visible, onClose, onConfirmed, port, stor
       draft: { ...draft, consent: false, ...fields },
       revision: edit ? edit.revision : revision,
     });
-    setSuccess(false);
+    setOutcome(null);
   };
   const state = blocked ? ('unavailable' as const) : settings.state;
   const canSave =
@@ -185,7 +196,7 @@ export function useAutoRefill({ owner, visible, onClose, onConfirmed, port, stor
     state: ready ? state : ('loading' as const),
     busy,
     pending: pending !== null,
-    success,
+    success: outcome === 'saved',
     canSave,
     canCheckStatus: hasPort && !blocked,
     error: message || problem(),
@@ -193,7 +204,7 @@ export function useAutoRefill({ owner, visible, onClose, onConfirmed, port, stor
     onSave() {
       if (!canSave) return;
       setEdit(edit && { ...edit, outdated: false });
-      setSuccess(false);
+      setOutcome(null);
       setMessage('');
       void change.run({
         owner,
@@ -213,6 +224,7 @@ export function useAutoRefill({ owner, visible, onClose, onConfirmed, port, stor
         return;
       }
       setEdit(null);
+      setOutcome(null);
       setMessage('');
       if (fault === 'lost') setFault(null);
       onClose();
@@ -224,7 +236,7 @@ export function useAutoRefill({ owner, visible, onClose, onConfirmed, port, stor
           'Your selected card was removed. Choose another eligible card and review consent before applying.',
         );
       }
-      setSuccess(false);
+      setOutcome(null);
       settings.put({ ...setup, cards: cardsAfterRemoval(setup.cards, snapshot, cardIds) }, settings.state);
       if (settings.state === 'loading') read();
     },
@@ -235,6 +247,8 @@ export function useAutoRefill({ owner, visible, onClose, onConfirmed, port, stor
     if (state === 'error')
       return 'Couldn’t refresh auto-refill settings. Your loaded information and draft are kept.';
     if (edit?.outdated) return 'Current settings changed. Your draft is kept; review it before applying.';
+    if (outcome === 'refused')
+      return 'This change wasn’t made. Review your settings before applying them again.';
     const threshold = parseFundingAmount(draft.threshold);
     const isOdd =
       threshold.error !== '' ||
