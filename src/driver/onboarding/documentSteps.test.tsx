@@ -4,8 +4,12 @@ import { fakeBackend } from '../../core/fakeBackend';
 import { readLocalValue, writeLocalValue } from '../../core/localStore';
 import type { LocalFile } from '../../platform/picture';
 import { LayerHost } from '../../ui/layers/LayerHost';
+import { BackgroundScreen } from './BackgroundScreen';
 import { beginStep } from './files';
 import { IdentityScreen } from './IdentityScreen';
+import { InspectionScreen } from './InspectionScreen';
+import { LicenceScreen } from './LicenceScreen';
+import { OperatingScreen } from './OperatingScreen';
 import { onboardingState } from './onboardingState';
 import { PENDING_VEHICLE_PHOTO_KEY, photoViews } from './pendingPick';
 import { VehicleScreen } from './VehicleScreen';
@@ -32,7 +36,14 @@ type Sent = Record<string, unknown>;
 
 async function open(step: (props: Omit<Parameters<typeof IdentityScreen>[0], 'state'>) => ReactNode) {
   const recorded: Sent[] = [];
+  const keep = (sent: unknown) => {
+    recorded.push(sent as Sent);
+    return {};
+  };
   const { api, calls } = fakeBackend({
+    'PUT /v1/driver/onboarding/licence-details': keep,
+    'PATCH /v1/driver/onboarding/documents/d1/metadata': keep,
+    'PATCH /v1/driver/onboarding/vehicle-documents/d1/metadata': keep,
     'POST /v1/driver/onboarding/uploads/sign': {
       upload: { signed_url: 'https://files.test/a', path: 'u1/a' },
     },
@@ -100,6 +111,68 @@ test('the photo that was being chosen when the app ended takes its place, and on
   expect(recorded).toMatchObject([{ file_name: 'found', photo_view: 'REAR', vehicle_id: 'v1' }]);
   expect(done).toHaveBeenCalledTimes(1);
 });
+
+test.each([
+  [
+    'background_check',
+    BackgroundScreen,
+    async () => {
+      await press('Report provider: HURU');
+      await press('PostNet');
+      await press('Save document');
+    },
+    { provider: 'POSTNET', provider_reference: null },
+  ],
+  [
+    'operating_licence_or_receipt',
+    OperatingScreen,
+    async () => {
+      await press('Document submitted: Operating Licence');
+      await press('Operating Licence Receipt');
+      await press('Save document');
+    },
+    { submission_label: 'RECEIPT' },
+  ],
+  [
+    'vehicle_safety_roadworthy',
+    InspectionScreen,
+    async () => {
+      await fireEvent.press(screen.getByRole('radio', { name: 'DEKRA Shuttle Vehicle Inspection' }));
+      await press('Save document');
+      screen.getByText('Enter the inspection issue date.');
+      await fireEvent.changeText(screen.getByLabelText('Issue date'), '03112026');
+      await press('Save document');
+    },
+    { inspection_type: 'DEKRA_SHUTTLE_VEHICLE_INSPECTION', issued_at: '2026-11-03' },
+  ],
+  [
+    'driver_licence_prdp',
+    LicenceScreen,
+    async () => {
+      await fireEvent.changeText(screen.getByLabelText('PrDP Expiry Date'), '31052029');
+      await press('Save details');
+    },
+    {
+      driver_licence_number: '12',
+      driver_licence_expiry: '2031-05-31',
+      prdp_number: '34',
+      prdp_expiry: '2029-05-31',
+    },
+  ],
+])(
+  'a correction of the details of %s is saved without sending the document again',
+  async (item, Step, correct, details) => {
+    const state = onboardingState({
+      driver: { driver_licence_number: '12', driver_licence_expiry: '2031-05-31', prdp_number: '34' },
+      vehicle: { id: 'v1' },
+      checklist: { [item]: { document: { id: 'd1', file_name: 'scan' } } },
+    });
+    const { recorded, done } = await open((props) => <Step {...props} state={state} />);
+    await correct();
+    expect(recorded).toEqual([details]);
+    expect(done).toHaveBeenCalledTimes(1);
+  },
+);
 
 test('a document that came back without a reason says so where it is replaced, with all of its pages', async () => {
   mockPicked = [file('one')];
