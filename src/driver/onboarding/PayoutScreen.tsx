@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useNewest } from '../../core/useNewest';
 import { Txt } from '../../ui/base/Txt';
 import { Accordion } from './Accordion';
 import { useStepAction } from './friendlyError';
@@ -29,6 +30,7 @@ export function PayoutScreen({ api, state, onBack, onDone }: DocumentStepProps) 
   const [section, setSection] = useState<Section>(sentBack ? 'issuer' : 'billing');
   const { busy, error, run, setError } = useStepAction();
   const upload = useUpload(api);
+  const newest = useNewest();
   const { file, panel, overlays } = useStepFile({
     api,
     saved,
@@ -49,7 +51,10 @@ export function PayoutScreen({ api, state, onBack, onDone }: DocumentStepProps) 
       return setError(problem.text);
     }
     void run(async () => {
+      const still = newest.begin();
       const sent = file ? await upload('DRIVER_DOCUMENT', 'PROOF_OF_RESIDENCE', file) : { document: saved };
+      // Whoever left meanwhile may have corrected the account since.
+      if (!still()) return;
       const { id = null } = Object(sent.document);
       await api.request('/v1/driver/onboarding/payout-invoicing', 'PUT', payoutBody(form, id));
       await onDone();

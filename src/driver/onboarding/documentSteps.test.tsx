@@ -11,6 +11,7 @@ import { InspectionScreen } from './InspectionScreen';
 import { LicenceScreen } from './LicenceScreen';
 import { OperatingScreen } from './OperatingScreen';
 import { onboardingState } from './onboardingState';
+import { PayoutScreen } from './PayoutScreen';
 import { PENDING_VEHICLE_PHOTO_KEY, photoViews } from './pendingPick';
 import { VehicleScreen } from './VehicleScreen';
 
@@ -23,7 +24,7 @@ const file = (name: string): LocalFile => ({
 let mockPicked: LocalFile[] = [];
 let mockInterrupted: LocalFile | null = null;
 /** The answers of the file store, one after another; then it takes everything. */
-let mockStore: number[] = [];
+let mockStore: (number | Promise<number>)[] = [];
 jest.mock('../../platform/localFiles', () => ({
   deleteFile: () => undefined,
   pickDocument: async () => mockPicked.shift() ?? null,
@@ -173,6 +174,27 @@ test.each([
     expect(done).toHaveBeenCalledTimes(1);
   },
 );
+
+test('a bank account is not saved any more by somebody who left while the proof of address was sent', async () => {
+  mockPicked = [file('bill')];
+  let arrive = (_: number) => {};
+  mockStore = [new Promise((done) => (arrive = done))];
+  const state = onboardingState({
+    invoice_profile: { issuer_legal_name: 'Sipho Dlamini', issuer_registered_address: '12 Church Street' },
+    payout_account: { id: 'p1', bank_name: 'Ubuntu Bank', account_holder_name: 'S', branch_code: '123456' },
+  });
+  const { recorded, calls } = await open((props) => <PayoutScreen {...props} state={state} />);
+  await press('Invoice Issuer Information, Required');
+  await press('Upload');
+  await press('Next: Safety Briefing');
+  await screen.unmount();
+  await act(async () => {
+    arrive(200);
+    await new Promise(setImmediate);
+  });
+  expect(recorded).toMatchObject([{ document_type: 'PROOF_OF_RESIDENCE' }]);
+  expect(calls).not.toContain('PUT /v1/driver/onboarding/payout-invoicing');
+});
 
 test('a document that came back without a reason says so where it is replaced, with all of its pages', async () => {
   mockPicked = [file('one')];
