@@ -23,10 +23,11 @@ export function VehicleScreen({ api, state, onBack, onDone }: DocumentStepProps)
   const upload = useUpload(api);
 
   const placeOf = (view: PhotoView) => {
-    const saved = state.checklist?.vehicle_photos?.views?.[view];
+    const all = state.checklist?.vehicle_photos;
+    const saved = all?.views?.[view];
     if (photos[view] || !isSentBack(saved))
       return { done: Boolean(photos[view]) || statusLabel(saved?.status) !== 'Missing' };
-    return { done: true, note: saved?.review_note || 'Take this photo again.' };
+    return { done: true, note: saved?.review_note || all?.review_note || 'Take this photo again.' };
   };
   const places = {
     FRONT: placeOf('FRONT'),
