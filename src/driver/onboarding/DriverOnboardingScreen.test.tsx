@@ -56,21 +56,25 @@ async function open(state: Answer, answer: Parameters<typeof fakeBackend>[0][str
 const press = (name: string) => fireEvent.press(screen.getByText(name));
 
 test.each([
-  ['still being filled in', false, 'APPROVED', checklist],
-  ['submitted, with another one sent back', true, 'REJECTED', checklist],
-  ['submitted, with nothing left to mend', true, 'UPLOADED', 'Application under review'],
-])('after a save, an application that is %s goes on where it should', async (_, sent, status, title) => {
-  await open(
-    {},
-    {
-      computed: { application_submitted: sent },
-      checklist: { background_check: { status } },
-    },
-  );
-  await press('Identity Document / Passport');
-  await press('identity');
-  await screen.findByText(title);
-});
+  ['still being filled in', false, 'APPROVED', 'COMPLIANCE', checklist],
+  ['submitted, with another one sent back', true, 'REJECTED', 'PAYOUT_AND_INVOICING', checklist],
+  ['submitted, without a proof of address', true, 'UPLOADED', 'PAYOUT_AND_INVOICING', /^Payout & Inv/],
+  ['submitted, with nothing left to mend', true, 'UPLOADED', 'REVIEW_STATUS', 'Application under review'],
+])(
+  'after a save, an application that is %s goes on where it should',
+  async (_, sent, status, next, title) => {
+    await open(
+      {},
+      {
+        computed: { application_submitted: sent, next_step: next },
+        checklist: { background_check: { status } },
+      },
+    );
+    await press('Identity Document / Passport');
+    await press('identity');
+    await screen.findByText(title);
+  },
+);
 
 test('a save that ends late leads nobody away from the next step', async () => {
   const answers: ((state: object) => void)[] = [];

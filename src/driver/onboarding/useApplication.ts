@@ -67,7 +67,10 @@ export function useApplication(api: ApiClient, initialState?: OnboardingState | 
     if (step === 'IDENTITY') await keepSentPages(null);
     const state = await read();
     const corrections = Object.values(state.checklist ?? {}).some(isSentBack);
-    open(state.computed?.application_submitted && !corrections ? 'REVIEW' : 'COMPLIANCE');
+    if (corrections || !state.computed?.application_submitted) return open('COMPLIANCE');
+    // The driver's photo and the proof of address come back, too, and stand in no checklist.
+    const next = stepFromState(state);
+    open(next === 'ACCOUNT' || next === 'PAYOUT' ? next : 'REVIEW');
   }
 
   /** Back from a step. A save may have got half way: what did arrive stands there when the step opens again. */
