@@ -1,9 +1,11 @@
 import fc from 'fast-check';
 import { acts, play } from './course.ts';
+import { oddAnswers } from './oddAnswers.ts';
 import { lineFaults } from './service.ts';
 
-// Plays so many random courses from this seed. A failing one is cut down to the shortest that still fails.
-const [runs, seed] = process.argv.slice(2).map(Number);
+// Plays so many random courses from this seed, and gives the apps' readers many more odd answers. What fails is cut down
+// to the shortest that still does.
+const [runs = 0, seed] = process.argv.slice(2).map(Number);
 
 const orFine = <const Fault extends string>(...faults: Fault[]) =>
   fc.oneof(fc.constant('fine' as const), fc.constantFrom(...faults));
@@ -24,6 +26,9 @@ const event = fc.record(
   { requiredKeys: ['act'], noNullPrototype: true },
 );
 
+const odd = await fc.check(await oddAnswers(), { numRuns: runs * 20, seed });
+if (odd.failed) console.error(`\nThe odd answer that seed ${seed} found:\n${odd.errorInstance}`);
+
 const found = await fc.check(fc.asyncProperty(fc.array(event, { maxLength: 15 }), play), {
   numRuns: runs,
   seed,
@@ -33,4 +38,4 @@ if (found.failed) {
   for (const each of found.counterexample?.[0] ?? []) console.error(JSON.stringify(each));
   console.error(found.errorInstance);
 }
-process.exit(Number(found.failed));
+process.exit(Number(found.failed || odd.failed));

@@ -9,11 +9,15 @@ process.env.STATE = ':memory:';
 // The apps' imports have no endings, and mean the browser's file where there are two.
 const endings = ['.web.ts', '.web.tsx', '.ts', '.tsx'];
 /** Where the apps' configuration comes from on phones. */
-const configuration = 'data:text/javascript,export default {}';
+const configuration = 'data:text/javascript,export default { expoConfig: { extra: {} } }';
+
+// What of a browser's page the apps' modules ask for when they load.
+Object.assign(globalThis, { window: { location: new URL('https://service.test') } });
 
 registerHooks({
   resolve(name, context, next) {
     if (name === 'expo-constants') return next(configuration, context);
+    if (name === 'react-native') return next('react-native-web', context);
     if (!name.startsWith('.') || /\.\w+$/.test(name) || !context.parentURL) return next(name, context);
     const ending = endings.find((each) => existsSync(fileURLToPath(new URL(name + each, context.parentURL))));
     return next(name + (ending ?? ''), context);

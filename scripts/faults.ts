@@ -1,4 +1,5 @@
-// Plays random courses of events, on all cores: `npm run faults -- 100000`, with a seed behind it the same ones again.
+// Plays random courses of events and gives odd answers, on all cores: `npm run faults -- 100000`, with a seed behind it
+// the same ones again.
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
 import { availableParallelism } from 'node:os';

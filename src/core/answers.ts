@@ -3,8 +3,19 @@ import { ApiError } from './apiError';
 
 // Fields of answers that may be missing. An odd value costs its own field, not the record.
 export const text = v.fallback(v.nullish(v.string()), undefined);
-export const number = v.fallback(v.nullish(v.number()), undefined);
+export const number = v.fallback(v.nullish(v.pipe(v.number(), v.check(isCounted))), undefined);
 export const flag = v.fallback(v.nullish(v.boolean()), undefined);
+
+/** No amount, distance or time is as great as numbers can get: one that is says nothing. */
+function isCounted(value: number) {
+  return Math.abs(value) <= Number.MAX_SAFE_INTEGER;
+}
+
+/** A distance or a duration. */
+export const measure = v.pipe(v.number(), v.minValue(0), v.check(isCounted));
+
+/** A latitude or longitude. */
+export const degrees = v.pipe(v.number(), v.minValue(-180), v.maxValue(180));
 
 /** Whole cents of something that is paid, not given back. */
 export const cents = v.pipe(v.number(), v.safeInteger(), v.minValue(0));

@@ -1,6 +1,6 @@
 import * as v from 'valibot';
 import type { Role } from './buildConfig';
-import { readLocalValue, writeLocalValue } from './localStore';
+import { localStore } from './localStore';
 
 const text = v.pipe(v.string(), v.nonEmpty());
 
@@ -20,15 +20,15 @@ export type SessionStore = {
   set: (session: Session | null) => Promise<void>;
 };
 
-export function sessionStore(role: Role): SessionStore {
+export function sessionStore(role: Role, store = localStore): SessionStore {
   const key = `vuro.${role}.session.v1`;
   // The driver's position is reported with the screen locked, so the session must be readable then.
   const set = (session: Session | null) =>
-    writeLocalValue(key, session && JSON.stringify(session), 'afterFirstUnlock');
+    store.write(key, session && JSON.stringify(session), 'afterFirstUnlock');
   return {
     set,
     async get() {
-      const saved = await readLocalValue(key);
+      const saved = await store.read(key);
       if (!saved) return null;
       const session = v.safeParse(v.pipe(v.string(), v.parseJson(), sessionSchema), saved);
       if (session.success) return session.output;

@@ -1,14 +1,14 @@
 import * as v from 'valibot';
-import { flag, listOf, number, text } from './answers';
+import { degrees, flag, listOf, number, text } from './answers';
 
 /** A place as screens hand it on and requests carry it; points made from a position fix hold more fields. */
 export type Point = { lat: number; lng: number; address: string };
 
 export const stopSchema = v.looseObject({
   id: v.string(),
-  position: v.number(),
-  lat: v.number(),
-  lng: v.number(),
+  position: v.pipe(v.number(), v.safeInteger()),
+  lat: degrees,
+  lng: degrees,
   address: v.string(),
   /** PENDING until the driver arrives, then ARRIVED; a REMOVED stop shows nowhere. */
   stop_status: v.string(),

@@ -1,13 +1,13 @@
 import * as v from 'valibot';
-import { number, readAnswer, text } from '../core/answers';
+import { degrees, number, readAnswer, text } from '../core/answers';
 import type { ApiClient } from '../core/apiClient';
 
 // What decides about a duty may be missing, but not odd.
 const named = v.nullish(v.string());
 
 const locationSchema = v.looseObject({
-  lat: v.number(),
-  lng: v.number(),
+  lat: degrees,
+  lng: degrees,
   recorded_at: text,
   speed_mps: number,
 });

@@ -1,5 +1,5 @@
 import * as v from 'valibot';
-import { number, readAnswer, text } from '../core/answers';
+import { degrees, number, readAnswer, text } from '../core/answers';
 import type { ApiClient } from '../core/apiClient';
 import { appApi } from '../core/build';
 import type { Job } from '../core/trip';
@@ -17,8 +17,8 @@ const liveMapSchema = v.looseObject({
   driver: part({
     name: text,
     location: part({
-      lat: v.number(),
-      lng: v.number(),
+      lat: degrees,
+      lng: degrees,
       heading_degrees: number,
       recorded_at: text,
       expires_at: v.string(),

@@ -1,5 +1,5 @@
 import * as v from 'valibot';
-import { number, readAnswer } from '../core/answers';
+import { cents, number, readAnswer } from '../core/answers';
 import type { ApiClient } from '../core/apiClient';
 import { ApiError } from '../core/apiError';
 import type { PollingState } from '../core/usePolling';
@@ -8,7 +8,7 @@ import type { JobDetail } from './tripRecords';
 
 const farePreviewSchema = v.looseObject({
   can_complete: v.optional(v.unknown()),
-  final_total_cents: v.number(),
+  final_total_cents: cents,
   waiting_fee_cents: number,
   stop_wait_fee_cents: number,
 });

@@ -1,5 +1,5 @@
 import * as v from 'valibot';
-import { number, readAnswer, text } from '../core/answers';
+import { cents, number, readAnswer, text } from '../core/answers';
 import type { ApiClient } from '../core/apiClient';
 import { ApiError, hasStatus } from '../core/apiError';
 import { type Job, money } from '../core/trip';
@@ -48,7 +48,7 @@ export const reasonIsComplete = (code: string, note: string) =>
 
 const cancellationSchema = v.looseObject({
   can_cancel: v.optional(v.unknown()),
-  cancellation_fee_cents: v.number(),
+  cancellation_fee_cents: cents,
 });
 /** What cancelling costs now. */
 export type CancellationPreview = v.InferOutput<typeof cancellationSchema>;
@@ -62,7 +62,7 @@ const endingSchema = v.looseObject({
     fare: v.fallback(
       v.nullish(
         v.looseObject({
-          final_total_cents: v.number(),
+          final_total_cents: cents,
           distance_meters: number,
           booking_fee_cents: number,
           priority_surcharge_cents: number,

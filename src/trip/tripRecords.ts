@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import * as v from 'valibot';
-import { listOf, readAnswer, text } from '../core/answers';
+import { cents, listOf, readAnswer, text } from '../core/answers';
 import type { Answer, ApiClient } from '../core/apiClient';
 import { type Job, jobSchema, stopSchema } from '../core/trip';
 import type { PollingState } from '../core/usePolling';
@@ -8,7 +8,7 @@ import type { PollingState } from '../core/usePolling';
 const endingSchema = v.looseObject({
   /** Why the ride ended early, as a code such as VEHICLE_ISSUE */
   reason_code: text,
-  calculated_fare: v.fallback(v.nullish(v.looseObject({ final_total_cents: v.number() })), undefined),
+  calculated_fare: v.fallback(v.nullish(v.looseObject({ final_total_cents: cents })), undefined),
 });
 /** The record of a ride that ended before its destination. */
 export type JobEnding = v.InferOutput<typeof endingSchema>;

@@ -1,8 +1,8 @@
 import * as v from 'valibot';
-import { flag, listOf, number, text } from '../../core/answers';
+import { degrees, flag, listOf, number, text } from '../../core/answers';
 import type { Point } from '../../core/trip';
 
-const pointSchema = v.looseObject({ lat: v.number(), lng: v.number(), address: v.fallback(v.string(), '') });
+const pointSchema = v.looseObject({ lat: degrees, lng: degrees, address: v.fallback(v.string(), '') });
 const place = v.fallback(v.nullish(pointSchema), undefined);
 
 const activeSchema = v.looseObject({

@@ -1,9 +1,9 @@
 import * as v from 'valibot';
-import { listOf, number, text } from '../../core/answers';
+import { degrees, listOf, number, text } from '../../core/answers';
 import { drawableRoute, type MapMarker, type RouteLine } from '../../maps/mapPoint';
 import type { Offer } from './offer';
 
-const place = v.looseObject({ lat: v.number(), lng: v.number() });
+const place = v.looseObject({ lat: degrees, lng: degrees });
 
 export const offerMapSchema = v.looseObject({
   offer_id: v.string(),

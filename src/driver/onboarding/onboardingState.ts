@@ -1,5 +1,5 @@
 import * as v from 'valibot';
-import { flag, listOf, number, text } from '../../core/answers';
+import { flag, listOf, measure, number, text } from '../../core/answers';
 import type { Answer } from '../../core/apiClient';
 
 /** A sub-record that may be missing; an odd one counts as missing. */
@@ -7,9 +7,9 @@ export const part = <S extends v.ObjectEntries>(entries: S) =>
   v.fallback(v.nullish(v.looseObject(entries)), undefined);
 
 /** Also one that was sent as a text; without one it is 0. */
-const count = v.pipe(
-  v.optional(v.unknown(), 0),
-  v.transform((value) => Number(value) || 0),
+const count = v.fallback(
+  v.optional(v.pipe(v.union([v.number(), v.string()]), v.transform(Number), measure), 0),
+  0,
 );
 
 const savedDocument = {

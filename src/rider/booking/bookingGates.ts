@@ -1,5 +1,5 @@
 import * as v from 'valibot';
-import { listOf } from '../../core/answers';
+import { listOf, number } from '../../core/answers';
 import { hasSaved, type ShellState } from './shellState';
 
 export const availabilitySchema = v.looseObject({
@@ -10,14 +10,13 @@ export const availabilitySchema = v.looseObject({
 });
 export type BookingAvailability = v.InferOutput<typeof availabilitySchema>;
 
-const cents = v.fallback(v.nullish(v.number()), undefined);
 export const balanceSchema = v.looseObject({
   ok: v.literal(true),
   /** Unpaid deliveries keep the rider from booking. */
   booking_blocked: v.boolean(),
-  outstanding_cents: cents,
+  outstanding_cents: number,
   dues: listOf(
-    v.looseObject({ job_id: v.string(), debt_kind: v.fallback(v.string(), ''), amount_cents: cents }),
+    v.looseObject({ job_id: v.string(), debt_kind: v.fallback(v.string(), ''), amount_cents: number }),
   ),
 });
 export type BookerBalance = v.InferOutput<typeof balanceSchema>;

@@ -1,6 +1,7 @@
 import * as v from 'valibot';
 import { localStore } from '../../core/localStore';
 import type { RideSharePlan } from './plan';
+import { plannedRide } from './tripDraft';
 
 /** A request for a shared ride, kept until it is over or given up. */
 export type RideShareStored = {
@@ -17,7 +18,7 @@ const schema = v.pipe(
   v.looseObject({
     userId: v.string(),
     quoteId: v.pipe(v.string(), v.nonEmpty()),
-    plan: v.looseObject({}),
+    plan: v.looseObject({ ...plannedRide, tierCode: v.string(), rideShare: v.boolean() }),
   }),
 );
 

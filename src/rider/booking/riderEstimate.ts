@@ -1,9 +1,8 @@
 import * as v from 'valibot';
-import { cents, number } from '../../core/answers';
+import { cents, measure, number } from '../../core/answers';
 import type { Queue } from '../../core/trip';
 import { quoteMatchesTier, type RideTier } from './rideCatalogue';
 
-const measure = v.pipe(v.number(), v.finite(), v.minValue(0));
 const flag = v.fallback(v.optional(v.boolean(), false), false);
 /** Without one of these the fare can't be itemised; the price holds all the same. */
 const component = v.fallback(v.nullish(cents), null);

@@ -13,14 +13,19 @@ const point = v.pipe(
 const optionalFlag = v.optional(v.boolean(), false);
 const note = (longest: number) => v.optional(v.pipe(v.string(), v.maxLength(longest)), '');
 
+/** What every saved plan of a ride holds. */
+export const plannedRide = {
+  pickup: point,
+  destination: point,
+  stops: v.pipe(v.array(point), v.maxLength(mostStops)),
+  choice: v.picklist(choices.map(({ code }) => code)),
+  passengers: v.pipe(v.number(), v.integer(), v.minValue(1), v.maxValue(8)),
+};
+
 const schema = v.pipe(
   v.looseObject({
     userId: v.string(),
-    pickup: point,
-    destination: point,
-    stops: v.pipe(v.array(point), v.maxLength(mostStops)),
-    choice: v.picklist(choices.map(({ code }) => code)),
-    passengers: v.pipe(v.number(), v.integer(), v.minValue(1), v.maxValue(8)),
+    ...plannedRide,
     tierCode: v.custom<RideTierCode>(isTierCode),
     scheduled: v.boolean(),
     date: v.string(),

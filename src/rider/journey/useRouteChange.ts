@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import * as v from 'valibot';
+import { measure } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
 import { type Job, type Point, type Stop, shownStops, validPoint } from '../../core/trip';
@@ -40,8 +41,8 @@ export type RouteChangeProps = {
 const remainingSchema = v.looseObject({
   route_comparison: v.looseObject({
     new_remaining: v.looseObject({
-      duration_seconds: v.pipe(v.number(), v.finite(), v.minValue(0)),
-      distance_meters: v.pipe(v.number(), v.finite(), v.minValue(0)),
+      duration_seconds: measure,
+      distance_meters: measure,
     }),
   }),
 });

@@ -1,0 +1,206 @@
+import { randomUUID } from 'node:crypto';
+import { ask, carried, parcel } from '../e2e/parcelCourse.ts';
+import { cancelling, driverAt, goOn, order, person, way } from '../e2e/rideCourse.ts';
+import { rideTerms } from '../service/money/cardRide.ts';
+import { saveCard } from '../service/money/cards.ts';
+import { cardAccount, move, walletOf } from '../service/money/ledger.ts';
+import { accept, offersOf } from '../service/trip/dispatch.ts';
+import { cancelByRider } from '../service/trip/ending.ts';
+import { sendMessage } from '../service/trip/messages.ts';
+import type { User } from '../service/world.ts';
+import type { Answer, ApiClient } from '../src/core/apiClient.ts';
+import type { LocalStore } from '../src/core/localStore.ts';
+import { readMe } from '../src/core/meProfile.ts';
+import { sessionStore } from '../src/core/session.ts';
+import { readCashStatus } from '../src/courier/cashStatus.ts';
+import { readCourierJobDetails } from '../src/courier/details.ts';
+import { courierConsent } from '../src/courier/fare.ts';
+import { readCourierPending, writeCourierPending } from '../src/courier/pending.ts';
+import { courierPreviewMatches, courierQuoteMatches } from '../src/courier/quote.ts';
+import { dutyReader } from '../src/driver/home/dutySnapshot.ts';
+import { onboardingState } from '../src/driver/onboarding/onboardingState.ts';
+import { readLiveMap } from '../src/maps/tripTracking.ts';
+import { readPending, writePending } from '../src/rider/booking/pendingBooking.ts';
+import { validateRideCatalogue } from '../src/rider/booking/rideCatalogue.ts';
+import { readRideEstimates } from '../src/rider/booking/rideEstimates.ts';
+import { validateRiderEstimate } from '../src/rider/booking/riderEstimate.ts';
+import { ridesReader } from '../src/rider/booking/riderRides.ts';
+import { readRideShareStored, writeRideShareStored } from '../src/rider/booking/rideSharePending.ts';
+import { fundingStore } from '../src/rider/payments/funding.ts';
+import { readPaystackTrip } from '../src/rider/payments/paystackTrip.ts';
+import { cardRemovalStore } from '../src/rider/payments/savedCards.ts';
+import { readPaystackBilling } from '../src/rider/payments/savedCardsClient.ts';
+import { ledgerRow, readableWallet } from '../src/rider/payments/walletHome.ts';
+import { createRiderWalletReader } from '../src/rider/payments/walletReader.ts';
+import { readRiderEligibility } from '../src/rider/security/riderEligibility.ts';
+import { messagePage } from '../src/trip/chatMessages.ts';
+import { readFarePreview } from '../src/trip/driverSteps.ts';
+import { readJobPayment } from '../src/trip/payment.ts';
+import { previewTermination } from '../src/trip/termination.ts';
+import { readJobDetail } from '../src/trip/tripRecords.ts';
+import { createPhone, type Running } from './phone.ts';
+
+type From = { api: ApiClient; store: LocalStore };
+/** A reader as the apps use it, and the lists in its record of which an odd item costs only itself. */
+export type Reader = { phone: Running; read: (from: From) => unknown; lists?: readonly string[] };
+
+const signIn = async ({ email }: User) => {
+  const app = createPhone().start();
+  await app.api.login(email, '');
+  return app;
+};
+
+/** People in the middle of their day, and all that their phones read. */
+export async function openReaders(): Promise<Record<string, Reader>> {
+  const driver = driverAt('odd', 1);
+  const user = person('RIDER', 'odd');
+  const [card] = ['4081', '1115'].map((last4) => saveCard(user.id, { brand: 'VISA', last4 }));
+  const consent = {
+    payment_method: 'CARD',
+    payment_card_id: card?.id,
+    payment_request_key: randomUUID(),
+    payment_accepted: true,
+    payment_terms_version: rideTerms,
+  };
+  move(cardAccount(card?.id ?? ''), walletOf(user), 5000, { entry_type: 'TOP_UP', description: 'Top-up' });
+  for (const _ of [1, 2]) {
+    const past = order(user);
+    take(driver);
+    while (past.job_status !== 'COMPLETED') goOn(past);
+  }
+  for (const _ of [1, 2]) {
+    const past = order(user);
+    cancelByRider(user, past, cancelling(past));
+  }
+  const job = order(user, { stops: [{ ...way, lat: -25.75, lng: 28.19, address: 'Burgers Park' }] }, consent);
+  take(driver);
+  for (const body of ['I am at the gate.', 'I have a red bag.']) {
+    sendMessage(job, user, { client_id: randomUUID(), assignment_driver_id: driver.id, body });
+  }
+  const free = driverAt('odd', 2);
+  order(person('RIDER', 'odd'));
+  const parcels = carried('RECIPIENT');
+  driverAt('elsewhere', 1);
+  const guest = person('RIDER', 'elsewhere');
+  const running = order(guest);
+  while (running.job_status !== 'IN_PROGRESS') goOn(running);
+
+  const [rider, busy, waiting, sender, under] = [
+    await signIn(user),
+    await signIn(driver),
+    await signIn(free),
+    await signIn(parcels.booker),
+    await signIn(guest),
+  ];
+  const owner = user.id;
+  const sides = { jobId: job.id, driverId: driver.id, role: 'rider' } as const;
+  const tier = {
+    code: 'ECONOMY',
+    name: 'Economy',
+    service_code: 'RIDE',
+    max_passengers: 2,
+    bookable: true,
+  } as const;
+  const asked = parcel('SENDER');
+  const { preview } = ask(user, 'POST previews', '', asked);
+  const body = { quote_id: randomUUID(), queue_mode: 'STANDARD', payment_method: 'CASH' };
+  const request = { owner, requestId: randomUUID() };
+  const removal = {
+    ...request,
+    expectedRevision: 1,
+    cardIds: [randomUUID()],
+    nextDefaultCardId: randomUUID(),
+  };
+  const topUp = { ...request, amountCents: 5000, cardId: randomUUID(), termsVersion: 'TERMS_1' };
+  const place = { lat: -25.75, lng: 28.19, address: 'Burgers Park' };
+  const plan = {
+    ...{ pickup: place, destination: place, stops: [place], passengers: 1, rideShare: true },
+    ...({ choice: 'QUIET', tierCode: 'COMFORT' } as const),
+  };
+  const courier = {
+    ...{ fixed_quote_id: randomUUID(), request_id: randomUUID() },
+    consent_version: 'VURO_COURIER_CASH_TEST_BOOKING_V1',
+  } as const;
+  await writePending(owner, { userId: owner, body }, rider.store);
+  await writeCourierPending(owner, { userId: owner, body: courier }, rider.store);
+  await writeRideShareStored(owner, { userId: owner, quoteId: randomUUID(), plan }, rider.store);
+  await cardRemovalStore(owner, rider.store).savePending(removal);
+  await fundingStore(owner, rider.store).savePending(topUp);
+  await sessionStore('rider', rider.store).set(rider.api.session);
+
+  const answer = (
+    phone: Running,
+    path: string,
+    reader: (answer: Answer) => unknown,
+    sent?: object,
+  ): Reader => ({
+    phone,
+    read: async ({ api }) => reader(await api.request(path, sent ? 'POST' : 'GET', sent)),
+  });
+  const by = (phone: Running, read: Reader['read'], ...lists: string[]): Reader => ({ phone, read, lists });
+  const reason = { reason_code: 'RIDER_REQUEST', reason: '' };
+
+  return {
+    estimates: answer(rider, '/v1/ride-estimates', readRideEstimates, {
+      ...way,
+      tier_codes: ['ECONOMY', 'XL'],
+    }),
+    quote: answer(rider, '/v1/quotes', ({ quote }) => validateRiderEstimate(quote, tier, 2), way),
+    catalogue: answer(rider, '/v1/ride-catalogue', validateRideCatalogue),
+    rides: by(rider, ({ api }) => ridesReader(api)(), 'jobs'),
+    ride: answer(rider, `/v1/jobs/${job.id}`, readJobDetail),
+    'live map': by(rider, ({ api }) => readLiveMap(api, job.id)),
+    duty: by(busy, ({ api }) => dutyReader(api)(), 'jobs'),
+    offer: by(waiting, ({ api }) => dutyReader(api)(), 'offers'),
+    cancelling: by(rider, ({ api }) => previewTermination(api, job, 'rider', reason, false)),
+    'ending early': by(under, ({ api }) => previewTermination(api, running, 'rider', reason, false)),
+    fare: by(busy, ({ api }) => readFarePreview(api, job.id)),
+    messages: answer(rider, `/v1/jobs/${job.id}/messages`, (page) => messagePage(page, sides)),
+    wallet: by(rider, async ({ api }) => {
+      const wallet = await createRiderWalletReader(api, owner)('');
+      const rows = wallet.recent.data?.map(ledgerRow).map(({ id, amount }) => ({ id, amount }));
+      return { ...readableWallet(wallet, ''), rows };
+    }),
+    cards: by(rider, async ({ api }) => (await readPaystackBilling(api)).cards),
+    'card ride': by(rider, ({ api }) => readPaystackTrip(api, job.id)),
+    payment: by(rider, ({ api }) => readJobPayment(api, job.id)),
+    'parcel preview': answer(
+      rider,
+      '/v1/courier/previews',
+      (found) => courierPreviewMatches(found.preview, asked) && found.preview,
+      asked,
+    ),
+    'parcel quote': answer(
+      rider,
+      '/v1/courier/fixed-quotes',
+      ({ quote }) => courierQuoteMatches(quote, preview) && quote,
+      {
+        request_id: randomUUID(),
+        preview_id: preview.id,
+        expected_amount_cents: preview.fare.total_cents,
+        expected_return_fee_cents: preview.fare.return_terms.return_fee_cents,
+        consent_version: courierConsent,
+      },
+    ),
+    'parcel cash': answer(sender, `/v1/courier/jobs/${parcels.job.id}/cash-status`, (cash) =>
+      readCashStatus(cash, parcels.job.id),
+    ),
+    parcel: answer(sender, `/v1/courier/jobs/${parcels.job.id}/details`, (details) =>
+      readCourierJobDetails(details, parcels.job.id),
+    ),
+    eligibility: by(rider, ({ api }) => readRiderEligibility(api)),
+    account: by(rider, ({ api }) => readMe(api)),
+    onboarding: answer(busy, '/v1/driver/onboarding/state', onboardingState),
+
+    session: by(rider, async ({ store }) => (await sessionStore('rider', store).get())?.user),
+    'saved ride': by(rider, ({ store }) => readPending(owner, store)),
+    'saved parcel': by(rider, ({ store }) => readCourierPending(owner, store)),
+    'saved shared ride': by(rider, ({ store }) => readRideShareStored(owner, store)),
+    'saved card removal': by(rider, ({ store }) => cardRemovalStore(owner, store).pending()),
+    'saved top-up': by(rider, ({ store }) => fundingStore(owner, store).pending()),
+  };
+}
+
+function take(driver: User) {
+  accept(driver, offersOf(driver)[0]?.id ?? '');
+}
