@@ -137,6 +137,16 @@ test.each([
   await screen.rerender(page(true));
   await seen(/add R500 using Visa/);
   expect(consent()).not.toBeChecked();
+
+  const { terms, settings } = service.setup;
+  await userEvent.press(consent());
+  await press('Update settings');
+  expect(service.asked).toEqual([
+    expect.objectContaining({
+      expectedRevision: settings?.revision,
+      settings: expect.objectContaining({ consentVersion: terms?.version, amountCents: 50_000 }),
+    }),
+  ]);
 });
 
 test('discarded changes are gone from the phone, too', async () => {

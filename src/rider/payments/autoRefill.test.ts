@@ -8,6 +8,7 @@ import {
   draftFromAutoRefill,
   matchingAutoRefillResult,
   sameAutoRefillDraft,
+  settlesAutoRefill,
   validAutoRefillSetup,
 } from './autoRefill';
 import { refillSettings, refillSetup } from './refillFixture';
@@ -98,6 +99,12 @@ test.each([
     settings: { ...refillSettings, ...settings },
   };
   expect(matchingAutoRefillResult(result as never, command)).toBe(confirms);
+});
+
+test('only a refusal of this very change makes way for another', () => {
+  const refusal = { owner: on.owner, requestId: on.requestId, refused: true as const };
+  const others = [refusal, { ...refusal, owner: 'u2' }, { ...refusal, requestId: 'another' }];
+  expect(others.map((answer) => settlesAutoRefill(answer, on))).toEqual([true, false, false]);
 });
 
 test('settings that can’t be acted on are not shown as those that hold', () => {
