@@ -139,6 +139,21 @@ test('what was reviewed can’t be confirmed under other terms, nor once another
   expect(service.paid).toEqual([]);
 });
 
+test('no other card takes the place of a chosen one that is gone', async () => {
+  const { service, flow, open } = setUp();
+  await open();
+  await press('Add amount R50');
+  await press('Visa ending 4444', 'radio');
+  await press('Add funds');
+  await seen('Review top-up');
+  service.setup = { ...service.setup, cards: service.setup.cards.slice(0, 1) };
+  await screen.rerender(flow(false));
+  await screen.rerender(flow(true));
+  await seen('How much would you to add?');
+  expect(screen.getByRole('radio', { name: /4242/ })).not.toBeChecked();
+  expect(screen.getByRole('button', { name: 'Add funds' })).toBeDisabled();
+});
+
 test('nothing is paid while the phone can’t keep the request', async () => {
   const { phone, service, open } = setUp();
   await open();

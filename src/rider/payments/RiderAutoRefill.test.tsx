@@ -1,4 +1,5 @@
-import { render, screen, userEvent } from '@testing-library/react-native';
+import { act, render, screen, userEvent } from '@testing-library/react-native';
+import { AppState } from 'react-native';
 import { fakeStore } from '../../core/fakeStore';
 import { LayerHost } from '../../ui/layers/LayerHost';
 import type { AutoRefillCommand, AutoRefillResult } from './autoRefill';
@@ -29,12 +30,12 @@ function setUp() {
   };
   const told = { onClose: jest.fn(), onConfirmed: jest.fn() };
   const store = autoRefillStore('u1', phone);
-  const page = (visible: boolean) => (
-    <RiderAutoRefill visible={visible} owner="u1" {...told} port={port} store={store} />
-  );
-  const open = () => render(page(true), { wrapper: LayerHost });
+  const open = () =>
+    render(<RiderAutoRefill visible owner="u1" {...told} port={port} store={store} />, {
+      wrapper: LayerHost,
+    });
   const saved = () => [...phone.disk.keys()].map((key) => key.replace('vuro.rider.refill.u1.v1.', ''));
-  return { phone, service, port, page, open, saved, ...told };
+  return { phone, service, port, open, saved, ...told };
 }
 
 const press = async (name: string, role = 'button') =>
@@ -127,14 +128,17 @@ test('each change of the settings, and a restart, asks for consent anew', async 
 test.each([
   ['other settings', { settings: { ...refillSettings, revision: 4, amountCents: 10_000 } }],
   ['other terms', { terms: { version: 'R2', text: 'Your card is charged every day.' } }],
-])('a draft is kept, but not its consent, when the service comes with %s', async (_, change) => {
-  const { service, page, open } = setUp();
+])('a draft is kept, but not its consent, when a rider comes back to %s', async (_, change) => {
+  const listen = jest.spyOn(AppState, 'addEventListener');
+  const { service, open } = setUp();
   await open();
   await press('Refill amount R500');
   await userEvent.press(consent());
   service.setup = { ...service.setup, ...change };
-  await screen.rerender(page(false));
-  await screen.rerender(page(true));
+  await act(async () => {
+    for (const state of ['background', 'active'] as const)
+      for (const [, changed] of listen.mock.calls) changed(state);
+  });
   await seen(/add R500 using Visa/);
   expect(consent()).not.toBeChecked();
 
