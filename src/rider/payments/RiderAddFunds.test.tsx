@@ -154,6 +154,22 @@ test('no other card takes the place of a chosen one that is gone', async () => {
   expect(screen.getByRole('button', { name: 'Add funds' })).toBeDisabled();
 });
 
+test('a form that can’t be read is gone when the wallet opens again, a top-up that can’t stays in the way', async () => {
+  const { phone, open } = setUp();
+  const reopened = async (record: string) => {
+    phone.disk.set(`vuro.rider.funding.u1.v1.${record}`, '{');
+    await open();
+    await seen('Your saved top-up could not be read. Reopen Wallet before starting another payment.');
+    await screen.unmount();
+    await open();
+    await press('Add amount R50');
+    return screen.getByRole('button', { name: 'Add funds' });
+  };
+  expect(await reopened('draft')).toBeEnabled();
+  await screen.unmount();
+  expect(await reopened('pending')).toBeDisabled();
+});
+
 test('nothing is paid while the phone can’t keep the request', async () => {
   const { phone, service, open } = setUp();
   await open();

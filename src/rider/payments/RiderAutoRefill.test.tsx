@@ -163,6 +163,17 @@ test('discarded changes are gone from the phone, too', async () => {
   expect([saved(), onClose.mock.calls.length]).toEqual([[], 1]);
 });
 
+test('a form that can’t be read closes the page only until the wallet is opened again', async () => {
+  const { phone, open } = setUp();
+  phone.disk.set('vuro.rider.refill.u1.v1.draft', '{');
+  await open();
+  await seen('Saved settings could not be read. Reopen Wallet before applying a change.');
+  await screen.unmount();
+  await open();
+  await press('Auto-refill Off', 'radio');
+  expect(screen.getByRole('button', { name: 'Update settings' })).toBeEnabled();
+});
+
 test('records that can’t be read close the page for changes', async () => {
   const { phone, open } = setUp();
   phone.disk.set('vuro.rider.refill.u1.v1.pending', '{');

@@ -112,7 +112,12 @@ export function useAddFunds({ owner, visible, onClose, onConfirmed, port, store 
         if (read) setCard({ id: read.cardId, offers: true });
         setDraftState('kept');
       },
-      () => still() && setDraftState('unreadable'),
+      () => {
+        if (!still()) return;
+        setDraftState('unreadable');
+        // Only a form: it mustn't keep the wallet closed when it is opened again.
+        void saved.saveDraft(null).catch(() => undefined);
+      },
     );
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: another person has other records
