@@ -93,9 +93,12 @@ test('a change that never arrived, and no longer can, makes way for the next one
   await seen(/^Settings confirmation pending/);
   await screen.unmount();
 
-  port.status = async ({ owner, requestId }) => ({ owner, requestId, refused: true });
+  port.status = async () => null;
   port.save = save;
   await open();
+  await seen('This settings request is not confirmed yet. Keep it saved and check again.');
+  port.status = async ({ owner, requestId }) => ({ owner, requestId, refused: true });
+  await press('Check settings status');
   await seen('This change wasn’t made. Review your settings before applying them again.');
   expect([saved(), onConfirmed.mock.calls.length]).toEqual([['draft'], 0]);
   await press('Update settings');

@@ -112,7 +112,8 @@ export function useAutoRefill({ owner, visible, onClose, onConfirmed, port, stor
       .read(() => readRefillSetup(port, owner))
       .then((next) => {
         if (!next) return;
-        setMessage('');
+        // What is said of a change under way isn't settled by this.
+        if (!change.get().pending) setMessage('');
         setEdit((now) => rebased(now, before, next));
       });
   }
