@@ -1,16 +1,14 @@
 // `npm run bench`: is the app still fast? Each figure stands beside an empty app of the same toolkit, measured in the
 // same run on the same machine, since only such a ratio says anything where machines are noisy.
-import { spawn } from 'node:child_process';
-import { once } from 'node:events';
 import { globSync, readFileSync, rmSync, statSync } from 'node:fs';
-import { createInterface } from 'node:readline';
 import { gzipSync } from 'node:zlib';
-import { type Browser, type CDPSession, chromium, type Page, request as playwright } from '@playwright/test';
+import { type Browser, chromium } from '@playwright/test';
+import { folder, median, metric, open, serve, signIn } from './benchPages.ts';
 import { findBrowser, installBrowser } from './browser.ts';
 import { bundle } from './bundle.ts';
+import { playLongDay } from './longDay.ts';
 
 const runs = Number(process.env.RUNS ?? 7);
-const folder = 'dist/bench';
 
 // What a person waits for, by its text: the first thing that can be used.
 const starts = [
@@ -48,6 +46,10 @@ for (const slowdown of [1, 4]) {
 }
 console.log('Polling…');
 await comparePolls(browser);
+console.log('A long day…');
+const day = await playLongDay(browser);
+compare('a poll without news during a ride (ms)', day.emptyPoll, day.poll, 1);
+if (!day.flat) process.exitCode = 1;
 await browser.close();
 
 const widths = table[0]?.map((_, column) => Math.max(...table.map((row) => row[column]?.length ?? 0))) ?? [];
@@ -185,55 +187,4 @@ async function measurePolls(browser: Browser, address: string, changing: number)
   const spent = (await metric(cdp, 'TaskDuration')) - before;
   await close();
   return (spent * 1000) / 200;
-}
-
-async function open(
-  browser: Browser,
-  slowdown: number,
-): Promise<{ page: Page; cdp: CDPSession; close: () => Promise<void> }> {
-  const context = await browser.newContext({
-    ignoreHTTPSErrors: true,
-    viewport: { width: 390, height: 844 },
-  });
-  const page = await context.newPage();
-  const cdp = await context.newCDPSession(page);
-  // Time on the processor: a page that waits for its turn on a busy machine costs nothing meanwhile.
-  await cdp.send('Performance.enable', { timeDomain: 'threadTicks' });
-  await cdp.send('Emulation.setCPUThrottlingRate', { rate: slowdown });
-  return { page, cdp, close: () => context.close() };
-}
-
-async function metric(cdp: CDPSession, name: string): Promise<number> {
-  const { metrics } = await cdp.send('Performance.getMetrics');
-  return metrics.find((each) => each.name === name)?.value ?? 0;
-}
-
-async function serve(app: string) {
-  const service = spawn('node', ['service/main.ts'], {
-    env: { ...process.env, PORT: '0', WEB_FOLDER: `${folder}/${app}`, STATE: ':memory:' },
-    stdio: ['ignore', 'pipe', 'inherit'],
-  });
-  const [line] = await once(createInterface(service.stdout), 'line');
-  return { address: new URL(String(line).replace(/^rider +/, '')).origin, stop: () => service.kill() };
-}
-
-/** The session as the app saves it, so that it starts signed in. */
-async function signIn(address: string, role: 'rider' | 'driver'): Promise<string> {
-  const request = await playwright.newContext({ baseURL: address, ignoreHTTPSErrors: true });
-  const post = async (path: string, data: object) => (await request.post(path, { data })).json();
-  const { email, password } = await post('/local/accounts', { role });
-  let answer = await post(role === 'rider' ? '/v1/auth/login' : '/v1/auth/driver/login/start', {
-    email,
-    password,
-  });
-  if (role === 'driver') {
-    const { mails } = await (await request.get('/local/mail', { params: { to: email } })).json();
-    answer = await post('/v1/auth/driver/login/verify', { ...answer, code: mails[0].code });
-  }
-  await request.dispose();
-  return JSON.stringify({ user: answer.user, ...answer.session });
-}
-
-function median(values: number[]): number {
-  return values.sort((one, other) => one - other)[Math.floor(values.length / 2)] ?? Number.NaN;
 }

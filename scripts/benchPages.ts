@@ -1,0 +1,62 @@
+import { spawn } from 'node:child_process';
+import { once } from 'node:events';
+import { createInterface } from 'node:readline';
+import type { Readable } from 'node:stream';
+import { type Browser, type CDPSession, type Page, request as playwright } from '@playwright/test';
+
+export const folder = 'dist/bench';
+
+export async function open(
+  browser: Browser,
+  slowdown: number,
+): Promise<{ page: Page; cdp: CDPSession; close: () => Promise<void> }> {
+  const context = await browser.newContext({
+    ignoreHTTPSErrors: true,
+    viewport: { width: 390, height: 844 },
+  });
+  const page = await context.newPage();
+  const cdp = await context.newCDPSession(page);
+  // Time on the processor: a page that waits for its turn on a busy machine costs nothing meanwhile.
+  await cdp.send('Performance.enable', { timeDomain: 'threadTicks' });
+  await cdp.send('Emulation.setCPUThrottlingRate', { rate: slowdown });
+  return { page, cdp, close: () => context.close() };
+}
+
+export async function metric(cdp: CDPSession, name: string): Promise<number> {
+  const { metrics } = await cdp.send('Performance.getMetrics');
+  return metrics.find((each) => each.name === name)?.value ?? 0;
+}
+
+export async function serve(app: string, ...options: string[]) {
+  const service = spawn('node', [...options, 'service/main.ts'], {
+    env: { ...process.env, PORT: '0', WEB_FOLDER: `${folder}/${app}`, STATE: ':memory:' },
+    stdio: ['ignore', 'pipe', 'inherit', 'ipc'],
+  });
+  const [line] = await once(createInterface(service.stdout as Readable), 'line');
+  return {
+    address: new URL(String(line).replace(/^rider +/, '')).origin,
+    tell: (message: number) => service.send(message),
+    stop: () => service.kill(),
+  };
+}
+
+/** The session as the app saves it, so that it starts signed in. */
+export async function signIn(address: string, role: 'rider' | 'driver', area?: string): Promise<string> {
+  const request = await playwright.newContext({ baseURL: address, ignoreHTTPSErrors: true });
+  const post = async (path: string, data: object) => (await request.post(path, { data })).json();
+  const { email, password } = await post('/local/accounts', { role, area });
+  let answer = await post(role === 'rider' ? '/v1/auth/login' : '/v1/auth/driver/login/start', {
+    email,
+    password,
+  });
+  if (role === 'driver') {
+    const { mails } = await (await request.get('/local/mail', { params: { to: email } })).json();
+    answer = await post('/v1/auth/driver/login/verify', { ...answer, code: mails[0].code });
+  }
+  await request.dispose();
+  return JSON.stringify({ user: answer.user, ...answer.session });
+}
+
+export function median(values: number[]): number {
+  return values.sort((one, other) => one - other)[Math.floor(values.length / 2)] ?? Number.NaN;
+}
