@@ -1,6 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useAction } from '../../core/useAction';
-import { call } from '../../platform/links';
 import { completedForRating, savedJourneyRating } from '../../trip/journey';
 import { PaymentStatusCard } from '../../trip/PaymentStatusCard';
 import { safetyRide } from '../../trip/safetyRide';
@@ -13,6 +12,7 @@ import { useBack } from '../../ui/layers/useBack';
 import { ErrorNotice } from '../../ui/riderKit';
 import { RiderTripHelp } from '../activity/RiderTripHelp';
 import { JourneyMap } from './JourneyMap';
+import { calling, refreshing, running } from './journeyActs';
 import { JourneyPage, JourneyTools } from './journeyKit';
 import { DetailsPage, EndingPage, MessagePage, PaymentPage, SafeStopPage } from './journeyPages';
 import { PickupButton } from './pickupKit';
@@ -98,12 +98,8 @@ function Journey(props: RiderTripProps & { detail: JobDetail }) {
   };
   useBack(() => active && back());
 
-  const refresh = async () => {
-    const now = await trip.refresh();
-    await onChanged();
-    return now;
-  };
-  const run = (act: () => Promise<unknown>) => () => void action.run(act);
+  const refresh = refreshing(trip, onChanged);
+  const run = running(action.run);
   const preference = useRidePreference(api, job, refresh);
   const openHelp = () => help.setOpen(true);
   const openSafety = () => {
@@ -111,7 +107,7 @@ function Journey(props: RiderTripProps & { detail: JobDetail }) {
     safetyRide.set(job.id);
   };
   const canCall = riding && live.phone !== '' && !busy;
-  const onCall = run(() => call(live.phone));
+  const onCall = run(calling(live.phone));
   const error = action.error || trip.error;
   const views = {
     ...ride,

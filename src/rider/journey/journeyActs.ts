@@ -1,0 +1,16 @@
+import type { ActionState } from '../../core/useAction';
+import { call } from '../../platform/links';
+import type { RiderTripProps } from '../../trip/useTripHelp';
+
+// Made apart from the screen: functions that are made in it hold each other's older drawings, more with every poll.
+
+export const refreshing =
+  (trip: RiderTripProps['trip'], onChanged: RiderTripProps['onChanged']) => async () => {
+    const now = await trip.refresh();
+    await onChanged();
+    return now;
+  };
+
+export const running = (run: ActionState['run']) => (act: () => Promise<unknown>) => () => void run(act);
+
+export const calling = (phone: string) => () => call(phone);
