@@ -12,8 +12,9 @@ type Tools = { phone: (role: 'rider' | 'driver', place: Place) => Promise<Phone>
 
 /** Phones of several people, each with a browser of its own: of two windows, one would always stand still. */
 export const test = base.extend<Tools>({
-  phone: async ({ playwright, launchOptions, session, extraHTTPHeaders }, use) => {
+  phone: async ({ playwright, launchOptions, session, extraHTTPHeaders }, use, test) => {
     const browsers: Browser[] = [];
+    const pages: Page[] = [];
     await use(async (role, place) => {
       const browser = await playwright.chromium.launch(launchOptions);
       browsers.push(browser);
@@ -29,6 +30,7 @@ export const test = base.extend<Tools>({
       // What never comes is told by its name, not by the end of the test's time.
       context.setDefaultTimeout(60_000);
       const page = await context.newPage();
+      pages.push(page);
       const saved = await session(role);
       await signIn(page, role, saved);
       await page.goto(`/${role}/`);
@@ -39,6 +41,9 @@ export const test = base.extend<Tools>({
         stand: (at) => context.setGeolocation({ ...at, accuracy: 10 }),
       };
     });
+    if (test.status !== test.expectedStatus)
+      for (const [at, page] of pages.entries())
+        await page.screenshot({ path: test.outputPath(`phone ${at + 1}.png`) });
     await Promise.all(browsers.map((browser) => browser.close()));
   },
 });

@@ -27,12 +27,20 @@ async function readDrivenPosition(): Promise<PhonePosition | null> {
   return (await call('/local/phone', { user: JSON.parse(session).user.id })).position;
 }
 
+/** Whether this browser has ever told where it is; then it will again, however busy it is. */
+let knowsItsPlace = false;
+
 /** The browser looks anew each time; only a position that is set by hand bears the time at which it was set. */
 function ask(): Promise<{
   coords: Omit<GeolocationCoordinates, 'toJSON' | 'altitude' | 'altitudeAccuracy'>;
 }> {
   return new Promise((done, fail) => {
-    navigator.geolocation.getCurrentPosition(done, fail, { enableHighAccuracy: true, timeout: 4000 });
+    const found = (position: GeolocationPosition) => {
+      knowsItsPlace = true;
+      done(position);
+    };
+    const timeout = knowsItsPlace ? 15_000 : 4000;
+    navigator.geolocation.getCurrentPosition(found, fail, { enableHighAccuracy: true, timeout });
   });
 }
 
