@@ -4,9 +4,10 @@ import { sampleFare } from '../../courier/sampleFare';
 import type { Looks } from '../../ui/look/Stage';
 import { CourierOfferView, type CourierOfferViewProps } from './CourierOfferView';
 import { offerSchema } from './offer';
+import { sampleFrame } from './sampleFrame';
 
-const press = () => undefined;
 const base: CourierOfferViewProps = {
+  ...sampleFrame,
   offer: v.parse(offerSchema, {
     id: 'o1',
     job_id: 'j1',
@@ -25,16 +26,6 @@ const base: CourierOfferViewProps = {
     details: { parcel_description: 'A sealed envelope with two keys', total_weight_grams: 250 },
   },
   ready: true,
-  map: () => <View style={{ flex: 1, backgroundColor: '#DCE9DC' }} />,
-  secondsLeft: 24,
-  shareLeft: 0.8,
-  answering: undefined,
-  disabled: false,
-  acceptDisabled: false,
-  error: '',
-  onAccept: press,
-  onDecline: press,
-  onHide: press,
 };
 const look = (change: Partial<CourierOfferViewProps>) => (
   <View style={{ flex: 1 }}>

@@ -3,9 +3,10 @@ import * as v from 'valibot';
 import type { Looks } from '../../ui/look/Stage';
 import { DriverOfferView, type DriverOfferViewProps } from './DriverOfferView';
 import { offerSchema } from './offer';
+import { sampleFrame } from './sampleFrame';
 
-const press = () => undefined;
 const base: DriverOfferViewProps = {
+  ...sampleFrame,
   offer: v.parse(offerSchema, {
     id: 'o1',
     job_id: 'j1',
@@ -29,16 +30,6 @@ const base: DriverOfferViewProps = {
       assistance_notes: 'I use a walking stick.',
     },
   }),
-  map: () => <View style={{ flex: 1, backgroundColor: '#DCE9DC' }} />,
-  secondsLeft: 24,
-  shareLeft: 0.8,
-  answering: undefined,
-  disabled: false,
-  acceptDisabled: false,
-  error: '',
-  onAccept: press,
-  onDecline: press,
-  onHide: press,
 };
 const look = (change: Partial<DriverOfferViewProps>) => (
   <View style={{ flex: 1 }}>

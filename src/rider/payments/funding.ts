@@ -136,9 +136,6 @@ export function fundingAmountError({ limits }: FundingSetup, text: string, of: '
     : '';
 }
 
-export const fundingRequestValid = (value: unknown, owner: string): value is FundingRequest =>
-  v.is(requestSchema, value) && value.owner === owner;
-
 /** Whether an answer is about this very top-up. */
 export const matchingFundingResult = (answer: unknown, request: FundingRequest): answer is FundingResult =>
   v.is(resultSchema, answer) &&
