@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import type { Role } from '../core/buildConfig';
+import { fakePoll } from '../core/fakePoll';
 import { meProfile } from '../core/meProfile';
 import { Page } from '../ui/layout';
 import type { Looks } from '../ui/look/Stage';
@@ -32,7 +33,6 @@ const person = meProfile({
   verification: { overall_status: 'UNVERIFIED' },
   reputation: { public_rating: 4.9, completed_jobs: 12 },
 });
-const me = { data: person, error: '', updatedAt: 1, loading: false, refresh: async () => person };
 
 const overview = (role: Role, signOut: ReactNode) => (
   <Page>
@@ -49,7 +49,7 @@ export default {
   'driver account': overview('driver', <SignOutBlock root={rootWith('driver', {})} />),
   profile: (
     <Page>
-      <ProfileCard me={me} onVerification={nothing} />
+      <ProfileCard me={fakePoll({ data: person })} onVerification={nothing} />
     </Page>
   ),
 } satisfies Looks;

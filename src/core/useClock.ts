@@ -15,7 +15,7 @@ const ticks = createBus();
 let listeners = 0;
 let timer: ReturnType<typeof setInterval> | undefined;
 
-function everySecond(listener: () => void) {
+export function everySecond(listener: () => void) {
   const stop = ticks.subscribe(listener);
   listeners += 1;
   if (listeners === 1) timer = setInterval(ticks.tell, 1000);

@@ -5,7 +5,7 @@ import type { ApiClient } from '../core/apiClient';
 import { useAction } from '../core/useAction';
 import { useClockValue } from '../core/useClock';
 import { useNewest } from '../core/useNewest';
-import { usePolling } from '../core/usePolling';
+import { usePolling, usePollValue } from '../core/usePolling';
 import { randomUUID } from '../platform/crypto';
 import { hideKeyboard } from '../ui/keyboard';
 import { courierFlowEnabled } from './access';
@@ -68,8 +68,8 @@ export function useCourierBooking(props: CourierBookingProps) {
     quote?.id ?? '',
     15_000,
   );
-  const { data: checked, error: checkError, updatedAt } = check;
-  const checkFresh = useClockValue((now) => !checkError && now - updatedAt < 30_000);
+  const { data: checked, error: checkError } = check;
+  const checkFresh = usePollValue(check, ({ error, updatedAt }, now) => !error && now - updatedAt < 30_000);
   const expired = useClockValue(
     () => preview !== null && (preview.expired === true || Date.parse(preview.expires_at) <= serverNow()),
   );

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { ApiClient } from '../core/apiClient';
 import { useClockValue } from '../core/useClock';
-import { usePolling } from '../core/usePolling';
+import { usePolling, usePollValue } from '../core/usePolling';
 import { DriverRiderPhotoView } from './DriverRiderPhotoView';
 import { driverRiderPhoto, riderPhotoVisible } from './riderPhoto';
 
@@ -21,11 +21,12 @@ export function DriverRiderPhoto({ api, jobId, ...shown }: Props) {
     `${api.session?.user.id}:${jobId}`,
     25_000,
   );
-  const { data, error, updatedAt } = poll;
+  const { data, error } = poll;
   // A picture that didn't load is tried again with the next answer.
   const [failedAt, setFailedAt] = useState<number | null>(null);
   const fresh = useClockValue((now) => riderPhotoVisible(data, now));
-  const visible = fresh && !error && failedAt !== updatedAt;
+  const failed = usePollValue(poll, ({ updatedAt }) => failedAt === updatedAt);
+  const visible = fresh && !error && !failed;
 
   const state = () => {
     if (visible) return 'shown';
@@ -38,7 +39,7 @@ export function DriverRiderPhoto({ api, jobId, ...shown }: Props) {
       state={state()}
       address={data?.photo.url}
       busy={poll.loading}
-      onImageError={() => setFailedAt(updatedAt)}
+      onImageError={() => setFailedAt(poll.peek().updatedAt)}
       onRefresh={() => void poll.refresh()}
     />
   );

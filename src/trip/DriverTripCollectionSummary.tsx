@@ -2,8 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import type { ApiClient } from '../core/apiClient';
 import { type Job, money } from '../core/trip';
 import { useAction } from '../core/useAction';
-import { useClockValue } from '../core/useClock';
-import { usePolling } from '../core/usePolling';
+import { usePolling, usePollValue } from '../core/usePolling';
 import { Notice } from '../ui/base/Notice';
 import { Txt } from '../ui/base/Txt';
 import { space } from '../ui/base/tokens';
@@ -29,8 +28,8 @@ export function DriverTripCollectionSummary({ api, job }: Props) {
   );
   // The polls between go unseen; only what the driver waits for shows.
   const asked = useAction();
-  const { data, updatedAt } = poll;
-  const fresh = useClockValue((now) => now - updatedAt < 30_000);
+  const { data } = poll;
+  const fresh = usePollValue(poll, ({ updatedAt }, now) => now - updatedAt < 30_000);
   const ours =
     fresh && data?.payment.job_status === 'COMPLETED' && data.payment.payment_method === job.payment_method;
   return (

@@ -20,7 +20,7 @@ export const readFarePreview = async (api: ApiClient, jobId: string): Promise<Fa
 
 type PreviewPoll = PollingState<FarePreview | null>;
 
-export const mayComplete = ({ data, error, updatedAt }: PreviewPoll, now: number) =>
+export const mayComplete = ({ data, error, updatedAt }: ReturnType<PreviewPoll['peek']>, now: number) =>
   data?.can_complete === true && !error && now - updatedAt <= 20_000;
 
 export const stepPath = (jobId: string, step: string) =>

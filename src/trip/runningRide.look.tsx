@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import type { ApiClient } from '../core/apiClient';
+import { fakePoll } from '../core/fakePoll';
 import type { Looks } from '../ui/look/Stage';
 import { DriverInProgress } from './DriverInProgress';
 import { DriverTripActivePanel } from './DriverTripActivePanel';
@@ -21,7 +22,7 @@ const trip = (changes: Partial<RideTrip> = {}): RideTrip => ({
   job: running,
   stops: [],
   detail: { job: running, stops: [] },
-  trip: { data: undefined, error: '', updatedAt: Date.now() - 30_000, loading: false, refresh: later },
+  trip: fakePoll({ updatedAt: Date.now() - 30_000 }),
   action: { busy: false, error: '', run: later, setError: nothing },
   tracking,
   stale: false,

@@ -1,7 +1,6 @@
 import { ApiError } from '../core/apiError';
 import { nextStop } from '../core/trip';
-import { useClockValue } from '../core/useClock';
-import { usePolling } from '../core/usePolling';
+import { usePolling, usePollValue } from '../core/usePolling';
 import { completeRide, mayComplete, readFarePreview, stepPath, wentThrough } from './driverSteps';
 import { reportPosition } from './reportPosition';
 import type { RideTrip } from './useRideTrip';
@@ -16,7 +15,7 @@ export function useDriverSteps(ride: RideTrip) {
     [job.id, job.job_status, stop?.id ?? 'none', stop?.stop_status ?? ''].join(':'),
     10_000,
   );
-  const completable = useClockValue((now) => mayComplete(preview, now));
+  const completable = usePollValue(preview, mayComplete);
 
   /** Gives whether the step was taken. */
   const take = async (step: () => Promise<unknown>): Promise<boolean> => {

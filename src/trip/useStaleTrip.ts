@@ -1,19 +1,19 @@
 import { AppState } from 'react-native';
-import { useClockValue } from '../core/useClock';
 import { lastReturn } from '../core/useForeground';
-import type { PollingState } from '../core/usePolling';
+import { type PollingState, usePollValue } from '../core/usePolling';
 
 /**
  * Whether a live trip may have moved on without the screen: no PIN, position or arrival time is shown then, and
  * nothing that changes the trip can be pressed.
  */
 export function useStaleTrip(
-  { error, updatedAt }: Pick<PollingState<unknown>, 'error' | 'updatedAt'>,
+  poll: Pick<PollingState<unknown>, 'peek' | 'follow'>,
   active: boolean,
   oldest = 20_000,
 ) {
-  return useClockValue(
-    (now) =>
+  return usePollValue(
+    poll,
+    ({ error, updatedAt }, now) =>
       !active ||
       AppState.currentState !== 'active' ||
       error !== '' ||

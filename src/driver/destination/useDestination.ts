@@ -52,7 +52,7 @@ export function useDestination({ api, onClose, onUpdated }: Props) {
     setSeeded(true);
     const { active } = settings;
     if (active) setChoice({ label: active.label, point: active.point });
-    setArrival(arrivalOf(active, poll.updatedAt));
+    setArrival(arrivalOf(active, poll.peek().updatedAt));
   }
 
   const go = (next: typeof view) => {

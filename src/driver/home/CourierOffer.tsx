@@ -1,7 +1,6 @@
 import { readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
-import { useClockValue } from '../../core/useClock';
-import { usePolling } from '../../core/usePolling';
+import { usePolling, usePollValue } from '../../core/usePolling';
 import { courierOfferReady } from '../../courier/access';
 import { courierOfferDetailsSchema } from '../../courier/details';
 import { useCourierAccess } from '../../courier/useCourierAccess';
@@ -13,7 +12,7 @@ type Props = Omit<CourierOfferViewProps, 'parcel' | 'ready'> & { api: ApiClient 
 export function CourierOffer({ api, ...view }: Props) {
   const { id } = view.offer;
   const access = useCourierAccess(api);
-  const { data, error, updatedAt } = usePolling(
+  const details = usePolling(
     async () =>
       readAnswer(
         courierOfferDetailsSchema,
@@ -22,7 +21,8 @@ export function CourierOffer({ api, ...view }: Props) {
     id,
     10_000,
   );
-  const fresh = useClockValue((now) => !error && now - updatedAt < 20_000);
+  const { data } = details;
+  const fresh = usePollValue(details, ({ error, updatedAt }, now) => !error && now - updatedAt < 20_000);
   const ready = fresh && access.fresh && courierOfferReady(id, data, access.data);
   return <CourierOfferView {...view} parcel={data} ready={ready} />;
 }

@@ -1,4 +1,5 @@
 import { View } from 'react-native';
+import { fakePoll } from '../../core/fakePoll';
 import type { Job } from '../../core/trip';
 import type { SavedPlace } from '../../maps/placesStore';
 import type { Looks } from '../../ui/look/Stage';
@@ -23,7 +24,7 @@ const ownRides = {
   has_more: false,
   families: [],
 };
-const poll = { data: undefined, error: '', updatedAt: 0, loading: false, refresh: act };
+const poll = fakePoll();
 const estimate = (vehicle_tier_code: string, at: number) => ({
   vehicle_tier_code,
   standard_total_cents: 6200 + at * 2450,

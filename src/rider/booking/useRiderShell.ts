@@ -3,8 +3,7 @@ import { readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
 import { localStore } from '../../core/localStore';
 import { useAction } from '../../core/useAction';
-import { useClockValue } from '../../core/useClock';
-import { usePolling } from '../../core/usePolling';
+import { usePolling, usePollValue } from '../../core/usePolling';
 import type { JobDetail } from '../../trip/tripRecords';
 import { availabilitySchema, balanceSchema, bookingGates } from './bookingGates';
 import { tripToRepeat, tripToRetry } from './rebooking';
@@ -43,8 +42,8 @@ export function useRiderShell({ api, tab, onTab, restricted }: Host) {
     return requests.close;
   }, [requests]);
 
-  const ridesFresh = useClockValue((now) => now - rides.updatedAt <= 20_000);
-  const balanceAge = useClockValue((now) => now - balance.updatedAt < 30_000);
+  const ridesFresh = usePollValue(rides, ({ updatedAt }, now) => now - updatedAt <= 20_000);
+  const balanceAge = usePollValue(balance, ({ updatedAt }, now) => now - updatedAt < 30_000);
   const balanceFresh = balanceAge && balance.data !== undefined && !balance.error;
   const [planned, setPlanned] = useState(false);
   const gates = bookingGates({

@@ -1,7 +1,7 @@
 import type { ApiClient } from '../../core/apiClient';
 import type { Job } from '../../core/trip';
 import { useClockValue } from '../../core/useClock';
-import { usePolling } from '../../core/usePolling';
+import { usePolling, usePollValue } from '../../core/usePolling';
 import { readLiveMap } from '../../maps/tripTracking';
 import { callable } from '../../platform/links';
 import { remainingEstimate } from '../../trip/timing';
@@ -20,10 +20,13 @@ type Ride = {
 export function useLiveRide({ api, job, binding, enabled, stale }: Ride) {
   // Null replaces the last answer, where nothing would keep it.
   const poll = usePolling(async () => (enabled ? readLiveMap(api, job.id) : null), binding);
-  const { data, error, updatedAt } = poll;
+  const { data, error } = poll;
   const live = data?.job_id === job.id && data.job_status === job.job_status ? data : null;
 
-  const fresh = useClockValue((now) => !stale && !error && now - updatedAt < 30_000);
+  const fresh = usePollValue(
+    poll,
+    ({ error, updatedAt }, now) => !stale && !error && now - updatedAt < 30_000,
+  );
   const located = useClockValue((now) => fresh && livePosition(live, now) !== null);
   const routed = useClockValue((now) => located && liveLine(live, now) !== null);
   const phone = live?.contact?.phone_e164 ?? '';

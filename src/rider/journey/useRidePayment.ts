@@ -1,7 +1,6 @@
 import type { ApiClient } from '../../core/apiClient';
 import type { Job } from '../../core/trip';
-import { useClockValue } from '../../core/useClock';
-import { usePolling } from '../../core/usePolling';
+import { usePolling, usePollValue } from '../../core/usePolling';
 import { familyWalletJourneyView } from '../../family/profiles/familyWalletViews';
 import { type JourneyPaymentView, journeyFare, journeyPaymentView } from '../../trip/journey';
 import { readJobPayment } from '../../trip/payment';
@@ -25,9 +24,11 @@ export function useRidePayment({ api, job, riding, stale }: Props) {
     JSON.stringify([job.id, job.job_status, job.final_total_cents, job.ending_disposition]),
     15_000,
   );
-  const { data, error, updatedAt } = poll;
-  const fresh = useClockValue((now) => !stale && !error && now - updatedAt <= 30_000);
-  return { poll, view: paymentView(job, data, fresh) };
+  const fresh = usePollValue(
+    poll,
+    ({ error, updatedAt }, now) => !stale && !error && now - updatedAt <= 30_000,
+  );
+  return { poll, view: paymentView(job, poll.data, fresh) };
 }
 
 /** The card is charged before the ride; what that costs in the end may be more. */

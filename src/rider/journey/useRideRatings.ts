@@ -1,7 +1,6 @@
 import type { ApiClient } from '../../core/apiClient';
 import type { Job } from '../../core/trip';
-import { useClockValue } from '../../core/useClock';
-import { usePolling } from '../../core/usePolling';
+import { usePolling, usePollValue } from '../../core/usePolling';
 import { journeyDriverRating, ratingsForJourney } from '../../trip/journey';
 import { readJourneyRatings } from '../../trip/journeyRatings';
 
@@ -14,9 +13,8 @@ export function useRideRatings(api: ApiClient, job: Job) {
     JSON.stringify([job.id, userId, job.driver_user_id, job.job_status]),
     30_000,
   );
-  const { data, error, updatedAt } = poll;
-  const fresh = useClockValue((now) => !error && now - updatedAt <= 35_000);
-  const ratings = ratingsForJourney(data, job, userId);
+  const fresh = usePollValue(poll, ({ error, updatedAt }, now) => !error && now - updatedAt <= 35_000);
+  const ratings = ratingsForJourney(poll.data, job, userId);
   return {
     ratings,
     fresh: fresh && ratings !== null,
