@@ -6,7 +6,7 @@ import { dice } from '../service/map/ground.ts';
 import { book } from '../service/trip/booking.ts';
 import { accept, decline, offersOf } from '../service/trip/dispatch.ts';
 import { arrive, checkPin, complete, farePreview, issuePin, setOut, start } from '../service/trip/driving.ts';
-import { goOffline, goOnline, report } from '../service/trip/duty.ts';
+import { breakAfterRide, goOffline, goOnline, isOnline, report } from '../service/trip/duty.ts';
 import { cancelByRider, endEarly, previewEnding, release } from '../service/trip/ending.ts';
 import { hurry } from '../service/trip/hurry.ts';
 import { messagesOf, sendMessage } from '../service/trip/messages.ts';
@@ -95,18 +95,40 @@ test('one price in every view, with what the waiting adds', () => {
   wait(180 + 130);
   while (job.stops[0]?.stop_status !== 'ARRIVED') goOn(job);
   expect(refusal(() => complete(driver, job))).toBe('JOB_UNFINISHED_STOPS');
-  wait(59);
+  wait(90);
   goOn(job);
   const preview = farePreview(job);
   wait(300);
   complete(driver, job);
   expect(job).toMatchObject({
-    final_total_cents: agreed + 200,
+    final_total_cents: agreed + 250,
     waiting_fee_cents: 200,
-    stop_wait_fee_cents: 0,
+    stop_wait_fee_cents: 50,
   });
   expect(preview.final_total_cents).toBe(job.final_total_cents);
   expect(faults(job)).toEqual([]);
+});
+
+test('a driver who asked for a break gets it however the ride ends, also when that was a moment ago', () => {
+  const rider = person('RIDER', 'break');
+  const cancel = (job: Job) => cancelByRider(rider, job, cancelling(job));
+  const ends: ((driver: User, job: Job) => void)[] = [
+    (driver, job) => {
+      breakAfterRide(driver, true);
+      cancel(job);
+    },
+    (driver, job) => {
+      cancel(job);
+      breakAfterRide(driver, true);
+    },
+  ];
+  for (const end of ends) {
+    const driver = driverAt('break', 1);
+    const job = order(rider);
+    goOn(job);
+    end(driver, job);
+    expect(isOnline(driver)).toBe(false);
+  }
 });
 
 test('a ride that ends early costs what was driven, unless somebody has to look at it', () => {

@@ -5,7 +5,7 @@ import { read } from '../core/read.ts';
 import { Refusal } from '../core/refusal.ts';
 import { table } from '../core/store.ts';
 import { journeyOf } from '../share/records.ts';
-import { isActive, type Job, jobs, type User } from '../world.ts';
+import { isActive, type Job, jobs, type User, users } from '../world.ts';
 import { phoneFix } from './phones.ts';
 import { endOf } from './rides.ts';
 import { drivesSafely } from './vehicleReviews.ts';
@@ -95,11 +95,19 @@ export function report(driver: User, json: Record<string, unknown>) {
 
 export function breakAfterRide(driver: User, wanted: boolean) {
   dutyOf(driver).breakWanted = wanted;
+  // The ride may have ended while the phone was asking.
+  startBreak(driver);
 }
 
 /** Ends the duty of those who asked for a break, now that their ride is over. */
 export function startBreak(driver: User) {
   if (dutyOf(driver).breakWanted && !isDriving(driver)) goOffline(driver);
+}
+
+/** The same for a ride that somebody else may have ended. */
+export function startBreakAfter(job: Job) {
+  const driver = users.get(job.driver_user_id ?? '');
+  if (driver) startBreak(driver);
 }
 
 function position(json: Record<string, unknown>) {

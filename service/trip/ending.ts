@@ -20,7 +20,7 @@ import { keepCash } from '../courier/deliveries.ts';
 import { route } from '../map/route.ts';
 import { type Job, type User, users } from '../world.ts';
 import { search, unassigned } from './dispatch.ts';
-import { fixOf, startBreak } from './duty.ts';
+import { fixOf, startBreak, startBreakAfter } from './duty.ts';
 import { agreedTransport, driverShare, finalFare } from './fares.ts';
 import { may, take, takeOnce } from './machine.ts';
 import { price } from './pricing.ts';
@@ -89,13 +89,15 @@ function feeNow({ driver_assigned_at, driver_arrived_at, driver_user_id }: Job):
 }
 
 export function cancelByRider(rider: User, job: Job, json: Record<string, unknown>): Job {
-  return takeOnce(job, 'cancel', () => {
+  takeOnce(job, 'cancel', () => {
     keepCash(job);
     keepReason(rider, job, readReason(RiderReason, json, 'CANCELLATION_REASON_REQUIRED'));
     const fee = feeNow(job);
     if (json.expected_fee_cents !== fee) throw new Refusal(409, 'CANCELLATION_PREVIEW_STALE');
     return cancelled(fee);
   });
+  startBreakAfter(job);
+  return job;
 }
 
 export const cancelled = (fee: number) => ({
@@ -164,8 +166,7 @@ export function endEarly(job: Job, previewId: unknown): Job {
       ended_early_at: timestamp(),
     };
   });
-  const driver = users.get(job.driver_user_id ?? '');
-  if (driver) startBreak(driver);
+  startBreakAfter(job);
   return job;
 }
 

@@ -1,7 +1,9 @@
 import { now } from '../core/clock.ts';
 import type { Job } from '../world.ts';
+import { roundToCoins } from './pricing.ts';
 
 const freeWaitSeconds = 180;
+const freeStopSeconds = 60;
 const waitCentsPerMinute = 100;
 /** What the service keeps of the fare, besides the booking fee. */
 const commission = 0.2;
@@ -11,18 +13,23 @@ export const stopWaitCentsPerMinute = waitCentsPerMinute;
 /** Whole minutes that the driver waited at the door, after the first few. Who comes before the agreed time waits for free. */
 export function pickupWaitCents({ driver_arrived_at, scheduled_pickup_at, started_at }: Job): number {
   const early = driver_arrived_at && scheduled_pickup_at && driver_arrived_at < scheduled_pickup_at;
-  return waitCents(early ? scheduled_pickup_at : driver_arrived_at, started_at, freeWaitSeconds);
+  const waited = secondsBeyond(freeWaitSeconds, early ? scheduled_pickup_at : driver_arrived_at, started_at);
+  return Math.floor(waited / 60) * waitCentsPerMinute;
 }
 
-/** A stop without delay costs nothing. */
-export function stopWaitCents({ stops }: Job): number {
-  return stops.reduce((sum, stop) => sum + waitCents(stop.arrived_at, stop.departed_at), 0);
+/** After a first minute at each stop every second counts, as the apps tell both people. */
+export function stopWaitCents({ stops, stop_wait_per_minute_cents }: Job): number {
+  const waited = stops.reduce(
+    (sum, { arrived_at, departed_at }) => sum + secondsBeyond(freeStopSeconds, arrived_at, departed_at),
+    0,
+  );
+  return roundToCoins((waited * stop_wait_per_minute_cents) / 60);
 }
 
-function waitCents(from: string | null, to: string | null, free = 0): number {
+function secondsBeyond(free: number, from: string | null, to: string | null): number {
   if (!from) return 0;
-  const seconds = ((to ? Date.parse(to) : now()) - Date.parse(from)) / 1000 - free;
-  return Math.max(0, Math.floor(seconds / 60)) * waitCentsPerMinute;
+  const seconds = Math.floor(((to ? Date.parse(to) : now()) - Date.parse(from)) / 1000);
+  return Math.max(0, seconds - free);
 }
 
 /** The agreed fare with what came on top of it; its parts add up to the total. */

@@ -6,7 +6,7 @@ import { Refusal } from '../core/refusal.ts';
 import { table } from '../core/store.ts';
 import { keepCash } from '../courier/deliveries.ts';
 import { isActive, type Job, type User, users } from '../world.ts';
-import { startBreak } from './duty.ts';
+import { startBreakAfter } from './duty.ts';
 import { cancelled } from './ending.ts';
 import { may, note, takeOnce } from './machine.ts';
 
@@ -34,8 +34,7 @@ export function reportMismatch(job: Job) {
     keepCash(job);
     takeOnce(job, 'cancel', () => ({ ...cancelled(0), dispatch_pause_reason: 'RIDER_SAFETY_MISMATCH' }));
     check.mismatch_case = { reference: `VS-${100_000 + randomInt(900_000)}` };
-    const driver = users.get(job.driver_user_id ?? '');
-    if (driver) startBreak(driver);
+    startBreakAfter(job);
   }
   return { job_status: job.job_status, investigation_opened: true, ...check.mismatch_case };
 }
