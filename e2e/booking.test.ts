@@ -1,4 +1,4 @@
-import { test as base, expect, signIn } from './fixtures.ts';
+import { test as base, expect, signIn, tick } from './fixtures.ts';
 
 const here = { latitude: -25.7402, longitude: 28.212, accuracy: 10 };
 const test = base.extend<{ order: (family?: string) => Promise<void> }>({
@@ -28,7 +28,7 @@ const test = base.extend<{ order: (family?: string) => Promise<void> }>({
       await page.getByRole('radio', { name: '1 passenger' }).click();
       if (family) {
         await page.getByRole('radio', { name: `Book with ${family}` }).click();
-        await page.getByRole('checkbox', { name: /^Agree to share/ }).click();
+        await tick(page, /^Agree to share/);
       }
       await page.getByRole('button', { name: 'Confirm Order' }).click();
     }),
@@ -93,7 +93,7 @@ test('a family’s request that never arrived is closed for good, and one that d
   await button('Confirm').click();
   await page.getByRole('radio', { name: '1 passenger' }).click();
   await page.getByRole('radio', { name: 'Book with Mokoena' }).click();
-  await page.getByRole('checkbox', { name: /^Agree to share/ }).click();
+  await tick(page, /^Agree to share/);
   await look(page, 'family-ride-review');
   await fault({ kind: 'drop-after', method: 'POST', path });
   await button('Confirm Order').click();

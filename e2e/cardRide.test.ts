@@ -11,10 +11,11 @@ import {
   planRide,
   slide,
   test,
+  tick,
   university,
 } from './phones.ts';
 
-const consent = (page: Page, text: RegExp) => page.getByRole('checkbox', { name: text }).click();
+const consent = (page: Page, text: RegExp) => tick(page, text);
 
 async function saveCard(page: Page) {
   await button(page, 'Add debit or credit card').click();

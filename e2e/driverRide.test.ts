@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { signIn } from './fixtures.ts';
+import { signIn, tick } from './fixtures.ts';
 import { expect, pickup, type Ride, test } from './rides.ts';
 
 const at = ({ lat, lng }: { lat: number; lng: number }) => ({ latitude: lat, longitude: lng, accuracy: 8 });
@@ -33,7 +33,7 @@ test('a driver picks a rider up, drives and completes the ride', async ({ page, 
 
   await button(page, 'Pickup checks').click();
   for (const check of ['Vehicle plate matches', 'Booking name confirmed', 'Rider is on board and ready'])
-    await page.getByRole('checkbox', { name: check }).click();
+    await tick(page, check);
   await page.getByLabel('Rider’s Trip PIN').fill('0000');
   await button(page, 'Verify Trip PIN').click();
   await expect(page.getByRole('alert').filter({ visible: true }).first()).toContainText('PIN');

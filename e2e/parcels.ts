@@ -8,6 +8,7 @@ import {
   nearby,
   type Phone,
   slide,
+  tick,
   university,
 } from './phones.ts';
 
@@ -36,7 +37,7 @@ export const test = base.extend<Tools>({
       await driver.stand(hatfield);
       await button(page, 'Arrived at sender').click();
       const pin = await showPin(sender.page, 'Get pickup PIN');
-      await page.getByRole('checkbox', { name: /^The sealed parcel matches/ }).click();
+      await tick(page, /^The sealed parcel matches/);
       await typePin(page, 'Sender’s pickup PIN', pin, 'Verify pickup PIN');
       if (payer === 'Sender pays at pickup') await takeCash(page, price);
       await button(page, 'Start delivery').click();
@@ -70,7 +71,7 @@ async function book(page: Page, payer: string): Promise<string> {
   await page.getByRole('radio', { name: payer }).click();
   await button(page, 'View delivery price').click();
   const price = await page.getByText(/^R\d+\.\d\d$/).innerText();
-  await page.getByRole('checkbox', { name: /^I accept the delivery price/ }).click();
+  await tick(page, /^I accept the delivery price/);
   await button(page, 'Save this fixed quote').click();
   await button(page, 'Request courier').click();
   await expect(page.getByRole('heading', { name: 'Finding a courier' })).toBeVisible();
@@ -91,8 +92,8 @@ export async function typePin(page: Page, field: string, pin: string, name: stri
 
 /** The driver records the cash that both have agreed on. */
 export async function takeCash(page: Page, price: string) {
-  await page.getByRole('checkbox', { name: `I have actually received ${price} in cash.` }).click();
+  await tick(page, `I have actually received ${price} in cash.`);
   await button(page, 'Record cash received').click();
 }
 
-export { button, expect, slide };
+export { button, expect, slide, tick };

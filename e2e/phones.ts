@@ -1,5 +1,5 @@
 import type { Browser, Page } from '@playwright/test';
-import { test as base, expect, signIn } from './fixtures.ts';
+import { test as base, expect, signIn, tick } from './fixtures.ts';
 
 export type Place = { latitude: number; longitude: number };
 export const hatfield = { latitude: -25.7487, longitude: 28.238 };
@@ -79,7 +79,7 @@ export async function meet(driver: Phone, rider: Phone) {
   const pin = ((await digits.getAttribute('aria-label')) ?? '').replaceAll(/\D/g, '');
   await button(driver.page, 'Pickup checks').click();
   for (const check of ['Vehicle plate matches', 'Booking name confirmed', 'Rider is on board and ready'])
-    await driver.page.getByRole('checkbox', { name: check }).click();
+    await tick(driver.page, check);
   await driver.page.getByLabel('Rider’s Trip PIN').fill(pin);
   await button(driver.page, 'Verify Trip PIN').click();
   await expect(driver.page.getByText('PIN verified by Vuro')).toBeVisible();
@@ -114,13 +114,16 @@ export async function agreeOnStop(driver: Phone, rider: Phone): Promise<string> 
 
 /** Slides the handle that ends a trip all the way to the right. */
 export async function slide(page: Page, name: string) {
-  const track = await button(page, name).boundingBox();
+  const slider = button(page, name);
+  await expect(slider).toBeEnabled();
+  // Waits until it stands still, and nothing lies above it.
+  await slider.hover({ position: { x: 30, y: 30 } });
+  const track = await slider.boundingBox();
   if (!track) throw new Error('There is nothing to slide.');
   const y = track.y + track.height / 2;
-  await page.mouse.move(track.x + 30, y);
   await page.mouse.down();
   await page.mouse.move(track.x + track.width - 10, y, { steps: 8 });
   await page.mouse.up();
 }
 
-export { expect };
+export { expect, tick };

@@ -14,4 +14,6 @@ test('a browser that once said where it is may be slow about it, and is not take
   expect(await readPosition()).toMatchObject({ lat: hatfield.latitude });
   takes = 9000;
   expect(await readPosition()).toMatchObject({ lat: hatfield.latitude });
+  takes = 60_000;
+  await expect(readPosition()).rejects.toMatchObject({ code: 3 });
 });

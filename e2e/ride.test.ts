@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { signIn } from './fixtures.ts';
+import { signIn, tick } from './fixtures.ts';
 import { destination, expect, nearby, pickup, type Ride, test } from './rides.ts';
 
 /** Opens the rider's app on the ride. */
@@ -81,7 +81,7 @@ test('from the request to the receipt', async ({ page, ride, look }) => {
 
   await button(page, 'Rate your ride').click();
   await page.getByRole('radio', { name: '5 stars' }).click();
-  await page.getByRole('checkbox', { name: 'Smooth ride' }).click();
+  await tick(page, 'Smooth ride');
   await button(page, 'Submit feedback').click();
   await expect(page.getByText('Your 5-star rating has been saved.')).toBeVisible();
   await expect(page.getByText('Smooth ride', { exact: true })).toBeVisible();

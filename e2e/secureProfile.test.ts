@@ -3,21 +3,7 @@ import { test as base, expect } from './fixtures.ts';
 
 type Rider = { email: string; session: string };
 
-// Chromium's own moving test picture stands before the camera.
 const test = base.extend<{ rider: Rider }>({
-  launchOptions: [
-    async ({ launchOptions }, use) =>
-      use({
-        ...launchOptions,
-        args: [
-          ...(launchOptions.args ?? []),
-          '--use-fake-device-for-media-stream',
-          '--use-fake-ui-for-media-stream',
-        ],
-      }),
-    { scope: 'worker' },
-  ],
-
   /** Registered and signed in, with everything still to do that makes the profile secure. */
   rider: async ({ account, request }, use) => {
     const { email, password } = await account('rider', 'new');
@@ -31,6 +17,8 @@ const test = base.extend<{ rider: Rider }>({
     await use({ email, session: JSON.stringify({ user, ...session }) });
   },
 });
+
+test.use({ permissions: ['camera'] });
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 

@@ -1,4 +1,4 @@
-import { button, expect, showPin, slide, takeCash, test, typePin } from './parcels.ts';
+import { button, expect, showPin, slide, takeCash, test, tick, typePin } from './parcels.ts';
 
 test('a parcel is delivered, and paid in cash once, though an answer is lost', async ({
   parcel,
@@ -29,18 +29,18 @@ test('a vehicle breaks down: the parcel goes back, and the sender gets the cash 
 }) => {
   test.setTimeout(600_000);
   const { sender, driver, price } = await parcel('Sender pays at pickup');
-  await driver.page.getByRole('checkbox', { name: 'A vehicle breakdown prevents this delivery.' }).click();
+  await tick(driver.page, 'A vehicle breakdown prevents this delivery.');
   await button(driver.page, 'Report breakdown and return parcel').click();
 
   const pin = await showPin(sender.page, 'Show breakdown return PIN');
   await typePin(driver.page, 'Sender’s breakdown return PIN', pin, 'Verify breakdown return');
   await expect(driver.page.getByText(`Refund the full ${price} to the original cash payer.`)).toBeVisible();
-  await driver.page.getByRole('checkbox', { name: /^I returned the full cash refund/ }).click();
+  await tick(driver.page, /^I returned the full cash refund/);
   await button(driver.page, 'Record cash refund given').click();
   await expect(button(driver.page, 'Finish breakdown return')).toBeDisabled();
 
   await expect(sender.page.getByText(new RegExp(`before confirming ${price}`))).toBeVisible();
-  await sender.page.getByRole('checkbox', { name: /^I checked that the original payer/ }).click();
+  await tick(sender.page, /^I checked that the original payer/);
   await look(sender.page, 'parcel-refund');
   await button(sender.page, 'Confirm full cash refund received').click();
 

@@ -1,4 +1,4 @@
-import { button, expect, showPin, slide, takeCash, test, typePin } from './parcels.ts';
+import { button, expect, showPin, slide, takeCash, test, tick, typePin } from './parcels.ts';
 import { hatfield, university } from './phones.ts';
 import { type Person, person, way } from './rides.ts';
 
@@ -38,7 +38,7 @@ test('a parcel that nobody paid for keeps its booker from booking, until its dri
   const { sender, driver, price } = await parcel('Recipient pays at delivery');
   const pin = await showPin(sender.page, 'Show delivery PIN');
   await typePin(driver.page, 'Recipient’s delivery PIN', pin, 'Verify delivery PIN');
-  await driver.page.getByRole('checkbox', { name: /^The parcel was delivered, and I received no/ }).click();
+  await tick(driver.page, /^The parcel was delivered, and I received no/);
   await button(driver.page, 'Finish delivery with unpaid balance').click();
   await expect(driver.page.getByText('Payment is outstanding.')).toBeVisible();
 
@@ -72,7 +72,7 @@ test('a parcel that nobody paid for keeps its booker from booking, until its dri
   await page.getByRole('tab', { name: 'Trips' }).click();
   await button(page, /University of Pretoria/).click();
   await expect(page.getByText(new RegExp(`the full remaining ${price}`))).toBeVisible();
-  await page.getByRole('checkbox', { name: 'I received the full unpaid balance in cash.' }).click();
+  await tick(page, 'I received the full unpaid balance in cash.');
   await look(page, 'parcel-late-cash');
   await button(page, 'Confirm late cash received').click();
   await expect(page.getByText('Delivery completed and cash confirmed.')).toBeVisible();

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { Page } from '@playwright/test';
-import { expect, test } from './fixtures.ts';
+import { expect, test, tick } from './fixtures.ts';
 
 test.use({ permissions: ['geolocation'], geolocation: { latitude: -25.74, longitude: 28.21 } });
 
@@ -40,8 +40,7 @@ test('saved cards are removed though every second answer is lost and the app is 
   await expect(page.getByText('R15.00')).toBeVisible();
   await look(page, 'wallet');
   await press(page, 'Manage saved cards');
-  for (const last4 of [going, alsoGoing])
-    await page.getByRole('checkbox', { name: new RegExp(`^Remove .*${last4}`) }).click();
+  for (const last4 of [going, alsoGoing]) await tick(page, new RegExp(`^Remove .*${last4}`));
   await press(page, 'Delete selected (2)');
   await look(page, 'wallet-remove');
 

@@ -12,7 +12,7 @@ export async function readPosition(): Promise<PhonePosition> {
   const driven = await readDrivenPosition().catch(() => null);
   if (driven) return driven;
   const { coords } = await ask().catch((error: GeolocationPositionError) => {
-    if (error.code === denied) throw error;
+    if (error.code === denied || knowsItsPlace) throw error;
     return { coords: { latitude: 0, longitude: 0, accuracy: 20, heading: null, speed: null } };
   });
   const { latitude: lat, longitude: lng, accuracy, heading, speed } = coords;
