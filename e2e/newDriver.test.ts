@@ -13,6 +13,7 @@ import {
   sendLicence,
   upload,
 } from './newDrivers.ts';
+import { drive } from './phones.ts';
 
 test.use({
   permissions: ['camera', 'geolocation'],
@@ -86,6 +87,6 @@ test('somebody registers as a driver, sends everything, replaces what came back,
 
   await review('application', 'approve');
   await button(page, 'Refresh review status').click();
-  await page.getByRole('slider', { name: 'Driver availability' }).press('ArrowRight');
+  await drive({ page });
   await expect(page.getByRole('dialog', { name: 'New trip request' })).toBeVisible();
 });

@@ -52,7 +52,7 @@ export const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true }).filter({ visible: true });
 
 /** Goes on duty. */
-export async function drive({ page }: Phone) {
+export async function drive({ page }: Pick<Phone, 'page'>) {
   const duty = page.getByRole('slider', { name: 'Driver availability' });
   await expect(duty).toHaveAttribute('aria-valuetext', 'Offline');
   await duty.press('ArrowRight');
@@ -106,6 +106,8 @@ export async function agreeOnStop(driver: Phone, rider: Phone): Promise<string> 
   await button(driver.page, 'Review stop request').click();
   await expect(driver.page.getByText(fare, { exact: true })).toBeVisible();
   await button(driver.page, 'Confirm Stop').click();
+  // The price counts from where the car is now.
+  await expect(button(driver.page, 'Confirm Stop')).toBeHidden();
   await driver.stand(stadium);
   await button(driver.page, 'Arrived at next stop').click();
   await button(driver.page, 'Leave this stop').click();
