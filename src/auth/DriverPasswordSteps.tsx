@@ -5,6 +5,7 @@ import { AuthPage, BackButton } from './AuthPage';
 import { AuthHeading } from './authKit';
 import { authStyles } from './authStyles';
 import { DriverButton, DriverField, DriverInfo, ErrorLine, ResendLine } from './driverAuthKit';
+import { refusesCode } from './driverAuthMessage';
 import { codeComplete } from './emailCode';
 import { normalizeEmail } from './rules';
 import type { DriverAuth } from './useDriverAuth';
@@ -58,7 +59,12 @@ export function DriverResetStep({ auth }: { auth: DriverAuth }) {
         </Text>
       </AuthHeading>
       {state.info ? <DriverInfo icon="email" text={state.info} /> : null}
-      <AuthCodeInput value={state.code} onChange={(code) => auth.type({ code })} disabled={busy} />
+      <AuthCodeInput
+        value={state.code}
+        onChange={(code) => auth.type({ code })}
+        disabled={busy}
+        refused={refusesCode(error)}
+      />
       {/* Another code begins anew, with nothing shown. */}
       <React.Fragment key={String(auth.busy === 'request-reset')}>
         <DriverField

@@ -21,6 +21,11 @@ export function driverAuthMessage(failure: unknown): string {
   return texts.get(code) ?? authMessage(code);
 }
 
+const refusals = ['EMAIL_CODE_INCORRECT', 'EMAIL_CODE_EXPIRED', 'EMAIL_CODE_INVALID_OR_EXPIRED'];
+
+/** Whether a text of the above is about the e-mailed code. */
+export const refusesCode = (text: string) => refusals.some((code) => driverAuthMessage({ code }) === text);
+
 export function failureCode(failure: unknown): string {
   const { code, message } = Object(failure);
   return typeof code === 'string' ? code : typeof message === 'string' ? message : '';

@@ -30,7 +30,10 @@ export function RiderMenu({ openToken, onVisibilityChange, ...menu }: Props) {
     setOpen(openToken !== 0);
   }
   const report = useEffectEvent(onVisibilityChange);
-  useEffect(() => report(open), [open]);
+  useEffect(() => {
+    report(open);
+    return () => report(false);
+  }, [open]);
 
   return open ? (
     <Layer level="menu" kind="plain" label="Menu" onClose={() => setOpen(false)}>

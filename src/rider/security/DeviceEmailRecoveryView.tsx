@@ -67,6 +67,7 @@ export function DeviceEmailRecoveryView({
         onChange={onChange}
         disabled={busy || !codeExists || expired}
         error={expired ? 'Your code has expired. Resend the code to continue.' : ''}
+        refused={error !== ''}
       />
       <View style={authStyles.verifyButton}>
         <AuthButton

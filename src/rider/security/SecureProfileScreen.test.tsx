@@ -148,16 +148,23 @@ test('a refused photo can be sent again under its own id', async () => {
   expect(photos[0]).toEqual(photos[1]);
 });
 
-test('without the camera the settings help, and the page notices it on return', async () => {
-  mockPhone.camera = 'denied';
-  await open();
-  await press('Open camera');
-  screen.getByText(/^Camera access is off/);
-  screen.getByRole('button', { name: 'Open settings' });
-  await move('background');
-  await move('active');
-  screen.getByRole('button', { name: 'Open camera' });
-});
+test.each(['Open camera', 'Retake'])(
+  '%s without the camera leads to the settings and back',
+  async (again) => {
+    await open();
+    if (again === 'Retake') {
+      await press('Open camera');
+      await press('Take profile photo');
+    }
+    mockPhone.camera = 'denied';
+    await press(again);
+    screen.getByText(/^Camera access is off/);
+    screen.getByRole('button', { name: 'Open settings' });
+    await move('background');
+    await move('active');
+    screen.getByRole('button', { name: 'Open camera' });
+  },
+);
 
 test.each([
   ['refused', 'Your phone did not approve this step. Try again when you are ready.', 'Try again'],

@@ -128,7 +128,7 @@ export function useSecureProfile({ api, initial, onComplete, onSaved }: SecurePr
             reason: 'Camera access is off. Your saved photo is kept.',
             dialog: 'camera',
           }
-        : { state: 'permission' },
+        : { capture: null, state: 'permission' },
     );
   }
 
