@@ -33,7 +33,7 @@ export function LivePhoto<Photo>({
   onFail,
   ...camera
 }: Props<Photo>) {
-  const { ready, busy, press, onReady } = useShutter({
+  const { live, ready, busy, press, onReady } = useShutter({
     take: camera.take,
     onTaken,
     onFail: (what) => onFail(what === 'camera' ? words.unavailable : words.failed),
@@ -50,7 +50,7 @@ export function LivePhoto<Photo>({
         onClose={onClose}
       >
         <React.Suspense fallback={null}>
-          {children({ onReady, onFail: () => onFail(words.unavailable) })}
+          {live ? children({ onReady, onFail: () => onFail(words.unavailable) }) : null}
         </React.Suspense>
       </LivePhotoView>
     </Layer>

@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useForeground } from '../core/useForeground';
 import { useNewest } from '../core/useNewest';
 import { within } from '../core/within';
 
@@ -17,15 +18,26 @@ type Options<Photo> = {
 export function useShutter<Photo>({ on = true, take, onTaken, onFail }: Options<Photo>) {
   const taking = useRef(false);
   const [ready, setReady] = useState(false);
+  const [away, setAway] = useState(false);
   const [busy, setBusy] = useState(false);
   const newest = useNewest();
 
+  // An iPhone stops the camera meanwhile, never says that it is ready again, and ends an app that is too early.
+  useForeground(
+    () => setAway(false),
+    () => {
+      setAway(true);
+      setReady(false);
+    },
+  );
+
+  const live = on && !away;
   const giveUp = useEffectEvent(() => onFail('camera'));
   useEffect(() => {
-    if (ready || !on) return;
+    if (ready || !live) return;
     const timer = setTimeout(giveUp, longestWait);
     return () => clearTimeout(timer);
-  }, [ready, on]);
+  }, [ready, live]);
 
   async function press() {
     if (taking.current) return;
@@ -41,5 +53,12 @@ export function useShutter<Photo>({ on = true, take, onTaken, onFail }: Options<
     else onFail('photo');
   }
 
-  return { ready, busy, press, onReady: () => setReady(true) };
+  return {
+    /** The camera belongs on the page; whenever this turns true, it is a new one. */
+    live,
+    ready,
+    busy,
+    press,
+    onReady: () => setReady(true),
+  };
 }

@@ -46,7 +46,7 @@ function CameraCapture({ title, onClose, onCaptured }: Omit<Props, 'visible'>) {
   // It may have been given in the phone's settings meanwhile.
   useForeground(() => void readPermission('camera').then(setPermission, () => undefined));
 
-  const { ready, busy, press, onReady } = useShutter({
+  const { live, ready, busy, press, onReady } = useShutter({
     on: granted,
     take: async () => camera.current && hold(camera.current.take()),
     onTaken: onCaptured,
@@ -69,14 +69,16 @@ function CameraCapture({ title, onClose, onCaptured }: Omit<Props, 'visible'>) {
       onClose={onClose}
     >
       <React.Suspense fallback={null}>
-        <BackCamera
-          ref={camera}
-          onReady={() => {
-            onReady();
-            setError('');
-          }}
-          onFail={fail}
-        />
+        {live ? (
+          <BackCamera
+            ref={camera}
+            onReady={() => {
+              onReady();
+              setError('');
+            }}
+            onFail={fail}
+          />
+        ) : null}
       </React.Suspense>
     </CameraCaptureView>
   );
