@@ -1,22 +1,25 @@
 import { cancelling, driverAt, faults as faultsOfRide, goOn, person, refusal } from '../e2e/rideCourse.ts';
 import { forgetAll } from '../service/core/store.ts';
-import { saveCard } from '../service/money/cards.ts';
+import { cardsOf, saveCard } from '../service/money/cards.ts';
 import { declineNext } from '../service/money/charges.ts';
 import { entriesOf, faultsInBooks } from '../service/money/ledger.ts';
 import { cancelByRider } from '../service/trip/ending.ts';
 import { hurry } from '../service/trip/hurry.ts';
 import { passTime } from '../service/trip/time.ts';
 import { isActive, type Job, jobs, type User } from '../service/world.ts';
+import { closePages, lookAway } from './page.ts';
 import { type Home, type Order, openHome } from './person.ts';
 import { createPhone, noTrouble, type Trouble } from './phone.ts';
+import { refillFrom } from './refills.ts';
+import { bringOn, faultsOfSharing } from './sharedRide.ts';
 import { pass, startAnew } from './time.ts';
 import { faultsOfWishes, type Wish } from './wallet.ts';
 
 /** What may happen, by how much of a course each kind makes up. */
 export const acts = {
-  asking: ['ride', 'card ride', 'parcel', 'remove a card', 'add money'],
-  lookingAfter: ['find', 'retry', 'check', 'finish'],
-  going: ['leave and return', 'restart', 'sign out'],
+  asking: ['ride', 'card ride', 'shared ride', 'parcel', 'remove a card', 'add money', 'refill', 'no refill'],
+  lookingAfter: ['find', 'retry', 'check', 'finish', 'leave a shared ride'],
+  going: ['look away', 'leave and return', 'restart', 'sign out'],
   waiting: ['moment', 'half a minute', 'minutes'],
   elsewhere: ['cancel', 'driver', 'decline', 'expire'],
 } as const;
@@ -25,14 +28,13 @@ type Act = (typeof acts)[keyof typeof acts][number];
 /** What happens next, with the troubles that begin then. */
 export type Event = { act: Act } & Partial<Trouble>;
 
-const time = (seconds: number) => pass(seconds, passTime);
-
 /** Plays one course of events, and fails with what must never be so. */
 export async function play(events: readonly Event[]) {
+  closePages();
   startAnew();
   forgetAll();
   const people: [User, User] = [person('RIDER', 'here'), person('RIDER', 'here')];
-  for (const rider of people) saveCard(rider.id, { brand: 'VISA', last4: '4081' });
+  for (const rider of people) refillFrom(rider, saveCard(rider.id, { brand: 'VISA', last4: '4081' }));
   driverAt('here', 1);
   driverAt('here', 2);
 
@@ -43,6 +45,10 @@ export async function play(events: readonly Event[]) {
   let home: Home | undefined;
   let [who, next]: [User, User] = people;
 
+  const time = async (seconds: number) => {
+    await pass(seconds, passTime);
+    home?.wallet.look();
+  };
   /** Starts something and lets a moment pass; it may go on for longer. */
   const begin = async (work?: Promise<unknown>) => {
     work?.catch(complain);
@@ -57,20 +63,19 @@ export async function play(events: readonly Event[]) {
       await begin(app.api.login(who.email, ''));
       await time(app.api.session ? 0 : 40);
     }
-    home?.home.close();
-    home?.wallet.close();
+    home?.close();
     home = undefined;
     // A sign-out that never came to its end leaves the phone with whom it had.
     if (app.api.session?.user.id === next.id) [who, next] = [next, who];
     if (!app.api.session) return;
     home = openHome(app, who, orders, wishes);
     await begin(Promise.all([home.home.restore(), home.wallet.restore()]));
-    const { restored, ride, courier } = home.home.get();
+    const { restored, ride, courier, share } = home.home.get();
     for (const order of orders) {
-      const saved = [ride?.body.quote_id, courier?.body.fixed_quote_id].includes(order.quote);
-      const left = order.rider === who && order.told === 'nothing' && !saved && !made(order).length;
-      // Who finds no trace of a request takes it that there is none, and asks again.
-      if (restored && left) order.told = 'not booked';
+      const saved = [ride?.body.quote_id, courier?.body.fixed_quote_id, share?.quoteId].includes(order.quote);
+      if (!restored || order.rider !== who || saved) continue;
+      // Who finds no trace of a request takes it that there is none, and asks again. Only the phone knows shared rides.
+      if (order.shared || (order.told === 'nothing' && !made(order).length)) order.told = 'not booked';
     }
   }
   async function restart() {
@@ -84,13 +89,21 @@ export async function play(events: readonly Event[]) {
   const doing: Record<Act, () => unknown> = {
     ride: () => begin(home?.bookRide(false)),
     'card ride': () => begin(home?.bookRide(true)),
+    'shared ride': () => begin(home?.shareRide()),
     parcel: () => begin(home?.sendParcel()),
     'remove a card': () => begin(home?.wallet.removeCard()),
     'add money': () => begin(home?.wallet.addMoney()),
+    refill: () => begin(home?.wallet.changeRefill(true)),
+    'no refill': () => begin(home?.wallet.changeRefill(false)),
     check: () => begin(home?.wallet.check()),
     finish: () => begin(home?.wallet.finish()),
     find: () => begin(home?.find()),
     retry: () => begin(home?.retry()),
+    'leave a shared ride': () => begin(home?.leaveSharedRide()),
+    async 'look away'() {
+      lookAway();
+      await begin();
+    },
     'leave and return': enter,
     restart,
     async 'sign out'() {
@@ -105,6 +118,7 @@ export async function play(events: readonly Event[]) {
     driver() {
       const job = anyJob();
       if (job) refusal(() => goOn(job));
+      refusal(bringOn);
     },
     decline: () => declineNext(who),
     expire: () => refusal(() => hurry(who, 'quote')),
@@ -141,11 +155,22 @@ export async function play(events: readonly Event[]) {
       await begin(attempt % 2 ? home.find() : home.retry());
       await time(60);
     }
+    // Half of those who still share a ride call it off; the others ride.
+    for (let attempt = orders.length % 2; get().share; attempt += 1) {
+      if (attempt > 20) throw new Error(`A shared ride never ends: ${JSON.stringify(get().share)}`);
+      await begin(attempt % 2 ? home.find() : home.leaveSharedRide());
+      refusal(bringOn);
+      await time(60);
+    }
     for (let attempt = 0; home.wallet.isWaiting(); attempt += 1) {
       if (attempt > 20) throw new Error('The wallet waits for ever.');
       await begin(attempt % 2 ? home.wallet.finish() : home.wallet.check());
       await time(10);
     }
+    await begin(home.wallet.changeRefill(true));
+    await begin(home.wallet.changeRefill(false));
+    if (cardsOf(who).length && wishes.at(-1)?.told !== 'done')
+      throw new Error('Refills can’t be turned off.');
     for (let job = own(); job; job = own()) await finish(job);
     await begin(home.bookRide(false));
     if (orders.at(-1)?.told !== 'booked') throw new Error('No new ride can be booked.');
@@ -170,6 +195,10 @@ function check(orders: Order[], wishes: Wish[]) {
   const wrong = [...faultsInBooks(), ...faultsOfWishes(wishes), ...[...jobs.values()].flatMap(faultsOfRide)];
   for (const order of orders) {
     const { rider, cents, card, told } = order;
+    if (order.shared) {
+      wrong.push(...faultsOfSharing(order));
+      continue;
+    }
     const [job, another] = made(order);
     if (another) wrong.push('booked twice');
     if (told === 'booked' && !job) wrong.push('told of a booking that is none');

@@ -14,22 +14,24 @@ const kinds = [
   { kind: acts.lookingAfter, weight: 2 },
   { kind: acts.going, weight: 3 },
   { kind: acts.waiting, weight: 2 },
-  { kind: acts.elsewhere, weight: 1 },
+  { kind: acts.elsewhere, weight: 2 },
 ].map(({ kind, weight }) => ({ arbitrary: fc.constantFrom(...kind), weight }));
-const event = fc.record(
-  {
-    act: fc.oneof(...kinds),
-    line: fc.array(orFine(...lineFaults), { maxLength: 3 }),
-    store: fc.array(orFine('refused', 'done yet refused'), { maxLength: 3 }),
-    killIn: fc.nat(12),
-  },
-  { requiredKeys: ['act'], noNullPrototype: true },
+const act = fc.oneof(...kinds);
+const trouble = {
+  line: fc.array(orFine(...lineFaults), { maxLength: 3 }),
+  store: fc.array(orFine('refused', 'done yet refused'), { maxLength: 3 }),
+  killIn: fc.nat(12),
+};
+// Every other event goes well: what takes several steps is reached, too.
+const event = fc.oneof(
+  fc.record({ act }, { noNullPrototype: true }),
+  fc.record({ act, ...trouble }, { requiredKeys: ['act'], noNullPrototype: true }),
 );
 
 const odd = await fc.check(await oddAnswers(), { numRuns: runs * 20, seed });
 if (odd.failed) console.error(`\nThe odd answer that seed ${seed} found:\n${odd.errorInstance}`);
 
-const found = await fc.check(fc.asyncProperty(fc.array(event, { maxLength: 15 }), play), {
+const found = await fc.check(fc.asyncProperty(fc.array(event, { maxLength: 15, size: 'medium' }), play), {
   numRuns: runs,
   seed,
 });

@@ -43,7 +43,9 @@ export function withPart(record: Told, path: Path, value: unknown): Told {
 export const placeOf = <P>({ at }: Oddity, places: readonly P[]) => places[at % places.length] as P;
 
 export function makeOdd(record: Told, places: readonly Path[], odd: readonly Oddity[]): Told {
-  return odd.reduce((changed, each) => {
+  // What is removed from a list moves those behind it, so it goes last.
+  const inOrder = odd.toSorted((a, b) => Number(a.way === 'removed') - Number(b.way === 'removed'));
+  return inOrder.reduce((changed, each) => {
     const path = placeOf(each, places);
     return withPart(changed, path, oddValue(partAt(record, path), each, record, places));
   }, record);

@@ -8,6 +8,7 @@ import { ridesReader } from '../src/rider/booking/riderRides.ts';
 import { createSavedRequests } from '../src/rider/booking/savedRequests.ts';
 import { PAYSTACK_TRIP_CONSENT_VERSION } from '../src/rider/payments/ridePayment.ts';
 import type { Running } from './phone.ts';
+import { openSharedRide, priceToShare, sharedPlan } from './sharedRide.ts';
 import { openWallet, type Wish } from './wallet.ts';
 
 /** Something that a person agreed to, at the price on show, and what the app then said of it. */
@@ -15,7 +16,8 @@ export type Order = {
   rider: User;
   quote: string;
   cents: number;
-  card: Card | undefined;
+  card?: Card | undefined;
+  shared?: boolean;
   told: 'nothing' | 'booked' | 'not booked';
 };
 
@@ -43,6 +45,9 @@ export function openHome(app: Running, rider: User, orders: Order[], wishes: Wis
       const order = orders.find(({ quote }) => quote === (body.quote_id ?? body.fixed_quote_id));
       if (order && !now[kind]) order.told = now.trip && now.trip !== before.trip ? 'booked' : 'not booked';
     }
+    const shared = orders.find(({ quote }) => quote === before.share?.quoteId);
+    if (shared && !now.share) shared.told = 'not booked';
+    else if (shared && now.share?.requestId) shared.told = 'booked';
     before = now;
   });
 
@@ -51,9 +56,16 @@ export function openHome(app: Running, rider: User, orders: Order[], wishes: Wis
   };
 
   const wallet = openWallet(app, rider, wishes);
+  const sharedRide = openSharedRide(app, home);
   return {
     home,
     wallet,
+    sharedRide,
+    close() {
+      home.close();
+      wallet.close();
+      sharedRide.close();
+    },
     async bookRide(byCard: boolean) {
       const quote = makeQuote(rider, way);
       const [card] = byCard ? cardsOf(rider) : [];
@@ -86,8 +98,15 @@ export function openHome(app: Running, rider: User, orders: Order[], wishes: Wis
         consent_version: 'VURO_COURIER_CASH_TEST_BOOKING_V1',
       });
     },
+    async shareRide() {
+      const { id, standard_total_cents: cents } = priceToShare(rider);
+      orders.push({ rider, quote: id, cents, shared: true, told: 'nothing' });
+      await home.submitRideShare(id, sharedPlan);
+    },
+    leaveSharedRide: async () => sharedRide.leave(),
     /** What the page of a saved request offers. */
     async find() {
+      sharedRide.goOn();
       await (home.get().ride ? home.recover() : home.recoverCourier());
     },
     async retry() {

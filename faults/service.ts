@@ -4,6 +4,7 @@ import { setClock } from '../service/core/clock.ts';
 import { answering, type Method, type Route } from '../service/core/router.ts';
 import { openSession } from '../service/sessions.ts';
 import { type User, userByEmail } from '../service/world.ts';
+import { routes as refills } from './refills.ts';
 import { pause } from './time.ts';
 import { routes as topUps } from './topUps.ts';
 
@@ -13,7 +14,7 @@ const folder = join(import.meta.dirname, '../service/features');
 const features = await Promise.all(
   readdirSync(folder).map(async (file): Promise<{ routes: Route[] }> => import(join(folder, file))),
 );
-const answer = answering([...features.flatMap(({ routes }) => routes), ...topUps]);
+const answer = answering([...features.flatMap(({ routes }) => routes), ...topUps, ...refills]);
 
 export const serviceAddress = 'https://service.test';
 

@@ -5,6 +5,8 @@ import { fileURLToPath } from 'node:url';
 
 // The service leaves the saved state of `npm start` alone.
 process.env.STATE = ':memory:';
+// Pages draw themselves as fast as on phones.
+process.env.NODE_ENV = 'production';
 
 // The apps' imports have no endings, and mean the browser's file where there are two.
 const endings = ['.web.ts', '.web.tsx', '.ts', '.tsx'];

@@ -6,8 +6,10 @@ const clock = install({
   toFake: ['Date', 'setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'],
 });
 
-/** Lets everything happen that waits for no time. */
-export const settle = () => new Promise<void>((done) => setImmediate(done));
+/** Lets everything happen that waits for no time. A page draws itself in several turns. */
+export async function settle() {
+  for (let turn = 0; turn < 8; turn += 1) await new Promise<void>((done) => setImmediate(done));
+}
 
 export const pause = (ms: number) => new Promise<void>((done) => setTimeout(done, ms));
 

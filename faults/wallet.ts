@@ -12,21 +12,24 @@ import {
 } from '../src/rider/payments/savedCards.ts';
 import { createPaystackCardManagementPort } from '../src/rider/payments/savedCardsClient.ts';
 import type { Running } from './phone.ts';
+import { faultsOfRefill, openRefillPage, type Refill, strangeRefills } from './refillPage.ts';
 import { topUpPort } from './topUps.ts';
 
 /** What a person asked of the wallet, and what the app said became of it. */
-export type Wish = { rider: User; told: 'nothing' | 'done' | 'failed' } & (
+export type Wish = { rider: User; requestId: string; told: 'nothing' | 'done' | 'failed' } & (
   | { topUp: FundingRequest }
   | { removal: CardRemovalCommand }
+  | { refill: Refill }
 );
 
-/** The rider's wallet, with both of its pages open. */
-export function openWallet({ api, store, isRunning }: Running, rider: User, wishes: Wish[]) {
+/** The rider's wallet, with all of its pages open. */
+export function openWallet(app: Running, rider: User, wishes: Wish[]) {
+  const { api, store, isRunning } = app;
   const cards = createPaystackCardManagementPort(api, rider.id);
   let isOpen = true;
   const common = { api, owner: rider.id, isOpen: () => isOpen };
   const tell = (id: string, told: Wish['told']) => {
-    const wish = wishes.find((each) => ('topUp' in each ? each.topUp : each.removal).requestId === id);
+    const wish = wishes.find(({ requestId }) => requestId === id);
     if (wish && isRunning()) wish.told = told;
   };
 
@@ -45,6 +48,7 @@ export function openWallet({ api, store, isRunning }: Running, rider: User, wish
     },
   }));
   const both = [removal, funds];
+  const refill = openRefillPage(app, rider, wishes);
 
   return {
     async restore() {
@@ -52,18 +56,24 @@ export function openWallet({ api, store, isRunning }: Running, rider: User, wish
       // Who finds no trace of a request takes it that there is none, and asks again.
       const isKept = (id: string) => both.some(({ get }) => get().blocked || get().pending?.requestId === id);
       for (const wish of wishes) {
-        const { requestId } = 'topUp' in wish ? wish.topUp : wish.removal;
-        const isOpen = wish.rider === rider && wish.told === 'nothing' && !isKept(requestId);
-        if (isOpen && !faultsOfWishes([{ ...wish, told: 'failed' }]).length) wish.told = 'failed';
+        if ('refill' in wish) continue;
+        const isOpen = wish.rider === rider && wish.told === 'nothing' && !isKept(wish.requestId);
+        if (isOpen && !faultsOfWish({ ...wish, told: 'failed' }).length) wish.told = 'failed';
       }
       await Promise.all(both.map((each) => each.check()));
     },
     close() {
       isOpen = false;
+      refill.close();
     },
-    check: () => Promise.all(both.map((each) => each.check())),
+    look: refill.look,
+    changeRefill: refill.change,
+    check() {
+      refill.check();
+      return Promise.all(both.map((each) => each.check()));
+    },
     finish: () => Promise.all(both.map((each) => each.finish())),
-    isWaiting: () => both.some((each) => each.get().pending || each.get().blocked),
+    isWaiting: () => refill.isWaiting() || both.some((each) => each.get().pending || each.get().blocked),
     async removeCard() {
       const { revision, cards: all } = await cards.read();
       const [card] = all;
@@ -75,7 +85,7 @@ export function openWallet({ api, store, isRunning }: Running, rider: User, wish
         cardIds: [card.id],
         nextDefaultCardId: null,
       };
-      wishes.push({ rider, removal: command, told: 'nothing' });
+      wishes.push({ rider, requestId: command.requestId, removal: command, told: 'nothing' });
       await removal.run(command);
     },
     async addMoney() {
@@ -88,25 +98,29 @@ export function openWallet({ api, store, isRunning }: Running, rider: User, wish
         cardId: card.id,
         termsVersion: 'COURSES_1',
       };
-      wishes.push({ rider, topUp: request, told: 'nothing' });
+      wishes.push({ rider, requestId: request.requestId, topUp: request, told: 'nothing' });
       await funds.run(request);
     },
   };
 }
 
 /** What the app said and what is so must be the same. */
-export function faultsOfWishes(wishes: readonly Wish[]): string[] {
-  return wishes.flatMap((wish) => {
-    const { rider, told } = wish;
-    if ('removal' in wish) {
-      const left = wish.removal.cardIds.some((id) => cardOf(rider, id));
-      return told === 'done' && left ? ['a card that was said to be removed is still there'] : [];
-    }
-    const paid = entriesOf(walletOf(rider)).filter((entry) => entry.description === wish.topUp.requestId);
-    return [
-      ...(paid.length > 1 ? ['topped up twice'] : []),
-      ...(told === 'done' && !paid.length ? ['told of money that never came'] : []),
-      ...(told === 'failed' && paid.length ? ['paid although the person was told otherwise'] : []),
-    ];
-  });
+export const faultsOfWishes = (wishes: readonly Wish[]) => [
+  ...wishes.flatMap(faultsOfWish),
+  ...strangeRefills(wishes),
+];
+
+function faultsOfWish(wish: Wish): string[] {
+  const { rider, told } = wish;
+  if ('refill' in wish) return faultsOfRefill(wish);
+  if ('removal' in wish) {
+    const left = wish.removal.cardIds.some((id) => cardOf(rider, id));
+    return told === 'done' && left ? ['a card that was said to be removed is still there'] : [];
+  }
+  const paid = entriesOf(walletOf(rider)).filter((entry) => entry.description === wish.requestId);
+  return [
+    ...(paid.length > 1 ? ['topped up twice'] : []),
+    ...(told === 'done' && !paid.length ? ['told of money that never came'] : []),
+    ...(told === 'failed' && paid.length ? ['paid although the person was told otherwise'] : []),
+  ];
 }

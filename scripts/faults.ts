@@ -13,7 +13,7 @@ const failed = await Promise.all(
   Array.from({ length: parts }, async (_, part) => {
     const options = ['--import', './faults/setup.ts', 'faults/main.ts', String(share), String(seed + part)];
     const [code] = await once(spawn(process.execPath, options, { stdio: 'inherit' }), 'exit');
-    if (code !== 0) console.log(`\nAgain: npm run faults -- 200 ${seed + part}`);
+    if (code !== 0) console.log(`\nAgain: npx node ${options.join(' ')}`);
     return code !== 0;
   }),
 );

@@ -1,0 +1,41 @@
+import { createElement, type ReactNode } from 'react';
+import { AppState, type AppStateStatus } from 'react-native';
+import { createRoot } from 'test-renderer';
+import { createBus } from '../src/core/bus.ts';
+
+// There is no browser here whose page could be left.
+const moves = createBus<AppStateStatus>();
+Object.assign(AppState, {
+  addEventListener: (_: string, listener: (now: AppStateStatus) => void) => ({
+    remove: moves.subscribe(listener),
+  }),
+});
+
+/** The person looks at something else for a moment. */
+export function lookAway() {
+  moves.tell('background');
+  moves.tell('active');
+}
+
+const open = new Set<() => void>();
+
+/** Pages without their pictures: what stands behind them runs as it does on a phone, until they are closed. */
+export function openPage(Page: () => ReactNode) {
+  const root = createRoot({
+    onUncaughtError(error) {
+      throw error;
+    },
+  });
+  root.render(createElement(Page));
+  open.add(root.unmount);
+  return () => {
+    open.delete(root.unmount);
+    root.unmount();
+  };
+}
+
+/** Closes what an earlier course left open. */
+export function closePages() {
+  for (const close of open) close();
+  open.clear();
+}
