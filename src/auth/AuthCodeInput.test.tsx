@@ -29,6 +29,8 @@ test('where the phone tells of the backspace only after the digit is gone, one p
   const onChange = jest.fn();
   const { rerender } = await render(<AuthCodeInput value="123" onChange={onChange} />);
   await fireEvent.changeText(screen.getByTestId('email-code-2'), '');
+  // A slow phone needs a while to draw it.
+  jest.setSystemTime(Date.now() + 200);
   await rerender(<AuthCodeInput value="12" onChange={onChange} />);
   await fireEvent(screen.getByTestId('email-code-2'), 'keyPress', { nativeEvent: { key: 'Backspace' } });
   expect(onChange.mock.calls).toEqual([['12']]);

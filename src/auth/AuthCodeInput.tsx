@@ -1,4 +1,4 @@
-import { useEffect, useId, useRef, useState } from 'react';
+import { useEffect, useId, useLayoutEffect, useRef, useState } from 'react';
 import { Platform, StyleSheet, TextInput, type TextInputInstance, View } from 'react-native';
 import { FieldTexts } from '../ui/base/Field';
 import { FocusBox } from '../ui/base/FocusBox';
@@ -29,6 +29,11 @@ export function AuthCodeInput({
   const emptiedAt = useRef(0);
   const [focused, setFocused] = useState<number | null>(null);
   const id = useId();
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: it counts from the drawing, which takes slow phones a while
+  useLayoutEffect(() => {
+    if (emptiedAt.current) emptiedAt.current = Date.now();
+  }, [value]);
 
   // In the next frame, when the new code stands in the boxes, unless the person has gone on to another field by then.
   const moveTo = (place: number) =>
@@ -72,13 +77,14 @@ export function AuthCodeInput({
             })}
             value={value[place] ?? ''}
             onChangeText={(text) => {
-              if (!text) emptiedAt.current = Date.now();
+              emptiedAt.current = text ? 0 : Date.now();
               edit(place, text);
             }}
             onKeyPress={({ nativeEvent }) => {
               if (nativeEvent.key !== 'Backspace' || place === 0 || value[place] || disabled) return;
               // Android tells of the key after the digit that it took is gone.
               if (Date.now() - emptiedAt.current < 50) return;
+              emptiedAt.current = 0;
               onChange(cleanCode(value.slice(0, place - 1)));
               moveTo(place - 1);
             }}
