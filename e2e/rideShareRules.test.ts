@@ -12,9 +12,10 @@ import { acceptShare, askAgain, declineShare, ownGroup, shareOffersOf } from '..
 import { nextShareStop } from '../service/share/records.ts';
 import { cancelRequest, requestShare } from '../service/share/requests.ts';
 import { goOffline, isFree, report } from '../service/trip/duty.ts';
+import { cancelByRider } from '../service/trip/ending.ts';
 import { makeQuote } from '../service/trip/quotes.ts';
 import type { User } from '../service/world.ts';
-import { driverAt, order, person, refusal, twice, wait, way } from './rideCourse.ts';
+import { cancelling, driverAt, order, person, refusal, twice, wait, way } from './rideCourse.ts';
 
 const share = (rider: User, more: object = {}) =>
   requestShare(rider, makeQuote(rider, { ...way, passenger_count: 1, ride_share: true, ...more }).id);
@@ -93,6 +94,15 @@ test('a shared ride from the search for others to its locked fares', () => {
     expect(fare?.rider_total_cents).toBe((fare?.original_standard_total_cents ?? 0) * 0.7);
   expect(isFree(driver)).toBe(true);
   expect(order(riders[0]).job_status).toBe('SEARCHING');
+});
+
+test('a shared ride that was refused beside another ride stays refused', () => {
+  const rider = person('RIDER', 'refused');
+  const { id } = makeQuote(rider, { ...way, ride_share: true });
+  const ride = order(rider);
+  expect(refusal(() => requestShare(rider, id))).toBe('ACTIVE_RIDE_EXISTS');
+  cancelByRider(rider, ride, cancelling(ride));
+  expect(refusal(() => requestShare(rider, id))).toBe('QUOTE_EXPIRED');
 });
 
 test('who finds no company or no driver is free to choose again', () => {

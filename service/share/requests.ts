@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { now, timestamp } from '../core/clock.ts';
 import { Refusal } from '../core/refusal.ts';
-import { checkRider } from '../trip/booking.ts';
+import { checkRider, isRiding } from '../trip/booking.ts';
 import { shareMinutes } from '../trip/pricing.ts';
 import { quoteOf } from '../trip/quotes.ts';
 import type { User } from '../world.ts';
@@ -15,6 +15,8 @@ export function requestShare(rider: User, quoteId: unknown): ShareRequest {
   if (known) return known;
   if (!quote || Date.parse(quote.expires_at) <= now()) throw new Refusal(409, 'QUOTE_EXPIRED');
   if (!quote.ride_share) throw new Refusal(400, 'INVALID_REQUEST');
+  // Then the app lets its rider give the request up, and a copy still on its way mustn't bring it back after that ride.
+  if (isRiding(rider)) quote.expires_at = timestamp();
   checkRider(rider);
   const request: ShareRequest = {
     id: randomUUID(),
