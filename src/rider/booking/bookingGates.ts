@@ -43,8 +43,10 @@ export function bookingGates({ shell, planned, restricted, ...facts }: GateFacts
     !hasSaved(shell) &&
     !shell.sending.courier;
   const plannerShown = mayPlan && !shell.trip;
-  // Out of sight it only stays as the rider left it: behind a trip from a list, or while its request is in doubt.
-  const waits = shell.trip ? mayPlan && shell.planning : shell.ride !== null && shell.courier === null;
+  // Out of sight it only stays as the rider left it: behind a trip from a list, or while its request is in doubt. One
+  // to share a ride has a page of its own after its first answer.
+  const inDoubt = shell.ride !== null || shell.sending.share;
+  const waits = shell.trip ? mayPlan && shell.planning : inDoubt && shell.courier === null;
   return {
     mayPlan,
     mayBook: mayPlan && facts.balanceFresh && facts.balance?.booking_blocked === false,

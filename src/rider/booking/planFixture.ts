@@ -74,3 +74,30 @@ export const pricedPlan: Plan = {
   open: true,
   step: 'review',
 };
+
+/** An account that may book, and one whose rider has to prove who they are before a ride at night. */
+export const cleared = {
+  ok: true,
+  enforced: true,
+  policy_version: 'VURO_RIDER_SECURITY_2',
+  service_timezone: 'Africa/Johannesburg',
+  server_time: '2027-03-01T08:00:00Z',
+  completed_rides: 1,
+  qualifying_driver_confirmations: 0,
+  is_system_verified: false,
+  verified_identity: false,
+  booking_allowed: true,
+  milestone_required: false,
+  night_pickup: false,
+  night_booking_cleared: false,
+  night_verification_required: false,
+  verification_required: false,
+  id_review_status: 'NOT_SUBMITTED',
+};
+export const held = {
+  ...cleared,
+  booking_allowed: false,
+  night_pickup: true,
+  night_verification_required: true,
+  verification_required: true,
+};

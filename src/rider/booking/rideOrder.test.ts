@@ -1,36 +1,10 @@
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
 import type { PlanChange } from './plan';
-import { now, offer, pricedPlan, quoteOf, soweto } from './planFixture';
+import { cleared, held, now, offer, pricedPlan, quoteOf, soweto } from './planFixture';
 import { setPlace } from './planRoute';
 import { createPlanStore } from './planStore';
 import { askQuote, orderRide } from './rideOrder';
-
-const cleared = {
-  ok: true,
-  enforced: true,
-  policy_version: 'VURO_RIDER_SECURITY_2',
-  service_timezone: 'Africa/Johannesburg',
-  server_time: '2027-03-01T08:00:00Z',
-  completed_rides: 1,
-  qualifying_driver_confirmations: 0,
-  is_system_verified: false,
-  verified_identity: false,
-  booking_allowed: true,
-  milestone_required: false,
-  night_pickup: false,
-  night_booking_cleared: false,
-  night_verification_required: false,
-  verification_required: false,
-  id_review_status: 'NOT_SUBMITTED',
-};
-const held = {
-  ...cleared,
-  booking_allowed: false,
-  night_pickup: true,
-  night_verification_required: true,
-  verification_required: true,
-};
 
 /** A planner at its review, with a backend that gives these answers in turn. */
 function setUp(...answers: (object | (() => object))[]) {
