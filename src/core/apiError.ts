@@ -27,5 +27,9 @@ export function hasStatus(error: unknown, status: number): error is ApiError {
 export const wasRefused = (error: unknown): error is ApiError =>
   error instanceof ApiError && !error.uncertain && error.status >= 400 && error.status < 500;
 
-/** The service read this very request and said no. After a 401, 408 or 429 it may not have read it. */
-export const isRefusal = (error: unknown) => wasRefused(error) && ![401, 408, 429].includes(error.status);
+/** The service may not have read this attempt: it says nothing about an earlier one. */
+export const wasUnread = (error: unknown) =>
+  error instanceof ApiError && [401, 408, 429].includes(error.status);
+
+/** The service read this very request and said no. */
+export const isRefusal = (error: unknown) => wasRefused(error) && !wasUnread(error);

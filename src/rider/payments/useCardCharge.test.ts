@@ -92,8 +92,13 @@ test('after a lost answer nothing is paid before the record was read, and then i
   charge.props.refresh = async () => 'read';
   await charge.readAgain();
   await charge.pay();
-  expect(charge.sent).toHaveLength(2);
-  expect(charge.sent[1]).toEqual(charge.sent[0]);
+  // Turned away unread, the second attempt says nothing about the first.
+  charge.props.send = async () => {
+    throw new ApiError('TOO_MANY_REQUESTS', 429);
+  };
+  for (const _ of ['turned away', 'again']) await charge.pay();
+  expect(charge.sent).toHaveLength(4);
+  expect(new Set(charge.sent.map((consent) => consent.payment_request_key)).size).toBe(1);
 });
 
 test('a payment that was certainly refused is followed by another one, agreed to or not', async () => {

@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
-import { ApiError } from '../../core/apiError';
+import { ApiError, wasUnread } from '../../core/apiError';
 import { useAction } from '../../core/useAction';
 import { randomUUID } from '../../platform/crypto';
 import type { ChargeConsent } from './paystackRecord';
@@ -66,7 +66,8 @@ export function useCardCharge({ api, due, termsVersion, send, refresh, uncertain
       (problem: unknown) => problem,
     );
     const lost = failure instanceof ApiError && failure.uncertain;
-    if (!failure || (failure instanceof ApiError && !lost)) request.current = { subject: '', key: '' };
+    const certain = !failure || (failure instanceof ApiError && !lost && !wasUnread(failure));
+    if (certain) request.current = { subject: '', key: '' };
     await readAgain();
     if (failure) throw lost ? new Error(uncertain) : failure;
   };

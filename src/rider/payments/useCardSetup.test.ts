@@ -87,6 +87,10 @@ test('nothing can be begun until it is known what was; then it is the same setup
   expect(page.now().enabled).toBeUndefined();
   page.answers[billingPath] = { ...page.billing, operations: [] };
   await page.press('onRetry');
+  const reply = page.answers[start];
+  page.answers[start] = 429;
+  await page.press('onStart');
+  page.answers[start] = reply as object;
   await page.press('onStart');
   expect(page.keys).toHaveLength(2);
   expect(new Set(page.keys).size).toBe(1);
