@@ -133,6 +133,11 @@ test.each<[string, Partial<World>, { error: string; saved: boolean; found: strin
     },
   ],
   [
+    'too late for its pickup time',
+    { before: throws(refused('SCHEDULED_PICKUP_TOO_SOON')) },
+    { error: 'SCHEDULED_PICKUP_TOO_SOON', saved: true, found: 'SCHEDULED_PICKUP_TOO_SOON', lastly: false },
+  ],
+  [
     'too late for its quote, with past trips unread',
     { before: throws(refused('QUOTE_EXPIRED')), recentError: 'x' },
     { error: 'QUOTE_EXPIRED', saved: true, found: unread, lastly: true },

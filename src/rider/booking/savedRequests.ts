@@ -48,8 +48,13 @@ const refusals = [
   'RIDER_SECURITY_VERIFICATION_REQUIRED',
   'RIDER_PROFILE_SETUP_REQUIRED',
 ];
-/** Sent again as it is, such a request can't succeed either: its price or its card is gone, or other terms hold. */
-const lasting = ['QUOTE_EXPIRED', 'PAYSTACK_LIVE_CARD_NOT_AVAILABLE', 'PAYSTACK_LIVE_CONSENT_REQUIRED'];
+/** Sent again as it is, such a request can't succeed either: its price, card or time is gone, or other terms hold. */
+const lasting = [
+  'QUOTE_EXPIRED',
+  'SCHEDULED_PICKUP_TOO_SOON',
+  'PAYSTACK_LIVE_CARD_NOT_AVAILABLE',
+  'PAYSTACK_LIVE_CONSENT_REQUIRED',
+];
 
 /**
  * The life of the rider's requests. Each is saved before it is sent and forgotten only when its outcome is certain, so
