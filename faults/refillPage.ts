@@ -1,4 +1,6 @@
+import { useSyncExternalStore } from 'react';
 import type { User } from '../service/world.ts';
+import { createShared } from '../src/core/bus.ts';
 import { autoRefillStore } from '../src/rider/payments/autoRefillStore.ts';
 import { type AutoRefill, useAutoRefill } from '../src/rider/payments/useAutoRefill.ts';
 import { openPage } from './page.ts';
@@ -10,15 +12,15 @@ import type { Wish } from './wallet.ts';
 /** The settings that a person applied, whose amount nobody else's have. */
 export type Refill = { enabled: boolean; amountCents: number };
 
-/** The page of the wallet's automatic refill, open from the start. */
+/** The page of the wallet's automatic refill. It goes on behind the wallet when the person closes it. */
 export function openRefillPage({ api, store, isRunning }: Running, rider: User, wishes: Wish[]) {
   const saved = autoRefillStore(rider.id, store);
   const port = refillPort(api, rider.id);
   const open = () =>
     wishes.find((wish) => wish.rider === rider && 'refill' in wish && wish.told === 'nothing');
+  const visible = createShared(true);
   const props = {
     owner: rider.id,
-    visible: true,
     port,
     onClose() {},
     onConfirmed() {},
@@ -33,10 +35,10 @@ export function openRefillPage({ api, store, isRunning }: Running, rider: User, 
   };
   let page: AutoRefill | undefined;
   const close = openPage(() => {
-    page = useAutoRefill(props);
+    page = useAutoRefill({ ...props, visible: useSyncExternalStore(visible.subscribe, visible.get) });
     return null;
   });
-  const isAtRest = () => page?.state === 'ready' && !page.pending && !page.busy;
+  const isAtRest = () => visible.get() && page?.state === 'ready' && !page.pending && !page.busy;
 
   return {
     close,
@@ -51,11 +53,15 @@ export function openRefillPage({ api, store, isRunning }: Running, rider: User, 
         : now?.enabled === false;
       wish.told = page.success || holds ? 'done' : 'failed';
     },
+    leave: () => visible.set(false),
     check() {
-      if (page?.pending) page.onStatus();
+      if (!visible.get()) visible.set(true);
+      else if (page?.pending) page.onStatus();
       else if (page?.state === 'error') page.onRetry();
     },
     async change(enabled: boolean) {
+      visible.set(true);
+      await settle();
       if (!page || !isAtRest()) return;
       const [card] = page.setup.cards;
       const rands = 50 + wishes.length;

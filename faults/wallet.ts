@@ -72,7 +72,10 @@ export function openWallet(app: Running, rider: User, wishes: Wish[]) {
       refill.check();
       return Promise.all(both.map((each) => each.check()));
     },
-    finish: () => Promise.all(both.map((each) => each.finish())),
+    finish() {
+      refill.leave();
+      return Promise.all(both.map((each) => each.finish()));
+    },
     isWaiting: () => refill.isWaiting() || both.some((each) => each.get().pending || each.get().blocked),
     async removeCard() {
       const { revision, cards: all } = await cards.read();
