@@ -55,6 +55,12 @@ export async function play(events: readonly Event[]) {
     await time(1);
   };
 
+  /** A page is filled in within a moment; what is asked on it goes on. */
+  const ask = async (page?: Promise<unknown>) => {
+    await page;
+    await begin();
+  };
+
   /** What the root does: whoever is signed in gets their home. */
   async function enter() {
     await begin(app.api.restore());
@@ -69,7 +75,7 @@ export async function play(events: readonly Event[]) {
     if (app.api.session?.user.id === next.id) [who, next] = [next, who];
     if (!app.api.session) return;
     home = openHome(app, who, orders, wishes);
-    await begin(Promise.all([home.home.restore(), home.wallet.restore()]));
+    await begin(home.home.restore());
     const { restored, ride, courier, share } = home.home.get();
     for (const order of orders) {
       const saved = [ride?.body.quote_id, courier?.body.fixed_quote_id, share?.quoteId].includes(order.quote);
@@ -91,10 +97,10 @@ export async function play(events: readonly Event[]) {
     'card ride': () => begin(home?.bookRide(true)),
     'shared ride': () => begin(home?.shareRide()),
     parcel: () => begin(home?.sendParcel()),
-    'remove a card': () => begin(home?.wallet.removeCard()),
-    'add money': () => begin(home?.wallet.addMoney()),
-    refill: () => begin(home?.wallet.changeRefill(true)),
-    'no refill': () => begin(home?.wallet.changeRefill(false)),
+    'remove a card': () => ask(home?.wallet.removeCard()),
+    'add money': () => ask(home?.wallet.addMoney()),
+    refill: () => ask(home?.wallet.changeRefill(true)),
+    'no refill': () => ask(home?.wallet.changeRefill(false)),
     check: () => begin(home?.wallet.check()),
     finish: () => begin(home?.wallet.finish()),
     find: () => begin(home?.find()),
@@ -167,8 +173,8 @@ export async function play(events: readonly Event[]) {
       await begin(attempt % 2 ? home.wallet.finish() : home.wallet.check());
       await time(10);
     }
-    await begin(home.wallet.changeRefill(true));
-    await begin(home.wallet.changeRefill(false));
+    await ask(home.wallet.changeRefill(true));
+    await ask(home.wallet.changeRefill(false));
     if (cardsOf(who).length && wishes.at(-1)?.told !== 'done')
       throw new Error('Refills can’t be turned off.');
     for (let job = own(); job; job = own()) await finish(job);

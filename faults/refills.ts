@@ -1,6 +1,6 @@
 import { now } from '../service/core/clock.ts';
 import { table } from '../service/core/store.ts';
-import { type Card, cardOf, cardsOf } from '../service/money/cards.ts';
+import { type Card, cardOf } from '../service/money/cards.ts';
 import { forRiders } from '../service/sessions.ts';
 import type { User } from '../service/world.ts';
 import type { ApiClient } from '../src/core/apiClient.ts';
@@ -12,13 +12,13 @@ import type {
   AutoRefillSetup,
 } from '../src/rider/payments/autoRefill.ts';
 import type { AutoRefillPort } from '../src/rider/payments/autoRefillStore.ts';
+import { fundingFor, terms } from './topUps.ts';
 
 // No service refills wallets yet. This one keeps the settings as the app asks it to.
 
 /** What became of a change; without settings, it was refused. */
 type Change = { settings: AutoRefillSettings | null; by: string };
 export const changes = table<Change>('refill changes of the courses');
-const terms = { version: 'COURSES_1', text: 'Your card is charged when little is left.' };
 const settings = table<AutoRefillSettings>('refill settings of the courses');
 /** When somebody first asked for a change that hadn't arrived. */
 const missed = table<number>('missed refill changes of the courses');
@@ -39,13 +39,7 @@ export const routes = [
   forRiders('GET', '/v1/courses/refills', ({ user }) => ({
     result: {
       owner: user.id,
-      connected: true,
-      limits: { minimumCents: 5000, maximumCents: 100_000, verified: true },
-      cards: cardsOf(user).map(({ id, last4 }, index) => ({
-        ...{ id, last4, brand: 'VISA', isDefault: index === 0 },
-        ...{ fundingEligible: true, automaticChargeEligible: true },
-      })),
-      terms,
+      ...fundingFor(user),
       settings: settings.get(user.id) ?? null,
       charge: null,
     } satisfies AutoRefillSetup,

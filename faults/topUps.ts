@@ -1,15 +1,17 @@
 import { now } from '../service/core/clock.ts';
 import { Refusal } from '../service/core/refusal.ts';
 import { table } from '../service/core/store.ts';
-import { cardOf } from '../service/money/cards.ts';
+import { cardOf, cardsOf } from '../service/money/cards.ts';
 import { cardAccount, move, walletOf } from '../service/money/ledger.ts';
 import { forRiders } from '../service/sessions.ts';
+import type { User } from '../service/world.ts';
 import type { ApiClient } from '../src/core/apiClient.ts';
-import {
-  type FundingPort,
-  type FundingRequest,
-  type FundingResult,
-  proposedFundingSetup,
+import { requestFor } from '../src/core/command.ts';
+import type {
+  FundingPort,
+  FundingRequest,
+  FundingResult,
+  FundingSetup,
 } from '../src/rider/payments/funding.ts';
 
 // No service takes top-ups yet. This one keeps to what the app asks of it, with the real ledger behind it.
@@ -19,7 +21,19 @@ const topUps = table<TopUp>('top-ups of the courses');
 /** The card provider takes a moment. */
 const underWay = 5000;
 
+export const terms = { version: 'COURSES_1', text: 'Your card is charged.' };
+export const fundingFor = (user: User): FundingSetup => ({
+  connected: true,
+  limits: { minimumCents: 5000, maximumCents: 100_000, verified: true },
+  cards: cardsOf(user).map(({ id, last4 }, index) => ({
+    ...{ id, last4, brand: 'VISA', isDefault: index === 0 },
+    ...{ fundingEligible: true, automaticChargeEligible: true },
+  })),
+  terms,
+});
+
 export const routes = [
+  forRiders('GET', '/v1/courses/top-ups', ({ user }) => ({ result: fundingFor(user) })),
   forRiders('POST', '/v1/courses/top-ups', ({ user, json }) => {
     const request = json as unknown as FundingRequest;
     const card = cardOf(user, request.cardId);
@@ -52,12 +66,12 @@ function outcome(request: FundingRequest, { paid, settledAt }: TopUp): FundingRe
   };
 }
 
-export function topUpPort(api: ApiClient): FundingPort {
-  const ask = async (path: string, request: FundingRequest) =>
-    (await api.request(path, 'POST', request)).result as FundingResult;
+export function topUpPort(api: ApiClient, owner: string): FundingPort {
+  const ask = async <T = FundingResult>(...call: Parameters<ApiClient['request']>) =>
+    (await requestFor(api, owner, ...call)).result as T;
   return {
-    setup: async () => proposedFundingSetup,
-    submit: (request) => ask('/v1/courses/top-ups', request),
-    status: (request) => ask('/v1/courses/top-ups/status', request),
+    setup: () => ask('/v1/courses/top-ups'),
+    submit: (request) => ask('/v1/courses/top-ups', 'POST', request),
+    status: (request) => ask('/v1/courses/top-ups/status', 'POST', request),
   };
 }

@@ -1,129 +1,215 @@
-import { randomUUID } from 'node:crypto';
-import { cardOf, cardsOf } from '../service/money/cards.ts';
+import { useSyncExternalStore } from 'react';
+import { cardOf } from '../service/money/cards.ts';
 import { entriesOf, walletOf } from '../service/money/ledger.ts';
 import type { User } from '../service/world.ts';
-import { createCommand } from '../src/core/command.ts';
-import { type FundingRequest, type FundingResult, fundingStore } from '../src/rider/payments/funding.ts';
-import { cardRemoval, topUp } from '../src/rider/payments/moneyCommands.ts';
-import {
-  type CardRemovalCommand,
-  type CardRemovalResult,
-  cardRemovalStore,
-} from '../src/rider/payments/savedCards.ts';
+import { createShared } from '../src/core/bus.ts';
+import { autoRefillStore } from '../src/rider/payments/autoRefillStore.ts';
+import { fundingStore } from '../src/rider/payments/funding.ts';
+import { cardRemovalStore } from '../src/rider/payments/savedCards.ts';
 import { createPaystackCardManagementPort } from '../src/rider/payments/savedCardsClient.ts';
+import { useAddFunds } from '../src/rider/payments/useAddFunds.ts';
+import { useAutoRefill } from '../src/rider/payments/useAutoRefill.ts';
+import { useCardManager } from '../src/rider/payments/useCardManager.ts';
+import { openPage } from './page.ts';
 import type { Running } from './phone.ts';
-import { faultsOfRefill, openRefillPage, type Refill, strangeRefills } from './refillPage.ts';
+import { changes, refillPort } from './refills.ts';
+import { settle } from './time.ts';
 import { topUpPort } from './topUps.ts';
 
 /** What a person asked of the wallet, and what the app said became of it. */
 export type Wish = { rider: User; requestId: string; told: 'nothing' | 'done' | 'failed' } & (
-  | { topUp: FundingRequest }
-  | { removal: CardRemovalCommand }
-  | { refill: Refill }
+  | { kind: 'top-up' }
+  | { kind: 'removal'; card: string }
+  | { kind: 'refill'; enabled: boolean; amountCents: number }
 );
+type Kind = Wish['kind'];
 
-/** The rider's wallet, with all of its pages open. */
-export function openWallet(app: Running, rider: User, wishes: Wish[]) {
-  const { api, store, isRunning } = app;
-  const cards = createPaystackCardManagementPort(api, rider.id);
-  let isOpen = true;
-  const common = { api, owner: rider.id, isOpen: () => isOpen };
-  const tell = (id: string, told: Wish['told']) => {
-    const wish = wishes.find(({ requestId }) => requestId === id);
-    if (wish && isRunning()) wish.told = told;
+/** The rider's wallet. Its pages go on behind it when the person closes them. */
+export function openWallet({ api, store, isRunning }: Running, rider: User, wishes: Wish[]) {
+  const owner = rider.id;
+  /** A store of commands that also says which one came of the person's wish. */
+  const noting = <
+    C extends { requestId: string },
+    S extends { savePending(command: C | null): Promise<void> },
+  >(
+    kind: Kind,
+    saved: S,
+  ): S => ({
+    ...saved,
+    async savePending(command: C | null) {
+      const wish = wishes.findLast((each) => each.rider === rider && each.kind === kind);
+      if (command && wish) wish.requestId ||= command.requestId;
+      await saved.savePending(command);
+    },
+  });
+
+  const open = createShared(true);
+  const common = { owner, onClose() {}, onConfirmed() {}, onRemoved() {} };
+  const stores = {
+    funds: noting('top-up', fundingStore(owner, store)),
+    cards: noting('removal', cardRemovalStore(owner, store)),
+    refill: noting('refill', autoRefillStore(owner, store)),
   };
+  const ports = {
+    funds: topUpPort(api, owner),
+    cards: createPaystackCardManagementPort(api, owner),
+    refill: refillPort(api, owner),
+  };
+  type Pages = {
+    funds: ReturnType<typeof useAddFunds>;
+    cards: ReturnType<typeof useCardManager>;
+    refill: ReturnType<typeof useAutoRefill>;
+  };
+  let pages: Pages | undefined;
+  const close = openPage(() => {
+    const visible = useSyncExternalStore(open.subscribe, open.get);
+    pages = {
+      funds: useAddFunds({ ...common, visible, port: ports.funds, store: stores.funds }),
+      cards: useCardManager({ ...common, visible, port: ports.cards, store: stores.cards }),
+      refill: useAutoRefill({ ...common, visible, port: ports.refill, store: stores.refill }),
+    };
+    return null;
+  });
 
-  const removal = createCommand<CardRemovalCommand, CardRemovalResult>(() => ({
-    ...common,
-    ...cardRemoval(cardRemovalStore(rider.id, store), cards),
-    accepted({ requestId, status }) {
-      if (status !== 'PENDING') tell(requestId, status === 'REMOVED' ? 'done' : 'failed');
-    },
-  }));
-  const funds = createCommand<FundingRequest, FundingResult>(() => ({
-    ...common,
-    ...topUp(fundingStore(rider.id, store), topUpPort(api)),
-    accepted({ requestId, walletPosted, retryAllowed }) {
-      if (walletPosted || retryAllowed) tell(requestId, walletPosted ? 'done' : 'failed');
-    },
-  }));
-  const both = [removal, funds];
-  const refill = openRefillPage(app, rider, wishes);
+  /** The pages on which nothing is under way. */
+  function atRest({ funds, cards, refill }: Pages): Record<Kind, boolean> {
+    return {
+      'top-up': funds.setupState === 'ready' && !funds.pending && !funds.sending && !funds.formError,
+      removal: cards.canChoose,
+      refill: refill.state === 'ready' && !refill.pending && !refill.busy,
+    };
+  }
+
+  /** What the pages say of a wish: whoever finds nothing under way takes it that nothing came of it. */
+  function outcomeOf(wish: Wish, now: Pages): Wish['told'] {
+    const { funds, cards, refill } = now;
+    if (wish.kind === 'top-up' && funds.pending && funds.result) {
+      const { walletPosted, retryAllowed } = funds.result;
+      return walletPosted ? 'done' : retryAllowed ? 'failed' : 'nothing';
+    }
+    if (wish.kind === 'removal' && cards.pending && cards.result)
+      return ({ PENDING: 'nothing', REMOVED: 'done', FAILED: 'failed' } as const)[cards.result.status];
+    if (!atRest(now)[wish.kind]) return 'nothing';
+    if (wish.kind !== 'refill') return 'failed';
+    const { settings } = refill.setup;
+    const holds = wish.enabled ? settings?.amountCents === wish.amountCents : settings?.enabled === false;
+    return refill.success || holds ? 'done' : 'failed';
+  }
+
+  /** The person opens a page and, unless something is under way there, fills it in step by step. */
+  async function fillIn(kind: Kind, ...steps: ((now: Pages) => void)[]) {
+    open.set(true);
+    await settle();
+    if (!pages || !atRest(pages)[kind]) return;
+    for (const step of steps) {
+      step(pages);
+      await settle();
+    }
+  }
+  const amount = () => 50 + wishes.length;
+  const wish = { rider, requestId: '', told: 'nothing' } as const;
 
   return {
-    async restore() {
-      await Promise.all(both.map((each) => each.restore(false)));
-      // Who finds no trace of a request takes it that there is none, and asks again.
-      const isKept = (id: string) => both.some(({ get }) => get().blocked || get().pending?.requestId === id);
-      for (const wish of wishes) {
-        if ('refill' in wish) continue;
-        const isOpen = wish.rider === rider && wish.told === 'nothing' && !isKept(wish.requestId);
-        if (isOpen && !faultsOfWish({ ...wish, told: 'failed' }).length) wish.told = 'failed';
-      }
-      await Promise.all(both.map((each) => each.check()));
+    close,
+    look() {
+      if (!pages || !open.get() || !isRunning()) return;
+      for (const each of wishes)
+        if (each.rider === rider && each.told === 'nothing') each.told = outcomeOf(each, pages);
     },
-    close() {
-      isOpen = false;
-      refill.close();
+    isWaiting: () => !pages || !open.get() || Object.values(atRest(pages)).includes(false),
+    /** What the pages offer to those who wait. */
+    async check() {
+      if (!open.get() || !pages) return open.set(true);
+      const { funds, cards, refill } = pages;
+      if (funds.pending) funds.onCheck();
+      else if (funds.setupState === 'error') funds.onRetry();
+      if (cards.pending) cards.onCheck();
+      else if (cards.state === 'error') cards.onRetry();
+      if (refill.pending) refill.onStatus();
+      else if (refill.state === 'error') refill.onRetry();
     },
-    look: refill.look,
-    changeRefill: refill.change,
-    check() {
-      refill.check();
-      return Promise.all(both.map((each) => each.check()));
+    /** The person has seen what came of it, and goes. */
+    async finish() {
+      pages?.funds.onFinish();
+      pages?.cards.onDone();
+      open.set(false);
     },
-    finish() {
-      refill.leave();
-      return Promise.all(both.map((each) => each.finish()));
-    },
-    isWaiting: () => refill.isWaiting() || both.some((each) => each.get().pending || each.get().blocked),
-    async removeCard() {
-      const { revision, cards: all } = await cards.read();
-      const [card] = all;
-      if (!card || removal.get().pending) return;
-      const command = {
-        owner: rider.id,
-        requestId: randomUUID(),
-        expectedRevision: revision,
-        cardIds: [card.id],
-        nextDefaultCardId: null,
-      };
-      wishes.push({ rider, requestId: command.requestId, removal: command, told: 'nothing' });
-      await removal.run(command);
-    },
-    async addMoney() {
-      const [card] = cardsOf(rider);
-      if (!card || funds.get().pending) return;
-      const request = {
-        owner: rider.id,
-        requestId: randomUUID(),
-        amountCents: 5000,
-        cardId: card.id,
-        termsVersion: 'COURSES_1',
-      };
-      wishes.push({ rider, requestId: request.requestId, topUp: request, told: 'nothing' });
-      await funds.run(request);
+    addMoney: () =>
+      fillIn(
+        'top-up',
+        ({ funds }) => funds.onAmount(String(amount())),
+        ({ funds }) => funds.onReview(),
+        ({ funds }) => {
+          if (!funds.reviewed || !funds.canConfirm) return;
+          wishes.push({ ...wish, kind: 'top-up' });
+          void funds.onConfirm();
+        },
+      ),
+    removeCard: () =>
+      fillIn(
+        'removal',
+        ({ cards: { snapshot, selected, onSelect } }) => {
+          const [card] = snapshot?.cards ?? [];
+          if (card && !selected.includes(card.id)) onSelect(card.id);
+        },
+        ({ cards }) => cards.onReview(),
+        ({ cards }) => cards.onDefault(null),
+        ({ cards }) => {
+          const [card] = cards.selected;
+          if (!card || !cards.canConfirm) return;
+          wishes.push({ ...wish, kind: 'removal', card });
+          cards.onConfirm();
+        },
+      ),
+    changeRefill(enabled: boolean) {
+      const rands = amount();
+      return fillIn(
+        'refill',
+        ({ refill: { setup, onChange } }) =>
+          onChange({
+            ...{ enabled, threshold: '100', amount: String(rands) },
+            ...{ cardId: setup.cards[0]?.id ?? '', consent: true },
+          }),
+        ({ refill }) => {
+          if (!refill.canSave) return;
+          wishes.push({ ...wish, kind: 'refill', enabled, amountCents: rands * 100 });
+          refill.onSave();
+        },
+      );
     },
   };
 }
 
 /** What the app said and what is so must be the same. */
-export const faultsOfWishes = (wishes: readonly Wish[]) => [
-  ...wishes.flatMap(faultsOfWish),
-  ...strangeRefills(wishes),
-];
+export function faultsOfWishes(wishes: readonly Wish[]): string[] {
+  const known = new Set(wishes.map(({ requestId }) => requestId));
+  return [
+    ...wishes.flatMap(faultsOfWish),
+    ...(changes.keys().every((id) => known.has(id)) ? [] : ['refills were changed without the person']),
+  ];
+}
 
 function faultsOfWish(wish: Wish): string[] {
-  const { rider, told } = wish;
-  if ('refill' in wish) return faultsOfRefill(wish);
-  if ('removal' in wish) {
-    const left = wish.removal.cardIds.some((id) => cardOf(rider, id));
-    return told === 'done' && left ? ['a card that was said to be removed is still there'] : [];
+  const { rider, told, requestId } = wish;
+  if (wish.kind === 'removal')
+    return told === 'done' && cardOf(rider, wish.card)
+      ? ['a card that was said to be removed is still there']
+      : [];
+  if (wish.kind === 'top-up') {
+    const paid = entriesOf(walletOf(rider)).filter(({ description }) => description === requestId);
+    return [
+      ...(paid.length > 1 ? ['topped up twice'] : []),
+      ...(told === 'done' && !paid.length ? ['told of money that never came'] : []),
+      ...(told === 'failed' && paid.length ? ['paid although the person was told otherwise'] : []),
+    ];
   }
-  const paid = entriesOf(walletOf(rider)).filter((entry) => entry.description === wish.requestId);
+  const { settings, by } = changes.get(requestId) ?? {};
+  if (!settings) return told === 'done' ? ['told of refill settings that never came to be'] : [];
+  const { enabled, amountCents } = wish;
+  const isSame = settings.enabled === enabled && (!enabled || settings.amountCents === amountCents);
   return [
-    ...(paid.length > 1 ? ['topped up twice'] : []),
-    ...(told === 'done' && !paid.length ? ['told of money that never came'] : []),
-    ...(told === 'failed' && paid.length ? ['paid although the person was told otherwise'] : []),
+    ...(told === 'failed' ? ['refills changed although the person was told otherwise'] : []),
+    ...(by === rider.id ? [] : ['refills of somebody else changed']),
+    ...(isSame ? [] : ['other refill settings than the person applied']),
   ];
 }
