@@ -303,6 +303,20 @@ test('a ride for later waits for its time, which can be moved, and blocks nothin
   expect(job.final_total_cents).toBe(job.quoted_total_cents);
 });
 
+test('a ride for later waits as long for another driver as for the first', () => {
+  const rider = person('RIDER', 'given up');
+  const job = orderFor(rider, inMinutes(30));
+  wait(15 * 60);
+  const first = driverAt('given up', 1);
+  wait(5);
+  goOn(job);
+  release(first, job, { reason_code: 'VEHICLE_ISSUE' });
+  wait(10 * 60);
+  const next = driverAt('given up', 1);
+  wait(5);
+  expect(offered(next)).toEqual([1]);
+});
+
 test('a ride for later without a driver at first says so, and is offered to who comes online', () => {
   const rider = person('RIDER', 'late');
   const job = orderFor(rider, inMinutes(60));

@@ -11,7 +11,8 @@ import { note, take } from './machine.ts';
 import { suits, vehicleOf, type Wanted } from './vehicles.ts';
 
 const offerSeconds = 30 * patience;
-const searchSeconds = 180;
+/** Whoever booked ahead counts on the ride, also when its first driver gives it up. */
+const searchSeconds = { IMMEDIATE: 180, SCHEDULED: 900 };
 
 export type Offer = { id: string; job: string; driver: string; offered_at: string; expires_at: string };
 type Search = { until: number; offer: Offer | null };
@@ -49,8 +50,8 @@ export function driversFor(
 }
 
 /** Begins to ask drivers, one after the other. */
-export function search(job: Job, seconds = searchSeconds) {
-  searches.set(job.id, { until: now() + seconds * 1000, offer: null });
+export function search(job: Job) {
+  searches.set(job.id, { until: now() + searchSeconds[job.booking_mode] * 1000, offer: null });
   askNext(job);
 }
 

@@ -9,7 +9,7 @@ import { note, take } from './machine.ts';
 
 const minute = 60_000;
 const day = 86_400_000;
-/** So long before the pickup drivers begin to be asked, and for so long. */
+/** So long before the pickup drivers begin to be asked. */
 const searchMinutes = 15;
 const identityHold = 'RIDER_SECURITY_VERIFICATION_REQUIRED';
 
@@ -91,7 +91,7 @@ function passWait(job: Job): boolean {
       dispatch_pause_reason: null,
       scheduled_dispatch_started_at: timestamp(),
     });
-    search(job, searchMinutes * 60);
+    search(job);
   } else if (job.dispatch_pause_reason !== reason) {
     note(job, { dispatch_pause_reason: reason });
   } else return false;
