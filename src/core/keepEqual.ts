@@ -12,6 +12,15 @@ export function keepEqual<T>(old: unknown, fresh: T): T {
   return (equal ? old : kept) as T;
 }
 
+/** Gives what it is told, and the same object again for as long as that stays equal. */
+export function createKeeper<T>() {
+  let last: T | undefined;
+  return (fresh: T): T => {
+    last = keepEqual(last, fresh);
+    return last;
+  };
+}
+
 /** Lists and plain records, as they come out of JSON; anything else is compared by identity. */
 function isRecord(value: unknown): value is Record<string, unknown> {
   if (typeof value !== 'object' || value === null) return false;

@@ -47,4 +47,23 @@ export const tracking: TripTracking = {
   route: { calculated_at: ago(10), estimated_seconds: 490, geometry: null },
   error: '',
 };
+/** What a backend tells at this moment of a car that stands still. */
+export const onTheRoad = () => ({
+  ...tracking.data,
+  driver: {
+    ...tracking.data?.driver,
+    location: { lat: -26.2, lng: 27.95, recorded_at: ago(0), expires_at: ago(-30) },
+  },
+  route: {
+    calculated_at: ago(0),
+    estimated_seconds: 600,
+    geometry: {
+      type: 'LineString',
+      coordinates: [
+        [27.95, -26.2],
+        [28.0418, -26.1467],
+      ],
+    },
+  },
+});
 export const untracked: TripTracking = { data: null, location: null, route: null, error: '' };

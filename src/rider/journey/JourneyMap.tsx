@@ -1,13 +1,13 @@
 import { type Job, type Stop, shownStops } from '../../core/trip';
 import type { MapCentre, MapMarker, RouteLine } from '../../maps/mapPoint';
 import { RideMap } from '../../maps/RideMap';
-import type { DriverPosition } from './liveRide';
+import type { ShownRide } from './liveRide';
 
 type Props = {
   job: Job;
   stops: readonly Stop[];
   /** Where the driver's car is. */
-  fix?: DriverPosition | null;
+  fix?: ShownRide['position'];
   route?: RouteLine | null;
   height: number;
   /** How much of it the panel covers. */
@@ -33,7 +33,7 @@ export function JourneyMap({ job, stops, fix = null, route = null, height, inset
   );
 }
 
-export function journeyMarkers(job: Job, stops: readonly Stop[], fix: DriverPosition | null): MapMarker[] {
+export function journeyMarkers(job: Job, stops: readonly Stop[], fix: ShownRide['position']): MapMarker[] {
   const end = (at: 'pickup' | 'dropoff', kind: 'pickup' | 'destination', name: string) =>
     ({
       lat: job[`${at}_lat`],

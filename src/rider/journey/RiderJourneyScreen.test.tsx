@@ -1,11 +1,12 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import React from 'react';
 import { AppState, Linking, Share } from 'react-native';
 import { requestScreenRefresh } from '../../core/screenRefresh';
 import type { Job } from '../../core/trip';
 import { usePolling } from '../../core/usePolling';
 import { currentFix } from '../../maps/location';
 import { safetyRide } from '../../trip/safetyRide';
-import { ride, tracking } from '../../trip/sampleRide';
+import { onTheRoad, ride, tracking } from '../../trip/sampleRide';
 import { readJobDetail, type TripScreenProps } from '../../trip/tripRecords';
 import { tripRoute } from '../../trip/tripRoute';
 import { useTripHelp } from '../../trip/useTripHelp';
@@ -26,29 +27,34 @@ function Trip(props: TripScreenProps) {
 }
 
 /** A rider's app and a backend that knows one ride. */
-async function open(job: Partial<Job>) {
+async function open(job: Partial<Job>, liveMap: () => object = () => ({ ...tracking.data })) {
   AppState.currentState = 'active';
   const state = { ...ride, ...job };
   const request = async (path: string) => {
-    if (path.endsWith('/live-map')) return { ...tracking.data, job_status: state.job_status };
+    if (path.endsWith('/live-map')) return { ...liveMap(), job_status: state.job_status };
     if (path === `/v1/jobs/${ride.id}`) return structuredClone({ job: state, stops: [] });
+    if (path.endsWith('/route-changes')) return { job_id: ride.id, route_changes: [] };
     throw new Error(path);
   };
   const left = jest.fn();
+  const drawn = jest.fn();
   await render(
     <LayerHost>
-      <Trip
-        api={{ request, session: { user: { id: 'rider' } } } as never}
-        id={ride.id}
-        role="rider"
-        onBack={left}
-        onChanged={async () => undefined}
-        onImmersiveChange={() => undefined}
-      />
+      <React.Profiler id="trip" onRender={drawn}>
+        <Trip
+          api={{ request, session: { user: { id: 'rider' } } } as never}
+          id={ride.id}
+          role="rider"
+          onBack={left}
+          onChanged={async () => undefined}
+          onImmersiveChange={() => undefined}
+        />
+      </React.Profiler>
     </LayerHost>,
   );
   return {
     left,
+    drawn,
     becomes: async (changes: Partial<Job>) => {
       Object.assign(state, changes);
       await act(async () => requestScreenRefresh());
@@ -123,4 +129,16 @@ test.each([
   const operation = { id: 'o1', state: 'PAID', amount_cents };
   const card = { ok: true, environment: 'live', payment_confirmed: true, operation } as const;
   expect(paymentView(job, { card }, true)).toMatchObject({ title: 'Card payment confirmed', paid });
+});
+
+test('a ride on the road is drawn anew only for news, though each answer was measured later', async () => {
+  jest.useFakeTimers({ now: Date.parse('2027-01-01T10:00:05Z') });
+  const { drawn, becomes } = await open({ job_status: 'IN_PROGRESS' }, onTheRoad);
+  await act(() => jest.advanceTimersByTimeAsync(2000));
+  screen.getByText('Arriving 12:10 · 10 min');
+  drawn.mockClear();
+  await act(() => jest.advanceTimersByTimeAsync(40_000));
+  expect(drawn).not.toHaveBeenCalled();
+  await becomes({ quoted_total_cents: 20_000 });
+  expect(drawn).toHaveBeenCalled();
 });

@@ -5,10 +5,8 @@ import { useClockValue } from '../../core/useClock';
 import { usePolling } from '../../core/usePolling';
 import { pendingJourneyChange } from '../../trip/journey';
 import { readRouteChanges } from '../../trip/routeChange';
-import { minutes } from '../../trip/timing';
 import type { JobDetail, OpenTripProps } from '../../trip/tripRecords';
 import { useStaleTrip } from '../../trip/useStaleTrip';
-import { timeZA } from '../../ui/driverFormats';
 import type { DriverVehicle } from './AssignedDriverCard';
 import { useLiveRide } from './useLiveRide';
 import { useMapCentre } from './useMapCentre';
@@ -34,12 +32,6 @@ export function useRiderJourney({ api, trip, detail, active = true }: OpenTripPr
     enabled: riding && Boolean(job.driver_user_id),
     stale,
   });
-  const arrival = useClockValue((now) => {
-    const seconds = live.line ? live.secondsLeft(now) : undefined;
-    return seconds === undefined
-      ? ''
-      : `Arriving ${timeZA(new Date(now + seconds * 1000).toISOString())} · ${minutes(seconds)} min`;
-  });
   const { centre, show } = useMapCentre();
   return {
     job,
@@ -47,7 +39,7 @@ export function useRiderJourney({ api, trip, detail, active = true }: OpenTripPr
     riding,
     stale,
     live,
-    arrival,
+    arrival: live.line && live.left ? `Arriving ${live.left.until} · ${live.left.minutes} min` : '',
     driver: useLastDriver(job, live.driver),
     ratings: useRideRatings(api, job),
     changes: useRouteChanges(api, job, stale),

@@ -1,10 +1,8 @@
 import { type RefObject, useEffect, useEffectEvent } from 'react';
 import type { ActionState } from '../../core/useAction';
-import { useClockValue } from '../../core/useClock';
 import { usePolling } from '../../core/usePolling';
 import { familyNoDriverView } from '../../family/profiles/familyWalletViews';
 import { call } from '../../platform/links';
-import { minutes } from '../../trip/timing';
 import type { JobDetail, OpenTripProps } from '../../trip/tripRecords';
 import { useStaleTrip } from '../../trip/useStaleTrip';
 import { readPaystackTrip, retryNeeded } from '../payments/paystackTrip';
@@ -37,10 +35,7 @@ export function useRiderPickup({
   const binding = JSON.stringify([job.id, job.job_status, job.driver_user_id]);
 
   const live = useLiveRide({ api, job, binding, enabled: assigned, stale });
-  const left = useClockValue((now) => {
-    const seconds = live.secondsLeft(now);
-    return seconds === undefined ? null : minutes(seconds);
-  });
+  const left = live.left?.minutes ?? null;
   const ratings = useRideRatings(api, job);
   const checks = active && (arrival || phase === 'safety-cancelled');
   // The check is of this driver: it still holds when the PIN moves the ride on.
