@@ -38,7 +38,8 @@ export function useSnapScroll({ along, step, count, room, at, disabled, onRest }
   const follow = useEffectEvent(() => {
     // A list that has only just come can't scroll yet.
     const frame = requestAnimationFrame(() => {
-      if (at >= 0 && at < count) goTo(at, false);
+      if (at < 0) aim.current = at;
+      else if (at < count) goTo(at, false);
     });
     return () => cancelAnimationFrame(frame);
   });
