@@ -138,6 +138,11 @@ test.each<[string, Partial<World>, { error: string; saved: boolean; found: strin
     { error: 'SCHEDULED_PICKUP_TOO_SOON', saved: true, found: 'SCHEDULED_PICKUP_TOO_SOON', lastly: false },
   ],
   [
+    'sent as a ride that was booked ahead begins',
+    { before: throws(refused('ACTIVE_RIDE_EXISTS')) },
+    { error: 'ACTIVE_RIDE_EXISTS', saved: true, found: 'ACTIVE_RIDE_EXISTS', lastly: false },
+  ],
+  [
     'too late for its quote, with past trips unread',
     { before: throws(refused('QUOTE_EXPIRED')), recentError: 'x' },
     { error: 'QUOTE_EXPIRED', saved: true, found: unread, lastly: true },

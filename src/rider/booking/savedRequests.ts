@@ -48,8 +48,12 @@ const refusals = [
   'RIDER_SECURITY_VERIFICATION_REQUIRED',
   'RIDER_PROFILE_SETUP_REQUIRED',
 ];
-/** Sent again as it is, such a request can't succeed either: its price, card or time is gone, or other terms hold. */
+/**
+ * Sent again as it is, such a request can't succeed either: its price, card or time is gone, other terms hold, or a ride
+ * that was booked ahead has begun.
+ */
 const lasting = [
+  'ACTIVE_RIDE_EXISTS',
   'QUOTE_EXPIRED',
   'SCHEDULED_PICKUP_TOO_SOON',
   'PAYSTACK_LIVE_CARD_NOT_AVAILABLE',
