@@ -14,7 +14,7 @@ import { openPage } from './page.ts';
 import type { Running } from './phone.ts';
 import { changes, refillPort } from './refills.ts';
 import { settle } from './time.ts';
-import { topUpPort } from './topUps.ts';
+import { topUpPort, topUps } from './topUps.ts';
 
 /** What a person asked of the wallet, and what the app said became of it. */
 export type Wish = { rider: User; requestId: string; told: 'nothing' | 'done' | 'failed' } & (
@@ -183,9 +183,10 @@ export function openWallet({ api, store, isRunning }: Running, rider: User, wish
 /** What the app said and what is so must be the same. */
 export function faultsOfWishes(wishes: readonly Wish[]): string[] {
   const known = new Set(wishes.map(({ requestId }) => requestId));
+  const ids = [...changes.keys(), ...topUps.keys()];
   return [
     ...wishes.flatMap(faultsOfWish),
-    ...(changes.keys().every((id) => known.has(id)) ? [] : ['refills were changed without the person']),
+    ...(ids.every((id) => known.has(id)) ? [] : ['the wallet did something that nobody asked for']),
   ];
 }
 
