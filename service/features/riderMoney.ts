@@ -16,7 +16,9 @@ export const routes = [
   })),
 
   forRiders('GET', '/v1/rider/wallet', ({ user, query }) => {
-    const [from, most] = [count(query.get('offset'), 0), count(query.get('limit'), 100)];
+    const entries = entriesOf(walletOf(user));
+    const from = count(query.get('offset'), 0, entries.length);
+    const most = count(query.get('limit'), 100, 100);
     return {
       contract: 'VURO_RIDER_WALLET_READ_1',
       read_only: true,
@@ -26,7 +28,7 @@ export const routes = [
         owner_user_id: user.id,
         balance_cents: balanceOf(walletOf(user)),
       },
-      recent_ledger: entriesOf(walletOf(user))
+      recent_ledger: entries
         .slice(from, from + most)
         .map(({ id, entry_type, description, created_at, amount_cents }) => ({
           id,
@@ -65,5 +67,5 @@ export const routes = [
   })),
 ];
 
-const count = (text: string | null, otherwise: number) =>
-  Math.min(Math.max(Math.trunc(Number(text ?? otherwise)) || 0, 0), 100);
+const count = (text: string | null, otherwise: number, most: number) =>
+  Math.min(Math.max(Math.trunc(Number(text ?? otherwise)) || 0, 0), most);
