@@ -6,6 +6,9 @@ const clock = install({
   toFake: ['Date', 'setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'],
 });
 
+// A page that draws itself looks at this clock, too: however busy the machine is, it never takes a break.
+performance.now = () => clock.now;
+
 /** Lets everything happen that waits for no time. A page draws itself in several turns. */
 export async function settle() {
   for (let turn = 0; turn < 8; turn += 1) await new Promise<void>((done) => setImmediate(done));
