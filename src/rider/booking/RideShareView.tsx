@@ -1,10 +1,12 @@
 import { View } from 'react-native';
 import { money } from '../../core/trip';
 import { useClockValue } from '../../core/useClock';
+import { safetyRide } from '../../trip/safetyRide';
 import { type SharedJourney, sharedPlace, statusWords } from '../../trip/sharedJourney';
 import { Page } from '../../ui/layout';
 import { Badge, Button, Card, Copy, ErrorNotice, Heading } from '../../ui/riderKit';
 import { TopBar } from '../../ui/TopBar';
+import { EmergencyButton } from '../journey/EmergencyButton';
 import { rideTierLabel } from './rideCatalogue';
 import type { RideShareStored } from './rideSharePending';
 import { matchingLine, type RideShareRequest } from './rideShareRequest';
@@ -22,7 +24,18 @@ export function RideShareView({ ride, record, owner, onBack }: Props) {
   const { request, journey, group, settlement } = data ?? {};
   const ended = journey?.journey_status === 'COMPLETED';
   return (
-    <Page header={<TopBar title="Ride Share" disabled={busy} onBack={onBack} />}>
+    <Page
+      header={
+        <TopBar
+          title="Ride Share"
+          disabled={busy}
+          onBack={onBack}
+          right={
+            journey && !ended ? <EmergencyButton onPress={() => safetyRide.set(journey.id)} /> : undefined
+          }
+        />
+      }
+    >
       <Copy muted>Shared matching · 30% matched-fare discount</Copy>
       <ErrorNotice message={ride.error} />
 

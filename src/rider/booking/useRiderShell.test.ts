@@ -1,6 +1,7 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
+import { runningRide } from './runningRide';
 import type { RiderTab } from './shellState';
 import { useRiderShell } from './useRiderShell';
 
@@ -39,4 +40,21 @@ test('a trip that is looked up leads back to its list, and the plan behind it st
   expect(planner()).toEqual([false, true]);
   await act(async () => result.current.closeTrip());
   expect(tab).toBe('history');
+});
+
+test('help also knows of a shared ride, until that is over', async () => {
+  AppState.currentState = 'active';
+  const request = async (path: string) =>
+    path === '/v1/ride-share/requests'
+      ? { ok: true, request: { id: 'r1' } }
+      : answers[path.split('?')[0] ?? ''];
+  const api = { epoch: 1, session: { user: { id: 'u2' } }, request } as unknown as ApiClient;
+  const { result } = await renderHook(() =>
+    useRiderShell({ api, tab: 'home', onTab: jest.fn(), restricted: false }),
+  );
+  await waitFor(() => expect(result.current.plannerShown).toBe(true));
+  await act(() => result.current.requests.submitRideShare('q1', { pickup: {}, destination: {} } as never));
+  expect(runningRide.get()).toBe('r1');
+  await act(() => result.current.requests.clearRideShare({}));
+  expect(runningRide.get()).toBeNull();
 });

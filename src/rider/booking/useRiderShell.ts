@@ -57,7 +57,8 @@ export function useRiderShell({ api, tab, onTab, restricted }: Host) {
   });
   if (gates.plannerAlive !== planned) setPlanned(gates.plannerAlive);
 
-  const riding = rides.data && (rides.data.active.jobs.find(ridesNow)?.id ?? null);
+  // A shared ride stands in no list of trips.
+  const riding = rides.data && (rides.data.active.jobs.find(ridesNow)?.id ?? shell.share?.requestId ?? null);
   useEffect(() => {
     if (riding !== undefined) keepRunningRide(owner, riding).catch(() => undefined);
   }, [owner, riding]);

@@ -1,0 +1,25 @@
+import { fireEvent, render, screen } from '@testing-library/react-native';
+import { safetyRide } from '../../trip/safetyRide';
+import { RideShareView } from './RideShareView';
+
+test.each([
+  ['IN_PROGRESS', 1],
+  ['COMPLETED', 0],
+])('help is one press away in a shared ride that is %s', async (journey_status, buttons) => {
+  const journey = { id: 'j1', journey_status, stops: [], members: [] };
+  const record = { requestId: 'r1', plan: { pickup: {}, destination: {} } };
+  await render(
+    <RideShareView
+      // Also while something else is under way.
+      ride={{ data: { journey }, busy: true } as never}
+      record={record as never}
+      owner="u1"
+      onBack={jest.fn()}
+    />,
+  );
+  const help = screen.queryAllByRole('button', { name: 'Emergency / SOS' });
+  expect(help).toHaveLength(buttons);
+  if (help[0]) await fireEvent.press(help[0]);
+  expect(safetyRide.get()).toBe(buttons ? 'j1' : null);
+  safetyRide.set(null);
+});
