@@ -1,4 +1,4 @@
-import { useSyncExternalStore } from 'react';
+import { useDeferredValue, useSyncExternalStore } from 'react';
 import { getDriverInboxUnread, subscribeDriverInboxUnread } from '../core/driverInbox';
 import { HomeHeader } from '../ui/headers';
 import { SafeArea } from '../ui/SafeArea';
@@ -26,6 +26,8 @@ export function MainShell({ root }: { root: Root }) {
   const { tab, menuAccountOpen, menuVisible, homeImmersive } = state;
   const inbox = useSyncExternalStore(subscribeDriverInboxUnread, getDriverInboxUnread);
   const onAccount = tab === 'account';
+  // What it does while hidden has time until the home stands.
+  const accountBegun = useDeferredValue(true, false) || onAccount;
   const fullScreen =
     (tab === 'home' && homeImmersive) || (role === 'rider' ? menuVisible : onAccount && menuAccountOpen);
 
@@ -35,9 +37,11 @@ export function MainShell({ root }: { root: Root }) {
       <Shown when={!onAccount} shows={tab}>
         {role === 'rider' ? <Rider root={root} /> : <Driver root={root} />}
       </Shown>
-      <Shown when={onAccount}>
-        <AccountLayer root={root} />
-      </Shown>
+      {accountBegun ? (
+        <Shown when={onAccount}>
+          <AccountLayer root={root} />
+        </Shown>
+      ) : null}
       {fullScreen ? null : (
         <TabBar
           role={role}

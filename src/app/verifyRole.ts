@@ -38,10 +38,19 @@ export function createRoleCheck(role: Role, api: ApiClient, change: (change: Cha
 
 /** A failure leaves what was found before it; `verified` changes only with a result. */
 async function check(role: Role, api: ApiClient, keep: (found: Change) => void): Promise<void> {
-  const initialState = role === 'driver' ? await readApplication(api) : null;
+  // All are asked at once: on a slow line, each answer takes its time.
+  const asked = {
+    initialState: role === 'driver' ? readApplication(api) : null,
+    profile: readMe(api),
+    active: api.request(`/v1/${role}/jobs?scope=active&limit=1`),
+  };
+  // What is wrong with a later one is of no account if an earlier one fails.
+  void Promise.allSettled(Object.values(asked));
+
+  const initialState = await asked.initialState;
   keep({ initialState });
 
-  const profile = await readMe(api);
+  const profile = await asked.profile;
   if (!profile.roles.includes(role.toUpperCase())) {
     await api.clear();
     throw new Error(`This account does not have access to the ${role} app.`);
@@ -49,7 +58,7 @@ async function check(role: Role, api: ApiClient, keep: (found: Change) => void):
   keep({ profile });
   if (initialState && !isActiveDriver(initialState)) return keep({ contactRequired: false, verified: false });
 
-  const { jobs } = await api.request(`/v1/${role}/jobs?scope=active&limit=1`);
+  const { jobs } = await asked.active;
   if (!Array.isArray(jobs)) {
     throw new Error('The mobile API is not available yet. Complete the API deployment first.');
   }

@@ -1,19 +1,25 @@
-import React, { use } from 'react';
+import React, { use, useState } from 'react';
 import { View } from 'react-native';
 import { Loading } from './Loading';
 import { PlaceContext } from './layers/stack';
 import { PageBoundary, type PageBoundaryProps } from './PageBoundary';
 
-type Props = Pick<PageBoundaryProps, 'shows' | 'exit' | 'children'> & { when: boolean };
+type Props = Pick<PageBoundaryProps, 'shows' | 'exit' | 'children'> & {
+  when: boolean;
+  /** It does nothing while hidden, so it begins only once it is shown. */
+  late?: boolean;
+};
 
 /** What is hidden keeps running, but neither answers the back button nor can be reached. */
-export function Shown({ when, children, ...boundary }: Props) {
+export function Shown({ when, late = false, children, ...boundary }: Props) {
   const place = use(PlaceContext);
+  const [begun, setBegun] = useState(when || !late);
+  if (when && !begun) setBegun(true);
   return (
     <View style={when ? { flex: 1 } : { display: 'none' }}>
       <PlaceContext value={when ? place : { ...place, id: 'hidden' }}>
         <PageBoundary {...boundary}>
-          <React.Suspense fallback={<Loading />}>{children}</React.Suspense>
+          <React.Suspense fallback={<Loading />}>{begun ? children : null}</React.Suspense>
         </PageBoundary>
       </PlaceContext>
     </View>

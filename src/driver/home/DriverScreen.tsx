@@ -105,7 +105,7 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
     });
 
   const page = (id: Tab, content: ReactNode) => (
-    <Shown when={tab === id && trip?.tab !== id}>
+    <Shown late when={tab === id && trip?.tab !== id}>
       <Page header={homeHeader}>{content}</Page>
     </Shown>
   );

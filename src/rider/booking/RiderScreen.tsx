@@ -61,7 +61,7 @@ export function RiderScreen(props: RiderScreenProps) {
       <Shown when={tab === 'home'}>
         <RiderHomeTab {...props} rider={rider} debts={debts} menuOpen={menuOpen} messages={messages} />
       </Shown>
-      <Shown when={tab === 'history'}>
+      <Shown late when={tab === 'history'}>
         <RiderActivity
           jobs={rider.jobs}
           hasLoaded={rides.data?.recentLoaded ?? false}
