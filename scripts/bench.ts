@@ -8,7 +8,7 @@ import { findBrowser, installBrowser } from './browser.ts';
 import { bundle } from './bundle.ts';
 import { playLongDay } from './longDay.ts';
 
-const runs = Number(process.env.RUNS ?? 7);
+const runs = Number(process.env.RUNS ?? 5);
 
 // What a person waits for, by its text: the first thing that can be used.
 const starts = [
@@ -20,7 +20,7 @@ const starts = [
 ] as const;
 type Start = (typeof starts)[number];
 
-const table: string[][] = [['', 'empty app', 'this app', 'ratio', 'at most']];
+const table: string[][] = [['', 'empty app', 'this app', 'ratio', 'at most', '']];
 
 installBrowser();
 rmSync(folder, { recursive: true, force: true });
@@ -61,13 +61,15 @@ function compare(what: string, empty: number, app: number, limit?: number, of: '
   const ratio = app / empty;
   // Two runs of the same app differ by up to a tenth.
   const over = limit !== undefined && (of === 'ratio' ? ratio / 1.1 : app) > limit;
+  if (over) process.exitCode = 1;
   const shown = (value: number) => (value < 10 ? value.toFixed(2) : value.toFixed(0));
   table.push([
     what,
     shown(empty),
     shown(app),
     `${ratio.toFixed(2)} ×`,
-    limit ? `${limit}${of === 'ratio' ? ' ×' : ''}${over ? '  OVER' : ''}` : '',
+    limit ? `${limit}${of === 'ratio' ? ' ×' : ''}` : '',
+    over ? 'OVER' : '',
   ]);
 }
 

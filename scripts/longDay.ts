@@ -1,9 +1,10 @@
 import { setTimeout as pause } from 'node:timers/promises';
 import { type APIRequestContext, type Browser, type Page, request as playwright } from '@playwright/test';
-import { destination, nearby, person, pickup, way } from '../e2e/rides.ts';
+import { destination, nearby, type Person, person, pickup, way } from '../e2e/rides.ts';
 import { metric, open, serve, signIn } from './benchPages.ts';
 
 type Service = Awaited<ReturnType<typeof serve>>;
+type Day = Awaited<ReturnType<typeof begin>>;
 type Held = { heap: number; nodes: number; listeners: number; timers: number };
 
 /** The service's clock goes with the page's. */
@@ -12,28 +13,63 @@ const followClock = `data:text/javascript,${encodeURIComponent(
     'process.on("message", (at) => { ahead = at - now(); }).on("disconnect", process.exit);',
 )}`;
 
+/** Seconds that pass at a time: after twenty without news, the app would warn of it. */
+const stride = 15;
 /** Seconds in which nothing happens. */
 const quiet = 300;
 
 /** A driver's shift and a rider's way, as fast as the answers come; tells whether neither app grew. */
 export async function playLongDay(browser: Browser) {
-  const shiftIsFlat = await playShift(browser);
-  const ride = await playRide(browser);
+  const [shiftIsFlat, ride] = await Promise.all([playShift(browser), playRide(browser)]);
   return { ...ride, flat: shiftIsFlat && ride.flat };
 }
 
 async function playShift(browser: Browser): Promise<boolean> {
   const service = await serve('app', '--import', followClock);
+  const request = await playwright.newContext({ baseURL: service.address, ignoreHTTPSErrors: true });
+  let rider = someone(request, await signIn(service.address, 'rider', 'shift'));
   const day = await begin(browser, service, 'driver', await signIn(service.address, 'driver', 'shift'));
   await day.page.getByRole('slider', { name: 'Driver availability' }).press('ArrowRight');
   await day.page.locator('[aria-valuetext=Online]').waitFor();
   const held: Held[] = [];
   for (let hour = 1; hour <= 8; hour += 1) {
-    await day.pass(3600, 15);
+    await day.pass(1200, stride);
+    rider = person(request, await rider.call('/v1/auth/refresh', rider.session));
+    await drive(day, rider);
+    await day.pass(1200, stride);
     held.push(await day.look(`driver, hour ${hour}`));
   }
   await day.end();
+  await request.dispose();
   return isFlat('driver', held.slice(1));
+}
+
+/** A ride of twenty minutes, from its offer to its receipt, as the driver taps through it. */
+async function drive({ page, pass }: Day, rider: Person) {
+  const tap = (name: string) => page.getByRole('button', { name, exact: true }).click();
+  const id = await order(rider);
+  await pass(5, 5);
+  await tap('Accept trip');
+  await tap('On my way');
+  await pass(300, stride);
+  await tap('I’ve arrived');
+  await tap('Pickup checks');
+  for (const check of ['Vehicle plate matches', 'Booking name confirmed', 'Rider is on board and ready'])
+    await page.getByRole('checkbox', { name: check }).click();
+  const { start_pin } = await rider.call(`/v1/jobs/${id}/start-pin`, {});
+  await page.getByLabel('Rider’s Trip PIN').fill(start_pin);
+  await tap('Verify Trip PIN');
+  await tap('Start Trip');
+  await page.getByText('Trip in progress').first().waitFor();
+  await pass(900, stride);
+  await page.getByRole('button', { name: 'Slide to Complete Trip' }).press('Enter');
+  await tap('Back to Driver Home');
+}
+
+/** The rider asks for a ride; gives its id. */
+async function order(rider: Person): Promise<string> {
+  const { quote } = await rider.call('/v1/quotes', { ...way, vehicle_tier_code: 'ECONOMY' });
+  return (await rider.call('/v1/jobs', { quote_id: quote.id, payment_method: 'CASH' })).job.id;
 }
 
 async function playRide(browser: Browser) {
@@ -43,13 +79,12 @@ async function playRide(browser: Browser) {
   const rider = someone(request, session);
   let driver = someone(request, await signIn(service.address, 'driver', 'ride'));
 
-  const { quote } = await rider.call('/v1/quotes', { ...way, vehicle_tier_code: 'ECONOMY' });
-  const { job } = await rider.call('/v1/jobs', { quote_id: quote.id, payment_method: 'CASH' });
+  const id = await order(rider);
   await driver.call('/v1/driver/go-online', nearby);
   let offer: { id: string } | undefined;
   while (!offer) [offer] = (await driver.call('/v1/driver/offers')).offers;
   await driver.call(`/v1/driver/offers/${offer.id}/accept`, {});
-  const step = (name: string, data = {}) => driver.call(`/v1/driver/jobs/${job.id}/${name}`, data);
+  const step = (name: string, data = {}) => driver.call(`/v1/driver/jobs/${id}/${name}`, data);
   let driven = 0;
   const report = () =>
     driver.call('/v1/driver/location', {
@@ -59,7 +94,7 @@ async function playRide(browser: Browser) {
     });
   await report();
   for (const name of ['en-route', 'arrived']) await step(name);
-  const { start_pin } = await rider.call(`/v1/jobs/${job.id}/start-pin`, {});
+  const { start_pin } = await rider.call(`/v1/jobs/${id}/start-pin`, {});
   await step('verify-pin', { pin: start_pin });
   await step('start');
 
@@ -67,11 +102,11 @@ async function playRide(browser: Browser) {
   await day.page.getByText('Ride in progress').first().click();
   await day.page.getByRole('heading', { name: 'On your way' }).waitFor();
   const held: Held[] = [];
-  for (let hour = 1; hour <= 3; hour += 1) {
+  for (let hour = 1; hour <= 4; hour += 1) {
     for (let part = 0; part < 3; part += 1) {
       driver = person(request, await driver.call('/v1/auth/refresh', driver.session));
-      await day.pass(1200, 5, () => {
-        driven += 1 / 2200;
+      await day.pass(1200, stride, () => {
+        driven += 1 / 1000;
         return report();
       });
     }
