@@ -3,8 +3,7 @@ import { degrees, number, readAnswer, text } from '../core/answers';
 import type { ApiClient } from '../core/apiClient';
 import { appApi } from '../core/build';
 import type { Job } from '../core/trip';
-import { useClockValue } from '../core/useClock';
-import { usePolling } from '../core/usePolling';
+import { usePolling, usePollValue } from '../core/usePolling';
 import { drawableRoute, isExpired, type RouteLine } from './mapPoint';
 
 /** A part that may be missing; an odd one costs neither the driver's name nor the plate. */
@@ -38,10 +37,16 @@ const liveMapSchema = v.looseObject({
 export type LiveMap = v.InferOutput<typeof liveMapSchema>;
 type Driver = NonNullable<LiveMap['driver']>;
 
+type Route = NonNullable<LiveMap['route']>;
+/** What of a route tells how long it takes. */
+export type RouteTime = Pick<Route, 'calculated_at' | 'estimated_seconds'>;
+
 export type TripTracking = {
   data: LiveMap | null;
-  location: NonNullable<Driver['location']> | null;
-  route: NonNullable<LiveMap['route']> | null;
+  location: Pick<NonNullable<Driver['location']>, 'lat' | 'lng' | 'heading_degrees'> | null;
+  route: Pick<Route, 'geometry'> | null;
+  /** Read it as the time goes on: each answer brings another, for which nothing is drawn anew. */
+  routeTime: () => RouteTime | null;
   error: string;
 };
 
@@ -59,19 +64,33 @@ export const readLiveMap = async (api: ApiClient, jobId: string): Promise<LiveMa
 /** Follows the driver of a running trip. What shows it is drawn anew when something changes, not every second. */
 export function useTripTracking(job: Job | null): TripTracking {
   const tracked = job && trackedStatuses.includes(job.job_status) ? job : null;
-  const { data = null, error } = usePolling(
+  const poll = usePolling(
     async () => (tracked ? readLiveMap(appApi, tracked.id) : null),
     job ? `${job.id} ${job.job_status} ${job.driver_user_id ?? ''}` : '',
   );
-  const located = useClockValue((now) => freshTracking(job, data, error, now).location !== null);
-  const routed = useClockValue((now) => freshTracking(job, data, error, now).route !== null);
-  const live = liveAnswer(job, data);
-  return {
-    data: live,
-    location: located ? (live?.driver?.location ?? null) : null,
-    route: routed ? (live?.route ?? null) : null,
-    error,
+  const shown = usePollValue(poll, ({ data = null, error }, now) => {
+    const { data: live, location, route } = freshTracking(job, data, error, now);
+    return {
+      // Whatever was measured anew with this answer stays out of it.
+      data: live && {
+        ...live,
+        driver: live.driver && { ...live.driver, location: undefined },
+        route: undefined,
+      },
+      location: location && {
+        lat: location.lat,
+        lng: location.lng,
+        heading_degrees: location.heading_degrees,
+      },
+      route: route && { geometry: route.geometry },
+      error,
+    };
+  });
+  const routeTime = () => {
+    const { data = null, error } = poll.peek();
+    return freshTracking(job, data, error, Date.now()).route;
   };
+  return { ...shown, routeTime };
 }
 
 const liveAnswer = (job: Job | null, answer: LiveMap | null) =>

@@ -47,7 +47,7 @@ export function DriverTripActivePanel({ job, tracking, tab, riderName, ...props 
     <View style={styles.panel}>
       <View>
         <SectionHeading title="Trip in progress" />
-        <TimeLeft route={tracking.route} />
+        <TimeLeft tracking={tracking} />
         <View style={styles.row}>
           <Icon name="pin" size={18} color={TRIP_BLUE} />
           <Txt lines={2} style={styles.grow}>
@@ -129,8 +129,8 @@ export function DriverTripActivePanel({ job, tracking, tab, riderName, ...props 
   );
 }
 
-function TimeLeft({ route }: { route: TripTracking['route'] }) {
-  const minutes = useMinutesLeft(route);
+function TimeLeft({ tracking }: Pick<Props, 'tracking'>) {
+  const minutes = useMinutesLeft(tracking);
   return (
     <Txt as="display" header>
       {minutes === null ? 'ETA unavailable' : `${minutes || '<1'} min remaining`}

@@ -13,7 +13,7 @@ type Props = { job: Job; tracking: TripTracking; stale: boolean; onExpand: () =>
 
 /** What a driver sees of a running ride while the sheet is down. */
 export function DriverTripMapCompact({ job, tracking, stale, onExpand }: Props) {
-  const minutes = useMinutesLeft(tracking.route);
+  const minutes = useMinutesLeft(tracking);
   const arrival = minutes === null ? 'ETA unavailable' : `${Math.max(1, minutes)} min remaining`;
   return (
     <View style={styles.body}>

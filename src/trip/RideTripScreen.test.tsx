@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import React from 'react';
 import { AppState } from 'react-native';
 import { ApiError } from '../core/apiError';
 import { appApi } from '../core/build';
@@ -7,7 +8,7 @@ import { usePolling } from '../core/usePolling';
 import { currentFix } from '../maps/location';
 import { LayerHost } from '../ui/layers/LayerHost';
 import { RideTripScreen } from './RideTripScreen';
-import { ago, ride, tracking } from './sampleRide';
+import { ago, onTheRoad, ride, tracking } from './sampleRide';
 import { readJobDetail, type TripScreenProps } from './tripRecords';
 
 jest.mock('../maps/RideMap', () => ({ RideMap: () => null }));
@@ -28,10 +29,10 @@ async function drive(job: Changes, steps: Record<string, Step> = {}) {
   const state: Changes = { ...ride, ...job };
   const sent: string[] = [];
   const request = async (path: string, method = 'GET') => {
-    if (path.endsWith('/live-map')) return { ...tracking.data, job_status: state.job_status };
     const step = path.split(`${ride.id}/`).at(-1)?.replace('/v1/driver/', '') ?? '';
     if (method === 'POST') sent.push(step);
     if (steps[step]) return steps[step]() as Changes;
+    if (step === 'live-map') return { ...tracking.data, job_status: state.job_status };
     if (method === 'POST') return {};
     return structuredClone({ job: state, stops: state.stops });
   };
@@ -39,20 +40,23 @@ async function drive(job: Changes, steps: Record<string, Step> = {}) {
   const completed = jest.fn();
   const left = jest.fn();
   const nothing = () => undefined;
+  const drawn = jest.fn();
   await render(
     <LayerHost>
-      <Host
-        api={{ request, session: { user: { id: 'driver' } } } as never}
-        id={ride.id}
-        role="driver"
-        onBack={left}
-        onChanged={async () => undefined}
-        onImmersiveChange={nothing}
-        onCompleted={completed}
-      />
+      <React.Profiler id="trip" onRender={drawn}>
+        <Host
+          api={{ request, session: { user: { id: 'driver' } } } as never}
+          id={ride.id}
+          role="driver"
+          onBack={left}
+          onChanged={async () => undefined}
+          onImmersiveChange={nothing}
+          onCompleted={completed}
+        />
+      </React.Profiler>
     </LayerHost>,
   );
-  return { state, sent, completed, left };
+  return { state, sent, completed, left, drawn };
 }
 const press = async (label: string) => fireEvent.press(await screen.findByLabelText(label));
 const lost = () => {
@@ -245,4 +249,22 @@ test('an ending under review outlasts a moment without a connection', async () =
   offline = false;
   await act(async () => requestScreenRefresh());
   expect(await screen.findByLabelText('Confirm early ending')).toBeEnabled();
+});
+
+test('a running ride is drawn anew only for news, though each answer was measured later', async () => {
+  jest.useFakeTimers({ now: Date.parse('2027-01-01T10:00:05Z') });
+  const running = { job_status: 'IN_PROGRESS' };
+  const { state, drawn } = await drive(running, {
+    'live-map': () => ({ ...onTheRoad(), ...running }),
+    'route-changes': () => ({ job_id: ride.id, route_changes: [] }),
+    'fare-preview': () => ({ can_complete: true, final_total_cents: 18_450 }),
+  });
+  await act(() => jest.advanceTimersByTimeAsync(2000));
+  screen.getByText('10 min remaining');
+  drawn.mockClear();
+  await act(() => jest.advanceTimersByTimeAsync(40_000));
+  expect(drawn).not.toHaveBeenCalled();
+  state.dropoff_address = '7 Loop Street';
+  await act(() => jest.advanceTimersByTimeAsync(5000));
+  expect(drawn).toHaveBeenCalled();
 });

@@ -22,7 +22,7 @@ type Props = {
 
 /** When the car will be there, who sits in it, and the way to help. */
 export function TrackingCard({ job, role, tracking, onSafety, compact = false }: Props) {
-  const remaining = useClockValue((now) => remainingEstimate(tracking.route, now) ?? null);
+  const remaining = useClockValue((now) => remainingEstimate(tracking.routeTime(), now) ?? null);
   const wait = useClockValue((now) =>
     isAtPickup(job) ? (elapsedWait(job.driver_arrived_at, job.started_at, now) ?? null) : null,
   );

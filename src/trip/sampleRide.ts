@@ -44,7 +44,8 @@ export const tracking: TripTracking = {
     },
   },
   location: null,
-  route: { calculated_at: ago(10), estimated_seconds: 490, geometry: null },
+  route: { geometry: null },
+  routeTime: () => ({ calculated_at: ago(10), estimated_seconds: 490 }),
   error: '',
 };
 /** What a backend tells at this moment of a car that stands still. */
@@ -66,4 +67,10 @@ export const onTheRoad = () => ({
     },
   },
 });
-export const untracked: TripTracking = { data: null, location: null, route: null, error: '' };
+export const untracked: TripTracking = {
+  data: null,
+  location: null,
+  route: null,
+  routeTime: () => null,
+  error: '',
+};

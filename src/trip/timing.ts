@@ -1,11 +1,9 @@
 import type { Job } from '../core/trip';
 import { useClockValue } from '../core/useClock';
-import { routeAge, type TripTracking } from '../maps/tripTracking';
-
-type Route = Pick<NonNullable<TripTracking['route']>, 'calculated_at' | 'estimated_seconds'>;
+import { type RouteTime, routeAge, type TripTracking } from '../maps/tripTracking';
 
 /** The seconds of driving left, counted down since the route was calculated; nothing once it is too old. */
-export function remainingEstimate(route: Route | null | undefined, now: number): number | undefined {
+export function remainingEstimate(route: RouteTime | null | undefined, now: number): number | undefined {
   const seconds = route?.estimated_seconds;
   const age = routeAge(route, now);
   if (age === null || typeof seconds !== 'number' || !(seconds >= 0 && seconds < Infinity)) return undefined;
@@ -16,9 +14,9 @@ export function remainingEstimate(route: Route | null | undefined, now: number):
 export const minutes = (seconds: number) => Math.max(1, Math.ceil(seconds / 60));
 
 /** The minutes of driving left, begun ones too; 0 in the last one, null when nothing is known. */
-export const useMinutesLeft = (route: Route | null | undefined): number | null =>
+export const useMinutesLeft = ({ routeTime }: TripTracking): number | null =>
   useClockValue((now) => {
-    const seconds = remainingEstimate(route, now);
+    const seconds = remainingEstimate(routeTime(), now);
     return seconds === undefined ? null : seconds < 60 ? 0 : minutes(seconds);
   });
 

@@ -27,7 +27,7 @@ export default {
     <TrackingCard
       job={ride}
       role="rider"
-      tracking={{ ...tracking, route: null, error: 'Offline' }}
+      tracking={{ ...tracking, route: null, routeTime: () => null, error: 'Offline' }}
       onSafety={nothing}
     />,
   ),

@@ -88,7 +88,7 @@ export type RideTrip = ReturnType<typeof useRideTrip>;
 /** What the driver sees of the time: how far the pickup is, or how long the wait there has been. */
 export function useEtaLabel({ job, tracking }: Pick<RideTrip, 'job' | 'tracking'>): string {
   const waited = useClockValue((now) => (isAtPickup(job) ? waitingLabel(job.driver_arrived_at, now) : ''));
-  const minutes = useMinutesLeft(tracking.route);
+  const minutes = useMinutesLeft(tracking);
   return waited || (minutes === null ? 'ETA unavailable' : `${Math.max(1, minutes)} min away`);
 }
 
