@@ -195,8 +195,8 @@ async function begin(browser: Browser, service: Service, role: 'rider' | 'driver
 }
 
 /**
- * What the page and the maps in it hold after a clean-up. Of the heap, 0.3 kB a call is the browser's own note of it,
- * kept for whoever counts the calls.
+ * What the page and the maps in it hold after a clean-up. The heap rises a little in the first hours, as the browser
+ * compiles what runs often.
  */
 async function heldBy(page: Page): Promise<Held> {
   const held = { heap: 0, nodes: 0, listeners: 0, timers: 0 };
