@@ -6,11 +6,11 @@ export function App() {
 }
 
 /** The request that the app makes, with its headers and its time limit. */
-async function poll() {
+async function poll(path = '/bench/rows', more = {}) {
   const stop = new AbortController();
   const timer = setTimeout(() => stop.abort(), 20_000);
-  const headers = { Accept: 'application/json', 'X-Vuro-Client-Version': '0.99.0' };
-  await (await fetch('/bench/rows', { headers, signal: stop.signal })).json();
+  const headers = { Accept: 'application/json', 'X-Vuro-Client-Version': '0.99.0', ...more };
+  await (await fetch(path, { headers, signal: stop.signal })).json();
   clearTimeout(timer);
 }
 

@@ -74,8 +74,8 @@ async function order(rider: Person): Promise<string> {
   return (await rider.call('/v1/jobs', { quote_id: quote.id, payment_method: 'CASH' })).job.id;
 }
 
-async function playRide(browser: Browser) {
-  const service = await serve('app', '--import', followClock);
+/** A ride on its way, with its driver at the wheel; both sides by calls. */
+async function setOut(service: Service) {
   const request = await playwright.newContext({ baseURL: service.address, ignoreHTTPSErrors: true });
   const session = await signIn(service.address, 'rider', 'ride');
   const rider = someone(request, session);
@@ -99,46 +99,74 @@ async function playRide(browser: Browser) {
   const { start_pin } = await rider.call(`/v1/jobs/${id}/start-pin`, {});
   await step('verify-pin', { pin: start_pin });
   await step('start');
+  return {
+    id,
+    session,
+    report,
+    async drive() {
+      driven += 1 / 1000;
+      await report();
+    },
+    /** Sessions of hours need renewing. */
+    async renew() {
+      driver = person(request, await driver.call('/v1/auth/refresh', driver.session));
+    },
+    end: () => request.dispose(),
+  };
+}
 
-  const day = await begin(browser, service, 'rider', session);
+async function playRide(browser: Browser) {
+  const service = await serve('app', '--import', followClock);
+  const ride = await setOut(service);
+  const day = await begin(browser, service, 'rider', ride.session);
   await day.page.getByText('Ride in progress').first().click();
   await day.page.getByRole('heading', { name: 'On your way' }).waitFor();
   const held: Held[] = [];
   for (let hour = 1; hour <= 4; hour += 1) {
     for (let part = 0; part < 3; part += 1) {
-      driver = person(request, await driver.call('/v1/auth/refresh', driver.session));
-      await day.pass(1200, stride, () => {
-        driven += 1 / 1000;
-        return report();
-      });
+      await ride.renew();
+      await day.pass(1200, stride, ride.drive);
     }
     held.push(await day.look(`rider on the road, hour ${hour}`));
   }
-  const ride = await day.pass(quiet, 5, report);
+  // The car stands, and its last move is drawn.
+  await day.pass(quiet, 5, ride.report);
+  const asked: string[] = [];
+  day.page.on('request', (call) => asked.push(call.url().slice(service.address.length)));
+  const app = await day.pass(quiet, 5, ride.report);
   await day.end();
-  await request.dispose();
-  const empty = await playEmpty(browser, Math.round((ride.calls * 5) / quiet));
+  await ride.end();
+  const empty = await playEmpty(browser, asked, ride.id);
   return {
     flat: isFlat('rider', held.slice(1)),
-    poll: ride.spent / ride.calls,
+    poll: app.spent / app.calls,
     emptyPoll: empty.spent / empty.calls,
   };
 }
 
-/** The empty app on the same clock, with as many calls at a time. */
-async function playEmpty(browser: Browser, calls: number) {
-  const day = await begin(browser, await serve('empty', '--import', followClock), 'rider', '');
-  await day.page.route('**/bench/rows', (route) => route.fulfill({ json: { ok: true } }));
+/** The empty app on the same clock, which asks for the same things of a ride of its own and shows nothing. */
+async function playEmpty(browser: Browser, asked: string[], known: string) {
+  const service = await serve('empty', '--import', followClock);
+  const ride = await setOut(service);
+  const day = await begin(browser, service, 'rider', '');
   await day.page.getByText('Ready').waitFor();
-  await day.page.evaluate((count) => {
-    const { poll } = globalThis as unknown as { poll: () => Promise<void> };
-    setInterval(() => {
-      for (let each = 0; each < count; each += 1) void poll();
-    }, 5000);
-  }, calls);
-  await day.pass(quiet, 5);
-  const spent = await day.pass(quiet, 5);
+  const paths = asked.map((path) => path.replace(known, ride.id));
+  const authorization = `Bearer ${JSON.parse(ride.session).access_token}`;
+  await day.page.evaluate(
+    ({ paths, authorization, atOnce }) => {
+      const { poll } = globalThis as unknown as { poll: (path?: string, more?: object) => Promise<void> };
+      let next = 0;
+      setInterval(() => {
+        for (let each = 0; each < atOnce; each += 1)
+          void poll(paths[next++ % paths.length], { authorization });
+      }, 5000);
+    },
+    { paths, authorization, atOnce: Math.round((paths.length * 5) / quiet) },
+  );
+  await day.pass(quiet, 5, ride.report);
+  const spent = await day.pass(quiet, 5, ride.report);
   await day.end();
+  await ride.end();
   return spent;
 }
 
