@@ -55,6 +55,7 @@ export const button = (page: Page, name: string | RegExp) =>
 export async function drive({ page }: Pick<Phone, 'page'>) {
   const duty = page.getByRole('slider', { name: 'Driver availability' });
   await expect(duty).toHaveAttribute('aria-valuetext', 'Offline');
+  await expect(duty).toBeEnabled();
   await duty.press('ArrowRight');
   await expect(duty).toHaveAttribute('aria-valuetext', 'Online');
 }

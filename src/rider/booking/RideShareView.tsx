@@ -31,7 +31,9 @@ export function RideShareView({ ride, record, owner, onBack }: Props) {
           disabled={busy}
           onBack={onBack}
           right={
-            journey && !ended ? <EmergencyButton onPress={() => safetyRide.set(journey.id)} /> : undefined
+            journey && !ended ? (
+              <EmergencyButton onPress={() => safetyRide.set(request?.id ?? journey.id)} />
+            ) : undefined
           }
         />
       }
