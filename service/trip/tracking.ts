@@ -50,7 +50,8 @@ function goalsOf(job: Job): Place[] {
   return [...stops, { lat: job.dropoff_lat, lng: job.dropoff_lng }];
 }
 
-function wayAhead(job: Job, place: Place, speed: number) {
+/** It is told as of when the driver was there, so that nothing changes until the next position comes. */
+function wayAhead(job: Job, place: Place & { recorded_at: string }, speed: number) {
   const goals = goalsOf(job);
   if (!goals.length) return null;
   const name = goals.map(({ lat, lng }) => `${lat} ${lng}`).join();
@@ -63,7 +64,7 @@ function wayAhead(job: Job, place: Place, speed: number) {
     ways.set(job.id, way);
   }
   return {
-    calculated_at: timestamp(),
+    calculated_at: place.recorded_at,
     estimated_seconds: Math.round((way.seconds * length(ahead)) / (length(way.line) || 1) / (speed || 1)),
     geometry: asLine(ahead.map(toPlace)),
   };

@@ -1,5 +1,6 @@
 import * as v from 'valibot';
 import { ApiError } from './apiError';
+import { freeze } from './freeze';
 
 // Fields of answers that may be missing. An odd value costs its own field, not the record.
 export const text = v.fallback(v.nullish(v.string()), undefined);
@@ -40,13 +41,21 @@ export const itemsOf = <S extends v.GenericSchema>(item: S) =>
 export const listOf = <S extends v.GenericSchema>(item: S) =>
   v.optional(v.pipe(v.fallback(v.array(v.unknown()), []), itemsOf(item)), []);
 
+/** What was read of the client's answers, by schema: it gives the same one again for as long as nothing has changed. */
+const readings = new WeakMap<object, WeakMap<object, unknown>>();
+
 /** An answer as its schema reads it; one that isn't what was asked for fails, with the reader's own error if it has one. */
 export function readAnswer<S extends v.GenericSchema>(
   schema: S,
   answer: unknown,
   failure: () => Error = () => new ApiError('INVALID_SERVER_RESPONSE', 200),
 ): v.InferOutput<S> {
+  const known = readings.get(schema) ?? new WeakMap();
+  readings.set(schema, known);
+  const before = known.get(Object(answer));
+  if (before) return before;
   const read = v.safeParse(schema, answer);
   if (!read.success) throw failure();
+  if (Object.isFrozen(answer)) known.set(Object(answer), freeze(read.output));
   return read.output;
 }

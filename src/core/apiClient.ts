@@ -1,5 +1,6 @@
 import { ApiError, hasStatus } from './apiError';
 import { reportDriverNetwork } from './connection';
+import { freeze } from './freeze';
 import { createQueue } from './queue';
 import type { Session, SessionStore } from './session';
 
@@ -340,12 +341,6 @@ export class ApiClient {
   async confirmDriverPasswordRecovery(email: string, code: string, password: string): Promise<Answer> {
     return this.send('/v1/auth/password/confirm', 'POST', { email, code, password });
   }
-}
-
-/** An answer is handed to everyone who asks: whoever changed it would change it for the others. */
-function freeze<T>(value: T): T {
-  if (typeof value === 'object' && value !== null) Object.values(Object.freeze(value)).forEach(freeze);
-  return value;
 }
 
 const changed = {

@@ -1,14 +1,19 @@
-/** The new value, with every part that equals the old one's kept as the old object: what is the same stays the same. */
-export function keepEqual<T>(old: unknown, fresh: T): T {
+/**
+ * The new value, with every part that equals the old one's kept as the old object: what is the same stays the same.
+ * Whoever is told the same objects again and again may have it remember which old ones they equal.
+ */
+export function keepEqual<T>(old: unknown, fresh: T, equals?: WeakMap<object, unknown>): T {
   if (Object.is(old, fresh) || !isRecord(old) || !isRecord(fresh)) return fresh;
+  if (equals?.get(fresh) === old) return old as T;
   if (Array.isArray(old) !== Array.isArray(fresh)) return fresh;
   const keys = Object.keys(fresh);
   let equal = keys.length === Object.keys(old).length;
   const kept: Record<string, unknown> = Array.isArray(fresh) ? ([] as never) : {};
   for (const key of keys) {
-    kept[key] = keepEqual(old[key], fresh[key]);
+    kept[key] = keepEqual(old[key], fresh[key], equals);
     equal &&= key in old && Object.is(kept[key], old[key]);
   }
+  if (equal) equals?.set(fresh, old);
   return (equal ? old : kept) as T;
 }
 

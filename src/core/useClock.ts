@@ -12,18 +12,39 @@ export function useClock(every = 1000): number {
 }
 
 const ticks = createBus();
+let begun = 0;
 let listeners = 0;
 let timer: ReturnType<typeof setInterval> | undefined;
 
 export function everySecond(listener: () => void) {
   const stop = ticks.subscribe(listener);
   listeners += 1;
-  if (listeners === 1) timer = setInterval(ticks.tell, 1000);
+  if (listeners === 1) {
+    begun = Date.now();
+    timer = setInterval(ticks.tell, 1000);
+  }
   return () => {
     stop();
     listeners -= 1;
     if (listeners === 0) clearInterval(timer);
   };
+}
+
+/**
+ * Calls every `ms`, in step with all others who wait as long: the phone wakes up, and asks the backend, once for all of
+ * them. The first call comes sooner than that where the others are already on their way.
+ */
+export function inStep(ms: number, listener: () => void) {
+  const turn = () => Math.floor((Math.round((Date.now() - begun) / 1000) * 1000) / ms);
+  let last = 0;
+  const stop = everySecond(() => {
+    const now = turn();
+    if (now === last) return;
+    last = now;
+    listener();
+  });
+  last = turn();
+  return stop;
 }
 
 /**

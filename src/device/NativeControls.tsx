@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useAction } from '../core/useAction';
 import { usePolling } from '../core/usePolling';
+import { useHidden } from '../ui/Shown';
 import {
   enableDriverBackground,
   reconcileDriverBackground,
@@ -26,12 +27,20 @@ const unregistered = { enabled: false, registered: false, permission: false };
 
 /** Switches on this phone's services. While mounted, hidden too, it also keeps notifications working. */
 export function NativeControls() {
+  const hidden = useHidden();
   // Apart from each other: what can't be read or done of one says nothing of the other.
   const tracking = usePolling(
-    async () => (supportsDriverBackground ? trackingStatus() : undefined),
+    async () => (supportsDriverBackground && !hidden ? trackingStatus() : undefined),
     'device',
   );
-  const alerts = usePolling(notificationStatus, 'device');
+  const alerts = usePolling(async () => (hidden ? undefined : notificationStatus()), 'device');
+  const { refresh: readTracking } = tracking;
+  const { refresh: readAlerts } = alerts;
+  useEffect(() => {
+    if (hidden) return;
+    void readTracking();
+    void readAlerts();
+  }, [hidden, readTracking, readAlerts]);
   const location = useAction();
   const notifications = useAction();
   const [notice, setNotice] = useState(none);

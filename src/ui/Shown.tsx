@@ -1,7 +1,8 @@
-import React, { use, useState } from 'react';
+import { use, useState } from 'react';
 import { View } from 'react-native';
 import { Loading } from './Loading';
 import { PlaceContext } from './layers/stack';
+import { Awaited } from './onDemand';
 import { PageBoundary, type PageBoundaryProps } from './PageBoundary';
 
 type Props = Pick<PageBoundaryProps, 'shows' | 'exit' | 'children'> & {
@@ -10,6 +11,10 @@ type Props = Pick<PageBoundaryProps, 'shows' | 'exit' | 'children'> & {
   late?: boolean;
 };
 
+const hidden = 'hidden';
+/** Whether any `Shown` around it hides it. */
+export const useHidden = () => use(PlaceContext).id === hidden;
+
 /** What is hidden keeps running, but neither answers the back button nor can be reached. */
 export function Shown({ when, late = false, children, ...boundary }: Props) {
   const place = use(PlaceContext);
@@ -17,9 +22,9 @@ export function Shown({ when, late = false, children, ...boundary }: Props) {
   if (when && !begun) setBegun(true);
   return (
     <View style={when ? { flex: 1 } : { display: 'none' }}>
-      <PlaceContext value={when ? place : { ...place, id: 'hidden' }}>
+      <PlaceContext value={when ? place : { ...place, id: hidden }}>
         <PageBoundary {...boundary}>
-          <React.Suspense fallback={<Loading />}>{begun ? children : null}</React.Suspense>
+          <Awaited fallback={<Loading />}>{begun ? children : null}</Awaited>
         </PageBoundary>
       </PlaceContext>
     </View>
