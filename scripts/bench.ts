@@ -1,22 +1,27 @@
 // `npm run bench`: is the app still fast? Each figure stands beside an empty app of the same toolkit, measured in the
 // same run on the same machine, since only such a ratio says anything where machines are noisy.
 import { globSync, readFileSync, rmSync, statSync } from 'node:fs';
+import { setTimeout as pause } from 'node:timers/promises';
 import { gzipSync } from 'node:zlib';
 import { type Browser, chromium } from '@playwright/test';
 import { folder, median, metric, open, serve, signIn } from './benchPages.ts';
 import { findBrowser, installBrowser } from './browser.ts';
 import { bundle } from './bundle.ts';
 import { playLongDay } from './longDay.ts';
+import { compareRidePolls } from './ridePolls.ts';
 
 const runs = Number(process.env.RUNS ?? 5);
 
-// What a person waits for, by its text: the first thing that can be used.
+// What a person waits for, by its text: the first thing that can be used, and the home in full, which has to hear from
+// the service first who is asking.
 const starts = [
   { name: 'empty', app: 'empty', role: 'rider', useful: 'Ready', signedIn: false },
   { name: 'rider, sign-in form', app: 'app', role: 'rider', useful: 'Email', signedIn: false },
   { name: 'rider, home', app: 'app', role: 'rider', useful: 'Home', signedIn: true },
+  { name: 'rider, home in full', app: 'app', role: 'rider', useful: 'Where to?', signedIn: true },
   { name: 'driver, sign-in form', app: 'app', role: 'driver', useful: 'Email address', signedIn: false },
   { name: 'driver, home', app: 'app', role: 'driver', useful: 'Home', signedIn: true },
+  { name: 'driver, home in full', app: 'app', role: 'driver', useful: 'Offline', signedIn: true },
 ] as const;
 type Start = (typeof starts)[number];
 
@@ -46,11 +51,11 @@ for (const slowdown of [1, 4]) {
 }
 console.log('Polling…');
 await comparePolls(browser);
-console.log('A long day…');
-const day = await playLongDay(browser);
-compare('a poll without news during a ride (ms)', day.emptyPoll, day.poll, 1);
-if (!day.flat) process.exitCode = 1;
+const onTheRoad = await compareRidePolls(browser);
+compare('a poll without news during a ride (ms)', onTheRoad.emptyPoll, onTheRoad.poll, 1);
 await browser.close();
+console.log('A long day…');
+if (!(await playLongDay())) process.exitCode = 1;
 
 const widths = table[0]?.map((_, column) => Math.max(...table.map((row) => row[column]?.length ?? 0))) ?? [];
 console.log(
@@ -60,7 +65,7 @@ console.log(
 function compare(what: string, empty: number, app: number, limit?: number, of: 'value' | 'ratio' = 'ratio') {
   const ratio = app / empty;
   // Two runs of the same app differ by up to a tenth.
-  const over = limit !== undefined && (of === 'ratio' ? ratio / 1.1 : app) > limit;
+  const over = limit !== undefined && !((of === 'ratio' ? ratio / 1.1 : app) <= limit);
   if (over) process.exitCode = 1;
   const shown = (value: number) => (value < 10 ? value.toFixed(2) : value.toFixed(0));
   table.push([
@@ -103,7 +108,8 @@ async function compareStarts(browser: Browser, slowdown: number) {
     median((figures.get(start) ?? []).map((figure) => figure[key]));
   for (const start of ours) {
     const label = `${start.name}${slowdown > 1 ? `, ${slowdown} times slower` : ''}`;
-    compare(`${label}: first content (ms)`, typical(empty, 'content'), typical(start, 'content'), 2);
+    const limit = start.name.endsWith('in full') ? undefined : 2;
+    compare(`${label}: first content (ms)`, typical(empty, 'content'), typical(start, 'content'), limit);
     compare(`${label}: blocked (ms)`, typical(empty, 'blocking'), typical(start, 'blocking'));
     if (slowdown === 1) compare(`${label}: heap (MB)`, typical(empty, 'heap'), typical(start, 'heap'));
   }
@@ -137,10 +143,9 @@ async function measureStart(
     { useful: start.useful, key: `vuro.${start.role}.session.v1`, session },
   );
   await page.goto(`${address}/${start.role}/`);
-  await page.waitForFunction(() => (globalThis as unknown as Seen).seen.content > 0, undefined, {
-    timeout: 30_000,
-  });
-  await page.waitForTimeout(300);
+  // Whoever asks the page how far it is holds it up.
+  await pause(500 * slowdown);
+  await page.waitForFunction(() => (globalThis as unknown as Seen).seen.content > 0);
   const seen = await page.evaluate(() => (globalThis as unknown as Seen).seen);
   await cdp.send('HeapProfiler.collectGarbage');
   const heap = (await metric(cdp, 'JSHeapUsedSize')) / 1e6;

@@ -1,0 +1,66 @@
+import type { Browser } from '@playwright/test';
+import { median } from './benchPages.ts';
+import { openFast, openRide, serveFast, setOut } from './fastPages.ts';
+
+/** How many pages of each: where the system runs one makes a difference of up to a tenth. */
+const pages = 4;
+
+/**
+ * What a poll costs a rider's app on the road, and an empty one on the same clock, which asks for the same things of a
+ * ride of its own and shows nothing. The car stands, and a spell in which the app drew something all the same, such as
+ * a later time of arrival, had news.
+ */
+export async function compareRidePolls(browser: Browser) {
+  const all = <T>(open: () => Promise<T>) => Promise.all(Array.from({ length: pages }, open));
+  const apps = await all(() => openRide(browser));
+  await Promise.all(apps.map(({ pass, ride }) => pass(900, 5, ride.stand)));
+  const turns = await record(apps[0] as (typeof apps)[0]);
+  const empties = await all(() => openEmpty(browser, turns));
+  await Promise.all(empties.map(({ pass, ride }) => pass(900, 5, ride.stand)));
+
+  const times = { poll: [] as number[], emptyPoll: [] as number[] };
+  for (let spell = 0; spell < 20; spell += 1) {
+    for (const name of ['poll', 'emptyPoll'] as const) {
+      for (const { pass, ride } of name === 'poll' ? apps : empties) {
+        const { spent, calls, drawn } = await pass(20, 5, ride.stand);
+        if (!drawn) times[name].push(spent / calls);
+      }
+    }
+  }
+  await Promise.all([...apps, ...empties].map(({ end }) => end()));
+  return { poll: median(times.poll), emptyPoll: median(times.emptyPoll) };
+}
+
+/** What the app asks for every five seconds, with `:id` for its ride. */
+async function record({ page, pass, ride }: Awaited<ReturnType<typeof openRide>>): Promise<string[][]> {
+  const turns: string[][] = [];
+  page.on('request', (call) => {
+    const { pathname, search } = new URL(call.url());
+    turns.at(-1)?.push(pathname.replace(ride.id, ':id') + search);
+  });
+  await pass(300, 5, () => {
+    turns.push([]);
+    return ride.stand();
+  });
+  return turns;
+}
+
+async function openEmpty(browser: Browser, turns: string[][]) {
+  const service = await serveFast('empty');
+  const ride = await setOut(service);
+  const { page, pass, end } = await openFast(browser, service, 'rider', '');
+  await page.getByText('Ready').waitFor();
+  const authorization = `Bearer ${JSON.parse(ride.session).access_token}`;
+  await page.evaluate(
+    ({ turns, authorization, id }) => {
+      const { poll } = globalThis as unknown as { poll: (path: string, more: object) => Promise<void> };
+      let next = 0;
+      setInterval(() => {
+        for (const path of turns[next++ % turns.length] ?? [])
+          void poll(path.replace(':id', id), { authorization });
+      }, 5000);
+    },
+    { turns, authorization, id: ride.id },
+  );
+  return { pass, ride, end: () => Promise.all([end(), ride.end()]) };
+}
