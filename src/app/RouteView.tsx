@@ -1,10 +1,10 @@
-import React from 'react';
 import { DriverAuthScreen } from '../auth/DriverAuthScreen';
 import { DriverRegistrationScreen } from '../auth/DriverRegistrationScreen';
 import { RiderAuthScreen } from '../auth/RiderAuthScreen';
 import { RiderContactScreen } from '../auth/RiderContactScreen';
 import { KeyboardRoom } from '../ui/keyboard';
 import { Loading } from '../ui/Loading';
+import { Awaited } from '../ui/onDemand';
 import { PageBoundary } from '../ui/PageBoundary';
 import { Button } from '../ui/riderKit';
 import { SafeArea } from '../ui/SafeArea';
@@ -24,7 +24,7 @@ export function RouteView({ root }: { root: Root }) {
   const route = routeOf(root.role, root.state);
   const page = (
     <PageBoundary shows={`${route} ${root.state.session?.user.id}`} exit={wayOut(route, root)}>
-      <React.Suspense fallback={opening}>{pageOf(route, root)}</React.Suspense>
+      <Awaited fallback={opening}>{pageOf(route, root)}</Awaited>
     </PageBoundary>
   );
   if (route === 'opening' || route === 'shell' || route === 'reconnect') return page;
@@ -47,7 +47,7 @@ function pageOf(route: Route, root: Root) {
     case 'opening':
       return opening;
     case 'riderSignIn':
-      return <RiderAuthScreen {...signIn} />;
+      return <RiderAuthScreen {...signIn} entry={state.signInEntry} />;
     case 'driverSignIn':
       return (
         <DriverAuthScreen

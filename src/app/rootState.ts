@@ -1,3 +1,4 @@
+import type { AuthEntry } from '../auth/riderEntry';
 import type { AccountSection } from '../core/accountSections';
 import type { Role } from '../core/buildConfig';
 import type { DriverConnection } from '../core/connection';
@@ -20,6 +21,8 @@ type Personal = {
   profileSetup: ProfileSetup | null;
   /** The rider looks at earlier trips before the profile is set up. */
   showingExistingTrips: boolean;
+  /** Where the rider's sign-in goes on, as it was read with the start. */
+  signInEntry: AuthEntry | null;
   /** The driver's sign-in shows the registration; with an address, it goes on from that address's code. */
   registering: boolean;
   initialVerificationEmail: string | null;
@@ -60,6 +63,7 @@ const nobody: Personal = {
   contactRequired: false,
   profileSetup: null,
   showingExistingTrips: false,
+  signInEntry: null,
   registering: false,
   initialVerificationEmail: null,
   tab: 'home',
@@ -85,6 +89,13 @@ export const atStart = (role: Role): RootState => ({
   driverOffline: false,
   phase7Navigation: null,
 });
+
+/** A change that says nothing new leaves the state as it is, and nothing is drawn for it. */
+export function changed(state: RootState, change: Change): RootState {
+  const next = { ...state, ...change };
+  const names = Object.keys(change) as (keyof RootState)[];
+  return names.every((name) => Object.is(next[name], state[name])) ? state : next;
+}
 
 /** The client tells of every renewal too; only another person changes more than the session. */
 export const sessionChanged = (state: RootState, session: Session | null): Change =>

@@ -1,11 +1,18 @@
-import { type ComponentType, lazy } from 'react';
+import { appRole } from '../core/build';
+import { onDemand } from '../ui/onDemand';
 
-const onDemand = <Props>(load: () => Promise<ComponentType<Props>>) =>
-  lazy(async () => ({ default: await load() }));
+const riderHome = async () => (await import('../rider/booking/RiderScreen')).RiderScreen;
+const driverHome = async () => (await import('../driver/home/DriverScreen')).DriverScreen;
+
+/** Fetches the home while the account is checked: it is asked for as soon as that is done. */
+export function loadHome() {
+  const load: () => Promise<unknown> = appRole === 'rider' ? riderHome : driverHome;
+  load().catch(() => undefined);
+}
 
 /** Everything that loads only when it is first shown. Sign-in, covers and the emergency screen are always there. */
 export const screens = {
-  RiderScreen: onDemand(async () => (await import('../rider/booking/RiderScreen')).RiderScreen),
+  RiderScreen: onDemand(riderHome),
   SecureProfileScreen: onDemand(
     async () => (await import('../rider/security/SecureProfileScreen')).SecureProfileScreen,
   ),
@@ -19,7 +26,7 @@ export const screens = {
     async () => (await import('./account/RiderGenderDeclaration')).RiderGenderDeclaration,
   ),
 
-  DriverScreen: onDemand(async () => (await import('../driver/home/DriverScreen')).DriverScreen),
+  DriverScreen: onDemand(driverHome),
   DriverOnboardingScreen: onDemand(
     async () => (await import('../driver/onboarding/DriverOnboardingScreen')).DriverOnboardingScreen,
   ),

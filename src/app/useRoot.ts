@@ -8,21 +8,30 @@ import { useForeground } from '../core/useForeground';
 import { stopDriverBackground } from '../device/driverBackground';
 import { setDriverPhase7Unread } from '../device/driverNoticeCentre';
 import { isActiveDriver } from '../driver/onboarding/onboardingState';
-import { endInstallation, isNewInstallation } from '../platform/installation';
 import { deleteLeftPictures } from '../platform/leftPictures';
 import { hideNativeSplash } from '../platform/splash';
 import { readDriverPhoto } from './driverPhoto';
-import { atStart, type Change, connectionChanged, type RootState, sessionChanged } from './rootState';
+import {
+  atStart,
+  type Change,
+  changed,
+  connectionChanged,
+  type RootState,
+  sessionChanged,
+} from './rootState';
+import { loadHome } from './screens';
 import { leavePhone, signOut } from './signOut';
+import { takeStart } from './start';
 import { createRoleCheck } from './verifyRole';
 
 export type Root = ReturnType<typeof useRoot>;
 
 /** The root screen's state, and what acts on it. Start-up, account check and sign-out run one at a time a person. */
 export function useRoot() {
-  const [state, setState] = useState(() => atStart(appRole));
+  const [start] = useState(takeStart);
+  const [state, setState] = useState(() => ({ ...atStart(appRole), ...start.known() }));
   const [change] = useState(() => (next: Change | ((state: RootState) => Change)) => {
-    setState((now) => ({ ...now, ...(typeof next === 'function' ? next(now) : next) }));
+    setState((now) => changed(now, typeof next === 'function' ? next(now) : next));
   });
   const [verifyRole] = useState(() => createRoleCheck(appRole, appApi, change));
   const { busy, error, run, setError } = useAction(() => appApi.epoch);
@@ -36,13 +45,10 @@ export function useRoot() {
 
   const open = useEffectEvent(() =>
     act(async () => {
-      // An iPhone keeps the session of an app that is deleted. Whoever installs it anew begins signed out.
-      if (isNewInstallation()) {
-        await appApi.clear();
-        await endInstallation().catch(() => undefined);
-      }
-      await appApi.restore();
+      await start.ended;
+      change(start.known() ?? {});
       if (appApi.session) await verifyRole();
+      else leaveDriver();
     }),
   );
 
@@ -52,10 +58,8 @@ export function useRoot() {
     deleteLeftPictures(appRole === 'driver').catch(() => undefined);
     appApi.onSession = (session) => {
       change((now) => sessionChanged(now, session));
-      if (session) return;
-      setDriverInboxUnread(0);
-      setDriverPhase7Unread(0);
-      stopDriverBackground().catch(() => undefined);
+      if (session) loadHome();
+      else leaveDriver();
     };
     void open().then(() => change({ ready: true }));
     return () => {
@@ -106,4 +110,11 @@ export function useRoot() {
       ),
     refreshPhoto: async () => change(await readDriverPhoto(appApi)),
   };
+}
+
+/** What counts for a driver alone, and would go on without one. */
+function leaveDriver() {
+  setDriverInboxUnread(0);
+  setDriverPhase7Unread(0);
+  stopDriverBackground().catch(() => undefined);
 }

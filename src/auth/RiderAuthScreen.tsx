@@ -6,7 +6,7 @@ import { LoginStep } from './RiderLoginStep';
 import { ForgotStep, ResetStep } from './RiderPasswordSteps';
 import { RegisterStep } from './RiderRegisterStep';
 import { VerifyStep } from './RiderVerifyStep';
-import { type AuthScreenProps, type RiderAuth, useRiderAuth } from './useRiderAuth';
+import { type RiderAuth, type RiderAuthProps, useRiderAuth } from './useRiderAuth';
 
 const steps = {
   opening: Opening,
@@ -18,7 +18,7 @@ const steps = {
 } as const;
 
 /** Everything before a rider has a session: registration, the e-mailed code, log-in, a forgotten password. */
-export function RiderAuthScreen(props: AuthScreenProps) {
+export function RiderAuthScreen(props: RiderAuthProps) {
   const auth = useRiderAuth(props);
   useBack(() => {
     if (auth.state.busy) return;

@@ -15,7 +15,7 @@ import {
   type RiderAuthState,
 } from './riderAuthState';
 import { register, requestReset, resendCode, resetPassword } from './riderCalls';
-import { rememberRiderAccount, restoreAuthEntry, saveEmailDraft } from './riderEntry';
+import { type AuthEntry, rememberRiderAccount, restoreAuthEntry, saveEmailDraft } from './riderEntry';
 import {
   type AuthFieldErrors,
   emailError,
@@ -37,11 +37,15 @@ export type AuthScreenProps = {
   /** Called as the person tries again or goes on: what was said of an earlier attempt is out of date. */
   onAttempt?: () => void;
 };
+export type RiderAuthProps = AuthScreenProps & {
+  /** Where to go on, if that was read before the screen opened. */
+  entry?: AuthEntry | null;
+};
 export type RiderAuth = ReturnType<typeof useRiderAuth>;
 
 /** Everything before a rider has a session: what is typed, what runs, and the way from step to step. */
-export function useRiderAuth({ api, onAuthenticated, onAttempt }: AuthScreenProps) {
-  const [state, setState] = useState(atStart);
+export function useRiderAuth({ api, onAuthenticated, onAttempt, entry }: RiderAuthProps) {
+  const [state, setState] = useState(() => (entry ? entered(atStart, entry) : atStart));
   const [inputs] = useState(createInputs<keyof AuthFieldErrors>);
   const offer = useAvailability(api);
   const running = useRef(false);
@@ -55,21 +59,11 @@ export function useRiderAuth({ api, onAuthenticated, onAttempt }: AuthScreenProp
 
   const update = (changes: Partial<RiderAuthState>) => setState((before) => ({ ...before, ...changes }));
 
+  const [opened] = useState(state.mode !== 'opening');
   useEffect(() => {
+    if (opened) return;
     restoreAuthEntry().then(
-      ({ draft, known }) =>
-        setState((before) =>
-          draft
-            ? {
-                ...before,
-                mode: 'verify',
-                form: { ...before.form, ...typedIn(draft) },
-                codeEmail: draft.email,
-                resendAt: draft.resendAt,
-                now: Date.now(),
-              }
-            : { ...before, mode: known ? 'login' : 'register' },
-        ),
+      (read) => setState((before) => entered(before, read)),
       () =>
         setState((before) => ({
           ...before,
@@ -77,7 +71,7 @@ export function useRiderAuth({ api, onAuthenticated, onAttempt }: AuthScreenProp
           notice: 'Your saved details could not be restored. Please enter them again or log in.',
         })),
     );
-  }, []);
+  }, [opened]);
 
   useTicker(Math.max(resendAt, lockedUntil), (now) => update({ now }));
 
@@ -308,6 +302,19 @@ const typedIn = ({
   declaredGender,
   email,
 }: Omit<RiderAuthForm, 'password' | 'confirmPassword'>) => ({ fullName, mobile, declaredGender, email });
+
+/** The screen where the rider goes on. */
+const entered = (before: RiderAuthState, { draft, known }: AuthEntry): RiderAuthState =>
+  draft
+    ? {
+        ...before,
+        mode: 'verify',
+        form: { ...before.form, ...typedIn(draft) },
+        codeEmail: draft.email,
+        resendAt: draft.resendAt,
+        now: Date.now(),
+      }
+    : { ...before, mode: known ? 'login' : 'register' };
 
 /** What can be typed in comes first; a choice is only brought into sight. */
 const firstWrong = (errors: AuthFieldErrors) =>

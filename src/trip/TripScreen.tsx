@@ -1,5 +1,6 @@
-import React, { type ComponentType, lazy } from 'react';
+import type { ComponentType } from 'react';
 import { usePolling } from '../core/usePolling';
+import { Awaited, onDemand } from '../ui/onDemand';
 import { TripLoading } from './TripLoading';
 import { type JobDetail, readJobDetail, readJobEnding, type TripScreenProps } from './tripRecords';
 import { tripRoute } from './tripRoute';
@@ -7,8 +8,6 @@ import { useShownTrip } from './useShownTrip';
 import { type RiderTripProps, useTripHelp } from './useTripHelp';
 
 // Each app loads the screens of its own role only.
-const onDemand = (load: () => Promise<ComponentType<RiderTripProps>>) =>
-  lazy(async () => ({ default: await load() }));
 const courier = onDemand(async () => (await import('../courier/CourierTripScreen')).CourierTripScreen);
 const pickup = onDemand(async () => (await import('../rider/journey/RiderPickupScreen')).RiderPickupScreen);
 const screens: Record<ReturnType<typeof tripRoute>, ComponentType<RiderTripProps>> = {
@@ -29,9 +28,9 @@ export function TripScreen(props: TripScreenProps) {
   if (!job) return <TripLoading {...props} error={trip.error} onRefresh={trip.refresh} />;
   const Screen = screens[tripRoute(job, props.role)];
   return (
-    <React.Suspense fallback={<TripLoading {...props} error="" onRefresh={trip.refresh} />}>
+    <Awaited fallback={<TripLoading {...props} error="" onRefresh={trip.refresh} />}>
       <Screen key={job.id} {...props} trip={trip} help={help} />
-    </React.Suspense>
+    </Awaited>
   );
 }
 

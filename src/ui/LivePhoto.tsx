@@ -1,4 +1,4 @@
-import React, { type ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { BackArrow } from './BackArrow';
@@ -6,6 +6,7 @@ import { Press } from './base/Press';
 import { Txt, useTone } from './base/Txt';
 import { radius, shared, space } from './base/tokens';
 import { Layer } from './layers/Layer';
+import { Awaited } from './onDemand';
 import { Scroll } from './Scroll';
 import { useShutter } from './useShutter';
 
@@ -49,9 +50,7 @@ export function LivePhoto<Photo>({
         onTake={() => void press()}
         onClose={onClose}
       >
-        <React.Suspense fallback={null}>
-          {live ? children({ onReady, onFail: () => onFail(words.unavailable) }) : null}
-        </React.Suspense>
+        <Awaited>{live ? children({ onReady, onFail: () => onFail(words.unavailable) }) : null}</Awaited>
       </LivePhotoView>
     </Layer>
   );

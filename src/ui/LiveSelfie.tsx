@@ -1,10 +1,11 @@
-import { lazy, useRef } from 'react';
+import { useRef } from 'react';
 import type { FrontCameraHandle } from '../platform/camera';
 import type { Picture } from '../platform/picture';
 import { LivePhoto } from './LivePhoto';
+import { onDemand } from './onDemand';
 
 // The camera is heavy, and most people never open it again.
-const FrontCamera = lazy(async () => ({ default: (await import('../platform/camera')).FrontCamera }));
+const FrontCamera = onDemand(async () => (await import('../platform/camera')).FrontCamera);
 
 type Props = {
   /** From 0 to 1. */

@@ -1,4 +1,4 @@
-import React, { type ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import type { AccountSection } from '../../core/accountSections';
 import type { ApiClient } from '../../core/apiClient';
@@ -7,6 +7,7 @@ import { readMe } from '../../core/meProfile';
 import { usePolling } from '../../core/usePolling';
 import { Loading } from '../../ui/Loading';
 import { useWayBack } from '../../ui/layers/useBack';
+import { Awaited } from '../../ui/onDemand';
 import { PageBoundary } from '../../ui/PageBoundary';
 import { Button, Card, Copy, ErrorNotice, Heading } from '../../ui/riderKit';
 import type { Tab } from '../../ui/TabBar';
@@ -46,14 +47,14 @@ export function AccountScreen(props: AccountProps) {
       <ErrorNotice message={me.error} />
       {/* Sections may share a page; each begins afresh, and none takes the others with it. */}
       <PageBoundary key={section} part exit={section === 'overview' && props.signOut}>
-        <React.Suspense fallback={<Loading />}>
+        <Awaited fallback={<Loading />}>
           {section === 'overview' ? <Overview {...props} profile={me.data} /> : <Page {...props} me={me} />}
-        </React.Suspense>
+        </Awaited>
       </PageBoundary>
       {role === 'rider' ? (
         <View style={section !== 'verification' && { display: 'none' }}>
           <PageBoundary part shows={section}>
-            <React.Suspense>
+            <Awaited>
               <SecurityCheck
                 api={api}
                 kind="account"
@@ -63,7 +64,7 @@ export function AccountScreen(props: AccountProps) {
                   onTab('home');
                 }}
               />
-            </React.Suspense>
+            </Awaited>
           </PageBoundary>
         </View>
       ) : null}

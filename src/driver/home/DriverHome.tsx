@@ -1,10 +1,11 @@
-import React, { lazy, type ReactNode, useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
 import { useClockValue } from '../../core/useClock';
 import { usePolling } from '../../core/usePolling';
 import { drawableRoute, type MapMarker } from '../../maps/mapPoint';
 import { RideMap } from '../../maps/RideMap';
+import { Awaited, onDemand } from '../../ui/onDemand';
 import type { Tab } from '../../ui/TabBar';
 import { destinationSchema } from '../destination/destination';
 import { carMarkers, isStanding } from './carPosition';
@@ -17,12 +18,12 @@ import { earningsSchema, insightsSchema } from './homeAnswers';
 import { useCenter } from './useCenter';
 import { useDriverDrivingTime } from './useDriverDrivingTime';
 
-const DriverRidePreferences = lazy(async () => ({
-  default: (await import('../preferences/DriverRidePreferences')).DriverRidePreferences,
-}));
-const DriverDestinationFlow = lazy(async () => ({
-  default: (await import('../destination/DriverDestinationFlow')).DriverDestinationFlow,
-}));
+const DriverRidePreferences = onDemand(
+  async () => (await import('../preferences/DriverRidePreferences')).DriverRidePreferences,
+);
+const DriverDestinationFlow = onDemand(
+  async () => (await import('../destination/DriverDestinationFlow')).DriverDestinationFlow,
+);
 
 type Props = AvailabilityProps & {
   api: ApiClient;
@@ -146,7 +147,7 @@ export function DriverHome({
       />
       <DrivingTimeOverlays value={drivingTime} visible={visible && !riding && page === null} />
       {visible && page ? (
-        <React.Suspense fallback={null}>
+        <Awaited>
           {page === 'preferences' ? (
             <DriverRidePreferences api={api} onClose={closePage} onNavigate={onTab} />
           ) : (
@@ -160,7 +161,7 @@ export function DriverHome({
               }}
             />
           )}
-        </React.Suspense>
+        </Awaited>
       ) : null}
     </>
   );

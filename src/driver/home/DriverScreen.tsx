@@ -1,4 +1,4 @@
-import { lazy, type ReactNode, useEffect, useEffectEvent, useState } from 'react';
+import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
 import { useAction } from '../../core/useAction';
@@ -9,6 +9,7 @@ import { DriverCompletionView } from '../../trip/DriverCompletionView';
 import type { TripReceipt } from '../../trip/tripRecords';
 import { Layer } from '../../ui/layers/Layer';
 import { Page } from '../../ui/layout';
+import { onDemand } from '../../ui/onDemand';
 import { PageBoundary } from '../../ui/PageBoundary';
 import { Button } from '../../ui/riderKit';
 import { Shown } from '../../ui/Shown';
@@ -33,10 +34,10 @@ import { usePastTrips } from './usePastTrips';
 import { useRideOffers } from './useRideOffers';
 import { useShellTrips } from './useShellTrips';
 
-const DriverRideShareJourney = lazy(async () => ({
-  default: (await import('../share/DriverRideShareJourney')).DriverRideShareJourney,
-}));
-const TripScreen = lazy(async () => ({ default: (await import('../../trip/TripScreen')).TripScreen }));
+const DriverRideShareJourney = onDemand(
+  async () => (await import('../share/DriverRideShareJourney')).DriverRideShareJourney,
+);
+const TripScreen = onDemand(async () => (await import('../../trip/TripScreen')).TripScreen);
 
 type Props = {
   api: ApiClient;

@@ -1,12 +1,13 @@
-import { lazy, type ReactNode, useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import { usePolling } from '../../core/usePolling';
 import { readCashStatus } from '../../courier/cashStatus';
 import { TripLoading } from '../../trip/TripLoading';
 import { readJobDetail } from '../../trip/tripRecords';
+import { onDemand } from '../../ui/onDemand';
 import { DriverTripHistoryJourney } from '../dashboard/DriverTripHistoryJourney';
 
-const TripScreen = lazy(async () => ({ default: (await import('../../trip/TripScreen')).TripScreen }));
+const TripScreen = onDemand(async () => (await import('../../trip/TripScreen')).TripScreen);
 
 type Props = {
   api: ApiClient;

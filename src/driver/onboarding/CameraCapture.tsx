@@ -1,4 +1,4 @@
-import React, { lazy, type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useForeground } from '../../core/useForeground';
@@ -10,13 +10,14 @@ import { Txt } from '../../ui/base/Txt';
 import { radius, shared, space } from '../../ui/base/tokens';
 import { IconButton } from '../../ui/IconButton';
 import { Layer } from '../../ui/layers/Layer';
+import { Awaited, onDemand } from '../../ui/onDemand';
 import { Scroll } from '../../ui/Scroll';
 import { useShutter } from '../../ui/useShutter';
 import { hold, type OnboardingFile } from './files';
 import { SecondaryButton } from './kit';
 
 // The camera is heavy, and few pages need it.
-const BackCamera = lazy(async () => ({ default: (await import('../../platform/camera')).BackCamera }));
+const BackCamera = onDemand(async () => (await import('../../platform/camera')).BackCamera);
 
 type Props = {
   visible: boolean;
@@ -68,7 +69,7 @@ function CameraCapture({ title, onClose, onCaptured }: Omit<Props, 'visible'>) {
       }}
       onClose={onClose}
     >
-      <React.Suspense fallback={null}>
+      <Awaited>
         {live ? (
           <BackCamera
             ref={camera}
@@ -79,7 +80,7 @@ function CameraCapture({ title, onClose, onCaptured }: Omit<Props, 'visible'>) {
             onFail={fail}
           />
         ) : null}
-      </React.Suspense>
+      </Awaited>
     </CameraCaptureView>
   );
 }

@@ -1,7 +1,8 @@
-import React, { lazy, type ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import { Txt } from '../../ui/base/Txt';
 import { Loading } from '../../ui/Loading';
 import { Layer } from '../../ui/layers/Layer';
+import { Awaited, onDemand } from '../../ui/onDemand';
 import { ErrorNotice } from '../../ui/riderKit';
 import { ridePaymentLabel } from '../payments/ridePayment';
 import type { BookingProps } from './Booking';
@@ -17,9 +18,7 @@ import { tierEligible } from './rideChoice';
 import { quoteMatches } from './rideQuote';
 import type { Planner } from './useBooking';
 
-const CourierBooking = lazy(async () => ({
-  default: (await import('../../courier/CourierBooking')).CourierBooking,
-}));
+const CourierBooking = onDemand(async () => (await import('../../courier/CourierBooking')).CourierBooking);
 
 type Props = BookingProps & { planner: Planner; map: (height: number) => ReactNode };
 
@@ -34,7 +33,7 @@ export function PlanPage({ planner, map, active = true, ...props }: Props) {
       onClose={planner.back}
     >
       {plan.step === 'send' ? (
-        <React.Suspense fallback={<Loading />}>
+        <Awaited fallback={<Loading />}>
           <CourierBooking
             api={planner.api}
             disabled={busy || !planner.ready}
@@ -44,7 +43,7 @@ export function PlanPage({ planner, map, active = true, ...props }: Props) {
             onBook={props.onCourierBook}
             onBack={planner.back}
           />
-        </React.Suspense>
+        </Awaited>
       ) : (
         <PlanScreen
           {...head(planner)}

@@ -1,4 +1,4 @@
-import { lazy, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import { supportEmail } from '../../core/support';
 import { usePolling } from '../../core/usePolling';
@@ -9,6 +9,7 @@ import { Curtain } from '../../ui/Curtain';
 import { LivePhoto } from '../../ui/LivePhoto';
 import { Layer } from '../../ui/layers/Layer';
 import { useAsk } from '../../ui/layers/useAsk';
+import { onDemand } from '../../ui/onDemand';
 import { DocumentView, partName } from './DocumentView';
 import { takeIn } from './documentPhotos';
 import type { DocumentPart } from './identityDocument';
@@ -103,7 +104,7 @@ function SecurityCheck({ api, initial, pickupAt, tripNotice, onStatus, onClose, 
   );
 }
 
-const BackCamera = lazy(async () => ({ default: (await import('../../platform/camera')).BackCamera }));
+const BackCamera = onDemand(async () => (await import('../../platform/camera')).BackCamera);
 
 type CameraProps = {
   part: DocumentPart;

@@ -1,9 +1,10 @@
-import React, { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
+import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
 import { Animated, Easing, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { radius, shared, space } from '../base/tokens';
 import { KeyboardRoom } from '../keyboard';
 import { useNativeDriver } from '../motion';
+import { Awaited } from '../onDemand';
 import type { LayerKind } from './stack';
 
 type Props = {
@@ -35,7 +36,7 @@ export function Frame({ kind, leaving = false, still, onClose, onGone, children 
     return () => motion.stop();
   }, [shown, leaving, still, kind]);
 
-  const content = <React.Suspense fallback={null}>{children}</React.Suspense>;
+  const content = <Awaited>{children}</Awaited>;
   const rise = (from: number) => ({
     transform: [{ translateY: shown.interpolate({ inputRange: [0, 1], outputRange: [from, 0] }) }],
   });

@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useState, useSyncExternalStore } from 'react';
-import { Keyboard, StyleSheet, View } from 'react-native';
+import { Dimensions, Keyboard, StyleSheet, View } from 'react-native';
 import { initialWindowMetrics, type Metrics, SafeAreaProvider } from 'react-native-safe-area-context';
 import { hideKeyboard } from '../keyboard';
 import { useStill } from '../motion';
@@ -11,8 +11,9 @@ import { Reach } from './Reach';
 import { createLayerStack, LayerStackContext, shell, topEntry } from './stack';
 
 // Known at once, so that the first picture of the app needn't wait for it.
+const { width, height } = Dimensions.get('window');
 const metrics: Metrics = initialWindowMetrics ?? {
-  frame: { x: 0, y: 0, width: 0, height: 0 },
+  frame: { x: 0, y: 0, width, height },
   insets: { top: 0, right: 0, bottom: 0, left: 0 },
 };
 

@@ -1,0 +1,50 @@
+import { type AuthEntry, restoreAuthEntry } from '../auth/riderEntry';
+import { appApi, appRole } from '../core/build';
+import { endInstallation, isNewInstallation } from '../platform/installation';
+import type { Change } from './rootState';
+import { loadHome } from './screens';
+
+/** Reads what the phone itself knows of who uses the app. */
+export type Start = {
+  ended: Promise<void>;
+  /** Null until then. As it is by now: a driver's phone may start the app in the background, long before it is seen. */
+  known: () => Change | null;
+};
+
+let begun: Start | null = null;
+
+/** Before anything is drawn: where this is quick, the first page on show is already the right one. */
+export function beginStart() {
+  begun = begin();
+}
+
+/** The one that was begun; for an app that is opened anew while it runs, another. */
+export function takeStart(): Start {
+  const start = begun ?? begin();
+  begun = null;
+  return start;
+}
+
+function begin(): Start {
+  let known: ReturnType<Start['known']> = null;
+  const ended = read().then((signInEntry) => {
+    known = { ready: true, signInEntry };
+  });
+  // Whoever takes it learns of a failure, which until then is nobody's.
+  ended.catch(() => undefined);
+  return { ended, known: () => known && (appApi.session ? { session: appApi.session } : known) };
+}
+
+/** Gives where the sign-in goes on, if one is due. */
+async function read(): Promise<AuthEntry | null> {
+  // An iPhone keeps the session of an app that is deleted. Whoever installs it anew begins signed out.
+  if (isNewInstallation()) {
+    await appApi.clear();
+    await endInstallation().catch(() => undefined);
+  }
+  await appApi.restore();
+  if (appApi.session) loadHome();
+  if (appApi.session || appRole === 'driver') return null;
+  // When this fails, the sign-in tries again and says so.
+  return restoreAuthEntry().catch(() => null);
+}
