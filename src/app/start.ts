@@ -30,8 +30,10 @@ function begin(): Start {
   const ended = read().then((signInEntry) => {
     known = { ready: true, signInEntry };
   });
-  // Whoever takes it learns of a failure, which until then is nobody's.
-  ended.catch(() => undefined);
+  ended.catch(() => {
+    // Whoever has taken it learns of that. Who comes later may find the phone's store in order again.
+    if (begun?.ended === ended) begun = null;
+  });
   return { ended, known: () => known && (appApi.session ? { session: appApi.session } : known) };
 }
 

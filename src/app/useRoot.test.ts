@@ -3,6 +3,7 @@ import { File, Paths } from 'expo-file-system';
 import type { ApiClient } from '../core/apiClient';
 import { fakeBackend } from '../core/fakeBackend';
 import { endInstallation, isNewInstallation } from '../platform/installation';
+import { beginStart } from './start';
 import { useRoot } from './useRoot';
 
 let mockApi: ApiClient;
@@ -41,6 +42,15 @@ test('a session that an earlier installation left behind signs nobody in', async
   new File(Paths.document, 'installed').delete();
   expect((await start({})).root().state).toMatchObject({ ready: true, session: null });
   expect((await start({})).root().state).toMatchObject({ ready: true, verified: true });
+});
+
+test('a start in the background that failed keeps no driver out who opens the app later', async () => {
+  mockApi = fakeBackend({}).api;
+  mockApi.session = null;
+  mockApi.storage.get = () => Promise.reject(new Error('The store is shut.'));
+  beginStart();
+  await act(async () => {});
+  expect((await start({})).root()).toMatchObject({ error: '', state: { verified: true } });
 });
 
 test.each(['before', 'after'])(
