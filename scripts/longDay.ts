@@ -2,7 +2,7 @@ import { type Browser, chromium, type Page, request as playwright } from '@playw
 import { drive as goOnline } from '../e2e/phones.ts';
 import { type Person, person } from '../e2e/rides.ts';
 import { signIn } from './benchPages.ts';
-import { findBrowser } from './browser.ts';
+import { findBrowser, withoutCompiler } from './browser.ts';
 import { type FastPage, openFast, openRide, order, serveFast, someone } from './fastPages.ts';
 
 type Held = { heap: number; nodes: number; listeners: number; timers: number };
@@ -14,9 +14,7 @@ const idle = 45;
 
 /** A driver's shift and a rider's way, as fast as the answers come; tells whether neither app grew. */
 export async function playLongDay(): Promise<boolean> {
-  // Else the browser compiles more of what runs often with every hour, and keeps that in the heap.
-  const args = ['--js-flags=--no-maglev --no-turbofan'];
-  const browser = await chromium.launch({ executablePath: findBrowser(), args });
+  const browser = await chromium.launch({ executablePath: findBrowser(), args: [withoutCompiler] });
   const flat = await Promise.all([playShift(browser), playWay(browser)]);
   await browser.close();
   return flat.every(Boolean);
