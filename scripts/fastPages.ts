@@ -84,6 +84,8 @@ export async function openRide(browser: Browser) {
   const service = await serveFast('app');
   const ride = await setOut(service);
   const { page, pass, mapDrawn, end } = await openFast(browser, service, 'rider', ride.session);
+  // By then, the home has found its place on the screen.
+  await mapDrawn();
   await page.getByText('Ride in progress').first().click();
   await page.getByRole('heading', { name: 'On your way' }).waitFor();
   await mapDrawn();
