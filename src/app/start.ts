@@ -4,7 +4,7 @@ import { endInstallation, isNewInstallation } from '../platform/installation';
 import type { Change } from './rootState';
 import { loadHome } from './screens';
 
-/** Reads what the phone itself knows of who uses the app. */
+/** The reading of what the phone itself knows of who uses the app. */
 export type Start = {
   ended: Promise<void>;
   /** Null until then. As it is by now: a driver's phone may start the app in the background, long before it is seen. */
@@ -26,7 +26,7 @@ export function takeStart(): Start {
 }
 
 function begin(): Start {
-  let known: ReturnType<Start['known']> = null;
+  let known: Change | null = null;
   const ended = read().then((signInEntry) => {
     known = { ready: true, signInEntry };
   });

@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { AppState } from 'react-native';
+import { Shown } from '../ui/Shown';
 import { NativeControls } from './NativeControls';
 
 const mockTracking = {
@@ -55,4 +56,18 @@ test('a tracking record that can’t be read hides nothing of the notifications'
   await render(<NativeControls />);
   expect(screen.getByText('This phone is registered for ride alerts.')).toBeTruthy();
   expect(screen.getByText('Enable background location')).toBeTruthy();
+});
+
+test('the phone is asked only while the controls show, and then at once', async () => {
+  const status = jest.fn(async () => ({ enabled: true, running: true }));
+  mockTracking.status = status;
+  const page = (shown: boolean) => (
+    <Shown when={shown}>
+      <NativeControls />
+    </Shown>
+  );
+  const { rerender } = await render(page(false));
+  expect(status).not.toHaveBeenCalled();
+  await rerender(page(true));
+  expect(status).toHaveBeenCalled();
 });

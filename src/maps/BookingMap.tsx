@@ -71,7 +71,8 @@ export function BookingMap({
       <RideMap
         markers={markers}
         route={route}
-        dark={dark}
+        // The home's map is as bright at night: a dark ground would only flash up before it.
+        dark={dark && !homeMode}
         height={height}
         fullBleed={fullBleed}
         bottomInset={bottomInset}

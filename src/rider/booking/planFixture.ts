@@ -1,4 +1,5 @@
 import type { Point } from '../../core/trip';
+import type { RiderSecurity } from '../security/riderEligibility';
 import { emptyPlan, type Plan } from './plan';
 import type { RideTier, RideTierCode } from './rideCatalogue';
 import type { Offer } from './rideQuote';
@@ -76,7 +77,7 @@ export const pricedPlan: Plan = {
 };
 
 /** An account that may book, and one whose rider has to prove who they are before a ride at night. */
-export const cleared = {
+export const cleared: RiderSecurity = {
   ok: true,
   enforced: true,
   policy_version: 'VURO_RIDER_SECURITY_2',

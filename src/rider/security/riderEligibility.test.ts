@@ -1,23 +1,7 @@
+import { cleared } from '../booking/planFixture';
 import { type RiderSecurity, validateRiderSecurity, verificationCleared } from './riderEligibility';
 
-const newRider: RiderSecurity = {
-  ok: true,
-  enforced: true,
-  policy_version: 'VURO_RIDER_SECURITY_2',
-  service_timezone: 'Africa/Johannesburg',
-  server_time: '2027-03-01T08:00:00Z',
-  completed_rides: 9,
-  qualifying_driver_confirmations: 2,
-  is_system_verified: false,
-  verified_identity: false,
-  booking_allowed: true,
-  milestone_required: false,
-  night_pickup: false,
-  night_booking_cleared: false,
-  night_verification_required: false,
-  verification_required: false,
-  id_review_status: 'NOT_SUBMITTED',
-};
+const newRider: RiderSecurity = { ...cleared, completed_rides: 9, qualifying_driver_confirmations: 2 };
 const held = { milestone_required: true, verification_required: true, booking_allowed: false };
 const nightHeld = {
   ...held,
