@@ -74,3 +74,24 @@ test('a map that was switched off for a while loads anew', async () => {
   expect(screen.getByText('Loading map…')).toBeVisible();
   expect(ready).toHaveBeenLastCalledWith(false);
 });
+
+test('a map that lost its line comes back with it, and one on which a place is chosen waits for a press', async () => {
+  const { unmount } = await render(<RideMap />);
+  await pass(0);
+  const first = idIn(frame.html);
+  await say({ type: 'READY' });
+  await say({ type: 'ERROR', code: 'MAP_NETWORK' });
+  jest.mocked(appApi.request).mockRejectedValueOnce(new Error('No line.'));
+  await pass(30_000);
+  expect(idIn(frame.html)).toBe(first);
+  await pass(30_000);
+  expect(idIn(frame.html)).not.toBe(first);
+  await unmount();
+
+  await render(<RideMap picker />);
+  await pass(0);
+  const chosen = idIn(frame.html);
+  await say({ type: 'ERROR', code: 'MAP_NETWORK' });
+  await pass(90_000);
+  expect(idIn(frame.html)).toBe(chosen);
+});

@@ -1,7 +1,8 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { appApi, appRole } from '../core/build';
 import { useExpiryClock } from '../core/useClock';
+import { lastReturn, useForeground } from '../core/useForeground';
 import { usePolling } from '../core/usePolling';
 import { Press } from '../ui/base/Press';
 import { Txt } from '../ui/base/Txt';
@@ -103,6 +104,26 @@ export function RideMap({
     setAsking(false);
   };
 
+  // On the road lines break, and phones end web pages: the map comes back with the line, without a press. A page that
+  // chooses a place stays, or its pin would go back.
+  const lost = !picker && passing.has(status);
+  const mend = useEffectEvent(async () => {
+    if (await config.refresh()) setRetries((before) => before + 1);
+  });
+  useEffect(() => {
+    if (!lost) return;
+    // Only now does a phone tell of a page that it ended in the background.
+    const soon = Date.now() - lastReturn() < 10_000 ? setTimeout(() => void mend()) : undefined;
+    const timer = setInterval(() => void mend(), 30_000);
+    return () => {
+      clearTimeout(soon);
+      clearInterval(timer);
+    };
+  }, [lost]);
+  useForeground(() => {
+    if (lost) void mend();
+  });
+
   const waiting = !token && (asking || (config.data === undefined && !config.error));
   const problem = problemText(status, token, config.error);
   return (
@@ -147,6 +168,13 @@ export function RideMap({
 }
 
 type Status = 'loading' | 'ready' | MapErrorCode;
+const passing: ReadonlySet<Status> = new Set([
+  'MAP_NETWORK',
+  'MAP_TIMEOUT',
+  'LIBRARY_UNAVAILABLE',
+  'WEBVIEW_LOAD',
+  'CONTEXT_LOST',
+]);
 
 /** How the page under this key fares; without a key there is none. A new key starts anew. */
 function usePage(key: string, onPin?: (point: MapPoint) => void) {

@@ -1,5 +1,6 @@
 import * as Location from 'expo-location';
 import * as TaskManager from 'expo-task-manager';
+import { AppState, Platform } from 'react-native';
 
 export type Reading = {
   coords: {
@@ -21,9 +22,25 @@ export type ServiceNotice = { title: string; body: string; color: string };
 /** Belongs to the start of the app: the phone may start it in the background, for this task alone. */
 export function defineLocationTask(name: string, body: (delivery: Delivery) => Promise<void>) {
   if (TaskManager.isTaskDefined(name)) return;
-  TaskManager.defineTask<{ locations?: Reading[] } | undefined>(name, ({ data, error }) =>
-    body({ readings: data?.locations ?? [], failed: Boolean(error) }),
-  );
+  // An app that was never on the screen is ended with its task.
+  let seen = AppState.currentState === 'active';
+  AppState.addEventListener('change', (state) => {
+    seen ||= state === 'active';
+  });
+  let running: Promise<void> | null = null;
+  TaskManager.defineTask<{ locations?: Reading[] } | undefined>(name, async ({ data, error }) => {
+    const earlier = running;
+    const done = body({ readings: data?.locations ?? [], failed: Boolean(error) });
+    // Time limits run on only during a task: one that finds a slow report waits for it.
+    if (Platform.OS !== 'android' || !seen || earlier) return earlier ?? done;
+    // Android 16 adds up how long tasks run in the background, and after half an hour a day no position comes any
+    // more. The notice keeps the app alive without them.
+    running = done
+      .catch(() => undefined)
+      .finally(() => {
+        running = null;
+      });
+  });
 }
 
 export async function startLocationUpdates(name: string, { title, body, color }: ServiceNotice) {

@@ -8,5 +8,6 @@ const returnLink = `${Constants.expoConfig?.scheme}://payment`;
  * nothing about the payment, and the page may still be open.
  */
 export async function openCheckout(address: string): Promise<void> {
-  await openAuthSessionAsync(address, returnLink);
+  // Else an iPhone first asks whether the app may use the provider's site to sign in.
+  await openAuthSessionAsync(address, returnLink, { preferEphemeralSession: true });
 }

@@ -75,6 +75,7 @@ export async function showNotice({ id, channel, urgent, ...content }: LocalNotic
     content: {
       ...content,
       priority: urgent ? Notifications.AndroidNotificationPriority.HIGH : undefined,
+      interruptionLevel: urgent ? 'timeSensitive' : undefined,
     },
     // Only Android's triggers name a channel; none means at once.
     trigger: Platform.OS === 'android' ? { channelId: channel } : null,

@@ -1,5 +1,4 @@
 import type { ReactNode } from 'react';
-import { View } from 'react-native';
 import { Notice } from '../../ui/base/Notice';
 import { ToneProvider } from '../../ui/base/Txt';
 import { tones } from '../../ui/base/tokens';
@@ -17,24 +16,25 @@ type Props = {
   children: ReactNode;
 };
 
-/** A page that opens over the driver's home and keeps the way to the other tabs. */
+/**
+ * A page that opens over the driver's home and keeps the way to the other tabs. Phones reckon the room for the keyboard
+ * from the top of the view around it, so there is none.
+ */
 export const DriverToolPage = ({ title, onBack, onTab, error, footer, children }: Props) => (
   <ToneProvider value={tones.driver}>
-    <View style={{ flex: 1 }}>
-      <FootedPage
-        top={<TopBar line title={title} onBack={onBack} />}
-        footer={
-          error || footer ? (
-            <>
-              <Notice mood="bad" text={error} />
-              {footer}
-            </>
-          ) : null
-        }
-      >
-        {children}
-      </FootedPage>
-      <TabBar role="driver" value="home" onChange={onTab} />
-    </View>
+    <FootedPage
+      top={<TopBar line title={title} onBack={onBack} />}
+      footer={
+        error || footer ? (
+          <>
+            <Notice mood="bad" text={error} />
+            {footer}
+          </>
+        ) : null
+      }
+    >
+      {children}
+    </FootedPage>
+    <TabBar role="driver" value="home" onChange={onTab} />
   </ToneProvider>
 );

@@ -79,7 +79,7 @@ export const FieldTexts = ({
       </Txt>
     ) : null}
     {error ? (
-      <Txt as="small" color={red}>
+      <Txt as="small" alert={Platform.OS === 'ios'} color={red}>
         {error}
       </Txt>
     ) : null}

@@ -1,5 +1,5 @@
-import { createContext, type ReactNode, use } from 'react';
-import { Platform, type StyleProp, Text, type TextStyle } from 'react-native';
+import { createContext, type ReactNode, use, useEffect, useRef } from 'react';
+import { AccessibilityInfo, Platform, type StyleProp, Text, type TextStyle } from 'react-native';
 import { type Tone, type TypeName, tones, type } from './tokens';
 
 const ToneContext = createContext<Tone>(tones.rider);
@@ -31,12 +31,21 @@ export function Txt({
   header,
   alert,
   live,
-  grow,
+  // Larger texts leave no room for a page's buttons, and iPhones go up to 3.6 times the size.
+  grow = 2,
   style,
   ...rest
 }: TxtProps) {
   const tone = useTone(),
     [fontSize, lineHeight, fontWeight] = type[as];
+  const news = Platform.OS === 'ios' && (alert || live) ? spoken(rest.children) : '';
+  const known = useRef(alert ? '' : news);
+  useEffect(() => {
+    // An iPhone's screen reader doesn't notice by itself that an alert comes or a text changes.
+    if (news && news !== known.current)
+      AccessibilityInfo.announceForAccessibilityWithOptions(news, { queue: true });
+    known.current = news;
+  }, [news]);
   return (
     <Text
       {...rest}
@@ -59,3 +68,9 @@ export function Txt({
     />
   );
 }
+
+const spoken = (children: ReactNode): string =>
+  [children]
+    .flat()
+    .filter((part) => typeof part === 'string' || typeof part === 'number')
+    .join('');
