@@ -131,3 +131,18 @@ test('somebody rides along and somebody drives where nobody else is around', () 
   expect(showRequest(request)).toMatchObject({ journey: { journey_status: 'COMPLETED' } });
   expect(showRequest(request).settlement).toBeTruthy();
 });
+
+test('riders who share a ride don’t learn where the others live', () => {
+  const driver = driverAt('homes', 1);
+  const rider = person('RIDER', 'homes');
+  const first = share(rider, { pickup_address: '1 First Street' });
+  const other = { ...nearby, pickup_address: '2 Second Street', dropoff_address: '3 Third Street' };
+  const second = share(person('RIDER', 'homes'), other);
+  const group = ownGroup(rider, first.group_id ?? '');
+  askAgain(group);
+  journeyFor(acceptShare(driver, shareOffersOf(driver)[0]?.id ?? ''));
+  const seen = JSON.stringify(showRequest(first));
+  expect(seen).toContain('1 First Street');
+  for (const secret of ['2 Second Street', '3 Third Street', String(nearby.pickup_lat), second.rider_user_id])
+    expect(seen).not.toContain(secret);
+});

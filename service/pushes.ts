@@ -1,14 +1,19 @@
 import { randomUUID } from 'node:crypto';
 import { now, timestamp } from './core/clock.ts';
 import { table } from './core/store.ts';
+import { isSignedIn } from './sessions.ts';
 import type { User } from './world.ts';
 
 // Nothing leaves this machine: a browser app that registered its phone asks here for its pushes while it is open.
 
 /** A phone keeps its id when another user signs in on it. */
-export const installations = table<{ user: string; app: string; secret: string; token: string }>(
-  'installations',
-);
+export const installations = table<{
+  user: string;
+  session: string;
+  app: string;
+  secret: string;
+  token: string;
+}>('installations');
 
 type Push = { id: string; title: string; body: string; data: Record<string, string> };
 const unseen = table<Push[]>('pushes');
@@ -29,7 +34,7 @@ export function push(
     ...data,
   };
   for (const phone of installations.values()) {
-    if (phone.user !== user.id) continue;
+    if (phone.user !== user.id || !isSignedIn(phone.session)) continue;
     const pushes = unseen.of(phone.token, () => []);
     pushes.push({ id: event.event_id, title, body, data: { ...event, app_role: phone.app } });
     pushes.splice(0, pushes.length - 20);

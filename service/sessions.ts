@@ -68,11 +68,16 @@ function take(kind: Token['kind'], given: unknown, code: string): Token {
   return token;
 }
 
-/** Signs the user out everywhere but in the given session, after a moment for calls that are under way. */
+/** Signs the user out everywhere but in the given session. Calls that are under way have a moment; nothing is renewed. */
 export function endSessions(user: User, except?: Session) {
   for (const token of tokens.values())
-    if (token.session.user === user.id && token.session.id !== except?.id) endSoon(token, 10);
+    if (token.session.user === user.id && token.session.id !== except?.id)
+      endSoon(token, token.kind === 'access' ? 10 : -1);
 }
+
+/** Whether the phone that was signed in so still is. */
+export const isSignedIn = (session: string) =>
+  tokens.values().some((token) => token.session.id === session && token.until > now());
 
 /** Makes the next call of every phone of this user renew its tokens. */
 export function expireAccess(user: User) {

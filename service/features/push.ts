@@ -45,6 +45,7 @@ export const routes = [
       throw new Refusal(403, 'INVALID_PUSH_INSTALLATION');
     installations.set(asked.installationId, {
       user: user.id,
+      session: session.id,
       app: asked.appRole,
       secret: asked.installationSecret,
       token: asked.expoPushToken,

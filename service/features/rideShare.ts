@@ -11,6 +11,7 @@ import {
   ownJourney,
   showJourney,
   showRequest,
+  showToRider,
 } from '../share/journeys.ts';
 import { rideAlong } from '../share/locals.ts';
 import { companionsOf, group } from '../share/matching.ts';
@@ -68,9 +69,10 @@ export const routes = [
     askAgain(ownGroup(user, params.id));
     return {};
   }),
-  forUsers('POST', '/v1/ride-share/groups/:id/journey', ({ user, params }) => ({
-    journey: showJourney(journeyFor(ownGroup(user, params.id))),
-  })),
+  forUsers('POST', '/v1/ride-share/groups/:id/journey', ({ user, params }) => {
+    const journey = journeyFor(ownGroup(user, params.id));
+    return { journey: user.role === 'DRIVER' ? showJourney(journey) : showToRider(journey, user.id) };
+  }),
 
   forDrivers('GET', '/v1/driver/ride-share/offers', ({ user }) => ({ offers: shareOffersOf(user) })),
   forDrivers('POST', '/v1/driver/ride-share/offers/:id/accept', ({ user, params }) => ({

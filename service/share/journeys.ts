@@ -124,15 +124,24 @@ function statusOf({ stops }: Journey, { id }: ShareRequest) {
 }
 
 /** What a rider follows. What the others pay is not theirs to know. */
+/** The journey as one of its riders follows it, who learns neither who the others are nor where they live. */
+export function showToRider(journey: Journey, rider: string) {
+  const { stops, next_stop, members, ...shown } = showJourney(journey);
+  const own = members.filter(({ rider_user_id }) => rider_user_id === rider);
+  const place = ({ lat, lng, address, ...stop }: ShareStop) =>
+    own.some(({ id }) => id === stop.request_id)
+      ? { ...stop, lat, lng, address }
+      : { ...stop, address: null };
+  return { ...shown, members: own, stops: stops.map(place), next_stop: next_stop && place(next_stop) };
+}
+
 export function showRequest(request: ShareRequest) {
   const group = groups.get(request.group_id ?? '');
   const journey = journeys.get(request.group_id ?? '');
-  const shown = journey && showJourney(journey);
-  const own = ({ rider_user_id }: { rider_user_id: string }) => rider_user_id === request.rider_user_id;
   return {
     request,
     group: group ? { id: group.id, reserved_driver_user_id: group.reserved_driver_user_id } : null,
-    journey: shown ? { ...shown, members: shown.members.filter(own) } : null,
+    journey: journey ? showToRider(journey, request.rider_user_id) : null,
     settlement: journey?.locked_at
       ? {
           locked_at: journey.locked_at,

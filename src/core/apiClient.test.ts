@@ -74,3 +74,18 @@ test('nobody can change an answer that others will read', async () => {
   expect(() => (jobs as unknown[]).pop()).toThrow();
   expect(await api.request('/v1/rider/jobs')).toEqual({ jobs: [{ id: 'j1' }] });
 });
+
+test('an answer leaves no trace in the phone’s cache, and no call follows a redirect', async () => {
+  const fetcher = jest.fn(async (_url: string, _options: RequestInit) => ({
+    ok: true,
+    status: 200,
+    text: async () => '{}',
+  }));
+  const store = { get: async () => null, set: async () => {} };
+  const api = new ApiClient('https://api.test', store, fetcher as never);
+  await api.send('/v1/me', 'GET');
+  expect(fetcher.mock.calls[0]?.[1]).toMatchObject({
+    redirect: 'error',
+    headers: { 'Cache-Control': 'no-store' },
+  });
+});

@@ -167,8 +167,12 @@ export class ApiClient {
       return await this.fetcher(this.base + path, {
         method,
         signal,
+        // A password or a token goes to this host alone.
+        redirect: 'error',
         headers: {
           Accept: 'application/json',
+          // Else phones write every answer into a cache that outlives the sign-out.
+          'Cache-Control': 'no-store',
           'X-Vuro-Client-Version': clientVersion,
           ...(body === undefined ? null : { 'Content-Type': 'application/json' }),
           ...(token === undefined ? null : { Authorization: `Bearer ${token}` }),

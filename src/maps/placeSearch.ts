@@ -82,6 +82,7 @@ async function ask(path: string, query: Record<string, string>): Promise<Record<
   try {
     const answer = await fetch(`${mapVendor.api}/search/searchbox/v1/${path}?${keys.join('&')}`, {
       signal: stop.signal,
+      headers: { 'Cache-Control': 'no-store' },
     });
     if (!answer.ok) throw new Error('The place search refused.');
     return Object(await answer.json());

@@ -22,7 +22,7 @@ export function useStoredPhoto(address: string, onFail: () => void = () => undef
 }
 
 async function readPhoto(address: string, signal: AbortSignal): Promise<string> {
-  const answer = await fetch(address, { signal });
+  const answer = await fetch(address, { signal, headers: { 'Cache-Control': 'no-store' } });
   if (!answer.ok) throw new Error(`${answer.status}`);
   const blob = await answer.blob();
   return new Promise((done, fail) => {
