@@ -5,13 +5,14 @@ import { DriverEmergencyScreen } from '../driver/safety/DriverEmergencyScreen';
 import { space } from '../ui/base/tokens';
 import { FaultExit } from '../ui/layers/FaultExit';
 import { Layer } from '../ui/layers/Layer';
+import { Awaited } from '../ui/onDemand';
 import { PageBoundary } from '../ui/PageBoundary';
-import { DriverHamburgerMenu } from './DriverHamburgerMenu';
 import { LaunchIntro } from './LaunchIntro';
 import { LogOutDialog } from './LogOutDialog';
 import { addEmergencyContact, driverMenuNavigate } from './navigation';
 import { DriverOfflineScreen, RiderOfflineScreen } from './offlineScreens';
 import { RideSafety } from './RideSafety';
+import { screens } from './screens';
 import type { Root } from './useRoot';
 
 /** What lies above the page. Each knows its own height, so that help always comes out on top. */
@@ -25,15 +26,19 @@ export function Overlays({ root }: { root: Root }) {
       {role === 'driver' && session ? (
         <>
           {verified && !introShowing && !driverOffline ? (
-            <DriverHamburgerMenu
-              api={api}
-              visible={state.menuVisible}
-              profile={state.profile}
-              unread={unread}
-              onClose={() => change({ menuVisible: false })}
-              onNavigate={(item) => change(driverMenuNavigate(item))}
-              onLogOut={() => change({ logoutDialogOpen: true })}
-            />
+            <PageBoundary instead={null}>
+              <Awaited>
+                <screens.DriverHamburgerMenu
+                  api={api}
+                  visible={state.menuVisible}
+                  profile={state.profile}
+                  unread={unread}
+                  onClose={() => change({ menuVisible: false })}
+                  onNavigate={(item) => change(driverMenuNavigate(item))}
+                  onLogOut={() => change({ logoutDialogOpen: true })}
+                />
+              </Awaited>
+            </PageBoundary>
           ) : null}
           <LogOutDialog root={root} />
           <PageBoundary

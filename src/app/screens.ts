@@ -27,6 +27,7 @@ export const screens = {
   ),
 
   DriverScreen: onDemand(driverHome),
+  DriverHamburgerMenu: onDemand(async () => (await import('./DriverHamburgerMenu')).DriverHamburgerMenu),
   DriverOnboardingScreen: onDemand(
     async () => (await import('../driver/onboarding/DriverOnboardingScreen')).DriverOnboardingScreen,
   ),

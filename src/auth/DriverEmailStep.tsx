@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import Svg, { Circle, G, Path } from 'react-native-svg';
+import { Circle, G, Path, Svg } from '../platform/svg';
 import { paths } from '../ui/icons/paths';
 import { AuthCodeInput } from './AuthCodeInput';
 import { AuthPage, BackButton } from './AuthPage';

@@ -1,6 +1,6 @@
 import type { ComponentProps, ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import Svg, { Circle, G, Path } from 'react-native-svg';
+import { Circle, G, Path, Svg } from '../platform/svg';
 import { Notice } from '../ui/base/Notice';
 import { Txt } from '../ui/base/Txt';
 import { shared } from '../ui/base/tokens';

@@ -1,11 +1,11 @@
 import { useEffect, useState } from 'react';
 import { Platform, StyleSheet, View } from 'react-native';
-import Svg, { Path } from 'react-native-svg';
 import type { Role } from '../core/buildConfig';
 import { riderGreeting } from '../core/greeting';
 import type { MeProfile } from '../core/meProfile';
 import { isStoredPhoto } from '../core/photoAddress';
 import { useForeground } from '../core/useForeground';
+import { Path, Svg } from '../platform/svg';
 import { Press } from './base/Press';
 import { Txt } from './base/Txt';
 import { radius, shared, space, tones } from './base/tokens';

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import Svg, { Path } from 'react-native-svg';
+import { Path, Svg } from '../platform/svg';
 import { Notice } from './base/Notice';
 import { Row } from './base/Row';
 import { ToneProvider } from './base/Txt';
