@@ -1,0 +1,26 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { LayerHost } from '../../ui/layers/LayerHost';
+import { PreviewModal } from './PreviewModal';
+
+const mockDownload = jest.fn(() => new Promise(() => undefined));
+jest.mock('../../platform/documentFrame', () => ({
+  showsDocuments: false,
+  showElsewhere: () => mockDownload(),
+}));
+
+test.failing('a document that takes long to open is downloaded once, however often the driver presses', async () => {
+  await render(
+    <LayerHost>
+      <PreviewModal
+        visible
+        title="Background report"
+        uri="https://files.test/a"
+        mimeType="application/pdf"
+        onClose={jest.fn()}
+      />
+    </LayerHost>,
+  );
+  await act(async () => undefined);
+  for (const _ of [1, 2, 3]) await fireEvent.press(screen.getByRole('button', { name: 'Open document' }));
+  expect(mockDownload).toHaveBeenCalledTimes(1);
+});

@@ -1,0 +1,20 @@
+import { fakeBackend } from '../../core/fakeBackend';
+import { ride } from '../../trip/sampleRide';
+import { readPaystackTrip } from '../payments/paystackTrip';
+import { paymentView } from './useRidePayment';
+
+test.failing.each([
+  ['before a driver was found', { booking: { status: 'READY' } }, /charges the selected/],
+  [
+    'after its card was refused',
+    { booking: { status: 'RELEASED' }, operation: { id: 'o1', state: 'PAYMENT_FAILED' } },
+    /can be retried/,
+  ],
+])('a ride that was cancelled %s announces no charge any more', async (_, record, promise) => {
+  const { api } = fakeBackend({
+    [`GET /v1/paystack/live/trips/${ride.id}`]: { ok: true, environment: 'live', ...record },
+  });
+  const job = { ...ride, payment_method: 'CARD', job_status: 'CANCELLED', cancellation_fee_cents: 0 };
+  const card = await readPaystackTrip(api, ride.id);
+  expect(paymentView(job, { card }, true).detail).not.toMatch(promise);
+});
