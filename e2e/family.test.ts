@@ -13,7 +13,7 @@ import { balanceOf } from '../service/money/ledger.ts';
 import { cancelByRider } from '../service/trip/ending.ts';
 import { makeQuote } from '../service/trip/quotes.ts';
 import { isActive, type User, users } from '../service/world.ts';
-import { readFamilyRideReport } from '../src/rider/booking/familyReport.ts';
+import { readFamilyRideReport } from '../src/rider/family/familyReport.ts';
 import { cancelling, driverAt, goOn, person, refusal, way } from './rideCourse.ts';
 
 function traveller(walletCents = 0) {

@@ -4,7 +4,7 @@ import { findBrowser } from '../scripts/browser.ts';
 import { buildStage, openStage } from '../scripts/lookStage.ts';
 
 const folder = '.local/layers';
-const stage = 'rider/journey/RiderPickupStage';
+const stage = 'rider/pickup/RiderPickupStage';
 test.use({ launchOptions: { executablePath: findBrowser() }, reducedMotion: 'reduce' });
 test.describe.configure({ mode: 'serial' });
 test.beforeAll(() => buildStage(['ui/layers/layers', 'ui/MapStage', stage], folder));

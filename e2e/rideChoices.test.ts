@@ -12,7 +12,6 @@ import { equip } from '../service/trip/vehicles.ts';
 import type { Job, User } from '../service/world.ts';
 import { emptyPlan, type Plan, type PlanChange } from '../src/rider/booking/plan.ts';
 import { addStop, setPlace } from '../src/rider/booking/planRoute.ts';
-import { validateRideCatalogue } from '../src/rider/booking/rideCatalogue.ts';
 import { fallbackTier } from '../src/rider/booking/rideChoice.ts';
 import {
   applySpecial,
@@ -24,7 +23,8 @@ import {
 } from '../src/rider/booking/rideFilters.ts';
 import { type Offer, quoteQuestion } from '../src/rider/booking/rideQuote.ts';
 import { checkRequest, requestBody, sharePlan } from '../src/rider/booking/rideRequest.ts';
-import { validateRiderEstimate } from '../src/rider/booking/riderEstimate.ts';
+import { validateRiderEstimate } from '../src/rider/payments/riderEstimate.ts';
+import { validateRideCatalogue } from '../src/trip/rideCatalogue.ts';
 import { cancelling, door, driverAt, person } from './rideCourse.ts';
 
 // The app's own rules ask the service's, with nothing between them.

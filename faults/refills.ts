@@ -10,8 +10,8 @@ import type {
   AutoRefillCommand,
   AutoRefillSettings,
   AutoRefillSetup,
-} from '../src/rider/payments/autoRefill.ts';
-import type { AutoRefillPort } from '../src/rider/payments/autoRefillStore.ts';
+} from '../src/rider/wallet/autoRefill.ts';
+import type { AutoRefillPort } from '../src/rider/wallet/autoRefillStore.ts';
 import { fundingFor, terms } from './topUps.ts';
 
 // No service refills wallets yet. This one keeps the settings as the app asks it to.

@@ -12,7 +12,7 @@ import type {
   FundingRequest,
   FundingResult,
   FundingSetup,
-} from '../src/rider/payments/funding.ts';
+} from '../src/rider/wallet/funding.ts';
 
 // No service takes top-ups yet. This one keeps to what the app asks of it, with the real ledger behind it.
 

@@ -2,7 +2,7 @@ import { beginAct } from '../core/act';
 import { setDriverInboxUnread } from '../core/driverInbox';
 import { usePolling } from '../core/usePolling';
 import { setDriverPhase7Unread } from '../device/driverNoticeCentre';
-import { consumePhase7Navigation } from '../device/phase7Overlay';
+import { consumePhase7Navigation } from '../device/driverOverlay';
 import { changeTab } from './navigation';
 import type { Root } from './useRoot';
 

@@ -1,9 +1,9 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { writeLocalValue } from '../core/localStore';
-import { runningRide } from '../rider/booking/runningRide';
 import { LayerHost } from '../ui/layers/LayerHost';
 import { EmergencyHelp } from './EmergencyHelp';
 import { RideSafety } from './RideSafety';
+import { runningRide } from './riderShell/runningRide';
 import { atStart } from './rootState';
 import type { Root } from './useRoot';
 

@@ -1,8 +1,8 @@
 import { useSyncExternalStore } from 'react';
-import { runningRide } from '../rider/booking/runningRide';
-import { EmergencyButton } from '../rider/journey/EmergencyButton';
-import { SosButton } from '../trip/driverTripKit';
+import { EmergencyButton } from '../trip/EmergencyButton';
 import { safetyRide } from '../trip/safetyRide';
+import { SosButton } from '../ui/kits/driverTripKit';
+import { runningRide } from './riderShell/runningRide';
 import type { Root } from './useRoot';
 
 /** The emergency button of the page that can't be seen: a driver's always, a rider's while a ride runs. */

@@ -1,7 +1,7 @@
 import { Txt } from '../ui/base/Txt';
 import { space } from '../ui/base/tokens';
+import { Button, ErrorNotice } from '../ui/kits/riderKit';
 import { Layer } from '../ui/layers/Layer';
-import { Button, ErrorNotice } from '../ui/riderKit';
 import { Scroll } from '../ui/Scroll';
 import type { Root } from './useRoot';
 

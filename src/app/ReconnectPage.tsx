@@ -1,8 +1,8 @@
 import { use, useEffect, useState } from 'react';
+import { Button, Card, Copy, ErrorNotice, Heading } from '../ui/kits/riderKit';
 import { Loading } from '../ui/Loading';
 import { Page } from '../ui/layout';
 import { HelpContext } from '../ui/PageBoundary';
-import { Button, Card, Copy, ErrorNotice, Heading } from '../ui/riderKit';
 import { SafeArea } from '../ui/SafeArea';
 import { SignOutBlock } from './SignOutBlock';
 import type { Root } from './useRoot';

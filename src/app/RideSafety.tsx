@@ -1,7 +1,7 @@
 import { useEffect, useSyncExternalStore } from 'react';
-import { recallRunningRide, runningRide } from '../rider/booking/runningRide';
 import { safetyRide } from '../trip/safetyRide';
 import { TripSafety } from '../trip/TripSafety';
+import { recallRunningRide, runningRide } from './riderShell/runningRide';
 
 const close = () => safetyRide.set(null);
 

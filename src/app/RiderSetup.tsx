@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { Button } from '../ui/riderKit';
+import { Button } from '../ui/kits/riderKit';
 import { SafeArea } from '../ui/SafeArea';
 import { changeTab } from './navigation';
 import { SignOutBlock } from './SignOutBlock';

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { SafeAreaInsetsContext, useSafeAreaInsets } from 'react-native-safe-area-context';
-import { ErrorNotice } from '../ui/riderKit';
+import { ErrorNotice } from '../ui/kits/riderKit';
 
 /** The root's error above a page that has no place for it. The page keeps what was typed as the error comes and goes. */
 export function RootError({ message, children }: { message: string; children: ReactNode }) {

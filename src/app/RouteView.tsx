@@ -1,12 +1,12 @@
-import { DriverAuthScreen } from '../auth/DriverAuthScreen';
-import { DriverRegistrationScreen } from '../auth/DriverRegistrationScreen';
-import { RiderAuthScreen } from '../auth/RiderAuthScreen';
-import { RiderContactScreen } from '../auth/RiderContactScreen';
+import { DriverAuthScreen } from '../auth/driver/DriverAuthScreen';
+import { DriverRegistrationScreen } from '../auth/driver/DriverRegistrationScreen';
+import { RiderAuthScreen } from '../auth/rider/RiderAuthScreen';
+import { RiderContactScreen } from '../auth/rider/RiderContactScreen';
 import { KeyboardRoom } from '../ui/keyboard';
+import { Button } from '../ui/kits/riderKit';
 import { Loading } from '../ui/Loading';
 import { Awaited } from '../ui/onDemand';
 import { PageBoundary } from '../ui/PageBoundary';
-import { Button } from '../ui/riderKit';
 import { SafeArea } from '../ui/SafeArea';
 import { MainShell } from './MainShell';
 import { ReconnectPage } from './ReconnectPage';

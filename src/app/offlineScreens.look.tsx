@@ -1,8 +1,8 @@
-import { EmergencyButton } from '../rider/journey/EmergencyButton';
+import { EmergencyButton } from '../trip/EmergencyButton';
+import { Button } from '../ui/kits/riderKit';
 import { Page } from '../ui/layout';
 import type { Looks } from '../ui/look/Stage';
 import { FaultNotice, HelpContext } from '../ui/PageBoundary';
-import { Button } from '../ui/riderKit';
 import { OfflineCover } from './offlineScreens';
 
 const nothing = () => undefined;

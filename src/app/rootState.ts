@@ -1,13 +1,13 @@
-import type { AuthEntry } from '../auth/riderEntry';
+import type { AuthEntry } from '../auth/rider/riderEntry';
 import type { AccountSection } from '../core/accountSections';
 import type { Role } from '../core/buildConfig';
 import type { DriverConnection } from '../core/connection';
 import type { MeProfile } from '../core/meProfile';
 import type { Session } from '../core/session';
-import type { Phase7Navigation } from '../driver/home/phase7Navigation';
 import { isActiveDriver, type OnboardingState } from '../driver/onboarding/onboardingState';
 import type { ProfileSetup } from '../rider/security/profileSetup';
 import type { Tab } from '../ui/TabBar';
+import type { Phase7Navigation } from './driverShell/navigationFromOutside';
 
 /** What a sign-out, or another person's sign-in, takes back to the start. */
 type Personal = {

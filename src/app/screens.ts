@@ -1,8 +1,8 @@
 import { appRole } from '../core/build';
 import { onDemand } from '../ui/onDemand';
 
-const riderHome = async () => (await import('../rider/booking/RiderScreen')).RiderScreen;
-const driverHome = async () => (await import('../driver/home/DriverScreen')).DriverScreen;
+const riderHome = async () => (await import('./riderShell/RiderScreen')).RiderScreen;
+const driverHome = async () => (await import('./driverShell/DriverScreen')).DriverScreen;
 
 /** Fetches the home while the account is checked: it is asked for as soon as that is done. */
 export function loadHome() {
@@ -27,7 +27,9 @@ export const screens = {
   ),
 
   DriverScreen: onDemand(driverHome),
-  DriverHamburgerMenu: onDemand(async () => (await import('./DriverHamburgerMenu')).DriverHamburgerMenu),
+  DriverHamburgerMenu: onDemand(
+    async () => (await import('../driver/menu/DriverHamburgerMenu')).DriverHamburgerMenu,
+  ),
   DriverOnboardingScreen: onDemand(
     async () => (await import('../driver/onboarding/DriverOnboardingScreen')).DriverOnboardingScreen,
   ),
@@ -41,47 +43,46 @@ export const screens = {
     async () => (await import('../driver/portal/DriverPortalSections')).DriverPortalSections,
   ),
   DriverVehiclesPhase: onDemand(
-    async () => (await import('../driver/portal/DriverVehiclesPhase')).DriverVehiclesPhase,
+    async () => (await import('../driver/portal/DriverVehicles')).DriverVehiclesPhase,
   ),
   DriverMenuBilling: onDemand(
     async () => (await import('../driver/portal/DriverMenuBilling')).DriverMenuBilling,
   ),
   DriverSafetyPhase5: onDemand(
-    async () => (await import('../driver/safety/DriverSafetyPhase5')).DriverSafetyPhase5,
+    async () => (await import('../driver/safety/DriverSafetyHub')).DriverSafetyPhase5,
   ),
   DriverPhase7Settings: onDemand(
-    async () => (await import('../driver/settings/DriverPhase7Settings')).DriverPhase7Settings,
+    async () => (await import('../driver/settings/DriverSettings')).DriverPhase7Settings,
   ),
   DriverPhase7Permissions: onDemand(
-    async () => (await import('../driver/settings/DriverPhase7Permissions')).DriverPhase7Permissions,
+    async () => (await import('../driver/settings/DriverPermissions')).DriverPhase7Permissions,
   ),
   DriverPhase7NotificationsScreen: onDemand(
-    async () =>
-      (await import('../driver/settings/DriverPhase7NotificationsScreen')).DriverPhase7NotificationsScreen,
+    async () => (await import('../driver/settings/DriverNotifications')).DriverPhase7NotificationsScreen,
   ),
   DriverPhase7NotificationSettings: onDemand(
     async () =>
-      (await import('../driver/settings/DriverPhase7NotificationSettings')).DriverPhase7NotificationSettings,
+      (await import('../driver/settings/DriverNotificationSettings')).DriverPhase7NotificationSettings,
   ),
   DriverPhase8Communication: onDemand(
-    async () => (await import('../driver/settings/DriverPhase8Communication')).DriverPhase8Communication,
+    async () => (await import('../driver/settings/DriverCommunication')).DriverPhase8Communication,
   ),
   DriverPhase8Marketing: onDemand(
-    async () => (await import('../driver/settings/DriverPhase8Marketing')).DriverPhase8Marketing,
+    async () => (await import('../driver/settings/DriverMarketing')).DriverPhase8Marketing,
   ),
   DriverPhase8Tracking: onDemand(
-    async () => (await import('../driver/settings/DriverPhase8Tracking')).DriverPhase8Tracking,
+    async () => (await import('../driver/settings/DriverTracking')).DriverPhase8Tracking,
   ),
   DriverPhase8Password: onDemand(
-    async () => (await import('../driver/settings/DriverPhase8Password')).DriverPhase8Password,
+    async () => (await import('../driver/settings/DriverPassword')).DriverPhase8Password,
   ),
   DriverPhase8Device: onDemand(
-    async () => (await import('../driver/settings/DriverPhase8Device')).DriverPhase8Device,
+    async () => (await import('../driver/settings/DriverDevice')).DriverPhase8Device,
   ),
   DriverLegalContent: onDemand(
     async () => (await import('../driver/settings/DriverLegalContent')).DriverLegalContent,
   ),
   DriverAboutPhase10: onDemand(
-    async () => (await import('../driver/settings/DriverAboutPhase10')).DriverAboutPhase10,
+    async () => (await import('../driver/settings/DriverAbout')).DriverAboutPhase10,
   ),
 };

@@ -1,12 +1,12 @@
 import { fakeBackend } from '../core/fakeBackend';
 import { stopDriverBackground } from '../device/driverBackground';
-import { stopPhase7Overlay } from '../device/phase7Overlay';
+import { stopPhase7Overlay } from '../device/driverOverlay';
 import { unregisterNotifications } from '../device/pushRegistration';
 import { signOut } from './signOut';
 
 jest.mock('../device/driverBackground', () => ({ stopDriverBackground: jest.fn() }));
 jest.mock('../device/pushRegistration', () => ({ unregisterNotifications: jest.fn() }));
-jest.mock('../device/phase7Overlay', () => ({ stopPhase7Overlay: jest.fn() }));
+jest.mock('../device/driverOverlay', () => ({ stopPhase7Overlay: jest.fn() }));
 
 const offline = { runtime: { is_online: false }, duty: { current_session_id: null, active_job_id: null } };
 const online = { runtime: { is_online: true }, duty: { current_session_id: 's1', active_job_id: null } };

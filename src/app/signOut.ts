@@ -3,7 +3,7 @@ import type { ApiClient } from '../core/apiClient';
 import type { Role } from '../core/buildConfig';
 import { stopDriverBackground } from '../device/driverBackground';
 import { isOnline, loadDriverDuty } from '../device/driverDuty';
-import { stopPhase7Overlay } from '../device/phase7Overlay';
+import { stopPhase7Overlay } from '../device/driverOverlay';
 import { unregisterNotifications } from '../device/pushRegistration';
 
 /** Each step needs the one before it: the phone lets go of a driver only once the service has. */

@@ -1,4 +1,4 @@
-import { type AuthEntry, restoreAuthEntry } from '../auth/riderEntry';
+import { type AuthEntry, restoreAuthEntry } from '../auth/rider/riderEntry';
 import { appApi, appRole } from '../core/build';
 import { endInstallation, isNewInstallation } from '../platform/installation';
 import type { Change } from './rootState';

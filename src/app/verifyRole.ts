@@ -1,13 +1,13 @@
-import { rememberRiderAccount, saveEmailDraft } from '../auth/riderEntry';
+import { rememberRiderAccount, saveEmailDraft } from '../auth/rider/riderEntry';
 import { beginAct } from '../core/act';
 import type { ApiClient } from '../core/apiClient';
 import { ApiError, hasStatus } from '../core/apiError';
 import type { Role } from '../core/buildConfig';
 import { readMe } from '../core/meProfile';
-import { readCourierPending } from '../courier/pending';
 import { isActiveDriver, type OnboardingState, onboardingState } from '../driver/onboarding/onboardingState';
-import { readPending } from '../rider/booking/pendingBooking';
+import { readCourierPending } from '../rider/courier/pending';
 import { loadProfileSetup } from '../rider/security/profileSetup';
+import { readPending } from './riderShell/pendingBooking';
 import type { Change } from './rootState';
 
 /**

@@ -1,6 +1,6 @@
 import { authMessage } from './authMessage';
 import { cleanCode, codeComplete, editEmailCode } from './emailCode';
-import { pendingEmail } from './emailDraft';
+import { pendingEmail } from './rider/emailDraft';
 import {
   loginErrors,
   normalizeMobile,

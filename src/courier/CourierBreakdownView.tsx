@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { type Job, money } from '../core/trip';
-import { Button, Card, Copy, Heading } from '../ui/riderKit';
+import { Button, Card, Copy, Heading } from '../ui/kits/riderKit';
 import type { CourierBreakdown } from './breakdown';
 import { CourierHead, type CourierHeadProps } from './CourierHead';
 

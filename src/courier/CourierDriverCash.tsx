@@ -1,6 +1,6 @@
 import { money } from '../core/trip';
 import { CheckBox } from '../ui/Check';
-import { Button, Card, Copy, Heading } from '../ui/riderKit';
+import { Button, Card, Copy, Heading } from '../ui/kits/riderKit';
 import type { CourierDriverProps } from './driverDelivery';
 import type { Tick } from './useEntries';
 

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { money } from '../core/trip';
 import { SlideComplete } from '../trip/SlideComplete';
 import { CheckBox } from '../ui/Check';
-import { Button, Card, Copy, Heading, Input } from '../ui/riderKit';
+import { Button, Card, Copy, Heading, Input } from '../ui/kits/riderKit';
 import type { CourierDriverProps } from './driverDelivery';
 
 type Props = CourierDriverProps & {

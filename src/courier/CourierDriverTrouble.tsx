@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Button, Card, Copy } from '../ui/riderKit';
+import { Button, Card, Copy } from '../ui/kits/riderKit';
 import { CourierChoices } from './CourierChoices';
 import { Confirm } from './CourierDriverCash';
 import { type CourierDriverProps, type FailureReason, failureReasons } from './driverDelivery';

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
-import { PlanProblem } from '../rider/booking/planKit';
 import { Txt } from '../ui/base/Txt';
 import { space } from '../ui/base/tokens';
-import { Badge } from '../ui/riderKit';
+import { PlanProblem } from '../ui/kits/planKit';
+import { Badge } from '../ui/kits/riderKit';
 import { TextLink } from '../ui/TextLink';
 
 export type CourierHeadProps = {

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
 import { Txt } from '../ui/base/Txt';
 import { InSight } from '../ui/InSight';
-import { Button, Card, Copy, colors, Heading } from '../ui/riderKit';
+import { Button, Card, Copy, colors, Heading } from '../ui/kits/riderKit';
 import type { PinKind } from './courierPins';
 
 const texts: Readonly<Record<PinKind, { title: string; text: string; button: string }>> = {

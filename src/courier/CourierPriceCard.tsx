@@ -1,6 +1,6 @@
 import { money } from '../core/trip';
 import { Txt } from '../ui/base/Txt';
-import { Card, Copy, Heading } from '../ui/riderKit';
+import { Card, Copy, Heading } from '../ui/kits/riderKit';
 import type { CourierFare } from './fare';
 
 type Props = { fare: CourierFare; driver?: boolean };

@@ -4,7 +4,7 @@ import { isActive, type Job, money } from '../core/trip';
 import { callable } from '../platform/links';
 import { Txt } from '../ui/base/Txt';
 import { space } from '../ui/base/tokens';
-import { Button, Card, Copy, Heading } from '../ui/riderKit';
+import { Button, Card, Copy, Heading } from '../ui/kits/riderKit';
 import { TextLink } from '../ui/TextLink';
 import { CourierHead, type CourierHeadProps } from './CourierHead';
 import { CourierPriceCard } from './CourierPriceCard';

@@ -1,6 +1,6 @@
 import { money } from '../core/trip';
 import { CheckBox } from '../ui/Check';
-import { Button, Card, Copy, Heading, Input } from '../ui/riderKit';
+import { Button, Card, Copy, Heading, Input } from '../ui/kits/riderKit';
 import { breakdownCanClose, type CourierBreakdown } from './breakdown';
 import { CourierPinCard } from './CourierPinCard';
 import type { Entries } from './useEntries';

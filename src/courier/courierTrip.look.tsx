@@ -1,5 +1,5 @@
 import type { Job } from '../core/trip';
-import { AssignedDriverCard } from '../rider/journey/AssignedDriverCard';
+import { AssignedDriverCard } from '../trip/AssignedDriverCard';
 import { tracking } from '../trip/sampleRide';
 import { Page } from '../ui/layout';
 import type { Looks } from '../ui/look/Stage';

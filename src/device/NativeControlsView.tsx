@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import { Notice } from '../ui/base/Notice';
 import { Txt } from '../ui/base/Txt';
-import { Button, Card, Copy, Heading, styles } from '../ui/riderKit';
+import { Button, Card, Copy, Heading, styles } from '../ui/kits/riderKit';
 import type { TrackingStatus } from './driverBackground';
 import type { NotificationStatus } from './pushRegistration';
 

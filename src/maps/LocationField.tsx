@@ -4,7 +4,7 @@ import type { Point } from '../core/trip';
 import { Press } from '../ui/base/Press';
 import { Txt } from '../ui/base/Txt';
 import { Icon } from '../ui/Icon';
-import { Button, Copy, colors, ErrorNotice, Input } from '../ui/riderKit';
+import { Button, Copy, colors, ErrorNotice, Input } from '../ui/kits/riderKit';
 import { LocationPicker } from './LocationPicker';
 import { LocationViewer } from './LocationViewer';
 import { useAddressSearch } from './useAddressSearch';

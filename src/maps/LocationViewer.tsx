@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import type { Point } from '../core/trip';
 import { Txt } from '../ui/base/Txt';
+import { Button, Copy } from '../ui/kits/riderKit';
 import { Layer } from '../ui/layers/Layer';
-import { Button, Copy } from '../ui/riderKit';
 import { RideMap } from './RideMap';
 
 type Props = { label: string; point: Point; onClose: () => void };

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import type { Point } from '../core/trip';
-import { Button, Card, Heading, Input, styles } from '../ui/riderKit';
+import { Button, Card, Heading, Input, styles } from '../ui/kits/riderKit';
 import { LocationField } from './LocationField';
 import type { PlaceKind } from './placesStore';
 

@@ -1,14 +1,9 @@
 import type { ApiClient } from '../core/apiClient';
 import { useAction } from '../core/useAction';
 import { usePolling } from '../core/usePolling';
-import { isUnsettled } from '../rider/payments/paystackRecord';
-import {
-  checkPaystackTrip,
-  type PaystackTrip,
-  paystackTripView,
-  readPaystackTrip,
-} from '../rider/payments/paystackTrip';
-import { Badge, Button, Card, Copy, ErrorNotice, Heading } from '../ui/riderKit';
+import { Badge, Button, Card, Copy, ErrorNotice, Heading } from '../ui/kits/riderKit';
+import { isUnsettled } from './paystackRecord';
+import { checkPaystackTrip, type PaystackTrip, paystackTripView, readPaystackTrip } from './paystackTrip';
 
 type Props = {
   api: ApiClient;

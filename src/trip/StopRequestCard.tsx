@@ -3,7 +3,7 @@ import { money } from '../core/trip';
 import { useClockValue } from '../core/useClock';
 import { LocationField } from '../maps/LocationField';
 import { Txt } from '../ui/base/Txt';
-import { Button, Card, Copy, colors, ErrorNotice, Heading } from '../ui/riderKit';
+import { Button, Card, Copy, colors, ErrorNotice, Heading } from '../ui/kits/riderKit';
 import { addsStop, mostStops, type RouteChange } from './routeChange';
 import type { StopRequest } from './useStopRequest';
 

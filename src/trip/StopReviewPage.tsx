@@ -6,8 +6,8 @@ import type { TripTracking } from '../maps/tripTracking';
 import { Txt } from '../ui/base/Txt';
 import { space } from '../ui/base/tokens';
 import { FootedPage } from '../ui/FootedPage';
+import { Problem, TripButton, TripInfoRow, TripSection, TripTopbar } from '../ui/kits/driverTripKit';
 import { Layer } from '../ui/layers/Layer';
-import { Problem, TripButton, TripInfoRow, TripSection, TripTopbar } from './driverTripKit';
 import { addsStop, mostStops, proposedPlace, type RouteChange } from './routeChange';
 import type { StopRequest } from './useStopRequest';
 

@@ -5,8 +5,8 @@ import { useAction } from '../core/useAction';
 import { currentFix } from '../maps/location';
 import { callHelp } from '../platform/links';
 import { space } from '../ui/base/tokens';
+import { Button, Card, Copy, ErrorNotice, Heading } from '../ui/kits/riderKit';
 import { Layer } from '../ui/layers/Layer';
-import { Button, Card, Copy, ErrorNotice, Heading } from '../ui/riderKit';
 import { Scroll } from '../ui/Scroll';
 
 type Props = { job: Pick<Job, 'id'>; onClose: () => void };

@@ -1,9 +1,9 @@
 import { Txt } from './base/Txt';
 import { FootedPage } from './FootedPage';
 import { IconButton } from './IconButton';
+import { Button } from './kits/riderKit';
 import { Loading } from './Loading';
 import type { Looks } from './look/Stage';
-import { Button } from './riderKit';
 import { TextLink } from './TextLink';
 import { TopBar } from './TopBar';
 

@@ -3,11 +3,11 @@ import { Platform, StyleSheet, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { adjustable } from './base/adjustable';
 import { shut } from './base/shut';
+import { colors } from './kits/riderKit';
 import { shadow } from './layout';
 import { Grip } from './panel/Grip';
 import { Slide } from './panel/Slide';
 import { usePanel } from './panel/usePanel';
-import { colors } from './riderKit';
 import { Scroll, type ScrollHandle } from './Scroll';
 import { nearestSheet, type SheetPosition, sheetStops } from './sheetStops';
 

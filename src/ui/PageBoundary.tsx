@@ -2,7 +2,7 @@ import { Component, createContext, type ReactNode, use } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { shared, space } from './base/tokens';
 import { Empty } from './Empty';
-import { Button } from './riderKit';
+import { Button } from './kits/riderKit';
 import { SafeArea } from './SafeArea';
 import { Scroll } from './Scroll';
 

@@ -3,8 +3,8 @@ import type { Role } from '../core/buildConfig';
 import { Press } from './base/Press';
 import { Txt } from './base/Txt';
 import { Icon, type IconName } from './Icon';
+import { colors } from './kits/riderKit';
 import { upTo99 } from './Pill';
-import { colors } from './riderKit';
 
 export type Tab = 'home' | 'history' | 'money' | 'account' | 'inbox' | 'help';
 export type TabBarProps = {

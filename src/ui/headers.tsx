@@ -12,7 +12,7 @@ import { radius, shared, space, tones } from './base/tokens';
 import { Icon } from './Icon';
 import { IconButton } from './IconButton';
 import { Avatar, RoundButton } from './layout';
-import { ProfilePhoto } from './ProfilePhoto';
+import { ProfilePhoto } from './pictures/ProfilePhoto';
 
 type PageHeaderProps = { title: string; onNotifications: () => void; onSafety: () => void };
 export const PageHeader = ({ title, onNotifications, onSafety }: PageHeaderProps) => (

@@ -1,7 +1,7 @@
 import { View } from 'react-native';
+import { Copy } from './kits/riderKit';
 import { Avatar, Group, ListRow, Page, RoundButton, SectionLabel } from './layout';
 import type { Looks } from './look/Stage';
-import { Copy } from './riderKit';
 
 const press = () => undefined;
 export default {

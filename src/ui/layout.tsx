@@ -6,7 +6,7 @@ import { tones } from './base/tokens';
 import { Icon, type IconName } from './Icon';
 import { IconButton } from './IconButton';
 import { IconTile } from './IconTile';
-import { colors, styles as kit } from './riderKit';
+import { colors, styles as kit } from './kits/riderKit';
 import { Scroll, type ScrollHandle } from './Scroll';
 
 /** What cards and floating controls share. */

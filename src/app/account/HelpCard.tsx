@@ -1,5 +1,5 @@
 import type { Role } from '../../core/buildConfig';
-import { Card, Copy, Heading } from '../../ui/riderKit';
+import { Card, Copy, Heading } from '../../ui/kits/riderKit';
 
 const texts: Record<Role, string[]> = {
   rider: [

@@ -1,6 +1,6 @@
 import type { MeProfile } from '../../core/meProfile';
 import type { PollingState } from '../../core/usePolling';
-import { Button, Card, Copy, Heading } from '../../ui/riderKit';
+import { Button, Card, Copy, Heading } from '../../ui/kits/riderKit';
 
 export const verificationStatus = (me: MeProfile | undefined) => me?.verification.overall_status;
 

@@ -5,7 +5,7 @@ import type { Answer, ApiClient } from '../../core/apiClient';
 import { useAction } from '../../core/useAction';
 import { usePolling } from '../../core/usePolling';
 import { Segments } from '../../ui/base/Segments';
-import { Button, Card, Copy, ErrorNotice, Heading } from '../../ui/riderKit';
+import { Button, Card, Copy, ErrorNotice, Heading } from '../../ui/kits/riderKit';
 
 const schema = v.looseObject({
   declared_gender: v.nullish(v.picklist(['MALE', 'FEMALE'])),

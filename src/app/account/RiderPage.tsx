@@ -1,6 +1,6 @@
 import type { MeProfile } from '../../core/meProfile';
 import type { PollingState } from '../../core/usePolling';
-import { Card, Copy, Heading } from '../../ui/riderKit';
+import { Card, Copy, Heading } from '../../ui/kits/riderKit';
 import { screens } from '../screens';
 import type { AccountProps } from './AccountScreen';
 import { HelpCard } from './HelpCard';

@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { Button, Card, Copy, colors, ErrorNotice, Heading, Input } from '../../ui/riderKit';
+import { Button, Card, Copy, colors, ErrorNotice, Heading, Input } from '../../ui/kits/riderKit';
 import { type ContactDraft, canSave, type TrustedContact } from './trustedContact';
 
 type Props = {

@@ -4,11 +4,11 @@ import { jobStatusLabel } from '../../core/trip';
 import { usePolling } from '../../core/usePolling';
 import { paymentMethodLabel } from '../../trip/payment';
 import { readJobDetail } from '../../trip/tripRecords';
-import { dateZA, timeZA, zar } from '../../ui/driverFormats';
-import { DriverPanel, DriverRow } from '../../ui/driverKit';
 import { FootedPage } from '../../ui/FootedPage';
+import { dateZA, timeZA, zar } from '../../ui/formats/driverFormats';
+import { DriverPanel, DriverRow } from '../../ui/kits/driverKit';
+import { Button, ErrorNotice } from '../../ui/kits/riderKit';
 import { Loading } from '../../ui/Loading';
-import { Button, ErrorNotice } from '../../ui/riderKit';
 import { TopBar } from '../../ui/TopBar';
 
 type Props = { api: Pick<ApiClient, 'request'>; id: string; header: ReactNode; onBack: () => void };

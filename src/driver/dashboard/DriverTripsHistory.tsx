@@ -1,9 +1,9 @@
 import { type Job, jobStatusLabel } from '../../core/trip';
-import { dateZA, zar } from '../../ui/driverFormats';
 import { Empty } from '../../ui/Empty';
+import { dateZA, zar } from '../../ui/formats/driverFormats';
+import { Button, ErrorNotice } from '../../ui/kits/riderKit';
 import { Loading } from '../../ui/Loading';
 import { Group, ListRow } from '../../ui/layout';
-import { Button, ErrorNotice } from '../../ui/riderKit';
 
 type Props = {
   jobs: readonly Job[];

@@ -1,9 +1,9 @@
 import { View } from 'react-native';
 import { HomeHeader } from '../../ui/headers';
 import type { Looks } from '../../ui/look/Stage';
+import type { DutySnapshot } from '../duty/dutySnapshot';
 import { DriverHomeView, type DriverHomeViewProps } from './DriverHomeView';
 import { DrivingTimeAlert, DrivingTimeDetails } from './DrivingTimeOverlays';
-import type { DutySnapshot } from './dutySnapshot';
 
 const press = () => undefined;
 const base: DriverHomeViewProps = {

@@ -4,7 +4,7 @@ import { Txt } from '../../ui/base/Txt';
 import { radius, shared, space } from '../../ui/base/tokens';
 import { Icon } from '../../ui/Icon';
 import { shadow } from '../../ui/layout';
-import { drivingStatus, formatDrivingTime } from './drivingTime';
+import { drivingStatus, formatDrivingTime } from '../duty/drivingTime';
 import { type DriverDrivingTime, useDrivingSeconds } from './useDriverDrivingTime';
 
 type Props = {

@@ -1,9 +1,9 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { readLocalValue, writeLocalValue } from '../../core/localStore';
 import { LayerHost } from '../../ui/layers/LayerHost';
+import type { DutySnapshot } from '../duty/dutySnapshot';
 import { DrivingTimeBanner } from './DrivingTimeBanner';
 import { DrivingTimeOverlays } from './DrivingTimeOverlays';
-import type { DutySnapshot } from './dutySnapshot';
 import { useDriverDrivingTime } from './useDriverDrivingTime';
 
 const place = 'vuro.driver.driving-time-alert.v1.d1';

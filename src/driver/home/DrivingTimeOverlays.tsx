@@ -3,15 +3,15 @@ import { Box } from '../../ui/base/Box';
 import { Notice } from '../../ui/base/Notice';
 import { ToneProvider, Txt } from '../../ui/base/Txt';
 import { shared, space, tones } from '../../ui/base/tokens';
-import { DriverAction, DriverPanel, DriverRow } from '../../ui/driverKit';
 import { FootedPage } from '../../ui/FootedPage';
 import { Icon } from '../../ui/Icon';
 import { IconTile } from '../../ui/IconTile';
+import { DriverAction, DriverPanel, DriverRow } from '../../ui/kits/driverKit';
 import { Layer } from '../../ui/layers/Layer';
 import { Scroll } from '../../ui/Scroll';
 import { TextLink } from '../../ui/TextLink';
 import { TopBar } from '../../ui/TopBar';
-import { drivingStatus, formatDrivingTime, TWO_HOUR_ALERT_SECONDS } from './drivingTime';
+import { drivingStatus, formatDrivingTime, TWO_HOUR_ALERT_SECONDS } from '../duty/drivingTime';
 import { type DriverDrivingTime, useDrivingSeconds } from './useDriverDrivingTime';
 
 type Props = { value: DriverDrivingTime; visible: boolean };

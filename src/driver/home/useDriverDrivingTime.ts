@@ -8,8 +8,8 @@ import {
   restCountdownSeconds,
   shouldShowDrivingAlert,
   TWO_HOUR_ALERT_SECONDS,
-} from './drivingTime';
-import type { DutySnapshot } from './dutySnapshot';
+} from '../duty/drivingTime';
+import type { DutySnapshot } from '../duty/dutySnapshot';
 
 type Duty = { snapshot: DutySnapshot | undefined; receivedAt: number };
 type Props = Duty & { userId: string; homeVisible: boolean; moving: boolean };

@@ -8,16 +8,16 @@ import { Notice } from '../../ui/base/Notice';
 import { Txt } from '../../ui/base/Txt';
 import { shared, space, tones } from '../../ui/base/tokens';
 import { Icon } from '../../ui/Icon';
-import { LiveSelfie } from '../../ui/LiveSelfie';
 import { useAsk } from '../../ui/layers/useAsk';
+import { LiveSelfie } from '../../ui/pictures/LiveSelfie';
 import { AccountDetails } from './AccountDetails';
-import { type OnboardingFile, previewAddress, uploadOnboardingFile } from './files';
 import { useStepAction } from './friendlyError';
 import { InfoBox, PrimaryButton, SecondaryButton } from './kit';
 import type { OnboardingState } from './onboardingState';
+import { type OnboardingFile, previewAddress, uploadOnboardingFile } from './papers/files';
+import { useStoredPhoto } from './papers/useStoredPhoto';
 import { ScreenShell } from './ScreenShell';
 import { useLoad } from './useLoad';
-import { useStoredPhoto } from './useStoredPhoto';
 
 type Props = {
   api: ApiClient;

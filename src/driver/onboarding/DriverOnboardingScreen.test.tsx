@@ -6,9 +6,9 @@ import { fakeBackend } from '../../core/fakeBackend';
 import { readLocalValue, writeLocalValue } from '../../core/localStore';
 import { LayerHost } from '../../ui/layers/LayerHost';
 import { DriverOnboardingScreen } from './DriverOnboardingScreen';
-import { takeInterruptedPhoto } from './files';
 import { onboardingState } from './onboardingState';
-import { PENDING_VEHICLE_PHOTO_KEY } from './pendingPick';
+import { takeInterruptedPhoto } from './papers/files';
+import { PENDING_VEHICLE_PHOTO_KEY } from './papers/pendingPick';
 import { keepSentPages } from './sentPages';
 
 let mockPhoto: object | null = null;
@@ -21,8 +21,8 @@ jest.mock('../../platform/localFiles', () => ({
 function mockStep(name: string) {
   return ({ onDone }: { onDone: () => Promise<void> }) => <Text onPress={() => void onDone()}>{name}</Text>;
 }
-jest.mock('./IdentityScreen', () => ({ IdentityScreen: mockStep('identity') }));
-jest.mock('./VehicleScreen', () => ({ VehicleScreen: MockVehicle }));
+jest.mock('./papers/IdentityScreen', () => ({ IdentityScreen: mockStep('identity') }));
+jest.mock('./papers/VehicleScreen', () => ({ VehicleScreen: MockVehicle }));
 function MockVehicle() {
   const [found, setFound] = useState(false);
   useEffect(() => void takeInterruptedPhoto().then((photo) => setFound(photo !== null)), []);

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { LayerHost } from '../../ui/layers/LayerHost';
-import { PreviewModal } from './PreviewModal';
+import { PreviewModal } from './papers/PreviewModal';
 
 const mockDownload = jest.fn(() => new Promise(() => undefined));
 jest.mock('../../platform/documentFrame', () => ({

@@ -2,10 +2,10 @@ import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import { useNewest } from '../../core/useNewest';
 import { useAsk } from '../../ui/layers/useAsk';
-import { beginStep } from './files';
 import { friendlyError } from './friendlyError';
 import { type OnboardingState, onboardingState } from './onboardingState';
-import { interruptedPick } from './pendingPick';
+import { beginStep } from './papers/files';
+import { interruptedPick } from './papers/pendingPick';
 import { keepSentPages, withWholePages } from './sentPages';
 import { isSentBack, type OnboardingStep, stepFromState } from './steps';
 

@@ -1,6 +1,6 @@
 import type { ApiClient } from '../../core/apiClient';
 import { Empty } from '../../ui/Empty';
-import { Button } from '../../ui/riderKit';
+import { Button } from '../../ui/kits/riderKit';
 
 type Props = { api: ApiClient; onManageVehicles: () => void; onProfileChanged: () => void };
 

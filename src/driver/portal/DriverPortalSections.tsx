@@ -1,7 +1,7 @@
 import type { AccountSection } from '../../core/accountSections';
 import type { ApiClient } from '../../core/apiClient';
 import { Empty } from '../../ui/Empty';
-import { Button } from '../../ui/riderKit';
+import { Button } from '../../ui/kits/riderKit';
 
 type Props = {
   api: ApiClient;

@@ -1,12 +1,12 @@
 import type { ApiClient } from '../../core/apiClient';
 import { Notice } from '../../ui/base/Notice';
 import { Txt } from '../../ui/base/Txt';
-import { DriverAction } from '../../ui/driverKit';
+import { DriverToolPage } from '../../ui/kits/DriverToolPage';
+import { DriverAction } from '../../ui/kits/driverKit';
 import { Loading } from '../../ui/Loading';
 import { Layer } from '../../ui/layers/Layer';
 import { useBack } from '../../ui/layers/useBack';
 import type { Tab } from '../../ui/TabBar';
-import { DriverToolPage } from '../home/DriverToolPage';
 import {
   AutomaticView,
   ChoicesView,

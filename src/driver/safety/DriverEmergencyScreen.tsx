@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { Linking } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
 import { Empty } from '../../ui/Empty';
+import { Button, ErrorNotice } from '../../ui/kits/riderKit';
 import { Layer } from '../../ui/layers/Layer';
-import { Button, ErrorNotice } from '../../ui/riderKit';
 import { Scroll } from '../../ui/Scroll';
 
 type Props = { api: ApiClient; visible: boolean; onClose: () => void; onAddContact: () => void };

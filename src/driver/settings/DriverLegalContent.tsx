@@ -1,6 +1,6 @@
 import { type AccountSection, driverSectionTitle, type LegalSection } from '../../core/accountSections';
 import { Empty } from '../../ui/Empty';
-import { Button } from '../../ui/riderKit';
+import { Button } from '../../ui/kits/riderKit';
 
 type Props = { page: LegalSection; onNavigate: (section: AccountSection) => void; onHelp: () => void };
 

@@ -1,6 +1,6 @@
 import { Txt } from '../../ui/base/Txt';
+import { Badge, Button, Card, Copy, ErrorNotice } from '../../ui/kits/riderKit';
 import { Page } from '../../ui/layout';
-import { Badge, Button, Card, Copy, ErrorNotice } from '../../ui/riderKit';
 import { TopBar } from '../../ui/TopBar';
 import { pickupLine, type ShareOffer, tiersLabel } from './shareOffer';
 

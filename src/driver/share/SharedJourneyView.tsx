@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { money } from '../../core/trip';
-import { rideTierLabel } from '../../rider/booking/rideCatalogue';
+import { rideTierLabel } from '../../trip/rideCatalogue';
 import { passengers } from '../../trip/rideTexts';
 import { isPickup, type SharedStop, sharedPlace, signed, statusWords } from '../../trip/sharedJourney';
 import { Txt } from '../../ui/base/Txt';
+import { Badge, Button, Card, Copy, ErrorNotice, Heading, styles } from '../../ui/kits/riderKit';
 import { Page } from '../../ui/layout';
-import { Badge, Button, Card, Copy, ErrorNotice, Heading, styles } from '../../ui/riderKit';
 import type { useSharedJourney } from './useSharedJourney';
 
 type Props = { ride: ReturnType<typeof useSharedJourney>; header?: ReactNode; onDone: () => void };

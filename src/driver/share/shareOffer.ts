@@ -1,6 +1,6 @@
 import * as v from 'valibot';
 import { listOf, number, text } from '../../core/answers';
-import { rideTierLabel } from '../../rider/booking/rideCatalogue';
+import { rideTierLabel } from '../../trip/rideCatalogue';
 
 export const shareOfferSchema = v.looseObject({
   id: v.string(),

@@ -1,15 +1,15 @@
 import { StyleSheet, View } from 'react-native';
 import { eachOnce } from '../../core/jobPage';
 import { isActive, type Job, jobStatusLabel, money } from '../../core/trip';
+import { serviceTimeLabel } from '../../trip/schedule';
 import { Notice } from '../../ui/base/Notice';
 import { Txt } from '../../ui/base/Txt';
 import { shared, space } from '../../ui/base/tokens';
 import { Empty } from '../../ui/Empty';
+import { Button } from '../../ui/kits/riderKit';
 import { Loading } from '../../ui/Loading';
 import { Group, ListRow, Page, SectionLabel } from '../../ui/layout';
-import { Button } from '../../ui/riderKit';
 import { TextLink } from '../../ui/TextLink';
-import { serviceTimeLabel } from '../booking/schedule';
 
 type Props = {
   /** Running trips first; the same one may come more than once. */

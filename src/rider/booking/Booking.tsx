@@ -2,17 +2,17 @@ import type { ReactNode } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import type { Job } from '../../core/trip';
 import { useClockValue } from '../../core/useClock';
-import type { CourierPending } from '../../courier/pending';
 import { BookingMap } from '../../maps/BookingMap';
+import { isNightInSouthAfrica } from '../../trip/schedule';
 import type { JobDetail } from '../../trip/tripRecords';
+import { rideSheetStops } from '../../ui/kits/rideSheet';
+import type { CourierPending } from '../courier/pending';
 import { RiderVerificationSheet } from '../security/RiderVerificationSheet';
 import { BookingSheets } from './BookingSheets';
 import { PlannerHome } from './PlannerHome';
 import { PlanPage } from './PlanPage';
 import type { RideSharePlan } from './plan';
 import type { RideRequestBody } from './rideRequest';
-import { rideSheetStops } from './rideSheet';
-import { isNightInSouthAfrica } from './schedule';
 import { useBooking } from './useBooking';
 
 export type BookingProps = {

@@ -5,11 +5,11 @@ import { LocationPrompt } from './LocationPrompt';
 import { type BookingSheet, dropQuote, type Plan } from './plan';
 import { dropoffTime, ridePaymentProps } from './planPayment';
 import { toScheduled } from './planRoute';
-import { type RidePreferences, RiderRidePreferences } from './RiderRidePreferences';
 import { RiderSchedulePicker } from './RiderSchedulePicker';
-import { RiderSpecialRides } from './RiderSpecialRides';
 import { bakkieSelected, firstStandard } from './rideChoice';
 import { applySpecial, clearSpecial } from './rideFilters';
+import { type RidePreferences, RiderRidePreferences } from './rides/RiderRidePreferences';
+import { RiderSpecialRides } from './rides/RiderSpecialRides';
 import type { Planner } from './useBooking';
 
 const noWomenRides = 'Women rides require a Female declaration and an approved Security Check identity.';

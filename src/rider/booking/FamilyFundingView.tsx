@@ -1,13 +1,13 @@
 import { View } from 'react-native';
+import { serviceTimeLabel } from '../../trip/schedule';
 import { Notice } from '../../ui/base/Notice';
 import { Txt } from '../../ui/base/Txt';
 import { FootedPage } from '../../ui/FootedPage';
+import { walletMoney } from '../../ui/formats/walletMoney';
+import { PlanButton, PlanCard, PlanLink, PlanProblem, PlanSection } from '../../ui/kits/planKit';
+import { RiderMenuHeader } from '../../ui/kits/riderMenuKit';
 import { Loading } from '../../ui/Loading';
-import { RiderMenuHeader } from '../../ui/riderMenuKit';
-import { walletMoney } from '../payments/walletMoney';
-import type { FamilyFundingReview, FundingScope } from './familyOptions';
-import { PlanButton, PlanCard, PlanLink, PlanProblem, PlanSection } from './planKit';
-import { serviceTimeLabel } from './schedule';
+import type { FamilyFundingReview, FundingScope } from '../family/familyOptions';
 
 export type FundingLoad = 'loading' | 'error' | FamilyFundingReview;
 

@@ -2,9 +2,9 @@ import { View } from 'react-native';
 import { Txt } from '../../ui/base/Txt';
 import { space } from '../../ui/base/tokens';
 import { IconTile } from '../../ui/IconTile';
+import { PlanButton } from '../../ui/kits/planKit';
 import { Layer } from '../../ui/layers/Layer';
 import { Scroll } from '../../ui/Scroll';
-import { PlanButton } from './planKit';
 
 type Props = {
   open: boolean;

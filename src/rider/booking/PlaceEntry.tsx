@@ -6,7 +6,7 @@ import { Row } from '../../ui/base/Row';
 import type { IconName } from '../../ui/Icon';
 import { IconTile } from '../../ui/IconTile';
 import { hideKeyboard } from '../../ui/keyboard';
-import { PlanProblem, PlanSection } from './planKit';
+import { PlanProblem, PlanSection } from '../../ui/kits/planKit';
 import { addStop, afterPlace, destinationOf, removeStop, setPlace } from './planRoute';
 import type { Planner } from './useBooking';
 

@@ -1,24 +1,24 @@
 import type { ReactNode } from 'react';
 import { Txt } from '../../ui/base/Txt';
+import { PlanScreen } from '../../ui/kits/PlanScreen';
+import { PlanButton } from '../../ui/kits/planKit';
+import { ErrorNotice } from '../../ui/kits/riderKit';
 import { Loading } from '../../ui/Loading';
 import { Layer } from '../../ui/layers/Layer';
 import { Awaited, onDemand } from '../../ui/onDemand';
-import { ErrorNotice } from '../../ui/riderKit';
 import { ridePaymentLabel } from '../payments/ridePayment';
 import type { BookingProps } from './Booking';
-import { ChooseRideFooter } from './ChooseRide';
 import { PlaceEntry } from './PlaceEntry';
-import { PlanScreen } from './PlanScreen';
-import { PlanButton } from './planKit';
 import { toPrice, wholeRoute } from './planRoute';
 import { ReviewFooter, ReviewStep } from './ReviewStep';
-import { RideStep, SelectedRide } from './RideStep';
 import { RouteStep } from './RouteStep';
 import { tierEligible } from './rideChoice';
 import { quoteMatches } from './rideQuote';
+import { ChooseRideFooter } from './rides/ChooseRide';
+import { RideStep, SelectedRide } from './rides/RideStep';
 import type { Planner } from './useBooking';
 
-const CourierBooking = onDemand(async () => (await import('../../courier/CourierBooking')).CourierBooking);
+const CourierBooking = onDemand(async () => (await import('../courier/CourierBooking')).CourierBooking);
 
 type Props = BookingProps & { planner: Planner; map: (height: number) => ReactNode };
 

@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
 import type { Point } from '../../core/trip';
-import { ErrorNotice } from '../../ui/riderKit';
+import { ErrorNotice } from '../../ui/kits/riderKit';
+import type { ServiceId } from '../home/homeServices';
+import { RiderHome } from '../home/RiderHome';
 import type { BookingProps } from './Booking';
-import type { ServiceId } from './homeServices';
 import { changeRoute } from './plan';
 import { destinationOf, toPrice, toSend, toWhereTo } from './planRoute';
-import { RiderHome } from './RiderHome';
 import { chooseRideService } from './rideFilters';
 import type { Planner } from './useBooking';
 

@@ -1,7 +1,7 @@
 import { useClockValue } from '../../core/useClock';
+import { totalOf } from '../payments/ReviewSummaries';
 import { cashRidePayment } from '../payments/ridePayment';
 import type { FamilyChoice, Plan, PlanChange } from './plan';
-import { totalOf } from './ReviewSummaries';
 import { RiderFamilyBookingChoice } from './RiderFamilyBookingChoice';
 import { RiderFamilyFundingChoice } from './RiderFamilyFundingChoice';
 import { pickupAt } from './rideQuote';

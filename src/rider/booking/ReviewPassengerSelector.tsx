@@ -4,9 +4,9 @@ import { Press } from '../../ui/base/Press';
 import { Txt } from '../../ui/base/Txt';
 import { radius, shared, space, tones } from '../../ui/base/tokens';
 import { IconButton } from '../../ui/IconButton';
+import { PlanButton, PlanCard } from '../../ui/kits/planKit';
 import { snapItem, useSnapScroll } from '../../ui/useSnapScroll';
-import { PlanButton, PlanCard } from './planKit';
-import { people } from './ReviewSummaries';
+import { people } from '../payments/ReviewSummaries';
 
 export type ReviewPassengerSelectorProps = {
   /** Null until the rider has chosen. */

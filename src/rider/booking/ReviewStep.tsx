@@ -1,25 +1,25 @@
 import { View } from 'react-native';
 import { quoteCanBook } from '../../core/trip';
 import { useClockValue } from '../../core/useClock';
+import { rideTierLabel } from '../../trip/rideCatalogue';
+import { serviceTimeLabel } from '../../trip/schedule';
 import { Txt } from '../../ui/base/Txt';
 import { shared, tones } from '../../ui/base/tokens';
-import { ErrorNotice } from '../../ui/riderKit';
+import { PlanButton, PlanCard, PlanLink, PlanProblem, PlanSection } from '../../ui/kits/planKit';
+import { ErrorNotice } from '../../ui/kits/riderKit';
+import { EstimateSummary, FareSummary, PlanTotal, RequestDetails } from '../payments/ReviewSummaries';
 import { RiderRidePayment } from '../payments/RiderRidePayment';
 import { cashRidePayment } from '../payments/ridePayment';
+import { riderPickupEstimate } from '../payments/riderEstimate';
 import { dropQuote, type Plan } from './plan';
-import { PlanButton, PlanCard, PlanLink, PlanProblem, PlanSection } from './planKit';
 import { ridePaymentProps } from './planPayment';
 import { toRoute } from './planRoute';
 import { ReviewFamily } from './ReviewFamily';
 import { ReviewPassengerSelector } from './ReviewPassengerSelector';
-import { EstimateSummary, FareSummary, PlanTotal, RequestDetails } from './ReviewSummaries';
 import { RoutePreview, RouteSummary } from './RoutePreview';
-import { rideTierLabel } from './rideCatalogue';
 import { reviewModifierOf, womenRides } from './rideChoice';
 import { pickupAt, quoteBookable, quoteExpired, quoteMatches } from './rideQuote';
 import { cardReady } from './rideRequest';
-import { riderPickupEstimate } from './riderEstimate';
-import { serviceTimeLabel } from './schedule';
 import type { Planner } from './useBooking';
 
 /** "Review your route": all that the rider is about to order. */

@@ -6,11 +6,11 @@ import { usePolling } from '../../core/usePolling';
 import { Notice } from '../../ui/base/Notice';
 import { Txt } from '../../ui/base/Txt';
 import { CheckBox, Radio } from '../../ui/Check';
+import { PlanCard, PlanLink, PlanSection } from '../../ui/kits/planKit';
+import { ErrorNotice } from '../../ui/kits/riderKit';
 import { Loading } from '../../ui/Loading';
-import { ErrorNotice } from '../../ui/riderKit';
-import { type FamilyRideOptions, readFamilyRideOptions } from './familyOptions';
+import { type FamilyRideOptions, readFamilyRideOptions } from '../family/familyOptions';
 import type { FamilyChoice } from './plan';
-import { PlanCard, PlanLink, PlanSection } from './planKit';
 
 type Props = {
   api: ApiClient;

@@ -4,11 +4,11 @@ import type { ApiClient } from '../../core/apiClient';
 import { usePolling } from '../../core/usePolling';
 import { Notice } from '../../ui/base/Notice';
 import { Radio } from '../../ui/Check';
+import { PlanButton, PlanCard, PlanSection } from '../../ui/kits/planKit';
 import { Layer } from '../../ui/layers/Layer';
+import { type FundingScope, readFamilyFundingReview } from '../family/familyOptions';
 import { FamilyFundingView } from './FamilyFundingView';
-import { type FundingScope, readFamilyFundingReview } from './familyOptions';
 import type { FamilyChoice } from './plan';
-import { PlanButton, PlanCard, PlanSection } from './planKit';
 
 type Payer = FamilyChoice['payment'];
 type Props = {

@@ -1,15 +1,15 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useClockValue } from '../../core/useClock';
+import { type SchedulePolicy, scheduleAt, serviceTimeLabel } from '../../trip/schedule';
 import { ToneProvider, Txt } from '../../ui/base/Txt';
 import { radius, shared, tones } from '../../ui/base/tokens';
 import { FootedPage } from '../../ui/FootedPage';
+import { PlanButton, PlanCard, PlanLink } from '../../ui/kits/planKit';
+import { ErrorNotice } from '../../ui/kits/riderKit';
 import { Layer } from '../../ui/layers/Layer';
-import { ErrorNotice } from '../../ui/riderKit';
 import { TopBar } from '../../ui/TopBar';
 import { WheelColumn, wheelHeight, wheelRow } from '../../ui/WheelColumn';
-import { PlanButton, PlanCard, PlanLink } from './planKit';
-import { type SchedulePolicy, scheduleAt, serviceTimeLabel } from './schedule';
 import { chooseSchedule, type ScheduleChoice } from './scheduleSlots';
 
 export type RiderSchedulePickerProps = {

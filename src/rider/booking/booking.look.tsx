@@ -8,9 +8,9 @@ import { KnownPlaces } from './PlaceEntry';
 import { PlanPage } from './PlanPage';
 import { dropQuote, type PlanChange } from './plan';
 import { now, offer, pricedPlan, quoteOf, rosebank, soweto, tiers } from './planFixture';
-import { PreferencesPage } from './RiderRidePreferences';
 import { SchedulePage } from './RiderSchedulePicker';
-import { SpecialRidesPage } from './RiderSpecialRides';
+import { PreferencesPage } from './rides/RiderRidePreferences';
+import { SpecialRidesPage } from './rides/RiderSpecialRides';
 import type { Planner } from './useBooking';
 
 const act = async () => undefined;

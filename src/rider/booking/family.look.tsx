@@ -1,9 +1,9 @@
 import type { Looks } from '../../ui/look/Stage';
 import { Scroll } from '../../ui/Scroll';
+import type { FamilyFundingReview, FamilyRideOptions, FundingScope } from '../family/familyOptions';
+import { ClosureView } from '../family/RiderFamilyBookingClosure';
 import { FamilyFundingView, type FundingLoad } from './FamilyFundingView';
-import type { FamilyFundingReview, FamilyRideOptions, FundingScope } from './familyOptions';
 import { FamilyChoiceView } from './RiderFamilyBookingChoice';
-import { ClosureView } from './RiderFamilyBookingClosure';
 
 const press = () => undefined;
 const options: FamilyRideOptions = {

@@ -1,12 +1,12 @@
 import type { ConversationPreference, Point, Queue } from '../../core/trip';
 import { choices, validPoint } from '../../core/trip';
 import type { FieldKey } from '../../maps/RiderDestinationEntry';
+import { isTierCode, type RideTierCode } from '../../trip/rideCatalogue';
+import type { ServiceTime } from '../../trip/schedule';
 import type { JobDetail } from '../../trip/tripRecords';
 import { cashRidePayment, type RidePayment } from '../payments/ridePayment';
+import type { RiderEstimate } from '../payments/riderEstimate';
 import type { RiderSecurity, SecurityCheckKind } from '../security/riderEligibility';
-import { isTierCode, type RideTierCode } from './rideCatalogue';
-import type { RiderEstimate } from './riderEstimate';
-import type { ServiceTime } from './schedule';
 
 export type PlanStep = 'locations' | 'ride' | 'review' | 'send';
 export type WomenRide = 'WOMEN_PLUS' | 'WOMEN_PLUS_PLUS';

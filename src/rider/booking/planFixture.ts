@@ -1,9 +1,9 @@
 import type { Point } from '../../core/trip';
+import type { RideTier, RideTierCode } from '../../trip/rideCatalogue';
+import { type RiderEstimate, validateRiderEstimate } from '../payments/riderEstimate';
 import type { RiderSecurity } from '../security/riderEligibility';
 import { emptyPlan, type Plan } from './plan';
-import type { RideTier, RideTierCode } from './rideCatalogue';
 import type { Offer } from './rideQuote';
-import { type RiderEstimate, validateRiderEstimate } from './riderEstimate';
 
 // A rider's plan and what the service offers, for tests and pictures.
 

@@ -1,4 +1,4 @@
-import { timeZA } from '../../ui/driverFormats';
+import { timeZA } from '../../ui/formats/driverFormats';
 import type { Plan, PlanChange } from './plan';
 import { pickupAt } from './rideQuote';
 import type { Planner } from './useBooking';

@@ -1,5 +1,6 @@
 import { writeLocalValue } from '../../core/localStore';
 import type { Job } from '../../core/trip';
+import type { RideTierCode } from '../../trip/rideCatalogue';
 import type { JobDetail } from '../../trip/tripRecords';
 import { activityRebookTrip } from '../activity/activityRebookTrip';
 import { emptyPlan, type Plan, type PlanChange, planFromTrip } from './plan';
@@ -17,7 +18,6 @@ import {
   toScheduled,
 } from './planRoute';
 import { createPlanStore } from './planStore';
-import type { RideTierCode } from './rideCatalogue';
 import { estimatesBody } from './rideEstimates';
 import { offersCard, quoteBookable, quoteQuestion, quoteUsable } from './rideQuote';
 import { checkAgain, checkFamilyAgain, checkRequest, requestBody, sharePlan } from './rideRequest';

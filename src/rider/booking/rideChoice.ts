@@ -1,5 +1,5 @@
+import { type RideTier, type RideTierCode, tierPassengersAllowed } from '../../trip/rideCatalogue';
 import type { Plan } from './plan';
-import { type RideTier, type RideTierCode, tierPassengersAllowed } from './rideCatalogue';
 
 const luxury: readonly RideTierCode[] = ['PREMIUM', 'XL_LUXURY', 'XXL_LUXURY'];
 const group: readonly RideTierCode[] = ['XL', 'XXL', 'XL_LUXURY', 'XXL_LUXURY'];

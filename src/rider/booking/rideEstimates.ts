@@ -1,9 +1,9 @@
 import * as v from 'valibot';
 import { flag, listOf, number } from '../../core/answers';
 import { drawableRoute, type RouteLine } from '../../maps/mapPoint';
+import type { RideTierCode } from '../../trip/rideCatalogue';
 import type { Plan } from './plan';
 import type { WholeRoute } from './planRoute';
-import type { RideTierCode } from './rideCatalogue';
 
 const estimateSchema = v.looseObject({
   vehicle_tier_code: v.string(),

@@ -1,7 +1,7 @@
-import type { ServiceId } from './homeServices';
+import type { RideTierCode } from '../../trip/rideCatalogue';
+import type { ServiceId } from '../home/homeServices';
 import type { Plan, PlanChange } from './plan';
 import { offer, pricedPlan, tiers } from './planFixture';
-import type { RideTierCode } from './rideCatalogue';
 import { eligibleTiers, fallbackTier } from './rideChoice';
 import {
   applySpecial,

@@ -1,6 +1,6 @@
-import type { ServiceId } from './homeServices';
+import { type RideTier, tierPassengersAllowed } from '../../trip/rideCatalogue';
+import type { ServiceId } from '../home/homeServices';
 import { dropQuote, type Plan, type PlanChange, type WomenRide } from './plan';
-import { type RideTier, tierPassengersAllowed } from './rideCatalogue';
 import {
   bakkieSelected,
   firstGroup,

@@ -2,10 +2,11 @@ import { beginAct } from '../../core/act';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
 import { randomUUID } from '../../platform/crypto';
+import type { RideTierCode } from '../../trip/rideCatalogue';
+import { unconfirmedEstimate, validateRiderEstimate } from '../payments/riderEstimate';
 import { type RiderSecurity, readRiderEligibility } from '../security/riderEligibility';
 import { dropQuote, type PlanStep, type RideSharePlan } from './plan';
 import type { PlanStore } from './planStore';
-import type { RideTierCode } from './rideCatalogue';
 import { fallbackTier } from './rideChoice';
 import { type Offer, offersCard, quoteMatches, quoteQuestion } from './rideQuote';
 import {
@@ -16,7 +17,6 @@ import {
   requestBody,
   sharePlan,
 } from './rideRequest';
-import { unconfirmedEstimate, validateRiderEstimate } from './riderEstimate';
 
 export type Planning = {
   api: ApiClient;

@@ -1,11 +1,16 @@
 import * as v from 'valibot';
 import { quoteCanBook } from '../../core/trip';
+import {
+  quoteMatchesTier,
+  type RideTier,
+  type RideTierCode,
+  tierPassengersAllowed,
+} from '../../trip/rideCatalogue';
+import { type SchedulePolicy, scheduleAt } from '../../trip/schedule';
 import { PAYSTACK_TRIP_CONSENT_VERSION } from '../payments/ridePayment';
 import type { Plan } from './plan';
 import { wholeRoute } from './planRoute';
-import { quoteMatchesTier, type RideTier, type RideTierCode, tierPassengersAllowed } from './rideCatalogue';
 import { womenCategory, womenRides } from './rideChoice';
-import { type SchedulePolicy, scheduleAt } from './schedule';
 
 /** What the service offers, as far as it is known now. */
 export type Offer = {

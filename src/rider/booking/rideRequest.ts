@@ -1,10 +1,10 @@
 import { type Queue, quoteCanBook } from '../../core/trip';
+import { familyHistoryConsent } from '../family/familyBooking';
 import { PAYSTACK_TRIP_CONSENT_VERSION } from '../payments/ridePayment';
-import { familyHistoryConsent } from './familyBooking';
+import type { RiderEstimate } from '../payments/riderEstimate';
 import type { Plan, RideSharePlan } from './plan';
 import { wholeRoute } from './planRoute';
 import { type Offer, pickupAt, quoteMatches, tierOf } from './rideQuote';
-import type { RiderEstimate } from './riderEstimate';
 
 /** What books a ride: the quote with all that it was made for, and how it is paid. */
 export type RideRequestBody = {

@@ -1,4 +1,4 @@
-import { type SchedulePolicy, scheduleAt, serviceParts, suggestedSchedule } from './schedule';
+import { type SchedulePolicy, scheduleAt, serviceParts, suggestedSchedule } from '../../trip/schedule';
 
 const day = 86_400_000;
 const two = (number: number) => String(number).padStart(2, '0');

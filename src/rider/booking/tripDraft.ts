@@ -1,10 +1,10 @@
 import * as v from 'valibot';
 import { localStore, readLocalValue } from '../../core/localStore';
 import { choices, validPoint } from '../../core/trip';
-import { uuid } from './familyBooking';
+import { isTierCode, type RideTierCode } from '../../trip/rideCatalogue';
+import { uuid } from '../family/familyBooking';
 import { choosePickup, mostStops, ownRide, type Plan, type PlanChange } from './plan';
 import { wholeRoute } from './planRoute';
-import { isTierCode, type RideTierCode } from './rideCatalogue';
 
 const point = v.pipe(
   v.looseObject({ lat: v.number(), lng: v.number(), address: v.string() }),

@@ -4,6 +4,7 @@ import { useClockValue } from '../../core/useClock';
 import { useSavedPlaces } from '../../maps/useSavedPlaces';
 import { readPermission } from '../../platform/permissions';
 import { openAppSettings } from '../../platform/settings';
+import type { RideTierCode } from '../../trip/rideCatalogue';
 import { hideKeyboard } from '../../ui/keyboard';
 import type { BookingProps } from './Booking';
 import {
@@ -17,7 +18,6 @@ import {
 } from './plan';
 import { missingPlace, stepBack, toPrice, toWhereTo, wholeRoute } from './planRoute';
 import { createPlanStore } from './planStore';
-import type { RideTierCode } from './rideCatalogue';
 import { askQuote, orderRide } from './rideOrder';
 import { quoteUsable, scheduleProblem, tierOf } from './rideQuote';
 import { useEstimates } from './useEstimates';

@@ -1,8 +1,8 @@
 import type { ApiClient } from '../../core/apiClient';
 import { usePolling } from '../../core/usePolling';
+import type { RideTier } from '../../trip/rideCatalogue';
 import type { Plan } from './plan';
 import { wholeRoute } from './planRoute';
-import type { RideTier } from './rideCatalogue';
 import { eligibleTiers } from './rideChoice';
 import { estimatesBody, readRideEstimates } from './rideEstimates';
 

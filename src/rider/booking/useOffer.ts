@@ -5,10 +5,10 @@ import { useForeground } from '../../core/useForeground';
 import { usePolling } from '../../core/usePolling';
 import { courierFlowEnabled } from '../../courier/access';
 import { useCourierAccess } from '../../courier/useCourierAccess';
+import { validateRideCatalogue } from '../../trip/rideCatalogue';
+import { validateSchedulePolicy } from '../../trip/schedule';
 import { type RiderSecurity, readRiderEligibility } from '../security/riderEligibility';
-import { validateRideCatalogue } from './rideCatalogue';
 import type { Offer } from './rideQuote';
-import { validateSchedulePolicy } from './schedule';
 import { useServiceClock } from './useServiceClock';
 
 const minute = 60_000;

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { createShared } from '../../core/bus';
-import { clockOffset } from './schedule';
+import { clockOffset } from '../../trip/schedule';
 
 /** The service's time as this phone reckons it, whatever its own clock says. */
 export function useServiceClock() {

@@ -7,8 +7,8 @@ import { Press } from '../../ui/base/Press';
 import { Txt } from '../../ui/base/Txt';
 import { radius, space } from '../../ui/base/tokens';
 import { Icon } from '../../ui/Icon';
+import { PickupButton } from '../../ui/kits/pickupKit';
 import { journeyColours as colours } from './journeyKit';
-import { PickupButton } from './pickupKit';
 
 type Props = {
   job: Job;

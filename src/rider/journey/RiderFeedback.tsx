@@ -7,14 +7,14 @@ import { Txt } from '../../ui/base/Txt';
 import { space } from '../../ui/base/tokens';
 import { CheckBox } from '../../ui/Check';
 import { Icon } from '../../ui/Icon';
+import { PickupButton, PickupNotice } from '../../ui/kits/pickupKit';
+import { PlanProblem } from '../../ui/kits/planKit';
+import { ErrorNotice } from '../../ui/kits/riderKit';
 import { Layer } from '../../ui/layers/Layer';
-import { ErrorNotice } from '../../ui/riderKit';
 import type { ScrollHandle } from '../../ui/Scroll';
 import { TextLink } from '../../ui/TextLink';
-import { PlanProblem } from '../booking/planKit';
 import { feedbackTitle, withScore, withTag } from './feedback';
 import { journeyColours as colours, JourneyPage } from './journeyKit';
-import { PickupButton, PickupNotice } from './pickupKit';
 import { type RideFeedback, type RideFeedbackProps, useRideFeedback } from './useRideFeedback';
 
 type Props = RideFeedbackProps & { onClose: () => void; driverName?: string | null };

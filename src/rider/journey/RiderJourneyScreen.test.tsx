@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import React from 'react';
 import { AppState, Linking, Share } from 'react-native';
+import { tripRoute } from '../../app/tripRoute';
 import { requestScreenRefresh } from '../../core/screenRefresh';
 import type { Job } from '../../core/trip';
 import { usePolling } from '../../core/usePolling';
@@ -8,11 +9,10 @@ import { currentFix } from '../../maps/location';
 import { safetyRide } from '../../trip/safetyRide';
 import { onTheRoad, ride, tracking } from '../../trip/sampleRide';
 import { readJobDetail, type TripScreenProps } from '../../trip/tripRecords';
-import { tripRoute } from '../../trip/tripRoute';
 import { useTripHelp } from '../../trip/useTripHelp';
 import { LayerHost } from '../../ui/layers/LayerHost';
+import { RiderPickupScreen } from '../pickup/RiderPickupScreen';
 import { RiderJourneyScreen } from './RiderJourneyScreen';
-import { RiderPickupScreen } from './RiderPickupScreen';
 import { paymentView } from './useRidePayment';
 
 jest.mock('../../maps/RideMap', () => ({ RideMap: () => null }));

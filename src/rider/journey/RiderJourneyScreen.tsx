@@ -1,32 +1,32 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useAction } from '../../core/useAction';
+import { TerminationCard } from '../../trip/ending/TerminationCard';
 import { completedForRating, savedJourneyRating } from '../../trip/journey';
 import { PaymentStatusCard } from '../../trip/PaymentStatusCard';
 import { safetyRide } from '../../trip/safetyRide';
-import { TerminationCard } from '../../trip/TerminationCard';
 import type { JobDetail } from '../../trip/tripRecords';
 import type { RiderTripProps } from '../../trip/useTripHelp';
 import { Txt } from '../../ui/base/Txt';
+import { PickupButton } from '../../ui/kits/pickupKit';
+import { ErrorNotice } from '../../ui/kits/riderKit';
 import { Layer } from '../../ui/layers/Layer';
 import { useBack } from '../../ui/layers/useBack';
-import { ErrorNotice } from '../../ui/riderKit';
-import { RiderTripHelp } from '../activity/RiderTripHelp';
-import { JourneyMap } from './JourneyMap';
+import { RiderPaystackFinalCard } from '../payments/RiderPaystackFinalCard';
+import { RiderPaystackRefundCard } from '../payments/RiderPaystackRefundCard';
+import { JourneyMap } from '../pickup/JourneyMap';
+import type { StageHandle } from '../pickup/RiderPickupStage';
+import { useRidePreference } from '../pickup/useRidePreference';
+import { useImmersive } from '../pickup/useRiderPickup';
+import { RiderTripHelp } from '../support/RiderTripHelp';
 import { calling, refreshing, running } from './journeyActs';
 import { JourneyPage, JourneyTools } from './journeyKit';
 import { DetailsPage, EndingPage, MessagePage, PaymentPage, SafeStopPage } from './journeyPages';
-import { PickupButton } from './pickupKit';
 import { RiderFeedback } from './RiderFeedback';
 import { ReceiptView, RideView } from './RiderJourneyViews';
-import { RiderPaystackFinalCard } from './RiderPaystackFinalCard';
-import { RiderPaystackRefundCard } from './RiderPaystackRefundCard';
-import type { StageHandle } from './RiderPickupStage';
 import { RiderRouteChange } from './RiderRouteChange';
 import { ShareRide } from './ShareRide';
 import { usePlaceDrafts } from './usePlaceDrafts';
-import { useRidePreference } from './useRidePreference';
 import { useRiderJourney } from './useRiderJourney';
-import { useImmersive } from './useRiderPickup';
 
 /** A rider's ride from its start until long after its end. */
 export function RiderJourneyScreen(props: RiderTripProps) {

@@ -1,14 +1,14 @@
 import type { ReactNode, Ref } from 'react';
 import { View } from 'react-native';
 import type { Job } from '../../core/trip';
+import { AssignedDriverCard, type DriverRating, type DriverVehicle } from '../../trip/AssignedDriverCard';
 import { completedForRating, type JourneyPaymentView } from '../../trip/journey';
 import { Txt } from '../../ui/base/Txt';
-import { ErrorNotice } from '../../ui/riderKit';
-import { AssignedDriverCard, type DriverRating, type DriverVehicle } from './AssignedDriverCard';
+import { ButtonPair, PickupButton, PickupNotice } from '../../ui/kits/pickupKit';
+import { ErrorNotice } from '../../ui/kits/riderKit';
+import { RiderPickupStage, type StageHandle } from '../pickup/RiderPickupStage';
 import { journeyColours as colours, JourneyPage } from './journeyKit';
-import { ButtonPair, PickupButton, PickupNotice } from './pickupKit';
 import { ReceiptSummary } from './ReceiptSummary';
-import { RiderPickupStage, type StageHandle } from './RiderPickupStage';
 
 type Common = {
   job: Job;

@@ -11,9 +11,9 @@ import { Txt } from '../../ui/base/Txt';
 import { space } from '../../ui/base/tokens';
 import { Icon } from '../../ui/Icon';
 import { IconButton } from '../../ui/IconButton';
-import { ErrorNotice } from '../../ui/riderKit';
+import { PickupButton } from '../../ui/kits/pickupKit';
+import { ErrorNotice } from '../../ui/kits/riderKit';
 import { journeyColours as colours } from './journeyKit';
-import { PickupButton } from './pickupKit';
 
 type Props = {
   /** "Additional stop" or "Destination" */

@@ -6,7 +6,7 @@ import { ApiError } from '../../core/apiError';
 import { useAction } from '../../core/useAction';
 import { type RouteChanges, readRouteChanges } from '../../trip/routeChange';
 import { ago, ride } from '../../trip/sampleRide';
-import { ErrorNotice } from '../../ui/riderKit';
+import { ErrorNotice } from '../../ui/kits/riderKit';
 import { RiderRouteChange } from './RiderRouteChange';
 import type { PlaceDraft, RouteMode } from './useRouteChange';
 

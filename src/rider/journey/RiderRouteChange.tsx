@@ -8,8 +8,8 @@ import { minutes } from '../../trip/timing';
 import { Box } from '../../ui/base/Box';
 import { Txt } from '../../ui/base/Txt';
 import { radius, space } from '../../ui/base/tokens';
+import { PickupButton, PickupNotice } from '../../ui/kits/pickupKit';
 import { journeyColours as colours } from './journeyKit';
-import { PickupButton, PickupNotice } from './pickupKit';
 import { RiderPlaceField } from './RiderPlaceField';
 import {
   type PlaceDraft,

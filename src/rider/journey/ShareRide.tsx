@@ -3,7 +3,7 @@ import { Share } from 'react-native';
 import type { Job } from '../../core/trip';
 import { useAction } from '../../core/useAction';
 import { currentFix } from '../../maps/location';
-import { ErrorNotice } from '../../ui/riderKit';
+import { ErrorNotice } from '../../ui/kits/riderKit';
 import { SharePage } from './journeyPages';
 
 /**

@@ -1,6 +1,6 @@
 import { fakeBackend } from '../../core/fakeBackend';
+import { readPaystackTrip } from '../../trip/paystackTrip';
 import { ride } from '../../trip/sampleRide';
-import { readPaystackTrip } from '../payments/paystackTrip';
 import { paymentView } from './useRidePayment';
 
 test.failing.each([

@@ -7,11 +7,11 @@ import { radius, space, tones } from '../../ui/base/tokens';
 import { FootedPage } from '../../ui/FootedPage';
 import { Icon, type IconName } from '../../ui/Icon';
 import { IconButton } from '../../ui/IconButton';
+import { ButtonPair, PickupButton } from '../../ui/kits/pickupKit';
 import { useWayBack } from '../../ui/layers/useBack';
 import type { ScrollHandle } from '../../ui/Scroll';
 import { TextLink } from '../../ui/TextLink';
 import { TopBar } from '../../ui/TopBar';
-import { ButtonPair, PickupButton } from './pickupKit';
 
 const { accent, ink, muted, line } = tones.journey;
 export const journeyColours = { blue: accent, ink, muted, line, white: '#FFFEFC' } as const;

@@ -4,14 +4,14 @@ import { choiceLabel, type Job, money, type Stop, shownStops } from '../../core/
 import { useClockValue } from '../../core/useClock';
 import { type JourneyPaymentView, journeyDate, journeyFare } from '../../trip/journey';
 import { collectionInstructions, paymentMethodLabel } from '../../trip/payment';
+import { serviceTimeLabel } from '../../trip/schedule';
 import { elapsedWait } from '../../trip/timing';
 import { Txt } from '../../ui/base/Txt';
-import { Choices, ErrorNotice } from '../../ui/riderKit';
-import { serviceTimeLabel } from '../booking/schedule';
+import { PickupButton, PickupNotice } from '../../ui/kits/pickupKit';
+import { Choices, ErrorNotice } from '../../ui/kits/riderKit';
+import { PickupRoute } from '../pickup/PickupRoute';
+import type { RidePreference } from '../pickup/useRidePreference';
 import { journeyColours as colours } from './journeyKit';
-import { PickupRoute } from './PickupRoute';
-import { PickupButton, PickupNotice } from './pickupKit';
-import type { RidePreference } from './useRidePreference';
 
 // The pages that lie over a ride, each from what it shows and what it can do.
 

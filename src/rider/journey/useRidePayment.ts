@@ -1,11 +1,11 @@
 import type { ApiClient } from '../../core/apiClient';
 import type { Job } from '../../core/trip';
 import { usePolling, usePollValue } from '../../core/usePolling';
-import { familyWalletJourneyView } from '../../family/profiles/familyWalletViews';
 import { type JourneyPaymentView, journeyFare, journeyPaymentView } from '../../trip/journey';
 import { readJobPayment } from '../../trip/payment';
+import { type PaystackTrip, paystackTripView, readPaystackTrip } from '../../trip/paystackTrip';
+import { familyWalletJourneyView } from '../family/familyWalletViews';
 import { type PaystackFinal, paystackFinalView, readPaystackFinal } from '../payments/paystackFinal';
-import { type PaystackTrip, paystackTripView, readPaystackTrip } from '../payments/paystackTrip';
 
 type Props = { api: ApiClient; job: Job; riding: boolean; stale: boolean };
 

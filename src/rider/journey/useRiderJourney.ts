@@ -3,15 +3,15 @@ import type { ApiClient } from '../../core/apiClient';
 import type { Job } from '../../core/trip';
 import { useClockValue } from '../../core/useClock';
 import { usePolling } from '../../core/usePolling';
+import type { DriverVehicle } from '../../trip/AssignedDriverCard';
 import { pendingJourneyChange } from '../../trip/journey';
 import { readRouteChanges } from '../../trip/routeChange';
 import type { JobDetail, OpenTripProps } from '../../trip/tripRecords';
 import { useStaleTrip } from '../../trip/useStaleTrip';
-import type { DriverVehicle } from './AssignedDriverCard';
-import { useLiveRide } from './useLiveRide';
-import { useMapCentre } from './useMapCentre';
+import { useLiveRide } from '../pickup/useLiveRide';
+import { useMapCentre } from '../pickup/useMapCentre';
+import { useRideRatings } from '../pickup/useRideRatings';
 import { useRidePayment } from './useRidePayment';
-import { useRideRatings } from './useRideRatings';
 
 type Driver = { name?: string | null; vehicle?: DriverVehicle | null };
 

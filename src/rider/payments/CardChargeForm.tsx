@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { CheckBox } from '../../ui/Check';
-import { Button, Copy } from '../../ui/riderKit';
-import { CardChoice } from './CardChoice';
+import { Button, Copy } from '../../ui/kits/riderKit';
+import { CardChoice } from '../cards/CardChoice';
 import type { CardCharge } from './useCardCharge';
 
 type Props = {

@@ -4,16 +4,16 @@ import { Txt } from '../../ui/base/Txt';
 import { space } from '../../ui/base/tokens';
 import { CheckBox, RadioMark } from '../../ui/Check';
 import { IconButton } from '../../ui/IconButton';
-import { PlanCard, PlanLink, PlanSection } from '../booking/planKit';
-import { CashSummary } from '../booking/ReviewSummaries';
-import { CardChoice } from './CardChoice';
+import { PlanCard, PlanLink, PlanSection } from '../../ui/kits/planKit';
+import { CardChoice } from '../cards/CardChoice';
+import type { SavedCards } from '../cards/useSavedCards';
+import { CashSummary } from './ReviewSummaries';
 import {
   cardRidePayment,
   cashRidePayment,
   PAYSTACK_TRIP_CONSENT_VERSION,
   type RidePayment,
 } from './ridePayment';
-import type { SavedCards } from './useSavedCards';
 
 type Props = {
   saved: Pick<SavedCards, 'cards' | 'known' | 'failed' | 'loading'>;

@@ -6,14 +6,14 @@ import { space, tones } from '../../ui/base/tokens';
 import { CheckBox, RadioMark } from '../../ui/Check';
 import { FootedPage } from '../../ui/FootedPage';
 import { Icon } from '../../ui/Icon';
+import { PlanButton, PlanCard, PlanLink, PlanSection } from '../../ui/kits/planKit';
+import { WalletCardPicture } from '../../ui/kits/walletKit';
 import { TextLink } from '../../ui/TextLink';
 import { TopBar } from '../../ui/TopBar';
-import { PlanButton, PlanCard, PlanLink, PlanSection } from '../booking/planKit';
-import { CardChoice } from './CardChoice';
+import { CardChoice } from '../cards/CardChoice';
+import type { SavedCards } from '../cards/useSavedCards';
 import { chargeConsent } from './RidePaymentChoice';
 import { cardRidePayment, cashRidePayment, paymentBrand, type RidePayment } from './ridePayment';
-import type { SavedCards } from './useSavedCards';
-import { WalletCardPicture } from './walletKit';
 
 type Props = {
   saved: Pick<SavedCards, 'cards' | 'loading'>;

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
-import { RiderAddPaystackCard } from './RiderAddPaystackCard';
-import { RiderCardManagement } from './RiderCardManagement';
-import { createPaystackCardManagementPort } from './savedCardsClient';
+import { RiderAddPaystackCard } from '../cards/RiderAddPaystackCard';
+import { createPaystackCardManagementPort } from '../cards/savedCardsClient';
+import { RiderCardManagement } from '../wallet/RiderCardManagement';
 
 type Props = {
   api: ApiClient;

@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
+import { useSavedCards } from '../cards/useSavedCards';
 import { RidePaymentChoice } from './RidePaymentChoice';
 import { RidePaymentPages } from './RidePaymentPages';
 import { cashRidePayment, type RidePayment } from './ridePayment';
-import { useSavedCards } from './useSavedCards';
 
 export type RidePaymentProps = {
   api: ApiClient;

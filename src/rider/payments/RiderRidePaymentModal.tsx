@@ -2,10 +2,10 @@ import { useState } from 'react';
 import * as v from 'valibot';
 import { usePolling } from '../../core/usePolling';
 import { Layer } from '../../ui/layers/Layer';
+import { useSavedCards } from '../cards/useSavedCards';
 import { RidePaymentPage } from './RidePaymentPage';
 import { RidePaymentPages } from './RidePaymentPages';
 import type { RidePaymentProps } from './RiderRidePayment';
-import { useSavedCards } from './useSavedCards';
 
 type Props = RidePaymentProps & {
   visible: boolean;

@@ -1,5 +1,5 @@
 import { money } from '../../core/trip';
-import { Badge, Button, Card, Copy, ErrorNotice, Heading } from '../../ui/riderKit';
+import { Badge, Button, Card, Copy, ErrorNotice, Heading } from '../../ui/kits/riderKit';
 import { type SandboxOrder, type SandboxQuote, sandboxStatus } from './sandboxOrders';
 
 type CardProps = { history: boolean; enabled: boolean; error: string };

@@ -9,7 +9,7 @@ import {
   readRecord,
   recordEntries,
   sendToRecord,
-} from './paystackRecord';
+} from '../../trip/paystackRecord';
 
 const schema = v.looseObject({
   ...recordEntries,

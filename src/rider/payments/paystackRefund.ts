@@ -1,7 +1,7 @@
 import * as v from 'valibot';
 import { flag, number, text } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
-import { type Environment, rands, readRecord, recordEntries, sendToRecord } from './paystackRecord';
+import { type Environment, rands, readRecord, recordEntries, sendToRecord } from '../../trip/paystackRecord';
 
 const schema = v.looseObject({
   ...recordEntries,

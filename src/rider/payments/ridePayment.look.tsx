@@ -1,9 +1,9 @@
 import { View } from 'react-native';
 import type { Looks } from '../../ui/look/Stage';
+import type { WalletCard } from '../cards/savedCards';
 import { RidePaymentChoice } from './RidePaymentChoice';
 import { RidePaymentPage } from './RidePaymentPage';
 import { cardRidePayment, cashRidePayment } from './ridePayment';
-import type { WalletCard } from './savedCards';
 
 const press = () => undefined;
 const card = (id: string, brand: WalletCard['brand'], last4: string): WalletCard => ({

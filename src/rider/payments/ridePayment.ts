@@ -1,4 +1,4 @@
-import type { WalletCard } from './savedCards';
+import type { WalletCard } from '../cards/savedCards';
 
 /** The terms of the one charge to a saved card that is made once a driver accepts. */
 export const PAYSTACK_TRIP_CONSENT_VERSION = 'VURO_TRIP_CHARGE_ON_ACCEPT_1';

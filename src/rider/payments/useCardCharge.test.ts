@@ -2,7 +2,7 @@ import { act, renderHook } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import { ApiError } from '../../core/apiError';
 import { fakeBackend } from '../../core/fakeBackend';
-import type { ChargeConsent } from './paystackRecord';
+import type { ChargeConsent } from '../../trip/paystackRecord';
 import { useCardCharge } from './useCardCharge';
 
 const a = 'aaaaaaaa-0000-4000-8000-000000000001';

@@ -3,8 +3,8 @@ import type { ApiClient } from '../../core/apiClient';
 import { ApiError, wasUnread } from '../../core/apiError';
 import { useAction } from '../../core/useAction';
 import { randomUUID } from '../../platform/crypto';
-import type { ChargeConsent } from './paystackRecord';
-import { useSavedCards } from './useSavedCards';
+import type { ChargeConsent } from '../../trip/paystackRecord';
+import { useSavedCards } from '../cards/useSavedCards';
 
 type Props = {
   api: ApiClient;

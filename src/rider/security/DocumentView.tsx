@@ -2,7 +2,7 @@ import { Image, StyleSheet, View } from 'react-native';
 import { Txt } from '../../ui/base/Txt';
 import { radius, shared, space } from '../../ui/base/tokens';
 import { FootedPage } from '../../ui/FootedPage';
-import { Button, Card, ErrorNotice, Heading } from '../../ui/riderKit';
+import { Button, Card, ErrorNotice, Heading } from '../../ui/kits/riderKit';
 import { TextLink } from '../../ui/TextLink';
 import { TopBar } from '../../ui/TopBar';
 import {

@@ -7,8 +7,8 @@ import { radius, shared, space, tones } from '../../ui/base/tokens';
 import { Icon, type IconName } from '../../ui/Icon';
 import { IconButton } from '../../ui/IconButton';
 import { IconTile } from '../../ui/IconTile';
+import { Button, ErrorNotice } from '../../ui/kits/riderKit';
 import { Loading } from '../../ui/Loading';
-import { Button, ErrorNotice } from '../../ui/riderKit';
 import { Scroll } from '../../ui/Scroll';
 import type { RiderSecurity } from './riderEligibility';
 

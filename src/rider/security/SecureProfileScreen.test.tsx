@@ -21,7 +21,7 @@ jest.mock('../../platform/screenLock', () => ({
   hasScreenLock: async () => mockPhone.lock !== 'none',
   askScreenLock: async () => mockPhone.lock,
 }));
-jest.mock('../../ui/LiveSelfie', () => {
+jest.mock('../../ui/pictures/LiveSelfie', () => {
   const { Press } = jest.requireActual('../../ui/base/Press');
   return {
     LiveSelfie: ({ onTaken }: { onTaken: (picture: object) => void }) => (

@@ -6,8 +6,8 @@ import { shared, space, tones } from '../../ui/base/tokens';
 import { FootedPage } from '../../ui/FootedPage';
 import { Icon } from '../../ui/Icon';
 import { IconTile } from '../../ui/IconTile';
+import { Button, ErrorNotice } from '../../ui/kits/riderKit';
 import { Loading } from '../../ui/Loading';
-import { Button, ErrorNotice } from '../../ui/riderKit';
 import { TopBar } from '../../ui/TopBar';
 import type { MessagesPage } from './securityMessages';
 

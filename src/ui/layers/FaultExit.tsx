@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { callHelp } from '../../platform/links';
 import { space } from '../base/tokens';
-import { Button, ErrorNotice } from '../riderKit';
+import { Button, ErrorNotice } from '../kits/riderKit';
 import type { Entry } from './stack';
 
 type Props = Pick<Entry, 'level' | 'onClose'> & { onGone?: () => void };

@@ -1,0 +1,121 @@
+import { type Browser, chromium, type Page, request as playwright } from '@playwright/test';
+import { drive as goOnline } from '../e2e/phones.ts';
+import { type Person, person } from '../e2e/rides.ts';
+import { findBrowser, withoutCompiler } from '../scripts/browser.ts';
+import { signIn } from './benchPages.ts';
+import { type FastPage, openFast, openRide, order, serveFast, someone } from './fastPages.ts';
+
+type Held = { heap: number; nodes: number; listeners: number; timers: number };
+
+/** Seconds that pass at a time: after twenty without news, the app would warn of it. */
+const stride = 15;
+/** The same between rides, where a warning that comes and goes does no harm. */
+const idle = 45;
+
+/** A driver's shift and a rider's way, as fast as the answers come; tells whether neither app grew. */
+export async function playLongDay(): Promise<boolean> {
+  const browser = await chromium.launch({ executablePath: findBrowser(), args: [withoutCompiler] });
+  const flat = await Promise.all([playShift(browser), playWay(browser)]);
+  await browser.close();
+  return flat.every(Boolean);
+}
+
+async function playShift(browser: Browser): Promise<boolean> {
+  const service = await serveFast('app');
+  const request = await playwright.newContext({ baseURL: service.address, ignoreHTTPSErrors: true });
+  let rider = someone(request, await signIn(service.address, 'rider', 'shift'));
+  const day = await openFast(browser, service, 'driver', await signIn(service.address, 'driver', 'shift'));
+  await goOnline(day);
+  await day.mapDrawn();
+  const held: Held[] = [];
+  for (let hour = 1; hour <= 8; hour += 1) {
+    await day.pass(1350, idle);
+    rider = person(request, await rider.call('/v1/auth/refresh', rider.session));
+    await drive(day, rider);
+    await day.pass(1350, idle);
+    held.push(await look(day.page, `driver, hour ${hour}`));
+  }
+  await day.end();
+  await request.dispose();
+  return isFlat('driver', held.slice(1));
+}
+
+/** A ride of a quarter of an hour, from its offer to its receipt, as the driver taps through it. */
+async function drive({ page, mapDrawn, pass }: FastPage, rider: Person) {
+  const tap = (name: string) => page.getByRole('button', { name, exact: true }).click();
+  const id = await order(rider);
+  await pass(5, 5);
+  await tap('Accept trip');
+  await tap('On my way');
+  await mapDrawn();
+  await pass(300, stride);
+  await tap('I’ve arrived');
+  await tap('Pickup checks');
+  for (const check of ['Vehicle plate matches', 'Booking name confirmed', 'Rider is on board and ready'])
+    await page.getByRole('checkbox', { name: check }).click();
+  const { start_pin } = await rider.call(`/v1/jobs/${id}/start-pin`, {});
+  await page.getByLabel('Rider’s Trip PIN').fill(start_pin);
+  await tap('Verify Trip PIN');
+  await tap('Start Trip');
+  await page.getByText('Trip in progress').first().waitFor();
+  await mapDrawn();
+  await pass(600, stride);
+  await page.getByRole('button', { name: 'Slide to Complete Trip' }).press('Enter');
+  await tap('Back to Driver Home');
+}
+
+async function playWay(browser: Browser): Promise<boolean> {
+  const { page, pass, ride, end } = await openRide(browser);
+  const held: Held[] = [];
+  for (let hour = 1; hour <= 4; hour += 1) {
+    for (let part = 0; part < 3; part += 1) {
+      await ride.renew();
+      await pass(1200, stride, ride.drive);
+    }
+    held.push(await look(page, `rider on the road, hour ${hour}`));
+  }
+  await end();
+  return isFlat('rider', held.slice(1));
+}
+
+async function look(page: Page, name: string): Promise<Held> {
+  const held = await heldBy(page);
+  const { heap, nodes, listeners, timers } = held;
+  console.log(`${name}: ${heap.toFixed(1)} MB, ${nodes} nodes, ${listeners} listeners, ${timers} timers`);
+  return held;
+}
+
+/** What the page and the maps in it hold after a clean-up. */
+async function heldBy(page: Page): Promise<Held> {
+  const held = { heap: 0, nodes: 0, listeners: 0, timers: 0 };
+  for (const frame of page.frames()) {
+    held.timers += await frame.evaluate(
+      () => (globalThis as unknown as Clocked).__pwClock.controller._timers.size,
+    );
+    // A frame that shares the page's process is counted with it.
+    const cdp = await page
+      .context()
+      .newCDPSession(frame)
+      .catch(() => null);
+    if (!cdp) continue;
+    await cdp.send('HeapProfiler.collectGarbage');
+    const { nodes, jsEventListeners } = await cdp.send('Memory.getDOMCounters');
+    held.heap += (await cdp.send('Runtime.getHeapUsage')).usedSize / 1e6;
+    held.nodes += nodes;
+    held.listeners += jsEventListeners;
+    await cdp.detach();
+  }
+  return held;
+}
+type Clocked = { __pwClock: { controller: { _timers: Map<number, unknown> } } };
+
+function isFlat(name: string, held: Held[]): boolean {
+  const [first, last] = [held[0], held.at(-1)];
+  if (!first || !last) return false;
+  // Two runs of the same app differ by up to a tenth, and a few timers come and go.
+  const grown = (['heap', 'nodes', 'listeners', 'timers'] as const).filter(
+    (what) => !(last[what] <= first[what] * 1.1 + (what === 'timers' ? 5 : 0)),
+  );
+  if (grown.length) console.log(`${name}: GROWS (${grown.join(', ')})`);
+  return grown.length === 0;
+}

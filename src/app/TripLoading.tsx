@@ -1,0 +1,27 @@
+import type { TripScreenProps } from '../trip/tripRecords';
+import { Button, Card, ErrorNotice, Heading } from '../ui/kits/riderKit';
+import { useBack } from '../ui/layers/useBack';
+import { Page } from '../ui/layout';
+
+type Props = Pick<TripScreenProps, 'role' | 'header' | 'active' | 'onBack'> & {
+  error: string;
+  onRefresh: () => void;
+};
+
+/** Stands in for a trip until its first answer is there. */
+export function TripLoading({ role, header, active = true, error, onBack, onRefresh }: Props) {
+  useBack(() => {
+    if (role !== 'rider' || !active) return false;
+    onBack();
+  });
+  return (
+    <Page header={header}>
+      <Card>
+        <Heading>Loading your trip</Heading>
+        <ErrorNotice message={error} />
+        <Button title="Refresh trip" secondary onPress={onRefresh} />
+        <Button title="Back" secondary onPress={onBack} />
+      </Card>
+    </Page>
+  );
+}

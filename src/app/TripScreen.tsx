@@ -1,0 +1,47 @@
+import type { ComponentType } from 'react';
+import { usePolling } from '../core/usePolling';
+import { type JobDetail, readJobDetail, readJobEnding, type TripScreenProps } from '../trip/tripRecords';
+import { type RiderTripProps, useTripHelp } from '../trip/useTripHelp';
+import { Awaited, onDemand } from '../ui/onDemand';
+import { TripLoading } from './TripLoading';
+import { tripRoute } from './tripRoute';
+import { useShownTrip } from './useShownTrip';
+
+// Each app loads the screens of its own role only.
+const courier = onDemand(async () => (await import('../courier/CourierTripScreen')).CourierTripScreen);
+const pickup = onDemand(async () => (await import('../rider/pickup/RiderPickupScreen')).RiderPickupScreen);
+const screens: Record<ReturnType<typeof tripRoute>, ComponentType<RiderTripProps>> = {
+  courier,
+  pickup,
+  journey: onDemand(async () => (await import('../rider/journey/RiderJourneyScreen')).RiderJourneyScreen),
+  ride: onDemand(async () => (await import('../driver/trip/RideTripScreen')).RideTripScreen),
+};
+
+/** One trip, kept current for as long as it is open, on the screen that fits where it stands. */
+export function TripScreen(props: TripScreenProps) {
+  const trip = useShownTrip(
+    usePolling(() => loadTrip(props), props.id),
+    props.role,
+  );
+  const help = useTripHelp(props.active);
+  const job = trip.data?.job;
+  if (!job) return <TripLoading {...props} error={trip.error} onRefresh={trip.refresh} />;
+  const Screen = screens[tripRoute(job, props.role)];
+  return (
+    <Awaited fallback={<TripLoading {...props} error="" onRefresh={trip.refresh} />}>
+      <Screen key={job.id} {...props} trip={trip} help={help} />
+    </Awaited>
+  );
+}
+
+async function loadTrip({ api, id, role }: TripScreenProps): Promise<JobDetail> {
+  const path = `/v1/jobs/${encodeURIComponent(id)}`;
+  const answer = await api.request(role === 'driver' ? path.replace('/v1/', '/v1/driver/') : path);
+  const detail = readJobDetail(answer);
+  const { job } = detail;
+  if (role === 'rider' && (job.id !== id || job.rider_user_id !== api.session?.user.id)) {
+    throw new Error('This trip could not be confirmed for your account.');
+  }
+  if (job.job_status !== 'ENDED_EARLY') return detail;
+  return { ...detail, ending: readJobEnding(await api.request(`${path}/ending`)) };
+}

@@ -1,0 +1,144 @@
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { useEffect, useState } from 'react';
+import { AppState, Text } from 'react-native';
+import type { ApiClient } from '../../core/apiClient';
+import { fakeBackend } from '../../core/fakeBackend';
+import { requestScreenRefresh } from '../../core/screenRefresh';
+import { LayerHost } from '../../ui/layers/LayerHost';
+import type { Tab } from '../../ui/TabBar';
+import { DriverScreen } from './DriverScreen';
+import type { Phase7Navigation } from './navigationFromOutside';
+
+const mockPhone = { fix: async (): Promise<object> => ({ lat: -25.7, lng: 28.2 }) };
+jest.mock('../../maps/location', () => ({ currentFix: () => mockPhone.fix() }));
+jest.mock('../../maps/RideMap', () => ({ RideMap: () => null }));
+const mockRing = jest.fn(() => () => undefined);
+jest.mock('../../platform/ringer', () => ({ ring: () => mockRing() }));
+jest.mock('../../platform/keepAwake', () => ({ keepAwake: () => () => undefined }));
+// Jest loads nothing on demand: the trip's own screen is tested beside it.
+const mockTrip = ({ id, onBack }: { id: string; onBack: () => void }) => (
+  <Text onPress={onBack}>{`On trip ${id}`}</Text>
+);
+jest.mock('react', () => ({
+  ...jest.requireActual('react'),
+  lazy: () => (props: Parameters<typeof mockTrip>[0]) => mockTrip(props),
+}));
+
+type Phone = { tab: Tab; setTab: (tab: Tab) => void; wish: (to: Phase7Navigation) => void };
+
+/** What the app keeps for its driver's side; the test reaches it through `phone`. */
+function App({ api, phone }: { api: ApiClient; phone: Partial<Phone> }) {
+  const [tab, setTab] = useState<Tab>('home');
+  const [navigation, wish] = useState<Phase7Navigation | null>(null);
+  useEffect(() => void Object.assign(phone, { tab, setTab, wish }));
+  return (
+    <LayerHost>
+      <DriverScreen
+        api={api}
+        tab={tab}
+        onTab={setTab}
+        homeHeader={null}
+        onSafety={() => undefined}
+        phase7Navigation={navigation}
+        onHomeImmersiveChange={() => undefined}
+      />
+    </LayerHost>
+  );
+}
+
+type Duty = { online?: boolean; left?: number; job?: string; journey?: object; offers?: object[] };
+
+/** An open app, and a backend whose record of the driver the test changes. */
+async function open(duty: Duty) {
+  AppState.currentState = 'active';
+  const { api, calls, answers } = fakeBackend({
+    'GET /v1/driver/duty': () => ({
+      runtime: { is_online: duty.online, seconds_until_fatigue_limit: duty.left },
+      duty: { active_job_id: duty.job },
+    }),
+    'GET /v1/driver/offers': () => ({ offers: duty.offers ?? [] }),
+    'GET /v1/driver/ride-share/journeys/active': () => ({ journey: duty.journey }),
+    'GET /v1/driver/jobs': { jobs: [] },
+    'POST /v1/driver/location': {},
+  });
+  const phone = {} as Phone;
+  await render(<App api={api} phone={phone} />);
+  return {
+    calls,
+    answers,
+    tab: () => phone.tab,
+    go: (tab: Tab) => act(() => phone.setTab(tab)),
+    wish: (kind: Phase7Navigation['kind']) => act(() => phone.wish({ kind, nonce: 1 })),
+    poll: (change: Duty) =>
+      act(() => {
+        Object.assign(duty, change);
+        requestScreenRefresh();
+      }),
+  };
+}
+const offer = (id: string) => ({
+  id,
+  job_id: `job-${id}`,
+  expires_at: new Date(Date.now() + 60_000).toISOString(),
+});
+const button = (name: string) => screen.findByRole('button', { name });
+
+test('a running trip opens by itself, and from wherever the driver goes it is one press away', async () => {
+  const phone = await open({ online: true, job: 'j1' });
+  await fireEvent.press(await screen.findByText('On trip j1'));
+  expect(screen.queryByText('On trip j1')).toBeNull();
+  await fireEvent.press(await button('Open active ride'));
+  await fireEvent.press(await screen.findByText('On trip j1'));
+  for (const tab of ['history', 'money', 'inbox', 'help'] as const) {
+    await phone.go(tab);
+    await fireEvent.press(await button('Open active ride'));
+    await fireEvent.press(await screen.findByText('On trip j1'));
+    expect(phone.tab()).toBe(tab);
+  }
+  await phone.wish('trip');
+  await screen.findByText('On trip j1');
+});
+
+test('a trip that was accepted automatically opens and is heard', async () => {
+  const phone = await open({ online: true });
+  await button('Driver preferences');
+  mockRing.mockClear();
+  await phone.poll({ job: 'j1' });
+  await screen.findByText('On trip j1');
+  expect(mockRing).toHaveBeenCalledTimes(1);
+});
+
+test('a driver whose position the backend doesn’t know can decline, not accept', async () => {
+  mockPhone.fix = () => Promise.reject(new Error('Move outside.'));
+  const phone = await open({ online: true, offers: [offer('a')] });
+  await screen.findByText('Move outside.');
+  expect(await button('Accept trip')).toBeDisabled();
+  expect(await button('Decline trip')).toBeEnabled();
+  expect(phone.calls).not.toContain('POST /v1/driver/location');
+  mockPhone.fix = async () => ({ lat: -25.7, lng: 28.2 });
+});
+
+test('an offer brings the driver to the home, from where it opens as the trip', async () => {
+  const phone = await open({ online: true });
+  await phone.go('money');
+  await phone.poll({ offers: [offer('a')] });
+  phone.answers['POST /v1/driver/offers/a/accept'] = { job: { id: 'job-a' } };
+  await fireEvent.press(await button('Accept trip'));
+  await screen.findByText('On trip job-a');
+  expect(phone.tab()).toBe('home');
+  expect(screen.queryByRole('button', { name: 'Accept trip' })).toBeNull();
+});
+
+test.each<[string, Duty]>([
+  ['off duty', { online: false }],
+  ['on a trip', { job: 'j1' }],
+  ['on a shared ride', { journey: { id: 's1' } }],
+  ['who has to rest', { left: 0 }],
+])('no offer disturbs a driver %s', async (_, duty) => {
+  const phone = await open({ online: true, offers: [offer('a')], ...duty });
+  const unknown = () => screen.queryByText('Checking status…', { includeHiddenElements: true });
+  await waitFor(() => expect(unknown()).toBeNull());
+  expect(screen.queryByRole('button', { name: 'Accept trip' })).toBeNull();
+  await phone.poll({ online: true, job: undefined, journey: undefined, left: 9000, offers: [offer('a')] });
+  await button('Accept trip');
+});

@@ -1,0 +1,298 @@
+import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { ApiClient } from '../../core/apiClient';
+import { useAction } from '../../core/useAction';
+import { useClockValue } from '../../core/useClock';
+import { useNewest } from '../../core/useNewest';
+import { isOnline, loadDriverDuty } from '../../device/driverDuty';
+import { DriverEarningsExperience } from '../../driver/dashboard/DriverEarningsExperience';
+import { DriverInboxScreen } from '../../driver/dashboard/DriverInboxScreen';
+import { DriverTripsHistory } from '../../driver/dashboard/DriverTripsHistory';
+import { DriverOffer } from '../../driver/duty/DriverOffer';
+import { changeDuty } from '../../driver/duty/duty';
+import { freshFor } from '../../driver/duty/locationReports';
+import { useDuty } from '../../driver/duty/useDuty';
+import { useLocationReports } from '../../driver/duty/useLocationReports';
+import { useRideOffers } from '../../driver/duty/useRideOffers';
+import { DriverHome } from '../../driver/home/DriverHome';
+import { DriverRideShareOffer } from '../../driver/share/DriverRideShareOffer';
+import { useSharedRides } from '../../driver/share/useSharedRides';
+import { DriverHelpScreen } from '../../driver/support/DriverHelpScreen';
+import { DriverCompletionView } from '../../driver/trip/DriverCompletionView';
+import type { TripReceipt } from '../../trip/tripRecords';
+import { Button } from '../../ui/kits/riderKit';
+import { Layer } from '../../ui/layers/Layer';
+import { Page } from '../../ui/layout';
+import { onDemand } from '../../ui/onDemand';
+import { PageBoundary } from '../../ui/PageBoundary';
+import { Shown } from '../../ui/Shown';
+import type { Tab } from '../../ui/TabBar';
+import { DriverServices } from './DriverServices';
+import type { Phase7Navigation } from './navigationFromOutside';
+import { PastTrip } from './PastTrip';
+import { SafetyCheckin } from './SafetyCheckin';
+import { usePastTrips } from './usePastTrips';
+import { useShellTrips } from './useShellTrips';
+
+const DriverRideShareJourney = onDemand(
+  async () => (await import('../../driver/share/DriverRideShareJourney')).DriverRideShareJourney,
+);
+const TripScreen = onDemand(async () => (await import('../TripScreen')).TripScreen);
+
+type Props = {
+  api: ApiClient;
+  tab: Tab;
+  onTab: (tab: Tab) => void;
+  homeHeader: ReactNode;
+  onSafety: () => void;
+  phase7Navigation: Phase7Navigation | null;
+  /** The map or a trip fills the screen. */
+  onHomeImmersiveChange: (immersive: boolean) => void;
+};
+
+/** The driver's side of the app: duty, offers, trips and the tabs' pages, which keep their state while they hide. */
+export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: Props) {
+  const action = useAction();
+  const duty = useDuty(api);
+  const { snapshot, online, activeJob, refresh } = duty;
+  const reports = useLocationReports(api, online);
+  const unreported = useClockValue((now) => now - reports.reportedAt > freshFor);
+  const [notice, setNotice] = useState({ text: '', job: activeJob });
+  const [receipt, setReceipt] = useState<TripReceipt | null>(null);
+
+  const trips = useShellTrips({ tab, onTab, activeJob: snapshot && activeJob });
+  const { trip } = trips;
+  const running = trip?.tab === 'home';
+  const past = usePastTrips(api, snapshot?.recent);
+  const offers = useRideOffers({
+    api,
+    action,
+    live: duty.offers,
+    refresh,
+    onOffer: () => onTab('home'),
+    onAccept: trips.expect,
+    onAccepted: trips.showLive,
+  });
+  const { offer, recall } = offers;
+  const shares = useSharedRides({ live: duty.shareOffers, running: snapshot?.shareJourney, refresh });
+  useNavigationFromOutside(api, app.phase7Navigation, {
+    home: () => {
+      trips.close();
+      offers.release();
+      onTab('home');
+    },
+    trip: trips.showLive,
+  });
+
+  const [homeImmersive, setHomeImmersive] = useState(false);
+  const [tripImmersive, setTripImmersive] = useState(false);
+  const immersive = running ? tripImmersive : homeImmersive && !shares.journey;
+  const atHome = tab === 'home' && !running && !shares.journey;
+  const tellImmersive = useEffectEvent(app.onHomeImmersiveChange);
+  useEffect(() => tellImmersive(immersive), [immersive]);
+
+  const busy = action.busy || duty.stale;
+  const toggle = () =>
+    action.run(async () => {
+      if (!snapshot) return undefined;
+      setNotice({ text: '', job: activeJob });
+      let now: typeof snapshot | undefined;
+      try {
+        setNotice({ text: await changeDuty(api, snapshot, reports.reported), job: activeJob });
+      } finally {
+        now = await refresh();
+      }
+      return now && isOnline(now);
+    });
+
+  const page = (id: Tab, content: ReactNode) => (
+    <Shown late when={tab === id && trip?.tab !== id}>
+      <Page header={homeHeader}>{content}</Page>
+    </Shown>
+  );
+  return (
+    <View style={styles.shell}>
+      <PageBoundary instead={null}>
+        <DriverServices api={api} online={online} activeJob={activeJob} />
+      </PageBoundary>
+      <PageBoundary instead={null}>
+        <SafetyCheckin api={api} activeJob={activeJob} onSafety={onSafety} />
+      </PageBoundary>
+
+      {trip ? (
+        <Shown
+          when={tab === trip.tab}
+          shows={trip.id}
+          exit={<Button title="Back" secondary onPress={trips.back} />}
+        >
+          {running ? (
+            <TripScreen
+              key={trip.id}
+              api={api}
+              id={trip.id}
+              role="driver"
+              header={homeHeader}
+              active={tab === 'home'}
+              onImmersiveChange={setTripImmersive}
+              onBack={() => {
+                trips.back();
+                void refresh();
+              }}
+              onChanged={refresh}
+              onCompleted={(done) => {
+                if (done.service !== 'RIDE') {
+                  setReceipt(done);
+                  trips.close();
+                }
+                void refresh();
+              }}
+              onDriverEmergency={onSafety}
+              onDriverEarnings={trips.openPast}
+              onHelp={() => {
+                trips.close();
+                onTab('help');
+              }}
+            />
+          ) : (
+            <PastTrip
+              key={trip.id}
+              api={api}
+              id={trip.id}
+              service={past.jobs.find(({ id }) => id === trip.id)?.service_code}
+              header={homeHeader}
+              active={tab === trip.tab}
+              onBack={trips.back}
+              onChanged={refresh}
+            />
+          )}
+        </Shown>
+      ) : null}
+
+      {shares.journey ? (
+        <Shown when={tab === 'home' && !running} shows={shares.journey.id}>
+          <DriverRideShareJourney
+            key={shares.journey.id}
+            api={api}
+            header={homeHeader}
+            initial={shares.journey}
+            onDone={shares.leave}
+          />
+        </Shown>
+      ) : null}
+      <Shown when={atHome}>
+        <DriverHome
+          api={api}
+          header={homeHeader}
+          visible={atHome && !receipt}
+          online={online}
+          confirmed={snapshot !== undefined}
+          canToggle={!duty.stale}
+          busy={busy}
+          onToggle={toggle}
+          snapshot={snapshot}
+          receivedAt={duty.receivedAt}
+          warning={[...new Set([duty.error, action.error, reports.error, reports.backgroundError])]
+            .filter(Boolean)
+            .join(' ')}
+          // What was said about a trip ends with it.
+          notice={notice.job === activeJob ? notice.text : ''}
+          noOffers={duty.noOffers}
+          onRefresh={() => {
+            action.setError('');
+            void refresh();
+          }}
+          onEarnings={() => onTab('money')}
+          onTab={onTab}
+          onOpenRide={activeJob ? () => trips.openLive(activeJob) : undefined}
+          onRecall={recall}
+          onShareOffer={shares.view}
+          onImmersive={setHomeImmersive}
+        />
+      </Shown>
+      {receipt && tab === 'home' ? (
+        <Layer label="Trip completed" onClose={() => setReceipt(null)}>
+          <DriverCompletionView
+            receipt={receipt}
+            onBack={() => setReceipt(null)}
+            onEarnings={() => {
+              setReceipt(null);
+              trips.openPast(receipt.jobId);
+            }}
+          />
+        </Layer>
+      ) : null}
+      {page(
+        'history',
+        <DriverTripsHistory
+          jobs={past.jobs}
+          loading={past.busy || !snapshot}
+          error={past.error}
+          onOpen={trips.openPast}
+          onMore={past.loadMore}
+        />,
+      )}
+      {page('money', <DriverEarningsExperience />)}
+      {page('inbox', <DriverInboxScreen />)}
+      {page('help', <DriverHelpScreen />)}
+      {activeJob && tab !== 'home' && tab !== 'account' ? (
+        <View style={styles.foot}>
+          <Button title="Open active ride" onPress={() => trips.openLive(activeJob)} />
+        </View>
+      ) : null}
+
+      {offer ? (
+        <DriverOffer
+          key={offer.id}
+          api={api}
+          offer={offer}
+          rings={offers.rings}
+          answering={offers.answering}
+          disabled={busy}
+          acceptDisabled={busy || reports.error !== '' || unreported}
+          error={
+            offers.error ||
+            reports.error ||
+            duty.error ||
+            (unreported ? 'Waiting for a fresh, accurate GPS position.' : '')
+          }
+          onAccept={() => void offers.accept(offer)}
+          onDecline={() => void offers.decline(offer)}
+          onHide={() => offers.minimise(offer.id)}
+        />
+      ) : null}
+      {shares.offer ? (
+        <DriverRideShareOffer
+          key={shares.offer.id}
+          api={api}
+          offer={shares.offer}
+          disabled={busy}
+          error={action.error || reports.error || duty.error}
+          onClose={shares.close}
+          onAccepted={shares.accepted}
+          onDeclined={shares.declined}
+        />
+      ) : null}
+    </View>
+  );
+}
+
+type Ways = { home: () => void; trip: (jobId: string) => void };
+
+/** Follows the buttons that float over other apps. */
+function useNavigationFromOutside(api: ApiClient, wish: Phase7Navigation | null, ways: Ways) {
+  const newest = useNewest();
+  const follow = useEffectEvent(async (_nonce: number | undefined) => {
+    const still = newest.begin();
+    if (!wish) return;
+    if (wish.kind !== 'trip') return ways.home();
+    const active = (await loadDriverDuty(api)).duty?.active_job_id;
+    if (active && still()) ways.trip(active);
+  });
+  const nonce = wish?.nonce;
+  useEffect(() => void follow(nonce).catch(() => undefined), [nonce]);
+}
+
+const styles = StyleSheet.create({
+  shell: { flex: 1 },
+  foot: { padding: 12 },
+});

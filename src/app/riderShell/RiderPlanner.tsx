@@ -1,0 +1,53 @@
+import { Booking } from '../../rider/booking/Booking';
+import { completedHomeTrips } from '../../rider/home/homeServices';
+import { PlannerNotices, prefillNotice } from './PlannerNotices';
+import type { HomeProps } from './RiderHomeTab';
+
+/** The planner with all that the rider's tabs know for it. */
+export function RiderPlanner({
+  rider,
+  debts,
+  menuOpen,
+  messages,
+  active,
+  ...host
+}: HomeProps & { active: boolean }) {
+  const { rides, availability, requests, shell } = rider;
+  const { prefill, plannerRun, scheduleToken, mapToken } = shell;
+  return (
+    <Booking
+      key={`${prefill?.trip?.job.id ?? 'new'} ${plannerRun}`}
+      api={host.api}
+      initialTrip={prefill?.trip}
+      initialIntent={prefill?.intent}
+      rideSharePrefill={prefill?.share}
+      prefillNotice={prefillNotice(prefill)}
+      openScheduleToken={scheduleToken}
+      onScheduleOpened={() => requests.change({ scheduleToken: 0 })}
+      returnToMapToken={mapToken}
+      approvalBanner={messages.banner}
+      menuOpen={menuOpen || messages.visible}
+      active={active && !messages.visible}
+      recentTrips={completedHomeTrips(rider.past)}
+      recentLoading={!rides.data?.recentLoaded && rides.loading}
+      recentError={rides.data?.recentError}
+      blockingNotice={
+        <PlannerNotices
+          error={rides.error || availability.error}
+          waiting={availability.data?.scheduled_waiting_count ?? 0}
+          debts={debts}
+          checkingBalance={!rider.balanceFresh && !rider.balance.error}
+        />
+      }
+      disabled={rider.plannerDisabled}
+      onBook={requests.submit}
+      onRideShare={requests.submitRideShare}
+      onCourierBook={requests.submitCourier}
+      onReceipts={() => host.onTab('history')}
+      homeHeader={host.homeHeader}
+      onPlaces={host.onAccount}
+      onSignOut={host.onSignOut}
+      onImmersiveChange={host.onHomeImmersiveChange}
+    />
+  );
+}

@@ -1,0 +1,105 @@
+import { type ReactNode, useState } from 'react';
+import type { AccountSection } from '../../core/accountSections';
+import type { ApiClient } from '../../core/apiClient';
+import type { MeProfile } from '../../core/meProfile';
+import { RiderActivity } from '../../rider/activity/RiderActivity';
+import { RiderMenu } from '../../rider/menu/RiderMenu';
+import { useRiderSecurityMessages } from '../../rider/security/useRiderSecurityMessages';
+import { RiderWallet } from '../../rider/wallet/RiderWallet';
+import { PageBoundary } from '../../ui/PageBoundary';
+import { Shown } from '../../ui/Shown';
+import type { Tab } from '../../ui/TabBar';
+import { CourierBalanceCard } from './CourierBalanceCard';
+import { RiderHomeTab } from './RiderHomeTab';
+import type { RiderTab } from './shellState';
+import { useRiderShell } from './useRiderShell';
+
+export type RiderMenuConnections = {
+  /** A new value other than 0 opens the menu. */
+  openToken: number;
+  profile: MeProfile | null;
+  onVisibilityChange: (visible: boolean) => void;
+  onAccount: (section: AccountSection) => void;
+  onLogOut: () => void;
+};
+
+export type RiderScreenProps = {
+  api: ApiClient;
+  tab: Tab;
+  onTab: (tab: Tab) => void;
+  homeHeader?: ReactNode;
+  onHomeImmersiveChange?: (immersive: boolean) => void;
+  onSignOut: () => void;
+  onAccount: (placeKind: string) => void;
+  menu?: RiderMenuConnections;
+  /** Only the rider's earlier trips, while the profile is still being set up. */
+  setupRestricted?: boolean;
+};
+
+const tabs: readonly Tab[] = ['home', 'history', 'money'] satisfies RiderTab[];
+const isOwn = (tab: Tab): tab is RiderTab => tabs.includes(tab);
+
+/** The rider's home, activity and wallet. What belongs to the rider stays as it is while another tab shows. */
+export function RiderScreen(props: RiderScreenProps) {
+  const { api, tab, onTab, menu, setupRestricted = false } = props;
+  const rider = useRiderShell({ api, tab: isOwn(tab) ? tab : 'home', onTab, restricted: setupRestricted });
+  const { action, rides, balance } = rider;
+  const messages = useRiderSecurityMessages(api, !setupRestricted, rider.showMap);
+  const [menuOpen, setMenuOpen] = useState(false);
+  const [owner] = useState(() => api.session?.user.id ?? '');
+  const run = (act: () => Promise<unknown>) => void action.run(act);
+  const debts = (
+    <CourierBalanceCard
+      data={balance.data}
+      error={balance.error}
+      onOpen={(id) => rider.openTrip(id)}
+      onRefresh={() => void balance.refresh()}
+    />
+  );
+  return (
+    <>
+      <Shown when={tab === 'home'}>
+        <RiderHomeTab {...props} rider={rider} debts={debts} menuOpen={menuOpen} messages={messages} />
+      </Shown>
+      <Shown late when={tab === 'history'}>
+        <RiderActivity
+          jobs={rider.jobs}
+          hasLoaded={rides.data?.recentLoaded ?? false}
+          error={action.error || rides.error || (rides.data?.recentError ?? '')}
+          busy={action.busy}
+          more={rider.moreTrips}
+          restricted={!rider.mayPlan}
+          onOpen={(id) => rider.openTrip(id)}
+          onRebook={(id) => run(() => rider.rebookActivity(id))}
+          onSchedule={rider.scheduleActivity}
+          onHome={() => onTab('home')}
+          onRefresh={() => run(rider.refreshHistory)}
+          onMore={() => run(rider.loadOlderHistory)}
+        />
+      </Shown>
+      {tab === 'money' ? (
+        <PageBoundary>
+          <RiderWallet
+            api={api}
+            owner={owner}
+            notice={debts}
+            onHome={() => onTab('home')}
+            onActivity={() => onTab('history')}
+          />
+        </PageBoundary>
+      ) : null}
+      {menu && !setupRestricted ? (
+        <RiderMenu
+          api={api}
+          {...menu}
+          onMessages={messages.open}
+          onVisibilityChange={(visible) => {
+            setMenuOpen(visible);
+            menu.onVisibilityChange(visible);
+          }}
+        />
+      ) : null}
+      {messages.modal}
+    </>
+  );
+}

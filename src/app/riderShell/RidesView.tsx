@@ -1,0 +1,86 @@
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import { type Job, jobStatusLabel } from '../../core/trip';
+import type { MapMarker } from '../../maps/mapPoint';
+import { mapGround } from '../../maps/page/pageLook';
+import { RideMap } from '../../maps/RideMap';
+import { Button, Copy, ErrorNotice, Heading } from '../../ui/kits/riderKit';
+import { Group, ListRow } from '../../ui/layout';
+import { MapStage } from '../../ui/MapStage';
+
+type Props = {
+  header?: ReactNode;
+  error: string;
+  /** What has to be settled before a ride can be booked: unpaid deliveries, saved requests */
+  notices?: ReactNode;
+  /** Running and scheduled rides; absent until they are known, or while a saved request comes first */
+  rides: readonly Job[] | undefined;
+  listed: boolean;
+  more: boolean;
+  mayBook: boolean;
+  busy: boolean;
+  onOpen: (id: string) => void;
+  onBook: () => void;
+  onRefresh: () => void;
+};
+
+/** Stands in for the planner while no new ride can be planned: what runs already, and what is in the way. */
+export function RidesView({ header, error, notices, rides, listed, more, mayBook, busy, ...props }: Props) {
+  return (
+    <MapStage
+      header={header}
+      headerBar
+      map={(height, bottomInset) =>
+        // Most often the planner comes next, with a map of its own.
+        rides ? (
+          <RideMap markers={placesOf(rides)} fit fullBleed height={height} bottomInset={bottomInset} />
+        ) : (
+          <View style={{ height, backgroundColor: mapGround(false) }} />
+        )
+      }
+    >
+      <ErrorNotice message={error} />
+      {notices}
+      {listed ? (
+        <>
+          <Heading>Your rides</Heading>
+          {rides || error ? null : <Copy muted>Loading your existing rides…</Copy>}
+          {rides?.length === 0 ? <Copy muted>No active or scheduled rides.</Copy> : null}
+          {rides && rides.length > 0 ? (
+            <Group>
+              {rides.map((job) => {
+                const title = job.dropoff_address || 'Ride';
+                const status = jobStatusLabel(job);
+                return (
+                  <ListRow
+                    key={job.id}
+                    icon="car"
+                    title={title}
+                    subtitle={status}
+                    label={`${title} · ${status}`}
+                    onPress={() => props.onOpen(job.id)}
+                  />
+                );
+              })}
+            </Group>
+          ) : null}
+          {more ? <Copy muted>More active or scheduled rides are available in Activity.</Copy> : null}
+          {rides ? <Button title="Book a ride" disabled={!mayBook} onPress={props.onBook} /> : null}
+        </>
+      ) : null}
+      {rides || error ? (
+        <Button title="Refresh my rides" secondary disabled={busy} onPress={props.onRefresh} />
+      ) : null}
+    </MapStage>
+  );
+}
+
+const placesOf = (rides: readonly Job[]): MapMarker[] =>
+  rides.flatMap((job) => [
+    ...at(job.pickup_lat, job.pickup_lng, 'Pickup', 'pickup'),
+    ...at(job.dropoff_lat, job.dropoff_lng, 'Destination', 'destination'),
+  ]);
+
+type Degrees = number | null | undefined;
+const at = (lat: Degrees, lng: Degrees, label: string, kind: MapMarker['kind']): MapMarker[] =>
+  lat == null || lng == null ? [] : [{ lat, lng, label, kind }];

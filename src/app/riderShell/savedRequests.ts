@@ -1,0 +1,353 @@
+import { beginAct } from '../../core/act';
+import type { ApiClient } from '../../core/apiClient';
+import { ApiError } from '../../core/apiError';
+import { createShared } from '../../core/bus';
+import { errorMessage } from '../../core/errorMessage';
+import { keepEqual } from '../../core/keepEqual';
+import type { LocalStore } from '../../core/localStore';
+import type { Job } from '../../core/trip';
+import type { RideSharePlan } from '../../rider/booking/plan';
+import { writeRiderTripDraft } from '../../rider/booking/tripDraft';
+import {
+  type CourierPending,
+  courierDefinitelyClosed,
+  readCourierPending,
+  writeCourierPending,
+} from '../../rider/courier/pending';
+import { type BookingBody, isFamilyBooking, validFamilyBooking } from '../../rider/family/familyBooking';
+import {
+  type BookingStatus,
+  checkFamilyBooking,
+  confirmFamilyBookingResult,
+  familyBookingEndpoint,
+} from '../../rider/family/familyOutcome';
+import {
+  type RideShareStored,
+  readRideShareStored,
+  writeRideShareStored,
+} from '../../rider/share/rideSharePending';
+import { readPending, writePending } from './pendingBooking';
+import type { RiderRidesSnapshot } from './riderRides';
+import { atStart, type RequestKind, type ShellState, toBookedTrip, toFreshPlanner } from './shellState';
+
+export type World = {
+  api: Pick<ApiClient, 'request' | 'epoch' | 'session'>;
+  owner: string;
+  store: LocalStore;
+  /** Ask the service afresh; nothing comes back when that failed. */
+  refresh: {
+    rides: () => Promise<RiderRidesSnapshot | undefined>;
+    availability: () => Promise<unknown>;
+    balance: () => Promise<unknown>;
+  };
+  /** Shows a text on the home's own error line. */
+  tell: (text: string) => void;
+};
+
+const unreadable = 'The saved booking could not be read. Restart the app before making a new booking.';
+
+/** After these the service has made no ride of the request, and never will: the planner may go on. */
+const refusals = [
+  'BOOKER_UNPAID_COURIER_BALANCE',
+  'RIDER_SECURITY_VERIFICATION_REQUIRED',
+  'RIDER_PROFILE_SETUP_REQUIRED',
+];
+/**
+ * Sent again as it is, such a request can't succeed either: its price, card or time is gone, other terms hold, or a ride
+ * that was booked ahead has begun.
+ */
+const lasting = [
+  'ACTIVE_RIDE_EXISTS',
+  'QUOTE_EXPIRED',
+  'SCHEDULED_PICKUP_TOO_SOON',
+  'PAYSTACK_LIVE_CARD_NOT_AVAILABLE',
+  'PAYSTACK_LIVE_CONSENT_REQUIRED',
+];
+
+/**
+ * The life of the rider's requests. Each is saved before it is sent and forgotten only when its outcome is certain, so
+ * that whatever happens on the way, a ride is neither lost nor booked twice.
+ */
+export function createSavedRequests({ api, owner, store, refresh, tell }: World) {
+  const shell = createShared<ShellState>(atStart);
+  const now = shell.get;
+  const change = (next: Partial<ShellState>) => shell.set({ ...now(), ...next });
+
+  // What an earlier opening of the home began must not touch the records of a later one, nor another rider's.
+  let opening = 0;
+  const begin = () => {
+    const act = beginAct(api);
+    const mine = opening;
+    const check = () => {
+      if (mine !== opening || act.userId !== owner) throw new ApiError('SESSION_CHANGED');
+      act.check();
+    };
+    check();
+    return check;
+  };
+
+  const writers = { ride: writePending, courier: writeCourierPending, share: writeRideShareStored };
+  async function forget(check: () => void, kind: RequestKind, then: Partial<ShellState> = {}) {
+    check();
+    await writers[kind](owner, null, store);
+    change({ [kind]: null, ...then });
+  }
+
+  /** The request arrived: a draft of its trip would only bring that back as one yet to be booked. */
+  const forgetDraft = () => writeRiderTripDraft(owner, null, store).catch(() => undefined);
+  async function toRide(check: () => void, id: string) {
+    await forget(check, 'ride', toBookedTrip(id));
+    await forgetDraft();
+  }
+
+  async function whileSending(kind: RequestKind, send: () => Promise<void>) {
+    tell('');
+    const mark = (on: boolean) => change({ sending: { ...now().sending, [kind]: on } });
+    mark(true);
+    try {
+      await send();
+    } finally {
+      mark(false);
+    }
+  }
+
+  function refuseBeside(texts: Partial<Record<RequestKind, string>>) {
+    if (!now().restored) throw new Error(unreadable);
+    for (const [kind, text] of Object.entries(texts) as [RequestKind, string][]) {
+      if (now()[kind] || now().sending[kind]) throw new Error(text);
+    }
+  }
+
+  /** The trip that came of a request, among trips that were read just now. */
+  async function findTrip(check: () => void, unread: string, came: (job: Job) => boolean) {
+    const rides = await refresh.rides();
+    check();
+    if (!rides) throw new Error(unread);
+    const trip = [...rides.active.jobs, ...rides.recent.jobs].find(came);
+    // That an old page doesn't name it proves nothing.
+    if (!trip && rides.recentError) throw new Error(unread);
+    return trip?.id;
+  }
+
+  async function restore() {
+    const mine = ++opening;
+    try {
+      const [ride, courier, share] = await Promise.all([
+        readPending(owner, store),
+        readCourierPending(owner, store),
+        readRideShareStored(owner, store),
+      ]);
+      if (mine === opening) change({ restored: true, ride, courier, share, shareOpen: share !== null });
+    } catch {
+      if (mine === opening) tell(unreadable);
+    }
+  }
+
+  // The service's word that nothing can come of the saved ride any more.
+  let hopeless: ApiError | null = null;
+
+  async function submit(body: BookingBody) {
+    const family = isFamilyBooking(body);
+    if (family && !validFamilyBooking(body)) {
+      throw new Error('Review the saved Family booking details before continuing.');
+    }
+    if (now().sending.ride) return;
+    if (!isSame(now().ride?.body, body)) {
+      refuseBeside({
+        courier: 'Recover your saved Courier request first.',
+        share: 'Open your saved Ride Share request before starting another ride.',
+        ride: 'Recover your saved ride request first.',
+      });
+    }
+    await whileSending('ride', async () => {
+      const check = begin();
+      const ride = { userId: owner, body };
+      await writePending(owner, ride, store);
+      change({ ride });
+      hopeless = null;
+      try {
+        check();
+        const answer = await api.request(family ? familyBookingEndpoint(body) : '/v1/jobs', 'POST', body);
+        if (family) confirmFamilyBookingResult(answer, body, owner);
+        await toRide(check, idIn(answer.job));
+      } catch (error) {
+        const code = !family && certainCode(error);
+        if (code && lasting.includes(code)) hopeless = error as ApiError;
+        if (code && refusals.includes(code)) {
+          await forget(check, 'ride');
+          await refresh.balance();
+        } else {
+          // The planner, which hears of it too, is out of sight while the request is saved.
+          tell(errorMessage(error));
+        }
+        throw error;
+      } finally {
+        await Promise.all([refresh.rides(), refresh.availability()]);
+      }
+    });
+  }
+
+  async function recover() {
+    const { ride, sending } = now();
+    if (!ride || sending.ride) return;
+    const check = begin();
+    if (isFamilyBooking(ride.body)) {
+      const status = await checkFamilyBooking(api, owner, ride.body);
+      if (status.found || status.closed) return resolveFamilyBooking(status);
+      throw new Error(
+        'This Family request is not confirmed. Retry the same saved request, or review closing an uncreated request.',
+      );
+    }
+    const { quote_id: quote } = ride.body;
+    const trip = await findTrip(
+      check,
+      'Could not refresh your rides. Keep this request saved and try again when connected.',
+      (job) => Boolean(quote) && job.quote_id === quote,
+    );
+    if (now().ride !== ride || now().sending.ride) return;
+    if (trip) return toRide(check, trip);
+    if (!hopeless) {
+      throw new Error(
+        'No ride for this request was found in your latest rides. You can retry the same saved request below; do not start a second booking.',
+      );
+    }
+    await forget(check, 'ride');
+    throw hopeless;
+  }
+
+  async function resolveFamilyBooking({ found, closed, jobId }: BookingStatus) {
+    const { ride, sending } = now();
+    if (!ride || sending.ride || !isFamilyBooking(ride.body) || !(found || closed)) return;
+    const check = begin();
+    if (found && jobId) {
+      await toRide(check, jobId);
+    } else {
+      await forget(check, 'ride', toFreshPlanner(now(), null));
+      tell('Saved Family request closed. Review a fresh estimate before requesting again.');
+    }
+    await refresh.rides();
+  }
+
+  async function submitCourier(body: CourierPending['body']) {
+    if (now().sending.courier) return;
+    if (!isSame(now().courier?.body, body)) {
+      refuseBeside({
+        ride: 'Recover your saved ride request first.',
+        share: 'Open your saved Ride Share request before starting a Courier booking.',
+        courier: 'Recover your saved Courier request first.',
+      });
+    }
+    try {
+      await whileSending('courier', async () => {
+        const check = begin();
+        try {
+          const courier = { userId: owner, body };
+          await writeCourierPending(owner, courier, store);
+          change({ courier });
+          check();
+          const answer = await api.request('/v1/courier/bookings', 'POST', body);
+          await forget(check, 'courier', toBookedTrip(idIn(answer.job)));
+        } catch (error) {
+          if (courierDefinitelyClosed(error)) {
+            await forget(check, 'courier', { prefill: null, planning: true });
+          }
+          tell(errorMessage(error));
+          throw error;
+        }
+      });
+    } finally {
+      await refresh.rides();
+    }
+  }
+
+  async function recoverCourier() {
+    const { courier, sending } = now();
+    if (!courier || sending.courier) return;
+    const check = begin();
+    const trip = await findTrip(
+      check,
+      'Refresh your trips before retrying this request.',
+      (job) => job.courier_fixed_quote_id === courier.body.fixed_quote_id,
+    );
+    if (now().courier !== courier || now().sending.courier) return;
+    if (trip) return forget(check, 'courier', toBookedTrip(trip));
+    throw new Error(
+      'No Courier booking was found in your latest trips. Retry the same saved request; keep its reference.',
+    );
+  }
+
+  async function submitRideShare(quoteId: string, plan: RideSharePlan) {
+    const text = 'Recover the existing saved request before starting Ride Share.';
+    refuseBeside({ ride: text, courier: text, share: text });
+    await whileSending('share', async () => {
+      const check = begin();
+      const share = { userId: owner, quoteId, plan };
+      await writeRideShareStored(owner, share, store);
+      change({ share, shareOpen: true, planning: false });
+      try {
+        check();
+        const answer = await api.request('/v1/ride-share/requests', 'POST', { quote_id: quoteId });
+        const sent = { ...share, requestId: idIn(answer.request) };
+        check();
+        await writeRideShareStored(owner, sent, store);
+        change({ share: sent, prefill: null });
+        await forgetDraft();
+      } catch (error) {
+        if (certainCode(error)) await forget(check, 'share', { shareOpen: false, planning: true });
+        tell(errorMessage(error));
+        throw error;
+      }
+    });
+  }
+
+  /** Keeps the service's id of a shared ride whose first answer was lost, unless that ride is given up by now. */
+  async function keepRideShareId(record: RideShareStored, requestId: string) {
+    if (now().share !== record) return;
+    begin();
+    const share = { ...record, requestId };
+    await writeRideShareStored(owner, share, store);
+    if (now().share !== record) return;
+    change({ share });
+    await forgetDraft();
+    tell('');
+  }
+
+  /** Ends the record of a shared ride that is over, and goes on planning. */
+  async function clearRideShare(then: Partial<ShellState>) {
+    await forget(begin(), 'share', { shareOpen: false, planning: true, ...then });
+    tell('');
+  }
+
+  return {
+    ...shell,
+    change,
+    restore,
+    /** What is still under way then leaves its record to the next opening. */
+    close() {
+      opening += 1;
+    },
+    submit,
+    recover,
+    resolveFamilyBooking,
+    submitCourier,
+    recoverCourier,
+    submitRideShare,
+    keepRideShareId,
+    clearRideShare,
+  };
+}
+export type SavedRequestsStore = ReturnType<typeof createSavedRequests>;
+
+const isSame = (saved: object | undefined, body: object) =>
+  saved !== undefined && keepEqual(saved, body) === saved;
+
+/** The id of what was made. Without one, it may have been made all the same. */
+function idIn(made: unknown): string {
+  const { id } = Object(made);
+  if (typeof id === 'string' && id) return id;
+  throw new ApiError('INVALID_SERVER_RESPONSE', 200, true);
+}
+
+/** The code of a refusal that settles the request. Nothing is settled when somebody else has signed in meanwhile. */
+const certainCode = (error: unknown) =>
+  error instanceof ApiError && !error.uncertain && error.code !== 'SESSION_CHANGED' && error.code;

@@ -1,0 +1,69 @@
+import type { RideSharePlan } from '../../rider/booking/plan';
+import type { CourierPending } from '../../rider/courier/pending';
+import type { RideShareStored } from '../../rider/share/rideSharePending';
+import type { JobDetail } from '../../trip/tripRecords';
+import type { PendingBooking } from './pendingBooking';
+
+/** What the planner starts from: a trip to book again, or the plan of a shared ride. */
+export type Prefill =
+  | { trip: JobDetail; intent: 'retry' | 'change' | undefined; share?: undefined }
+  | { share: RideSharePlan; trip?: undefined; intent?: undefined };
+
+/** The shell's tabs; the account is the root's own. */
+export type RiderTab = 'home' | 'history' | 'money';
+
+/** The requests that are saved on this phone until their outcome is certain, at most one of each kind. */
+export type SavedRequests = {
+  ride: PendingBooking | null;
+  courier: CourierPending | null;
+  share: RideShareStored | null;
+};
+export type RequestKind = keyof SavedRequests;
+
+export type ShellState = SavedRequests & {
+  /** The saved requests are known. Until then, or when one can't be read, nothing new is booked. */
+  restored: boolean;
+  sending: Readonly<Record<RequestKind, boolean>>;
+  /** The page of the saved shared ride covers the home. */
+  shareOpen: boolean;
+  /** The trip that covers the home, and where it was opened. */
+  trip: { id: string; details: boolean; from: RiderTab } | null;
+  /** The planner stays as it is behind an open trip. */
+  planning: boolean;
+  /** Raised for a planner that begins anew. */
+  plannerRun: number;
+  prefill: Prefill | null;
+  /** A new value has the planner open its schedule; 0 once it has done so. */
+  scheduleToken: number;
+  /** A new value has the planner return to its map. */
+  mapToken: number;
+};
+
+export const atStart: ShellState = {
+  restored: false,
+  ride: null,
+  courier: null,
+  share: null,
+  sending: { ride: false, courier: false, share: false },
+  shareOpen: false,
+  trip: null,
+  planning: true,
+  plannerRun: 0,
+  prefill: null,
+  scheduleToken: 0,
+  mapToken: 0,
+};
+
+export const hasSaved = ({ ride, courier, share }: SavedRequests) => Boolean(ride || courier || share);
+
+/** A trip that was just booked, or found again. The planner that led to it is done. */
+export const toBookedTrip = (id: string) =>
+  ({
+    trip: { id, details: false, from: 'home' },
+    planning: false,
+    prefill: null,
+  }) satisfies Partial<ShellState>;
+
+/** A planner that begins anew in place of any open trip. */
+export const toFreshPlanner = ({ plannerRun }: ShellState, prefill: Prefill | null) =>
+  ({ prefill, trip: null, planning: true, plannerRun: plannerRun + 1 }) satisfies Partial<ShellState>;

@@ -1,0 +1,60 @@
+import { Text, View } from 'react-native';
+import { TextLink } from '../../ui/TextLink';
+import { AuthCodeInput } from '../AuthCodeInput';
+import { AuthShell } from '../AuthShell';
+import { AuthButton, AuthEmailHelp, CodeHeading } from '../authKit';
+import { authStyles } from '../authStyles';
+import { codeComplete } from '../emailCode';
+import { countdown } from '../rules';
+import { AvailabilityNotice, StepNotices } from './RiderStepNotices';
+import type { RiderAuth } from './useRiderAuth';
+
+export function VerifyStep({ auth }: { auth: RiderAuth }) {
+  const { state, resendWait, lockWait, registrationOn } = auth;
+  const busy = Boolean(state.busy);
+  const verifying = state.busy === 'verify';
+  return (
+    <AuthShell screen="verification" back={busy ? undefined : auth.back}>
+      <CodeHeading email={state.codeEmail} onChange={auth.changeEmail} disabled={busy} />
+      <AuthCodeInput
+        value={state.code}
+        onChange={auth.typeCode}
+        disabled={busy}
+        error={state.fieldErrors.code}
+      />
+      <StepNotices auth={auth}>
+        {/* Refused, the code may have done its work in a call whose answer was lost. */}
+        {state.fieldErrors.code || state.retryAction === 'verify' ? (
+          <TextLink title="Already verified? Log in" onPress={() => auth.go('login')} disabled={busy} />
+        ) : null}
+      </StepNotices>
+      <AvailabilityNotice auth={auth} on={registrationOn} />
+      <View style={authStyles.verifyButton}>
+        <AuthButton
+          large
+          title={verifying ? 'Verifying…' : 'Verify email'}
+          busy={verifying}
+          disabled={busy || !codeComplete(state.code) || !registrationOn || lockWait > 0}
+          onPress={() => void auth.actions.verify()}
+        />
+      </View>
+      <View>
+        <View style={authStyles.center}>
+          <TextLink
+            title={
+              state.busy === 'resend'
+                ? 'Sending code…'
+                : resendWait > 0
+                  ? `Resend code in ${countdown(resendWait)}`
+                  : 'Resend code'
+            }
+            onPress={() => void auth.actions.resend()}
+            disabled={busy || resendWait > 0 || lockWait > 0 || !registrationOn}
+          />
+        </View>
+        <Text style={authStyles.centerHelp}>Can’t find it? Check your spam folder.</Text>
+      </View>
+      <AuthEmailHelp />
+    </AuthShell>
+  );
+}

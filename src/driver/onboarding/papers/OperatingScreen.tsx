@@ -1,0 +1,74 @@
+import { useState } from 'react';
+import { SelectField } from '../../../ui/SelectField';
+import { useStepAction } from '../friendlyError';
+import { InfoBox, PickerModal, PrimaryButton, ReviewerNote } from '../kit';
+import { noteInStep } from '../reviewNotes';
+import { ScreenShell } from '../ScreenShell';
+import type { DocumentStepProps } from './stepProps';
+import { UploadPanel } from './UploadPanel';
+import { useStepFile, useUpload } from './useStepFile';
+
+const labels = [
+  { value: 'LICENCE', label: 'Operating Licence' },
+  { value: 'RECEIPT', label: 'Operating Licence Receipt' },
+] as const;
+type Label = (typeof labels)[number]['value'];
+
+/** The licence to carry passengers, or the proof that it was applied for. */
+export function OperatingScreen({ api, state, onBack, onDone }: DocumentStepProps) {
+  const item = state.checklist?.operating_licence_or_receipt;
+  const saved = item?.document;
+  const [label, setLabel] = useState<Label>(saved?.submission_label === 'RECEIPT' ? 'RECEIPT' : 'LICENCE');
+  const [picking, setPicking] = useState(false);
+  const { busy, error, run, setError } = useStepAction();
+  const upload = useUpload(api);
+  const { file, panel, overlays } = useStepFile({
+    api,
+    saved,
+    captureTitle: 'Capture operating licence or receipt',
+    onError: setError,
+  });
+
+  const save = () =>
+    run(async () => {
+      const details = { submission_label: label };
+      if (file) await upload('DRIVER_DOCUMENT', 'OPERATING_LICENCE', file, details);
+      else if (saved?.id)
+        await api.request(`/v1/driver/onboarding/documents/${saved.id}/metadata`, 'PATCH', details);
+      await onDone();
+    });
+
+  const ahead = file || saved ? 'Save document' : 'Skip for now';
+  return (
+    <ScreenShell
+      title="Operating Licence or Receipt"
+      subtitle="Identify the document you are submitting."
+      onBack={onBack}
+      error={error}
+      saving={busy}
+      footer={<PrimaryButton title={busy ? 'Saving…' : ahead} busy={busy} onPress={() => void save()} />}
+    >
+      <ReviewerNote note={noteInStep(item)} />
+      <InfoBox>
+        This document is optional during onboarding. A receipt stays labelled as a receipt and is not treated
+        as an approved operating licence.
+      </InfoBox>
+      <SelectField
+        label="Document submitted"
+        value={labels.find(({ value }) => value === label)?.label ?? ''}
+        placeholder="Choose document type"
+        onPress={() => setPicking(true)}
+      />
+      <UploadPanel {...panel} />
+      <PickerModal
+        visible={picking}
+        title="Document submitted"
+        values={labels}
+        selected={label}
+        onClose={() => setPicking(false)}
+        onSelect={setLabel}
+      />
+      {overlays}
+    </ScreenShell>
+  );
+}

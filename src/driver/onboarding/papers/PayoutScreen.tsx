@@ -1,0 +1,107 @@
+import { useState } from 'react';
+import { useNewest } from '../../../core/useNewest';
+import { Txt } from '../../../ui/base/Txt';
+import { useStepAction } from '../friendlyError';
+import { PrimaryButton, ReviewerNote } from '../kit';
+import { noteInStep } from '../reviewNotes';
+import { ScreenShell } from '../ScreenShell';
+import { isSentBack, statusLabel } from '../steps';
+import { Accordion } from './Accordion';
+import { AccountSection, BillingSection, IssuerSection } from './PayoutSections';
+import {
+  type PayoutForm,
+  payoutBody,
+  payoutForm,
+  payoutProblem,
+  type Section,
+  sectionAfter,
+} from './payoutDetails';
+import type { DocumentStepProps } from './stepProps';
+import { UploadPanel } from './UploadPanel';
+import { useStepFile, useUpload } from './useStepFile';
+
+/** Who writes the driver's invoices, and where the driver's money goes. */
+export function PayoutScreen({ api, state, onBack, onDone }: DocumentStepProps) {
+  const { payout_account: account, computed } = state;
+  const saved = state.documents?.find(({ document_type }) => document_type === 'PROOF_OF_RESIDENCE');
+  const sentBack = isSentBack(saved);
+  const [form, setForm] = useState(() => payoutForm(state));
+  const [edited, setEdited] = useState(false);
+  const [section, setSection] = useState<Section>(sentBack ? 'issuer' : 'billing');
+  const { busy, error, run, setError } = useStepAction();
+  const upload = useUpload(api);
+  const newest = useNewest();
+  const { file, panel, overlays } = useStepFile({
+    api,
+    saved,
+    captureTitle: 'Capture proof of address',
+    onError: setError,
+  });
+
+  const change = (changed: Partial<PayoutForm>) => {
+    setEdited(true);
+    setForm((now) => ({ ...now, ...changed }));
+  };
+
+  function saveAndContinue() {
+    if (computed?.payout_complete && !edited && !file) return void run(onDone);
+    const problem = payoutProblem(form, Boolean(file || (saved && !sentBack)), Boolean(account?.id));
+    if (problem) {
+      setSection(problem.section);
+      return setError(problem.text);
+    }
+    void run(async () => {
+      const still = newest.begin();
+      const sent = file ? await upload('DRIVER_DOCUMENT', 'PROOF_OF_RESIDENCE', file) : { document: saved };
+      // Whoever left meanwhile may have corrected the account since.
+      if (!still()) return;
+      const { id = null } = Object(sent.document);
+      await api.request('/v1/driver/onboarding/payout-invoicing', 'PUT', payoutBody(form, id));
+      await onDone();
+    });
+  }
+
+  const headOf = (of: Section) => ({
+    open: section === of,
+    onPress: () => setSection(section === of ? sectionAfter[of] : of),
+  });
+  const waits = saved && !file && !sentBack && statusLabel(saved.status) !== 'Approved';
+  return (
+    <ScreenShell
+      title="Payout & Invoicing Settings"
+      subtitle="Add your invoice issuer and payout details."
+      onBack={onBack}
+      error={error}
+      saving={busy}
+      footer={
+        <PrimaryButton
+          title={busy ? 'Saving…' : 'Next: Safety Briefing'}
+          busy={busy}
+          onPress={saveAndContinue}
+        />
+      }
+    >
+      <Accordion title="Billing Information" badge="Optional" {...headOf('billing')}>
+        <BillingSection form={form} onChange={change} />
+      </Accordion>
+      <Accordion title="Invoice Issuer Information" badge="Required" {...headOf('issuer')}>
+        <IssuerSection form={form} onChange={change}>
+          <ReviewerNote note={noteInStep(saved && { ...saved, document: saved })} />
+          <UploadPanel {...panel} title="Proof of address (required)" />
+          {waits ? (
+            <Txt as="small" muted>
+              Uploaded · Not yet reviewed
+            </Txt>
+          ) : null}
+        </IssuerSection>
+      </Accordion>
+      <Accordion title="Payout Account Details" badge="Required" {...headOf('payout')}>
+        <AccountSection form={form} onChange={change} savedEnd={account?.account_number_last4} />
+      </Accordion>
+      <Txt as="small" muted center>
+        Saved details are retained when sections collapse.
+      </Txt>
+      {overlays}
+    </ScreenShell>
+  );
+}

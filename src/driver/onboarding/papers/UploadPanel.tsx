@@ -1,0 +1,117 @@
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Box } from '../../../ui/base/Box';
+import { FieldTexts } from '../../../ui/base/Field';
+import { FocusBox } from '../../../ui/base/FocusBox';
+import { Txt } from '../../../ui/base/Txt';
+import { shared, space, tones } from '../../../ui/base/tokens';
+import { Icon } from '../../../ui/Icon';
+import { IconButton } from '../../../ui/IconButton';
+import { IconTile } from '../../../ui/IconTile';
+import { SecondaryButton } from '../kit';
+import type { OnboardingFile } from './files';
+
+type Props = {
+  title?: string;
+  file: OnboardingFile | null;
+  /** The file that the application has already. */
+  savedName?: string | null;
+  onCapture: () => void;
+  onUpload: () => void;
+  onPreview?: () => void;
+  onRemove?: () => void;
+  helper?: string;
+  error?: string;
+};
+
+/** Where a step takes its document: photographed now, or chosen from the phone. */
+export function UploadPanel({ title, file, savedName, onCapture, onUpload, ...more }: Props) {
+  const { fontScale } = useWindowDimensions();
+  const way = [styles.way, { flexBasis: 110 * fontScale }];
+  const name = file?.fileName || savedName;
+  return (
+    <FocusBox error={more.error} style={{ gap: 6 }}>
+      {title ? <Txt as="caption">{title}</Txt> : null}
+      <Box border={more.error ? shared.bad.ink : tones.rider.line}>
+        <View style={styles.ways}>
+          <View aria-hidden>
+            <IconTile icon="document" size={56} />
+            <View style={styles.badge}>
+              <Icon name="camera" size={14} color={shared.white} />
+            </View>
+          </View>
+          <View style={way}>
+            <SecondaryButton
+              title="Capture"
+              icon={(color) => <Icon name="camera" size={20} color={color} />}
+              onPress={onCapture}
+            />
+          </View>
+          <View style={way}>
+            <SecondaryButton
+              title="Upload"
+              icon={(color) => <Icon name="upload" size={20} color={color} />}
+              onPress={onUpload}
+            />
+          </View>
+        </View>
+        {more.helper ? (
+          <Txt as="small" muted>
+            {more.helper}
+          </Txt>
+        ) : null}
+        {name ? <FileRow name={name} onPreview={more.onPreview} onRemove={more.onRemove} /> : null}
+      </Box>
+      <FieldTexts error={more.error} />
+    </FocusBox>
+  );
+}
+
+type FileRowProps = {
+  name: string;
+  onPreview?: () => void;
+  previewLabel?: string;
+  onRemove?: () => void;
+  removeLabel?: string;
+};
+export const FileRow = ({
+  name,
+  onPreview,
+  previewLabel = 'Preview file',
+  onRemove,
+  removeLabel = 'Remove file',
+}: FileRowProps) => (
+  <View style={styles.file}>
+    <Icon name="document" size={20} color={tones.rider.accent} />
+    <Txt lines={1} style={styles.name}>
+      {name}
+    </Txt>
+    {onPreview ? <IconButton label={previewLabel} icon="eye" size={20} onPress={onPreview} /> : null}
+    {onRemove ? <IconButton label={removeLabel} icon="close" size={20} onPress={onRemove} /> : null}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  ways: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.m },
+  way: { flexGrow: 1 },
+  badge: {
+    position: 'absolute',
+    right: -4,
+    bottom: -2,
+    width: 24,
+    height: 24,
+    borderRadius: 12,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: tones.rider.accent,
+  },
+  file: {
+    minHeight: 48,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.s,
+    paddingLeft: space.m,
+    borderRadius: 12,
+    backgroundColor: shared.page,
+  },
+  name: { flex: 1 },
+});

@@ -1,0 +1,87 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import { Txt } from '../../../ui/base/Txt';
+import { useStepAction } from '../friendlyError';
+import { PrimaryButton, ReviewerNote } from '../kit';
+import { noteInStep } from '../reviewNotes';
+import { ScreenShell } from '../ScreenShell';
+import { isSentBack, statusLabel } from '../steps';
+import { PhotoTiles, sides } from './PhotoTiles';
+import { type PhotoView, photoViews } from './pendingPick';
+import type { DocumentStepProps } from './stepProps';
+import { useAddFile, useUpload } from './useStepFile';
+import { pickVehiclePhoto, useVehiclePhotos } from './useVehiclePhotos';
+import { VehicleFields } from './VehicleFields';
+import { vehicleBody, vehicleForm } from './vehicleDetails';
+
+/** What the vehicle is, and how it looks from all four sides. */
+export function VehicleScreen({ api, state, onBack, onDone }: DocumentStepProps) {
+  const [form, setForm] = useState(() => vehicleForm(state));
+  const { photos, keepPhoto } = useVehiclePhotos();
+  const { busy, error, run, setError } = useStepAction();
+  const { add, cameraModal } = useAddFile(setError);
+  const upload = useUpload(api);
+
+  const placeOf = (view: PhotoView) => {
+    const all = state.checklist?.vehicle_photos;
+    const saved = all?.views?.[view];
+    if (photos[view] || !isSentBack(saved))
+      return { done: Boolean(photos[view]) || statusLabel(saved?.status) !== 'Missing' };
+    return { done: true, note: saved?.review_note || all?.review_note || 'Take this photo again.' };
+  };
+  const places = {
+    FRONT: placeOf('FRONT'),
+    REAR: placeOf('REAR'),
+    LEFT_SIDE: placeOf('LEFT_SIDE'),
+    RIGHT_SIDE: placeOf('RIGHT_SIDE'),
+  };
+
+  function save() {
+    const body = vehicleBody(form);
+    if (!body) return setError('Complete all vehicle specification fields before saving.');
+    if (photoViews.some((view) => !places[view].done))
+      return setError('Add all four vehicle photos before saving.');
+    void run(async () => {
+      const { vehicle } = await api.request('/v1/driver/onboarding/vehicle', 'PUT', body);
+      const vehicle_id = Object(vehicle).id ?? state.vehicle?.id;
+      for (const photo_view of photoViews) {
+        const photo = photos[photo_view];
+        if (photo) await upload('VEHICLE_DOCUMENT', 'VEHICLE_PHOTOS', photo, { vehicle_id, photo_view });
+      }
+      await onDone();
+    });
+  }
+
+  return (
+    <ScreenShell
+      title="Vehicle Specifications"
+      subtitle="Tell us about your vehicle."
+      onBack={onBack}
+      error={error}
+      saving={busy}
+      footer={<PrimaryButton title={busy ? 'Saving vehicle…' : 'Save vehicle'} busy={busy} onPress={save} />}
+    >
+      <ReviewerNote note={noteInStep(state.checklist?.vehicle_specifications)} />
+      <VehicleFields api={api} form={form} onChange={(change) => setForm((now) => ({ ...now, ...change }))} />
+      <View>
+        <Txt as="heading" header>
+          Vehicle photos
+        </Txt>
+        <Txt as="small" muted>
+          Show the whole vehicle; the plate must be readable in front and rear photos.
+        </Txt>
+      </View>
+      <PhotoTiles
+        places={places}
+        onPress={(view) =>
+          void add(
+            `Capture ${sides[view].toLowerCase()} vehicle photo`,
+            (photo) => keepPhoto(view, photo),
+            () => pickVehiclePhoto(view),
+          )
+        }
+      />
+      {cameraModal}
+    </ScreenShell>
+  );
+}

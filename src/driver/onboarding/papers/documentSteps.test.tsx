@@ -1,0 +1,216 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import type { ReactNode } from 'react';
+import { fakeBackend } from '../../../core/fakeBackend';
+import { readLocalValue, writeLocalValue } from '../../../core/localStore';
+import type { LocalFile } from '../../../platform/picture';
+import { LayerHost } from '../../../ui/layers/LayerHost';
+import { onboardingState } from '../onboardingState';
+import { BackgroundScreen } from './BackgroundScreen';
+import { beginStep } from './files';
+import { IdentityScreen } from './IdentityScreen';
+import { InspectionScreen } from './InspectionScreen';
+import { LicenceScreen } from './LicenceScreen';
+import { OperatingScreen } from './OperatingScreen';
+import { PayoutScreen } from './PayoutScreen';
+import { PENDING_VEHICLE_PHOTO_KEY, photoViews } from './pendingPick';
+import { VehicleScreen } from './VehicleScreen';
+
+const file = (name: string): LocalFile => ({
+  uri: `file:///${name}`,
+  fileName: name,
+  mimeType: 'image/jpeg',
+  size: 9,
+});
+let mockPicked: LocalFile[] = [];
+let mockInterrupted: LocalFile | null = null;
+/** The answers of the file store, one after another; then it takes everything. */
+let mockStore: (number | Promise<number>)[] = [];
+jest.mock('../../../platform/localFiles', () => ({
+  deleteFile: () => undefined,
+  pickDocument: async () => mockPicked.shift() ?? null,
+  pickPhoto: async () => mockPicked.shift() ?? null,
+  interruptedPhoto: async () => mockInterrupted,
+  sendFile: async () => mockStore.shift() ?? 200,
+}));
+
+type Sent = Record<string, unknown>;
+
+async function open(step: (props: Omit<Parameters<typeof IdentityScreen>[0], 'state'>) => ReactNode) {
+  const recorded: Sent[] = [];
+  const keep = (sent: unknown) => {
+    recorded.push(sent as Sent);
+    return {};
+  };
+  const { api, calls } = fakeBackend({
+    'PUT /v1/driver/onboarding/licence-details': keep,
+    'PATCH /v1/driver/onboarding/documents/d1/metadata': keep,
+    'PATCH /v1/driver/onboarding/vehicle-documents/d1/metadata': keep,
+    'POST /v1/driver/onboarding/uploads/sign': {
+      upload: { signed_url: 'https://files.test/a', path: 'u1/a' },
+    },
+    'POST /v1/driver/onboarding/uploads/complete': (sent) => {
+      recorded.push(sent as Sent);
+      return { document: { id: 'd1' } };
+    },
+    'PUT /v1/driver/onboarding/vehicle': { vehicle: { id: 'v1' } },
+  });
+  const done = jest.fn(async () => undefined);
+  beginStep({ owner: 'u1', step: 'IDENTITY' });
+  await render(<LayerHost>{step({ api, onBack: () => undefined, onDone: done })}</LayerHost>);
+  await act(async () => {});
+  return { recorded, calls, done };
+}
+const press = async (name: string) => {
+  await fireEvent.press(screen.getByRole('button', { name }));
+  await act(async () => new Promise(setImmediate));
+};
+
+test('the pages of a passport arrive as one document, also over a line that breaks between them', async () => {
+  mockPicked = [file('one'), file('two'), file('three')];
+  mockStore = [200, 0];
+  const { recorded, done } = await open((props) => <IdentityScreen {...props} state={onboardingState({})} />);
+  await press('Save document');
+  screen.getByText('Capture or upload your identity document before saving.');
+  await press('Upload');
+  for (const _ of [2, 3]) {
+    await press('Add another page');
+    await press('Upload');
+  }
+  await press('Remove page 2');
+  screen.getByText('Page 2 · three');
+
+  await press('Save document');
+  screen.getByText('We couldn’t save that file. Check your connection and try again.');
+  expect(done).not.toHaveBeenCalled();
+  await press('Save document');
+  expect(done).toHaveBeenCalledTimes(1);
+  expect(recorded).toMatchObject([
+    { file_name: 'one', page_number: 1 },
+    { file_name: 'three', page_number: 2, document_group_id: recorded[0]?.document_group_id },
+  ]);
+});
+
+test('the photo that was being chosen when the app ended takes its place, and only new photos are sent', async () => {
+  mockInterrupted = file('found');
+  await writeLocalValue(PENDING_VEHICLE_PHOTO_KEY, 'REAR');
+  const vehicle = {
+    make: 'Toyota',
+    model: 'Avanza',
+    model_year: 2024,
+    passenger_capacity: 6,
+    colour: 'White',
+    registration_number: 'AB 12 CD GP',
+    vehicle_style: 'MPV',
+  };
+  const views = Object.fromEntries(
+    photoViews.map((view) => [view, view === 'REAR' ? 'MISSING' : 'UPLOADED']),
+  );
+  const state = onboardingState({ vehicle, checklist: { vehicle_photos: { views } } });
+  const { recorded, done } = await open((props) => <VehicleScreen {...props} state={state} />);
+  expect(await readLocalValue(PENDING_VEHICLE_PHOTO_KEY)).toBeNull();
+  await press('Save vehicle');
+  expect(recorded).toMatchObject([{ file_name: 'found', photo_view: 'REAR', vehicle_id: 'v1' }]);
+  expect(done).toHaveBeenCalledTimes(1);
+});
+
+test.each([
+  [
+    'background_check',
+    BackgroundScreen,
+    async () => {
+      await press('Report provider: HURU');
+      await press('PostNet');
+      await press('Save document');
+    },
+    { provider: 'POSTNET', provider_reference: null },
+  ],
+  [
+    'operating_licence_or_receipt',
+    OperatingScreen,
+    async () => {
+      await press('Document submitted: Operating Licence');
+      await press('Operating Licence Receipt');
+      await press('Save document');
+    },
+    { submission_label: 'RECEIPT' },
+  ],
+  [
+    'vehicle_safety_roadworthy',
+    InspectionScreen,
+    async () => {
+      await fireEvent.press(screen.getByRole('radio', { name: 'DEKRA Shuttle Vehicle Inspection' }));
+      await press('Save document');
+      screen.getByText('Enter the inspection issue date.');
+      await fireEvent.changeText(screen.getByLabelText('Issue date'), '03112026');
+      await press('Save document');
+    },
+    { inspection_type: 'DEKRA_SHUTTLE_VEHICLE_INSPECTION', issued_at: '2026-11-03' },
+  ],
+  [
+    'driver_licence_prdp',
+    LicenceScreen,
+    async () => {
+      await fireEvent.changeText(screen.getByLabelText('PrDP Expiry Date'), '31052029');
+      await press('Save details');
+    },
+    {
+      driver_licence_number: '12',
+      driver_licence_expiry: '2031-05-31',
+      prdp_number: '34',
+      prdp_expiry: '2029-05-31',
+    },
+  ],
+])(
+  'a correction of the details of %s is saved without sending the document again',
+  async (item, Step, correct, details) => {
+    const state = onboardingState({
+      driver: { driver_licence_number: '12', driver_licence_expiry: '2031-05-31', prdp_number: '34' },
+      vehicle: { id: 'v1' },
+      checklist: { [item]: { document: { id: 'd1', file_name: 'scan' } } },
+    });
+    const { recorded, done } = await open((props) => <Step {...props} state={state} />);
+    await correct();
+    expect(recorded).toEqual([details]);
+    expect(done).toHaveBeenCalledTimes(1);
+  },
+);
+
+test('a bank account is not saved any more by somebody who left while the proof of address was sent', async () => {
+  mockPicked = [file('bill')];
+  let arrive = (_: number) => {};
+  mockStore = [new Promise((done) => (arrive = done))];
+  const state = onboardingState({
+    invoice_profile: { issuer_legal_name: 'Sipho Dlamini', issuer_registered_address: '12 Church Street' },
+    payout_account: { id: 'p1', bank_name: 'Ubuntu Bank', account_holder_name: 'S', branch_code: '123456' },
+  });
+  const { recorded, calls } = await open((props) => <PayoutScreen {...props} state={state} />);
+  await press('Invoice Issuer Information, Required');
+  await press('Upload');
+  await press('Next: Safety Briefing');
+  await screen.unmount();
+  await act(async () => {
+    arrive(200);
+    await new Promise(setImmediate);
+  });
+  expect(recorded).toMatchObject([{ document_type: 'PROOF_OF_RESIDENCE' }]);
+  expect(calls).not.toContain('PUT /v1/driver/onboarding/payout-invoicing');
+});
+
+test('a document that came back without a reason says so where it is replaced, with all of its pages', async () => {
+  mockPicked = [file('one')];
+  const item = { status: 'REJECTED', document: { id: 'd1', file_name: 'old', status: 'REJECTED' } };
+  const state = onboardingState({ checklist: { identity_document: item } });
+  await open((props) => <IdentityScreen {...props} state={state} />);
+  screen.getByText('Reviewer note: Check what you sent, and send it again.');
+  expect(screen.queryByText(/Add every page/)).toBeNull();
+  await press('Upload');
+  screen.getByText(/Add every page/);
+});
+
+test('a vehicle photo that was not chosen after all leads nobody back at the next start', async () => {
+  mockPicked = [];
+  await open((props) => <VehicleScreen {...props} state={onboardingState({})} />);
+  await press('Left side');
+  await press('Upload');
+  expect(await readLocalValue(PENDING_VEHICLE_PHOTO_KEY)).toBeNull();
+});

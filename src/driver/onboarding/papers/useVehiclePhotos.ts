@@ -1,0 +1,45 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { readLocalValue, writeLocalValue } from '../../../core/localStore';
+import { useNewest } from '../../../core/useNewest';
+import { chooseImageFile, type OnboardingFile, takeInterruptedPhoto } from './files';
+import { isPhotoView, PENDING_VEHICLE_PHOTO_KEY, type PhotoView } from './pendingPick';
+
+export type VehiclePhotos = Partial<Record<PhotoView, OnboardingFile>>;
+
+/** The new photos of a vehicle, with the one that was being chosen when Android ended the app. */
+export function useVehiclePhotos() {
+  const [photos, setPhotos] = useState<VehiclePhotos>({});
+  const newest = useNewest();
+
+  const resume = useEffectEvent(() => {
+    resumedPhoto(newest.begin()).then(
+      // One that was taken meanwhile is newer.
+      (found) => setPhotos((now) => ({ ...found, ...now })),
+      () => undefined,
+    );
+  });
+  useEffect(() => resume(), []);
+
+  return {
+    photos,
+    keepPhoto: (view: PhotoView, photo: OnboardingFile) => setPhotos((now) => ({ ...now, [view]: photo })),
+  };
+}
+
+/** A photo from the phone's library. Which side it shows is known at the next start, should the app end meanwhile. */
+export async function pickVehiclePhoto(view: PhotoView): Promise<OnboardingFile | null> {
+  await writeLocalValue(PENDING_VEHICLE_PHOTO_KEY, view).catch(() => undefined);
+  // Also when none was chosen: the next start would lead back to the vehicle for nothing.
+  return chooseImageFile().finally(() =>
+    writeLocalValue(PENDING_VEHICLE_PHOTO_KEY, null).catch(() => undefined),
+  );
+}
+
+async function resumedPhoto(open: () => boolean): Promise<VehiclePhotos> {
+  const view = await readLocalValue(PENDING_VEHICLE_PHOTO_KEY);
+  if (!isPhotoView(view)) return {};
+  const photo = await takeInterruptedPhoto();
+  if (!open()) return {};
+  await writeLocalValue(PENDING_VEHICLE_PHOTO_KEY, null).catch(() => undefined);
+  return photo ? { [view]: photo } : {};
+}

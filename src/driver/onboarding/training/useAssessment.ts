@@ -1,0 +1,94 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import type { ApiClient } from '../../../core/apiClient';
+import { ApiError } from '../../../core/apiError';
+import { useAction } from '../../../core/useAction';
+import { friendlyError } from '../friendlyError';
+import { type Letter, type Question, readBack, readStart, readVerdict } from './safety';
+
+export type AssessmentProps = {
+  api: ApiClient;
+  onReview: (card: number, seconds: number) => void;
+  onPassed: () => Promise<void>;
+  onBack: () => void;
+};
+
+type Asked = { attempt: string; question: Question; chosen: Letter | '' };
+
+/** The attempt has ended at the service: neither sending the answer again nor going back leads on. */
+const ended = ['ASSESSMENT_ATTEMPT_NOT_ACTIVE', 'REVIEW_CARD_REQUIRED', 'SAFETY_REVIEW_TIME_REQUIRED'];
+const reviewTime = 45;
+
+export function useAssessment({ api, onReview, onPassed, onBack }: AssessmentProps) {
+  const [asked, setAsked] = useState<Asked | null>(null);
+  const [message, setMessage] = useState('');
+  const { busy, error, run, setError } = useAction(undefined, (failure) =>
+    failure instanceof AnswerLost
+      ? 'We couldn’t check your answer. Please try again.'
+      : friendlyError(failure),
+  );
+  const post = (path: string, body: object = {}) =>
+    api.request(`/v1/driver/onboarding/safety/assessment/${path}`, 'POST', body);
+
+  const start = () =>
+    run(async () => {
+      const { attempt, question, selected_answer } = readStart(await post('start'));
+      setAsked({ attempt: attempt.id, question, chosen: selected_answer ?? '' });
+    });
+  const begin = useEffectEvent(() => void start());
+  useEffect(() => begin(), []);
+
+  async function orStartAnew<T>(answer: Promise<T>): Promise<T> {
+    try {
+      return await answer;
+    } catch (failure) {
+      if (failure instanceof ApiError && ended.includes(failure.code)) setAsked(null);
+      throw failure;
+    }
+  }
+
+  const submit = () =>
+    run(async () => {
+      // Passed already, and only what comes after it failed.
+      if (message) return onPassed();
+      if (!asked?.chosen) return;
+      const { attempt, question, chosen } = asked;
+      const sent = post('answer', { attempt_id: attempt, question: question.question, answer: chosen });
+      const verdict = readVerdict(
+        await orStartAnew(sent).catch((failure) => {
+          throw Object(failure).code === 'CONNECTION_INTERRUPTED' ? new AnswerLost() : failure;
+        }),
+      );
+      if (verdict.correct === false && verdict.review_required)
+        return onReview(verdict.review_card ?? 1, verdict.review_time_remaining_seconds ?? reviewTime);
+      if (verdict.passed) {
+        setMessage(verdict.message || 'Safety assessment passed — 6 of 6 correct');
+        return onPassed();
+      }
+      if (!verdict.question) throw new ApiError('INVALID_SERVER_RESPONSE');
+      setAsked({ attempt: verdict.attempt?.id ?? attempt, question: verdict.question, chosen: '' });
+    });
+
+  function goBack() {
+    if (busy) return;
+    if (!asked || asked.question.question <= 1) return onBack();
+    void run(async () => {
+      const { question, attempt, ...was } = readBack(
+        await orStartAnew(post('back', { attempt_id: asked.attempt })),
+      );
+      if (!question && !was.at_first_question) throw new ApiError('INVALID_SERVER_RESPONSE');
+      if (!question) return onBack();
+      setMessage('');
+      setAsked({ attempt: attempt?.id ?? asked.attempt, question, chosen: was.selected_answer ?? '' });
+    });
+  }
+
+  function choose(chosen: Letter) {
+    if (!asked || busy || message) return;
+    setError('');
+    setAsked({ ...asked, chosen });
+  }
+
+  return { asked, message, busy, error, start, submit, goBack, choose };
+}
+
+class AnswerLost extends Error {}

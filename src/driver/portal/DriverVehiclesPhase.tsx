@@ -1,9 +1,0 @@
-import type { ApiClient } from '../../core/apiClient';
-import { Empty } from '../../ui/Empty';
-import { Button } from '../../ui/riderKit';
-
-export const DriverVehiclesPhase = ({ onBack }: { api: ApiClient; onBack: () => void }) => (
-  <Empty icon="car" title="Your vehicles" text="Soon you’ll add and change your vehicles here.">
-    <Button title="Back" secondary onPress={onBack} />
-  </Empty>
-);

@@ -1,0 +1,238 @@
+import { useState } from 'react';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { money } from '../../core/trip';
+import { TripMap } from '../../maps/TripMap';
+import { openDirections } from '../../platform/links';
+import { SlideComplete } from '../../trip/SlideComplete';
+import { StopRequestCard } from '../../trip/StopRequestCard';
+import { StopReviewPage } from '../../trip/StopReviewPage';
+import { useStopRequest } from '../../trip/useStopRequest';
+import { Txt } from '../../ui/base/Txt';
+import { shared, space } from '../../ui/base/tokens';
+import { InSight } from '../../ui/InSight';
+import { Problem, SectionHeading, SosButton, TRIP_BLUE, TripButton } from '../../ui/kits/driverTripKit';
+import { useBack } from '../../ui/layers/useBack';
+import { shadow } from '../../ui/layout';
+import { MapStage } from '../../ui/MapStage';
+import type { SheetPosition } from '../../ui/sheetStops';
+import { DriverTripActivePanel } from './DriverTripActivePanel';
+import { DriverTripMapCompact } from './DriverTripMapCompact';
+import { DriverTripOptions } from './DriverTripOptions';
+import { DriverTripSegmentedTabs, type TripTab } from './DriverTripSegmentedTabs';
+import { DriverTripUpdatesWarning } from './DriverTripUpdatesWarning';
+import type { DriverSteps } from './useDriverSteps';
+import type { RideTrip } from './useRideTrip';
+
+type Props = { ride: RideTrip; steps: DriverSteps; onBack: () => void };
+
+/** A running ride: the map first, the next step always at the foot, all else on a sheet. */
+export function DriverInProgress({ ride, steps, onBack }: Props) {
+  const { job, stops, tracking, stale, action, trip } = ride;
+  const { fontScale } = useWindowDimensions();
+  const [headHeight, setHeadHeight] = useState(150);
+  const [tab, setTab] = useState<TripTab>('trip');
+  const [open, setOpen] = useState<'options' | 'stops' | null>(null);
+  const change = useStopRequest({ ...ride, onChanged: ride.refresh, statusStale: stale });
+  const [request, setRequest] = useState<{ position: SheetPosition; key: number }>({
+    position: 'map',
+    key: 0,
+  });
+  const move = (position: SheetPosition) => setRequest(({ key }) => ({ position, key: key + 1 }));
+  const show = (part: typeof open) => {
+    setOpen(part);
+    move(part ? 'full' : 'half');
+  };
+
+  useBack(() => {
+    if (!open) return false;
+    show(null);
+  });
+
+  const next = steps.stop ?? { lat: job.dropoff_lat, lng: job.dropoff_lng, address: job.dropoff_address };
+  const navigate = () => {
+    const { lat, lng } = next;
+    if (lat != null && lng != null)
+      openDirections({ lat, lng }).catch((error: Error) => action.setError(error.message));
+  };
+  const error = action.error || (stale ? '' : trip.error || steps.fareError);
+  return (
+    <MapStage
+      header={
+        <Header
+          next={next.address || 'Destination unavailable'}
+          asked={change.asked}
+          onStops={() => show('stops')}
+          onOptions={() => show('options')}
+          onSafety={ride.onSafety}
+          onNavigate={navigate}
+          onHeight={setHeadHeight}
+        />
+      }
+      // At the last stretch the fare stands above the slider.
+      collapsedHeight={Math.round((steps.stop ? 226 : 240) * Math.min(1.4, Math.max(1, fontScale)))}
+      initialPosition="map"
+      positionRequest={request}
+      map={(height, bottomInset) => (
+        <TripMap
+          job={job}
+          stops={stops}
+          tracking={tracking}
+          driverMode
+          lightDriverTrip
+          fullBleed
+          height={height}
+          topInset={headHeight}
+          bottomInset={bottomInset}
+          scene={`${steps.stop?.id} ${tracking.location !== null}`}
+        />
+      )}
+      collapsedContent={
+        <DriverTripMapCompact job={job} tracking={tracking} stale={stale} onExpand={() => move('half')} />
+      }
+      sheetToolbar={stale || open ? null : <DriverTripSegmentedTabs tab={tab} onTab={setTab} />}
+      sheetFooter={
+        // Why a step failed stands in the sheet, which is mostly down.
+        <NextStep ride={ride} steps={steps} onFailed={() => move('half')} />
+      }
+      scrollResetKey={open}
+    >
+      {open === 'options' && !stale ? null : <Problem text={error} />}
+      {stale ? (
+        <>
+          <DriverTripUpdatesWarning
+            lastUpdatedAt={trip.updatedAt}
+            loading={action.busy}
+            onRetry={() => void action.run(trip.refresh)}
+          />
+          {/* A ride that was taken from the driver is never read again. */}
+          {trip.error ? <TripButton title="Back to Driver Home" onPress={onBack} /> : null}
+        </>
+      ) : null}
+      {/* Only hidden meanwhile, so that a short gap in the connection costs nobody what they have filled in. */}
+      <View style={stale && styles.hidden}>
+        {open === 'options' ? (
+          <DriverTripOptions
+            ride={ride}
+            error={error}
+            onBack={() => show(null)}
+            onStops={() => show('stops')}
+            onNavigate={navigate}
+          />
+        ) : (
+          <DriverTripActivePanel
+            job={job}
+            tracking={tracking}
+            tab={tab}
+            stopCount={change.used}
+            stopsPending={change.asked}
+            riderName={ride.riderName}
+            onCall={ride.onCall}
+            onMessage={ride.onMessage}
+            onStops={() => show('stops')}
+            onOptions={() => show('options')}
+            onReturnToMap={() => move('map')}
+          />
+        )}
+        {open === 'stops' ? (
+          <InSight>
+            <StopRequestCard request={change} />
+          </InSight>
+        ) : null}
+      </View>
+      <StopReviewPage request={change} tracking={tracking} error={action.error} onSafety={ride.onSafety} />
+    </MapStage>
+  );
+}
+
+type HeaderProps = {
+  next: string;
+  /** The rider waits for an answer. */
+  asked: boolean;
+  onStops: () => void;
+  onOptions: () => void;
+  onSafety: () => void;
+  onNavigate: () => void;
+  onHeight: (height: number) => void;
+};
+const Header = ({ next, asked, onStops, onOptions, onSafety, onNavigate, onHeight }: HeaderProps) => (
+  <View style={styles.header} onLayout={({ nativeEvent }) => onHeight(nativeEvent.layout.height)}>
+    <View style={styles.bar}>
+      <View style={styles.grow}>
+        <SectionHeading title="Trip in progress" />
+        <Txt as="value" grow={1.5} lines={2}>
+          {next}
+        </Txt>
+      </View>
+      <SosButton onPress={onSafety} />
+    </View>
+    <View style={styles.buttons}>
+      <TripButton title="Options" label="Trip options: end trip early" icon="sliders" onPress={onOptions} />
+      <TripButton title="Open Maps" label="Open directions in Maps" icon="navigation" onPress={onNavigate} />
+      {asked ? <TripButton primary title="Rider requested a change" icon="pin" onPress={onStops} /> : null}
+    </View>
+  </View>
+);
+
+/** The one act that moves the ride on, always in the same place. */
+function NextStep({ ride, steps, onFailed }: Omit<Props, 'onBack'> & { onFailed: () => void }) {
+  const { stale, blocked, action, trip } = ride;
+  const { stop } = steps;
+  const arrived = stop?.stop_status === 'ARRIVED';
+  const take = async (step: () => Promise<boolean>) => {
+    if (!(await step())) onFailed();
+  };
+  return (
+    <View style={styles.footer}>
+      {stale ? (
+        <TripButton
+          primary
+          title={action.busy ? 'Refreshing trip…' : 'Retry trip status'}
+          disabled={action.busy}
+          onPress={() => void action.run(trip.refresh)}
+        />
+      ) : stop ? (
+        <TripButton
+          primary
+          title={action.busy ? 'Updating…' : arrived ? 'Leave this stop' : 'Arrived at next stop'}
+          busy={action.busy}
+          disabled={blocked}
+          onPress={() => void take(arrived ? steps.leaveStop : steps.arriveAtStop)}
+        />
+      ) : (
+        <>
+          {steps.fare === undefined ? null : (
+            <Txt as="small" grow={1.25} center live>{`Final fare on completion: ${money(steps.fare)}`}</Txt>
+          )}
+          <SlideComplete
+            label={action.busy ? 'Updating…' : 'Slide to Complete Trip'}
+            accentColor={TRIP_BLUE}
+            disabled={!steps.canComplete}
+            onComplete={() => void take(steps.complete)}
+          />
+        </>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  header: { gap: space.s, pointerEvents: 'box-none' },
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.s,
+    padding: space.m,
+    borderRadius: 18,
+    backgroundColor: shared.white,
+    ...shadow,
+  },
+  grow: { flex: 1 },
+  buttons: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    gap: space.s,
+    pointerEvents: 'box-none',
+  },
+  footer: { gap: space.xs, paddingHorizontal: space.l, paddingVertical: space.m },
+  hidden: { display: 'none' },
+});

@@ -1,0 +1,222 @@
+import { useState } from 'react';
+import { choiceLabel, canCancel as mayCancel } from '../../core/trip';
+import { useForeground } from '../../core/useForeground';
+import { RideMap } from '../../maps/RideMap';
+import { openDirections } from '../../platform/links';
+import { TerminationCard } from '../../trip/ending/TerminationCard';
+import { musicLabel } from '../../trip/rideTexts';
+import { StopRequestCard } from '../../trip/StopRequestCard';
+import { StopReviewPage } from '../../trip/StopReviewPage';
+import { isAtPickup } from '../../trip/timing';
+import { type StopRequest, useStopRequest } from '../../trip/useStopRequest';
+import { Notice } from '../../ui/base/Notice';
+import { InSight } from '../../ui/InSight';
+import { Problem, TripButton } from '../../ui/kits/driverTripKit';
+import { Layer } from '../../ui/layers/Layer';
+import { DriverPickupChecksView } from './DriverPickupChecksView';
+import { DriverPickupDetailsView } from './DriverPickupDetailsView';
+import { DriverPickupView } from './DriverPickupView';
+import { DriverRiderPhoto } from './DriverRiderPhoto';
+import type { DriverSteps } from './useDriverSteps';
+import { type RideTrip, useEtaLabel } from './useRideTrip';
+
+type Props = { ride: RideTrip; steps: DriverSteps; onBack: () => void; onHelp?: () => void };
+
+/** A driver's way to the rider, the wait there, and the checks before the start. */
+export function DriverPickup({ ride, steps, onBack, onHelp }: Props) {
+  const { job, active, action, blocked, stale, tracking, trip, riderName } = ride;
+  const [page, setPage] = useState<'details' | 'checks' | null>(null);
+  const [checked, setChecked] = useState<Checks>({ vehicle: false, name: false, ready: false });
+  const eta = useEtaLabel(ride);
+  const request = useStopRequest({ ...ride, onChanged: ride.refresh, statusStale: stale });
+  const waits = isAtPickup(job);
+
+  const closePage = () => {
+    if (!action.busy) setPage(null);
+  };
+
+  const problem =
+    action.error ||
+    trip.error ||
+    (stale && 'Trip status needs refreshing before taking another action.') ||
+    (tracking.error && 'Route estimate is unavailable. You can still open Maps.');
+  const next =
+    job.job_status === 'DRIVER_ASSIGNED'
+      ? { title: 'On my way', go: steps.setOut }
+      : job.job_status === 'DRIVER_EN_ROUTE'
+        ? { title: 'I’ve arrived', go: steps.arrive }
+        : { title: 'Pickup checks', go: () => setPage('checks') };
+  return (
+    <>
+      <DriverPickupView
+        title={waits ? 'At your rider’s pickup' : 'On the way to pickup'}
+        photo={<DriverRiderPhoto compact api={ride.api} jobId={job.id} riderName={riderName} />}
+        map={(height) => <PickupMap ride={ride} height={height} />}
+        pickup={job.pickup_address || 'Pickup address unavailable'}
+        primaryTitle={next.title}
+        disabled={blocked}
+        busy={action.busy}
+        canCall={Boolean(ride.onCall)}
+        conversationPreference={choiceLabel(job.conversation_preference)}
+        musicPreference={musicLabel(job, 'Loud music requested')}
+        preferenceChanged={ride.conversationChanged}
+        etaLabel={stale ? 'ETA unavailable' : eta}
+        onBack={onBack}
+        onSafety={ride.onSafety}
+        onCall={() => ride.onCall?.()}
+        onMessage={ride.onMessage}
+        onNavigate={() => {
+          const { pickup_lat: lat, pickup_lng: lng } = job;
+          if (lat != null && lng != null)
+            openDirections({ lat, lng }).catch((error: Error) => action.setError(error.message));
+        }}
+        onDetails={() => setPage('details')}
+        onPrimary={() => void next.go()}
+        notice={
+          problem ? (
+            <Notice mood="bad" text={problem}>
+              <TripButton
+                title="Refresh pickup"
+                disabled={action.busy}
+                onPress={() => void action.run(ride.refresh)}
+              />
+            </Notice>
+          ) : request.asked ? (
+            <Notice text="Rider requested a change">
+              <TripButton title="Review stop request" onPress={() => request.onReview(true)} />
+            </Notice>
+          ) : null
+        }
+      />
+      <Layer open={active && page !== null} label="Pickup" onClose={closePage}>
+        {page === 'checks' && waits ? (
+          <PickupChecks
+            ride={ride}
+            steps={steps}
+            checked={checked}
+            onChecked={setChecked}
+            onBack={closePage}
+            onHelp={onHelp}
+          />
+        ) : (
+          <PickupDetails ride={ride} request={request} onBack={closePage} onClose={() => setPage(null)} />
+        )}
+      </Layer>
+      <StopReviewPage request={request} tracking={tracking} error={action.error} onSafety={ride.onSafety} />
+    </>
+  );
+}
+
+/** The car and the way to the pickup, framed anew with each step; between them the driver may look elsewhere. */
+function PickupMap({ ride: { job, tracking }, height }: { ride: RideTrip; height: number }) {
+  const car = tracking.location;
+  const { pickup_lat: lat, pickup_lng: lng } = job;
+  return (
+    <RideMap
+      fullBleed
+      homeStyle
+      height={height}
+      topInset={0}
+      bottomInset={19}
+      scene={`${job.job_status} ${car !== null}`}
+      route={tracking.route?.geometry ?? null}
+      markers={[
+        ...(lat != null && lng != null
+          ? [{ lat, lng, label: job.pickup_address || 'Pickup', kind: 'pickup' as const }]
+          : []),
+        ...(car ? [{ ...car, label: 'Your car', kind: 'driver' as const }] : []),
+      ]}
+    />
+  );
+}
+
+type PageProps = { ride: RideTrip; onBack: () => void };
+
+type DetailsProps = PageProps & { request: StopRequest; onClose: () => void };
+function PickupDetails({ ride, request, onBack, onClose }: DetailsProps) {
+  const { job, role, action } = ride;
+  const [panel, setPanel] = useState<'stops' | 'cancel' | null>(null);
+  const toggle = (which: typeof panel) => () => setPanel(panel === which ? null : which);
+  const eta = useEtaLabel(ride);
+  const canCancel = mayCancel(job);
+  return (
+    <DriverPickupDetailsView
+      job={job}
+      riderName={ride.riderName}
+      plate={ride.plate}
+      waitingLabel={isAtPickup(job) ? eta : undefined}
+      canCall={Boolean(ride.onCall)}
+      onBack={onBack}
+      onSafety={ride.onSafety}
+      onCall={() => ride.onCall?.()}
+      onMessage={ride.onMessage}
+      onStops={job.driver_user_id ? toggle('stops') : undefined}
+      onCancel={canCancel ? toggle('cancel') : undefined}
+    >
+      {panel === 'stops' ? (
+        <InSight>
+          <StopRequestCard request={request} />
+        </InSight>
+      ) : null}
+      {panel === 'cancel' && canCancel ? (
+        <InSight>
+          <TerminationCard
+            key={job.job_status}
+            api={ride.api}
+            job={job}
+            role={role}
+            action={action}
+            statusStale={ride.stale}
+            onDone={async (released) => {
+              onClose();
+              await ride.onTerminated(released);
+            }}
+          />
+        </InSight>
+      ) : null}
+      <Problem text={action.error} />
+    </DriverPickupDetailsView>
+  );
+}
+
+type Checks = { vehicle: boolean; name: boolean; ready: boolean };
+type ChecksProps = PageProps & {
+  steps: DriverSteps;
+  checked: Checks;
+  onChecked: (checked: Checks) => void;
+  onHelp?: () => void;
+};
+function PickupChecks({ ride, steps, checked, onChecked, onBack, onHelp }: ChecksProps) {
+  const { job, action, blocked, trip } = ride;
+  const [pin, setPin] = useState('');
+  // Whoever picks the phone up next doesn't see the rider's PIN.
+  useForeground(
+    () => undefined,
+    () => setPin(''),
+  );
+  const tick = (check: keyof Checks) => () => onChecked({ ...checked, [check]: !checked[check] });
+  return (
+    <DriverPickupChecksView
+      job={job}
+      riderName={ride.riderName}
+      plate={ride.plate}
+      pin={pin}
+      verified={Boolean(job.start_pin_verified_at)}
+      vehicleChecked={checked.vehicle}
+      nameChecked={checked.name}
+      riderReady={checked.ready}
+      disabled={blocked}
+      busy={action.busy}
+      error={action.error || trip.error}
+      onBack={onBack}
+      onSafety={ride.onSafety}
+      onHelp={onHelp}
+      onPinChange={setPin}
+      onVerify={() => void steps.verifyPin(pin).then(() => setPin(''))}
+      onStart={() => void steps.start()}
+      onVehicle={tick('vehicle')}
+      onName={tick('name')}
+      onReady={tick('ready')}
+    />
+  );
+}

@@ -1,0 +1,123 @@
+import type { ApiClient } from '../../core/apiClient';
+import { type Job, money, type Stop } from '../../core/trip';
+import { TripMap } from '../../maps/TripMap';
+import type { TripTracking } from '../../maps/tripTracking';
+import { paymentMethodLabel } from '../../trip/payment';
+import { timeOfDay } from '../../trip/timing';
+import { Txt } from '../../ui/base/Txt';
+import { inkOnTint, LinkRow, RouteTimeline, SectionHeading, TripInfoRow } from '../../ui/kits/driverTripKit';
+import { DriverTripCollectionSummary } from './DriverTripCollectionSummary';
+import { AmountCard, OutcomePage, QuietBox } from './OutcomePage';
+import { type Outcome, outcomeTexts, rideOutcome } from './outcome';
+
+type Props = {
+  api: ApiClient;
+  job: Job;
+  stops: readonly Stop[];
+  tracking: TripTracking;
+  /** Why the ride ended early, as its code. */
+  endingReason?: string | null;
+  /** The driver gave the ride up, whatever became of it since. */
+  assignmentReleased?: boolean;
+  onBack: () => void;
+  onHelp?: () => void;
+  onEarnings?: () => void;
+};
+
+/** The end of a ride, as its driver sees it. */
+export function DriverTerminalOutcomeView(props: Props) {
+  const { api, job, stops, tracking, assignmentReleased = false } = props;
+  const outcome = rideOutcome(job, assignmentReleased);
+  const { label, value, note, ...page } = outcomeTexts(job, outcome);
+  const completed = outcome === 'completed';
+  return (
+    <OutcomePage
+      {...page}
+      reference={job.id}
+      onBack={props.onBack}
+      map={
+        <TripMap
+          job={job}
+          stops={stops}
+          tracking={tracking}
+          driverMode
+          lightDriverTrip
+          fullBleed
+          height={150}
+          bottomInset={22}
+        />
+      }
+    >
+      {completed ? <DriverTripCollectionSummary api={api} job={job} /> : null}
+      <AmountCard label={label} value={value} note={note} good={completed} />
+      <SectionHeading title="Route" />
+      <RouteTimeline pickup={job.pickup_address} destination={job.dropoff_address} />
+      {outcome === 'review' || outcome === 'endedEarly' ? (
+        <QuietBox>
+          <TripInfoRow
+            icon="info"
+            label="Reason"
+            value={props.endingReason?.replaceAll('_', ' ').toLowerCase() || 'Reason recorded by Vuro'}
+          />
+          <TripInfoRow
+            icon="clock"
+            label="Ended at"
+            value={timeOfDay(job.ended_early_at) || 'Not available'}
+          />
+          <Txt as="small" color={inkOnTint}>
+            Remaining stops were not marked as visited.
+          </Txt>
+        </QuietBox>
+      ) : null}
+      <SectionHeading title="Payment details" />
+      <Payment job={job} outcome={outcome} />
+      {outcome === 'released' ? (
+        <Txt as="small">Cancelling your assignment does not cancel the rider’s booking.</Txt>
+      ) : null}
+      {completed && props.onEarnings ? (
+        <LinkRow icon="chartBars" label="View earnings breakdown" onPress={props.onEarnings} />
+      ) : null}
+      {props.onHelp ? (
+        <LinkRow
+          icon="help"
+          label={outcome === 'review' ? 'Get support about review' : 'Get help'}
+          onPress={props.onHelp}
+        />
+      ) : null}
+    </OutcomePage>
+  );
+}
+
+const amountNames: Partial<Record<Outcome, string>> = {
+  completed: 'Final rider fare',
+  cancelled: 'Cancellation fee',
+};
+
+function Payment({ job, outcome }: { job: Job; outcome: Outcome }) {
+  const amount = outcome === 'cancelled' ? job.cancellation_fee_cents : job.final_total_cents;
+  const confirmed = (cents: typeof amount) => (cents == null ? 'Not confirmed' : money(cents));
+  return (
+    <QuietBox>
+      <TripInfoRow icon="money" label={amountNames[outcome] ?? 'Final fare'} value={confirmed(amount)} />
+      <TripInfoRow icon="paymentCard" label="Payment method" value={paymentMethodLabel(job.payment_method)} />
+      {outcome === 'completed' ? (
+        <TripInfoRow
+          icon="money"
+          label="Driver earnings"
+          value={confirmed(job.final_driver_earnings_cents)}
+        />
+      ) : (
+        <TripInfoRow
+          icon="info"
+          label="Payment status"
+          value={outcome === 'review' ? 'Fare review pending' : unconfirmedPayment(job.payment_method)}
+        />
+      )}
+    </QuietBox>
+  );
+}
+
+export const unconfirmedPayment = (method: string | null | undefined) =>
+  method === 'CASH'
+    ? 'Cash collection not independently confirmed'
+    : 'Payment collection not confirmed by this receipt';

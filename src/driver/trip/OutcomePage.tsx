@@ -1,0 +1,117 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Txt } from '../../ui/base/Txt';
+import { shared, space } from '../../ui/base/tokens';
+import { FootedPage } from '../../ui/FootedPage';
+import type { IconName } from '../../ui/Icon';
+import { IconTile } from '../../ui/IconTile';
+import {
+  inkOnTint,
+  palest,
+  TRIP_MUTED,
+  TripButton,
+  TripTopbar,
+  tripLabel,
+} from '../../ui/kits/driverTripKit';
+
+type Props = {
+  title: string;
+  map: ReactNode;
+  icon: IconName;
+  mood: 'good' | 'warn' | 'calm';
+  heading: string;
+  sentence: string;
+  reference: string;
+  onBack: () => void;
+  children: ReactNode;
+};
+
+/** How a trip ended, under a strip of map that shows where. */
+export const OutcomePage = ({
+  title,
+  map,
+  icon,
+  mood,
+  heading,
+  sentence,
+  reference,
+  onBack,
+  children,
+}: Props) => (
+  <FootedPage
+    top={<TripTopbar title={title} onBack={onBack} />}
+    footer={<TripButton primary title="Back to Driver Home" onPress={onBack} />}
+  >
+    <View style={styles.strip}>{map}</View>
+    <View style={styles.card}>
+      <View style={styles.outcome}>
+        <IconTile
+          icon={icon}
+          size={56}
+          iconSize={30}
+          color={mood === 'calm' ? inkOnTint : shared[mood].ink}
+          fill={mood === 'calm' ? '#E9EDF3' : shared[mood].fill}
+        />
+        <Txt as="title" header center>
+          {heading}
+        </Txt>
+        <Txt center color={TRIP_MUTED}>
+          {sentence}
+        </Txt>
+      </View>
+      {children}
+      <Txt as="caption" center selectable color={TRIP_MUTED}>
+        {`Trip reference: ${reference}`}
+      </Txt>
+    </View>
+  </FootedPage>
+);
+
+type AmountProps = { label: string; value: string; note?: string; good?: boolean };
+export const AmountCard = ({ label, value, note, good = false }: AmountProps) => (
+  <View style={[styles.amount, good && styles.good]}>
+    <Txt style={tripLabel}>{label}</Txt>
+    <Txt center style={/\d/.test(value) ? styles.figure : styles.words}>
+      {value}
+    </Txt>
+    {note ? (
+      <Txt as="small" center color={inkOnTint}>
+        {note}
+      </Txt>
+    ) : null}
+  </View>
+);
+
+export const QuietBox = ({ children }: { children: ReactNode }) => <View style={styles.box}>{children}</View>;
+
+const styles = StyleSheet.create({
+  strip: {
+    height: 150,
+    marginTop: -space.l,
+    marginHorizontal: -space.l,
+    backgroundColor: '#E8EEF5',
+    overflow: 'hidden',
+  },
+  card: {
+    gap: space.l,
+    marginTop: -space.l - 22,
+    marginHorizontal: -space.l,
+    padding: space.l,
+    paddingTop: 22,
+    borderTopLeftRadius: 22,
+    borderTopRightRadius: 22,
+    backgroundColor: shared.white,
+  },
+  outcome: { alignItems: 'center', gap: space.s },
+  amount: {
+    alignItems: 'center',
+    gap: space.xs,
+    padding: space.l,
+    borderRadius: 17,
+    backgroundColor: palest,
+  },
+  good: { backgroundColor: shared.info.fill },
+  figure: { fontSize: 32, lineHeight: 40, fontWeight: '800' },
+  words: { fontSize: 21, lineHeight: 28, fontWeight: '800' },
+  box: { gap: space.s, padding: 14, borderRadius: 17, backgroundColor: palest },
+});

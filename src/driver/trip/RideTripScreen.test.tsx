@@ -1,0 +1,270 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import React from 'react';
+import { AppState } from 'react-native';
+import { ApiError } from '../../core/apiError';
+import { appApi } from '../../core/build';
+import { requestScreenRefresh } from '../../core/screenRefresh';
+import { usePolling } from '../../core/usePolling';
+import { currentFix } from '../../maps/location';
+import { ago, onTheRoad, ride, tracking } from '../../trip/sampleRide';
+import { readJobDetail, type TripScreenProps } from '../../trip/tripRecords';
+import { LayerHost } from '../../ui/layers/LayerHost';
+import { RideTripScreen } from './RideTripScreen';
+
+jest.mock('../../maps/RideMap', () => ({ RideMap: () => null }));
+jest.mock('../../maps/location', () => ({ currentFix: jest.fn() }));
+
+function Host(props: TripScreenProps) {
+  const trip = usePolling(async () => readJobDetail(await props.api.request('/')), props.id);
+  return <RideTripScreen {...props} trip={trip} />;
+}
+
+type Step = () => unknown;
+type Changes = Record<string, unknown>;
+
+/** A driver's app and a backend that knows one ride, whose steps are given. */
+async function drive(job: Changes, steps: Record<string, Step> = {}) {
+  AppState.currentState = 'active';
+  jest.mocked(currentFix).mockResolvedValue({} as never);
+  const state: Changes = { ...ride, ...job };
+  const sent: string[] = [];
+  const request = async (path: string, method = 'GET') => {
+    const step = path.split(`${ride.id}/`).at(-1)?.replace('/v1/driver/', '') ?? '';
+    if (method === 'POST') sent.push(step);
+    if (steps[step]) return steps[step]() as Changes;
+    if (step === 'live-map') return { ...tracking.data, job_status: state.job_status };
+    if (method === 'POST') return {};
+    return structuredClone({ job: state, stops: state.stops });
+  };
+  jest.spyOn(appApi, 'request').mockImplementation(request as never);
+  const completed = jest.fn();
+  const left = jest.fn();
+  const nothing = () => undefined;
+  const drawn = jest.fn();
+  await render(
+    <LayerHost>
+      <React.Profiler id="trip" onRender={drawn}>
+        <Host
+          api={{ request, session: { user: { id: 'driver' } } } as never}
+          id={ride.id}
+          role="driver"
+          onBack={left}
+          onChanged={async () => undefined}
+          onImmersiveChange={nothing}
+          onCompleted={completed}
+        />
+      </React.Profiler>
+    </LayerHost>,
+  );
+  return { state, sent, completed, left, drawn };
+}
+const press = async (label: string) => fireEvent.press(await screen.findByLabelText(label));
+const lost = () => {
+  throw new ApiError('CONNECTION_INTERRUPTED', 0, true);
+};
+
+test('a step that was carried out counts, though its answer was lost', async () => {
+  const { state } = await drive(
+    { job_status: 'DRIVER_ASSIGNED' },
+    {
+      'en-route': () => {
+        state.job_status = 'DRIVER_EN_ROUTE';
+        return lost();
+      },
+    },
+  );
+  await press('On my way');
+  await screen.findByLabelText('I’ve arrived');
+  expect(screen.queryByRole('alert')).toBeNull();
+});
+
+test('a step that was lost on its way says so, and can be taken again', async () => {
+  await drive({ job_status: 'DRIVER_ASSIGNED' }, { 'en-route': lost });
+  await press('On my way');
+  await screen.findByRole('alert');
+  expect(screen.getByLabelText('On my way')).toBeEnabled();
+});
+
+test('no step is taken on the strength of an old status', async () => {
+  let answer: Step = () => ({ job: ride });
+  await drive({}, { '/': () => answer() });
+  await screen.findByLabelText('I’ve arrived');
+  answer = lost;
+  await act(async () => requestScreenRefresh());
+  expect(screen.getByLabelText('I’ve arrived')).toBeDisabled();
+});
+
+test('nobody arrives without a position', async () => {
+  const { sent } = await drive({});
+  jest.mocked(currentFix).mockRejectedValue(new Error('GPS accuracy is too low.'));
+  await press('I’ve arrived');
+  await screen.findByText('GPS accuracy is too low.');
+  expect(sent).toEqual([]);
+});
+
+test('a ride starts once the car, the rider and the PIN are right', async () => {
+  const { state, sent } = await drive(
+    { job_status: 'DRIVER_ARRIVED', driver_arrived_at: ago(5) },
+    {
+      'verify-pin': () => {
+        if (!state.asked) {
+          state.asked = true;
+          throw new ApiError('TRIP_PIN_INCORRECT', 400);
+        }
+        state.start_pin_verified_at = ago(0);
+        return {};
+      },
+    },
+  );
+  await press('Pickup checks');
+  const typed = async (text: string) =>
+    fireEvent.changeText(await screen.findByLabelText('Rider’s Trip PIN'), text);
+  await typed('12a');
+  expect(screen.getByLabelText('Verify Trip PIN')).toBeDisabled();
+  await typed('1 23456');
+  await press('Verify Trip PIN');
+  await screen.findByText(/That PIN was not accepted/);
+  expect(screen.getByLabelText('Rider’s Trip PIN')).toHaveDisplayValue('');
+
+  await typed('1234');
+  await press('Verify Trip PIN');
+  await screen.findByText('PIN verified by Vuro');
+  for (const check of ['Vehicle plate matches', 'Booking name confirmed']) await press(check);
+  expect(screen.getByLabelText('Start Trip')).toBeDisabled();
+  await press('Rider is on board and ready');
+  await press('Start Trip');
+  expect(sent).toEqual(['verify-pin', 'verify-pin', 'location', 'start']);
+});
+
+test('every stop is reached and left, in its order, before a ride can be completed', async () => {
+  const at = { lat: -26.2, lng: 28, address: 'Meadowlands' };
+  const stop = (id: string, position: number) => ({ ...at, id, position, stop_status: 'PENDING' });
+  const [second, first] = [stop('second', 2), stop('first', 1)];
+  const becomes = (one: typeof first, stop_status: string) => () => Object.assign(one, { stop_status });
+  const { sent } = await drive(
+    { job_status: 'IN_PROGRESS', stops: [second, first] },
+    {
+      'stops/first/arrived': becomes(first, 'ARRIVED'),
+      'stops/first/depart': becomes(first, 'DEPARTED'),
+      'stops/second/arrived': becomes(second, 'ARRIVED'),
+      'stops/second/depart': becomes(second, 'DEPARTED'),
+      'fare-preview': () => ({ can_complete: true, final_total_cents: 10_000 }),
+    },
+  );
+  for (const _ of [first, second]) {
+    expect(screen.queryByLabelText('Slide to Complete Trip')).toBeNull();
+    await press('Arrived at next stop');
+    await press('Leave this stop');
+  }
+  await screen.findByLabelText('Slide to Complete Trip');
+  expect(sent.filter((step) => step !== 'location')).toEqual([
+    'stops/first/arrived',
+    'stops/first/depart',
+    'stops/second/arrived',
+    'stops/second/depart',
+  ]);
+});
+
+test('a ride is completed only at the fare that the driver saw', async () => {
+  const fares = [10_000, 10_500, 10_500];
+  const { state, sent, completed } = await drive(
+    { job_status: 'IN_PROGRESS' },
+    {
+      'fare-preview': () => ({ can_complete: true, final_total_cents: fares.shift() }),
+      complete: () => {
+        Object.assign(state, {
+          job_status: 'COMPLETED',
+          final_total_cents: 10_500,
+          final_driver_earnings_cents: 8400,
+        });
+        return lost();
+      },
+      'payment-status': () => ({}),
+    },
+  );
+  const slide = async () => {
+    const slider = await screen.findByLabelText('Slide to Complete Trip');
+    await act(async () => undefined);
+    await fireEvent(slider, 'accessibilityAction', { nativeEvent: { actionName: 'activate' } });
+  };
+  await slide();
+  await screen.findByText('The final fare changed. Check the updated amount and slide again.');
+  screen.getByText('Final fare on completion: R105.00');
+  expect(sent).not.toContain('complete');
+  await slide();
+  await screen.findByText('Ask the rider for this final cash fare');
+  expect(completed.mock.calls).toEqual([[expect.objectContaining({ fare: 10_500, earnings: 8400 })]]);
+});
+
+test('a driver who gave the ride up sees that at once, whatever becomes of it', async () => {
+  await drive({ job_status: 'DRIVER_EN_ROUTE' });
+  await press('Open ride details and options');
+  await press('Cancel my assignment');
+  await press('Cancel assignment');
+  await press('Vehicle problem');
+  await press('Review cancellation');
+  await press('Confirm cancellation');
+  await screen.findByText('Assignment released');
+});
+
+test('a driver whose running ride can no longer be read is not kept on it', async () => {
+  let gone = false;
+  const { left } = await drive(
+    { job_status: 'IN_PROGRESS' },
+    {
+      '/': () => {
+        if (gone) throw new ApiError('JOB_NOT_FOUND', 404);
+        return { job: { ...ride, job_status: 'IN_PROGRESS' } };
+      },
+    },
+  );
+  await screen.findByLabelText('Slide to Complete Trip');
+  expect(screen.queryByLabelText('Back to Driver Home')).toBeNull();
+  gone = true;
+  await act(async () => requestScreenRefresh());
+  await press('Expand active trip details');
+  await press('Back to Driver Home');
+  expect(left).toHaveBeenCalledTimes(1);
+});
+
+test('an ending under review outlasts a moment without a connection', async () => {
+  let offline = false;
+  const expires_at = new Date(Date.now() + 30_000).toISOString();
+  await drive(
+    { job_status: 'IN_PROGRESS' },
+    {
+      '/': () => (offline ? lost() : { job: { ...ride, job_status: 'IN_PROGRESS' } }),
+      'ending-preview': () => ({ preview: { id: 'p1', expires_at, disposition: 'REVIEW_PENDING' } }),
+    },
+  );
+  await press('Trip options: end trip early');
+  await press('End ride early');
+  await press('Vehicle problem');
+  await press('Review early-ending fare');
+  await screen.findByLabelText('Confirm early ending');
+  offline = true;
+  await act(async () => requestScreenRefresh());
+  await screen.findByText('Trip updates interrupted');
+  expect(screen.queryByLabelText('Confirm early ending')).toBeNull();
+  offline = false;
+  await act(async () => requestScreenRefresh());
+  expect(await screen.findByLabelText('Confirm early ending')).toBeEnabled();
+});
+
+test('a running ride is drawn anew only for news, though each answer was measured later', async () => {
+  jest.useFakeTimers({ now: Date.parse('2027-01-01T10:00:05Z') });
+  const running = { job_status: 'IN_PROGRESS' };
+  const { state, drawn } = await drive(running, {
+    'live-map': () => ({ ...onTheRoad(), ...running }),
+    'route-changes': () => ({ job_id: ride.id, route_changes: [] }),
+    'fare-preview': () => ({ can_complete: true, final_total_cents: 18_450 }),
+  });
+  await act(() => jest.advanceTimersByTimeAsync(2000));
+  screen.getByText('10 min remaining');
+  drawn.mockClear();
+  await act(() => jest.advanceTimersByTimeAsync(40_000));
+  expect(drawn).not.toHaveBeenCalled();
+  state.dropoff_address = '7 Loop Street';
+  await act(() => jest.advanceTimersByTimeAsync(5000));
+  expect(drawn).toHaveBeenCalled();
+});

@@ -1,0 +1,95 @@
+import { useEffect, useEffectEvent } from 'react';
+import { TripSafety } from '../../trip/TripSafety';
+import type { JobDetail, OpenTripProps } from '../../trip/tripRecords';
+import { useBack } from '../../ui/layers/useBack';
+import { DriverChat } from './DriverChat';
+import { DriverInProgress } from './DriverInProgress';
+import { DriverPickup } from './DriverPickup';
+import { DriverTerminalOutcomeView } from './DriverTerminalOutcomeView';
+import { RideDetails } from './RideDetails';
+import { type DriverSteps, useDriverSteps } from './useDriverSteps';
+import { type RideTrip, useRideTrip } from './useRideTrip';
+
+/** One ride as its driver works it, from the acceptance to its end. */
+export function RideTripScreen(props: OpenTripProps) {
+  const detail = props.trip.data;
+  return detail ? <Ride {...props} detail={detail} /> : null;
+}
+
+function Ride({ detail, ...props }: OpenTripProps & { detail: JobDetail }) {
+  const ride = useRideTrip(props, detail);
+  const steps = useDriverSteps(ride);
+  const { role, active, onImmersiveChange } = { active: true, ...props };
+
+  const immerse = useEffectEvent(onImmersiveChange);
+  const fullScreen = role === 'driver' && active;
+  useEffect(() => {
+    if (!fullScreen) return undefined;
+    immerse(true);
+    return () => immerse(false);
+  }, [fullScreen]);
+
+  useBack(() => {
+    // A running ride is left by its end only; the host knows what else there is to show.
+    if (!active || (role === 'driver' && ride.job.job_status === 'IN_PROGRESS')) return false;
+    if (!ride.action.busy) props.onBack();
+  });
+
+  return (
+    <>
+      <Layout {...props} ride={ride} steps={steps} />
+      {ride.safetyOpen ? <TripSafety job={ride.job} onClose={ride.onSafetyClose} /> : null}
+    </>
+  );
+}
+
+function Layout(props: OpenTripProps & { ride: RideTrip; steps: DriverSteps }) {
+  const { ride, steps, id, header, onBack, onHelp, onDriverEarnings } = props;
+  const { job, role } = ride;
+  const phase = role === 'driver' ? driverPhase(job.job_status, ride.released) : 'other';
+  switch (phase) {
+    case 'over':
+      return (
+        <DriverTerminalOutcomeView
+          api={ride.api}
+          job={job}
+          stops={ride.stops}
+          tracking={ride.tracking}
+          endingReason={ride.detail.ending?.reason_code}
+          assignmentReleased={ride.released}
+          onBack={onBack}
+          onHelp={onHelp}
+          onEarnings={onDriverEarnings && (() => onDriverEarnings(id))}
+        />
+      );
+    case 'pickup':
+      return (
+        <>
+          <DriverPickup ride={ride} steps={steps} onBack={onBack} onHelp={onHelp} />
+          <DriverChat ride={ride} />
+        </>
+      );
+    case 'running':
+      return (
+        <>
+          <DriverInProgress ride={ride} steps={steps} onBack={onBack} />
+          <DriverChat ride={ride} />
+        </>
+      );
+    case 'other':
+      return <RideDetails ride={ride} header={header} onBack={onBack} />;
+  }
+}
+
+type Phase = 'pickup' | 'running' | 'over' | 'other';
+const phases: Partial<Record<string, Phase>> = {
+  DRIVER_ASSIGNED: 'pickup',
+  DRIVER_EN_ROUTE: 'pickup',
+  DRIVER_ARRIVED: 'pickup',
+  WAITING_FOR_VERIFICATION: 'pickup',
+  IN_PROGRESS: 'running',
+  COMPLETED: 'over',
+  CANCELLED: 'over',
+  ENDED_EARLY: 'over',
+};
+const driverPhase = (status: string, released: boolean) => (released ? 'over' : (phases[status] ?? 'other'));

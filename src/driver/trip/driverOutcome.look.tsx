@@ -1,0 +1,76 @@
+import type { ApiClient } from '../../core/apiClient';
+import type { Job } from '../../core/trip';
+import { ago, ride, untracked } from '../../trip/sampleRide';
+import { Page } from '../../ui/layout';
+import type { Looks } from '../../ui/look/Stage';
+import { DriverCompletionView } from './DriverCompletionView';
+import { DriverTerminalOutcomeView } from './DriverTerminalOutcomeView';
+import { Collection } from './DriverTripCollectionSummary';
+
+const nothing = () => undefined;
+const api = { request: async () => ({ ok: true }) } as unknown as ApiClient;
+const completed: Job = {
+  ...ride,
+  job_status: 'COMPLETED',
+  final_total_cents: 19_250,
+  final_driver_earnings_cents: 15_400,
+};
+
+const outcome = (job: Job, more = {}) => (
+  <DriverTerminalOutcomeView
+    api={api}
+    job={job}
+    stops={[]}
+    tracking={untracked}
+    onBack={nothing}
+    onHelp={nothing}
+    onEarnings={nothing}
+    {...more}
+  />
+);
+const early = { ...completed, job_status: 'ENDED_EARLY', ended_early_at: ago(60) };
+const collection = { payment: null, loading: false, failed: false, onRefresh: nothing };
+
+export default {
+  completed: outcome(completed),
+  'completed, unsettled': outcome({
+    ...completed,
+    final_total_cents: null,
+    final_driver_earnings_cents: null,
+  }),
+  review: outcome({ ...early, ending_disposition: 'REVIEW_PENDING' }, { endingReason: 'VEHICLE_ISSUE' }),
+  cancelled: outcome({ ...ride, job_status: 'CANCELLED', cancellation_fee_cents: 2500 }),
+  released: outcome(ride, { assignmentReleased: true }),
+  'courier receipt': (
+    <DriverCompletionView
+      receipt={{ service: 'SEND', fare: 0, earnings: 4200, method: 'CASH', jobId: ride.id, waitingCents: 0 }}
+      onBack={nothing}
+      onEarnings={nothing}
+    />
+  ),
+  'unpaid parcel': (
+    <DriverCompletionView
+      receipt={{
+        service: 'SEND',
+        fare: 9050,
+        earnings: 7400,
+        method: 'CASH',
+        jobId: ride.id,
+        unpaidCents: 9050,
+        unpaidEarnings: 7400,
+      }}
+      onBack={nothing}
+      onEarnings={nothing}
+    />
+  ),
+  'collect by card': (
+    <Page>
+      <Collection {...collection} job={{ ...completed, payment_method: 'CARD' }} failed />
+    </Page>
+  ),
+  'collect by PayShap': (
+    <Page>
+      <Collection {...collection} job={{ ...completed, payment_method: 'PAYSHAP_DIRECT' }} loading />
+    </Page>
+  ),
+} satisfies Looks;

@@ -1,0 +1,84 @@
+import { type Job, money } from '../../core/trip';
+import type { IconName } from '../../ui/Icon';
+
+/** How a ride ended for its driver. */
+export type Outcome = 'released' | 'review' | 'cancelled' | 'endedEarly' | 'completed';
+
+export function rideOutcome(job: Job, assignmentReleased: boolean): Outcome {
+  if (assignmentReleased) return 'released';
+  const early = job.job_status === 'ENDED_EARLY';
+  if (early && job.ending_disposition === 'REVIEW_PENDING') return 'review';
+  if (job.job_status === 'CANCELLED') return 'cancelled';
+  return early ? 'endedEarly' : 'completed';
+}
+
+type Mark = { icon: IconName; mood: 'good' | 'warn' | 'calm' };
+type OutcomeTexts = Mark & {
+  title: string;
+  heading: string;
+  sentence: string;
+  /** The card with the amount that matters. */
+  label: string;
+  value: string;
+  note?: string;
+};
+
+export function outcomeTexts(job: Job, outcome: Outcome): OutcomeTexts {
+  const { cancellation_fee_cents, final_total_cents, final_driver_earnings_cents } = job;
+  const amount = outcome === 'cancelled' ? cancellation_fee_cents : final_total_cents;
+  const confirmed = (cents: typeof amount) => (cents == null ? 'Awaiting confirmation' : money(cents));
+  switch (outcome) {
+    case 'released':
+      return {
+        icon: 'close',
+        mood: 'calm',
+        title: 'Assignment cancelled',
+        heading: 'Assignment released',
+        sentence: 'Your Driver assignment ended. The Rider booking may continue with another Driver.',
+        label: 'CANCELLATION OUTCOME',
+        value: 'No driver compensation',
+      };
+    case 'review':
+      return {
+        icon: 'alert',
+        mood: 'warn',
+        title: 'Trip ended early',
+        heading: 'Fare under review',
+        sentence: 'Vuro will review the fare before payment is due.',
+        label: 'FARE STATUS',
+        value: 'Awaiting review',
+        note: 'No new payment or wallet charge is posted during review.',
+      };
+    case 'cancelled':
+      return {
+        icon: 'close',
+        mood: 'calm',
+        title: 'Trip cancelled',
+        heading: 'Cancellation confirmed',
+        sentence: 'Only Vuro-confirmed cancellation amounts are shown.',
+        label: 'CANCELLATION PAYMENT',
+        value: confirmed(amount),
+      };
+    case 'endedEarly':
+      return {
+        icon: 'alert',
+        mood: 'warn',
+        title: 'Trip ended early',
+        heading: 'Trip ended early',
+        sentence: 'The early ending was confirmed by Vuro.',
+        label: 'FINAL RIDER FARE',
+        value: confirmed(amount),
+      };
+    case 'completed':
+      return {
+        icon: 'check',
+        mood: 'good',
+        title: 'Trip completed',
+        heading: 'Trip completed',
+        sentence: 'Your trip was successfully completed.',
+        label: 'YOUR DRIVER EARNINGS',
+        value: confirmed(final_driver_earnings_cents),
+        note: `Confirmed earnings · Rider fare ${amount == null ? 'unavailable' : money(amount)}`,
+      };
+  }
+}

@@ -1,0 +1,109 @@
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import type { ApiClient } from '../../core/apiClient';
+import { fakePoll } from '../../core/fakePoll';
+import { ago, ride, tracking } from '../../trip/sampleRide';
+import type { Looks } from '../../ui/look/Stage';
+import { DriverInProgress } from './DriverInProgress';
+import { DriverTripActivePanel } from './DriverTripActivePanel';
+import { DriverTripSegmentedTabs } from './DriverTripSegmentedTabs';
+import { DriverTripUpdatesWarning } from './DriverTripUpdatesWarning';
+import { RideDetails } from './RideDetails';
+import type { DriverSteps } from './useDriverSteps';
+import type { RideTrip } from './useRideTrip';
+
+const nothing = () => undefined;
+const later = async () => undefined;
+const running = { ...ride, job_status: 'IN_PROGRESS' };
+const trip = (changes: Partial<RideTrip> = {}): RideTrip => ({
+  api: { request: later } as unknown as ApiClient,
+  role: 'driver',
+  active: true,
+  job: running,
+  stops: [],
+  detail: { job: running, stops: [] },
+  trip: fakePoll({ updatedAt: Date.now() - 30_000 }),
+  action: { busy: false, error: '', run: later, setError: nothing },
+  tracking,
+  stale: false,
+  blocked: false,
+  refresh: later,
+  expectCompletion: nothing,
+  conversationChanged: true,
+  riderName: tracking.data?.contact?.name,
+  plate: 'JR 45 KL GP',
+  onCall: nothing,
+  onMessage: nothing,
+  chatOpen: false,
+  onChatClose: nothing,
+  onSafety: nothing,
+  safetyOpen: false,
+  onSafetyClose: nothing,
+  released: false,
+  onTerminated: later,
+  ...changes,
+});
+const step = async () => true;
+const steps: DriverSteps = {
+  stop: undefined,
+  canComplete: true,
+  fare: 19_250,
+  fareError: '',
+  setOut: step,
+  arrive: step,
+  verifyPin: step,
+  start: step,
+  arriveAtStop: step,
+  leaveStop: step,
+  complete: step,
+};
+const stop = {
+  id: 's1',
+  position: 1,
+  lat: -26.2,
+  lng: 28,
+  address: 'Zone 7, Meadowlands, Soweto',
+  stop_status: 'ARRIVED',
+  arrived_at: ago(75),
+};
+const panel = {
+  job: running,
+  tracking,
+  stopCount: 1,
+  stopsPending: false,
+  onStops: nothing,
+  onOptions: nothing,
+  onReturnToMap: nothing,
+};
+const sheet = (content: ReactNode) => (
+  <View style={{ padding: 18, gap: 14, backgroundColor: '#FFFFFF' }}>{content}</View>
+);
+
+export default {
+  running: <DriverInProgress ride={trip()} steps={steps} onBack={nothing} />,
+  'running, at a stop': <DriverInProgress ride={trip()} steps={{ ...steps, stop }} onBack={nothing} />,
+  'running, stale': (
+    <DriverInProgress ride={trip({ stale: true, blocked: true })} steps={steps} onBack={nothing} />
+  ),
+  'panel, trip': sheet(
+    <>
+      <DriverTripSegmentedTabs tab="trip" onTab={nothing} />
+      <DriverTripActivePanel {...panel} tab="trip" stopsPending riderName="Naledi" onCall={nothing} />
+    </>,
+  ),
+  'panel, preferences': sheet(<DriverTripActivePanel {...panel} tab="preferences" />),
+  warning: sheet(<DriverTripUpdatesWarning lastUpdatedAt={0} loading={false} onRetry={nothing} />),
+  'other, paid': (
+    <RideDetails
+      ride={trip({
+        job: { ...ride, job_status: 'PAYMENT_CAPTURED', final_total_cents: 19_250 },
+        stops: [stop],
+      })}
+      header={null}
+      onBack={nothing}
+    />
+  ),
+  'other, searching': (
+    <RideDetails ride={trip({ job: { ...ride, job_status: 'SEARCHING' } })} header={null} onBack={nothing} />
+  ),
+} satisfies Looks;

@@ -1,0 +1,67 @@
+import { ApiError } from '../../core/apiError';
+import { nextStop } from '../../core/trip';
+import { usePolling, usePollValue } from '../../core/usePolling';
+import { reportPosition } from '../../trip/reportPosition';
+import { completeRide, mayComplete, readFarePreview, stepPath, wentThrough } from './driverSteps';
+import type { RideTrip } from './useRideTrip';
+
+/** The driver's steps through a ride. The backend decides each; the ride as read afterwards shows what came of it. */
+export function useDriverSteps(ride: RideTrip) {
+  const { api, job, stops, detail, action, refresh, blocked } = ride;
+  const stop = nextStop(stops);
+  const ends = job.job_status === 'IN_PROGRESS' && !stop;
+  const preview = usePolling(
+    async () => (ends ? await readFarePreview(api, job.id) : null),
+    [job.id, job.job_status, stop?.id ?? 'none', stop?.stop_status ?? ''].join(':'),
+    10_000,
+  );
+  const completable = usePollValue(preview, mayComplete);
+
+  /** Gives whether the step was taken. */
+  const take = async (step: () => Promise<unknown>): Promise<boolean> => {
+    const taken = await action.run(async () => {
+      const failure = await step().then(
+        () => null,
+        (error: unknown) => error,
+      );
+      const now = await refresh();
+      if (failure && !wentThrough(failure, detail, now)) throw failure;
+      return true;
+    });
+    return taken === true;
+  };
+  const send = (step: string, body = {}) => api.request(stepPath(job.id, step), 'POST', body);
+  /** For steps that depend on where the car is. */
+  const sendFromHere = async (step: string) => {
+    await reportPosition(api);
+    await send(step);
+  };
+  const atStop = stop && `stops/${encodeURIComponent(stop.id)}`;
+
+  return {
+    stop,
+    canComplete: !blocked && completable,
+    /** What completing now would fix, in cents. */
+    fare: preview.data?.final_total_cents,
+    fareError: preview.error,
+    setOut: () => take(() => send('en-route')),
+    arrive: () => take(() => sendFromHere('arrived')),
+    verifyPin: (pin: string) => take(() => send('verify-pin', { pin }).catch(explainPin)),
+    start: () => take(() => sendFromHere('start')),
+    arriveAtStop: () => take(() => sendFromHere(`${atStop}/arrived`)),
+    leaveStop: () => take(() => sendFromHere(`${atStop}/depart`)),
+    complete: () => {
+      // What the driver saw as he slid: the preview goes on being renewed meanwhile.
+      const seen = preview.data;
+      ride.expectCompletion();
+      return take(() => completeRide(api, job.id, seen, preview.refresh));
+    },
+  };
+}
+export type DriverSteps = ReturnType<typeof useDriverSteps>;
+
+function explainPin(error: unknown): never {
+  if (error instanceof ApiError && error.code.includes('PIN'))
+    throw new Error('That PIN was not accepted. Ask the rider for the PIN that their app shows now.');
+  throw error;
+}

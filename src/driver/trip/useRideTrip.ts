@@ -1,0 +1,114 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import type { Job } from '../../core/trip';
+import { useAction } from '../../core/useAction';
+import { useClockValue } from '../../core/useClock';
+import { useTripTracking } from '../../maps/tripTracking';
+import { call, callable } from '../../platform/links';
+import { isAtPickup, useMinutesLeft, waitingLabel } from '../../trip/timing';
+import type { JobDetail, OpenTripProps, TripReceipt } from '../../trip/tripRecords';
+import { useStaleTrip } from '../../trip/useStaleTrip';
+
+/** What every layout of a ride shares: the ride as last read, how far that may be relied on, and the ways to help. */
+export function useRideTrip(props: OpenTripProps, detail: JobDetail) {
+  const { api, trip, role, active = true, onChanged, onCompleted, onDriverEmergency } = props;
+  const { job, stops } = detail;
+  const action = useAction();
+  const tracking = useTripTracking(job);
+  const stale = useStaleTrip(trip, active);
+  const [safetyOpen, setSafetyOpen] = useState(false);
+  const [chatOpen, setChatOpen] = useState(false);
+  const [released, setReleased] = useState(false);
+  const completing = useRef(false);
+
+  // Whatever the rider changes of it while the ride is open is said once more in words.
+  const revision = job.conversation_preference_revision ?? null;
+  const [firstRevision, setFirstRevision] = useState(revision);
+  if (firstRevision === null && revision !== null) setFirstRevision(revision);
+
+  // The host's lists follow by themselves; a driver doesn't wait for them.
+  const tellHost = () => void onChanged().catch(() => undefined);
+  const refresh = async () => {
+    const now = await trip.refresh();
+    tellHost();
+    return now;
+  };
+
+  const complete = useEffectEvent(() => {
+    const receipt = rideReceipt(job);
+    if (!completing.current || !receipt) return;
+    completing.current = false;
+    action.setError('');
+    onCompleted?.(receipt);
+  });
+  const { job_status, final_total_cents, final_driver_earnings_cents } = job;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the receipt is due once the last of these is there.
+  useEffect(() => complete(), [job_status, final_total_cents, final_driver_earnings_cents]);
+
+  const { contact, driver } = tracking.data ?? {};
+  const phone = contact?.phone_e164 ?? '';
+  return {
+    api,
+    role,
+    active,
+    job,
+    stops,
+    detail,
+    trip,
+    action,
+    tracking,
+    stale,
+    blocked: action.busy || stale,
+    refresh,
+    /** From now on a completed ride was completed here. */
+    expectCompletion: () => {
+      completing.current = true;
+    },
+    conversationChanged:
+      role === 'driver' && revision !== null && firstRevision !== null && revision > firstRevision,
+    riderName: contact?.name,
+    plate: driver?.vehicle?.registration_number,
+    onCall:
+      !stale && !tracking.error && callable(phone) ? () => void action.run(() => call(phone)) : undefined,
+    onMessage: job.driver_user_id ? () => setChatOpen(true) : undefined,
+    chatOpen,
+    onChatClose: () => setChatOpen(false),
+    onSafety: role === 'driver' && onDriverEmergency ? onDriverEmergency : () => setSafetyOpen(true),
+    safetyOpen,
+    onSafetyClose: () => setSafetyOpen(false),
+    released,
+    onTerminated: async (release: boolean) => {
+      if (!release) return refresh();
+      setReleased(true);
+      return tellHost();
+    },
+  };
+}
+export type RideTrip = ReturnType<typeof useRideTrip>;
+
+/** What the driver sees of the time: how far the pickup is, or how long the wait there has been. */
+export function useEtaLabel({ job, tracking }: Pick<RideTrip, 'job' | 'tracking'>): string {
+  const waited = useClockValue((now) => (isAtPickup(job) ? waitingLabel(job.driver_arrived_at, now) : ''));
+  const minutes = useMinutesLeft(tracking);
+  return waited || (minutes === null ? 'ETA unavailable' : `${Math.max(1, minutes)} min away`);
+}
+
+/** The receipt of a completed ride, once the backend has settled both amounts. */
+function rideReceipt(job: Job): TripReceipt | null {
+  const { final_total_cents: fare, final_driver_earnings_cents: earnings } = job;
+  if (job.job_status !== 'COMPLETED' || fare == null || earnings == null) return null;
+  return {
+    service: 'RIDE',
+    fare,
+    earnings,
+    method: job.payment_method ?? '',
+    jobId: job.id,
+    pickupAddress: job.pickup_address ?? undefined,
+    destinationAddress: job.dropoff_address ?? undefined,
+    pickupLat: job.pickup_lat ?? undefined,
+    pickupLng: job.pickup_lng ?? undefined,
+    destinationLat: job.dropoff_lat ?? undefined,
+    destinationLng: job.dropoff_lng ?? undefined,
+    waitingCents: job.waiting_fee_cents ?? undefined,
+    stopWaitingCents: job.stop_wait_fee_cents ?? undefined,
+  };
+}

@@ -1,0 +1,139 @@
+import { StyleSheet, View } from 'react-native';
+import { Press } from '../../../ui/base/Press';
+import { Txt } from '../../../ui/base/Txt';
+import { radius, shared, space, tones } from '../../../ui/base/tokens';
+import { Icon, type IconName } from '../../../ui/Icon';
+import { PlanButton } from '../../../ui/kits/planKit';
+
+export type ChooseRideFiltersProps = {
+  specialActive: boolean;
+  womenActive: boolean;
+  petFriendly: boolean;
+  rideShare: boolean;
+  luxuryOnly: boolean;
+  disabled: boolean;
+  onSpecial: () => void;
+  onWomen: () => void;
+  onPet: () => void;
+  onShare: () => void;
+  onLuxury: () => void;
+  /** Where parcels can be sent. */
+  onSend?: () => void;
+};
+
+export function ChooseRideFilters({ disabled, ...is }: ChooseRideFiltersProps) {
+  const chip = (title: string, icon: IconName, selected: boolean, onPress?: () => void) =>
+    onPress ? [{ title, icon, selected, onPress }] : [];
+  return (
+    <View style={styles.chips}>
+      {[
+        ...chip('Special rides', 'sparkles', is.specialActive, is.onSpecial),
+        ...chip('Women', 'user', is.womenActive, is.onWomen),
+        ...chip('Pet +R20', 'paw', is.petFriendly, is.onPet),
+        ...chip('Share -30%', 'users', is.rideShare, is.onShare),
+        ...chip('Luxury', 'crown', is.luxuryOnly, is.onLuxury),
+        ...chip('Send', 'parcel', false, is.onSend),
+      ].map(({ title, icon, selected, onPress }) => (
+        <Press
+          key={title}
+          label={title}
+          selected={selected}
+          disabled={disabled}
+          dim={[0.45, 0.7]}
+          onPress={onPress}
+          style={[styles.chip, selected && styles.chosen]}
+        >
+          <Icon name={icon} size={16} color={shared.deepAccent} />
+          <Txt as="small" color={shared.deepAccent} style={{ fontWeight: selected ? '700' : '500' }}>
+            {title}
+          </Txt>
+        </Press>
+      ))}
+    </View>
+  );
+}
+
+export type ChooseRideFooterProps = {
+  /** Names the chosen way to pay. */
+  paymentLabel: string;
+  scheduled: boolean;
+  busy: boolean;
+  disabled: boolean;
+  onPreferences: () => void;
+  /** Where there is more than cash to choose from. */
+  onPayment?: () => void;
+  onLater: () => void;
+  onConfirm: () => void;
+};
+
+export function ChooseRideFooter({
+  paymentLabel,
+  scheduled,
+  busy,
+  disabled,
+  onPreferences,
+  onPayment,
+  onLater,
+  onConfirm,
+}: ChooseRideFooterProps) {
+  const locked = disabled || busy;
+  return (
+    <View style={styles.footer}>
+      <View style={styles.actions}>
+        <Action title="Preferences" icon="sliders" disabled={locked} onPress={onPreferences} />
+        {onPayment ? (
+          <Action title={paymentLabel} icon="paymentCard" disabled={locked} onPress={onPayment} />
+        ) : null}
+        <Action
+          title={scheduled ? 'Scheduled' : 'Later'}
+          icon="calendar"
+          disabled={locked}
+          onPress={onLater}
+        />
+      </View>
+      <PlanButton
+        title={busy ? 'Checking estimate…' : 'Confirm'}
+        busy={busy}
+        disabled={disabled}
+        onPress={onConfirm}
+      />
+    </View>
+  );
+}
+
+type ActionProps = { title: string; icon: IconName; disabled: boolean; onPress: () => void };
+const Action = ({ title, icon, disabled, onPress }: ActionProps) => (
+  <Press label={title} disabled={disabled} dim={[0.45, 0.68]} onPress={onPress} style={styles.action}>
+    <Icon name={icon} size={16} color={tones.plan.accent} />
+    <Txt as="caption" lines={1} style={styles.shrink}>
+      {title}
+    </Txt>
+    <Icon name="chevron" size={12} color={tones.plan.muted} />
+  </Press>
+);
+
+const styles = StyleSheet.create({
+  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
+  chip: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    paddingHorizontal: space.m,
+    borderRadius: radius.pill,
+    borderWidth: 1,
+    borderColor: tones.plan.line,
+    backgroundColor: shared.white,
+  },
+  chosen: { borderColor: tones.plan.accent, backgroundColor: shared.info.fill },
+  footer: { gap: space.s },
+  // Equal where they fit; with large text each takes the room that it needs.
+  actions: { flexDirection: 'row', flexWrap: 'wrap' },
+  action: {
+    flexGrow: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: space.xs,
+  },
+  shrink: { flexShrink: 1 },
+});

@@ -1,0 +1,18 @@
+import type { ReactNode } from 'react';
+import { useBack } from '../../ui/layers/useBack';
+import { CourierBookingView } from './CourierBookingView';
+import { type CourierBookingProps, useCourierBooking } from './useCourierBooking';
+
+type Props = CourierBookingProps & {
+  /** What keeps the rider from booking. */
+  notice?: ReactNode;
+  onBack: () => void;
+};
+
+/** The page on which a rider sends a parcel. */
+export function CourierBooking({ notice, onBack, ...props }: Props) {
+  const booking = useCourierBooking(props);
+  // The phone's button waits like the arrow; else the plan takes its step back.
+  useBack(() => booking.inactive);
+  return <CourierBookingView booking={booking} notice={notice} onBack={onBack} />;
+}

@@ -1,0 +1,51 @@
+import * as v from 'valibot';
+import { uuid } from '../../core/answers';
+import { ApiError } from '../../core/apiError';
+import { localStore } from '../../core/localStore';
+
+const schema = v.pipe(
+  v.string(),
+  v.parseJson(),
+  v.object({
+    userId: v.string(),
+    body: v.strictObject({
+      fixed_quote_id: uuid,
+      request_id: uuid,
+      consent_version: v.literal('VURO_COURIER_CASH_TEST_BOOKING_V1'),
+    }),
+  }),
+);
+
+/** A courier request as it was sent, kept until its outcome is certain. */
+export type CourierPending = v.InferOutput<typeof schema>;
+
+const key = (userId: string) => `vuro.rider.courier.pending.${userId}`;
+
+/** Fails when there is a request that cannot be relied on: it may have been booked all the same. */
+export async function readCourierPending(userId: string, store = localStore): Promise<CourierPending | null> {
+  const saved = await store.read(key(userId));
+  if (saved === null) return null;
+  const pending = v.safeParse(schema, saved);
+  if (!pending.success || pending.output.userId !== userId) {
+    throw new Error(
+      'The saved Courier request needs checking. Contact support before requesting another trip.',
+    );
+  }
+  return pending.output;
+}
+
+export const writeCourierPending = (
+  userId: string,
+  pending: CourierPending | null,
+  store = localStore,
+): Promise<void> => store.write(key(userId), pending && JSON.stringify(pending));
+
+// The parcel was certainly not booked, and the same request never will be.
+const closing = [
+  'COURIER_BOOKINGS_NOT_ENABLED',
+  'BOOKER_UNPAID_COURIER_BALANCE',
+  'COURIER_FIXED_QUOTE_EXPIRED',
+  'COURIER_FIXED_QUOTE_NOT_FOUND',
+];
+export const courierDefinitelyClosed = (error: unknown) =>
+  error instanceof ApiError && !error.uncertain && closing.includes(error.code);

@@ -1,0 +1,92 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Txt } from '../../ui/base/Txt';
+import { shared, space } from '../../ui/base/tokens';
+import { Icon } from '../../ui/Icon';
+import { IconTile } from '../../ui/IconTile';
+import { pickupViewStyles as colours, PickupButton } from '../../ui/kits/pickupKit';
+import { ErrorNotice } from '../../ui/kits/riderKit';
+
+type Props = {
+  /** The rider found that driver and car are the right ones. */
+  confirmed: boolean;
+  busy: boolean;
+  /** Without one on the screen there is nothing that could match. */
+  plate?: string | null;
+  /** Why the car, or the rider's answer, isn't known. */
+  error?: string;
+  onConfirm: () => void;
+  onMismatch: () => void;
+};
+
+/** What to look at before getting in, and the way out if it is the wrong car. */
+export function ArrivalSafetyCard({ confirmed, busy, plate, error, onConfirm, onMismatch }: Props) {
+  // Other actions of the screen block these too, but nobody should think that a report is on its way then.
+  const [pressed, setPressed] = useState<'confirm' | 'mismatch' | null>(null);
+  if (pressed && !busy) setPressed(null);
+  return (
+    <View style={[styles.card, confirmed && styles.checked]}>
+      {confirmed ? (
+        <View style={styles.head}>
+          <Icon name="check" size={22} color={shared.good.ink} />
+          <View style={styles.texts}>
+            <Txt as="value" color={shared.good.ink}>
+              Details checked
+            </Txt>
+            <Txt as="small" color={colours.ink}>
+              Driver, vehicle and number plate match.
+            </Txt>
+          </View>
+        </View>
+      ) : (
+        <>
+          <View style={styles.head}>
+            <IconTile icon="shield" size={40} />
+            <View style={styles.texts}>
+              <Txt as="heading" header color={colours.ink}>
+                Before you get in
+              </Txt>
+              <Txt color={colours.ink}>Does the driver and vehicle match these details?</Txt>
+            </View>
+          </View>
+          <Txt as="small" color={colours.ink}>
+            Check the face, number plate, model and colour.
+          </Txt>
+          <PickupButton
+            primary
+            title={pressed === 'confirm' ? 'Saving…' : 'Yes, details match'}
+            disabled={busy || !plate}
+            onPress={() => {
+              setPressed('confirm');
+              onConfirm();
+            }}
+          />
+        </>
+      )}
+      <PickupButton
+        danger
+        title={pressed === 'mismatch' ? 'Submitting report…' : 'Mismatch? Report & cancel'}
+        disabled={busy}
+        onPress={() => {
+          setPressed('mismatch');
+          onMismatch();
+        }}
+      />
+      <ErrorNotice message={error} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    gap: 10,
+    padding: 14,
+    borderWidth: 1,
+    borderColor: '#C9DDFB',
+    borderRadius: 14,
+    backgroundColor: shared.white,
+  },
+  checked: { borderColor: '#BFE5CF' },
+  head: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  texts: { flex: 1 },
+});

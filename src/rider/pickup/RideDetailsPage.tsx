@@ -1,0 +1,193 @@
+import type { ReactNode } from 'react';
+import { StyleSheet } from 'react-native';
+import type { ApiClient } from '../../core/apiClient';
+import { canCancel, choiceLabel, type Job, money, type Stop } from '../../core/trip';
+import { usePolling } from '../../core/usePolling';
+import { PaymentStatusCard } from '../../trip/PaymentStatusCard';
+import { paymentMethodLabel } from '../../trip/payment';
+import type { PaystackTrip } from '../../trip/paystackTrip';
+import { Txt } from '../../ui/base/Txt';
+import { PickupButton } from '../../ui/kits/pickupKit';
+import { PlanCard } from '../../ui/kits/planKit';
+import { Button, Choices, ErrorNotice } from '../../ui/kits/riderKit';
+import { FareSummary } from '../payments/ReviewSummaries';
+import { RiderPaystackRecoveryCard } from '../payments/RiderPaystackRecoveryCard';
+import { RiderPaystackRefundCard } from '../payments/RiderPaystackRefundCard';
+import { type RiderEstimate, readEstimate } from '../payments/riderEstimate';
+import { MatchingRideSummary } from './MatchingRideSummary';
+import { PickupRoute } from './PickupRoute';
+import { pickupFareQuote, pickupHasDriver } from './pickupRules';
+import { RiderSecurityNotice } from './RiderSecurityNotice';
+import { ScheduledRideCard } from './ScheduledRideCard';
+import type { RidePreference } from './useRidePreference';
+
+type Props = {
+  api: ApiClient;
+  job: Job;
+  stops: readonly Stop[];
+  previous: boolean;
+  preference: RidePreference;
+  /** Of the card, where it pays. */
+  charge?: PaystackTrip;
+  /** Reads the charge and the ride again; gives nothing when that failed. */
+  onCharge: () => Promise<unknown>;
+  /** An action runs. */
+  busy: boolean;
+  stale: boolean;
+  loading: boolean;
+  /** Where rider and driver agree on another stop. */
+  stopRequest?: ReactNode;
+  onSavePreference: () => void;
+  onSafety: () => void;
+  onHelp: () => void;
+  onCancel: () => void;
+  onRefresh: () => void;
+  /** Reads the ride again after a change. */
+  onChanged: () => Promise<unknown>;
+};
+
+/** All that is known of a ride that hasn't begun. */
+export const RideDetailsPage = ({ api, ...details }: Props) => (
+  <RideDetails
+    {...details}
+    fare={<BookedFare key={details.job.quote_id} api={api} job={details.job} />}
+    card={details.job.payment_method === 'CARD' ? <CardCharge api={api} {...details} /> : null}
+    waiting={details.job.job_status === 'SEARCHING' ? <Waiting {...details} api={api} /> : null}
+  />
+);
+
+/** The charge of a ride that hasn't begun, and what is to be done or comes back where no ride came of it. */
+export const CardCharge = ({
+  api,
+  job,
+  charge,
+  onCharge,
+}: Pick<Props, 'api' | 'job' | 'charge' | 'onCharge'>) => (
+  <>
+    {/* It reads for itself: anew as soon as the ride has learnt more. */}
+    <PaymentStatusCard
+      key={`${charge?.operation?.state} ${charge?.booking?.status}`}
+      api={api}
+      jobId={job.id}
+    />
+    {job.job_status === 'NO_DRIVER_FOUND' && charge?.payment_confirmed ? (
+      <RiderPaystackRefundCard api={api} jobId={job.id} />
+    ) : null}
+    <RiderPaystackRecoveryCard api={api} jobId={job.id} status={charge} onChanged={onCharge} />
+  </>
+);
+
+const Waiting = ({
+  api,
+  job,
+  busy,
+  stale,
+  onChanged,
+}: Pick<Props, 'api' | 'job' | 'busy' | 'stale' | 'onChanged'>) => (
+  <>
+    {job.booking_mode === 'SCHEDULED' ? (
+      <ScheduledRideCard api={api} job={job} disabled={busy || stale} onChanged={onChanged} />
+    ) : null}
+    <RiderSecurityNotice api={api} job={job} />
+  </>
+);
+
+type ViewProps = Omit<Props, 'api' | 'onChanged' | 'charge' | 'onCharge'> &
+  Record<'fare' | 'card', ReactNode> & { waiting?: ReactNode };
+export function RideDetails({ job, stops, preference, busy, stale, fare, card, ...props }: ViewProps) {
+  const blocked = busy || stale;
+  return (
+    <>
+      <MatchingRideSummary job={job} previous={props.previous} />
+      <PlanCard>
+        <Heading text="Trip locations" />
+        <PickupRoute job={job} stops={stops} />
+      </PlanCard>
+      {fare}
+      <PlanCard>
+        <Heading text="Payment method" />
+        <Txt>{job.payment_method === 'CASH' ? 'Cash' : paymentMethodLabel(job.payment_method)}</Txt>
+        <Txt as="small" muted>
+          The trip estimate does not confirm that a payment was collected.
+        </Txt>
+      </PlanCard>
+      {card}
+      {props.waiting}
+      <PlanCard>
+        <Heading text="Conversation preference" />
+        <Txt>{choiceLabel(job.conversation_preference)}</Txt>
+        <Choices value={preference.value} disabled={blocked} onChange={preference.choose} />
+        <Button
+          secondary
+          title="Save preference"
+          disabled={blocked || !preference.changed}
+          onPress={props.onSavePreference}
+        />
+        {preference.note ? <Txt live>{preference.note}</Txt> : null}
+      </PlanCard>
+      {props.stopRequest}
+      <PickupButton title="Trip safety" icon="shield" onPress={props.onSafety} />
+      {pickupHasDriver(job) && canCancel(job) ? (
+        <PickupButton danger title="Cancel ride" disabled={blocked} onPress={props.onCancel} />
+      ) : null}
+      <Txt as="small" muted selectable>
+        {`Ride reference: ${job.id}`}
+      </Txt>
+      <PickupButton title="Refresh trip" disabled={busy || props.loading} onPress={props.onRefresh} />
+      <PickupButton title="Get help" onPress={props.onHelp} />
+    </>
+  );
+}
+
+const Heading = ({ text }: { text: string }) => (
+  <Txt as="heading" header>
+    {text}
+  </Txt>
+);
+
+function BookedFare({ api, job }: Pick<Props, 'job'> & { api: ApiClient }) {
+  const { quote_id: id } = job;
+  const poll = usePolling(
+    async () => (id ? readEstimate((await api.request(`/v1/quotes/${encodeURIComponent(id)}`)).quote) : null),
+    JSON.stringify([job.id, id, job.quoted_total_cents]),
+    60_000,
+  );
+  return (
+    <FareCard
+      job={job}
+      quote={pickupFareQuote(poll.data, job)}
+      loading={poll.loading}
+      error={poll.error}
+      onRefresh={() => void poll.refresh()}
+    />
+  );
+}
+
+type FareProps = {
+  job: Job;
+  quote: RiderEstimate | null;
+  loading: boolean;
+  error: string;
+  onRefresh: () => void;
+};
+/** What the fare is made of, or at least its total. */
+export const FareCard = ({ job, quote, loading, error, onRefresh }: FareProps) =>
+  quote ? (
+    <FareSummary quote={quote} queue={job.queue_mode === 'PRIORITY' ? 'PRIORITY' : 'STANDARD'} />
+  ) : (
+    <PlanCard>
+      <Heading text="Estimated fare" />
+      <Txt as="display" style={styles.total}>
+        {money(job.quoted_total_cents)}
+      </Txt>
+      <Txt as="small" muted>
+        {loading
+          ? 'Loading your booked fare breakdown…'
+          : 'The current itemised breakdown is unavailable. This is the stored trip estimate; waiting and confirmed tolls may change the final fare.'}
+      </Txt>
+      <ErrorNotice message={error} />
+      <PickupButton title="Refresh fare details" disabled={loading} onPress={onRefresh} />
+    </PlanCard>
+  );
+
+const styles = StyleSheet.create({ total: { fontWeight: '600' } });

@@ -1,0 +1,227 @@
+import { useRef, useState } from 'react';
+import { canCancel } from '../../core/trip';
+import { useAction } from '../../core/useAction';
+import { callHelp } from '../../platform/links';
+import { TripMessages } from '../../trip/chat/TripMessages';
+import { TerminationCard } from '../../trip/ending/TerminationCard';
+import { StopRequestCard } from '../../trip/StopRequestCard';
+import { safetyRide } from '../../trip/safetyRide';
+import type { JobDetail } from '../../trip/tripRecords';
+import { useStopRequest } from '../../trip/useStopRequest';
+import type { RiderTripProps } from '../../trip/useTripHelp';
+import { Txt } from '../../ui/base/Txt';
+import { PlanScreen } from '../../ui/kits/PlanScreen';
+import { PlanProblem } from '../../ui/kits/planKit';
+import { Layer } from '../../ui/layers/Layer';
+import { useBack } from '../../ui/layers/useBack';
+import { RiderTripHelp } from '../support/RiderTripHelp';
+import { JourneyMap } from './JourneyMap';
+import { RideDetailsPage } from './RideDetailsPage';
+import type { StageHandle } from './RiderPickupStage';
+import { RiderPickupView } from './RiderPickupView';
+import { RiderSafetyCancelled, SafetyReportPending } from './RiderSafetyCancelled';
+import { useRidePreference } from './useRidePreference';
+import { type RiderPickup, useImmersive, useRiderPickup } from './useRiderPickup';
+
+/** A rider's ride from the request until the driver has checked the PIN. */
+export const RiderPickupScreen = (props: RiderTripProps) =>
+  props.trip.data ? <Pickup {...props} detail={props.trip.data} /> : null;
+
+function Pickup(props: RiderTripProps & { detail: JobDetail }) {
+  const { api, trip, help, active = true, initialDetails = false, onBack } = props;
+  const action = useAction();
+  const stage = useRef<StageHandle>(null);
+  const pickup = useRiderPickup({ ...props, action, stage });
+  const { job, stops, phase, stale, live, safety, on } = pickup;
+  const preference = useRidePreference(api, job, trip.refresh);
+  const [page, setPage] = useState<'details' | 'cancel' | null>(initialDetails ? 'details' : null);
+  const [chatting, setChatting] = useState(false);
+  const request = useStopRequest({
+    api,
+    job,
+    stops,
+    role: 'rider',
+    action,
+    statusStale: stale,
+    onChanged: pickup.refresh,
+  });
+  if (!active && page) setPage(null);
+  if (page === 'cancel' && !canCancel(job)) setPage(null);
+  if (chatting && !(active && pickup.assigned)) setChatting(false);
+  // A chat with one driver, or a warning about one, isn't for the next.
+  const [met, setMet] = useState(job.driver_user_id);
+  if (met !== job.driver_user_id) {
+    setMet(job.driver_user_id);
+    setChatting(false);
+    action.setError('');
+  }
+
+  useImmersive(active, props.onImmersiveChange);
+  const back = () => {
+    if (phase !== 'safety-cancelled' && (action.busy || stage.current?.collapseExpanded())) return;
+    onBack();
+  };
+  useBack(() => active && back());
+
+  const openHelp = () => help.setOpen(true);
+  const openSafety = () => {
+    setPage(null);
+    help.setOpen(false);
+    safetyRide.set(job.id);
+  };
+  const closePage = () => {
+    if (!action.busy) setPage(null);
+  };
+  const helpPage = (
+    <RiderTripHelp
+      job={job}
+      visible={active && help.open}
+      onClose={() => help.setOpen(false)}
+      onSafety={openSafety}
+    />
+  );
+
+  if (phase === 'safety-cancelled')
+    return (
+      <>
+        <AfterReport {...props} safety={safety} onSupport={openHelp} />
+        {helpPage}
+      </>
+    );
+
+  return (
+    <>
+      <RiderPickupView
+        {...pickup}
+        stage={stage}
+        map={(height, inset) => (
+          <JourneyMap
+            job={job}
+            stops={stops}
+            fix={live.position}
+            route={live.line}
+            center={pickup.centre}
+            height={height}
+            inset={inset}
+          />
+        )}
+        busy={action.busy}
+        asked={request.asked}
+        loading={stale && trip.loading}
+        driver={live.driver}
+        located={live.position !== null}
+        canCall={live.phone !== '' && !action.busy}
+        checkError={pickup.confirmed ? '' : safety.error || (live.driver ? '' : live.error)}
+        failure={action.error}
+        error={trip.error}
+        on={{
+          ...on,
+          back,
+          details: () => setPage('details'),
+          message: () => setChatting(true),
+          cancel: () => setPage('cancel'),
+          safety: openSafety,
+          help: openHelp,
+        }}
+      />
+      <Layer
+        open={active && page !== null}
+        kind="bleed"
+        label={page === 'cancel' ? cancelTitle : 'Ride details'}
+        onClose={closePage}
+      >
+        <PlanScreen
+          title={page === 'cancel' ? cancelTitle : 'Ride details'}
+          step="Your existing ride"
+          backLabel="Back to trip"
+          disabled={action.busy}
+          resetKey={page ?? ''}
+          onBack={closePage}
+        >
+          {page === 'cancel' ? (
+            <>
+              <Txt>
+                Your request stays active until the backend confirms cancellation. Review any fee before you
+                decide.
+              </Txt>
+              <TerminationCard
+                key={`${job.id} ${job.job_status}`}
+                api={api}
+                job={job}
+                role="rider"
+                action={{ ...action, busy: action.busy || stale }}
+                onDone={pickup.refresh}
+              />
+            </>
+          ) : (
+            <RideDetailsPage
+              api={api}
+              job={job}
+              stops={stops}
+              previous={pickup.retryable}
+              preference={preference}
+              charge={pickup.charge}
+              onCharge={pickup.refreshCharge}
+              busy={action.busy}
+              stale={stale}
+              loading={page !== null && trip.loading}
+              stopRequest={pickup.assigned ? <StopRequestCard request={request} /> : null}
+              onSavePreference={() => void action.run(preference.save)}
+              onSafety={openSafety}
+              onHelp={openHelp}
+              onCancel={() => setPage('cancel')}
+              onRefresh={on.refresh}
+              onChanged={pickup.refresh}
+            />
+          )}
+          <PlanProblem error={action.error} standing={trip.error} />
+        </PlanScreen>
+      </Layer>
+      {pickup.assigned ? (
+        <TripMessages
+          visible={chatting}
+          api={api}
+          jobId={job.id}
+          driverId={job.driver_user_id ?? ''}
+          role="rider"
+          onClose={() => setChatting(false)}
+        />
+      ) : null}
+      {helpPage}
+    </>
+  );
+}
+
+type AfterReportProps = RiderTripProps & {
+  detail: JobDetail;
+  safety: RiderPickup['safety'];
+  onSupport: () => void;
+};
+
+/** The wrong driver or car came. What failed or still hangs from before the ride was cancelled doesn't count here. */
+function AfterReport({ detail, safety, onBack, onRebook, onSupport }: AfterReportProps) {
+  const { busy, error, run, setError } = useAction();
+  const outcome = safety.data?.mismatch_case;
+  return outcome ? (
+    <RiderSafetyCancelled
+      outcome={outcome}
+      busy={busy}
+      error={error}
+      onBack={onBack}
+      onSupport={onSupport}
+      onFindAnother={() => (onRebook ? void run(() => onRebook(detail, 'retry')) : onBack())}
+      onEmergency={() => callHelp(setError)}
+    />
+  ) : (
+    <SafetyReportPending
+      busy={busy}
+      loading={safety.loading}
+      error={error || safety.error}
+      onEmergency={() => callHelp(setError)}
+      onBack={onBack}
+      onRetry={() => void safety.refresh()}
+    />
+  );
+}
+
+const cancelTitle = 'Cancel this request?';

@@ -1,0 +1,220 @@
+import {
+  type ReactNode,
+  type Ref,
+  useEffect,
+  useEffectEvent,
+  useImperativeHandle,
+  useRef,
+  useState,
+} from 'react';
+import { Platform, Pressable, StyleSheet, View } from 'react-native';
+import { GestureHandlerRootView } from 'react-native-gesture-handler';
+import { adjustable } from '../../ui/base/adjustable';
+import { shut } from '../../ui/base/shut';
+import { radius, shared, space } from '../../ui/base/tokens';
+import { PickupButton } from '../../ui/kits/pickupKit';
+import { shadow } from '../../ui/layout';
+import { Grip, onHandle } from '../../ui/panel/Grip';
+import { PulledList } from '../../ui/panel/PulledList';
+import { Slide } from '../../ui/panel/Slide';
+import { usePanel } from '../../ui/panel/usePanel';
+import type { ScrollHandle } from '../../ui/Scroll';
+import { nearestStop, type SheetPosition } from '../../ui/sheetStops';
+import { MatchingPulse } from './MatchingPulse';
+import { MapButtons, StageHeader, type StageHeaderProps } from './StageHeader';
+import { stageStops } from './stageStops';
+
+export type StageHandle = {
+  /** Lets a panel that is fully open fall back; says whether there was anything to do. */
+  collapseExpanded: () => boolean;
+  /** Opens the panel fully, at the top of its content. */
+  reveal: () => void;
+};
+
+export type RiderPickupStageProps = StageHeaderProps & {
+  ref?: Ref<StageHandle>;
+  /** The search goes on. */
+  searching?: boolean;
+  /** The driver is there: a panel that stands halfway opens, so that all there is to check can be seen at once. */
+  arrival?: boolean;
+  onRecenter: () => void;
+  /** Draws the map for the height of the stage, of which the panel covers the second height. */
+  map: (height: number, inset: number) => ReactNode;
+  /** Stands for the content while the panel is down. */
+  compact?: ReactNode;
+  footer?: ReactNode;
+  children: ReactNode;
+};
+
+const order = ['map', 'half', 'full'] as const;
+const nextOnTap = { half: 'full', map: 'half', full: 'map' } as const;
+const handleHeight = 24;
+/** Lower than a thumb needs, so a drag may begin beside it. */
+const onStrip = {
+  ...onHandle,
+  hitSlop: { left: -28, right: -28, top: 10, bottom: 10 },
+  testID: 'panel handle',
+};
+
+/** The screen of a live ride: a map that fills it, under a panel that is dragged between three positions. */
+export function RiderPickupStage({
+  ref,
+  map,
+  compact,
+  footer,
+  children,
+  arrival = false,
+  ...stage
+}: RiderPickupStageProps) {
+  const { title, searching = false, assigned = false, activeRide = false } = stage;
+  const [{ height, width }, setSize] = useState({ height: 720, width: 390 });
+  const [headerSpace, setHeaderSpace] = useState(title ? 106 : 72);
+  const [summaryHeight, setSummaryHeight] = useState(0);
+  const scroll = useRef<ScrollHandle>(null);
+
+  const half = activeRide ? 338 : assigned ? 450 : 376;
+  const stops = stageStops(height, headerSpace, half, handleHeight + summaryHeight);
+  const { position, panel } = usePanel<SheetPosition>('half', {
+    stops,
+    rest: (released, velocity) => nearestStop(stops, released, velocity),
+    spring: { tension: 105, friction: 21 },
+  });
+  const full = position === 'full';
+  const visible = stops[position];
+
+  useEffect(() => {
+    if (!full) scroll.current?.toTop();
+  }, [full]);
+  const open = useEffectEvent(() => {
+    if (position === 'half') panel.settle('full');
+  });
+  useEffect(() => {
+    if (arrival) open();
+  }, [arrival]);
+  useImperativeHandle(ref, () => ({
+    collapseExpanded() {
+      if (full) panel.settle('half');
+      return full;
+    },
+    reveal() {
+      panel.settle('full');
+      scroll.current?.toTop();
+    },
+  }));
+
+  const step = (by: number) => () => {
+    const to = order[order.indexOf(position) + by];
+    if (to) panel.settle(to);
+  };
+  return (
+    <GestureHandlerRootView
+      style={styles.stage}
+      onLayout={({ nativeEvent: { layout } }) => {
+        // While another tab shows, the stage has no size.
+        if (layout.height > 0 && layout.width > 0) setSize(layout);
+      }}
+    >
+      <View {...shut(full)} style={[styles.fill, full && styles.covered]}>
+        {map(height, visible)}
+      </View>
+      {searching && !full ? (
+        <View
+          style={[
+            styles.pulse,
+            { left: width * 0.44 - 112, top: Math.max(52, (height - visible) * 0.53 - 112) },
+          ]}
+        >
+          <MatchingPulse />
+        </View>
+      ) : null}
+      <Slide by={panel.shield} along="x" style={styles.fill} />
+
+      <StageHeader {...stage} onHeight={(tall) => setHeaderSpace(Math.ceil(tall) + 16)} />
+      {full ? null : <MapButtons {...stage} above={visible} />}
+
+      <Slide by={panel.offset} style={[styles.panel, { height: stops.full }]}>
+        <Grip panel={panel} when={onStrip}>
+          <View style={styles.strip}>
+            <Pressable
+              {...adjustable({
+                text: position,
+                at: order.indexOf(position),
+                of: order.length,
+                more: 'Expand panel',
+                less: 'Show more map',
+                onMore: step(1),
+                onLess: step(-1),
+              })}
+              aria-label="Pickup panel. Tap to change panel height"
+              hitSlop={{ top: 10, bottom: 10, left: 20, right: 20 }}
+              onPress={panel.tap(() => panel.settle(nextOnTap[position]))}
+              style={styles.handle}
+            >
+              <View style={styles.grabber} />
+            </Pressable>
+          </View>
+        </Grip>
+        {position === 'map' ? (
+          <View style={{ minHeight: visible - handleHeight }}>
+            <View
+              onLayout={({ nativeEvent }) => setSummaryHeight(nativeEvent.layout.height)}
+              style={styles.summary}
+            >
+              {compact}
+              <PickupButton title="Expand trip panel" onPress={() => panel.settle('half')} />
+            </View>
+          </View>
+        ) : (
+          <View style={{ height: visible - handleHeight }}>
+            <PulledList
+              panel={panel}
+              pulls={full}
+              ref={scroll}
+              // In the browser, what holds no button is scrolled with the keyboard from here.
+              tabIndex={Platform.OS === 'web' ? 0 : undefined}
+              contentContainerStyle={[styles.content, { gap: searching ? 16 : 9 }]}
+            >
+              {children}
+            </PulledList>
+            <View style={styles.footer}>{footer}</View>
+          </View>
+        )}
+      </Slide>
+    </GestureHandlerRootView>
+  );
+}
+
+const styles = StyleSheet.create({
+  stage: { flex: 1, overflow: 'hidden', backgroundColor: shared.white },
+  fill: StyleSheet.absoluteFill,
+  covered: { pointerEvents: 'none' },
+  pulse: { position: 'absolute', pointerEvents: 'none' },
+  panel: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    bottom: 0,
+    borderTopLeftRadius: radius.sheet,
+    borderTopRightRadius: radius.sheet,
+    backgroundColor: shared.white,
+    ...shadow,
+  },
+  strip: { height: handleHeight },
+  handle: {
+    minWidth: 112,
+    height: handleHeight,
+    alignSelf: 'center',
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  grabber: { width: 37, height: 4, borderRadius: 2, backgroundColor: '#CBD5E1' },
+  summary: { gap: space.s, paddingHorizontal: space.l, paddingBottom: space.m },
+  content: { paddingHorizontal: space.l, paddingBottom: space.l },
+  footer: {
+    minHeight: 64,
+    justifyContent: 'center',
+    paddingHorizontal: space.l,
+    paddingVertical: space.s,
+    backgroundColor: shared.white,
+  },
+});

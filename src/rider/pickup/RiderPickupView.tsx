@@ -1,0 +1,267 @@
+import type { ReactNode, Ref } from 'react';
+import { View } from 'react-native';
+import { canCancel, type Job, type Stop } from '../../core/trip';
+import { AssignedDriverCard, type DriverRating, type DriverVehicle } from '../../trip/AssignedDriverCard';
+import { serviceTimeLabel } from '../../trip/schedule';
+import { Txt } from '../../ui/base/Txt';
+import {
+  ButtonPair,
+  pickupViewStyles as colours,
+  PickupButton,
+  PickupNotice,
+  SearchHeadline,
+} from '../../ui/kits/pickupKit';
+import { PlanProblem } from '../../ui/kits/planKit';
+import { ArrivalSafetyCard } from './ArrivalSafetyCard';
+import { MatchingRideSummary } from './MatchingRideSummary';
+import { PickupPinCard } from './PickupPinCard';
+import { PickupRoute } from './PickupRoute';
+import type { PickupPhase } from './pickupRules';
+import { RiderPickupStage, type StageHandle } from './RiderPickupStage';
+import type { RidePin } from './useRidePin';
+
+export type RiderPickupViewProps = {
+  stage?: Ref<StageHandle>;
+  map: (height: number, inset: number) => ReactNode;
+  job: Job;
+  stops: readonly Stop[];
+  phase: PickupPhase;
+  /** Nobody came, and the ride may be asked for again. */
+  retryable: boolean;
+  /** The charge of the card failed, and the request waits for the rider. */
+  unpaid?: boolean;
+  assigned: boolean;
+  arrival: boolean;
+  /** What is shown may be out of date. */
+  stale: boolean;
+  /** An action runs. */
+  busy: boolean;
+  /** The driver waits for an answer to another stop. */
+  asked?: boolean;
+  /** The ride is being read anew. */
+  loading: boolean;
+  head: { title: string; subtitle: string };
+  driver: { name?: string | null; vehicle?: DriverVehicle | null } | null;
+  located: boolean;
+  eta: string;
+  rating?: DriverRating;
+  canCall: boolean;
+  confirmed: boolean;
+  /** Why driver and car, or whether the rider has checked them, aren't known. */
+  checkError?: string;
+  pin: Pick<RidePin, 'value' | 'expiresAt' | 'issued' | 'uncertain' | 'notice'>;
+  /** What the last action failed of. */
+  failure?: string;
+  /** Why the ride couldn't be read anew. */
+  error: string;
+  on: {
+    back: () => void;
+    details: () => void;
+    safety: () => void;
+    help: () => void;
+    cancel: () => void;
+    recenter: () => void;
+    refresh: () => void;
+    call: () => void;
+    message: () => void;
+    confirm: () => void;
+    mismatch: () => void;
+    generatePin: () => void;
+    checkPin: () => void;
+    /** Missing where nothing can be booked. */
+    rebook?: (mode: 'retry' | 'change') => void;
+  };
+};
+
+/** The way from a request to the start of the ride, at one moment. */
+export function RiderPickupView({ stage, map, ...props }: RiderPickupViewProps) {
+  const { head, phase, assigned, arrival, stale, pin, on } = props;
+  const title = arrival
+    ? 'Your driver has arrived'
+    : assigned || stale || props.unpaid
+      ? head.title
+      : undefined;
+  return (
+    <RiderPickupStage
+      ref={stage}
+      title={title}
+      subtitle={pin.value ? 'Share your PIN only when you are ready to start.' : head.subtitle}
+      searching={!stale && !props.unpaid && (phase === 'searching' || phase === 'retry')}
+      assigned={assigned}
+      arrival={arrival}
+      busy={props.busy}
+      onBack={on.back}
+      onDetails={on.details}
+      onSafety={on.safety}
+      onRecenter={on.recenter}
+      map={map}
+      compact={<Summary {...props} />}
+      footer={<Footer {...props} />}
+    >
+      <Content {...props} />
+    </RiderPickupStage>
+  );
+}
+
+type Props = Omit<RiderPickupViewProps, 'stage' | 'map'>;
+
+const Summary = (props: Props) =>
+  props.assigned ? (
+    <View>
+      <Txt as="value" color={colours.ink}>
+        {props.driver?.name || 'Your assigned driver'}
+      </Txt>
+      <Txt color={colours.ink}>
+        {`${props.driver?.vehicle?.registration_number || 'Plate unavailable'} · ${props.eta}`}
+      </Txt>
+    </View>
+  ) : (
+    <MatchingRideSummary job={props.job} previous={props.retryable} />
+  );
+
+function Content(props: Props) {
+  const { job, stops, phase, assigned, arrival, stale, busy, head, driver, on } = props;
+  return (
+    <>
+      {assigned ? null : <SearchHeadline {...head} />}
+      {stale ? (
+        <PickupNotice
+          error
+          text="Connection interrupted. The last confirmed ride is kept here. Refresh before taking another action."
+        >
+          <PickupButton title="Refresh trip" disabled={busy || props.loading} onPress={on.refresh} />
+        </PickupNotice>
+      ) : null}
+      {props.asked ? (
+        <PickupNotice text="Your driver requested a change">
+          <PickupButton title="Review stop request" disabled={busy} onPress={on.details} />
+        </PickupNotice>
+      ) : null}
+      {props.unpaid ? (
+        <PickupButton primary title="Retry card payment" disabled={busy} onPress={on.details} />
+      ) : null}
+      {assigned ? (
+        <AssignedDriverCard
+          name={driver?.name}
+          vehicle={driver?.vehicle}
+          rating={props.rating}
+          tier={job.vehicle_tier_code}
+          eta={props.eta}
+          fare={job.quoted_total_cents}
+          canCall={props.canCall}
+          onCall={on.call}
+          onMessage={on.message}
+        />
+      ) : (
+        <MatchingRideSummary job={job} previous={props.retryable} />
+      )}
+      {arrival ? (
+        <ArrivalSafetyCard
+          confirmed={props.confirmed}
+          busy={busy}
+          plate={driver?.vehicle?.registration_number}
+          error={props.checkError}
+          onConfirm={on.confirm}
+          onMismatch={on.mismatch}
+        />
+      ) : null}
+      {assigned && !props.located ? (
+        <Txt as="small" color={colours.muted}>
+          Live driver position or arrival estimate is unavailable. Your booking remains saved.
+        </Txt>
+      ) : null}
+      <Pin {...props} />
+      <PickupRoute job={job} stops={stops} compact={!assigned} pickupOnly={assigned} onPress={on.details} />
+      {job.booking_mode === 'SCHEDULED' && job.scheduled_pickup_at ? (
+        <PickupNotice text={`Scheduled pickup: ${serviceTimeLabel(job.scheduled_pickup_at)} SAST.`}>
+          <PickupButton title="View schedule and ride details" disabled={busy} onPress={on.details} />
+        </PickupNotice>
+      ) : null}
+      {phase === 'held' ? (
+        <PickupNotice
+          error
+          text="This hold cannot be released by editing or retrying the booking. Contact support for review."
+        >
+          <PickupButton title="Get help" onPress={on.help} />
+        </PickupNotice>
+      ) : null}
+      {props.retryable ? (
+        <Txt as="small" color={colours.ink}>
+          Retry keeps the same request and returns you to fresh ride estimates. Change request returns you to
+          edit the route. Nothing is sent until you reach Review and tap Confirm Order.
+        </Txt>
+      ) : null}
+      {phase === 'no-driver' ? <PickupButton title="Get help" onPress={on.help} /> : null}
+      <PlanProblem error={props.failure ?? ''} standing={props.error} />
+    </>
+  );
+}
+
+const clock = new Intl.DateTimeFormat('en-ZA', {
+  timeZone: 'Africa/Johannesburg',
+  hour: '2-digit',
+  minute: '2-digit',
+  second: '2-digit',
+  hourCycle: 'h23',
+});
+
+function Pin({ job, arrival, confirmed, stale, busy, pin, on }: Props) {
+  const verified = Boolean(job.start_pin_verified_at);
+  if (!arrival || !confirmed || !(pin.value || verified || pin.notice)) return null;
+  return (
+    <PickupPinCard
+      pin={pin.value}
+      expires={pin.value && clock.format(pin.expiresAt)}
+      verified={verified}
+      notice={verified ? '' : pin.notice}
+      busy={busy}
+      disabled={busy || stale}
+      issued={pin.issued}
+      onGenerate={on.generatePin}
+      onRefresh={pin.uncertain ? on.checkPin : undefined}
+      actionInFooter={!pin.value}
+    />
+  );
+}
+
+function Footer(props: Props) {
+  const { job, phase, assigned, arrival, stale, busy, confirmed, pin, on } = props;
+  if (phase === 'no-driver' && !props.retryable)
+    return <PickupButton primary title="Check existing request" disabled={busy} onPress={on.refresh} />;
+  if (phase === 'no-driver') {
+    const disabled = busy || stale || !on.rebook;
+    return (
+      <ButtonPair>
+        <PickupButton title="Change request" disabled={disabled} onPress={() => on.rebook?.('change')} />
+        <PickupButton
+          primary
+          title={busy ? 'Preparing…' : 'Retry request'}
+          disabled={disabled}
+          onPress={() => on.rebook?.('retry')}
+        />
+      </ButtonPair>
+    );
+  }
+  if (!assigned)
+    return (
+      <PickupButton title="Cancel request" disabled={busy || stale || !canCancel(job)} onPress={on.cancel} />
+    );
+  const settled = !arrival || Boolean(job.start_pin_verified_at) || Boolean(pin.value);
+  if (settled || !confirmed)
+    return <PickupButton primary={settled} title="View details" disabled={busy} onPress={on.details} />;
+  return (
+    <ButtonPair>
+      <PickupButton title="View details" disabled={busy} onPress={on.details} />
+      {pin.uncertain ? (
+        <PickupButton primary title="Check pickup status" disabled={busy} onPress={on.checkPin} />
+      ) : (
+        <PickupButton
+          primary
+          title={busy ? 'Getting your PIN…' : pin.issued ? 'Generate a new PIN' : 'Reveal trip PIN'}
+          disabled={busy || stale}
+          onPress={on.generatePin}
+        />
+      )}
+    </ButtonPair>
+  );
+}

@@ -1,0 +1,127 @@
+import { StyleSheet, View } from 'react-native';
+import { BackArrow } from '../../ui/BackArrow';
+import { Box } from '../../ui/base/Box';
+import { Txt } from '../../ui/base/Txt';
+import { radius, shared, space } from '../../ui/base/tokens';
+import { Icon, type IconName } from '../../ui/Icon';
+import { IconTile } from '../../ui/IconTile';
+import { PlanScreen } from '../../ui/kits/PlanScreen';
+import { pickupViewStyles as colours, PickupButton } from '../../ui/kits/pickupKit';
+import { PlanCard } from '../../ui/kits/planKit';
+import { ErrorNotice } from '../../ui/kits/riderKit';
+import { Scroll } from '../../ui/Scroll';
+
+type Props = {
+  outcome: { reference: string };
+  busy: boolean;
+  error: string;
+  onBack: () => void;
+  onSupport: () => void;
+  onFindAnother: () => void;
+  onEmergency: () => void;
+};
+
+/** After a report that the wrong driver or car came: what happened, and what to do now. */
+export const RiderSafetyCancelled = ({ outcome, busy, error, ...on }: Props) => (
+  <Scroll contentContainerStyle={styles.page}>
+    <BackArrow color={colours.ink} onPress={on.onBack} style={styles.back} />
+    <View style={styles.head}>
+      <IconTile icon="shield" size={76} />
+      <Txt as="display" header center color={colours.ink}>
+        Trip cancelled
+      </Txt>
+      <Txt center color={colours.ink}>
+        Your safety report has been submitted.
+      </Txt>
+    </View>
+    <Card
+      icon="search"
+      title="Investigation opened"
+      texts={[
+        'Our safety team can review the assigned driver, vehicle and trip details.',
+        `Report reference: ${outcome.reference}`,
+      ]}
+    />
+    <Card
+      icon="wallet"
+      title="No cancellation fee"
+      texts={['You will not be charged a cancellation fee for this trip.']}
+    />
+    <Card danger icon="alert" title="Do not enter the vehicle." texts={['Move to a safe place.']} />
+    <ErrorNotice message={error} />
+    <PickupButton primary title="Find another ride" disabled={busy} onPress={on.onFindAnother} />
+    <PickupButton title="Contact safety support" onPress={on.onSupport} />
+    <Emergency onPress={on.onEmergency} />
+  </Scroll>
+);
+
+const Emergency = ({ onPress }: { onPress: () => void }) => (
+  <PickupButton danger icon="alert" title="Emergency / SOS" label="Emergency or SOS" onPress={onPress} />
+);
+
+type CardProps = { icon: IconName; title: string; texts: readonly string[]; danger?: boolean };
+const Card = ({ icon, title, texts, danger = false }: CardProps) => {
+  const ink = danger ? shared.bad.ink : colours.ink;
+  return (
+    <Box
+      pad={14}
+      border={danger ? '#F3B9BF' : colours.line}
+      round={radius.m}
+      fill={danger ? shared.bad.fill : undefined}
+      style={styles.card}
+    >
+      <Icon name={icon} size={24} color={danger ? ink : shared.info.ink} />
+      <View style={styles.texts}>
+        <Txt as="value" color={ink}>
+          {title}
+        </Txt>
+        {texts.map((text) => (
+          <Txt key={text} selectable color={ink}>
+            {text}
+          </Txt>
+        ))}
+      </View>
+    </Box>
+  );
+};
+
+type PendingProps = {
+  busy: boolean;
+  loading: boolean;
+  error: string;
+  onBack: () => void;
+  onRetry: () => void;
+  onEmergency: () => void;
+};
+
+/** The ride is cancelled, and the backend hasn't yet said that the report is there. */
+export const SafetyReportPending = ({ busy, loading, error, ...on }: PendingProps) => (
+  <PlanScreen
+    title="Checking safety report"
+    step="Trip cancelled"
+    backLabel="Back"
+    disabled={busy}
+    resetKey="safety-pending"
+    onBack={on.onBack}
+  >
+    <PlanCard>
+      <Txt as="heading" header>
+        Confirming your safety report…
+      </Txt>
+      <Txt>
+        Your trip is cancelled. We will only show Investigation opened after the saved report is confirmed.
+      </Txt>
+      <ErrorNotice message={error} />
+      <PickupButton primary title="Retry safety status" disabled={loading} onPress={on.onRetry} />
+    </PlanCard>
+    <Emergency onPress={on.onEmergency} />
+  </PlanScreen>
+);
+
+const styles = StyleSheet.create({
+  page: { gap: space.m, padding: space.l },
+  back: { alignSelf: 'flex-start', marginLeft: -space.m },
+  head: { alignItems: 'center', gap: space.s, paddingBottom: space.s },
+  card: { flexDirection: 'row' },
+  texts: { flex: 1, gap: 2 },
+});

@@ -1,0 +1,151 @@
+import { StyleSheet, View } from 'react-native';
+import { EmergencyButton } from '../../trip/EmergencyButton';
+import { BackArrow } from '../../ui/BackArrow';
+import { Txt } from '../../ui/base/Txt';
+import { shared, space } from '../../ui/base/tokens';
+import { IconButton } from '../../ui/IconButton';
+import { pickupViewStyles as colours } from '../../ui/kits/pickupKit';
+import { shadow } from '../../ui/layout';
+
+export type StageHeaderProps = {
+  title?: string;
+  subtitle?: string;
+  /** A driver is on the way or there. */
+  assigned?: boolean;
+  /** The rider sits in the car. */
+  activeRide?: boolean;
+  busy?: boolean;
+  onBack: () => void;
+  onDetails: () => void;
+  onSafety: () => void;
+};
+
+/** Where the ride stands, between the way back and help. */
+export function StageHeader({
+  onHeight,
+  ...header
+}: StageHeaderProps & { onHeight: (height: number) => void }) {
+  const { title, subtitle, activeRide = false, assigned = false } = header;
+  const back = (
+    <BackArrow
+      label="Back to my rides"
+      color={colours.ink}
+      disabled={header.busy}
+      onPress={header.onBack}
+      style={styles.round}
+    />
+  );
+  const other = assigned ? (
+    <IconButton
+      label="Trip safety"
+      icon="shield"
+      color={colours.ink}
+      onPress={header.onSafety}
+      style={styles.round}
+    />
+  ) : (
+    <IconButton
+      label="View request details"
+      icon="more"
+      color={colours.ink}
+      onPress={header.onDetails}
+      style={styles.round}
+    />
+  );
+  const look = activeRide ? styles.card : title ? styles.bar : styles.buttons;
+  const center = !activeRide;
+  return (
+    <View style={[styles.header, look]} onLayout={({ nativeEvent }) => onHeight(nativeEvent.layout.height)}>
+      {activeRide ? null : back}
+      {title ? (
+        <View aria-live="polite" style={styles.status}>
+          <Txt
+            as="title"
+            grow={1.6}
+            header
+            center={center}
+            color={colours.ink}
+            style={activeRide ? styles.riding : styles.title}
+          >
+            {title}
+          </Txt>
+          {subtitle ? (
+            <Txt
+              center={center}
+              color={activeRide ? colours.ink : colours.muted}
+              style={activeRide && styles.larger}
+            >
+              {subtitle}
+            </Txt>
+          ) : null}
+        </View>
+      ) : null}
+      {activeRide ? back : other}
+    </View>
+  );
+}
+
+type MapButtonProps = Pick<StageHeaderProps, 'assigned' | 'activeRide' | 'onSafety'> & {
+  onRecenter: () => void;
+  /** Where the panel's top is. */
+  above: number;
+};
+
+/** What floats over the map, just above the panel. */
+export const MapButtons = ({ assigned, activeRide, onSafety, onRecenter, above }: MapButtonProps) => (
+  <View style={[styles.floating, { bottom: above + 14 }]}>
+    {assigned ? (
+      <IconButton
+        label="Show pickup on map"
+        icon="locate"
+        color={colours.ink}
+        onPress={onRecenter}
+        style={[styles.round, shadow]}
+      />
+    ) : null}
+    {activeRide ? <EmergencyButton onPress={onSafety} /> : null}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  header: { position: 'absolute', flexDirection: 'row' },
+  buttons: { top: 12, left: 14, right: 14, justifyContent: 'space-between', pointerEvents: 'box-none' },
+  bar: {
+    top: 0,
+    left: 0,
+    right: 0,
+    minHeight: 92,
+    gap: 6,
+    paddingTop: 18,
+    paddingBottom: 12,
+    paddingHorizontal: 8,
+    borderBottomLeftRadius: 18,
+    borderBottomRightRadius: 18,
+    backgroundColor: shared.white,
+    ...shadow,
+  },
+  card: {
+    top: 12,
+    left: 14,
+    right: 14,
+    paddingTop: 10,
+    paddingBottom: 12,
+    paddingLeft: space.l,
+    paddingRight: 8,
+    borderRadius: 19,
+    backgroundColor: shared.white,
+    ...shadow,
+  },
+  round: { width: 44, height: 44, borderRadius: 22, backgroundColor: shared.white },
+  status: { flex: 1, gap: 2 },
+  title: { fontSize: 22, lineHeight: 28, fontWeight: '600' },
+  riding: { fontSize: 26, lineHeight: 32 },
+  larger: { fontSize: 16 },
+  floating: {
+    position: 'absolute',
+    right: space.l,
+    alignItems: 'center',
+    gap: 10,
+    pointerEvents: 'box-none',
+  },
+});

@@ -1,0 +1,53 @@
+import * as v from 'valibot';
+import type { ApiClient } from '../../core/apiClient';
+import { ApiError } from '../../core/apiError';
+import { type Job, jobSchema } from '../../core/trip';
+import type { SchedulePolicy } from '../../trip/schedule';
+import { riderPickupPhase } from './pickupRules';
+
+/** Until drivers begin to be asked, and only so many times. Callers pass the service's time. */
+export function canMovePickup(job: Job, policy: SchedulePolicy | null, now: number): boolean {
+  const { schedule_change_count: changes } = job;
+  const most = policy?.maximum_reschedules;
+  return (
+    job.job_status === 'SEARCHING' &&
+    !job.driver_user_id &&
+    !job.scheduled_dispatch_started_at &&
+    Date.parse(job.scheduled_dispatch_at ?? '') > now &&
+    riderPickupPhase(job) !== 'held' &&
+    Number.isInteger(changes) &&
+    Number.isInteger(most) &&
+    Number(changes) < Number(most)
+  );
+}
+
+const sameInstant = (one: string | null | undefined, other: string) =>
+  Date.parse(one ?? '') === Date.parse(other);
+
+function readJob(answer: unknown, id: string): Job | null {
+  const read = v.safeParse(v.looseObject({ job: jobSchema }), answer);
+  return read.success && read.output.job.id === id ? read.output.job : null;
+}
+
+export async function movePickup(api: ApiClient, { id }: Job, pickupAt: string) {
+  const path = `/v1/jobs/${encodeURIComponent(id)}/schedule`;
+  const moved = readJob(await api.request(path, 'PATCH', { scheduled_pickup_at: pickupAt }), id);
+  if (!sameInstant(moved?.scheduled_pickup_at, pickupAt))
+    throw new ApiError('INVALID_SERVER_RESPONSE', 200, true);
+}
+
+/** A change of which nobody knows whether it arrived: the time asked for, and the ride before it. */
+export type OpenChange = { pickupAt: string; before: Job };
+
+/** What became of the change. */
+export async function checkChange(api: ApiClient, { pickupAt, before }: OpenChange): Promise<string> {
+  const job = readJob(await api.request(`/v1/jobs/${encodeURIComponent(before.id)}`), before.id);
+  if (!job) throw new Error('Refresh this trip before changing its schedule.');
+  if (sameInstant(job.scheduled_pickup_at, pickupAt)) return 'Your pickup-time change was saved.';
+  const same =
+    job.scheduled_pickup_at === before.scheduled_pickup_at &&
+    job.schedule_change_count === before.schedule_change_count;
+  return same
+    ? 'No change was found. Review the time before trying again.'
+    : 'The schedule changed. Review the latest trip before editing again.';
+}

@@ -1,0 +1,173 @@
+import { View } from 'react-native';
+import { ago, ride } from '../../trip/sampleRide';
+import { PlanScreen } from '../../ui/kits/PlanScreen';
+import type { Looks } from '../../ui/look/Stage';
+import { TripHelpPage } from '../support/RiderTripHelp';
+import { pickupCopy } from './pickupRules';
+import { FareCard, RideDetails } from './RideDetailsPage';
+import { RiderPickupView, type RiderPickupViewProps } from './RiderPickupView';
+import { RiderSafetyCancelled, SafetyReportPending } from './RiderSafetyCancelled';
+import { BookingSecurity } from './RiderSecurityNotice';
+import { ScheduledPickup } from './ScheduledRideCard';
+
+const press = () => undefined;
+const on: RiderPickupViewProps['on'] = {
+  back: press,
+  details: press,
+  safety: press,
+  help: press,
+  cancel: press,
+  recenter: press,
+  refresh: press,
+  call: press,
+  message: press,
+  confirm: press,
+  mismatch: press,
+  generatePin: press,
+  checkPin: press,
+  rebook: press,
+};
+const noPin = { value: '', expiresAt: 0, issued: false, uncertain: false, notice: '' };
+const driver = {
+  name: 'Thandeka Mokoena',
+  vehicle: { make: 'Toyota', model: 'Corolla Quest', colour: 'Silver', registration_number: 'JR 45 KL GP' },
+};
+
+function pickup(props: Partial<RiderPickupViewProps>) {
+  const job = { ...ride, ...props.job };
+  const { stale = false } = props;
+  return (
+    <RiderPickupView
+      map={() => <View style={{ flex: 1, backgroundColor: '#DCE9DC' }} />}
+      stops={[]}
+      phase="assigned"
+      retryable={props.phase === 'no-driver'}
+      assigned
+      arrival={false}
+      stale={stale}
+      busy={false}
+      loading={false}
+      head={pickupCopy(job, stale ? null : 360, stale)}
+      driver={driver}
+      located
+      eta="6 min"
+      rating={{ score: 4.87, completedTrips: 1245 }}
+      canCall
+      confirmed={false}
+      pin={noPin}
+      error=""
+      on={on}
+      {...props}
+      job={job}
+    />
+  );
+}
+const searching = { phase: 'searching', assigned: false, driver: null } as const;
+const arrived = { phase: 'arrived', arrival: true, eta: 'At pickup' } as const;
+const at = (job_status: string, more?: object) => ({ ...ride, job_status, ...more });
+const preference = { value: 'QUIET', changed: true, note: '', choose: press, save: async () => undefined };
+
+export default {
+  searching: pickup({ ...searching, job: at('SEARCHING') }),
+  'searching, lost': pickup({
+    ...searching,
+    job: at('SEARCHING'),
+    stale: true,
+    error: 'Your connection was interrupted. Refresh before trying again.',
+  }),
+  scheduled: pickup({
+    ...searching,
+    phase: 'scheduled',
+    job: at('SEARCHING', { booking_mode: 'SCHEDULED', scheduled_pickup_at: ago(-90_000) }),
+  }),
+  held: pickup({ ...searching, phase: 'held', job: at('SEARCHING', { dispatch_paused: true }) }),
+  'nobody came': pickup({ ...searching, phase: 'no-driver', job: at('NO_DRIVER_FOUND') }),
+  'on the way': pickup({}),
+  'on the way, lost': pickup({ stale: true, located: false, eta: 'Pickup ETA unavailable', canCall: false }),
+  arrived: pickup({ ...arrived, job: at('DRIVER_ARRIVED') }),
+  'details checked': pickup({ ...arrived, job: at('DRIVER_ARRIVED'), confirmed: true }),
+  pin: pickup({
+    ...arrived,
+    phase: 'pin',
+    job: at('WAITING_FOR_VERIFICATION'),
+    confirmed: true,
+    pin: { ...noPin, value: '0427', expiresAt: Date.parse(ago(0)), issued: true },
+  }),
+  'pin unknown': pickup({
+    ...arrived,
+    phase: 'pin',
+    job: at('WAITING_FOR_VERIFICATION'),
+    confirmed: true,
+    pin: {
+      ...noPin,
+      issued: true,
+      uncertain: true,
+      notice: 'The PIN result is not confirmed. Check pickup status before generating another PIN.',
+    },
+  }),
+  details: (
+    <PlanScreen
+      title="Ride details"
+      step="Your existing ride"
+      backLabel="Back to trip"
+      disabled={false}
+      onBack={press}
+    >
+      <RideDetails
+        job={ride}
+        stops={[]}
+        previous={false}
+        preference={preference}
+        busy={false}
+        stale={false}
+        loading={false}
+        fare={<FareCard job={ride} quote={null} loading={false} error="" onRefresh={press} />}
+        card={null}
+        onSavePreference={press}
+        onSafety={press}
+        onHelp={press}
+        onCancel={press}
+        onRefresh={press}
+      />
+    </PlanScreen>
+  ),
+  'scheduled, to be checked': (
+    <View style={{ padding: 16, gap: 16 }}>
+      <ScheduledPickup
+        pickupAt={ago(-90_000)}
+        held={false}
+        movable
+        unsure
+        busy={false}
+        disabled={false}
+        message="The connection stopped before the result was confirmed. Check the saved schedule before trying again."
+        error="Your connection was interrupted. Refresh before trying again."
+        onChange={press}
+        onCheck={press}
+      />
+      <BookingSecurity required error="" loading={false} onRefresh={press} />
+    </View>
+  ),
+  'reported mismatch': (
+    <RiderSafetyCancelled
+      outcome={{ reference: 'VS-482913' }}
+      busy={false}
+      error=""
+      onBack={press}
+      onSupport={press}
+      onFindAnother={press}
+      onEmergency={press}
+    />
+  ),
+  'report being checked': (
+    <SafetyReportPending
+      busy={false}
+      loading={false}
+      error=""
+      onBack={press}
+      onRetry={press}
+      onEmergency={press}
+    />
+  ),
+  help: <TripHelpPage job={ride} onClose={press} onSafety={press} />,
+} satisfies Looks;

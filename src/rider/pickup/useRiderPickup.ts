@@ -1,0 +1,139 @@
+import { type RefObject, useEffect, useEffectEvent } from 'react';
+import type { ActionState } from '../../core/useAction';
+import { usePolling } from '../../core/usePolling';
+import { call } from '../../platform/links';
+import { readPaystackTrip, retryNeeded } from '../../trip/paystackTrip';
+import type { JobDetail, OpenTripProps } from '../../trip/tripRecords';
+import { useStaleTrip } from '../../trip/useStaleTrip';
+import { familyNoDriverView } from '../family/familyWalletViews';
+import { pickupCopy, pickupHasDriver, riderPickupPhase } from './pickupRules';
+import { confirmDetails, readPickupSafety, reportMismatch } from './pickupSafety';
+import type { StageHandle } from './RiderPickupStage';
+import { useLiveRide } from './useLiveRide';
+import { useMapCentre } from './useMapCentre';
+import { useRidePin } from './useRidePin';
+import { useRideRatings } from './useRideRatings';
+
+type Props = OpenTripProps & { detail: JobDetail; action: ActionState; stage: RefObject<StageHandle | null> };
+
+/** Everything that the rider sees and does from the request until the ride starts. */
+export function useRiderPickup({
+  api,
+  trip,
+  detail,
+  active = true,
+  action,
+  stage,
+  onChanged,
+  onRebook,
+}: Props) {
+  const { job } = detail;
+  const phase = riderPickupPhase(job);
+  const assigned = pickupHasDriver(job);
+  const arrival = phase === 'arrived' || phase === 'pin';
+  const stale = useStaleTrip(trip, active);
+  const binding = JSON.stringify([job.id, job.job_status, job.driver_user_id]);
+
+  const live = useLiveRide({ api, job, binding, enabled: assigned, stale });
+  const left = live.left?.minutes ?? null;
+  const ratings = useRideRatings(api, job);
+  const checks = active && (arrival || phase === 'safety-cancelled');
+  // The check is of this driver: it still holds when the PIN moves the ride on.
+  const safety = usePolling(
+    async () => (checks ? readPickupSafety(api, job.id) : undefined),
+    JSON.stringify([job.id, job.driver_user_id, arrival]),
+  );
+  const confirmed = Boolean(safety.data?.details_confirmed_at);
+
+  const family =
+    phase === 'no-driver' && job.payment_method === 'FAMILY_WALLET' ? familyNoDriverView() : null;
+
+  const card = usePolling(
+    async () => (active && job.payment_method === 'CARD' ? readPaystackTrip(api, job.id) : undefined),
+    `${binding} ${active}`,
+    15_000,
+  );
+  /** No driver is looked for until the rider agrees to another charge. */
+  const unpaid = phase === 'searching' && retryNeeded(card.data);
+
+  const refresh = async () => {
+    const now = await trip.refresh();
+    await onChanged();
+    return now;
+  };
+  const pin = useRidePin({
+    api,
+    job,
+    active,
+    stale,
+    confirmed,
+    refresh,
+    onShown: () => stage.current?.reveal(),
+  });
+  const { centre, show } = useMapCentre();
+
+  const run = (act: () => Promise<unknown>) => () => void action.run(act);
+  const atPickup = (refusal: string) => {
+    if (stale || !arrival) throw new Error(refusal);
+  };
+  return {
+    job,
+    stops: detail.stops,
+    phase,
+    assigned,
+    arrival,
+    stale,
+    /** Nobody came, and the ride may be asked for again. */
+    retryable: phase === 'no-driver' && (family?.canReviewAnother ?? true),
+    head: family ?? pickupCopy(job, left === null ? null : left * 60, stale, unpaid),
+    unpaid,
+    charge: card.data,
+    live,
+    eta: arrival ? 'At pickup' : left === null ? 'Pickup ETA unavailable' : `${left} min`,
+    rating: ratings.fresh ? ratings.driver : undefined,
+    safety,
+    confirmed,
+    pin,
+    centre,
+    refresh,
+    refreshCharge: async () => {
+      const now = await card.refresh();
+      await refresh();
+      return now;
+    },
+    on: {
+      recenter: () => show(job.pickup_lat, job.pickup_lng),
+      refresh: run(refresh),
+      call: run(() => call(live.phone)),
+      confirm: run(async () => {
+        atPickup('Refresh the pickup before confirming these details.');
+        await confirmDetails(api, job.id);
+        await safety.refresh();
+      }),
+      mismatch: run(async () => {
+        atPickup('Refresh the pickup before reporting a mismatch.');
+        await reportMismatch(api, job.id).catch((error) => {
+          // It may have arrived all the same: then the ride says so.
+          void refresh();
+          throw error;
+        });
+        pin.forget();
+        await safety.refresh();
+        await refresh();
+      }),
+      generatePin: run(pin.generate),
+      checkPin: run(pin.reconcile),
+      rebook: onRebook && ((mode: 'retry' | 'change') => void action.run(() => onRebook(detail, mode))),
+    },
+  };
+}
+export type RiderPickup = ReturnType<typeof useRiderPickup>;
+
+/** Has the host clear its own bars away for as long as this screen is what the rider sees. */
+export function useImmersive(active: boolean, onChange: (immersive: boolean) => void) {
+  const tell = useEffectEvent(onChange);
+  useEffect(() => {
+    tell(active);
+    return () => tell(false);
+  }, [active]);
+}

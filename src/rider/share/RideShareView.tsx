@@ -1,0 +1,190 @@
+import { View } from 'react-native';
+import { money } from '../../core/trip';
+import { useClockValue } from '../../core/useClock';
+import { EmergencyButton } from '../../trip/EmergencyButton';
+import { rideTierLabel } from '../../trip/rideCatalogue';
+import { safetyRide } from '../../trip/safetyRide';
+import { type SharedJourney, sharedPlace, statusWords } from '../../trip/sharedJourney';
+import { Badge, Button, Card, Copy, ErrorNotice, Heading } from '../../ui/kits/riderKit';
+import { Page } from '../../ui/layout';
+import { TopBar } from '../../ui/TopBar';
+import type { RideShareStored } from './rideSharePending';
+import { matchingLine, type RideShareRequest } from './rideShareRequest';
+import type { useRideShare } from './useRideShare';
+
+type Props = {
+  ride: ReturnType<typeof useRideShare>;
+  record: RideShareStored;
+  owner: string | undefined;
+  onBack: () => void;
+};
+
+export function RideShareView({ ride, record, owner, onBack }: Props) {
+  const { data, busy, over } = ride;
+  const { request, journey, group, settlement } = data ?? {};
+  const ended = journey?.journey_status === 'COMPLETED';
+  return (
+    <Page
+      header={
+        <TopBar
+          title="Ride Share"
+          disabled={busy}
+          onBack={onBack}
+          right={
+            journey && !ended ? (
+              <EmergencyButton onPress={() => safetyRide.set(request?.id ?? journey.id)} />
+            ) : undefined
+          }
+        />
+      }
+    >
+      <Copy muted>Shared matching · 30% matched-fare discount</Copy>
+      <ErrorNotice message={ride.error} />
+
+      {record.requestId || over ? null : (
+        <Card>
+          <Heading>Recovering your request</Heading>
+          <Copy muted>
+            Your Ride Share request was saved before sending. VURO is checking its result before another
+            booking can start.
+          </Copy>
+          <Button title="Retry recovery" disabled={busy || ride.recovering} onPress={ride.recover} />
+        </Card>
+      )}
+      {request ? <Request request={request} record={record} /> : null}
+      {group && !journey ? (
+        <Card>
+          <Heading>{ride.reserved ? 'Recovering your shared ride' : 'Finding your shared Driver'}</Heading>
+          <Copy muted>
+            {ride.reserved
+              ? 'Your Driver reservation exists. VURO is recovering the shared journey without creating a new Driver offer.'
+              : 'Compatible Riders are grouped. VURO is now offering the shared route to an eligible Driver with enough approved seats.'}
+          </Copy>
+          <Button
+            title={ride.reserved ? 'Recover shared journey' : 'Retry Driver search'}
+            secondary
+            disabled={busy}
+            onPress={ride.findDriver}
+          />
+        </Card>
+      ) : null}
+      {journey ? <Journey journey={journey} owner={owner} /> : null}
+      {settlement ? <Fare settlement={settlement} owner={owner} /> : null}
+      {ended && !settlement ? (
+        <Card>
+          <Heading>Locking your final Ride Share fare</Heading>
+          <Copy>
+            Your shared journey is complete. Keep this request saved while VURO confirms the immutable R10
+            fare snapshot.
+          </Copy>
+          <Copy muted>No additional payment or Driver payout is being posted by this screen.</Copy>
+        </Card>
+      ) : null}
+
+      {over ? (
+        <Card>
+          <Heading>Choose what happens next</Heading>
+          <Copy muted>No discounted solo ride is created automatically.</Copy>
+          <Button title="Retry Ride Share" disabled={busy} onPress={ride.retry} />
+          <Button title="Convert to Solo" secondary disabled={busy} onPress={ride.convert} />
+        </Card>
+      ) : null}
+      {request?.status === 'WAITING' ? (
+        <Card>
+          <Heading>Need to change plans?</Heading>
+          <Copy muted>
+            Converting to Solo cancels this waiting Ride Share request and returns you to booking to review a
+            fresh full solo price before requesting.
+          </Copy>
+          <Button title="Convert to Solo" secondary disabled={busy} onPress={ride.convert} />
+        </Card>
+      ) : null}
+      {ended && settlement ? <Button title="Done" disabled={busy} onPress={ride.done} /> : null}
+      <Button title="Refresh Ride Share" secondary disabled={ride.refreshing} onPress={ride.refresh} />
+    </Page>
+  );
+}
+
+const headings: Record<string, string> = {
+  WAITING: 'Finding a compatible Rider',
+  MATCHED: 'Shared match found',
+  EXPIRED: 'No active shared match',
+  CANCELLED: 'No active shared match',
+};
+
+function Request({ request, record }: { request: RideShareRequest['request']; record: RideShareStored }) {
+  const { status, match_deadline_at: deadline, passenger_count: count } = request;
+  const { pickup, destination } = record.plan;
+  const matching = useClockValue((now) => matchingLine(deadline, now));
+  return (
+    <Card>
+      <Heading>{headings[status] ?? status}</Heading>
+      <Badge>{status}</Badge>
+      <Copy>{`${rideTierLabel(request.vehicle_tier_code)} · ${plural(count ?? 1)}`}</Copy>
+      <Copy muted>
+        {`${request.pickup_address || pickup.address} → ${request.dropoff_address || destination.address}`}
+      </Copy>
+      {status === 'WAITING' ? <Copy muted>{matching}</Copy> : null}
+      <Copy muted>Your passenger count, tier and route are never changed automatically.</Copy>
+    </Card>
+  );
+}
+
+function Journey({ journey, owner }: { journey: SharedJourney; owner: string | undefined }) {
+  const { journey_status: status, next_stop: next } = journey;
+  const own = journey.members.find((member) => member.rider_user_id === owner);
+  return (
+    <Card>
+      <Heading>
+        {status === 'COMPLETED'
+          ? 'Shared ride completed'
+          : status === 'READY'
+            ? 'Driver reserved'
+            : 'Shared ride in progress'}
+      </Heading>
+      <Badge>{status}</Badge>
+      <Copy>
+        {`${journey.current_onboard_passengers ?? 0} onboard · ${journey.available_seats ?? 0} of ${journey.vehicle_passenger_capacity ?? 0} seats available`}
+      </Copy>
+      {own?.member_status ? <Copy muted>{`Your status: ${statusWords(own.member_status)}`}</Copy> : null}
+      {next ? <Copy>{`Next: ${sharedPlace(next)}`}</Copy> : null}
+      {journey.stops.map((stop) => {
+        const riders = stop.passenger_delta ?? 0;
+        return (
+          <View key={stop.id}>
+            <Copy>{`${stop.stop_sequence}. ${sharedPlace(stop)}`}</Copy>
+            <Copy
+              muted
+            >{`${statusWords(stop.stop_status)} · ${riders > 0 ? '+' : ''}${plural(riders)}`}</Copy>
+          </View>
+        );
+      })}
+    </Card>
+  );
+}
+
+type FareProps = { settlement: NonNullable<RideShareRequest['settlement']>; owner: string | undefined };
+function Fare({ settlement, owner }: FareProps) {
+  const own = settlement.members.find((member) => member.rider_user_id === owner);
+  return (
+    <Card>
+      <Heading>Locked Ride Share fare</Heading>
+      {own ? (
+        <>
+          <Heading>{money(own.rider_total_cents)}</Heading>
+          <Copy muted>
+            {`Original solo estimate ${money(own.original_standard_total_cents)} · 30% discount ${money(own.discount_cents)}`}
+          </Copy>
+        </>
+      ) : (
+        <Copy muted>Your settlement line is being checked.</Copy>
+      )}
+      <Copy muted>
+        This is an immutable fare snapshot. Payment collection and Driver payout posting are handled
+        separately.
+      </Copy>
+    </Card>
+  );
+}
+
+const plural = (riders: number) => `${riders} passenger${Math.abs(riders) === 1 ? '' : 's'}`;

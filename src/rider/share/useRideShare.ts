@@ -1,0 +1,153 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { readAnswer } from '../../core/answers';
+import type { ApiClient } from '../../core/apiClient';
+import { ApiError, isRefusal } from '../../core/apiError';
+import { useAction } from '../../core/useAction';
+import { usePolling } from '../../core/usePolling';
+import type { RideSharePlan } from '../booking/plan';
+import type { RideShareStored } from './rideSharePending';
+import { isOver, type RideShareRequest, rideShareSchema } from './rideShareRequest';
+
+export type RideShareProps = {
+  api: ApiClient;
+  record: RideShareStored;
+  /** The first request is still under way; nothing is recovered before it has ended. */
+  sending: boolean;
+  active: boolean;
+  onBack: () => void;
+  /** The request was found again. */
+  onRecovered: (requestId: string) => Promise<void>;
+  onRetry: (plan: RideSharePlan) => Promise<void>;
+  onConvertSolo: (plan: RideSharePlan) => Promise<void>;
+  onDone: () => Promise<void>;
+};
+
+const requests = '/v1/ride-share/requests';
+
+/** Follows a shared ride, and takes by itself the steps that the service waits for. */
+export function useRideShare({ api, record, sending, active, ...props }: RideShareProps) {
+  const { requestId, quoteId, plan } = record;
+  const action = useAction();
+  // What happens by itself must not lock the rider's buttons.
+  const own = useAction();
+  /** There is no such request, and there will be none for this price. */
+  const [refused, setRefused] = useState(false);
+  const one = `${requests}/${encodeURIComponent(requestId ?? '')}`;
+  const poll = usePolling(
+    async () => {
+      if (!requestId) return null;
+      try {
+        return readAnswer(rideShareSchema, await api.request(one));
+      } catch (error) {
+        if (error instanceof ApiError && error.code === 'RIDE_SHARE_REQUEST_EXPIRED') {
+          return expiredRequest(requestId, plan);
+        }
+        throw error;
+      }
+    },
+    requestId ?? 'pending',
+    4000,
+  );
+  const { data } = poll;
+
+  /** The service answers the same quote with the request that it already has. */
+  const recover = async (failed: string) => {
+    try {
+      const answer = await api.request(requests, 'POST', { quote_id: quoteId });
+      const { id } = Object(answer.request);
+      if (typeof id !== 'string' || !id) throw new Error(failed);
+      await props.onRecovered(id);
+    } catch (error) {
+      if (isRefusal(error)) setRefused(true);
+      throw error;
+    }
+  };
+  const lost = !requestId && !sending && !refused;
+  /** The rider's own act; what went wrong by itself before is no longer news. */
+  const take = (step: () => Promise<void>) => {
+    own.setError('');
+    void action.run(step);
+  };
+  const recoverAlone = useEffectEvent(() =>
+    own.run(() => recover('VURO could not recover this Ride Share request.')),
+  );
+  useEffect(() => {
+    if (active && lost) void recoverAlone();
+  }, [active, lost]);
+
+  const group = data?.journey ? null : data?.group;
+  const reserved = Boolean(group?.reserved_driver_user_id);
+  const findDriver = async () => {
+    if (!group) return;
+    const step = reserved ? 'journey' : 'dispatch-offer';
+    await api.request(`/v1/ride-share/groups/${encodeURIComponent(group.id)}/${step}`, 'POST', {});
+    void poll.refresh();
+  };
+  const asked = useRef(new Set<string>());
+  const findDriverAlone = useEffectEvent((id: string) => {
+    if (asked.current.has(id)) return;
+    asked.current.add(id);
+    void own.run(async () => {
+      try {
+        await findDriver();
+      } catch (error) {
+        asked.current.delete(id);
+        throw error;
+      }
+    });
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a driver who is reserved meanwhile is a new chance.
+  useEffect(() => {
+    if (active && group) findDriverAlone(group.id);
+  }, [active, group?.id, reserved]);
+
+  // The ride goes on: what failed before is over.
+  const riding = Boolean(data?.journey);
+  const forgive = useEffectEvent(() => {
+    own.setError('');
+    action.setError('');
+  });
+  useEffect(() => {
+    if (requestId || riding) forgive();
+  }, [requestId, riding]);
+
+  return {
+    data,
+    error: action.error || own.error || poll.error,
+    busy: action.busy,
+    recovering: sending || own.busy,
+    refreshing: poll.loading,
+    over: refused || isOver(data?.request.status),
+    reserved,
+    refresh: () => void poll.refresh(),
+    recover() {
+      if (lost) take(() => recover('Ride Share request could not be recovered.'));
+    },
+    findDriver: () => take(findDriver),
+    retry: () => take(() => props.onRetry(plan)),
+    done: () => take(props.onDone),
+    /** A match may have come since the last answer: only a request that is over, or called off now, may go. */
+    convert: () =>
+      take(async () => {
+        if (!refused && !isOver(data?.request.status)) {
+          await api.request(`${one}/cancel`, 'POST', {}).finally(poll.refresh);
+        }
+        await props.onConvertSolo(plan);
+      }),
+  };
+}
+
+/** The service forgets requests that found nobody; the phone still knows what was asked for. */
+const expiredRequest = (id: string, plan: RideSharePlan): RideShareRequest => ({
+  request: {
+    id,
+    status: 'EXPIRED',
+    pickup_address: plan.pickup.address,
+    dropoff_address: plan.destination.address,
+    vehicle_tier_code: plan.tierCode,
+    passenger_count: plan.passengers,
+  },
+  group: null,
+  journey: null,
+  settlement: null,
+});

@@ -1,0 +1,241 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Txt } from '../ui/base/Txt';
+import { shared, space } from '../ui/base/tokens';
+import { Icon, type IconName } from '../ui/Icon';
+import { pickupViewStyles as colours, PickupButton, shortMoney } from '../ui/kits/pickupKit';
+import { initials } from '../ui/layout';
+import { RiderVehiclePicture } from '../ui/pictures/RiderVehiclePicture';
+import { rideTierLabel } from './rideCatalogue';
+
+type Text = string | null | undefined;
+export type DriverVehicle = {
+  make?: Text;
+  model?: Text;
+  colour?: Text;
+  registration_number?: Text;
+};
+export type DriverRating = { score: number; completedTrips: number };
+
+type Props = {
+  name: Text;
+  vehicle: DriverVehicle | null | undefined;
+  tier: Text;
+  /** When the driver will be there, in words. */
+  eta?: string;
+  fare?: number | null;
+  onCall?: () => void;
+  canCall?: boolean;
+  /** Without it there is no button for messages. */
+  onMessage?: () => void;
+  /** Only what tells the right car from others, beside the ride PIN. */
+  pinMode?: boolean;
+  portrait?: ReactNode;
+  vehiclePhoto?: ReactNode;
+  rating?: DriverRating | null;
+  mode?: 'pickup' | 'active' | 'receipt';
+};
+
+/** Who drives, and by what the rider knows the car. */
+export function AssignedDriverCard({ pinMode = false, mode = 'pickup', ...card }: Props) {
+  const { name, vehicle, rating } = card;
+  return (
+    <View style={{ gap: pinMode ? 8 : 10 }}>
+      <View style={styles.row}>
+        <Portrait name={name} size={mode === 'receipt' ? 56 : pinMode ? 60 : 80} picture={card.portrait} />
+        <View style={styles.beside}>
+          <Txt as="heading" color={colours.ink} style={styles.semibold}>
+            {name || (mode === 'receipt' ? 'Driver details unavailable' : 'Loading driver details…')}
+          </Txt>
+          {pinMode ? <PlateLine vehicle={vehicle} /> : <Standing rating={rating} />}
+        </View>
+      </View>
+      {pinMode ? null : (
+        <>
+          <Vehicle
+            vehicle={vehicle}
+            tier={card.tier}
+            photo={card.vehiclePhoto}
+            receipt={mode === 'receipt'}
+          />
+          {mode === 'receipt' ? null : <Contact {...card} />}
+          {mode === 'pickup' ? <Figures eta={card.eta ?? ''} fare={card.fare} /> : null}
+        </>
+      )}
+    </View>
+  );
+}
+
+const Portrait = ({ name, size, picture }: { name: Text; size: number; picture: ReactNode }) => (
+  <View
+    accessible
+    role="img"
+    aria-label={picture ? 'Driver profile photo' : 'Driver profile photo unavailable'}
+    style={[styles.portrait, { width: size, height: size, borderRadius: size / 2 }]}
+  >
+    {picture ??
+      (name?.trim() ? (
+        <Txt color={colours.ink} grow={1} style={styles.initials}>
+          {initials(name)}
+        </Txt>
+      ) : (
+        <Icon name="user" size={34} color={colours.muted} />
+      ))}
+  </View>
+);
+
+const PlateLine = ({ vehicle }: Pick<Props, 'vehicle'>) => (
+  <Txt color={colours.ink}>
+    {vehicle?.registration_number || 'Plate unavailable'}
+    <Txt color={colours.muted}>{` · ${vehicle?.colour || 'Vehicle colour unavailable'}`}</Txt>
+  </Txt>
+);
+
+const tripCount = new Intl.NumberFormat('en-ZA');
+
+function Standing({ rating }: Pick<Props, 'rating'>) {
+  const known =
+    rating &&
+    rating.score >= 1 &&
+    rating.score <= 5 &&
+    Number.isSafeInteger(rating.completedTrips) &&
+    rating.completedTrips >= 0;
+  if (!known) return <Txt color={colours.muted}>Your assigned driver</Txt>;
+  return (
+    <View style={styles.rating}>
+      <Txt aria-hidden color="#FFB62E">
+        ★
+      </Txt>
+      <Txt color={colours.ink}>
+        {rating.score.toFixed(1)}
+        <Txt as="small" color={colours.muted}>{` (${tripCount.format(rating.completedTrips)} trips)`}</Txt>
+      </Txt>
+    </View>
+  );
+}
+
+type VehicleProps = Pick<Props, 'vehicle' | 'tier'> & { photo: ReactNode; receipt: boolean };
+function Vehicle({ vehicle, tier, photo, receipt }: VehicleProps) {
+  const small = useWindowDimensions().width < 360 || receipt;
+  const [width, height] = small ? [128, 68] : [176, 86];
+  const plate = vehicle?.registration_number;
+  const model = joined(' ', vehicle?.make, vehicle?.model);
+  const kind = joined(' · ', tier && rideTierLabel(tier), vehicle?.colour);
+  return (
+    <View style={styles.row}>
+      <View style={[styles.picture, { width, minHeight: height }]}>
+        {photo ?? (
+          <>
+            <RiderVehiclePicture code={tier} width={width} height={small ? 56 : 76} />
+            <Txt as="caption" center color={colours.muted} style={styles.caption}>
+              Vehicle illustration
+            </Txt>
+          </>
+        )}
+      </View>
+      <View style={styles.beside}>
+        <Txt color={colours.ink} style={styles.semibold}>
+          {model || (receipt ? 'Vehicle details unavailable' : 'Loading vehicle details…')}
+        </Txt>
+        <Txt as="small" color={colours.muted}>
+          {kind || 'Vehicle colour unavailable'}
+        </Txt>
+        <View style={styles.plate}>
+          <Txt selectable grow={1.3} color={colours.ink} style={plate ? styles.number : undefined}>
+            {plate || 'Plate unavailable'}
+          </Txt>
+        </View>
+      </View>
+    </View>
+  );
+}
+
+const joined = (by: string, ...parts: Text[]) => parts.filter(Boolean).join(by);
+
+const Contact = ({ onCall, canCall = false, onMessage }: Props) => (
+  <View style={styles.buttons}>
+    {onCall ? (
+      <View style={styles.half}>
+        <PickupButton title="Call" icon="phone" disabled={!canCall} onPress={onCall} />
+      </View>
+    ) : null}
+    {onMessage ? (
+      <View style={styles.half}>
+        <PickupButton title="Message" icon="message" onPress={onMessage} />
+      </View>
+    ) : null}
+  </View>
+);
+
+const Figures = ({ eta, fare }: { eta: string; fare: number | null | undefined }) => (
+  <View style={styles.figures}>
+    <View style={styles.sideBySide}>
+      <Figure icon="clock" value={eta} caption={eta === 'At pickup' ? 'Driver status' : 'ETA'} />
+      <Figure icon="paymentCard" value={shortMoney(fare)} caption="Estimated fare" />
+    </View>
+  </View>
+);
+
+const Figure = ({ icon, value, caption }: { icon: IconName; value: string; caption: string }) => (
+  <View style={styles.figure}>
+    <Icon name={icon} size={20} color={colours.muted} />
+    <View style={styles.shrink}>
+      <Txt color={colours.ink} style={styles.value}>
+        {value}
+      </Txt>
+      <Txt as="small" color={colours.muted}>
+        {caption}
+      </Txt>
+    </View>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  shrink: { flexShrink: 1 },
+  semibold: { fontWeight: '600' },
+  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.m },
+  beside: { flexGrow: 1, flexShrink: 1, flexBasis: 120, gap: 2 },
+  portrait: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    overflow: 'hidden',
+    backgroundColor: shared.info.fill,
+  },
+  initials: { fontSize: 24, lineHeight: 30, fontWeight: '600' },
+  rating: { flexDirection: 'row', gap: 4 },
+  picture: { alignItems: 'center', justifyContent: 'center' },
+  caption: { fontWeight: '400' },
+  plate: {
+    alignSelf: 'flex-start',
+    marginTop: 4,
+    paddingHorizontal: 10,
+    paddingVertical: 3,
+    borderWidth: 1,
+    borderColor: shared.edge,
+    borderRadius: 6,
+    backgroundColor: shared.white,
+  },
+  number: { fontSize: 17, fontWeight: '600', fontFamily: 'monospace' },
+  buttons: { flexDirection: 'row', gap: 10 },
+  half: { flex: 1 },
+  figures: {
+    minHeight: 51,
+    paddingTop: space.s,
+    borderTopWidth: 1,
+    borderTopColor: colours.line,
+    overflow: 'hidden',
+  },
+  // Each has a line at its left, and that of the first in a row lies outside: they may stand one above the other.
+  sideBySide: { flexDirection: 'row', flexWrap: 'wrap', rowGap: space.s, marginLeft: -13 },
+  figure: {
+    flexGrow: 1,
+    flexShrink: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.s,
+    paddingHorizontal: space.m,
+    borderLeftWidth: 1,
+    borderLeftColor: colours.line,
+  },
+  value: { fontSize: 16 },
+});

@@ -1,0 +1,78 @@
+import { Page } from '../../ui/layout';
+import type { Looks } from '../../ui/look/Stage';
+import { ride } from '../sampleRide';
+import { DriverTripTerminationView } from './DriverTripTerminationView';
+import { RiderTermination } from './RiderTermination';
+import { type TerminationPreview, terminationReasons } from './termination';
+import type { TerminationView } from './useTermination';
+
+const nothing = () => undefined;
+const view = (early: boolean, changes: Partial<TerminationView> = {}): TerminationView => ({
+  job: ride,
+  early,
+  open: true,
+  reason: '',
+  note: '',
+  preview: null,
+  expired: false,
+  canConfirm: true,
+  blocked: false,
+  ready: true,
+  reasons: terminationReasons(early, 'rider'),
+  onOpen: nothing,
+  onReason: nothing,
+  onNote: nothing,
+  onReview: nothing,
+  onReviewOnly: nothing,
+  onConfirm: nothing,
+  onBackToReasons: nothing,
+  onKeep: nothing,
+  ...changes,
+});
+const rider = (early: boolean, changes?: Partial<TerminationView>) => (
+  <Page>
+    <RiderTermination {...view(early, changes)} />
+  </Page>
+);
+const driver = (early: boolean, changes?: Partial<TerminationView>) => (
+  <Page>
+    <DriverTripTerminationView
+      {...view(early, { reasons: terminationReasons(early, 'driver'), ...changes })}
+    />
+  </Page>
+);
+const ending = (disposition: string): TerminationPreview => ({
+  until: 0,
+  ending: {
+    id: 'p1',
+    disposition,
+    fare: {
+      final_total_cents: 12_300,
+      distance_meters: 1234,
+      booking_fee_cents: 1500,
+      priority_surcharge_cents: 0,
+      waiting_fee_cents: 250,
+      stop_wait_fee_cents: 0,
+      actual_tolls_cents: 0,
+    },
+  },
+});
+const fee: TerminationPreview = { cancellation: { can_cancel: true, cancellation_fee_cents: 2500 } };
+
+export default {
+  'rider, closed': rider(false, { open: false }),
+  'rider, needs details': rider(false, { reason: 'OTHER', ready: false }),
+  'rider, fee': rider(false, { reason: 'CHANGE_OF_PLANS', preview: fee }),
+  'rider, ends early': rider(true, { reason: 'RIDER_REQUEST', preview: ending('CALCULATED') }),
+  'rider, preview expired': rider(true, {
+    reason: 'SAFETY_CONCERN',
+    preview: ending('REVIEW_PENDING'),
+    expired: true,
+    canConfirm: false,
+  }),
+  'driver, closed': driver(true, { open: false }),
+  'driver, reason': driver(false, { reason: 'VEHICLE_ISSUE' }),
+  'driver, ends early': driver(true, { preview: ending('CALCULATED') }),
+  'driver, review': driver(true, { preview: ending('REVIEW_PENDING') }),
+  'driver, stale': driver(false, { preview: fee, blocked: true }),
+} satisfies Looks;

@@ -1,0 +1,157 @@
+import * as v from 'valibot';
+import { cents, number, readAnswer, text } from '../../core/answers';
+import type { ApiClient } from '../../core/apiClient';
+import { ApiError, hasStatus } from '../../core/apiError';
+import { type Job, money } from '../../core/trip';
+import { reportPosition } from '../reportPosition';
+import { readJobDetail } from '../tripRecords';
+
+export type TripRole = 'rider' | 'driver';
+export type Reason = readonly [code: string, label: string];
+
+export const EARLY_ENDING_REASONS: readonly Reason[] = [
+  ['RIDER_REQUEST', 'Rider wants to finish here'],
+  ['VEHICLE_ISSUE', 'Vehicle problem'],
+  ['DRIVER_EMERGENCY', 'Driver emergency'],
+  ['SAFETY_CONCERN', 'Safety concern'],
+  ['ROUTE_PROBLEM', 'Route or access problem'],
+  ['OTHER', 'Other reason'],
+];
+export const RIDER_CANCEL_REASONS: readonly Reason[] = [
+  ['CHANGE_OF_PLANS', 'Change of plans'],
+  ['WRONG_PICKUP', 'Wrong pickup or destination'],
+  ['WAIT_TOO_LONG', 'Waiting too long'],
+  ['SAFETY_CONCERN', 'Safety concern'],
+  ['DRIVER_PROBLEM', 'Problem with the driver'],
+  ['OTHER', 'Other reason'],
+];
+export const DRIVER_CANCEL_REASONS: readonly Reason[] = [
+  ['VEHICLE_ISSUE', 'Vehicle problem'],
+  ['DRIVER_EMERGENCY', 'Driver emergency'],
+  ['PICKUP_INACCESSIBLE', 'Cannot access pickup'],
+  ['UNSAFE_PICKUP_LOCATION', 'Unsafe pickup'],
+  ['RIDER_SAFETY_CONCERN', 'Safety concern with rider'],
+  ['OTHER', 'Other reason'],
+];
+
+export function terminationReasons(early: boolean, role: TripRole): readonly Reason[] {
+  if (!early) return role === 'rider' ? RIDER_CANCEL_REASONS : DRIVER_CANCEL_REASONS;
+  if (role === 'driver') return EARLY_ENDING_REASONS;
+  return EARLY_ENDING_REASONS.map(([code, label]) => [
+    code,
+    code === 'RIDER_REQUEST' ? 'I want to finish here' : label,
+  ]);
+}
+
+export const reasonIsComplete = (code: string, note: string) =>
+  code !== '' && (code !== 'OTHER' || note.trim() !== '');
+
+const cancellationSchema = v.looseObject({
+  can_cancel: v.optional(v.unknown()),
+  cancellation_fee_cents: cents,
+});
+/** What cancelling costs now. */
+export type CancellationPreview = v.InferOutput<typeof cancellationSchema>;
+
+const endingSchema = v.looseObject({
+  preview: v.looseObject({
+    id: v.string(),
+    expires_at: text,
+    /** REVIEW_PENDING when somebody has to look at the fare first */
+    disposition: text,
+    fare: v.fallback(
+      v.nullish(
+        v.looseObject({
+          final_total_cents: cents,
+          distance_meters: number,
+          booking_fee_cents: number,
+          priority_surcharge_cents: number,
+          waiting_fee_cents: number,
+          stop_wait_fee_cents: number,
+          actual_tolls_cents: number,
+        }),
+      ),
+      null,
+    ),
+  }),
+});
+/** What ending the ride here costs. */
+export type EndingPreview = v.InferOutput<typeof endingSchema>['preview'];
+
+export const calculatedFare = (fare: NonNullable<EndingPreview['fare']>) => {
+  const way = fare.distance_meters;
+  const kilometres = typeof way === 'number' ? ` · ${(way / 1000).toFixed(2)} km recorded` : '';
+  return `Calculated fare: ${money(fare.final_total_cents)}${kilometres}`;
+};
+
+/** What a person reads before the ride ends; `until` by this phone's clock. */
+export type TerminationPreview =
+  | { cancellation: CancellationPreview; ending?: undefined }
+  | { ending: EndingPreview; until: number; cancellation?: undefined };
+
+const lifetime = 30_000;
+
+/** A phone whose clock is wrong counts the usual time itself; else it could never end a ride, or much too late. */
+export function previewUntil(expiresAt: string | null | undefined, now: number): number {
+  const left = Date.parse(expiresAt ?? '') - now;
+  return now + (left > 0 && left <= lifetime ? left : lifetime);
+}
+
+type Ride = Pick<Job, 'id' | 'job_status' | 'payment_method'>;
+type GivenReason = { reason_code: string; reason: string };
+
+const path = (job: Ride) => `/v1/jobs/${encodeURIComponent(job.id)}`;
+export const endsEarly = (job: Pick<Job, 'job_status'>) => job.job_status === 'IN_PROGRESS';
+
+export async function previewTermination(
+  api: ApiClient,
+  job: Ride,
+  role: TripRole,
+  reason: GivenReason,
+  reviewOnly: boolean,
+): Promise<TerminationPreview> {
+  if (endsEarly(job)) {
+    // The fare follows from where the car is; without a position somebody looks at it first.
+    if (role === 'driver' && !reviewOnly) await reportPosition(api).catch(() => undefined);
+    const body = { ...reason, review_only: reviewOnly };
+    const answer = await api.request(`${path(job)}/ending-preview`, 'POST', body);
+    const ending = readAnswer(endingSchema, answer).preview;
+    return { ending, until: previewUntil(ending.expires_at, Date.now()) };
+  }
+  if (role === 'driver') return { cancellation: { can_cancel: true, cancellation_fee_cents: 0 } };
+  const kind =
+    job.payment_method === 'FAMILY_WALLET' ? 'family-cancellation-preview' : 'cancellation-preview';
+  return { cancellation: readAnswer(cancellationSchema, await api.request(`${path(job)}/${kind}`)) };
+}
+
+/** Ends the ride as previewed. It gives whether this released the driver, whose ride it then no longer is. */
+export async function confirmTermination(
+  api: ApiClient,
+  job: Ride,
+  role: TripRole,
+  reason: GivenReason,
+  { ending, cancellation }: TerminationPreview,
+): Promise<boolean> {
+  const own = role === 'driver' ? path(job).replace('/v1/', '/v1/driver/') : path(job);
+  const releases = role === 'driver' && !ending;
+  try {
+    await (ending
+      ? api.request(`${path(job)}/end-early`, 'POST', { preview_id: ending.id })
+      : api.request(`${own}/cancel`, 'POST', {
+          ...reason,
+          expected_fee_cents: cancellation.cancellation_fee_cents,
+        }));
+  } catch (error) {
+    // Only the answer may have been lost. The ride itself tells.
+    const lost = error instanceof ApiError && error.uncertain;
+    if (!(lost && (await isOver(api, own, releases)))) throw error;
+  }
+  return releases;
+}
+
+const isOver = (api: ApiClient, own: string, releases: boolean) =>
+  api.request(own).then(
+    (answer) => ['CANCELLED', 'ENDED_EARLY'].includes(readJobDetail(answer).job.job_status),
+    // A ride that was given up is no longer this driver's to read.
+    (error) => releases && (hasStatus(error, 403) || hasStatus(error, 404)),
+  );

@@ -1,0 +1,111 @@
+import { useState } from 'react';
+import type { ApiClient } from '../../core/apiClient';
+import type { Job } from '../../core/trip';
+import type { ActionState } from '../../core/useAction';
+import { useClockValue } from '../../core/useClock';
+import {
+  confirmTermination,
+  endsEarly,
+  previewTermination,
+  type Reason,
+  reasonIsComplete,
+  type TerminationPreview,
+  type TripRole,
+  terminationReasons,
+} from './termination';
+
+export type TerminationCardProps = {
+  api: ApiClient;
+  job: Job;
+  role: TripRole;
+  /** The host's: it runs one thing at a time and shows what failed. */
+  action: ActionState;
+  /** Awaited after every confirmation; `released` when the ride is no longer the driver's. */
+  onDone: (released: boolean) => Promise<unknown>;
+  statusStale?: boolean;
+};
+
+/** What both faces of the card draw and report. */
+export type TerminationView = {
+  job: Pick<Job, 'payment_method'>;
+  /** The ride runs: it is ended before its destination rather than cancelled. */
+  early: boolean;
+  open: boolean;
+  reason: string;
+  note: string;
+  preview: TerminationPreview | null;
+  expired: boolean;
+  /** What was previewed may be confirmed, as far as the phone knows. */
+  canConfirm: boolean;
+  blocked: boolean;
+  ready: boolean;
+  reasons: readonly Reason[];
+  onOpen: () => void;
+  onReason: (code: string) => void;
+  onNote: (text: string) => void;
+  onReview: () => void;
+  onReviewOnly: () => void;
+  onConfirm: () => void;
+  onBackToReasons: () => void;
+  onKeep: () => void;
+};
+
+export function useTermination(props: TerminationCardProps): TerminationView {
+  const { api, job, role, action, onDone, statusStale = false } = props;
+  const early = endsEarly(job);
+  const [open, setOpen] = useState(false);
+  const [reason, setReason] = useState('');
+  const [note, setNote] = useState('');
+  const [preview, setPreview] = useState<TerminationPreview | null>(null);
+  const expired = useClockValue((now) => Boolean(preview?.ending && preview.until <= now));
+
+  const given = { reason_code: reason, reason: note.trim() };
+  const review = (reviewOnly: boolean) =>
+    void action.run(async () => {
+      setPreview(null);
+      setPreview(await previewTermination(api, job, role, given, reviewOnly));
+    });
+  const confirm = () =>
+    void action.run(async () => {
+      if (!preview) return;
+      const outcome = await confirmTermination(api, job, role, given, preview).then(
+        (released) => ({ released, error: null }),
+        (error: unknown) => ({ released: false, error }),
+      );
+      setPreview(null);
+      if (!outcome.error) setOpen(false);
+      await onDone(outcome.released);
+      if (outcome.error) throw outcome.error;
+    });
+
+  return {
+    job,
+    early,
+    open,
+    reason,
+    note,
+    preview,
+    expired,
+    canConfirm: preview?.cancellation ? preview.cancellation.can_cancel === true : !expired,
+    blocked: action.busy || statusStale,
+    ready: reasonIsComplete(reason, note),
+    reasons: terminationReasons(early, role),
+    onOpen: () => setOpen(true),
+    onReason: (code) => {
+      setReason(code);
+      setPreview(null);
+    },
+    onNote: (text) => {
+      setNote(text);
+      setPreview(null);
+    },
+    onReview: () => review(false),
+    onReviewOnly: () => review(true),
+    onConfirm: confirm,
+    onBackToReasons: () => setPreview(null),
+    onKeep: () => {
+      setOpen(false);
+      setPreview(null);
+    },
+  };
+}

@@ -1,0 +1,40 @@
+import type { ReactNode } from 'react';
+import { Notice } from '../base/Notice';
+import { ToneProvider } from '../base/Txt';
+import { tones } from '../base/tokens';
+import { FootedPage } from '../FootedPage';
+import { type Tab, TabBar } from '../TabBar';
+import { TopBar } from '../TopBar';
+
+type Props = {
+  title: string;
+  onBack: () => void;
+  onTab: (tab: Tab) => void;
+  /** Stands above the page's button. */
+  error: string;
+  footer?: ReactNode;
+  children: ReactNode;
+};
+
+/**
+ * A page that opens over the driver's home and keeps the way to the other tabs. Phones reckon the room for the keyboard
+ * from the top of the view around it, so there is none.
+ */
+export const DriverToolPage = ({ title, onBack, onTab, error, footer, children }: Props) => (
+  <ToneProvider value={tones.driver}>
+    <FootedPage
+      top={<TopBar line title={title} onBack={onBack} />}
+      footer={
+        error || footer ? (
+          <>
+            <Notice mood="bad" text={error} />
+            {footer}
+          </>
+        ) : null
+      }
+    >
+      {children}
+    </FootedPage>
+    <TabBar role="driver" value="home" onChange={onTab} />
+  </ToneProvider>
+);

@@ -1,0 +1,12 @@
+import { type ButtonLook, type ButtonProps, KitButton, outlined } from '../base/KitButton';
+import { shared, tones } from '../base/tokens';
+
+const look: ButtonLook<'secondary'> = {
+  radius: 14,
+  dim: [1, 0.65],
+  flags: { secondary: outlined(tones.menu.line) },
+  off: { fill: shared.disabledFill, ink: shared.white, border: undefined },
+};
+
+/** The button of the wallet and of the pages that the rider's side menu opens. */
+export const FundingButton = (props: ButtonProps<'secondary'>) => <KitButton {...props} look={look} />;

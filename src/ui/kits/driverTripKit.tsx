@@ -1,0 +1,285 @@
+import type { ReactNode } from 'react';
+import { type StyleProp, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
+import { Box } from '../base/Box';
+import { type ButtonLook, type ButtonProps, KitButton, outlined } from '../base/KitButton';
+import { Notice } from '../base/Notice';
+import { Press } from '../base/Press';
+import { Row, type RowLook } from '../base/Row';
+import { Txt } from '../base/Txt';
+import { shared, space, tones } from '../base/tokens';
+import { BoxMark } from '../Check';
+import { Icon, type IconName } from '../Icon';
+import { IconButton } from '../IconButton';
+import { IconTile } from '../IconTile';
+import { InSight } from '../InSight';
+import { Avatar as Disc } from '../layout';
+import { TopBar } from '../TopBar';
+
+// What a driver's trip pages are made of. A driver reads them at arm's length: targets are 48 points and more.
+
+export const TRIP_BLUE = tones.trip.accent;
+export const TRIP_INK = tones.trip.ink;
+export const TRIP_MUTED = tones.trip.muted;
+export const tripLine = tones.trip.line;
+export const palest = '#F6F8FC';
+/** Secondary text on a tinted ground, where the usual grey would be too light. */
+export const inkOnTint = '#55647A';
+
+export const { tripLabel, tripValue } = StyleSheet.create({
+  tripLabel: { fontSize: 12, lineHeight: 17, color: inkOnTint },
+  tripValue: { fontSize: 15, lineHeight: 21, fontWeight: '700', color: TRIP_INK },
+});
+
+export const SectionHeading = ({ title }: { title: string }) => (
+  <Txt header grow={1.5} style={styles.heading}>
+    {title}
+  </Txt>
+);
+
+type SectionProps = { style?: StyleProp<ViewStyle>; children?: ReactNode };
+export const TripSection = ({ style, children }: SectionProps) => (
+  <Box pad={14} gap={10} round={17} border={tripLine} style={style}>
+    {children}
+  </Box>
+);
+
+type InfoProps = { icon?: IconName | 'money'; label: string; value?: string | null; muted?: boolean };
+export const TripInfoRow = ({ icon, label, value, muted = false }: InfoProps) => (
+  <View style={styles.info}>
+    {icon ? (
+      <View style={styles.infoIcon}>
+        <Icon name={icon === 'money' ? 'wallet' : icon} size={18} color={TRIP_MUTED} />
+      </View>
+    ) : null}
+    <View style={styles.grow}>
+      <Txt style={tripLabel}>{label}</Txt>
+      <Txt style={[tripValue, muted && styles.plain]}>{value || 'Not supplied'}</Txt>
+    </View>
+  </View>
+);
+
+/** A figure under its name, beside others. */
+export const Figure = ({ label, value, style }: { label: string; value: string; style?: ViewStyle }) => (
+  <View style={style}>
+    <Txt style={tripLabel}>{label}</Txt>
+    <Txt style={tripValue}>{value}</Txt>
+  </View>
+);
+
+type TopbarProps = { title: string; onBack: () => void; onSafety?: () => void };
+export const TripTopbar = ({ title, onBack, onSafety }: TopbarProps) => (
+  <TopBar line title={title} onBack={onBack} right={onSafety && <SosButton onPress={onSafety} />} />
+);
+
+/** Leads to help from every page of a ride. */
+export const SosButton = ({ onPress }: { onPress: () => void }) => (
+  <Press label="Open SOS safety help" onPress={onPress} style={styles.sos}>
+    <Icon name="phone" size={18} color={shared.danger} />
+    <Txt grow={1.3} color={shared.danger} style={styles.sosText}>
+      SOS
+    </Txt>
+  </Press>
+);
+
+const buttonLook: ButtonLook<'primary' | 'danger' | 'plainDanger'> = {
+  radius: 14,
+  dim: [0.42, 0.7],
+  plain: { ...outlined(shared.edge), height: 50 },
+  flags: {
+    primary: { fill: TRIP_BLUE, ink: shared.white, border: undefined, height: 56, size: 17, weight: '800' },
+    danger: { fill: shared.danger, ink: shared.white, border: undefined, height: 56 },
+    plainDanger: { ink: shared.danger, border: shared.danger },
+  },
+};
+type TripButtonProps = Omit<ButtonProps<'primary' | 'danger' | 'plainDanger'>, 'icon'> & { icon?: IconName };
+export function TripButton({ icon, ...button }: TripButtonProps) {
+  // On the narrowest phones the words need the room.
+  const roomy = useWindowDimensions().width >= 350;
+  return (
+    <KitButton
+      look={buttonLook}
+      icon={icon && roomy ? (color) => <Icon name={icon} size={19} color={color} /> : undefined}
+      {...button}
+    />
+  );
+}
+
+/** What went wrong, brought into sight wherever on its page it stands. */
+export const Problem = ({ text }: { text: string }) =>
+  text ? (
+    <InSight key={text}>
+      <Notice mood="bad" text={text} />
+    </InSight>
+  ) : null;
+
+export const Avatar = ({ name, size = 48 }: { name?: string | null; size?: number }) => (
+  <Disc name={name} size={size} blank="R" />
+);
+
+export const Chip = ({ icon, label }: { icon: IconName; label: string }) => (
+  <View style={styles.chip}>
+    <Icon name={icon} size={15} color={TRIP_BLUE} />
+    <Txt lines={2} style={styles.chipText}>
+      {label}
+    </Txt>
+  </View>
+);
+
+type ActionIconProps = { name: IconName; label: string; onPress: () => void; disabled?: boolean };
+export const ActionIcon = ({ name, ...press }: ActionIconProps) => (
+  <IconButton {...press} icon={name} size={21} color={TRIP_BLUE} dim={[0.45, 0.65]} style={styles.action} />
+);
+
+const linkLook: RowLook = {
+  row: { minHeight: 58 },
+  title: { fontSize: 15, fontWeight: '700' },
+  detail: { fontSize: 12, color: TRIP_MUTED },
+};
+type LinkProps = {
+  icon: IconName;
+  label: string;
+  detail?: string;
+  onPress: () => void;
+  danger?: boolean;
+  expanded?: boolean;
+  /** What a screen reader says instead of the label. */
+  spoken?: string;
+};
+export const LinkRow = ({ icon, label, spoken, danger = false, ...row }: LinkProps) => (
+  <Row
+    {...row}
+    look={linkLook}
+    title={label}
+    label={spoken}
+    danger={danger}
+    lead={
+      <IconTile
+        icon={icon}
+        size={38}
+        round={11}
+        color={danger ? shared.danger : TRIP_BLUE}
+        fill={danger ? shared.bad.fill : shared.info.fill}
+      />
+    }
+    end={<Icon name="chevron" size={17} color={TRIP_MUTED} />}
+  />
+);
+
+type RouteProps = { pickup?: string | null; destination?: string | null };
+export const RouteTimeline = ({ pickup, destination }: RouteProps) => (
+  <View>
+    <View style={styles.place}>
+      <View style={styles.rail}>
+        <View style={styles.ring} />
+        <View style={styles.line} />
+      </View>
+      <View style={[styles.grow, styles.first]}>
+        <Txt style={tripLabel}>PICKUP</Txt>
+        <Txt style={tripValue}>{pickup || 'Pickup address unavailable'}</Txt>
+      </View>
+    </View>
+    <View style={styles.place}>
+      <View style={styles.rail}>
+        <View style={styles.square} />
+      </View>
+      <View style={styles.grow}>
+        <Txt style={tripLabel}>DESTINATION</Txt>
+        <Txt style={tripValue}>{destination || 'Destination unavailable'}</Txt>
+      </View>
+    </View>
+  </View>
+);
+
+type RequirementProps = {
+  label: string;
+  sub?: string | null;
+  checked: boolean;
+  disabled: boolean;
+  onPress: () => void;
+};
+export const Requirement = ({ label, sub, checked, disabled, onPress }: RequirementProps) => (
+  <Press
+    label={label}
+    value={sub ?? undefined}
+    role="checkbox"
+    checked={checked}
+    disabled={disabled}
+    dim={[0.55, 0.7]}
+    onPress={onPress}
+    style={[styles.requirement, checked && styles.checked]}
+  >
+    <BoxMark on={checked} />
+    <View style={styles.grow}>
+      <Txt style={tripValue}>{label}</Txt>
+      {sub ? (
+        <Txt lines={2} style={tripLabel}>
+          {sub}
+        </Txt>
+      ) : null}
+    </View>
+  </Press>
+);
+
+const styles = StyleSheet.create({
+  grow: { flex: 1 },
+  heading: {
+    fontSize: 12,
+    lineHeight: 17,
+    fontWeight: '800',
+    letterSpacing: 0.6,
+    color: TRIP_MUTED,
+    textTransform: 'uppercase',
+  },
+  info: { minHeight: 40, flexDirection: 'row', alignItems: 'center', gap: space.s },
+  infoIcon: { width: 24 },
+  plain: { fontWeight: '500' },
+  sos: {
+    minHeight: 48,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 5,
+    paddingHorizontal: space.m,
+    borderWidth: 1,
+    borderColor: '#F3C3C7',
+    borderRadius: 14,
+    backgroundColor: shared.white,
+  },
+  sosText: { fontWeight: '800' },
+  chip: {
+    minHeight: 34,
+    maxWidth: '100%',
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    paddingHorizontal: space.m,
+    paddingVertical: 6,
+    borderRadius: 17,
+    backgroundColor: shared.info.fill,
+  },
+  chipText: { flexShrink: 1, fontSize: 12, lineHeight: 17, fontWeight: '700', color: TRIP_INK },
+  action: {
+    width: 48,
+    minHeight: 48,
+    borderWidth: 1,
+    borderColor: shared.edge,
+    borderRadius: 14,
+    backgroundColor: shared.white,
+  },
+  place: { flexDirection: 'row', gap: space.m },
+  rail: { width: 14, alignItems: 'center', paddingTop: 4 },
+  first: { paddingBottom: 14 },
+  ring: { width: 13, height: 13, borderRadius: 7, borderWidth: 3, borderColor: TRIP_BLUE },
+  line: { flex: 1, width: 2, marginTop: 3, backgroundColor: tripLine },
+  square: { width: 10, height: 10, borderRadius: 2, backgroundColor: TRIP_INK },
+  requirement: {
+    minHeight: 66,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'flex-start',
+    gap: space.m,
+    padding: space.m,
+    borderRadius: 14,
+    backgroundColor: palest,
+  },
+  checked: { backgroundColor: shared.info.fill },
+});

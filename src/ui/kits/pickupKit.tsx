@@ -1,0 +1,79 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { money } from '../../core/trip';
+import { Box } from '../base/Box';
+import { type ButtonLook, KitButton, outlined } from '../base/KitButton';
+import { Txt } from '../base/Txt';
+import { radius, shared, tones } from '../base/tokens';
+import { Icon, type IconName } from '../Icon';
+
+const { accent, ink, muted, line } = tones.journey;
+
+/** For what other screens draw beside the kit. */
+export const pickupViewStyles = { ink, muted, line } as const;
+
+const look: ButtonLook<'primary' | 'danger'> = {
+  radius: 11,
+  pad: 9,
+  dim: [0.4, 0.65],
+  plain: { ...outlined('#C9DDFB'), height: 44, weight: '500' },
+  flags: {
+    primary: { fill: accent, ink: shared.white, border: accent },
+    danger: { ink: shared.danger, border: '#F3B9BF' },
+  },
+};
+
+type ButtonProps = {
+  title: string;
+  /** What a screen reader calls it where the title alone won't do. */
+  label?: string;
+  icon?: IconName;
+  onPress: () => void;
+  disabled?: boolean;
+  primary?: boolean;
+  danger?: boolean;
+};
+export const PickupButton = ({ icon, ...button }: ButtonProps) => (
+  <KitButton
+    look={look}
+    icon={icon && ((color) => <Icon name={icon} size={20} color={color} />)}
+    {...button}
+  />
+);
+
+type NoticeProps = { text: string; error?: boolean; children?: ReactNode };
+export const PickupNotice = ({ text, error = false, children }: NoticeProps) => (
+  <Box pad={12} gap={8} round={radius.m} fill={error ? '#FFF3EF' : shared.info.fill}>
+    <Txt alert={error} color={error ? '#A72B39' : muted} style={{ fontSize: 14, lineHeight: 20 }}>
+      {text}
+    </Txt>
+    {children}
+  </Box>
+);
+
+export const SearchHeadline = ({ title, subtitle }: { title: string; subtitle: string }) => (
+  <View style={{ gap: 4 }}>
+    <Txt as="heading" header center color={ink} style={{ fontSize: 19, fontWeight: '600' }}>
+      {title}
+    </Txt>
+    <Txt center color={muted}>
+      {subtitle}
+    </Txt>
+  </View>
+);
+
+/** Whole rand without their cents, to leave room in a row. */
+export const shortMoney = (cents: number | null | undefined) => money(cents).replace(/\.00$/, '');
+
+/** Two buttons side by side, or one above the other where there is no room for that. */
+export const ButtonPair = ({ children: [first, second] }: { children: [ReactNode, ReactNode] }) => (
+  <View style={styles.pair}>
+    <View style={styles.half}>{first}</View>
+    <View style={styles.half}>{second}</View>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  pair: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
+  half: { flexGrow: 1, flexShrink: 1 },
+});

@@ -1,0 +1,67 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Path, Svg } from '../../platform/svg';
+import { Notice } from '../base/Notice';
+import { Row } from '../base/Row';
+import { ToneProvider } from '../base/Txt';
+import { tones } from '../base/tokens';
+import { Icon, type IconName } from '../Icon';
+import { TopBar } from '../TopBar';
+
+export const menuColours = {
+  blue: tones.menu.accent,
+  ink: tones.menu.ink,
+  muted: tones.menu.muted,
+  line: tones.menu.line,
+  gold: '#FFB400',
+};
+
+type HeaderProps = { title: string; onBack: () => void; backLabel?: string };
+export const RiderMenuHeader = ({ backLabel = 'Back to menu', ...bar }: HeaderProps) => (
+  <ToneProvider value={tones.menu}>
+    <TopBar {...bar} backLabel={backLabel} centred />
+  </ToneProvider>
+);
+
+type RowProps = {
+  title: string;
+  icon: IconName;
+  onPress: () => void;
+  last?: boolean;
+  chevron?: boolean;
+  disabled?: boolean;
+};
+export const MenuRow = ({ icon, chevron = true, ...row }: RowProps) => (
+  <ToneProvider value={tones.menu}>
+    <Row
+      {...row}
+      lead={<Icon name={icon} size={25} color={menuColours.ink} />}
+      end={chevron ? <Icon name="chevron" size={17} color={menuColours.muted} /> : null}
+    />
+  </ToneProvider>
+);
+
+export const MenuGroup = ({ children }: { children: ReactNode }) => (
+  <View style={styles.group}>{children}</View>
+);
+
+export const MenuStar = ({ size = 20 }: { size?: number }) => (
+  <View aria-hidden>
+    <Svg width={size} height={size} viewBox="0 0 24 24">
+      <Path
+        d="M12 1.8l3.15 6.38 7.05 1.03-5.1 4.97 1.2 7.02L12 17.89 5.7 21.2l1.2-7.02-5.1-4.97 7.05-1.03z"
+        fill={menuColours.gold}
+      />
+    </Svg>
+  </View>
+);
+
+export const MenuNotice = ({ text }: { text: string }) => (
+  <ToneProvider value={tones.menu}>
+    <Notice icon="info" text={text} />
+  </ToneProvider>
+);
+
+const styles = StyleSheet.create({
+  group: { paddingHorizontal: 14, borderRadius: 14, borderWidth: 1, borderColor: menuColours.line },
+});
