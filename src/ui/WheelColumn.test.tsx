@@ -22,6 +22,7 @@ test('a wheel whose choice is gone takes the row that it stands on', async () =>
   await screen.rerender(wheel(['Tue', 'Wed'], -1));
   await settle();
   const [list] = screen.getByLabelText('Pickup date').children;
+  await fireEvent(list as never, 'scrollBeginDrag');
   await fireEvent(list as never, 'momentumScrollEnd', { nativeEvent: { contentOffset: { x: 0, y: 0 } } });
   expect(onSelect).toHaveBeenCalledWith('Tue');
 });

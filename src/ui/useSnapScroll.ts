@@ -30,8 +30,11 @@ export function useSnapScroll({ along, step, count, room, at, disabled, onRest }
   // Where it stands or is going; an end of its own scrolling chooses nothing.
   const aim = useRef(-1);
   const pending = useRef<ReturnType<typeof setTimeout>>(undefined);
+  // Only a finger chooses: neither a scroll that the app began, nor a page that jumps back as it is put away.
+  const dragged = useRef(false);
 
   const goTo = (to: number, animated: boolean) => {
+    if (animated) dragged.current = false;
     aim.current = to;
     scroll.current?.scrollTo({ [along]: to * step, animated });
   };
@@ -47,10 +50,21 @@ export function useSnapScroll({ along, step, count, room, at, disabled, onRest }
   useEffect(() => followIfMoved(at), [at]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: every item may have moved
   useEffect(() => follow(), [count, room]);
-  useEffect(() => () => clearTimeout(pending.current), []);
+  useEffect(
+    () => () => {
+      clearTimeout(pending.current);
+      dragged.current = false;
+    },
+    [],
+  );
 
+  const drag = () => {
+    dragged.current = true;
+  };
   const rest = (offset: number) => {
     const to = Math.max(0, Math.min(count - 1, Math.round(offset / step)));
+    if (!dragged.current) return;
+    dragged.current = false;
     if (count === 0 || to === aim.current) return;
     if (!disabled) {
       aim.current = to;
@@ -66,13 +80,14 @@ export function useSnapScroll({ along, step, count, room, at, disabled, onRest }
           onScroll: ({ nativeEvent }) => {
             const offset = nativeEvent.contentOffset[along];
             clearTimeout(pending.current);
-            // It also tells of a list that only finds its place, at its very start.
-            if (offset <= 0 && aim.current < 0) return;
             pending.current = setTimeout(() => rest(offset), 150);
           },
+          onTouchMove: drag,
+          ...({ onWheel: drag } as ScrollViewProps),
           style: { scrollSnapType: `${along} mandatory` } as ViewStyle,
         }
       : {
+          onScrollBeginDrag: drag,
           onMomentumScrollEnd: ended,
           onScrollEndDrag: (event) => {
             // Released without a fling, there may be no momentum to end.

@@ -13,10 +13,14 @@ const selector = (props: Partial<ReviewPassengerSelectorProps>) => (
     {...props}
   />
 );
-const flingTo = (x: number) =>
+const glideTo = (x: number) =>
   fireEvent(screen.getByLabelText('Passengers'), 'momentumScrollEnd', {
     nativeEvent: { contentOffset: { x } },
   });
+const flingTo = async (x: number) => {
+  await fireEvent(screen.getByLabelText('Passengers'), 'scrollBeginDrag');
+  await glideTo(x);
+};
 
 test('a fling chooses the nearest number; one that is pressed again is confirmed', async () => {
   await render(selector({}));
@@ -25,6 +29,13 @@ test('a fling chooses the nearest number; one that is pressed again is confirmed
   await screen.rerender(selector({ value: 3 }));
   await fireEvent.press(screen.getByRole('radio', { name: '3 passengers' }));
   expect(onChange).toHaveBeenCalledTimes(2);
+});
+
+test('a page that is put away while its numbers glide chooses none', async () => {
+  await render(selector({}));
+  await fireEvent.press(screen.getByRole('button', { name: 'Next passenger count' }));
+  await glideTo(0);
+  expect(onChange.mock.calls).toEqual([[3]]);
 });
 
 test('before anything is chosen, even the first number can be', async () => {
