@@ -123,7 +123,6 @@ function statusOf({ stops }: Journey, { id }: ShareRequest) {
   return pickup?.stop_status === 'COMPLETED' ? 'ON_BOARD' : 'WAITING_FOR_PICKUP';
 }
 
-/** What a rider follows. What the others pay is not theirs to know. */
 /** The journey as one of its riders follows it, who learns neither who the others are nor where they live. */
 export function showToRider(journey: Journey, rider: string) {
   const { stops, next_stop, members, ...shown } = showJourney(journey);
@@ -135,6 +134,7 @@ export function showToRider(journey: Journey, rider: string) {
   return { ...shown, members: own, stops: stops.map(place), next_stop: next_stop && place(next_stop) };
 }
 
+/** What a rider follows. What the others pay is not theirs to know. */
 export function showRequest(request: ShareRequest) {
   const group = groups.get(request.group_id ?? '');
   const journey = journeys.get(request.group_id ?? '');
