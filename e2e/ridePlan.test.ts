@@ -46,6 +46,9 @@ test('whoever shares no position plans a ride by hand, and sees what each change
   await expect(page.getByText('Quiet ride · Standard matching')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Confirm Order' })).toBeDisabled();
   await look(page, 'plan-review');
+  await page.getByRole('radiogroup', { name: 'Passengers' }).hover();
+  await page.mouse.wheel(58, 0);
+  await expect(page.getByRole('radio', { name: '2 passengers' })).toBeChecked();
 
   await button('Edit route').click();
   await button('Swap route').click();

@@ -50,22 +50,26 @@ export function useSnapScroll({ along, step, count, room, at, disabled, onRest }
   useEffect(() => followIfMoved(at), [at]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: every item may have moved
   useEffect(() => follow(), [count, room]);
-  useEffect(
-    () => () => {
+  useEffect(() => {
+    const drag = () => {
+      dragged.current = true;
+    };
+    // The browser's scroll view tells of no drags.
+    const node = Platform.OS === 'web' ? (scroll.current as unknown as EventTarget) : null;
+    const begins = ['wheel', 'touchmove'];
+    for (const begin of begins) node?.addEventListener(begin, drag, { passive: true });
+    return () => {
+      for (const begin of begins) node?.removeEventListener(begin, drag);
       clearTimeout(pending.current);
       dragged.current = false;
-    },
-    [],
-  );
+    };
+  }, []);
 
-  const drag = () => {
-    dragged.current = true;
-  };
   const rest = (offset: number) => {
     const to = Math.max(0, Math.min(count - 1, Math.round(offset / step)));
-    if (!dragged.current) return;
+    // A browser rests a moment before it snaps: the drag goes on until it has led somewhere.
+    if (!dragged.current || count === 0 || to === aim.current) return;
     dragged.current = false;
-    if (count === 0 || to === aim.current) return;
     if (!disabled) {
       aim.current = to;
       onRest(to);
@@ -82,12 +86,12 @@ export function useSnapScroll({ along, step, count, room, at, disabled, onRest }
             clearTimeout(pending.current);
             pending.current = setTimeout(() => rest(offset), 150);
           },
-          onTouchMove: drag,
-          ...({ onWheel: drag } as ScrollViewProps),
           style: { scrollSnapType: `${along} mandatory` } as ViewStyle,
         }
       : {
-          onScrollBeginDrag: drag,
+          onScrollBeginDrag: () => {
+            dragged.current = true;
+          },
           onMomentumScrollEnd: ended,
           onScrollEndDrag: (event) => {
             // Released without a fling, there may be no momentum to end.
