@@ -2,7 +2,7 @@ import { Refusal } from '../core/refusal.ts';
 import { table } from '../core/store.ts';
 import { isActive, type Job, jobs, type User } from '../world.ts';
 import type { CourierFare } from './fare.ts';
-import type { Parcel } from './quotes.ts';
+import type { Parcel } from './parcel.ts';
 
 /** What only deliveries have, by the job. Amounts are whole cents. */
 export type Delivery = {

@@ -4,9 +4,8 @@ import { html } from '../core/html.ts';
 import { read } from '../core/read.ts';
 import { Refusal } from '../core/refusal.ts';
 import { route } from '../core/router.ts';
-import { applicationOf } from '../onboarding/application.ts';
+import { applicationOf, type Document } from '../onboarding/application.ts';
 import { decide } from '../onboarding/decisions.ts';
-import type { Document } from '../onboarding/documents.ts';
 import { fillIn } from '../onboarding/sample.ts';
 import { photoAddress, type User, users } from '../world.ts';
 

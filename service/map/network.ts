@@ -1,9 +1,8 @@
 import { highways, parks, suburbs } from './gazetteer.ts';
 import { between, dice, distance, type Spot, toSpot } from './ground.ts';
-import { streetNames } from './names.ts';
+import { type Rank, streetNames } from './names.ts';
 import { course, inDam } from './water.ts';
 
-export type Rank = 'motorway' | 'primary' | 'secondary' | 'tertiary' | 'street';
 /** A road as the corners that it passes. */
 export type Road = { name: string; rank: Rank; corners: number[] };
 export type Network = { spots: Spot[]; roads: Road[]; greens: Spot[][] };

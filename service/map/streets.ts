@@ -1,5 +1,6 @@
 import { centre, distance, type Spot, toSpot } from './ground.ts';
-import { buildNetwork, type Network, type Rank, type Road } from './network.ts';
+import type { Rank } from './names.ts';
+import { buildNetwork, type Network, type Road } from './network.ts';
 
 type Link = { to: number; seconds: number; road: Road };
 type Streets = Network & { links: Link[][]; squares: Map<number, number[]> };

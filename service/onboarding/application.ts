@@ -1,11 +1,21 @@
 import { table } from '../core/store.ts';
 import type { User } from '../world.ts';
-import type { Document } from './documents.ts';
+import type { DocumentType } from './kinds.ts';
 import { newSafety, type Safety } from './safety.ts';
 
 /** What people at the company have to say to something that was sent. */
 export type Review = { status: 'UPLOADED' | 'APPROVED' | 'REJECTED'; review_note: string | null };
 export const unreviewed: Review = { status: 'UPLOADED', review_note: null };
+
+export type Document = Review & {
+  id: string;
+  document_type: DocumentType;
+  file: string;
+  file_name: string;
+  mime_type: string;
+  uploaded_at: string;
+  details: Record<string, unknown>;
+};
 
 /** Everything that a new driver has sent, beside the account itself. It waits for as long as the driver likes. */
 export type Application = {

@@ -19,8 +19,8 @@ import { read } from '../core/read.ts';
 import { Refusal } from '../core/refusal.ts';
 import * as fields from '../fields.ts';
 import type { User } from '../world.ts';
-import { applicationOf, type Review, reopen, unreviewed } from './application.ts';
-import { type Document, readDetails } from './documents.ts';
+import { applicationOf, type Document, type Review, reopen, unreviewed } from './application.ts';
+import { readDetails } from './documents.ts';
 
 // What drivers type in their application, beside the documents.
 

@@ -6,18 +6,8 @@ import { Refusal } from '../core/refusal.ts';
 import { dropFile, readFile, type StoredFile } from '../core/store.ts';
 import { isPicture, signUpload, takeUpload } from '../core/uploads.ts';
 import type { User } from '../world.ts';
-import { applicationOf, type Review, reopen, unreviewed } from './application.ts';
+import { applicationOf, type Document, reopen, unreviewed } from './application.ts';
 import { type DocumentType, isDocumentType, kinds, type Scope } from './kinds.ts';
-
-export type Document = Review & {
-  id: string;
-  document_type: DocumentType;
-  file: string;
-  file_name: string;
-  mime_type: string;
-  uploaded_at: string;
-  details: Record<string, unknown>;
-};
 
 /** The kind of document that a call is about, which has to fit the vehicle that it is for. */
 function asked(driver: User, json: Record<string, unknown>): DocumentType {

@@ -1,7 +1,7 @@
 import { cities } from '../cities.ts';
 import type { Driver, User } from '../world.ts';
-import { type Application, applicationOf, type Review } from './application.ts';
-import { type Document, documentRecord, isIdentity } from './documents.ts';
+import { type Application, applicationOf, type Document, type Review } from './application.ts';
+import { documentRecord, isIdentity } from './documents.ts';
 import { type DocumentType, kinds, photoViews, type Scope } from './kinds.ts';
 import { secondsLeft } from './safety.ts';
 import { cards } from './training.ts';
