@@ -39,14 +39,20 @@ export const screens = {
   DriverPortalAccount: onDemand(
     async () => (await import('../driver/portal/DriverPortalAccount')).DriverPortalAccount,
   ),
-  DriverPortalSections: onDemand(
-    async () => (await import('../driver/portal/DriverPortalSections')).DriverPortalSections,
+  DriverPortalDocuments: onDemand(
+    async () => (await import('../driver/portal/documents/DriverPortalDocuments')).DriverPortalDocuments,
+  ),
+  DriverPortalCompliance: onDemand(
+    async () => (await import('../driver/portal/documents/DriverPortalCompliance')).DriverPortalCompliance,
+  ),
+  DriverGuidesCentre: onDemand(
+    async () => (await import('../driver/portal/guides/DriverGuidesCentre')).DriverGuidesCentre,
   ),
   DriverVehiclesPhase: onDemand(
-    async () => (await import('../driver/portal/DriverVehicles')).DriverVehiclesPhase,
+    async () => (await import('../driver/vehicles/DriverVehicles')).DriverVehiclesPhase,
   ),
   DriverMenuBilling: onDemand(
-    async () => (await import('../driver/portal/DriverMenuBilling')).DriverMenuBilling,
+    async () => (await import('../driver/membership/DriverMenuBilling')).DriverMenuBilling,
   ),
   DriverSafetyPhase5: onDemand(
     async () => (await import('../driver/safety/DriverSafetyHub')).DriverSafetyPhase5,

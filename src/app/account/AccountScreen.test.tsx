@@ -50,7 +50,7 @@ test.each<[Role, AccountSection, string, string[]]>([
 });
 
 test('sections that share a page begin afresh', async () => {
-  await render(hub('driver', 'portal-documents'));
-  await screen.rerender(hub('driver', 'portal-compliance'));
-  expect(screen.getByText('opened for portal-compliance')).toBeTruthy();
+  await render(hub('driver', 'legal-terms'));
+  await screen.rerender(hub('driver', 'legal-privacy'));
+  expect(screen.getByText('opened for legal-privacy')).toBeTruthy();
 });

@@ -39,9 +39,11 @@ export function DriverPage({
         />
       );
     case 'portal-documents':
+      return <screens.DriverPortalDocuments api={api} />;
     case 'portal-compliance':
+      return <screens.DriverPortalCompliance {...page} />;
     case 'portal-guides':
-      return <screens.DriverPortalSections {...page} page={section} onHelp={onHelp} />;
+      return <screens.DriverGuidesCentre onHelp={onHelp} />;
     case 'vehicles':
       return <screens.DriverVehiclesPhase api={api} onBack={() => onSection('overview')} />;
     case 'portal-vehicles':

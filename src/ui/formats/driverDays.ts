@@ -9,6 +9,9 @@ const dayText = (midnight: number) => new Date(midnight).toISOString().slice(0, 
 /** The South African day of a moment. */
 export const johannesburgDay = (now = Date.now()) => dayText(now + southAfrica);
 
+/** Today as the phone's own calendar has it. */
+export const phoneDay = (now = new Date()) => dayText(now.getTime() - now.getTimezoneOffset() * 60_000);
+
 /** Midnight UTC of a day that exists, else NaN. */
 export function parseDate(day: string): number {
   if (!/^\d{4}-\d\d-\d\d$/.test(day)) return Number.NaN;
