@@ -5,7 +5,8 @@ import { Content, type Route, route } from './core/router.ts';
 
 /**
  * A section of the page /local/, exported by an area as `panel`.
- * A button with `data-post` and `data-body` sends that JSON to that address, as a test would.
+ * A button with `data-post` and `data-body` sends that JSON to that address, as a test would; with `data-ask` it
+ * first asks for a `text` to go with it.
  */
 export type Panel = { title: string; draw: () => Html[] /** Above the accounts. */; first?: true };
 
@@ -36,9 +37,11 @@ const script = `
       if (section.innerHTML !== now[index].innerHTML) section.replaceWith(now[index]);
   }
   document.addEventListener('click', async ({ target }) => {
-    const { post, body = '{}' } = target.dataset;
-    if (!post) return;
-    const answer = await fetch(post, { method: 'POST', body, headers: { 'Content-Type': 'application/json' } });
+    const { post, body = '{}', ask } = target.dataset;
+    const text = post && ask && prompt(ask);
+    if (!post || (ask && !text)) return;
+    const sent = JSON.stringify({ ...JSON.parse(body), ...(ask && { text }) });
+    const answer = await fetch(post, { method: 'POST', body: sent, headers: { 'Content-Type': 'application/json' } });
     if (!answer.ok) alert((await answer.json()).error);
     await redraw();
   });
