@@ -1,4 +1,3 @@
-import { useRef } from 'react';
 import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native';
 import { Field } from '../../ui/base/Field';
 import { Notice } from '../../ui/base/Notice';
@@ -7,7 +6,8 @@ import { Txt } from '../../ui/base/Txt';
 import { radius, shared, space, tones } from '../../ui/base/tokens';
 import { KeyboardRoom } from '../../ui/keyboard';
 import { Button } from '../../ui/kits/riderKit';
-import { Scroll, type ScrollHandle } from '../../ui/Scroll';
+import { Scroll } from '../../ui/Scroll';
+import { Talk } from '../../ui/Talk';
 import { TextLink } from '../../ui/TextLink';
 import { TopBar } from '../../ui/TopBar';
 import { timeOfDay } from '../timing';
@@ -105,34 +105,8 @@ export function TripMessagesView({ role, onClose, ...chat }: Props) {
 }
 
 function Messages({ history, hasRead, hasEarlier, busy, reading, onEarlier }: ConversationView) {
-  const list = useRef<ScrollHandle>(null);
-  const drawn = useRef<readonly TripMessage[]>([]);
-  /** The reader is at the end, and stays there when something comes. */
-  const follows = useRef(true);
-
-  const follow = () => {
-    if (follows.current) list.current?.toEnd();
-  };
-  const onGrown = () => {
-    const before = drawn.current;
-    const newest = history.at(-1);
-    if (before[0] && before[0].id !== history[0]?.id) follows.current = false;
-    else if (newest?.sender === 'self' && newest.id !== before.at(-1)?.id) follows.current = true;
-    drawn.current = history;
-    follow();
-  };
   return (
-    <Scroll
-      ref={list}
-      scrollEventThrottle={100}
-      onLayout={follow}
-      onContentSizeChange={onGrown}
-      onScroll={({ nativeEvent: { contentOffset, contentSize, layoutMeasurement } }) => {
-        follows.current = contentSize.height - contentOffset.y - layoutMeasurement.height < 80;
-      }}
-      style={styles.list}
-      contentContainerStyle={styles.messages}
-    >
+    <Talk entries={history.map(({ id, sender }) => ({ id, own: sender === 'self' }))}>
       <Txt as="small" muted center>
         Use messages for pickup details. Read and reply only while safely stopped.
       </Txt>
@@ -146,7 +120,7 @@ function Messages({ history, hasRead, hasEarlier, busy, reading, onEarlier }: Co
           <Message key={message.id} message={message} />
         ))}
       </View>
-    </Scroll>
+    </Talk>
   );
 }
 
@@ -190,8 +164,6 @@ function Trouble({ error, failed, hasRead, pending, busy, reading, onRefresh }: 
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: shared.white },
-  list: { flex: 1 },
-  messages: { flexGrow: 1, gap: space.m, padding: space.l },
   log: { gap: space.s },
   message: {
     maxWidth: '85%',

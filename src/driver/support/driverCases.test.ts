@@ -1,0 +1,101 @@
+import { fakeBackend } from '../../core/fakeBackend';
+import { createDriverCases } from './driverCases';
+
+const cases = '/v1/driver/support/cases';
+const about = (id: string, topic = 'DRIVER_TRIP', job_id = 'j1') => ({ id, topic, job_id, status: 'OPEN' });
+const conversation = (id: string, ...bodies: string[]) => ({
+  case: about(id),
+  messages: bodies.map((body) => ({ id: body, author_role: 'DRIVER', body })),
+});
+const later = <T>() => {
+  let answer: (value: T) => void = () => undefined;
+  const promise = new Promise<T>((resolve) => {
+    answer = resolve;
+  });
+  return { promise, answer };
+};
+
+test('a list shows the cases of its subject only', async () => {
+  const listed = [about('1'), about('2', 'DRIVER_EARNINGS'), about('3', 'DRIVER_TRIP', 'j2'), { id: 4 }];
+  const { api } = fakeBackend({
+    'GET /v1/driver/experience/trips/j1/support-cases': { cases: listed },
+    [`GET ${cases}`]: { cases: [about('5', 'DRIVER_RATINGS'), ...listed] },
+  });
+  const trip = createDriverCases(api, { topic: 'DRIVER_TRIP', jobId: 'j1' });
+  await trip.list();
+  expect(trip.get().cases.map(({ id }) => id)).toEqual(['1']);
+  const ratings = createDriverCases(api, { topic: 'DRIVER_RATINGS' });
+  await ratings.list();
+  expect(ratings.get().cases.map(({ id }) => id)).toEqual(['5']);
+});
+
+test('a first message whose answer was lost goes out again as the same one, a changed one as another', async () => {
+  const sent: { request_id: string; body: string }[] = [];
+  let lost = true;
+  const { api, calls } = fakeBackend({
+    [`POST ${cases}`]: (body) => {
+      sent.push(body as (typeof sent)[0]);
+      return lost ? {} : { case: about('c/1') };
+    },
+    [`GET ${cases}/c%2F1`]: conversation('c/1', 'Help'),
+    [`POST ${cases}/c%2F1/messages`]: {},
+  });
+  const desk = createDriverCases(api, { topic: 'SAFETY_CONCERN' });
+  desk.write('  Help ');
+  await desk.send();
+  expect(desk.get()).toMatchObject({ failed: 'send', draft: '  Help ', open: null });
+  await desk.send();
+  desk.write('Help me');
+  lost = false;
+  await desk.send();
+  expect(sent.map(({ body }) => body)).toEqual(['Help', 'Help', 'Help me']);
+  expect(sent[1]?.request_id).toBe(sent[0]?.request_id);
+  expect(sent[2]?.request_id).not.toBe(sent[0]?.request_id);
+  expect(desk.get()).toMatchObject({ failed: null, draft: '', open: { case: { id: 'c/1' } } });
+
+  desk.write('More');
+  await desk.send();
+  expect(calls.slice(-2)).toEqual([`POST ${cases}/c%2F1/messages`, `GET ${cases}/c%2F1`]);
+});
+
+test('a conversation that comes late takes no other’s place, and no reply goes there', async () => {
+  const slow = later<object>();
+  const { api, calls } = fakeBackend({
+    [`GET ${cases}`]: { cases: [] },
+    [`GET ${cases}/1`]: () => slow.promise,
+    [`GET ${cases}/2`]: conversation('2'),
+    [`POST ${cases}/2/messages`]: {},
+  });
+  const desk = createDriverCases(api, { topic: 'SAFETY_CONCERN' });
+  const first = desk.show('1');
+  await desk.show('2');
+  slow.answer(conversation('1'));
+  await first;
+  desk.write('For the second');
+  await desk.send();
+  expect(calls).toContain(`POST ${cases}/2/messages`);
+  expect(desk.get().open?.case.id).toBe('2');
+
+  const stale = desk.show('1');
+  desk.leave();
+  desk.enter();
+  await stale;
+  expect(desk.get().open).toBeNull();
+});
+
+test('what is typed while a message goes out is kept', async () => {
+  const slow = later<object>();
+  const { api } = fakeBackend({
+    [`GET ${cases}/1`]: conversation('1'),
+    [`POST ${cases}/1/messages`]: () => slow.promise,
+  });
+  const desk = createDriverCases(api, { topic: 'SAFETY_CONCERN' });
+  await desk.show('1');
+  desk.write('One');
+  const sending = desk.send();
+  desk.write('Two');
+  await desk.send();
+  slow.answer({});
+  await sending;
+  expect(desk.get().draft).toBe('Two');
+});
