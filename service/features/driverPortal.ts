@@ -1,27 +1,8 @@
 import { forDrivers } from '../sessions.ts';
 import { offerAnswers } from '../trip/dispatch.ts';
-import { mean, photoAddress, ratingsOf } from '../world.ts';
+import { mean, ratingsOf } from '../world.ts';
 
 export const routes = [
-  forDrivers('GET', '/v1/driver/portal/account', ({ user, origin }) => ({
-    user_email: user.email,
-    profile: {
-      first_name: user.firstName,
-      middle_names: user.middleNames,
-      last_name: user.lastName,
-      display_name: user.displayName,
-      phone_e164: user.phone,
-    },
-    profile_photo_url: photoAddress(origin, user),
-    profile_image_status: user.photo ? 'APPROVED' : null,
-    driver: { driver_status: user.driver?.status },
-    compliance: { overall_review_status: user.driver?.status === 'ACTIVE' ? 'APPROVED' : 'PENDING' },
-    documents: [],
-    vehicles: [],
-    invoice_profile: null,
-    payout_account: null,
-  })),
-
   forDrivers('GET', '/v1/driver/menu-performance', ({ user }) => {
     const { accepted, declined } = offerAnswers.get(user.id) ?? { accepted: 0, declined: 0 };
     const responded = accepted + declined;

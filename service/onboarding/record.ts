@@ -109,7 +109,7 @@ export function stateOf(user: User, driver: Driver) {
   };
 }
 
-const payoutRecord = ({ account_number, ...account }: NonNullable<Application['payout']>) => ({
+export const payoutRecord = ({ account_number, ...account }: NonNullable<Application['payout']>) => ({
   ...account,
   account_number_last4: account_number.slice(-4),
 });

@@ -1,17 +1,26 @@
 import type { AccountSection } from '../../core/accountSections';
 import type { ApiClient } from '../../core/apiClient';
-import { Links } from '../../ui/Links';
+import { usePolling } from '../../core/usePolling';
+import { PortalHomeView } from './PortalHomeView';
+import { readOnboardingChecklist, readPortalAccount } from './portalRecords';
+import { summarizePortal } from './portalStatus';
 
 type Props = { api: ApiClient; onNavigate: (section: AccountSection) => void };
 
-export const DriverPortalDashboard = ({ onNavigate }: Props) => (
-  <Links
-    onOpen={onNavigate}
-    links={[
-      ['portal-account', 'Account', 'user'],
-      ['portal-documents', 'My Documents', 'document'],
-      ['portal-compliance', 'Compliance & Onboarding', 'check'],
-      ['portal-guides', 'Guides & FAQ', 'help'],
-    ]}
-  />
-);
+export function DriverPortalDashboard({ api, onNavigate }: Props) {
+  const user = api.session?.user.id ?? '';
+  const account = usePolling(() => readPortalAccount(api), user, 60_000);
+  const checklist = usePolling(() => readOnboardingChecklist(api), user, 60_000);
+  return (
+    <PortalHomeView
+      account={account.data}
+      summary={summarizePortal(account.data, checklist.data)}
+      failed={Boolean(account.error || checklist.error)}
+      onRetry={() => {
+        void account.refresh();
+        void checklist.refresh();
+      }}
+      onNavigate={onNavigate}
+    />
+  );
+}
