@@ -41,6 +41,14 @@ export const itemsOf = <S extends v.GenericSchema>(item: S) =>
 export const listOf = <S extends v.GenericSchema>(item: S) =>
   v.optional(v.pipe(v.fallback(v.array(v.unknown()), []), itemsOf(item)), []);
 
+/** When an answer was given. It is left out, or no answer would ever say the same as the one before. */
+export const saidTime = v.optional(
+  v.pipe(
+    v.unknown(),
+    v.transform(() => undefined),
+  ),
+);
+
 /** What was read of the client's answers, by schema: it gives the same one again for as long as nothing has changed. */
 const readings = new WeakMap<object, WeakMap<object, unknown>>();
 

@@ -1,4 +1,5 @@
 import { ApiClient } from './apiClient';
+import { serviceNow } from './serviceTime';
 import type { Session } from './session';
 
 const user = { id: 'u1' };
@@ -17,7 +18,7 @@ function client(answer: (url: string) => Promise<{ status?: number; body: object
   };
   const fetcher = async (url: string) => {
     const { status = 200, body } = await answer(url);
-    return { ok: status === 200, status, text: async () => JSON.stringify(body) };
+    return { ok: status === 200, status, headers: new Headers(), text: async () => JSON.stringify(body) };
   };
   const api = new ApiClient('https://api.test', { get: async () => null, set }, fetcher as never);
   api.session = held;
@@ -79,6 +80,7 @@ test('an answer leaves no trace in the phone’s cache, and no call follows a re
   const fetcher = jest.fn(async (_url: string, _options: RequestInit) => ({
     ok: true,
     status: 200,
+    headers: new Headers(),
     text: async () => '{}',
   }));
   const store = { get: async () => null, set: async () => {} };
@@ -88,4 +90,25 @@ test('an answer leaves no trace in the phone’s cache, and no call follows a re
     redirect: 'error',
     headers: { 'Cache-Control': 'no-store' },
   });
+});
+
+test('a phone two hours fast renews its session once, and knows the service’s time from then on', async () => {
+  const twoHours = 7_200_000;
+  const atService = () => Date.now() - twoHours;
+  const calls: string[] = [];
+  const fetcher = async (url: string) => {
+    calls.push(new URL(url).pathname);
+    const session = { access_token: 'a', refresh_token: 'r', expires_at: atService() / 1000 + 3600 };
+    const headers = new Headers({ Date: new Date(atService()).toUTCString() });
+    return { ok: true, status: 200, headers, text: async () => JSON.stringify({ user, session }) };
+  };
+  const api = new ApiClient(
+    'https://api.test',
+    { get: async () => null, set: async () => {} },
+    fetcher as never,
+  );
+  api.session = { ...held, expires_at: atService() / 1000 + 3600 };
+  for (let call = 0; call < 3; call += 1) await api.request('/v1/me');
+  expect(calls).toEqual(['/v1/auth/refresh', '/v1/me', '/v1/me', '/v1/me']);
+  expect(Math.abs(serviceNow() - atService())).toBeLessThan(1500);
 });

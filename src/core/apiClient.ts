@@ -2,6 +2,7 @@ import { ApiError, hasStatus } from './apiError';
 import { reportDriverNetwork } from './connection';
 import { freeze } from './freeze';
 import { createQueue } from './queue';
+import { learnServiceTime, serviceNow } from './serviceTime';
 import type { Session, SessionStore } from './session';
 
 /** An answer's body, not yet checked: whoever reads it tests what it needs. */
@@ -108,7 +109,8 @@ export class ApiClient {
       user,
       access_token: session.access_token,
       refresh_token: session.refresh_token,
-      expires_at: session.expires_at ?? Math.floor(Date.now() / 1000) + (Number(session.expires_in) || 3600),
+      expires_at:
+        session.expires_at ?? Math.floor(serviceNow() / 1000) + (Number(session.expires_in) || 3600),
     };
   }
 
@@ -123,9 +125,11 @@ export class ApiClient {
     const writes = method !== 'GET';
     const stop = new AbortController();
     const timer = setTimeout(() => stop.abort(), timeout);
+    const sent = Date.now();
     try {
       const answer = await this.exchange(path, method, body, token, stop.signal);
       reportDriverNetwork(true);
+      learnServiceTime(answer.headers.get('Date'), sent);
       const parsed = await answer
         .text()
         .then((text) => (writes ? JSON.parse(text) : this.recall(path, text)))
@@ -198,7 +202,7 @@ export class ApiClient {
       return answer;
     };
 
-    if (held().expires_at * 1000 < Date.now() + renewBefore) await this.refresh();
+    if (held().expires_at * 1000 < serviceNow() + renewBefore) await this.refresh();
     if (epoch !== this.epoch) throw new ApiError('SESSION_CHANGED');
     const sent = held().access_token;
     try {

@@ -19,7 +19,12 @@ export function fakeBackend(answers: Record<string, Reply>, userId = 'u1') {
     const refused = typeof reply === 'number';
     const sent = typeof body === 'string' ? JSON.parse(body) : undefined;
     const record = refused ? { error: 'REFUSED' } : typeof reply === 'function' ? await reply(sent) : reply;
-    return { ok: !refused, status: refused ? reply : 200, text: async () => JSON.stringify(record) };
+    return {
+      ok: !refused,
+      status: refused ? reply : 200,
+      headers: new Headers(),
+      text: async () => JSON.stringify(record),
+    };
   }) as unknown as typeof fetch);
   const session: Session = {
     user: { id: userId },

@@ -1,5 +1,6 @@
 import * as v from 'valibot';
 import { degrees, flag, listOf, number, text } from './answers';
+import { serviceNow } from './serviceTime';
 
 /** A place as screens hand it on and requests carry it; points made from a position fix hold more fields. */
 export type Point = { lat: number; lng: number; address: string };
@@ -188,7 +189,7 @@ export function quoteCanBook(
   quote: QuoteTerms | null | undefined,
   queue: Queue,
   scheduled: boolean,
-  now = Date.now(),
+  now = serviceNow(),
 ): boolean {
   if (!quote || !(Date.parse(quote.expires_at) > now)) return false;
   if (scheduled) return queue === 'STANDARD';

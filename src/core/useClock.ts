@@ -1,7 +1,8 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
 import { createBus } from './bus';
+import { serviceNow } from './serviceTime';
 
-/** The current time in milliseconds, renewed every second or as often as asked. */
+/** The phone’s time in milliseconds, renewed every second or as often as asked: for countdowns that it began itself. */
 export function useClock(every = 1000): number {
   const [now, setNow] = useState(Date.now);
   useEffect(() => {
@@ -48,11 +49,11 @@ export function inStep(ms: number, listener: () => void) {
 }
 
 /**
- * What the time of day means for a screen: a number, a text, a yes or no. It is worked out every second, and the
+ * What the service’s time means for a screen: a number, a text, a yes or no. It is worked out every second, and the
  * screen is drawn anew only when it changes.
  */
 export const useClockValue = <T extends string | number | boolean | null>(read: (now: number) => T): T =>
-  useSyncExternalStore(everySecond, () => read(Date.now()));
+  useSyncExternalStore(everySecond, () => read(serviceNow()));
 
 /** A clock that stands still until one of the items expires, so that what shows them is drawn anew only then. */
 export const useExpiryClock = (items: readonly unknown[]): number =>

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
 import { AppState } from 'react-native';
+import { serviceTime } from './serviceTime';
 
 let returnedAt = 0;
 let before = AppState.currentState;
@@ -9,7 +10,7 @@ AppState.addEventListener('change', (now) => {
 });
 
 /** When the app last came back to the foreground; 0 if it never left. What was read before may be long out of date. */
-export const lastReturn = () => returnedAt;
+export const lastReturn = () => (returnedAt ? serviceTime(returnedAt) : 0);
 
 /** Calls each time the app comes back to the foreground, and with `onLeave` also when it goes. */
 export function useForeground(onReturn: () => void, onLeave: () => void = () => undefined) {

@@ -1,4 +1,5 @@
 import type { ApiClient } from '../core/apiClient';
+import { serviceNow } from '../core/serviceTime';
 
 export type PinKind = 'pickup' | 'delivery' | 'return' | 'breakdown';
 /** A PIN that the booker passes on, and the instant until which it holds. */
@@ -38,6 +39,6 @@ const lostReturn = 'The return PIN is expired, locked or already verified. Conta
 function read(value: unknown, expires: unknown, refusal: string): CourierPin {
   const expiresAt = Date.parse(String(expires));
   // One that can't be shown any more must say so: a press that does nothing helps nobody at the door.
-  if (typeof value !== 'string' || !value || !(expiresAt > Date.now())) throw new Error(refusal);
+  if (typeof value !== 'string' || !value || !(expiresAt > serviceNow())) throw new Error(refusal);
   return { value, expiresAt };
 }

@@ -1,5 +1,6 @@
 import { beginAct } from '../core/act';
 import { appApi, appRole } from '../core/build';
+import { serviceNow } from '../core/serviceTime';
 import { showNotice } from '../platform/notifications';
 import { inForeground } from './foreground';
 import { announcedOffers, seenOffers } from './noticeMemory';
@@ -18,7 +19,7 @@ export async function announceDriverOffer(offer: {
   const key = `${userId}:${offer.id}`;
   const stillNews = () =>
     act.isCurrent() &&
-    Date.parse(offer.expires_at) > Date.now() &&
+    Date.parse(offer.expires_at) > serviceNow() &&
     !seenOffers.has(key) &&
     !announcedOffers.has(key);
 
@@ -65,7 +66,7 @@ export async function announceAutoAcceptedTrip(jobId: string): Promise<void> {
       user_id: act.userId,
       app_role: 'driver',
       job_id: jobId,
-      expires_at: new Date(Date.now() + 3_600_000).toISOString(),
+      expires_at: new Date(serviceNow() + 3_600_000).toISOString(),
     },
   });
 }

@@ -95,7 +95,7 @@ beforeEach(async () => {
     if (path === '/v1/driver/location') posts.push(JSON.parse(String(body)));
     return mockPhone.wait(() => {
       const [status, answer] = answers[path]?.() ?? [404, {}];
-      return { ok: status < 400, status, text: async () => JSON.stringify(answer) };
+      return { ok: status < 400, status, headers: new Headers(), text: async () => JSON.stringify(answer) };
     });
   }) as unknown as typeof fetch;
   saved = session('d1');

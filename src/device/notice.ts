@@ -1,6 +1,7 @@
 import * as v from 'valibot';
 import { uuid } from '../core/answers';
 import type { Role } from '../core/buildConfig';
+import { serviceNow } from '../core/serviceTime';
 
 const schema = v.looseObject({
   event_id: uuid,
@@ -13,7 +14,7 @@ const schema = v.looseObject({
 export type Notice = v.InferOutput<typeof schema>;
 
 /** What a notification carries, if it is meant for this user of this app and still holds. */
-export function readNotice(data: unknown, role: Role, userId: string | undefined, now = Date.now()) {
+export function readNotice(data: unknown, role: Role, userId: string | undefined, now = serviceNow()) {
   const notice = v.safeParse(schema, data);
   if (!notice.success) return null;
   const { user_id, app_role, expires_at } = notice.output;

@@ -75,7 +75,7 @@ beforeEach(async () => {
     const call = `${method} ${new URL(url).pathname.split('/')[3]}`;
     calls.push(call);
     const [status, body] = await answer(call);
-    return { ok: status < 400, status, text: async () => JSON.stringify(body) };
+    return { ok: status < 400, status, headers: new Headers(), text: async () => JSON.stringify(body) };
   }) as unknown as typeof fetch;
   mockApi = new ApiClient('https://api.test', { get: async () => null, set: async () => {} }, fetcher);
   signIn('d1');

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { appApi, appRole } from '../core/build';
+import { serviceNow } from '../core/serviceTime';
 import { useExpiryClock } from '../core/useClock';
 import { lastReturn, useForeground } from '../core/useForeground';
 import { usePolling } from '../core/usePolling';
@@ -113,7 +114,7 @@ export function RideMap({
   useEffect(() => {
     if (!lost) return;
     // Only now does a phone tell of a page that it ended in the background.
-    const soon = Date.now() - lastReturn() < 10_000 ? setTimeout(() => void mend()) : undefined;
+    const soon = serviceNow() - lastReturn() < 10_000 ? setTimeout(() => void mend()) : undefined;
     const timer = setInterval(() => void mend(), 30_000);
     return () => {
       clearTimeout(soon);

@@ -1,3 +1,5 @@
+import { serviceNow } from '../core/serviceTime';
+
 /** What the app shows on a map. Screens hand over records that carry more than this. */
 export type MapMarker = {
   lat: number;
@@ -20,7 +22,7 @@ export function validMapPoint(value: unknown): value is MapPoint {
   return Number.isFinite(lat) && Number.isFinite(lng) && Math.abs(lat) <= 90 && Math.abs(lng) <= 180;
 }
 
-export function liveMarkers<T>(markers: readonly T[], now = Date.now()): T[] {
+export function liveMarkers<T>(markers: readonly T[], now = serviceNow()): T[] {
   return markers.filter((marker) => validMapPoint(marker) && !isExpired(Object(marker).expires_at, now));
 }
 

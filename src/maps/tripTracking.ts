@@ -2,6 +2,7 @@ import * as v from 'valibot';
 import { degrees, number, readAnswer, text } from '../core/answers';
 import type { ApiClient } from '../core/apiClient';
 import { appApi } from '../core/build';
+import { serviceNow } from '../core/serviceTime';
 import type { Job } from '../core/trip';
 import { usePolling, usePollValue } from '../core/usePolling';
 import { drawableRoute, isExpired, type RouteLine } from './mapPoint';
@@ -88,7 +89,7 @@ export function useTripTracking(job: Job | null): TripTracking {
   });
   const routeTime = () => {
     const { data = null, error } = poll.peek();
-    return freshTracking(job, data, error, Date.now()).route;
+    return freshTracking(job, data, error, serviceNow()).route;
   };
   return { ...shown, routeTime };
 }

@@ -1,5 +1,4 @@
 import {
-  clockOffset,
   isNightInSouthAfrica,
   type SchedulePolicy,
   scheduleAt,
@@ -63,9 +62,4 @@ test('clocks and nights are South Africa’s', () => {
     isNightInSouthAfrica(Date.parse(`2026-02-10T${utc}:00Z`)),
   );
   expect(nights).toEqual([false, true, true, false]);
-});
-
-test('the server’s clock is read in the middle of the call', () => {
-  expect(clockOffset('2026-02-10T08:00:10Z', now, now + 4000)).toBe(8000);
-  expect(clockOffset(null, now, now)).toBeNull();
 });

@@ -1,4 +1,6 @@
 import * as v from 'valibot';
+import { saidTime } from '../core/answers';
+import { serviceNow } from '../core/serviceTime';
 
 const minute = 60_000;
 const day = 86_400_000;
@@ -14,7 +16,7 @@ const policySchema = v.looseObject({
   maximum_advance_days: wholeBetween(1, 365),
   service_timezone: v.optional(v.picklist(['', 'Africa/Johannesburg'])),
   utc_offset_minutes: v.nullish(v.literal(serviceOffset)),
-  server_time: v.fallback(v.nullish(v.string()), null),
+  server_time: saidTime,
   maximum_reschedules: v.fallback(v.nullish(v.number()), null),
 });
 /** How far ahead rides can be booked. */
@@ -41,7 +43,7 @@ export function serviceParts(at: number, policy?: SchedulePolicy | null): Servic
 }
 
 /** The pickup's instant, if a ride can be booked for it. Callers pass the server's time as they estimate it. */
-export function scheduleAt(date: string, time: string, policy: SchedulePolicy, now = Date.now()): string {
+export function scheduleAt(date: string, time: string, policy: SchedulePolicy, now = serviceNow()): string {
   if (!policy.enabled) throw new Error('Scheduled rides are temporarily unavailable.');
   if (!/^\d{4}-\d\d-\d\d$/.test(date) || !/^\d\d:\d\d$/.test(time)) {
     throw new Error('Choose a pickup date and time.');
@@ -59,7 +61,7 @@ export function scheduleAt(date: string, time: string, policy: SchedulePolicy, n
 }
 
 /** The first time that can be chosen in steps of five minutes, with a minute to choose it. */
-export function suggestedSchedule(policy: SchedulePolicy, now = Date.now()): ServiceTime {
+export function suggestedSchedule(policy: SchedulePolicy, now = serviceNow()): ServiceTime {
   const step = 5 * minute;
   const earliest = now + (policy.minimum_lead_minutes + 1) * minute;
   return serviceParts(Math.ceil(earliest / step) * step, policy);
@@ -83,10 +85,4 @@ export function serviceTimeLabel(instant: string, timeZone = 'Africa/Johannesbur
 export function isNightInSouthAfrica(at: number): boolean {
   const { time } = serviceParts(at);
   return time >= '18' || time < '06';
-}
-
-/** How far the server's clock is ahead of this phone's, judged by an answer that came between two instants. */
-export function clockOffset(serverTime: string | null | undefined, sent: number, received: number) {
-  const at = Date.parse(serverTime ?? '');
-  return Number.isNaN(at) ? null : at - (sent + received) / 2;
 }

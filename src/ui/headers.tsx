@@ -4,6 +4,7 @@ import type { Role } from '../core/buildConfig';
 import { riderGreeting } from '../core/greeting';
 import type { MeProfile } from '../core/meProfile';
 import { isStoredPhoto } from '../core/photoAddress';
+import { serviceNow } from '../core/serviceTime';
 import { useForeground } from '../core/useForeground';
 import { Path, Svg } from '../platform/svg';
 import { Press } from './base/Press';
@@ -72,7 +73,7 @@ function RiderHeader({ profile, onProfile, onMenu, completedRides, hidden = fals
   );
 }
 
-const greetingNow = () => riderGreeting(Date.now());
+const greetingNow = () => riderGreeting(serviceNow());
 
 /** Follows the time of day while the home screen stays open. */
 function Greeting() {

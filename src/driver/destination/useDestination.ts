@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
+import { serviceNow } from '../../core/serviceTime';
 import type { Point } from '../../core/trip';
 import { useAction } from '../../core/useAction';
 import { usePolling } from '../../core/usePolling';
@@ -110,7 +111,7 @@ export function useDestination({ api, onClose, onUpdated }: Props) {
     setActive: () =>
       void run(async () => {
         if (!choice) return;
-        const arrive_by = arrivalTime(arrival, Date.now());
+        const arrive_by = arrivalTime(arrival, serviceNow());
         await write('PUT', 'active', { ...choice, arrive_by });
         await saved(onClose);
       }),

@@ -1,5 +1,6 @@
 import type { ApiClient } from '../../core/apiClient';
 import { errorMessage } from '../../core/errorMessage';
+import { serviceNow, serviceTime } from '../../core/serviceTime';
 import { supportsDriverBackground, trackingStatus } from '../../device/driverBackground';
 import { inForeground, onForeground } from '../../device/foreground';
 import { currentFix } from '../../maps/location';
@@ -27,13 +28,13 @@ export function createReports(api: ApiClient, tell: (change: Partial<Report>) =>
       const task = supportsDriverBackground ? await trackingStatus().catch(() => null) : null;
       // An older one would lose its worth before the next round.
       if (task?.running && Date.now() - task.gpsAt < every) {
-        if (isOn()) tell({ at: task.gpsAt, error: task.error });
+        if (isOn()) tell({ at: serviceTime(task.gpsAt), error: task.error });
         return;
       }
       const fix = await currentFix();
       if (!isOn()) return;
       await api.request('/v1/driver/location', 'POST', fix);
-      if (isOn()) tell({ at: Date.now(), error: '' });
+      if (isOn()) tell({ at: serviceNow(), error: '' });
     } catch (error) {
       if (isOn()) tell({ error: errorMessage(error) });
     } finally {

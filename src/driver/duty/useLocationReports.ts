@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
+import { serviceNow } from '../../core/serviceTime';
 import { usePolling } from '../../core/usePolling';
 import { reconcileDriverBackground } from '../../device/driverBackground';
 import { createReports, type Report } from './locationReports';
@@ -30,6 +31,6 @@ export function useLocationReports(api: ApiClient, online: boolean) {
     /** Why it won't have it once the driver leaves the app. */
     backgroundError: background.error,
     /** For who just sent the position on another road. */
-    reported: () => setReport({ at: Date.now(), error: '' }),
+    reported: () => setReport({ at: serviceNow(), error: '' }),
   };
 }

@@ -82,7 +82,6 @@ export const cleared: RiderSecurity = {
   enforced: true,
   policy_version: 'VURO_RIDER_SECURITY_2',
   service_timezone: 'Africa/Johannesburg',
-  server_time: '2027-03-01T08:00:00Z',
   completed_rides: 1,
   qualifying_driver_confirmations: 0,
   is_system_verified: false,

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import { createShared } from '../../core/bus';
+import { serviceNow } from '../../core/serviceTime';
 import { useForeground } from '../../core/useForeground';
 import { usePolling } from '../../core/usePolling';
 import { courierFlowEnabled } from '../../courier/access';
@@ -9,21 +10,18 @@ import { validateRideCatalogue } from '../../trip/rideCatalogue';
 import { validateSchedulePolicy } from '../../trip/schedule';
 import { type RiderSecurity, readRiderEligibility } from '../security/riderEligibility';
 import type { Offer } from './rideQuote';
-import { useServiceClock } from './useServiceClock';
 
 const minute = 60_000;
 
-/** What the service offers this rider now, and what time it is there. */
+/** What the service offers this rider now. */
 export function useOffer(api: ApiClient, owner: string, active: boolean) {
-  const { timed, serverNow } = useServiceClock();
-
   const catalogue = usePolling(
     async () => validateRideCatalogue(await api.request('/v1/ride-catalogue')),
     owner,
     minute,
   );
   const schedule = usePolling(
-    () => timed(async () => validateSchedulePolicy(await api.request('/health/scheduled-rides'))),
+    async () => validateSchedulePolicy(await api.request('/health/scheduled-rides')),
     owner,
     minute,
   );
@@ -37,7 +35,7 @@ export function useOffer(api: ApiClient, owner: string, active: boolean) {
   const [checked] = useState(() => createShared(false));
   const security = usePolling(
     async () => {
-      const answer = await timed(() => readRiderEligibility(api));
+      const answer = await readRiderEligibility(api);
       checked.set(true);
       return answer;
     },
@@ -77,6 +75,6 @@ export function useOffer(api: ApiClient, owner: string, active: boolean) {
       const decides = ['verified_identity', 'id_review_status', 'is_system_verified'] as const;
       if (decides.some((name) => answer[name] !== security.data?.[name])) void security.refresh();
     },
-    serverNow,
+    serverNow: serviceNow,
   };
 }

@@ -3,6 +3,7 @@ import * as v from 'valibot';
 import { measure } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
+import { serviceNow } from '../../core/serviceTime';
 import { type Job, type Point, type Stop, shownStops, validPoint } from '../../core/trip';
 import type { ActionState } from '../../core/useAction';
 import { useClockValue } from '../../core/useClock';
@@ -93,7 +94,7 @@ export function useRouteChange({
         (error: unknown) => ({ answer: null, refused: !(error instanceof ApiError && error.uncertain) }),
       );
       const now = await onRefresh();
-      const stored = pendingJourneyChange(now, job.id, Date.now());
+      const stored = pendingJourneyChange(now, job.id, serviceNow());
       if (!stored) {
         if (outcome.refused && now?.job_id === job.id) setUncertain(false);
         throw new Error('The preview result is not confirmed. Check route requests before trying again.');
@@ -109,7 +110,7 @@ export function useRouteChange({
 
   const mutate = (step: 'send' | 'accept' | 'reject') =>
     action.run(async () => {
-      if (blocked || !change || !(Date.parse(change.expires_at ?? '') > Date.now())) return;
+      if (blocked || !change || !(Date.parse(change.expires_at ?? '') > serviceNow())) return;
       if (step !== 'reject' && !(fareHolds && routeHolds))
         throw new Error('The route or fare changed. Refresh the request before agreeing.');
       await andThen(async () => {

@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import { hosts } from '../../core/build';
+import { serviceNow } from '../../core/serviceTime';
 import { useAction } from '../../core/useAction';
 import { usePolling } from '../../core/usePolling';
 import { within } from '../../core/within';
@@ -46,7 +47,7 @@ function SandboxOrders({ api, quote }: Pick<Props, 'api' | 'quote'>) {
   const [latest] = poll.data ?? [];
 
   async function start() {
-    if (!quote || (!latest && Date.parse(quote.expires_at) <= Date.now())) {
+    if (!quote || (!latest && Date.parse(quote.expires_at) <= serviceNow())) {
       throw new Error('Get a fresh quote before starting a card test.');
     }
     const { order, checkout } = await startSandboxOrder(api, quote.id, request.current);

@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import { ApiError } from '../../core/apiError';
 import { requestScreenRefresh } from '../../core/screenRefresh';
+import { learnServiceTime } from '../../core/serviceTime';
 import type { Job } from '../../core/trip';
 import { ride } from '../../trip/sampleRide';
 import { LayerHost } from '../../ui/layers/LayerHost';
@@ -29,18 +30,20 @@ beforeEach(() => {
   AppState.currentState = 'active';
   jest.useFakeTimers({ now: pickup - 180 * minute });
 });
-afterEach(() => jest.useRealTimers());
+afterEach(() => {
+  learnServiceTime(new Date().toUTCString(), Date.now());
+  jest.useRealTimers();
+});
 
 const press = async (name: string) =>
   fireEvent.press(await screen.findByRole('button', { name, disabled: false }));
 
 /** The card of a ride that the backend keeps; `patch` is what happens to a change on its way. */
-async function meet(patch: (save: () => object) => unknown, ahead = 0, shown = job) {
+async function meet(patch: (save: () => object) => unknown, shown = job) {
   const stored = { ...job };
   const sent: unknown[] = [];
   const request = async (path: string, method = 'GET', body?: object) => {
-    if (path.startsWith('/health'))
-      return { ...policy, server_time: new Date(Date.now() + ahead).toISOString() };
+    if (path.startsWith('/health')) return policy;
     if (method === 'GET') return { job: { ...stored } };
     sent.push(body);
     return patch(() => ({ job: Object.assign(stored, body, { schedule_change_count: 1 }) }));
@@ -74,7 +77,7 @@ test('a pickup moves to the same minute of the next day, over the end of the mon
 });
 
 test('a pickup between two steps of the wheels starts from the step before it', async () => {
-  const sent = await meet((save) => save(), 0, { ...job, scheduled_pickup_at: '2027-01-31T21:59:00Z' });
+  const sent = await meet((save) => save(), { ...job, scheduled_pickup_at: '2027-01-31T21:59:00Z' });
   await press('Change pickup time');
   await press('Continue');
   expect(sent).toEqual([{ scheduled_pickup_at: '2027-01-31T21:55:00.000Z' }]);
@@ -116,7 +119,8 @@ test('a refused change doesn’t pass for saved, though the one before was', asy
 
 test('the time can be changed until the search begins by the service’s clock', async () => {
   jest.setSystemTime(pickup - 17 * minute - 5000);
-  await meet((save) => save(), 2 * minute);
+  learnServiceTime(new Date(Date.now() + 2 * minute).toUTCString(), Date.now());
+  await meet((save) => save());
   await screen.findByRole('button', { name: 'Change pickup time', disabled: false });
   await act(async () => jest.advanceTimersByTime(6000));
   expect(screen.getByRole('button', { name: 'Change pickup time' })).toBeDisabled();

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
+import { serviceNow } from '../../core/serviceTime';
 import type { Job } from '../../core/trip';
 import { useAction } from '../../core/useAction';
 import { useClockValue } from '../../core/useClock';
@@ -15,7 +16,6 @@ import {
 import { Txt } from '../../ui/base/Txt';
 import { Button, Card, Copy, ErrorNotice, Heading } from '../../ui/kits/riderKit';
 import { RiderSchedulePicker } from '../booking/RiderSchedulePicker';
-import { useServiceClock } from '../booking/useServiceClock';
 import { riderPickupPhase } from './pickupRules';
 import { canMovePickup, checkChange, movePickup, type OpenChange } from './pickupTime';
 
@@ -23,14 +23,13 @@ type Props = { api: ApiClient; job: Job; disabled: boolean; onChanged: () => Pro
 
 /** When a ride booked ahead comes, which can be changed until drivers are asked. */
 export function ScheduledRideCard({ api, job, disabled, onChanged }: Props) {
-  const { timed, serverNow } = useServiceClock();
   const rules = usePolling(
-    () => timed(async () => validateSchedulePolicy(await api.request('/health/scheduled-rides'))),
+    async () => validateSchedulePolicy(await api.request('/health/scheduled-rides')),
     job.id,
     60_000,
   );
   const policy = (!rules.error && rules.data) || null;
-  const movable = useClockValue(() => canMovePickup(job, policy, serverNow()));
+  const movable = useClockValue(() => canMovePickup(job, policy, serviceNow()));
   const { busy, error, run, setError } = useAction();
   const [choosing, setChoosing] = useState(false);
   const [chosen, setChosen] = useState({ date: '', time: '' });
@@ -42,15 +41,15 @@ export function ScheduledRideCard({ api, job, disabled, onChanged }: Props) {
     const at = Date.parse(job.scheduled_pickup_at ?? '');
     // The wheels know steps of five minutes, and would turn any other time back to the full hour.
     const shown = at - (at % 300_000);
-    setChosen(Number.isNaN(at) ? suggestedSchedule(policy, serverNow()) : serviceParts(shown, policy));
+    setChosen(Number.isNaN(at) ? suggestedSchedule(policy, serviceNow()) : serviceParts(shown, policy));
     setError('');
     setChoosing(true);
   };
 
   const save = async () => {
-    if (!policy || unsure || !canMovePickup(job, policy, serverNow()))
+    if (!policy || unsure || !canMovePickup(job, policy, serviceNow()))
       throw new Error('Refresh this scheduled trip before changing its pickup time.');
-    const pickupAt = scheduleAt(chosen.date, chosen.time, policy, serverNow());
+    const pickupAt = scheduleAt(chosen.date, chosen.time, policy, serviceNow());
     // What the last change came to would read as the outcome of this one.
     setMessage('');
     await movePickup(api, job, pickupAt).catch(async (failure) => {
@@ -95,7 +94,7 @@ export function ScheduledRideCard({ api, job, disabled, onChanged }: Props) {
         busy={busy}
         policy={policy}
         {...chosen}
-        serverNow={serverNow}
+        serverNow={serviceNow}
         problem={error}
         onChange={(date, time) => setChosen({ date, time })}
         onConfirm={() => void run(save)}

@@ -1,4 +1,5 @@
 import * as v from 'valibot';
+import { serviceNow } from '../../core/serviceTime';
 import type { Job } from '../../core/trip';
 import { minutes } from '../../trip/timing';
 
@@ -84,7 +85,7 @@ const pinAnswer = v.object({
   pin_expires_at: v.string(),
 });
 
-export function validatePickupPin(answer: unknown, now = Date.now()): PickupPin {
+export function validatePickupPin(answer: unknown, now = serviceNow()): PickupPin {
   const read = v.safeParse(pinAnswer, answer);
   if (read.success) {
     const { start_pin: value, pin_digits, pin_expires_at } = read.output;

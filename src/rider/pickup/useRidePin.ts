@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { AppState } from 'react-native';
 import { beginAct } from '../../core/act';
 import type { ApiClient } from '../../core/apiClient';
+import { serviceNow } from '../../core/serviceTime';
 import type { Job } from '../../core/trip';
 import { useClockValue } from '../../core/useClock';
 import { useForeground } from '../../core/useForeground';
@@ -73,7 +74,7 @@ export function useRidePin({ api, job, active, stale, confirmed, refresh, onShow
         throw new Error(
           'Pickup changed while your PIN was being created. Refresh the trip and check the driver again.',
         );
-      if (pin.expiresAt <= Date.now())
+      if (pin.expiresAt <= serviceNow())
         throw new Error('This PIN expired before it could be shown. Refresh and generate a new one.');
       change({ pin, uncertain: false });
       onShown();

@@ -47,6 +47,7 @@ async function open(email: string | undefined = 'thandi@vuro.test') {
     return {
       ok: !failure,
       status: failure ? 400 : 200,
+      headers: new Headers(),
       text: async () => JSON.stringify(failure ?? record(status, more)),
     };
   }) as unknown as typeof fetch;

@@ -72,7 +72,12 @@ const fetcher = (async (url: string, { body }: RequestInit) => {
   const error = refused[path];
   const answer = error ? { error } : await backend(path, json);
   if (lost.includes(path)) throw new TypeError('Network request failed');
-  return { ok: !error, status: error ? 400 : 200, text: async () => JSON.stringify(answer) };
+  return {
+    ok: !error,
+    status: error ? 400 : 200,
+    headers: new Headers(),
+    text: async () => JSON.stringify(answer),
+  };
 }) as unknown as typeof fetch;
 
 let move: (state: AppStateStatus) => Promise<void>;

@@ -69,7 +69,12 @@ test('a damaged credential is replaced only on request, and never sent', async (
   const sent: unknown[] = [];
   const fetcher = (async (_: string, { body }: RequestInit) => {
     sent.push(JSON.parse(String(body)));
-    return { ok: true, status: 200, text: async () => JSON.stringify(record(saved, bound, true)) };
+    return {
+      ok: true,
+      status: 200,
+      headers: new Headers(),
+      text: async () => JSON.stringify(record(saved, bound, true)),
+    };
   }) as unknown as typeof fetch;
   const api = new ApiClient('https://api.test', { get: async () => null, set: async () => {} }, fetcher);
   await expect(loadProfileSetup(api)).rejects.toMatchObject({ code: 'SIGN_IN_REQUIRED' });

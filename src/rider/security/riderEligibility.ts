@@ -1,4 +1,5 @@
 import * as v from 'valibot';
+import { saidTime } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
 
 const count = v.pipe(v.number(), v.safeInteger(), v.minValue(0));
@@ -9,10 +10,7 @@ const schema = v.pipe(
     enforced: v.literal(true),
     policy_version: v.literal('VURO_RIDER_SECURITY_2'),
     service_timezone: v.literal('Africa/Johannesburg'),
-    server_time: v.pipe(
-      v.string(),
-      v.check((time) => !Number.isNaN(Date.parse(time))),
-    ),
+    server_time: saidTime,
     completed_rides: count,
     /** Drivers who confirmed that they met this rider. */
     qualifying_driver_confirmations: count,

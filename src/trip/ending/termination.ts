@@ -2,6 +2,7 @@ import * as v from 'valibot';
 import { cents, number, readAnswer, text } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError, hasStatus } from '../../core/apiError';
+import { serviceNow } from '../../core/serviceTime';
 import { type Job, money } from '../../core/trip';
 import { reportPosition } from '../reportPosition';
 import { readJobDetail } from '../tripRecords';
@@ -116,7 +117,7 @@ export async function previewTermination(
     const body = { ...reason, review_only: reviewOnly };
     const answer = await api.request(`${path(job)}/ending-preview`, 'POST', body);
     const ending = readAnswer(endingSchema, answer).preview;
-    return { ending, until: previewUntil(ending.expires_at, Date.now()) };
+    return { ending, until: previewUntil(ending.expires_at, serviceNow()) };
   }
   if (role === 'driver') return { cancellation: { can_cancel: true, cancellation_fee_cents: 0 } };
   const kind =

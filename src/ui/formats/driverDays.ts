@@ -1,3 +1,5 @@
+import { serviceNow } from '../../core/serviceTime';
+
 // Days are texts, YYYY-MM-DD, which sort as they are written. South Africa keeps UTC+2 all year.
 const dayMs = 86_400_000;
 const southAfrica = 2 * 3_600_000;
@@ -7,7 +9,7 @@ export type DriverRange = { from: string; to: string };
 const dayText = (midnight: number) => new Date(midnight).toISOString().slice(0, 10);
 
 /** The South African day of a moment. */
-export const johannesburgDay = (now = Date.now()) => dayText(now + southAfrica);
+export const johannesburgDay = (now = serviceNow()) => dayText(now + southAfrica);
 
 /** Today as the phone's own calendar has it. */
 export const phoneDay = (now = new Date()) => dayText(now.getTime() - now.getTimezoneOffset() * 60_000);
