@@ -23,9 +23,6 @@ export const routes = [
         driver_earnings_cents: job.final_driver_earnings_cents,
       })),
   })),
-
-  // Nothing of these exists yet, and the home asks all the same.
-  forDrivers('GET', '/v1/driver/dezoruvov/checkin/active', () => ({ checkin: null })),
 ];
 
 const earned = (job: Job) => job.final_driver_earnings_cents ?? 0;

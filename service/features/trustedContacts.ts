@@ -1,9 +1,9 @@
 import { randomUUID } from 'node:crypto';
-import { boolean, type InferOutput, nullish, object, optional, partial, pipe, regex, string } from 'valibot';
+import { boolean, nullish, object, optional, partial, pipe, regex, string } from 'valibot';
 import { read } from '../core/read.ts';
 import { Refusal } from '../core/refusal.ts';
-import { table } from '../core/store.ts';
 import * as fields from '../fields.ts';
+import { trustedContactsOf as of, type TrustedContact } from '../safety/contacts.ts';
 import { forUsers } from '../sessions.ts';
 import type { User } from '../world.ts';
 
@@ -21,16 +21,15 @@ const New = object({
   notify_sos: optional(boolean(), false),
 });
 
-type Contact = InferOutput<typeof New> & { id: string; is_active: true };
-
-const contacts = table<Contact[]>('trusted contacts');
-const of = (user: User) => contacts.of(user.id, () => []);
-
 export const routes = [
   forUsers('GET', '/v1/me/trusted-contacts', ({ user }) => ({ contacts: of(user) })),
 
   forUsers('POST', '/v1/me/trusted-contacts', ({ user, json }) => {
-    const contact: Contact = { id: randomUUID(), is_active: true, ...reachable(read(New, json, refused)) };
+    const contact: TrustedContact = {
+      id: randomUUID(),
+      is_active: true,
+      ...reachable(read(New, json, refused)),
+    };
     of(user).push(contact);
     return { contact };
   }),
@@ -56,7 +55,7 @@ function reachable<Item extends { phone: string | null; email: string | null }>(
   return contact;
 }
 
-function find(user: User, id: string): Contact {
+function find(user: User, id: string): TrustedContact {
   const contact = of(user).find((each) => each.id === id);
   if (!contact) throw new Refusal(404, 'TRUSTED_CONTACT_NOT_FOUND');
   return contact;

@@ -1,0 +1,79 @@
+import { randomUUID } from 'node:crypto';
+import { now, timestamp } from '../core/clock.ts';
+import { countUse, secondsLeft } from '../core/limits.ts';
+import { Refusal } from '../core/refusal.ts';
+import { table } from '../core/store.ts';
+import { rideOf } from '../trip/duty.ts';
+import { jobs, type User } from '../world.ts';
+import { pinTyped } from './pins.ts';
+
+const signals = ['PROLONGED_STOP', 'LONGER_THAN_EXPECTED', 'ROUTE_DEVIATION'] as const;
+
+export type Checkin = {
+  id: string;
+  driver_id: string;
+  signal_type: (typeof signals)[number];
+  job_id: string | null;
+  opened_at: string;
+  /** By which PIN it was answered. Nothing that a phone is told of an open check-in says which. */
+  answered: 'normal' | 'duress' | null;
+};
+
+const checkins = table<Checkin>('safety check-ins');
+export const allCheckins = () => [...checkins.values()];
+const newestOf = (user: User) => allCheckins().findLast((each) => each.driver_id === user.id);
+
+/** Something looked odd on this driver's trip; one question at a time. */
+export function openCheckin(user: User): Checkin {
+  const before = newestOf(user);
+  if (before && !before.answered) return before;
+  const next = before ? signals.indexOf(before.signal_type) + 1 : 0;
+  const made: Checkin = {
+    id: randomUUID(),
+    driver_id: user.id,
+    signal_type: signals[next % signals.length] ?? 'PROLONGED_STOP',
+    job_id: rideOf(user)?.id ?? null,
+    opened_at: timestamp(),
+    answered: null,
+  };
+  checkins.set(made.id, made);
+  return made;
+}
+
+/** What the driver's phone shows; nothing once a PIN has answered it, whichever. */
+export function activeCheckin(user: User) {
+  const checkin = newestOf(user);
+  if (!checkin || checkin.answered) return null;
+  const job = jobs.get(checkin.job_id ?? '');
+  return {
+    id: checkin.id,
+    status: 'OPEN',
+    signal_type: checkin.signal_type,
+    trip: job && {
+      id: job.id,
+      status: job.job_status,
+      pickup: job.pickup_address,
+      destination: job.dropoff_address,
+      duration_minutes: job.started_at && Math.floor((now() - Date.parse(job.started_at)) / 60_000),
+    },
+  };
+}
+
+const outcomes = { normal: 'RESOLVED', duress: 'RESPONSE_RECEIVED' } as const;
+
+/** Whoever lost the answer may type the same PIN again and hears the same. */
+export async function answerCheckin(user: User, id: string, typed: string) {
+  const tries = `check-in PIN ${user.id}`;
+  const wait = secondsLeft(tries, 10, 900);
+  if (wait > 0) throw new Refusal(429, 'CHECKIN_RATE_LIMITED', { retry_after_seconds: wait });
+  const kind = await pinTyped(user, typed);
+  const checkin = newestOf(user);
+  if (checkin?.id !== id || (checkin.answered && checkin.answered !== kind))
+    throw new Refusal(409, 'CHECKIN_NOT_OPEN');
+  if (!kind) {
+    countUse(tries);
+    return 'NOT_RECOGNISED';
+  }
+  checkin.answered = kind;
+  return outcomes[kind];
+}
