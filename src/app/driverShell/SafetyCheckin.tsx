@@ -1,42 +1,52 @@
 import { useState } from 'react';
-import * as v from 'valibot';
-import { readAnswer, text } from '../../core/answers';
+import { readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
-import { useForeground } from '../../core/useForeground';
-import { usePolling } from '../../core/usePolling';
-import { DriverSafetyPhase6Checkin } from '../../driver/safety/DriverCheckin';
+import { lastReturn, useForeground } from '../../core/useForeground';
+import { usePolling, usePollValue } from '../../core/usePolling';
+import { activeCheckinAnswer, type Checkin } from '../../driver/safety/checkin';
+import { DriverSafetyPhase6Checkin } from '../../driver/safety/DriverSafetyPhase6Checkin';
 import { Layer } from '../../ui/layers/Layer';
-
-const schema = v.looseObject({
-  checkin: v.nullish(
-    v.looseObject({
-      id: v.string(),
-      signal_type: text,
-      trip: v.nullish(v.looseObject({ id: v.string(), status: text })),
-    }),
-    null,
-  ),
-});
 
 type Props = { api: ApiClient; activeJob: string | null; onSafety: () => void };
 
 /** Asks after a driver on whose trip something looked unusual. Left unanswered, it comes back with the app. */
 export function SafetyCheckin({ api, activeJob, onSafety }: Props) {
-  const [left, setLeft] = useState('');
   const poll = usePolling(
-    async () => readAnswer(schema, await api.request('/v1/driver/dezoruvov/checkin/active')).checkin,
+    async () =>
+      readAnswer(activeCheckinAnswer, await api.request('/v1/driver/dezoruvov/checkin/active')).checkin,
     api.session?.user.id ?? '',
     12_000,
   );
+  // What was read before the app was away may be over by now.
+  const checkin = usePollValue(poll, ({ data, updatedAt }) => (updatedAt >= lastReturn() ? data : null));
+  const [left, setLeft] = useState('');
   useForeground(() => setLeft(''));
 
-  const checkin = poll.data;
+  // It stays until the driver leaves it: once answered, the backend no longer names it, and its outcome is still unread.
+  const [shown, setShown] = useState<Checkin | null>(null);
   const { trip } = checkin ?? {};
   const due = checkin?.signal_type && trip?.status === 'IN_PROGRESS' && trip.id === activeJob;
-  const leave = () => setLeft(checkin?.id ?? '');
+  if (due && !shown && checkin.id !== left) setShown(checkin);
+
+  const leave = () => {
+    setLeft(shown?.id ?? '');
+    setShown(null);
+  };
   return (
-    <Layer level="checkIn" label="Safety Check-In" open={Boolean(due && checkin.id !== left)} onClose={leave}>
-      <DriverSafetyPhase6Checkin onSafety={onSafety} onReturn={leave} />
+    <Layer level="checkIn" label="Safety Check-In" open={Boolean(shown)} onClose={leave}>
+      {shown ? (
+        <DriverSafetyPhase6Checkin
+          key={shown.id}
+          api={api}
+          checkin={shown}
+          onSafety={onSafety}
+          onRefresh={poll.refresh}
+          onReturn={() => {
+            leave();
+            void poll.refresh();
+          }}
+        />
+      ) : null}
     </Layer>
   );
 }

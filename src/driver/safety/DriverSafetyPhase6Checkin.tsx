@@ -1,0 +1,37 @@
+import { useState } from 'react';
+import type { ApiClient } from '../../core/apiClient';
+import { useAction } from '../../core/useAction';
+import { CheckinView } from './CheckinView';
+import { answerCheckin, type Checkin, type CheckinPhase } from './checkin';
+
+type Props = {
+  api: ApiClient;
+  /** Each is asked on a page of its own: a host that shows another one gives it another key. */
+  checkin: Checkin;
+  onReturn: () => void;
+  onRefresh: () => Promise<unknown>;
+  onSafety: () => void;
+};
+
+/** Asks a driver on a trip on which something looked unusual. */
+export function DriverSafetyPhase6Checkin({ api, checkin, onReturn, onRefresh, onSafety }: Props) {
+  const { busy, error, run } = useAction();
+  const [pin, setPin] = useState('');
+  const [phase, setPhase] = useState<CheckinPhase>('entry');
+
+  const confirm = () =>
+    run(async () => {
+      // Gone from the screen before anything else happens, whichever PIN it was.
+      setPin('');
+      setPhase(await answerCheckin(api, checkin, pin));
+      await onRefresh();
+    });
+
+  return (
+    <CheckinView
+      {...{ checkin, phase, pin, busy, error, onReturn, onSafety }}
+      onPin={setPin}
+      onConfirm={confirm}
+    />
+  );
+}
