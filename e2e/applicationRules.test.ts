@@ -108,8 +108,8 @@ test('an approved application makes an active driver with the vehicle that was e
   send(driver, 'PASSPORT', passport);
   review(driver, 'application', false, 'Not now.');
   expect(read(driver)).toMatchObject({
-    driver: { onboarding_status: 'REJECTED' },
-    checklist: { identity_document: { status: 'REJECTED' } },
+    driver: { onboarding_status: 'REJECTED', onboarding_review_note: 'Not now.' },
+    checklist: { identity_document: { status: 'UPLOADED' } },
   });
   send(driver, 'PASSPORT', passport);
   expect(read(driver).driver.onboarding_status).toBe('PENDING');
@@ -164,7 +164,8 @@ test('details that a reviewer refused are looked at again once they say somethin
     return [vehicle_specifications.status, driver_licence_prdp.status];
   };
 
-  review(driver, 'application', false, 'The colour and the number are wrong.');
+  review(driver, 'vehicle', false, 'The colour is wrong.');
+  review(driver, 'DRIVER_LICENCE', false, 'The number is wrong.');
   saveVehicle(driver, entered);
   saveLicence(driver, licence);
   expect(statuses()).toEqual(['REJECTED', 'REJECTED']);

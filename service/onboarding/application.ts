@@ -63,6 +63,8 @@ export type Application = {
   selfieNote: string | null;
   submitted: boolean;
   rejected: boolean;
+  /** Why, if anybody wrote it. */
+  refusal?: string | null;
 };
 
 const applications = table<Application>('driver applications');
@@ -82,5 +84,5 @@ export const applicationOf = (driver: User): Application =>
 
 /** What is sent after a refusal is looked at afresh. */
 export function reopen(driver: User) {
-  applicationOf(driver).rejected = false;
+  Object.assign(applicationOf(driver), { rejected: false, refusal: null });
 }

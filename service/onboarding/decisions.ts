@@ -3,7 +3,7 @@ import { Refusal } from '../core/refusal.ts';
 import { reviewed } from '../reviews.ts';
 import { bringVehicle } from '../trip/vehicles.ts';
 import type { User } from '../world.ts';
-import { applicationOf, type Review } from './application.ts';
+import { applicationOf, type Review, reopen } from './application.ts';
 import { kinds } from './kinds.ts';
 
 const decision = (approved: boolean, reason: string | null): Review => ({
@@ -13,16 +13,19 @@ const decision = (approved: boolean, reason: string | null): Review => ({
 
 const waits = ({ status }: Review) => status === 'UPLOADED';
 
-/** The end of the review: everything that still waits goes the same way. */
+/** The end of the review. An approval holds for everything that still waits; a refusal says nothing of any document. */
 reviewed('application', (driver, approved, reason) => {
   if (!driver.driver) throw new Refusal(409, 'DRIVER_APPLICATION_NOT_FOUND');
   const application = applicationOf(driver);
   const { documents, vehicle } = application;
+  if (!approved) {
+    if (driver.driver.status !== 'ACTIVE') Object.assign(application, { rejected: true, refusal: reason });
+    return;
+  }
   for (const sent of [...documents, ...(vehicle ? [vehicle] : [])])
-    if (waits(sent)) Object.assign(sent, decision(approved, reason));
+    if (waits(sent)) Object.assign(sent, decision(true, null));
   if (driver.driver.status === 'ACTIVE') return;
-  application.rejected = !approved;
-  if (!approved) return;
+  reopen(driver);
   application.selfieNote = null;
   if (vehicle) bringVehicle(driver, vehicle);
   approveDriver(driver);
@@ -30,6 +33,14 @@ reviewed('application', (driver, approved, reason) => {
 
 reviewed('SELFIE', (driver, approved, reason) => {
   applicationOf(driver).selfieNote = approved ? null : (reason ?? 'Take a new photo of your face.');
+});
+
+/** A vehicle, with everything that was sent for it and waits. */
+reviewed('vehicle', (driver, approved, reason) => {
+  const { documents, vehicle } = applicationOf(driver);
+  if (!vehicle) throw new Refusal(404, 'VEHICLE_NOT_FOUND');
+  const papers = documents.filter(({ document_type }) => kinds[document_type].scope === 'VEHICLE_DOCUMENT');
+  for (const sent of [vehicle, ...papers]) if (waits(sent)) Object.assign(sent, decision(approved, reason));
 });
 
 for (const type of Object.keys(kinds))

@@ -74,6 +74,7 @@ export function stateOf(user: User, driver: Driver) {
     driver: {
       driver_status: driver.status,
       onboarding_status: active ? 'APPROVED' : rejected ? 'REJECTED' : 'PENDING',
+      onboarding_review_note: application.refusal ?? null,
       ...application.licence,
     },
     profile: {
@@ -117,18 +118,19 @@ export const payoutRecord = ({ account_number, ...account }: NonNullable<Applica
 type Done = Record<'selfie' | 'compliance' | 'payout' | 'briefing' | 'assessment', boolean>;
 
 function nextStep(done: Done, submitted: boolean, rejected: boolean): string {
+  // Whoever was declined first learns that, and why.
+  if (rejected) return 'REVIEW_STATUS';
   if (!done.selfie) return 'ACCOUNT_DETAILS';
   // The review itself leads to a document that was sent back, but for the proof of address.
   if (!done.compliance && !submitted) return 'COMPLIANCE';
-  // Whoever was declined first learns that, and why.
-  if (!done.compliance && rejected) return 'REVIEW_STATUS';
   if (!done.payout) return 'PAYOUT_AND_INVOICING';
   if (submitted) return 'REVIEW_STATUS';
   if (!done.briefing) return 'SAFETY_BRIEFING';
   return done.assessment ? 'APPLICATION_SUMMARY' : 'SAFETY_ASSESSMENT';
 }
 
-export const isComplete = ({ computed }: ReturnType<typeof stateOf>) =>
+export const isComplete = ({ computed, onboarding_profile }: ReturnType<typeof stateOf>) =>
+  !onboarding_profile.selfie_review_note &&
   computed.compliance_complete &&
   computed.payout_complete &&
   computed.briefing_complete &&

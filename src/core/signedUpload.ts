@@ -20,18 +20,39 @@ export function readTarget(given: unknown): UploadTarget | null {
 export type Sendable = { uri: string; mimeType: string; base64?: string };
 
 const headers = { 'cache-control': 'max-age=3600', 'x-upsert': 'false' };
-/** A slow line needs a while for half a megabyte. */
-const pictureTime = 90_000;
-/** And for a scanned document of ten. */
-const fileTime = 600_000;
+/** A picture in memory tells nothing of its way: even two kilobytes a second are let through. */
+const pictureTime = ({ length }: string) => 30_000 + length / 2;
+/** A file may take as long as it likes while it moves. What was sent last can still lie in the phone for a while. */
+const stillTime = 120_000;
+
+type Watch = { signal?: AbortSignal; onMoved?: (bytes: number) => void };
 
 /** Puts the bytes there, and gives the status of the answer: 0 when none came. */
-export async function putSigned({ signed_url }: UploadTarget, file: Sendable): Promise<number> {
-  const { uri, mimeType, base64 } = file;
-  if (base64) return putFile(signed_url, { base64, mimeType }, headers, pictureTime).catch(() => 0);
+export async function putSigned(
+  { signed_url }: UploadTarget,
+  { uri, mimeType, base64 }: Sendable,
+  { signal, onMoved }: Watch = {},
+): Promise<number> {
+  if (base64) return putFile(signed_url, { base64, mimeType }, headers, pictureTime(base64)).catch(() => 0);
   const stop = new AbortController();
-  const timer = setTimeout(() => stop.abort(), fileTime);
-  return sendFile(signed_url, { uri }, { 'Content-Type': mimeType, ...headers }, stop.signal)
+  const end = () => stop.abort();
+  let timer = setTimeout(end, stillTime);
+  signal?.addEventListener('abort', end);
+  if (signal?.aborted) end();
+  const moved = (bytes: number) => {
+    clearTimeout(timer);
+    timer = setTimeout(end, stillTime);
+    onMoved?.(bytes);
+  };
+  return sendFile(
+    signed_url,
+    { uri },
+    { 'Content-Type': mimeType, ...headers },
+    { signal: stop.signal, onMoved: moved },
+  )
     .catch(() => 0)
-    .finally(() => clearTimeout(timer));
+    .finally(() => {
+      clearTimeout(timer);
+      signal?.removeEventListener('abort', end);
+    });
 }

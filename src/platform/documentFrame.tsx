@@ -22,14 +22,17 @@ export const DocumentFrame = ({ uri, onFail }: DocumentFrameProps) => (
   />
 );
 
-/** Hands a document to another app, and gives the copy that was made for it, to be deleted later. */
-export async function showElsewhere(uri: string, mimeType: string): Promise<string> {
+/**
+ * Hands a document to another app, and gives the copy that was made for it, to be deleted later. It may take long to
+ * come: whoever has gone on by then isn't led away.
+ */
+export async function showElsewhere(uri: string, mimeType: string, isWanted: () => boolean): Promise<string> {
   let file = new File(uri);
   if (uri.startsWith('https:')) {
     const folder = new Directory(Paths.cache, 'DocumentPicker');
     folder.create({ intermediates: true, idempotent: true });
     file = await File.downloadFileAsync(uri, new File(folder, `${Date.now()}.pdf`));
   }
-  await file.preview({ mimeType });
+  if (isWanted()) await file.preview({ mimeType });
   return file.uri;
 }

@@ -1,6 +1,6 @@
 import { Directory, File, Paths } from 'expo-file-system';
 import { Platform } from 'react-native';
-import { type LocalFile, longestPage } from './picture';
+import { type LocalFile, longestPage, type SendOptions } from './picture';
 
 /** One file of these kinds from the phone's; null when the person chose none. */
 export async function pickDocument(types = ['application/pdf', 'image/*']): Promise<LocalFile | null> {
@@ -79,10 +79,16 @@ export async function sendFile(
   address: string,
   { uri }: Pick<LocalFile, 'uri'>,
   headers: Readonly<Record<string, string>>,
-  signal: AbortSignal,
+  { signal, onMoved }: SendOptions,
 ): Promise<number> {
-  // In the background an iPhone would go on trying for days, and nobody would learn that it failed.
-  const options = { httpMethod: 'PUT', headers: { ...headers }, sessionType: 'foreground', signal } as const;
-  const { status } = await new File(uri).createUploadTask(address, options).uploadAsync();
+  const task = new File(uri).createUploadTask(address, {
+    httpMethod: 'PUT',
+    headers: { ...headers },
+    // In the background an iPhone would go on trying for days, and nobody would learn that it failed.
+    sessionType: 'foreground',
+    signal,
+    onProgress: ({ bytesSent }) => onMoved(bytesSent),
+  });
+  const { status } = await task.uploadAsync();
   return signal.aborted ? 0 : status;
 }

@@ -1,4 +1,4 @@
-import { type LocalFile, longestPage } from './picture';
+import { type LocalFile, longestPage, type SendOptions } from './picture';
 
 export const pickDocument = (types = ['application/pdf', 'image/*']) => pick(types.join());
 export const pickPhoto = () => pick('image/*');
@@ -42,8 +42,19 @@ export async function sendFile(
   address: string,
   { uri }: Pick<LocalFile, 'uri'>,
   headers: Readonly<Record<string, string>>,
-  signal: AbortSignal,
+  { signal, onMoved }: SendOptions,
 ): Promise<number> {
   const body = await (await fetch(uri)).blob();
-  return (await fetch(address, { method: 'PUT', headers, body, signal })).status;
+  // Unlike `fetch`, this tells how much has been sent.
+  const call = new XMLHttpRequest();
+  call.open('PUT', address);
+  for (const [name, value] of Object.entries(headers)) call.setRequestHeader(name, value);
+  call.upload.onprogress = ({ loaded }) => onMoved(loaded);
+  signal.addEventListener('abort', () => call.abort());
+  return new Promise((done) => {
+    // Also when no answer came: then the status is 0.
+    call.onloadend = () => done(call.status);
+    if (signal.aborted) done(0);
+    else call.send(body);
+  });
 }

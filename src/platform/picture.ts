@@ -20,3 +20,10 @@ export type LocalFile = {
   /** In bytes. */
   size: number;
 };
+
+/** How a file's way can be watched, and ended. */
+export type SendOptions = {
+  signal: AbortSignal;
+  /** Told now and then how many bytes have been sent. */
+  onMoved: (bytes: number) => void;
+};

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
-import type { ApiClient } from '../../core/apiClient';
 import { askPermission } from '../../platform/permissions';
 import type { Picture } from '../../platform/picture';
 import { openAppSettings } from '../../platform/settings';
@@ -10,27 +9,25 @@ import { shared, space, tones } from '../../ui/base/tokens';
 import { Icon } from '../../ui/Icon';
 import { useAsk } from '../../ui/layers/useAsk';
 import { LiveSelfie } from '../../ui/pictures/LiveSelfie';
+import { useStoredPhoto } from '../../ui/pictures/useStoredPhoto';
+import { previewAddress } from '../files/documents';
+import type { HeldFile } from '../files/fileDesk';
 import { AccountDetails } from './AccountDetails';
-import { useStepAction } from './friendlyError';
 import { InfoBox, PrimaryButton, SecondaryButton } from './kit';
 import type { OnboardingState } from './onboardingState';
-import { type OnboardingFile, previewAddress, uploadOnboardingFile } from './papers/files';
-import { useStoredPhoto } from './papers/useStoredPhoto';
+import type { DocumentStepProps } from './papers/stepProps';
 import { ScreenShell } from './ScreenShell';
 import { useLoad } from './useLoad';
+import { useStep } from './useStep';
 
-type Props = {
-  api: ApiClient;
-  state: OnboardingState;
-  onDone: () => Promise<void>;
-  onSignOut?: () => void;
-};
+type Props = DocumentStepProps & { onSignOut?: () => void };
 
 /** The driver's photo has to be taken anew. */
-export function AccountCorrectionScreen({ api, state, onDone, onSignOut }: Props) {
-  const [selfie, setSelfie] = useState<OnboardingFile | null>(null);
+export function AccountCorrectionScreen({ api, state, onBack, onDone, onSignOut }: Props) {
+  const [selfie, setSelfie] = useState<HeldFile | null>(null);
   const [camera, setCamera] = useState(false);
-  const { busy, error, run, setError } = useStepAction();
+  const step = useStep(api, 'ACCOUNT');
+  const { run, setError } = step;
   const ask = useAsk();
 
   // Without it, the place of the photo stays empty.
@@ -61,7 +58,7 @@ export function AccountCorrectionScreen({ api, state, onDone, onSignOut }: Props
   const save = () =>
     run(async () => {
       if (!selfie) return;
-      await uploadOnboardingFile(api, 'SELFIE', 'SELFIE', selfie);
+      await step.sendDocument('SELFIE', 'SELFIE', selfie);
       await onDone();
     });
 
@@ -71,8 +68,9 @@ export function AccountCorrectionScreen({ api, state, onDone, onSignOut }: Props
         state={state}
         photo={useStoredPhoto(selfie?.uri ?? current.data ?? '')}
         taken={selfie !== null}
-        busy={busy}
-        error={error}
+        busy={step.busy}
+        error={step.error}
+        onBack={onBack}
         onTake={() => void takeSelfie()}
         onSave={() => void save()}
         onSignOut={onSignOut}
@@ -98,6 +96,7 @@ type ViewProps = {
   taken: boolean;
   busy: boolean;
   error: string;
+  onBack: () => void;
   onTake: () => void;
   onSave: () => void;
   onSignOut?: () => void;
@@ -110,7 +109,10 @@ export function AccountCorrectionView({ state, photo, taken, busy, error, ...pre
     <ScreenShell
       title="Profile Photo"
       subtitle="Update your permanent Driver profile photo when Vuro has requested a change."
+      onBack={press.onBack}
+      logsOut={Boolean(press.onSignOut)}
       error={error}
+      saving={busy}
       footer={
         <PrimaryButton
           title={busy ? 'Saving…' : 'Save new selfie'}

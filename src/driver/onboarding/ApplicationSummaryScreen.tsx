@@ -3,10 +3,13 @@ import { Notice } from '../../ui/base/Notice';
 import { Loading } from '../../ui/Loading';
 import { AccountDetails } from './AccountDetails';
 import { type ApplicationSummary, applicationSummary } from './applicationSummary';
+import { corrections } from './corrections';
 import { useStepAction } from './friendlyError';
 import { InfoBox, PrimaryButton, SecondaryButton, SummaryCard, SummaryLine } from './kit';
+import { onboardingState } from './onboardingState';
+import { RequestedChanges } from './RequestedChanges';
 import { ScreenShell } from './ScreenShell';
-import { statusLabel } from './steps';
+import { isSubmitted, type OnboardingStep, statusLabel } from './steps';
 import { useLoad } from './useLoad';
 
 type Props = {
@@ -15,21 +18,29 @@ type Props = {
   onSubmitted: () => Promise<void>;
   /** Leads to the checklist as it is by now. */
   onCorrections: () => Promise<void>;
+  onOpen: (step: OnboardingStep) => void;
 };
 
 /** The whole application, to be looked over before people review it. */
-export function ApplicationSummaryScreen({ api, onBack, onSubmitted, onCorrections }: Props) {
+export function ApplicationSummaryScreen({ api, onBack, onSubmitted, onCorrections, onOpen }: Props) {
   const { data, reload, ...loading } = useLoad(async () =>
     applicationSummary(await api.request('/v1/driver/onboarding/application-summary')),
   );
   const { busy, error, run } = useStepAction();
 
+  const wasSubmitted = () =>
+    api.request('/v1/driver/onboarding/state').then(
+      (answer) => isSubmitted(onboardingState(answer)),
+      () => false,
+    );
+
   const submit = () =>
     run(async () => {
-      await api.request('/v1/driver/onboarding/submit', 'POST', {}).catch((failure) => {
+      await api.request('/v1/driver/onboarding/submit', 'POST', {}).catch(async (failure) => {
         // Something was sent back since the summary was read.
         if (failure.code === 'DRIVER_APPLICATION_INCOMPLETE') reload();
-        throw failure;
+        // It may have arrived all the same.
+        if (!failure.uncertain || !(await wasSubmitted())) throw failure;
       });
       await onSubmitted();
     });
@@ -43,6 +54,7 @@ export function ApplicationSummaryScreen({ api, onBack, onSubmitted, onCorrectio
       onLoad={reload}
       onSubmit={() => void submit()}
       onCorrect={() => void run(onCorrections)}
+      onOpen={onOpen}
     />
   );
 }
@@ -55,6 +67,7 @@ type ViewProps = {
   onLoad: () => void;
   onSubmit: () => void;
   onCorrect: () => void;
+  onOpen: (step: OnboardingStep) => void;
 };
 
 export function ApplicationSummaryView({ application, busy, error, ...press }: ViewProps) {
@@ -75,6 +88,7 @@ export function ApplicationSummaryView({ application, busy, error, ...press }: V
     );
   const { can_submit, summary } = application;
   const { payout_account: payout, computed } = summary ?? {};
+  const changes = corrections(summary ?? {});
   return (
     <ScreenShell
       {...page}
@@ -93,12 +107,9 @@ export function ApplicationSummaryView({ application, busy, error, ...press }: V
         </>
       }
     >
-      {can_submit ? null : (
-        <Notice
-          mood="warn"
-          icon="alert"
-          text="Something is still missing or was sent back. The checklist leads to it."
-        />
+      <RequestedChanges changes={changes} onOpen={press.onOpen} />
+      {can_submit || changes.length > 0 ? null : (
+        <Notice mood="warn" icon="alert" text="Something is still missing. The checklist leads to it." />
       )}
       <AccountDetails
         profile={summary?.profile}

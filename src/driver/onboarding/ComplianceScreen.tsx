@@ -2,17 +2,26 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { Txt } from '../../ui/base/Txt';
 import { type ChecklistEntry, checklistSections } from './checklist';
+import { otherCorrections } from './corrections';
 import { ChecklistRow, InfoBox, PrimaryButton } from './kit';
 import type { OnboardingState } from './onboardingState';
+import { RequestedChanges } from './RequestedChanges';
 import { noteToAnswer } from './reviewNotes';
 import { ScreenShell } from './ScreenShell';
-import { combineStatus, type DocumentStep } from './steps';
+import { combineStatus, isSubmitted, type OnboardingStep } from './steps';
 
-type Props = { state: OnboardingState; onOpen: (step: DocumentStep) => void; onNext: () => void };
+type Props = {
+  state: OnboardingState;
+  onOpen: (step: OnboardingStep) => void;
+  onNext: () => void;
+  /** Leads to the review of a submitted application. */
+  onBack: () => void;
+};
 
 /** The documents of the application: what has been sent, what is missing, and what a reviewer sent back. */
-export function ComplianceScreen({ state, onOpen, onNext }: Props) {
+export function ComplianceScreen({ state, onOpen, onNext, onBack }: Props) {
   const [error, setError] = useState('');
+  const submitted = isSubmitted(state);
   const itemsOf = (row: ChecklistEntry) => row.items.map((item) => state.checklist?.[item]);
   const next = () =>
     state.computed?.compliance_complete
@@ -24,9 +33,17 @@ export function ComplianceScreen({ state, onOpen, onNext }: Props) {
     <ScreenShell
       title="Compliance Documents"
       subtitle="Tap each category to capture your paperwork."
+      onBack={submitted ? onBack : undefined}
       error={error}
-      footer={<PrimaryButton title="Next: Payout & Invoicing" onPress={next} />}
+      footer={
+        submitted ? (
+          <PrimaryButton title="Back to your review" onPress={onBack} />
+        ) : (
+          <PrimaryButton title="Next: Payout & Invoicing" onPress={next} />
+        )
+      }
     >
+      <RequestedChanges changes={otherCorrections(state)} onOpen={onOpen} />
       {checklistSections.map(({ title, rows }) => (
         <View key={title}>
           <Txt as="heading" header>
@@ -48,10 +65,12 @@ export function ComplianceScreen({ state, onOpen, onNext }: Props) {
         </View>
       ))}
       <InfoBox>Uploaded does not mean approved. Every document is reviewed manually.</InfoBox>
-      <InfoBox>
-        Next you need a proof of address and your bank details. Then come five short safety cards and six
-        questions about them.
-      </InfoBox>
+      {submitted ? null : (
+        <InfoBox>
+          Next you need a proof of address and your bank details. Then come five short safety cards and six
+          questions about them.
+        </InfoBox>
+      )}
       <Txt as="small" muted center>
         Progress is saved as you go.
       </Txt>

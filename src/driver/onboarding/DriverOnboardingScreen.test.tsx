@@ -5,11 +5,12 @@ import type { Answer } from '../../core/apiClient';
 import { fakeBackend } from '../../core/fakeBackend';
 import { readLocalValue, writeLocalValue } from '../../core/localStore';
 import { LayerHost } from '../../ui/layers/LayerHost';
+import { takeInterruptedPhoto } from '../files/choose';
+import { createFileDesk } from '../files/fileDesk';
 import { DriverOnboardingScreen } from './DriverOnboardingScreen';
 import { onboardingState } from './onboardingState';
-import { takeInterruptedPhoto } from './papers/files';
 import { PENDING_VEHICLE_PHOTO_KEY } from './papers/pendingPick';
-import { keepSentPages } from './sentPages';
+import { beginPages, endPages } from './sentPages';
 
 let mockPhoto: object | null = null;
 const mockDeleted: string[] = [];
@@ -25,7 +26,13 @@ jest.mock('./papers/IdentityScreen', () => ({ IdentityScreen: mockStep('identity
 jest.mock('./papers/VehicleScreen', () => ({ VehicleScreen: MockVehicle }));
 function MockVehicle() {
   const [found, setFound] = useState(false);
-  useEffect(() => void takeInterruptedPhoto().then((photo) => setFound(photo !== null)), []);
+  useEffect(
+    () =>
+      void takeInterruptedPhoto(createFileDesk(fakeBackend({}).api), 'REAR').then((photo) =>
+        setFound(photo !== null),
+      ),
+    [],
+  );
   return <Text>{found ? 'vehicle and photo' : 'vehicle'}</Text>;
 }
 
@@ -112,11 +119,12 @@ test('half a passport doesn’t pass for a whole one, until all pages have arriv
     computed: { next_step: 'PAYOUT_AND_INVOICING', compliance_complete: true },
     checklist: { identity_document: { status: 'UPLOADED', document } },
   };
-  await keepSentPages('g1');
+  await beginPages('g1');
   await open(state);
   await press('OK');
   await act(async () => void DeviceEventEmitter.emit('hardwareBackPress'));
   screen.getByText(/^Not all pages have arrived/);
+  await act(endPages);
   await press('Identity Document / Passport');
   await press('identity');
   await screen.findByText(checklist);
@@ -136,6 +144,36 @@ test('a summary that can’t be submitted leads to what is missing', async () =>
   await press('Go to the checklist');
   await screen.findByText('Declined');
 });
+
+test('a submission whose answer was lost is found again', async () => {
+  const state = { computed: { next_step: 'APPLICATION_SUMMARY' } };
+  const { answers } = await open(state, { computed: { application_submitted: true } });
+  answers['GET /v1/driver/onboarding/application-summary'] = { can_submit: true };
+  answers['POST /v1/driver/onboarding/submit'] = 503;
+  await press('Try again');
+  await press('Submit Application');
+  await screen.findByText('Application under review');
+});
+
+test.each([{ driver: { driver_status: 'ACTIVE' } }, { computed: { application_submitted: true } }])(
+  'from the checklist of %j a way leads back to the review, and each correction to its place',
+  async (state) => {
+    await open({
+      ...state,
+      computed: { ...state.computed, next_step: 'REVIEW_STATUS' },
+      checklist: { background_check: { status: 'REJECTED' } },
+      documents: [{ document_type: 'PROOF_OF_RESIDENCE', status: 'REJECTED', review_note: 'Too old.' }],
+    });
+    await press('Review requested changes');
+    await press('proof of address: Too old.');
+    screen.getByText(/^Payout & Inv/);
+    const back = () => act(async () => void DeviceEventEmitter.emit('hardwareBackPress'));
+    await back();
+    screen.getByText(checklist);
+    await back();
+    screen.getByText('Review requested changes');
+  },
+);
 
 test('the last step repeats the account check only once the application could be read', async () => {
   const { answers, verify } = await open({ driver: { driver_status: 'ACTIVE' } }, 500);

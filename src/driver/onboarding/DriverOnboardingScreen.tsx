@@ -16,7 +16,7 @@ import { PayoutScreen } from './papers/PayoutScreen';
 import { SimpleVehicleDocumentScreen } from './papers/SimpleVehicleDocumentScreen';
 import { VehicleScreen } from './papers/VehicleScreen';
 import { ReviewStatusScreen } from './ReviewStatusScreen';
-import { ScreenShell } from './ScreenShell';
+import { LogOutContext, ScreenShell } from './ScreenShell';
 import { AssessmentScreen } from './training/AssessmentScreen';
 import { BriefingScreen } from './training/BriefingScreen';
 import { type Application, useApplication } from './useApplication';
@@ -32,15 +32,14 @@ type Props = {
 /** What a signed-in driver sees in place of the driver's home until the account is active. */
 export function DriverOnboardingScreen({ initialState, ...props }: Props) {
   const application = useApplication(props.api, initialState);
-  const { step, state, reviewCard, loading, error, open, toChecklist, tryAgain } = application;
+  const { step, turn, state, reviewCard, loading, error, open, goBack, tryAgain } = application;
 
   useBack(() => {
     if (loading || error || !state) return false;
-    if (step === 'COMPLIANCE' || step === 'REVIEW' || step === 'ASSESSMENT') return false;
+    if (step === 'REVIEW' || step === 'ASSESSMENT') return false;
     if (step === 'BRIEFING') return reviewCard !== null;
-    if (step === 'SUMMARY') open('ASSESSMENT');
-    else if (step !== 'ACCOUNT') toChecklist();
-    return true;
+    if (step !== 'SUMMARY') return goBack();
+    open('ASSESSMENT');
   });
 
   if (loading) return <Loading text="Opening your Driver application…" />;
@@ -58,18 +57,19 @@ export function DriverOnboardingScreen({ initialState, ...props }: Props) {
       />
     );
   return (
-    <>
-      <Step {...props} state={state} application={application} />
+    <LogOutContext value={props.onSignOut}>
+      {/* A step that is opened again begins anew. */}
+      <Step key={turn} {...props} state={state} application={application} />
       <Curtain />
-    </>
+    </LogOutContext>
   );
 }
 
 type StepProps = Omit<Props, 'initialState'> & { state: OnboardingState; application: Application };
 
 function Step({ api, state, application, onRefreshAccount, onSignOut }: StepProps) {
-  const { step, reviewCard, reviewSeconds, open, refreshState, toChecklist, doneToCompliance } = application;
-  const document = { api, state, onBack: toChecklist, onDone: doneToCompliance };
+  const { step, reviewCard, reviewSeconds, open, refreshState, goOn, goBack } = application;
+  const document = { api, state, onBack: goBack, onDone: goOn };
   const then = async (next: typeof step) => {
     await refreshState();
     open(next);
@@ -77,11 +77,9 @@ function Step({ api, state, application, onRefreshAccount, onSignOut }: StepProp
 
   switch (step) {
     case 'ACCOUNT':
-      return (
-        <AccountCorrectionScreen api={api} state={state} onDone={doneToCompliance} onSignOut={onSignOut} />
-      );
+      return <AccountCorrectionScreen {...document} onSignOut={onSignOut} />;
     case 'COMPLIANCE':
-      return <ComplianceScreen state={state} onOpen={open} onNext={() => open('PAYOUT')} />;
+      return <ComplianceScreen state={state} onOpen={open} onNext={() => open('PAYOUT')} onBack={goBack} />;
     case 'IDENTITY':
       return <IdentityScreen {...document} />;
     case 'LICENCE':
@@ -105,13 +103,7 @@ function Step({ api, state, application, onRefreshAccount, onSignOut }: StepProp
         />
       );
     case 'PAYOUT':
-      // Whoever only replaces something after the submission has the safety steps behind them.
-      return (
-        <PayoutScreen
-          {...document}
-          onDone={state.computed?.application_submitted ? doneToCompliance : () => then('BRIEFING')}
-        />
-      );
+      return <PayoutScreen {...document} />;
     case 'BRIEFING':
       return (
         <BriefingScreen
@@ -140,6 +132,7 @@ function Step({ api, state, application, onRefreshAccount, onSignOut }: StepProp
           onBack={() => open('ASSESSMENT')}
           onSubmitted={() => then('REVIEW')}
           onCorrections={() => then('COMPLIANCE')}
+          onOpen={open}
         />
       );
     case 'REVIEW':
@@ -150,7 +143,7 @@ function Step({ api, state, application, onRefreshAccount, onSignOut }: StepProp
             await refreshState(true);
             await onRefreshAccount();
           }}
-          onCorrections={toChecklist}
+          onCorrections={() => open('COMPLIANCE')}
           onOpen={open}
           onSignOut={onSignOut}
         />

@@ -1,17 +1,17 @@
-import { StyleSheet, View } from 'react-native';
+import { Linking, StyleSheet, View } from 'react-native';
+import { supportEmail } from '../../core/support';
 import { Notice } from '../../ui/base/Notice';
-import { Press } from '../../ui/base/Press';
 import { Txt } from '../../ui/base/Txt';
-import { shared, space, tones } from '../../ui/base/tokens';
-import { Icon } from '../../ui/Icon';
+import { space, tones } from '../../ui/base/tokens';
 import { IconTile } from '../../ui/IconTile';
-import { stepOfItem } from './checklist';
+import { TextLink } from '../../ui/TextLink';
 import { useStepAction } from './friendlyError';
 import { InfoBox, PrimaryButton, SecondaryButton, StatusPill } from './kit';
 import type { OnboardingState } from './onboardingState';
+import { RequestedChanges } from './RequestedChanges';
 import { reviewOutcome } from './reviewOutcome';
 import { ScreenShell } from './ScreenShell';
-import type { DocumentStep } from './steps';
+import type { OnboardingStep } from './steps';
 
 type Props = {
   state: OnboardingState;
@@ -19,7 +19,7 @@ type Props = {
   /** Leads to the checklist. */
   onCorrections: () => void;
   /** Leads straight to the place of one document. */
-  onOpen: (step: DocumentStep) => void;
+  onOpen: (step: OnboardingStep) => void;
   onSignOut?: () => void;
 };
 
@@ -33,7 +33,8 @@ type ViewProps = Omit<Props, 'onRefresh'> & { busy: boolean; error: string; onRe
 
 export function ReviewStatusView({ state, busy, error, ...press }: ViewProps) {
   const { onRefresh, onCorrections, onOpen, onSignOut } = press;
-  const { approved, title, subtitle, word, icon, changes } = reviewOutcome(state);
+  const { approved, declined, title, subtitle, word, icon, changes } = reviewOutcome(state);
+  const reason = state.driver?.onboarding_review_note;
   const items = Object.entries(state.checklist ?? {});
   const ahead = approved ? 'Continue' : 'Refresh review status';
   const refresh = { title: busy ? 'Refreshing…' : ahead, busy, onPress: onRefresh };
@@ -41,6 +42,7 @@ export function ReviewStatusView({ state, busy, error, ...press }: ViewProps) {
     <ScreenShell
       title={title}
       subtitle={subtitle}
+      logsOut={Boolean(onSignOut)}
       error={error}
       footer={
         <>
@@ -63,29 +65,17 @@ export function ReviewStatusView({ state, busy, error, ...press }: ViewProps) {
         <IconTile icon={icon} size={96} />
         <Txt as="heading">{word}</Txt>
       </View>
-      {changes.length > 0 ? (
-        <Notice mood="warn" icon="alert">
-          <Txt as="value" color={shared.warn.ink}>
-            {`${changes.length} update${changes.length > 1 ? 's' : ''} requested`}
-          </Txt>
-          {changes.map(({ id, label, note }) => {
-            const step = stepOfItem(id);
-            return (
-              <Press
-                key={id}
-                label={`${label}: ${note}`}
-                onPress={step && (() => onOpen(step))}
-                style={styles.change}
-              >
-                <Txt as="small" color={shared.warn.ink} style={styles.note}>
-                  {`${label}: ${note}`}
-                </Txt>
-                {step ? <Icon name="chevron" size={18} color={shared.warn.ink} /> : null}
-              </Press>
-            );
-          })}
-        </Notice>
+      {declined ? (
+        <>
+          <Notice mood="bad" icon="info" text={reason ?? ''} />
+          <TextLink
+            title={`Write to ${supportEmail}`}
+            icon="email"
+            onPress={() => void Linking.openURL(`mailto:${supportEmail}`).catch(() => undefined)}
+          />
+        </>
       ) : null}
+      <RequestedChanges changes={changes} onOpen={onOpen} />
       {items.length > 0 ? (
         <View>
           <Txt as="heading" header>
@@ -111,8 +101,6 @@ export function ReviewStatusView({ state, busy, error, ...press }: ViewProps) {
 
 const styles = StyleSheet.create({
   status: { alignItems: 'center', gap: space.m },
-  change: { flexDirection: 'row', alignItems: 'center', gap: space.s },
-  note: { flex: 1 },
   item: {
     minHeight: 52,
     flexDirection: 'row',

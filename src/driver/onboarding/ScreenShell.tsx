@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect } from 'react';
+import { createContext, type ReactNode, use, useEffect } from 'react';
 import { Keyboard, StyleSheet, View } from 'react-native';
 import { BackArrow } from '../../ui/BackArrow';
 import { Notice } from '../../ui/base/Notice';
@@ -6,6 +6,12 @@ import { shut } from '../../ui/base/shut';
 import { Txt } from '../../ui/base/Txt';
 import { space } from '../../ui/base/tokens';
 import { FootedPage } from '../../ui/FootedPage';
+import { useAsk } from '../../ui/layers/useAsk';
+import { useBack } from '../../ui/layers/useBack';
+import { TextLink } from '../../ui/TextLink';
+
+/** Logs the driver out, from whichever step. */
+export const LogOutContext = createContext<(() => void) | undefined>(undefined);
 
 type Props = {
   title: string;
@@ -20,6 +26,8 @@ type Props = {
   readOnly?: boolean;
   /** While the page is being saved, nothing in it changes: what came later would look saved as well. */
   saving?: boolean;
+  /** It has a button of its own for that. */
+  logsOut?: boolean;
   children?: ReactNode;
 };
 
@@ -32,8 +40,15 @@ export function ScreenShell({
   footer,
   error,
   saving = false,
+  logsOut = false,
   ...page
 }: Props) {
+  const ask = useAsk();
+  const logOut = use(LogOutContext);
+  const after = async (question: Parameters<typeof ask<'leave' | 'stay'>>[0], leave: () => void) => {
+    if ((await ask(question)) === 'leave') leave();
+  };
+  useBack(() => (saving && onBack ? void after(stopSending, onBack) : false));
   useEffect(() => {
     if (saving) Keyboard.dismiss();
   }, [saving]);
@@ -46,7 +61,11 @@ export function ScreenShell({
           <Txt as="caption" muted center style={styles.eyebrow}>
             {eyebrow}
           </Txt>
-          <View style={styles.side} />
+          <View style={[styles.side, styles.logOut]}>
+            {logOut && !logsOut ? (
+              <TextLink title="Log out" as="small" onPress={() => void after(sureToLogOut, logOut)} />
+            ) : null}
+          </View>
         </View>
       }
       footer={
@@ -71,9 +90,27 @@ export function ScreenShell({
   );
 }
 
+const stopSending = {
+  title: 'Stop saving?',
+  text: 'Not everything has arrived yet. What has arrived stays saved; the rest you would have to add again.',
+  answers: [
+    { id: 'stay', title: 'Keep saving' },
+    { id: 'leave', title: 'Stop and go back', danger: true },
+  ],
+} as const;
+const sureToLogOut = {
+  title: 'Log out?',
+  text: 'Everything that you saved is kept. What you have only entered on this page is not.',
+  answers: [
+    { id: 'stay', title: 'Stay' },
+    { id: 'leave', title: 'Log out', danger: true },
+  ],
+} as const;
+
 const styles = StyleSheet.create({
   bar: { minHeight: 48, flexDirection: 'row', alignItems: 'center', paddingHorizontal: space.s },
   side: { minWidth: 44 },
+  logOut: { paddingRight: space.s },
   eyebrow: { flex: 1 },
   head: { gap: space.xs },
   content: { flexGrow: 1, gap: space.l },

@@ -3,7 +3,7 @@ import { flag, readAnswer } from '../../core/answers';
 import type { Answer } from '../../core/apiClient';
 import { part, stateEntries } from './onboardingState';
 
-const { profile, onboarding_profile, checklist, payout_account } = stateEntries;
+const { profile, onboarding_profile, checklist, documents, payout_account } = stateEntries;
 
 const schema = v.looseObject({
   can_submit: flag,
@@ -11,6 +11,7 @@ const schema = v.looseObject({
     profile,
     onboarding_profile,
     checklist,
+    documents,
     payout_account,
     computed: part({ briefing_complete: flag, assessment_complete: flag }),
   }),

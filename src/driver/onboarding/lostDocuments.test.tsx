@@ -16,9 +16,8 @@ const file = (name: string): LocalFile => ({
 /** What the driver chooses, and the answers of the file store, one after another. */
 let mockPicked: (LocalFile | Promise<LocalFile>)[];
 let mockStore: (number | Promise<number>)[];
-const mockDelete = jest.fn();
 jest.mock('../../platform/localFiles', () => ({
-  deleteFile: (uri: string) => mockDelete(uri),
+  deleteFile: () => undefined,
   pickDocument: async () => mockPicked.shift() ?? null,
   interruptedPhoto: async () => null,
   sendFile: async () => mockStore.shift() ?? 200,
@@ -62,11 +61,11 @@ const back = async () => {
   await settle();
 };
 
-test.failing('a licence card that is still being read from the phone is not dropped by the save', async () => {
+test('a licence card that is still being read from the phone is not dropped by the save', async () => {
   let read = (_: LocalFile) => {};
   mockPicked = [new Promise((done) => (read = done))];
   mockStore = [];
-  await open(() => ({
+  const { recorded } = await open(() => ({
     driver: {
       driver_licence_number: '12',
       driver_licence_expiry: '2031-05-31',
@@ -78,17 +77,22 @@ test.failing('a licence card that is still being read from the phone is not drop
   await press(/^Driver’s Licence Card/);
   await press('Upload');
   await press('Save details');
+  screen.getByRole('button', { name: 'Preparing…' });
   read(file('new'));
   await settle();
-  expect(mockDelete).not.toHaveBeenCalled();
+  expect(recorded).toMatchObject([{ file_name: 'new' }]);
 });
 
-test.failing('a wrong document whose upload was left doesn’t replace the right one that was sent after it', async () => {
+test('a wrong document whose upload was left doesn’t replace the right one that was sent after it', async () => {
   let arrive = (_: number) => {};
   mockPicked = [file('wrong'), file('right')];
   mockStore = [new Promise((done) => (arrive = done))];
   const { recorded } = await open(() => ({}));
-  for (const leave of [back, settle]) {
+  const stop = async () => {
+    await back();
+    await press('Stop and go back');
+  };
+  for (const leave of [stop, settle]) {
     await press(/^Background Check/);
     await press('Upload');
     await press('Save document');
@@ -99,7 +103,7 @@ test.failing('a wrong document whose upload was left doesn’t replace the right
   expect(recorded.at(-1)?.file_name).toBe('right');
 });
 
-test.failing('half a passport doesn’t pass for a whole one after a second try that failed, too', async () => {
+test('half a passport doesn’t pass for a whole one after a second try that failed, too', async () => {
   mockPicked = [file('one'), file('two'), file('two again')];
   mockStore = [200, 0];
   const { answers } = await open(([first]) =>

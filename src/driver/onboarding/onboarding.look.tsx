@@ -1,14 +1,15 @@
 import { View } from 'react-native';
 import type { Looks } from '../../ui/look/Stage';
+import { CameraCaptureView } from '../files/CameraCapture';
 import { AccountCorrectionView } from './AccountCorrectionScreen';
 import { ApplicationSummaryView } from './ApplicationSummaryScreen';
 import { applicationSummary } from './applicationSummary';
 import { ComplianceScreen } from './ComplianceScreen';
 import { FormField, PrimaryButton, ReviewerNote } from './kit';
-import { CameraCaptureView } from './papers/CameraCapture';
 import { UploadPanel } from './papers/UploadPanel';
 import { ReviewStatusView } from './ReviewStatusScreen';
-import { ScreenShell } from './ScreenShell';
+import { SaveButton } from './SaveButton';
+import { LogOutContext, ScreenShell } from './ScreenShell';
 import { sampleApplication } from './sampleApplication';
 import { AssessmentView } from './training/AssessmentScreen';
 import { BriefingView } from './training/BriefingScreen';
@@ -67,6 +68,7 @@ const summary = {
   onLoad: press,
   onSubmit: press,
   onCorrect: press,
+  onOpen: press,
 };
 const review = {
   busy: false,
@@ -80,7 +82,20 @@ const camera = { title: 'Capture identity document', ready: true, busy: false, e
 const asked = { onAsk: press, onTake: press, onClose: press };
 
 export default {
-  checklist: <ComplianceScreen state={state} onOpen={press} onNext={press} />,
+  checklist: <ComplianceScreen state={state} onOpen={press} onNext={press} onBack={press} />,
+  'checklist of a submitted application': (
+    <LogOutContext value={press}>
+      <ComplianceScreen
+        state={sampleApplication({
+          computed: { application_submitted: true },
+          onboarding_profile: { selfie_review_note: 'Take off your sunglasses.' },
+        })}
+        onOpen={press}
+        onNext={press}
+        onBack={press}
+      />
+    </LogOutContext>
+  ),
   'photo to replace': (
     <AccountCorrectionView
       state={{ ...state, onboarding_profile: { selfie_review_note: 'Take off your sunglasses.' } }}
@@ -88,6 +103,7 @@ export default {
       taken={false}
       busy={false}
       error=""
+      onBack={press}
       onTake={press}
       onSave={press}
       onSignOut={press}
@@ -115,6 +131,32 @@ export default {
       <FormField label="Registered Address" placeholder="Enter registered address" multiline />
     </ScreenShell>
   ),
+  'document on its way': (
+    <LogOutContext value={press}>
+      <ScreenShell
+        title="Background Check"
+        onBack={press}
+        saving
+        footer={
+          <SaveButton
+            step={{
+              preparing: false,
+              due: 0,
+              wait: press,
+              waits: false,
+              busy: true,
+              saving: true,
+              sent: 0.4,
+            }}
+            title="Save document"
+            onPress={press}
+          />
+        }
+      >
+        <UploadPanel file={null} preparing onCapture={press} onUpload={press} />
+      </ScreenShell>
+    </LogOutContext>
+  ),
   briefing: <BriefingView {...briefing} />,
   'card to read again': <BriefingView {...briefing} reviewing seconds={37} onBack={undefined} />,
   'briefing without a connection': (
@@ -129,6 +171,17 @@ export default {
   'changes requested': <ReviewStatusView {...review} state={state} />,
   'under review': <ReviewStatusView {...review} state={{ ...state, checklist: {} }} />,
   approved: <ReviewStatusView {...review} state={{ driver: { driver_status: 'ACTIVE' } }} />,
+  declined: (
+    <ReviewStatusView
+      {...review}
+      state={{
+        driver: {
+          onboarding_status: 'REJECTED',
+          onboarding_review_note: 'We can’t accept drivers in your city at the moment.',
+        },
+      }}
+    />
+  ),
   camera: (
     <CameraCaptureView {...camera} {...asked} permission={{ status: 'granted', canAsk: false }}>
       <View />

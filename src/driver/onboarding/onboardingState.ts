@@ -45,6 +45,7 @@ export const stateEntries = {
   driver: part({
     driver_status: text,
     onboarding_status: text,
+    onboarding_review_note: text,
     driver_licence_number: text,
     driver_licence_expiry: text,
     prdp_number: text,

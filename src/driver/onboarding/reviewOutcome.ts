@@ -1,7 +1,6 @@
 import type { IconName } from '../../ui/Icon';
+import { type Correction, corrections } from './corrections';
 import { isActiveDriver, type OnboardingState } from './onboardingState';
-import { reviewNote } from './reviewNotes';
-import { isSentBack } from './steps';
 
 const outcomes = {
   approved: {
@@ -28,17 +27,21 @@ const outcomes = {
   },
 } as const;
 
-/** What the review of an application has come to, and the items that reviewers want changed. */
-export function reviewOutcome(state: OnboardingState) {
+type Outcome = {
+  title: string;
+  subtitle: string;
+  word: string;
+  approved: boolean;
+  declined: boolean;
+  icon: IconName;
+  changes: Correction[];
+};
+
+/** What the review of an application has come to, and what reviewers want changed. */
+export function reviewOutcome(state: OnboardingState): Outcome {
   const status = isActiveDriver(state) ? 'APPROVED' : state.driver?.onboarding_status?.toUpperCase();
   const approved = status === 'APPROVED';
-  const changes = Object.entries(state.checklist ?? {})
-    .filter(([, item]) => isSentBack(item))
-    .map(([id, item]) => ({
-      id,
-      label: id.replaceAll('_', ' '),
-      note: reviewNote(item) || 'Open this item to review Vuro’s requested change.',
-    }));
+  const changes = corrections(state);
   const icon: IconName = approved ? 'check' : changes.length > 0 ? 'alert' : 'clock';
   const name = approved
     ? 'approved'
@@ -47,5 +50,5 @@ export function reviewOutcome(state: OnboardingState) {
       : changes.length > 0
         ? 'changes'
         : 'waiting';
-  return { ...outcomes[name], approved, icon, changes };
+  return { ...outcomes[name], approved, declined: name === 'declined', icon, changes };
 }

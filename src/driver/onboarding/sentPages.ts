@@ -3,20 +3,28 @@ import type { OnboardingState } from './onboardingState';
 import { statusLabel } from './steps';
 
 /**
- * Holds the group of pages that is being sent, until the last has arrived: the application takes half a passport for
- * a whole one.
+ * Holds the groups of pages of which not all have arrived: the application takes half a passport for a whole one. A
+ * second try is another group, and the first may be what the service still has.
  */
 const pagesKey = 'vuro.driver.onboarding.pages.v1';
 
-export const keepSentPages = (group: string | null) =>
-  writeLocalValue(pagesKey, group).catch(() => undefined);
+const unfinished = async () => (await readLocalValue(pagesKey).catch(() => null))?.split(' ') ?? [];
+
+/** Before the first page of a document is sent. */
+export async function beginPages(group: string) {
+  const others = (await unfinished()).filter((other) => other !== group);
+  await writeLocalValue(pagesKey, [...others, group].join(' ')).catch(() => undefined);
+}
+
+/** All pages have arrived, and have taken the place of whatever was there. */
+export const endPages = () => writeLocalValue(pagesKey, null).catch(() => undefined);
 
 /** The application as it is; a document whose pages this phone didn't finish sending has to be sent again. */
 export async function withWholePages(state: OnboardingState): Promise<OnboardingState> {
-  const group = await readLocalValue(pagesKey).catch(() => null);
   const { checklist, computed } = state;
   const identity = checklist?.identity_document;
-  if (!group || identity?.document?.document_group_id !== group) return state;
+  const group = identity?.document?.document_group_id;
+  if (!group || !(await unfinished()).includes(group)) return state;
   // A reviewer who has seen it knows better.
   if (!['Uploaded', 'Under review'].includes(statusLabel(identity.status))) return state;
   const identity_document = {

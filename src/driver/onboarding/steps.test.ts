@@ -1,8 +1,8 @@
 import { ApiError } from '../../core/apiError';
 import { parseDate } from '../../core/typedDate';
+import { mimeFromName } from '../files/choose';
 import { friendlyError } from './friendlyError';
 import { onboardingState } from './onboardingState';
-import { mimeFromName } from './papers/files';
 import { noteToAnswer, reviewNote } from './reviewNotes';
 import { reviewOutcome } from './reviewOutcome';
 import { combineStatus, statusLabel, stepFromState } from './steps';

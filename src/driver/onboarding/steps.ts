@@ -48,10 +48,23 @@ const nextSteps = new Map<unknown, OnboardingStep>([
   ['REVIEW_STATUS', 'REVIEW'],
 ]);
 
-/** Where the application goes on. */
-export function stepFromState(state?: OnboardingState | null): OnboardingStep {
+/** People review it, or have approved it: what is saved now replaces something. */
+export const isSubmitted = (state: OnboardingState) =>
+  isActiveDriver(state) || Boolean(state.computed?.application_submitted);
+
+/** Where a state leads: as the app starts, and after something was saved in the given step. */
+export function stepFromState(state?: OnboardingState | null, saved?: OnboardingStep): OnboardingStep {
   // An active driver is here only because the account check failed; that step repeats it.
   if (state && isActiveDriver(state)) return 'REVIEW';
+  const next = nextSteps.get(state?.computed?.next_step) ?? 'COMPLIANCE';
+  if (saved && state && isSubmitted(state)) {
+    if (Object.values(state.checklist ?? {}).some(isSentBack)) return 'COMPLIANCE';
+    // The driver's photo and the proof of address come back, too, and stand in no checklist.
+    return next === 'ACCOUNT' || next === 'PAYOUT' ? next : 'REVIEW';
+  }
+  if (saved && saved !== 'ACCOUNT' && saved !== 'PAYOUT') return 'COMPLIANCE';
   if (state?.safety?.review_required_card) return 'BRIEFING';
-  return nextSteps.get(state?.computed?.next_step) ?? 'COMPLIANCE';
+  // Whoever replaced a proof of address that came back may have the safety steps behind them.
+  if (saved === 'PAYOUT') return next === 'ASSESSMENT' || next === 'SUMMARY' ? next : 'BRIEFING';
+  return next;
 }

@@ -1,13 +1,12 @@
-import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import { useNewest } from '../../core/useNewest';
 import { useAsk } from '../../ui/layers/useAsk';
 import { friendlyError } from './friendlyError';
 import { type OnboardingState, onboardingState } from './onboardingState';
-import { beginStep } from './papers/files';
 import { interruptedPick } from './papers/pendingPick';
-import { keepSentPages, withWholePages } from './sentPages';
-import { isSentBack, type OnboardingStep, stepFromState } from './steps';
+import { withWholePages } from './sentPages';
+import { isSubmitted, type OnboardingStep, stepFromState } from './steps';
 
 /** A safety card that has to be read again after a wrong answer, and for how long. */
 type Review = { reviewCard: number | null; reviewSeconds: number };
@@ -38,11 +37,6 @@ export function useApplication(api: ApiClient, initialState?: OnboardingState | 
   const newest = useNewest();
   const ask = useAsk();
   const { step, turn } = held;
-  const owner = api.session?.user.id ?? '';
-
-  // In time for what the step itself does as it opens.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a step that is opened again begins anew
-  useLayoutEffect(() => beginStep({ owner, step }), [owner, step, turn]);
 
   /** Opens a step, unless the one that asks for it has closed meanwhile. */
   const open = (next: OnboardingStep, review: Partial<Review> = {}) =>
@@ -59,24 +53,20 @@ export function useApplication(api: ApiClient, initialState?: OnboardingState | 
   const refreshState = (jump = false): Promise<void> =>
     read().then((state) => {
       setHeld((now) => ({ ...now, ...reviewIn(state) }));
-      if (jump) open(stepFromState(state));
+      const next = stepFromState(state);
+      if (jump && next !== step) open(next);
     });
 
-  /** After a save: back to the checklist, or to the review once nothing is left to correct. */
-  async function doneToCompliance() {
-    if (step === 'IDENTITY') await keepSentPages(null);
-    const state = await read();
-    const corrections = Object.values(state.checklist ?? {}).some(isSentBack);
-    if (corrections || !state.computed?.application_submitted) return open('COMPLIANCE');
-    // The driver's photo and the proof of address come back, too, and stand in no checklist.
-    const next = stepFromState(state);
-    open(next === 'ACCOUNT' || next === 'PAYOUT' ? next : 'REVIEW');
-  }
+  /** After a save. */
+  const goOn = () => read().then((state) => open(stepFromState(state, step)));
 
-  /** Back from a step. A save may have got half way: what did arrive stands there when the step opens again. */
-  function toChecklist() {
-    open('COMPLIANCE');
+  /** Back leads to the checklist, and from there to the review, once there is one: false where it leads nowhere. */
+  function goBack(): boolean {
+    if (step === 'COMPLIANCE' && !isSubmitted(held.state ?? {})) return false;
+    open(step === 'COMPLIANCE' ? 'REVIEW' : 'COMPLIANCE');
+    // A save may have got half way: what did arrive stands there when the step opens again.
     void read().catch(() => undefined);
+    return true;
   }
 
   const load = () =>
@@ -91,7 +81,7 @@ export function useApplication(api: ApiClient, initialState?: OnboardingState | 
   }
 
   const begin = useEffectEvent(() => {
-    whereItEnded(owner, initialState).then(
+    whereItEnded(api.session?.user.id ?? '', initialState).then(
       ({ next, lost, whole }) => {
         if (whole) setHeld((now) => (now.state === initialState ? { ...now, state: whole } : now));
         if (next) open(next);
@@ -103,7 +93,7 @@ export function useApplication(api: ApiClient, initialState?: OnboardingState | 
   });
   useEffect(() => begin(), []);
 
-  return { ...held, loading, error, open, tryAgain, refreshState, toChecklist, doneToCompliance };
+  return { ...held, loading, error, open, tryAgain, refreshState, goOn, goBack };
 }
 
 const readApplication = async (api: ApiClient) =>

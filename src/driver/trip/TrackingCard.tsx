@@ -6,8 +6,9 @@ import type { TripTracking } from '../../maps/tripTracking';
 import { call } from '../../platform/links';
 import { passengers } from '../../trip/rideTexts';
 import { clockTime, elapsedWait, isAtPickup, minutes, remainingEstimate } from '../../trip/timing';
+import { Progress } from '../../ui/base/Progress';
 import { Txt } from '../../ui/base/Txt';
-import { Card, colors, ErrorNotice, styles as kit } from '../../ui/kits/riderKit';
+import { Card, ErrorNotice, styles as kit } from '../../ui/kits/riderKit';
 import { Avatar, RoundButton } from '../../ui/layout';
 
 type Props = {
@@ -46,7 +47,7 @@ export function TrackingCard({ job, role, tracking, onSafety, compact = false }:
     <Card>
       {head}
       <Txt style={kit.muted}>{caption(job, remaining, wait)}</Txt>
-      {progress === null ? null : <Progress part={progress} />}
+      {progress === null ? null : <Progress part={progress} label="Estimated journey progress" />}
       <OtherPerson job={job} role={role} tracking={tracking} />
       {tracking.error ? (
         <ErrorNotice message="Live tracking is interrupted. Arrival estimates are unavailable." />
@@ -77,20 +78,6 @@ function useProgress(key: string, remaining: number | null): number | null {
   if (seen.key !== key || seen.longest !== longest) setSeen({ key, longest });
   return remaining === null ? null : Math.min(0.95, 1 - remaining / longest);
 }
-
-const Progress = ({ part }: { part: number }) => (
-  <View
-    accessible
-    role="progressbar"
-    aria-label="Estimated journey progress"
-    aria-valuemin={0}
-    aria-valuemax={100}
-    aria-valuenow={Math.round(part * 100)}
-    style={styles.track}
-  >
-    <View style={[styles.passed, { width: `${part * 100}%` }]} />
-  </View>
-);
 
 function OtherPerson({ job, role, tracking }: Pick<Props, 'job' | 'role' | 'tracking'>) {
   const { contact, driver } = tracking.data ?? {};
@@ -128,8 +115,6 @@ const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   small: { fontSize: 24, lineHeight: 30, fontWeight: '700' },
   large: { fontSize: 42, lineHeight: 50, fontWeight: '700', letterSpacing: -1 },
-  track: { height: 5, borderRadius: 3, backgroundColor: colors.line, overflow: 'hidden' },
-  passed: { height: 5, backgroundColor: colors.green },
   person: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   names: { flex: 1 },
   plate: { fontSize: 20, lineHeight: 27, fontWeight: '700', letterSpacing: 1 },

@@ -1,12 +1,13 @@
 import { useState } from 'react';
 import { SelectField } from '../../../ui/SelectField';
-import { useStepAction } from '../friendlyError';
-import { FormField, PickerModal, PrimaryButton, ReviewerNote } from '../kit';
+import { FormField, PickerModal, ReviewerNote } from '../kit';
 import { noteInStep } from '../reviewNotes';
+import { SaveButton } from '../SaveButton';
 import { ScreenShell } from '../ScreenShell';
+import { useStep } from '../useStep';
 import type { DocumentStepProps } from './stepProps';
 import { UploadPanel } from './UploadPanel';
-import { useStepFile, useUpload } from './useStepFile';
+import { useStepFile } from './useStepFile';
 
 const providers = [
   { value: 'HURU', label: 'HURU' },
@@ -20,21 +21,19 @@ export function BackgroundScreen({ api, state, onBack, onDone }: DocumentStepPro
   const [provider, setProvider] = useState(saved?.provider || 'HURU');
   const [reference, setReference] = useState(saved?.provider_reference ?? '');
   const [picking, setPicking] = useState(false);
-  const { busy, error, run, setError } = useStepAction();
-  const upload = useUpload(api);
-  const { file, panel, overlays } = useStepFile({
-    api,
+  const step = useStep(api, 'BACKGROUND');
+  const { sendDocument, run, setError } = step;
+  const { file, panel, overlays } = useStepFile(api, step, {
     saved,
     captureTitle: 'Capture background-check document',
     previewTitle: 'Background report',
-    onError: setError,
   });
 
   function save() {
     if (!file && !saved) return setError('Upload your HURU or PostNet background check report.');
     const details = { provider, provider_reference: reference.trim() || null };
     void run(async () => {
-      if (file) await upload('DRIVER_DOCUMENT', 'CRIMINAL_SCREENING', file, details);
+      if (file) await sendDocument('DRIVER_DOCUMENT', 'CRIMINAL_SCREENING', file, details);
       else if (saved?.id)
         await api.request(`/v1/driver/onboarding/documents/${saved.id}/metadata`, 'PATCH', details);
       await onDone();
@@ -46,9 +45,9 @@ export function BackgroundScreen({ api, state, onBack, onDone }: DocumentStepPro
       title="Background Check"
       subtitle="Upload your HURU or PostNet criminal-record report."
       onBack={onBack}
-      error={error}
-      saving={busy}
-      footer={<PrimaryButton title={busy ? 'Saving…' : 'Save document'} busy={busy} onPress={save} />}
+      error={step.error}
+      saving={step.saving}
+      footer={<SaveButton step={step} title="Save document" onPress={save} />}
     >
       <ReviewerNote note={noteInStep(item)} />
       <SelectField

@@ -1,14 +1,20 @@
 import { useState } from 'react';
 import { randomUUID } from '../../../platform/crypto';
 import { SelectField } from '../../../ui/SelectField';
-import { friendlyError, useStepAction } from '../friendlyError';
-import { InfoBox, PickerModal, PrimaryButton, ReviewerNote, SecondaryButton } from '../kit';
+import { chooseFile } from '../../files/choose';
+import { documentDelivery } from '../../files/documents';
+import type { HeldFile } from '../../files/fileDesk';
+import { usePreview } from '../../files/PreviewModal';
+import { friendlyError } from '../friendlyError';
+import { InfoBox, PickerModal, ReviewerNote, SecondaryButton } from '../kit';
 import { noteInStep } from '../reviewNotes';
+import { SaveButton } from '../SaveButton';
 import { ScreenShell } from '../ScreenShell';
-import { chooseFile, type OnboardingFile } from './files';
+import { beginPages, endPages } from '../sentPages';
+import { useStep } from '../useStep';
 import type { DocumentStepProps } from './stepProps';
 import { FileRow, UploadPanel } from './UploadPanel';
-import { useAddFile, usePreview, useUpload } from './useStepFile';
+import { useAddFile } from './useStepFile';
 
 const types = [
   { value: 'ID_DOCUMENT', label: 'Identity Document' },
@@ -26,21 +32,16 @@ export function IdentityScreen({ api, state, onBack, onDone }: DocumentStepProps
   const [picking, setPicking] = useState(false);
   // Pages that are sent under one group belong together; other pages are another document.
   const [{ pages, group }, setHeld] = useState(() => grouped([]));
-  const { busy, error, run, setError } = useStepAction();
-  const upload = useUpload(api);
-  const { add, openCapture, cameraModal } = useAddFile(setError);
-  const { show, showStored, previewModal } = usePreview(api, 'Document preview', setError);
+  const step = useStep(api, 'IDENTITY');
+  const { files, around, receive, run, setError } = step;
+  const fail = (failure: unknown) => setError(friendlyError(failure));
+  const { add, openCapture, cameraModal } = useAddFile(step);
+  const { show, showStored, previewModal } = usePreview(api, files, 'Document preview', fail);
   const [first, ...further] = pages;
 
-  const begin = (page: OnboardingFile) => setHeld(grouped([page]));
-  const append = (page: OnboardingFile) => setHeld((now) => grouped([...now.pages, page]));
-  const remove = (page: OnboardingFile) =>
-    setHeld((now) => grouped(now.pages.filter((other) => other !== page)));
-  const choose = () =>
-    chooseFile().then(
-      (page) => page && begin(page),
-      (failure) => setError(friendlyError(failure)),
-    );
+  const begin = (page: HeldFile) => setHeld(grouped([page]));
+  const append = (page: HeldFile) => setHeld((now) => ({ ...now, pages: [...now.pages, page] }));
+  const remove = (page: HeldFile) => setHeld((now) => grouped(now.pages.filter((other) => other !== page)));
   const look = () => {
     if (first) show(first);
     else if (saved) void showStored(saved);
@@ -49,8 +50,18 @@ export function IdentityScreen({ api, state, onBack, onDone }: DocumentStepProps
   function save() {
     if (!first && !saved) return setError('Capture or upload your identity document before saving.');
     void run(async () => {
-      for (const [at, page] of pages.entries())
-        await upload('DRIVER_DOCUMENT', type, page, { document_group_id: group, page_number: at + 1 });
+      if (first) {
+        await beginPages(group);
+        await files.send(
+          pages.map((page, at) =>
+            documentDelivery(api, 'DRIVER_DOCUMENT', type, page, {
+              document_group_id: group,
+              page_number: at + 1,
+            }),
+          ),
+        );
+        await endPages();
+      }
       await onDone();
     });
   }
@@ -60,9 +71,9 @@ export function IdentityScreen({ api, state, onBack, onDone }: DocumentStepProps
       title="Identity Document / Passport"
       subtitle="Choose your document type, then capture or upload clear pages."
       onBack={onBack}
-      error={error}
-      saving={busy}
-      footer={<PrimaryButton title={busy ? 'Saving…' : 'Save document'} busy={busy} onPress={save} />}
+      error={step.error}
+      saving={step.saving}
+      footer={<SaveButton step={step} title="Save document" onPress={save} />}
     >
       <ReviewerNote note={noteInStep(item)} />
       <SelectField
@@ -75,9 +86,10 @@ export function IdentityScreen({ api, state, onBack, onDone }: DocumentStepProps
         title="Document"
         helper="Preview your document before saving."
         file={first ?? null}
+        preparing={step.preparing}
         savedName={saved?.file_name}
         onCapture={() => openCapture(begin, 'Capture identity document')}
-        onUpload={() => void choose()}
+        onUpload={() => void receive(chooseFile(files, 'first page', around), begin)}
         onPreview={first || saved?.id ? look : undefined}
         onRemove={first && (() => setHeld(grouped([])))}
       />
@@ -94,7 +106,10 @@ export function IdentityScreen({ api, state, onBack, onDone }: DocumentStepProps
       {first && saved ? (
         <InfoBox>This replaces the document that you sent before. Add every page of it.</InfoBox>
       ) : null}
-      <SecondaryButton title="Add another page" onPress={() => void add('Capture another page', append)} />
+      <SecondaryButton
+        title="Add another page"
+        onPress={() => void add('Capture another page', append, () => chooseFile(files, 'next page', around))}
+      />
       <PickerModal
         visible={picking}
         title="Document type"
@@ -109,4 +124,4 @@ export function IdentityScreen({ api, state, onBack, onDone }: DocumentStepProps
   );
 }
 
-const grouped = (pages: OnboardingFile[]) => ({ pages, group: randomUUID() });
+const grouped = (pages: HeldFile[]) => ({ pages, group: randomUUID() });

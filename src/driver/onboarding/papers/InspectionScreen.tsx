@@ -2,13 +2,14 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { displayDate, parseDate } from '../../../core/typedDate';
 import { Radio } from '../../../ui/Check';
-import { useStepAction } from '../friendlyError';
-import { DateField, InfoBox, PrimaryButton, ReviewerNote } from '../kit';
+import { DateField, InfoBox, ReviewerNote } from '../kit';
 import { noteInStep } from '../reviewNotes';
+import { SaveButton } from '../SaveButton';
 import { ScreenShell } from '../ScreenShell';
+import { useStep } from '../useStep';
 import type { DocumentStepProps } from './stepProps';
 import { UploadPanel } from './UploadPanel';
-import { useStepFile, useUpload } from './useStepFile';
+import { useStepFile } from './useStepFile';
 
 const renewed = 'DEKRA_MULTI_POINT_CHECK';
 const types = [
@@ -24,13 +25,11 @@ export function InspectionScreen({ api, state, onBack, onDone }: DocumentStepPro
   const saved = item?.document;
   const [type, setType] = useState<string>(saved?.inspection_type || renewed);
   const [issued, setIssued] = useState(displayDate(saved?.issued_at));
-  const { busy, error, run, setError } = useStepAction();
-  const upload = useUpload(api);
-  const { file, panel, overlays } = useStepFile({
-    api,
+  const step = useStep(api, 'INSPECTION');
+  const { sendDocument, run, setError } = step;
+  const { file, panel, overlays } = useStepFile(api, step, {
     saved,
     captureTitle: 'Capture safety inspection',
-    onError: setError,
   });
 
   function save() {
@@ -40,8 +39,10 @@ export function InspectionScreen({ api, state, onBack, onDone }: DocumentStepPro
     if (!file && !saved) return setError('Capture or upload the inspection document.');
     if (!vehicle) return setError(needsVehicle);
     void run(async () => {
-      if (file) await upload('VEHICLE_DOCUMENT', 'DEKRA_REPORT', file, { vehicle_id: vehicle, ...details });
-      else if (saved?.id)
+      if (file) {
+        const more = { vehicle_id: vehicle, ...details };
+        await sendDocument('VEHICLE_DOCUMENT', 'DEKRA_REPORT', file, more);
+      } else if (saved?.id)
         await api.request(`/v1/driver/onboarding/vehicle-documents/${saved.id}/metadata`, 'PATCH', details);
       await onDone();
     });
@@ -52,9 +53,9 @@ export function InspectionScreen({ api, state, onBack, onDone }: DocumentStepPro
       title="Vehicle Safety / Roadworthy"
       subtitle="Choose your inspection document."
       onBack={onBack}
-      error={error}
-      saving={busy}
-      footer={<PrimaryButton title={busy ? 'Saving…' : 'Save document'} busy={busy} onPress={save} />}
+      error={step.error}
+      saving={step.saving}
+      footer={<SaveButton step={step} title="Save document" onPress={save} />}
     >
       {state.vehicle?.id ? null : <InfoBox>{needsVehicle}</InfoBox>}
       <ReviewerNote note={noteInStep(item)} />

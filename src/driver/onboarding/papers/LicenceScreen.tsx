@@ -1,12 +1,13 @@
 import { useState } from 'react';
 import { displayDate, parseDate } from '../../../core/typedDate';
-import { useStepAction } from '../friendlyError';
-import { DateField, FormField, PrimaryButton, ReviewerNote } from '../kit';
+import { DateField, FormField, ReviewerNote } from '../kit';
 import { noteInStep } from '../reviewNotes';
+import { SaveButton } from '../SaveButton';
 import { ScreenShell } from '../ScreenShell';
+import { useStep } from '../useStep';
 import type { DocumentStepProps } from './stepProps';
 import { UploadPanel } from './UploadPanel';
-import { useStepFile, useUpload } from './useStepFile';
+import { useStepFile } from './useStepFile';
 
 /** The driver's licence card, with the permit to drive passengers that stands on it. */
 export function LicenceScreen({ api, state, onBack, onDone }: DocumentStepProps) {
@@ -17,14 +18,12 @@ export function LicenceScreen({ api, state, onBack, onDone }: DocumentStepProps)
   const [licenceExpiry, setLicenceExpiry] = useState(displayDate(driver?.driver_licence_expiry));
   const [permit, setPermit] = useState(driver?.prdp_number ?? '');
   const [permitExpiry, setPermitExpiry] = useState(displayDate(driver?.prdp_expiry));
-  const { busy, error, run, setError } = useStepAction();
-  const upload = useUpload(api);
-  const { file, panel, overlays } = useStepFile({
-    api,
+  const step = useStep(api, 'LICENCE');
+  const { sendDocument, run, setError } = step;
+  const { file, panel, overlays } = useStepFile(api, step, {
     saved,
     captureTitle: 'Capture Driver’s Licence',
     previewTitle: 'Licence preview',
-    onError: setError,
   });
 
   function save() {
@@ -39,7 +38,7 @@ export function LicenceScreen({ api, state, onBack, onDone }: DocumentStepProps)
     if (!file && !saved) return setError('Capture or upload the Driver’s Licence card before saving.');
     void run(async () => {
       await api.request('/v1/driver/onboarding/licence-details', 'PUT', details);
-      if (file) await upload('DRIVER_DOCUMENT', 'DRIVER_LICENCE', file);
+      if (file) await sendDocument('DRIVER_DOCUMENT', 'DRIVER_LICENCE', file);
       await onDone();
     });
   }
@@ -49,9 +48,9 @@ export function LicenceScreen({ api, state, onBack, onDone }: DocumentStepProps)
       title="Driver’s Licence"
       subtitle="Include your PrDP details."
       onBack={onBack}
-      error={error}
-      saving={busy}
-      footer={<PrimaryButton title={busy ? 'Saving…' : 'Save details'} busy={busy} onPress={save} />}
+      error={step.error}
+      saving={step.saving}
+      footer={<SaveButton step={step} title="Save details" onPress={save} />}
     >
       <ReviewerNote note={noteInStep(item)} />
       <UploadPanel {...panel} helper="Preview your document before saving." />

@@ -1,12 +1,13 @@
 import { useState } from 'react';
 import { SelectField } from '../../../ui/SelectField';
-import { useStepAction } from '../friendlyError';
-import { InfoBox, PickerModal, PrimaryButton, ReviewerNote } from '../kit';
+import { InfoBox, PickerModal, ReviewerNote } from '../kit';
 import { noteInStep } from '../reviewNotes';
+import { SaveButton } from '../SaveButton';
 import { ScreenShell } from '../ScreenShell';
+import { useStep } from '../useStep';
 import type { DocumentStepProps } from './stepProps';
 import { UploadPanel } from './UploadPanel';
-import { useStepFile, useUpload } from './useStepFile';
+import { useStepFile } from './useStepFile';
 
 const labels = [
   { value: 'LICENCE', label: 'Operating Licence' },
@@ -20,19 +21,17 @@ export function OperatingScreen({ api, state, onBack, onDone }: DocumentStepProp
   const saved = item?.document;
   const [label, setLabel] = useState<Label>(saved?.submission_label === 'RECEIPT' ? 'RECEIPT' : 'LICENCE');
   const [picking, setPicking] = useState(false);
-  const { busy, error, run, setError } = useStepAction();
-  const upload = useUpload(api);
-  const { file, panel, overlays } = useStepFile({
-    api,
+  const step = useStep(api, 'OPERATING');
+  const { sendDocument, run } = step;
+  const { file, panel, overlays } = useStepFile(api, step, {
     saved,
     captureTitle: 'Capture operating licence or receipt',
-    onError: setError,
   });
 
   const save = () =>
     run(async () => {
       const details = { submission_label: label };
-      if (file) await upload('DRIVER_DOCUMENT', 'OPERATING_LICENCE', file, details);
+      if (file) await sendDocument('DRIVER_DOCUMENT', 'OPERATING_LICENCE', file, details);
       else if (saved?.id)
         await api.request(`/v1/driver/onboarding/documents/${saved.id}/metadata`, 'PATCH', details);
       await onDone();
@@ -44,9 +43,9 @@ export function OperatingScreen({ api, state, onBack, onDone }: DocumentStepProp
       title="Operating Licence or Receipt"
       subtitle="Identify the document you are submitting."
       onBack={onBack}
-      error={error}
-      saving={busy}
-      footer={<PrimaryButton title={busy ? 'Saving…' : ahead} busy={busy} onPress={() => void save()} />}
+      error={step.error}
+      saving={step.saving}
+      footer={<SaveButton step={step} title={ahead} onPress={() => void save()} />}
     >
       <ReviewerNote note={noteInStep(item)} />
       <InfoBox>

@@ -1,11 +1,11 @@
 import { useState } from 'react';
-import { useNewest } from '../../../core/useNewest';
 import { Txt } from '../../../ui/base/Txt';
-import { useStepAction } from '../friendlyError';
-import { PrimaryButton, ReviewerNote } from '../kit';
+import { ReviewerNote } from '../kit';
 import { noteInStep } from '../reviewNotes';
+import { SaveButton } from '../SaveButton';
 import { ScreenShell } from '../ScreenShell';
 import { isSentBack, statusLabel } from '../steps';
+import { useStep } from '../useStep';
 import { Accordion } from './Accordion';
 import { AccountSection, BillingSection, IssuerSection } from './PayoutSections';
 import {
@@ -18,7 +18,7 @@ import {
 } from './payoutDetails';
 import type { DocumentStepProps } from './stepProps';
 import { UploadPanel } from './UploadPanel';
-import { useStepFile, useUpload } from './useStepFile';
+import { useStepFile } from './useStepFile';
 
 /** Who writes the driver's invoices, and where the driver's money goes. */
 export function PayoutScreen({ api, state, onBack, onDone }: DocumentStepProps) {
@@ -28,14 +28,11 @@ export function PayoutScreen({ api, state, onBack, onDone }: DocumentStepProps) 
   const [form, setForm] = useState(() => payoutForm(state));
   const [edited, setEdited] = useState(false);
   const [section, setSection] = useState<Section>(sentBack ? 'issuer' : 'billing');
-  const { busy, error, run, setError } = useStepAction();
-  const upload = useUpload(api);
-  const newest = useNewest();
-  const { file, panel, overlays } = useStepFile({
-    api,
+  const step = useStep(api, 'PAYOUT');
+  const { sendDocument, run, setError } = step;
+  const { file, panel, overlays } = useStepFile(api, step, {
     saved,
     captureTitle: 'Capture proof of address',
-    onError: setError,
   });
 
   const change = (changed: Partial<PayoutForm>) => {
@@ -51,11 +48,8 @@ export function PayoutScreen({ api, state, onBack, onDone }: DocumentStepProps) 
       return setError(problem.text);
     }
     void run(async () => {
-      const still = newest.begin();
-      const sent = file ? await upload('DRIVER_DOCUMENT', 'PROOF_OF_RESIDENCE', file) : { document: saved };
-      // Whoever left meanwhile may have corrected the account since.
-      if (!still()) return;
-      const { id = null } = Object(sent.document);
+      const sent = file && (await sendDocument('DRIVER_DOCUMENT', 'PROOF_OF_RESIDENCE', file));
+      const { id = null } = Object(sent ? sent.document : saved);
       await api.request('/v1/driver/onboarding/payout-invoicing', 'PUT', payoutBody(form, id));
       await onDone();
     });
@@ -71,15 +65,9 @@ export function PayoutScreen({ api, state, onBack, onDone }: DocumentStepProps) 
       title="Payout & Invoicing Settings"
       subtitle="Add your invoice issuer and payout details."
       onBack={onBack}
-      error={error}
-      saving={busy}
-      footer={
-        <PrimaryButton
-          title={busy ? 'Saving…' : 'Next: Safety Briefing'}
-          busy={busy}
-          onPress={saveAndContinue}
-        />
-      }
+      error={step.error}
+      saving={step.saving}
+      footer={<SaveButton step={step} title="Next: Safety Briefing" onPress={saveAndContinue} />}
     >
       <Accordion title="Billing Information" badge="Optional" {...headOf('billing')}>
         <BillingSection form={form} onChange={change} />

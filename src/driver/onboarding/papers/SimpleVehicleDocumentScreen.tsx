@@ -1,10 +1,11 @@
-import { useStepAction } from '../friendlyError';
-import { InfoBox, PrimaryButton, ReviewerNote } from '../kit';
+import { InfoBox, ReviewerNote } from '../kit';
 import { noteInStep } from '../reviewNotes';
+import { SaveButton } from '../SaveButton';
 import { ScreenShell } from '../ScreenShell';
+import { useStep } from '../useStep';
 import type { DocumentStepProps } from './stepProps';
 import { UploadPanel } from './UploadPanel';
-import { useStepFile, useUpload } from './useStepFile';
+import { useStepFile } from './useStepFile';
 
 type Props = DocumentStepProps & { type: string; title: string; subtitle: string; optional?: boolean };
 
@@ -13,13 +14,11 @@ const needsVehicle = 'Save your vehicle specifications first.';
 /** A document of the vehicle that says everything itself. */
 export function SimpleVehicleDocumentScreen({ api, state, onBack, onDone, type, optional, ...texts }: Props) {
   const saved = state.vehicle_documents?.find(({ document_type }) => document_type === type);
-  const { busy, error, run, setError } = useStepAction();
-  const upload = useUpload(api);
-  const { file, panel, overlays } = useStepFile({
-    api,
+  const step = useStep(api, 'INSURANCE');
+  const { sendDocument, run, setError } = step;
+  const { file, panel, overlays } = useStepFile(api, step, {
     saved,
     captureTitle: `Capture ${texts.title}`,
-    onError: setError,
   });
   const skips = Boolean(optional && !file && !saved);
 
@@ -28,7 +27,7 @@ export function SimpleVehicleDocumentScreen({ api, state, onBack, onDone, type, 
     if (!file && !saved && !optional) return setError('Capture or upload the document before saving.');
     if (file && !vehicle) return setError(needsVehicle);
     void run(async () => {
-      if (file && vehicle) await upload('VEHICLE_DOCUMENT', type, file, { vehicle_id: vehicle });
+      if (file && vehicle) await sendDocument('VEHICLE_DOCUMENT', type, file, { vehicle_id: vehicle });
       await onDone();
     });
   }
@@ -38,9 +37,9 @@ export function SimpleVehicleDocumentScreen({ api, state, onBack, onDone, type, 
     <ScreenShell
       {...texts}
       onBack={onBack}
-      error={error}
-      saving={busy}
-      footer={<PrimaryButton title={busy ? 'Saving…' : ahead} busy={busy} onPress={save} />}
+      error={step.error}
+      saving={step.saving}
+      footer={<SaveButton step={step} title={ahead} onPress={save} />}
     >
       {state.vehicle?.id ? null : <InfoBox>{needsVehicle}</InfoBox>}
       <ReviewerNote note={noteInStep(saved && { ...saved, document: saved })} />

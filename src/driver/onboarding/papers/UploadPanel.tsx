@@ -1,4 +1,4 @@
-import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Box } from '../../../ui/base/Box';
 import { FieldTexts } from '../../../ui/base/Field';
 import { FocusBox } from '../../../ui/base/FocusBox';
@@ -7,12 +7,14 @@ import { shared, space, tones } from '../../../ui/base/tokens';
 import { Icon } from '../../../ui/Icon';
 import { IconButton } from '../../../ui/IconButton';
 import { IconTile } from '../../../ui/IconTile';
+import type { HeldFile } from '../../files/fileDesk';
 import { SecondaryButton } from '../kit';
-import type { OnboardingFile } from './files';
 
 type Props = {
   title?: string;
-  file: OnboardingFile | null;
+  file: HeldFile | null;
+  /** The next one is still being read from the phone. */
+  preparing?: boolean;
   /** The file that the application has already. */
   savedName?: string | null;
   onCapture: () => void;
@@ -24,7 +26,7 @@ type Props = {
 };
 
 /** Where a step takes its document: photographed now, or chosen from the phone. */
-export function UploadPanel({ title, file, savedName, onCapture, onUpload, ...more }: Props) {
+export function UploadPanel({ title, file, preparing, savedName, onCapture, onUpload, ...more }: Props) {
   const { fontScale } = useWindowDimensions();
   const way = [styles.way, { flexBasis: 110 * fontScale }];
   const name = file?.fileName || savedName;
@@ -59,7 +61,16 @@ export function UploadPanel({ title, file, savedName, onCapture, onUpload, ...mo
             {more.helper}
           </Txt>
         ) : null}
-        {name ? <FileRow name={name} onPreview={more.onPreview} onRemove={more.onRemove} /> : null}
+        {preparing ? (
+          <View style={styles.file}>
+            <ActivityIndicator color={tones.rider.accent} aria-hidden />
+            <Txt live style={styles.name}>
+              Preparing your file…
+            </Txt>
+          </View>
+        ) : name ? (
+          <FileRow name={name} onPreview={more.onPreview} onRemove={more.onRemove} />
+        ) : null}
       </Box>
       <FieldTexts error={more.error} />
     </FocusBox>

@@ -1,26 +1,28 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import { Txt } from '../../../ui/base/Txt';
-import { useStepAction } from '../friendlyError';
-import { PrimaryButton, ReviewerNote } from '../kit';
+import { documentDelivery } from '../../files/documents';
+import { ReviewerNote } from '../kit';
 import { noteInStep } from '../reviewNotes';
+import { SaveButton } from '../SaveButton';
 import { ScreenShell } from '../ScreenShell';
 import { isSentBack, statusLabel } from '../steps';
+import { useStep } from '../useStep';
 import { PhotoTiles, sides } from './PhotoTiles';
 import { type PhotoView, photoViews } from './pendingPick';
 import type { DocumentStepProps } from './stepProps';
-import { useAddFile, useUpload } from './useStepFile';
-import { pickVehiclePhoto, useVehiclePhotos } from './useVehiclePhotos';
+import { useAddFile } from './useStepFile';
+import { useVehiclePhotos } from './useVehiclePhotos';
 import { VehicleFields } from './VehicleFields';
 import { vehicleBody, vehicleForm } from './vehicleDetails';
 
 /** What the vehicle is, and how it looks from all four sides. */
 export function VehicleScreen({ api, state, onBack, onDone }: DocumentStepProps) {
   const [form, setForm] = useState(() => vehicleForm(state));
-  const { photos, keepPhoto } = useVehiclePhotos();
-  const { busy, error, run, setError } = useStepAction();
-  const { add, cameraModal } = useAddFile(setError);
-  const upload = useUpload(api);
+  const step = useStep(api, 'VEHICLE');
+  const { files, run, setError } = step;
+  const { photos, keepPhoto, pickPhoto } = useVehiclePhotos(step);
+  const { add, cameraModal } = useAddFile(step);
 
   const placeOf = (view: PhotoView) => {
     const all = state.checklist?.vehicle_photos;
@@ -44,10 +46,13 @@ export function VehicleScreen({ api, state, onBack, onDone }: DocumentStepProps)
     void run(async () => {
       const { vehicle } = await api.request('/v1/driver/onboarding/vehicle', 'PUT', body);
       const vehicle_id = Object(vehicle).id ?? state.vehicle?.id;
-      for (const photo_view of photoViews) {
-        const photo = photos[photo_view];
-        if (photo) await upload('VEHICLE_DOCUMENT', 'VEHICLE_PHOTOS', photo, { vehicle_id, photo_view });
-      }
+      await files.send(
+        photoViews.flatMap((photo_view) => {
+          const photo = photos[photo_view];
+          const details = { vehicle_id, photo_view };
+          return photo ? documentDelivery(api, 'VEHICLE_DOCUMENT', 'VEHICLE_PHOTOS', photo, details) : [];
+        }),
+      );
       await onDone();
     });
   }
@@ -57,9 +62,9 @@ export function VehicleScreen({ api, state, onBack, onDone }: DocumentStepProps)
       title="Vehicle Specifications"
       subtitle="Tell us about your vehicle."
       onBack={onBack}
-      error={error}
-      saving={busy}
-      footer={<PrimaryButton title={busy ? 'Saving vehicle…' : 'Save vehicle'} busy={busy} onPress={save} />}
+      error={step.error}
+      saving={step.saving}
+      footer={<SaveButton step={step} title="Save vehicle" saving="Saving vehicle…" onPress={save} />}
     >
       <ReviewerNote note={noteInStep(state.checklist?.vehicle_specifications)} />
       <VehicleFields api={api} form={form} onChange={(change) => setForm((now) => ({ ...now, ...change }))} />
@@ -77,10 +82,15 @@ export function VehicleScreen({ api, state, onBack, onDone }: DocumentStepProps)
           void add(
             `Capture ${sides[view].toLowerCase()} vehicle photo`,
             (photo) => keepPhoto(view, photo),
-            () => pickVehiclePhoto(view),
+            () => pickPhoto(view),
           )
         }
       />
+      {step.preparing ? (
+        <Txt as="small" muted live>
+          Preparing your photo…
+        </Txt>
+      ) : null}
       {cameraModal}
     </ScreenShell>
   );

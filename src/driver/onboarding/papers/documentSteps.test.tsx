@@ -6,7 +6,6 @@ import type { LocalFile } from '../../../platform/picture';
 import { LayerHost } from '../../../ui/layers/LayerHost';
 import { onboardingState } from '../onboardingState';
 import { BackgroundScreen } from './BackgroundScreen';
-import { beginStep } from './files';
 import { IdentityScreen } from './IdentityScreen';
 import { InspectionScreen } from './InspectionScreen';
 import { LicenceScreen } from './LicenceScreen';
@@ -55,7 +54,6 @@ async function open(step: (props: Omit<Parameters<typeof IdentityScreen>[0], 'st
     'PUT /v1/driver/onboarding/vehicle': { vehicle: { id: 'v1' } },
   });
   const done = jest.fn(async () => undefined);
-  beginStep({ owner: 'u1', step: 'IDENTITY' });
   await render(<LayerHost>{step({ api, onBack: () => undefined, onDone: done })}</LayerHost>);
   await act(async () => {});
   return { recorded, calls, done };
@@ -192,7 +190,7 @@ test('a bank account is not saved any more by somebody who left while the proof 
     arrive(200);
     await new Promise(setImmediate);
   });
-  expect(recorded).toMatchObject([{ document_type: 'PROOF_OF_RESIDENCE' }]);
+  expect(recorded).toEqual([]);
   expect(calls).not.toContain('PUT /v1/driver/onboarding/payout-invoicing');
 });
 

@@ -13,8 +13,8 @@ export const isPhotoView = (value: unknown): value is PhotoView => photoViews.in
 const pickKey = 'vuro.driver.onboarding.pick.v1';
 export type Place = { owner: string; step: OnboardingStep };
 
-export async function whilePicking<T>(place: Place | null, pick: () => Promise<T>): Promise<T> {
-  if (place) await writeLocalValue(pickKey, JSON.stringify(place)).catch(() => undefined);
+export async function whilePicking<T>(place: Place, pick: () => Promise<T>): Promise<T> {
+  await writeLocalValue(pickKey, JSON.stringify(place)).catch(() => undefined);
   try {
     return await pick();
   } finally {

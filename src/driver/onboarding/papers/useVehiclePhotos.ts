@@ -1,18 +1,20 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { readLocalValue, writeLocalValue } from '../../../core/localStore';
 import { useNewest } from '../../../core/useNewest';
-import { chooseImageFile, type OnboardingFile, takeInterruptedPhoto } from './files';
+import { chooseImageFile, takeInterruptedPhoto } from '../../files/choose';
+import type { FileDesk, HeldFile } from '../../files/fileDesk';
+import type { StepForm } from '../useStep';
 import { isPhotoView, PENDING_VEHICLE_PHOTO_KEY, type PhotoView } from './pendingPick';
 
-export type VehiclePhotos = Partial<Record<PhotoView, OnboardingFile>>;
+export type VehiclePhotos = Partial<Record<PhotoView, HeldFile>>;
 
 /** The new photos of a vehicle, with the one that was being chosen when Android ended the app. */
-export function useVehiclePhotos() {
+export function useVehiclePhotos({ files, around }: StepForm) {
   const [photos, setPhotos] = useState<VehiclePhotos>({});
   const newest = useNewest();
 
   const resume = useEffectEvent(() => {
-    resumedPhoto(newest.begin()).then(
+    resumedPhoto(files, newest.begin()).then(
       // One that was taken meanwhile is newer.
       (found) => setPhotos((now) => ({ ...found, ...now })),
       () => undefined,
@@ -22,23 +24,23 @@ export function useVehiclePhotos() {
 
   return {
     photos,
-    keepPhoto: (view: PhotoView, photo: OnboardingFile) => setPhotos((now) => ({ ...now, [view]: photo })),
+    keepPhoto: (view: PhotoView, photo: HeldFile) => setPhotos((now) => ({ ...now, [view]: photo })),
+
+    /** A photo from the phone's library. Which side it shows is known at the next start, should the app end meanwhile. */
+    async pickPhoto(view: PhotoView): Promise<HeldFile | null> {
+      await writeLocalValue(PENDING_VEHICLE_PHOTO_KEY, view).catch(() => undefined);
+      // Also when none was chosen: the next start would lead back to the vehicle for nothing.
+      return chooseImageFile(files, view, around).finally(() =>
+        writeLocalValue(PENDING_VEHICLE_PHOTO_KEY, null).catch(() => undefined),
+      );
+    },
   };
 }
 
-/** A photo from the phone's library. Which side it shows is known at the next start, should the app end meanwhile. */
-export async function pickVehiclePhoto(view: PhotoView): Promise<OnboardingFile | null> {
-  await writeLocalValue(PENDING_VEHICLE_PHOTO_KEY, view).catch(() => undefined);
-  // Also when none was chosen: the next start would lead back to the vehicle for nothing.
-  return chooseImageFile().finally(() =>
-    writeLocalValue(PENDING_VEHICLE_PHOTO_KEY, null).catch(() => undefined),
-  );
-}
-
-async function resumedPhoto(open: () => boolean): Promise<VehiclePhotos> {
+async function resumedPhoto(files: FileDesk, open: () => boolean): Promise<VehiclePhotos> {
   const view = await readLocalValue(PENDING_VEHICLE_PHOTO_KEY);
   if (!isPhotoView(view)) return {};
-  const photo = await takeInterruptedPhoto();
+  const photo = await takeInterruptedPhoto(files, view);
   if (!open()) return {};
   await writeLocalValue(PENDING_VEHICLE_PHOTO_KEY, null).catch(() => undefined);
   return photo ? { [view]: photo } : {};

@@ -101,16 +101,17 @@ test('back leaves a briefing that can’t be loaded at once', async () => {
   expect(onBack).toHaveBeenCalledTimes(1);
 });
 
-test('the time of a review goes on at the service, also when the first try to say so fails', async () => {
+async function review(resume: number) {
   jest.useFakeTimers();
-  const resume = `POST ${path}/review/resume`;
-  const card = { card: 4, title: 'Title', body: 'Body' };
-  const { api, answers } = fakeBackend({ [`GET ${path}/briefing`]: { cards: [card] }, [resume]: 500 });
+  const backend = fakeBackend({
+    [`GET ${path}/briefing`]: { cards: [{ card: 4, title: 'Title', body: 'Body' }] },
+    [`POST ${path}/review/resume`]: resume,
+  });
   const onStart = jest.fn();
   await render(
     <LayerHost>
       <BriefingScreen
-        api={api}
+        api={backend.api}
         state={{}}
         reviewCard={4}
         reviewSeconds={20}
@@ -122,8 +123,14 @@ test('the time of a review goes on at the service, also when the first try to sa
   );
   const pass = (seconds: number) => act(() => jest.advanceTimersByTimeAsync(seconds * 1000));
   await pass(1);
+  return { ...backend, onStart, pass };
+}
+afterEach(() => void jest.useRealTimers());
+
+test('the time of a review goes on at the service, also when the first try to say so fails', async () => {
+  const { answers, onStart, pass } = await review(500);
   screen.getByText('Review time remaining · 00:19');
-  answers[resume] = { review_time_remaining_seconds: 40 };
+  answers[`POST ${path}/review/resume`] = { review_time_remaining_seconds: 40 };
   await pass(3);
   await pass(30);
   await fireEvent.press(screen.getByText(/^Review time remaining/));
@@ -131,5 +138,10 @@ test('the time of a review goes on at the service, also when the first try to sa
   await pass(10);
   await press('Retry Assessment');
   expect(onStart).toHaveBeenCalledTimes(1);
-  jest.useRealTimers();
+});
+
+test('a review that has ended at the service isn’t resumed again and again', async () => {
+  const { calls, pass } = await review(409);
+  await pass(10);
+  expect(calls.filter((call) => call.endsWith('/resume'))).toHaveLength(1);
 });

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import type { ApiClient } from '../../../core/apiClient';
+import { isRefusal } from '../../../core/apiError';
 import { useForeground } from '../../../core/useForeground';
 import { useNewest } from '../../../core/useNewest';
 import { useStepAction } from '../friendlyError';
@@ -69,8 +70,8 @@ export function useBriefing({ api, state, onStateRefresh, onStartAssessment, ...
           if (typeof left === 'number') setSeconds(left);
           else if (!opening) setSeconds(0);
         },
-        // A clock that stands still would refuse the assessment for ever.
-        () => what === 'resume' && setTimeout(send, tryAgainAfter),
+        // A clock that stands still would refuse the assessment for ever; one that was refused has ended.
+        (failure) => what === 'resume' && !isRefusal(failure) && setTimeout(send, tryAgainAfter),
       );
     };
     send();

@@ -1,39 +1,39 @@
 import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useForeground } from '../../../core/useForeground';
-import type { BackCameraHandle } from '../../../platform/camera';
-import { askPermission, type Permission, readPermission } from '../../../platform/permissions';
-import { openAppSettings } from '../../../platform/settings';
-import { Press } from '../../../ui/base/Press';
-import { Txt } from '../../../ui/base/Txt';
-import { radius, shared, space } from '../../../ui/base/tokens';
-import { IconButton } from '../../../ui/IconButton';
-import { Layer } from '../../../ui/layers/Layer';
-import { Awaited, onDemand } from '../../../ui/onDemand';
-import { useShutter } from '../../../ui/pictures/useShutter';
-import { Scroll } from '../../../ui/Scroll';
-import { SecondaryButton } from '../kit';
-import { hold, type OnboardingFile } from './files';
+import { useForeground } from '../../core/useForeground';
+import type { BackCameraHandle } from '../../platform/camera';
+import { askPermission, type Permission, readPermission } from '../../platform/permissions';
+import { openAppSettings } from '../../platform/settings';
+import { Press } from '../../ui/base/Press';
+import { Txt } from '../../ui/base/Txt';
+import { radius, shared, space } from '../../ui/base/tokens';
+import { IconButton } from '../../ui/IconButton';
+import { Button } from '../../ui/kits/riderKit';
+import { Layer } from '../../ui/layers/Layer';
+import { Awaited, onDemand } from '../../ui/onDemand';
+import { useShutter } from '../../ui/pictures/useShutter';
+import { Scroll } from '../../ui/Scroll';
+import type { FileDesk, HeldFile } from './fileDesk';
 
 // The camera is heavy, and few pages need it.
-const BackCamera = onDemand(async () => (await import('../../../platform/camera')).BackCamera);
+const BackCamera = onDemand(async () => (await import('../../platform/camera')).BackCamera);
 
 type Props = {
-  visible: boolean;
+  files: FileDesk;
   title: string;
   onClose: () => void;
-  onCaptured: (file: OnboardingFile) => void;
+  onCaptured: (file: HeldFile) => void;
 };
 
 /** The page on which drivers photograph a document or their vehicle. */
-export const CameraCaptureModal = ({ visible, title, onClose, onCaptured }: Props) => (
-  <Layer kind="bleed" label={title} open={visible} onClose={onClose}>
-    <CameraCapture title={title} onClose={onClose} onCaptured={onCaptured} />
+const CameraCaptureModal = ({ visible, ...page }: Props & { visible: boolean }) => (
+  <Layer kind="bleed" label={page.title} open={visible} onClose={page.onClose}>
+    <CameraCapture {...page} />
   </Layer>
 );
 
-function CameraCapture({ title, onClose, onCaptured }: Omit<Props, 'visible'>) {
+function CameraCapture({ files, title, onClose, onCaptured }: Props) {
   const camera = useRef<BackCameraHandle>(null);
   const [permission, setPermission] = useState<Permission | null>(null);
   const [error, setError] = useState('');
@@ -49,7 +49,7 @@ function CameraCapture({ title, onClose, onCaptured }: Omit<Props, 'visible'>) {
 
   const { live, ready, busy, press, onReady } = useShutter({
     on: granted,
-    take: async () => camera.current && hold(camera.current.take()),
+    take: async () => camera.current && files.hold('camera', camera.current.take()),
     onTaken: onCaptured,
     onFail: (what) =>
       what === 'camera' ? fail() : setError('We couldn’t capture that photo. Please try again.'),
@@ -125,9 +125,9 @@ export function CameraCaptureView({ title, permission, ready, busy, error, ...pr
               Camera access is required to capture this photo.
             </Txt>
             {permission.canAsk ? (
-              <SecondaryButton title="Allow camera access" onPress={props.onAsk} />
+              <Button secondary title="Allow camera access" onPress={props.onAsk} />
             ) : (
-              <SecondaryButton title="Open Settings" onPress={() => void openAppSettings()} />
+              <Button secondary title="Open Settings" onPress={() => void openAppSettings()} />
             )}
           </View>
         )}
@@ -150,15 +150,16 @@ export function CameraCaptureView({ title, permission, ready, busy, error, ...pr
   );
 }
 
-type Request = { title: string; receive: (file: OnboardingFile) => void };
+type Request = { title: string; receive: (file: HeldFile) => void };
 
-/** A step's camera: `openCapture` says who gets the photo, `cameraModal` stands somewhere in the step. */
-export function useCaptureModal() {
+/** A form's camera: `openCapture` says who gets the photo, `cameraModal` stands somewhere in the form. */
+export function useCaptureModal(files: FileDesk) {
   const [request, setRequest] = useState<Request | null>(null);
   return {
     openCapture: (receive: Request['receive'], title = 'Capture document') => setRequest({ receive, title }),
     cameraModal: (
       <CameraCaptureModal
+        files={files}
         visible={request !== null}
         title={request?.title || 'Capture document'}
         onClose={() => setRequest(null)}

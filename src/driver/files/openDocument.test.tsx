@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { LayerHost } from '../../ui/layers/LayerHost';
-import { PreviewModal } from './papers/PreviewModal';
+import { PreviewModal } from './PreviewModal';
 
 const mockDownload = jest.fn(() => new Promise(() => undefined));
 jest.mock('../../platform/documentFrame', () => ({
@@ -8,7 +8,7 @@ jest.mock('../../platform/documentFrame', () => ({
   showElsewhere: () => mockDownload(),
 }));
 
-test.failing('a document that takes long to open is downloaded once, however often the driver presses', async () => {
+test('a document that takes long to open is downloaded once, however often the driver presses', async () => {
   await render(
     <LayerHost>
       <PreviewModal
@@ -16,6 +16,7 @@ test.failing('a document that takes long to open is downloaded once, however oft
         title="Background report"
         uri="https://files.test/a"
         mimeType="application/pdf"
+        onCopied={jest.fn()}
         onClose={jest.fn()}
       />
     </LayerHost>,

@@ -1,0 +1,130 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { ApiClient } from '../../core/apiClient';
+import { useNewest } from '../../core/useNewest';
+import { DocumentFrame, showElsewhere, showsDocuments } from '../../platform/documentFrame';
+import { Empty } from '../../ui/Empty';
+import { Button } from '../../ui/kits/riderKit';
+import { Loading } from '../../ui/Loading';
+import { Layer } from '../../ui/layers/Layer';
+import { useStoredPhoto } from '../../ui/pictures/useStoredPhoto';
+import { Zoom } from '../../ui/pictures/Zoom';
+import { TopBar } from '../../ui/TopBar';
+import { type DocumentKind, documentAddress } from './documents';
+import type { FileDesk, HeldFile } from './fileDesk';
+
+type Document = {
+  title: string;
+  /** Empty until it is known. */
+  uri: string;
+  mimeType: string;
+  /** Told of the copy that another app was given, which has to be deleted one day. */
+  onCopied: (uri: string) => void;
+};
+type Props = Document & { visible: boolean; onClose: () => void };
+
+/** A document as it was photographed, chosen or saved, on a page of its own. */
+export const PreviewModal = ({ visible, onClose, ...document }: Props) => (
+  <Layer label={document.title} open={visible} onClose={onClose}>
+    <View style={styles.page}>
+      <TopBar title={document.title} centred line onBack={onClose} />
+      {document.uri ? <Preview key={document.uri} {...document} /> : loading}
+    </View>
+  </Layer>
+);
+
+const loading = <Loading text="Loading preview…" />;
+
+function Preview({ title, uri, mimeType, onCopied }: Document) {
+  const [failed, setFailed] = useState(false);
+  const fail = () => setFailed(true);
+  if (failed)
+    return (
+      <Empty
+        icon="document"
+        title="The preview can’t be shown"
+        text="The document itself is safe. Check your connection and open it again."
+      />
+    );
+  if (mimeType.startsWith('image/')) return <Photo title={title} uri={uri} onFail={fail} />;
+  if (showsDocuments) return <DocumentFrame title={title} uri={uri} onFail={fail} />;
+  return <Elsewhere title={title} uri={uri} mimeType={mimeType} onCopied={onCopied} onFail={fail} />;
+}
+
+/** On a slow line, the other app opens only after a while. */
+function Elsewhere({ title, uri, mimeType, onCopied, onFail }: Document & { onFail: () => void }) {
+  const [opening, setOpening] = useState(false);
+  const newest = useNewest();
+  function open() {
+    setOpening(true);
+    showElsewhere(uri, mimeType, newest.begin())
+      .then(onCopied, onFail)
+      .finally(() => setOpening(false));
+  }
+  return (
+    <Empty icon="document" title={title} text="Your phone opens this document in another app.">
+      <Button
+        secondary
+        title={opening ? 'Opening…' : 'Open document'}
+        label="Open document"
+        busy={opening}
+        onPress={open}
+      />
+    </Empty>
+  );
+}
+
+function Photo({ title, uri, onFail }: { title: string; uri: string; onFail: () => void }) {
+  const shown = useStoredPhoto(uri, onFail);
+  return shown ? <Zoom uri={shown} label={title} onError={onFail} /> : loading;
+}
+
+const styles = StyleSheet.create({ page: { flex: 1 } });
+
+type Shown = { uri: string; mimeType: string };
+type Stored = { id?: string | null; mime_type?: string | null };
+
+/** Looks at a document on a page of its own: a new file at once, a stored one as soon as its address is known. */
+export function usePreview(
+  api: ApiClient,
+  files: FileDesk,
+  title: string,
+  onFail: (failure: unknown) => void,
+  scope: DocumentKind = 'DRIVER_DOCUMENT',
+) {
+  const [shown, setShown] = useState<Shown | null>(null);
+  const newest = useNewest();
+
+  async function showStored({ id, mime_type }: Stored) {
+    if (!id) return;
+    const still = newest.begin();
+    const mimeType = mime_type || 'application/pdf';
+    setShown({ uri: '', mimeType });
+    try {
+      const uri = await documentAddress(api, scope, id);
+      if (still()) setShown({ uri, mimeType });
+    } catch (failure) {
+      if (!still()) return;
+      setShown(null);
+      onFail(failure);
+    }
+  }
+
+  return {
+    show: ({ uri, mimeType }: HeldFile) => setShown({ uri, mimeType }),
+    showStored,
+    previewModal: (
+      <PreviewModal
+        visible={shown !== null}
+        title={title}
+        uri={shown?.uri ?? ''}
+        mimeType={shown?.mimeType ?? ''}
+        onCopied={files.keep}
+        onClose={() => {
+          newest.drop();
+          setShown(null);
+        }}
+      />
+    ),
+  };
+}

@@ -1,0 +1,45 @@
+import { interruptedPhoto, pickDocument, pickPhoto } from '../../platform/localFiles';
+import type { LocalFile } from '../../platform/picture';
+import type { FileDesk, HeldFile } from './fileDesk';
+
+/** Goes around every picker: Android may end the app while one is open. */
+export type Around = <T>(pick: () => Promise<T>) => Promise<T>;
+export const justPick: Around = (pick) => pick();
+
+async function keep(
+  files: FileDesk,
+  place: string,
+  arriving: Promise<LocalFile | null>,
+  unnamed: string,
+): Promise<HeldFile | null> {
+  const file = await files.hold(
+    place,
+    arriving.catch(() => {
+      throw new Error('UPLOAD_REQUEST_INVALID');
+    }),
+  );
+  if (!file) return null;
+  const { fileName, mimeType } = file;
+  return { ...file, fileName: fileName || unnamed, mimeType: mimeType || mimeFromName(fileName) };
+}
+
+/** A PDF or an image from the phone's files, for one place of a form; null when none was chosen. */
+export const chooseFile = (files: FileDesk, place: string, around = justPick) =>
+  keep(files, place, around(pickDocument), `upload-${Date.now()}`);
+
+/** A photo from the phone's library. */
+export const chooseImageFile = (files: FileDesk, place: string, around = justPick) =>
+  keep(files, place, around(pickPhoto), unnamedPhoto());
+
+/** The photo that was being picked from there when Android ended the app, if it was saved. */
+export const takeInterruptedPhoto = (files: FileDesk, place: string) =>
+  keep(files, place, interruptedPhoto(true), unnamedPhoto());
+
+const unnamedPhoto = () => `vehicle-photo-${Date.now()}.jpg`;
+
+/** For a file whose picker didn't say what it is. */
+export function mimeFromName(fileName: string): string {
+  const [, ending = ''] = /\.(pdf|png|heic|heif)$/.exec(fileName.toLowerCase()) ?? [];
+  if (!ending) return 'image/jpeg';
+  return ending === 'pdf' ? 'application/pdf' : `image/${ending}`;
+}

@@ -1,0 +1,41 @@
+import type { Answer, ApiClient } from '../../core/apiClient';
+import type { Delivery, HeldFile } from './fileDesk';
+
+export type DocumentKind = 'SELFIE' | 'DRIVER_DOCUMENT' | 'VEHICLE_DOCUMENT';
+export type DocumentDetails = Readonly<Record<string, string | number | null>>;
+
+const path = '/v1/driver/onboarding/uploads';
+
+/** A file that becomes a document of the driver or of a vehicle; `details` are what its type brings along. */
+export function documentDelivery(
+  api: ApiClient,
+  kind: DocumentKind,
+  type: string,
+  file: HeldFile,
+  details: DocumentDetails = {},
+): Delivery {
+  const what = { kind, document_type: type };
+  const named = { mime_type: file.mimeType, file_name: file.fileName };
+  const { vehicle_id } = details;
+  return {
+    file,
+    as: JSON.stringify([what, details]),
+    sign: () =>
+      api.request(`${path}/sign`, 'POST', { ...what, ...named, ...(vehicle_id ? { vehicle_id } : {}) }),
+    record: (storage_path) =>
+      api.request(`${path}/complete`, 'POST', { ...what, storage_path, ...named, ...details }),
+  };
+}
+
+/** From where a stored document can be looked at for a few minutes. */
+export async function documentAddress(api: ApiClient, scope: DocumentKind, id: string): Promise<string> {
+  const address = previewAddress(await api.request(`${path}/preview`, 'POST', { scope, document_id: id }));
+  if (!address) throw new Error('INVALID_SERVER_RESPONSE');
+  return address;
+}
+
+/** Where the answer to a preview call lets a stored file be looked at; empty when it doesn't. */
+export function previewAddress({ preview }: Answer): string {
+  const { url } = Object(preview);
+  return typeof url === 'string' && url.startsWith('https://') ? url : '';
+}

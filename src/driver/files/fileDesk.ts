@@ -1,0 +1,132 @@
+import { beginAct } from '../../core/act';
+import type { Answer, ApiClient } from '../../core/apiClient';
+import { isRefusal } from '../../core/apiError';
+import { createShared } from '../../core/bus';
+import { putSigned, readTarget, type Sendable } from '../../core/signedUpload';
+import { keepAwake } from '../../platform/keepAwake';
+import { deleteFile } from '../../platform/localFiles';
+import type { LocalFile } from '../../platform/picture';
+
+/** What the driver photographed or chose, ready to be sent. */
+export type HeldFile = Sendable & { fileName: string; size?: number };
+
+/** The way of one file: signed for, carried, and recorded as what it is. */
+export type Delivery = {
+  file: HeldFile;
+  /** Differs when the same file is sent as something else. */
+  as: string;
+  /** Gives the answer that holds the signed address as `upload`. */
+  sign: () => Promise<Answer>;
+  record: (path: string) => Promise<Answer>;
+};
+
+export type FileDesk = ReturnType<typeof createFileDesk>;
+
+/**
+ * All files of one form, from the moment that one is chosen until the form closes: then what is still on its way is
+ * stopped, and nothing stays on the phone.
+ */
+export function createFileDesk(api: ApiClient) {
+  const sent = createShared<number | null>(null);
+  const closing = new AbortController();
+  const held = new Set<string>();
+  const arriving = new Map<string, Promise<unknown>>();
+  const places = new Map<string, { as: string; path: string; answer?: Answer }>();
+  const isClosed = () => closing.signal.aborted;
+
+  function keep(uri: string) {
+    if (isClosed()) deleteFile(uri);
+    else held.add(uri);
+  }
+
+  async function deliver(
+    { file, as, sign, record }: Delivery,
+    check: () => void,
+    onMoved: (b: number) => void,
+  ) {
+    let place = places.get(file.uri);
+    if (place?.as !== as) {
+      const { upload } = await sign();
+      check();
+      const target = readTarget(upload);
+      if (!target) throw new Error('SIGNED_UPLOAD_URL_MISSING');
+      // Said before a slow line has carried it all.
+      if (file.size && target.max_bytes && file.size > target.max_bytes) throw new Error('FILE_TOO_LARGE');
+      const status = await putSigned(target, file, { signal: closing.signal, onMoved });
+      // That may have taken minutes, and a file belongs to whoever sent it.
+      check();
+      if (status === 413) throw new Error('FILE_TOO_LARGE');
+      if (status < 200 || status > 299) throw new Error(`SIGNED_UPLOAD_FAILED:${status}`);
+      place = { as, path: target.path };
+      places.set(file.uri, place);
+    }
+    try {
+      place.answer ??= await record(place.path);
+      return place.answer;
+    } catch (failure) {
+      // After a lost answer the file needn't be carried again.
+      if (isRefusal(failure)) places.delete(file.uri);
+      throw failure;
+    }
+  }
+
+  return {
+    /** How much of what is being sent has left the phone, from 0 to 1; null while nothing is. */
+    get: sent.get,
+    subscribe: sent.subscribe,
+    /** Has a file deleted with the others once the form closes. */
+    keep,
+
+    /**
+     * Waits for a file that is being chosen or taken. Null when there is none, when the form has closed, and when
+     * another was chosen for the same place meanwhile.
+     */
+    async hold<F extends Pick<LocalFile, 'uri'>>(place: string, file: Promise<F | null>): Promise<F | null> {
+      arriving.set(place, file);
+      try {
+        const arrived = await file;
+        if (arrived) keep(arrived.uri);
+        return arriving.get(place) === file && !isClosed() ? arrived : null;
+      } finally {
+        if (arriving.get(place) === file) arriving.delete(place);
+      }
+    },
+
+    /** Some phones never say that nothing was chosen. */
+    stopWaiting: () => arriving.clear(),
+    isPreparing: () => arriving.size > 0,
+
+    /** Sends files one after another and gives their answers. What had arrived before isn't sent once more. */
+    async send(deliveries: readonly Delivery[]): Promise<Answer[]> {
+      const act = beginAct(api);
+      const check = () => {
+        act.check();
+        if (isClosed()) throw new Error('UPLOAD_NOT_CONFIRMED');
+      };
+      const sizes = deliveries.map(({ file }) => file.size ?? file.base64?.length ?? 1);
+      const all = sizes.reduce((sum, size) => sum + size, 0);
+      const show = (bytes: number) => sent.set(Math.min(1, Math.round((100 * bytes) / all) / 100));
+      const letSleep = keepAwake('files');
+      const answers: Answer[] = [];
+      let before = 0;
+      try {
+        for (const [at, delivery] of deliveries.entries()) {
+          show(before);
+          answers.push(await deliver(delivery, check, (bytes) => show(before + bytes)));
+          check();
+          before += sizes[at] ?? 0;
+        }
+        return answers;
+      } finally {
+        letSleep();
+        sent.set(null);
+      }
+    },
+
+    close() {
+      closing.abort();
+      for (const uri of held) deleteFile(uri);
+      held.clear();
+    },
+  };
+}
