@@ -1,9 +1,8 @@
 import type { Page } from '@playwright/test';
 import { signIn, tick } from './fixtures.ts';
-import { expect, pickup, type Ride, test } from './rides.ts';
+import { destination, expect, person, pickup, type Ride, test, way } from './rides.ts';
 
 const at = ({ lat, lng }: { lat: number; lng: number }) => ({ latitude: lat, longitude: lng, accuracy: 8 });
-const destination = { lat: -25.7579, lng: 28.2081 };
 
 test.use({ permissions: ['geolocation'], geolocation: at(pickup) });
 
@@ -18,8 +17,15 @@ const mapLoads = (page: Page) =>
   expect(page.getByText('Loading map…').filter({ visible: true })).toHaveCount(0);
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
-test('a driver picks a rider up, drives and completes the ride', async ({ page, ride, look, context }) => {
-  // A whole ride, with three maps on the way.
+test('a driver picks a rider up, completes the ride and collects the cash before the next one', async ({
+  page,
+  ride,
+  look,
+  context,
+  request,
+  account,
+}) => {
+  // A whole ride and the next offer, with three maps on the way.
   test.slow();
   await open(page, ride);
   await expect(button(page, 'On my way')).toBeEnabled();
@@ -58,8 +64,21 @@ test('a driver picks a rider up, drives and completes the ride', async ({ page, 
   await page.mouse.move(track.x + track.width - 10, y, { steps: 8 });
   await page.mouse.up();
   await expect(page.getByRole('heading', { name: 'Trip completed' }).first()).toBeVisible();
-  await expect(page.getByText('CASH TO COLLECT FROM RIDER')).toBeVisible();
+  const cash = page.getByText('CASH TO COLLECT FROM RIDER');
+  await expect(cash).toBeVisible();
   await look(page, 'drive-completed');
+
+  const login = await request.post('/v1/auth/login', { data: await account('rider') });
+  const next = person(request, await login.json());
+  const { quote } = await next.call('/v1/quotes', { ...way, vehicle_tier_code: 'ECONOMY' });
+  await next.call('/v1/jobs', { quote_id: quote.id, payment_method: 'CASH' });
+  await expect(page.getByText(/^Collect R[\d.]+ in cash from your last rider first\.$/)).toBeVisible();
+  await look(page, 'drive-next-offer');
+  await button(page, 'Accept trip').click();
+  await cash.click({ trial: true });
+  await look(page, 'drive-cash-and-next');
+  await button(page, 'Open active ride').click();
+  await expect(button(page, 'On my way')).toBeEnabled();
 });
 
 test('a driver ends a ride before its destination', async ({ page, ride, look }) => {

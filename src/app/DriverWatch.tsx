@@ -3,7 +3,7 @@ import { setDriverInboxUnread } from '../core/driverInbox';
 import { usePolling } from '../core/usePolling';
 import { setDriverPhase7Unread } from '../device/driverNoticeCentre';
 import { consumePhase7Navigation } from '../device/driverOverlay';
-import { changeTab } from './navigation';
+import { showDriver } from './navigation';
 import type { Root } from './useRoot';
 
 /** What a driver's shell hears of beside its screens. Failures are silent: the next round makes up for them. */
@@ -25,7 +25,7 @@ export function DriverWatch({ root: { api, change, refreshPhoto } }: { root: Roo
       const act = beginAct(api);
       const kind = await consumePhase7Navigation();
       if (!kind || kind === 'return' || !act.isCurrent()) return;
-      change({ ...changeTab('home'), phase7Navigation: { kind, nonce: Date.now() } });
+      change(showDriver(kind));
     },
     user,
     2500,

@@ -3,8 +3,8 @@ import { writeLocalValue } from '../core/localStore';
 import { LayerHost } from '../ui/layers/LayerHost';
 import { EmergencyHelp } from './EmergencyHelp';
 import { RideSafety } from './RideSafety';
-import { runningRide } from './riderShell/runningRide';
 import { atStart } from './rootState';
+import { runningRide } from './runningRide';
 import type { Root } from './useRoot';
 
 async function open(role: 'rider' | 'driver') {

@@ -2,7 +2,7 @@ import { useSyncExternalStore } from 'react';
 import { EmergencyButton } from '../trip/EmergencyButton';
 import { safetyRide } from '../trip/safetyRide';
 import { SosButton } from '../ui/kits/driverTripKit';
-import { runningRide } from './riderShell/runningRide';
+import { runningRide } from './runningRide';
 import type { Root } from './useRoot';
 
 /** The emergency button of the page that can't be seen: a driver's always, a rider's while a ride runs. */

@@ -16,15 +16,19 @@ import {
   openSafety,
   pressTab,
   riderMenuNavigate,
+  showDriver,
 } from './navigation';
+import { runningRide } from './runningRide';
 import { screens } from './screens';
 import type { Root } from './useRoot';
+import { WayToRide } from './WayToRide';
 
 /** The role's own shell and the account pages, side by side: each keeps its state while the other one shows. */
 export function MainShell({ root }: { root: Root }) {
   const { role, state, change } = root;
   const { tab, menuAccountOpen, menuVisible, homeImmersive } = state;
   const inbox = useSyncExternalStore(subscribeDriverInboxUnread, getDriverInboxUnread);
+  const ride = useSyncExternalStore(runningRide.subscribe, runningRide.get);
   const onAccount = tab === 'account';
   // What it does while hidden has time until the home stands.
   const accountBegun = useDeferredValue(true, false) || onAccount;
@@ -41,6 +45,9 @@ export function MainShell({ root }: { root: Root }) {
         <Shown when={onAccount}>
           <AccountLayer root={root} />
         </Shown>
+      ) : null}
+      {role === 'driver' && onAccount && ride ? (
+        <WayToRide onPress={() => change(showDriver('trip'))} />
       ) : null}
       {fullScreen ? null : (
         <TabBar
@@ -96,7 +103,8 @@ function Driver({ root }: { root: Root }) {
     <screens.DriverScreen
       api={api}
       tab={state.tab}
-      onTab={(tab) => change(changeTab(tab))}
+      // Also a trip that begins by itself: it never opens beneath the menu.
+      onTab={(tab) => change({ ...changeTab(tab), menuVisible: false })}
       homeHeader={homeHeader(root)}
       phase7Navigation={state.phase7Navigation}
       onSafety={onSafety}

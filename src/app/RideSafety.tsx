@@ -1,7 +1,7 @@
 import { useEffect, useSyncExternalStore } from 'react';
 import { safetyRide } from '../trip/safetyRide';
 import { TripSafety } from '../trip/TripSafety';
-import { recallRunningRide, runningRide } from './riderShell/runningRide';
+import { recallRunningRide, runningRide } from './runningRide';
 
 const close = () => safetyRide.set(null);
 

@@ -1,6 +1,7 @@
 import type { AccountSection } from '../core/accountSections';
 import type { Role } from '../core/buildConfig';
 import type { Tab } from '../ui/TabBar';
+import type { Phase7Navigation } from './driverShell/navigationFromOutside';
 import type { Change, RootState } from './rootState';
 
 // Everything that moves between tabs, account pages and menus. An account page opened from a menu or a shortcut
@@ -19,6 +20,12 @@ export const openPage = (section: AccountSection): Change => ({
 });
 
 export const changeTab = (tab: Tab): Change => ({ tab, menuAccountOpen: false, sectionHistory: [] });
+
+/** Has the driver's own pages show their home or the trip that runs. */
+export const showDriver = (kind: Phase7Navigation['kind']): Change => ({
+  ...changeTab('home'),
+  phase7Navigation: { kind, nonce: Date.now() },
+});
 
 export const pressTab = (tab: Tab): Change => (tab === 'account' ? openPage('overview') : changeTab(tab));
 

@@ -50,9 +50,11 @@ export type TripScreenProps = {
   onRebook?: (detail: JobDetail, mode: 'retry' | 'change') => Promise<unknown>;
   /** The driver completed the trip on this screen. */
   onCompleted?: (receipt: TripReceipt) => void;
+  /** How much cash the driver has to collect for the ride now, in cents. */
+  onCollect?: (cents: number) => void;
   onDriverEmergency?: () => void;
   onDriverEarnings?: (jobId: string) => void;
-  /** Closes the trip and opens the driver's help. */
+  /** Opens the driver's help. */
   onHelp?: () => void;
 };
 

@@ -4,6 +4,7 @@ import { AppState, Text } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
 import { fakeBackend } from '../../core/fakeBackend';
 import { requestScreenRefresh } from '../../core/screenRefresh';
+import type { TripScreenProps } from '../../trip/tripRecords';
 import { LayerHost } from '../../ui/layers/LayerHost';
 import type { Tab } from '../../ui/TabBar';
 import { DriverScreen } from './DriverScreen';
@@ -16,12 +17,19 @@ const mockRing = jest.fn(() => () => undefined);
 jest.mock('../../platform/ringer', () => ({ ring: () => mockRing() }));
 jest.mock('../../platform/keepAwake', () => ({ keepAwake: () => () => undefined }));
 // Jest loads nothing on demand: the trip's own screen is tested beside it.
-const mockTrip = ({ id, onBack }: { id: string; onBack: () => void }) => (
-  <Text onPress={onBack}>{`On trip ${id}`}</Text>
-);
+const mockTrip = ({ id, onBack, onCompleted, onCollect }: TripScreenProps) => {
+  const parcel = { service: 'SEND', fare: 5000, earnings: 4000, method: 'CASH', jobId: id } as const;
+  return (
+    <>
+      <Text onPress={onBack}>{`On trip ${id}`}</Text>
+      <Text onPress={() => onCompleted?.(parcel)}>Deliver parcel</Text>
+      <Text onPress={() => onCollect?.(8550)}>End ride for cash</Text>
+    </>
+  );
+};
 jest.mock('react', () => ({
   ...jest.requireActual('react'),
-  lazy: () => (props: Parameters<typeof mockTrip>[0]) => mockTrip(props),
+  lazy: () => (props: TripScreenProps) => mockTrip(props),
 }));
 
 type Phone = { tab: Tab; setTab: (tab: Tab) => void; wish: (to: Phase7Navigation) => void };
@@ -46,7 +54,14 @@ function App({ api, phone }: { api: ApiClient; phone: Partial<Phone> }) {
   );
 }
 
-type Duty = { online?: boolean; left?: number; job?: string; journey?: object; offers?: object[] };
+type Duty = {
+  online?: boolean;
+  left?: number;
+  job?: string;
+  journey?: object;
+  offers?: object[];
+  shares?: object[];
+};
 
 /** An open app, and a backend whose record of the driver the test changes. */
 async function open(duty: Duty) {
@@ -57,6 +72,7 @@ async function open(duty: Duty) {
       duty: { active_job_id: duty.job },
     }),
     'GET /v1/driver/offers': () => ({ offers: duty.offers ?? [] }),
+    'GET /v1/driver/ride-share/offers': () => ({ offers: duty.shares ?? [] }),
     'GET /v1/driver/ride-share/journeys/active': () => ({ journey: duty.journey }),
     'GET /v1/driver/jobs': { jobs: [] },
     'POST /v1/driver/location': {},
@@ -69,6 +85,8 @@ async function open(duty: Duty) {
     tab: () => phone.tab,
     go: (tab: Tab) => act(() => phone.setTab(tab)),
     wish: (kind: Phase7Navigation['kind']) => act(() => phone.wish({ kind, nonce: 1 })),
+    /** What the backend tells from the next poll on. */
+    duty: (change: Duty) => void Object.assign(duty, change),
     poll: (change: Duty) =>
       act(() => {
         Object.assign(duty, change);
@@ -79,6 +97,7 @@ async function open(duty: Duty) {
 const offer = (id: string) => ({
   id,
   job_id: `job-${id}`,
+  group_id: 'g',
   expires_at: new Date(Date.now() + 60_000).toISOString(),
 });
 const button = (name: string) => screen.findByRole('button', { name });
@@ -127,6 +146,59 @@ test('an offer brings the driver to the home, from where it opens as the trip', 
   await screen.findByText('On trip job-a');
   expect(phone.tab()).toBe('home');
   expect(screen.queryByRole('button', { name: 'Accept trip' })).toBeNull();
+});
+
+/** The driver takes this offer, and is on its trip from then on. */
+async function accept(phone: Awaited<ReturnType<typeof open>>, id: string) {
+  await phone.poll({ offers: [offer(id)] });
+  phone.answers[`POST /v1/driver/offers/${id}/accept`] = () => {
+    phone.duty({ job: `job-${id}`, offers: [] });
+    return { job: { id: `job-${id}` } };
+  };
+  await fireEvent.press(await button('Accept trip'));
+}
+
+test('a trip that is accepted over the receipt of the last one shows', async () => {
+  const phone = await open({ online: true, job: 'parcel' });
+  phone.duty({ job: undefined });
+  await fireEvent.press(await screen.findByText('Deliver parcel'));
+  await screen.findByText('The fare was confirmed by Vuro.');
+  await accept(phone, 'a');
+  expect(await screen.findByText('On trip job-a')).toBeVisible();
+});
+
+test('the cash that is still to be collected comes before the next trip, which is one press away', async () => {
+  const phone = await open({ online: true, job: 'first' });
+  phone.duty({ job: undefined });
+  await fireEvent.press(await screen.findByText('End ride for cash'));
+  await phone.poll({ offers: [offer('a')] });
+  await screen.findByText('Collect R85.50 in cash from your last rider first.');
+  await accept(phone, 'a');
+  expect(await screen.findByText('On trip first')).toBeVisible();
+  await fireEvent.press(await button('Open active ride'));
+  expect(await screen.findByText('On trip job-a')).toBeVisible();
+});
+
+test('a trip that is accepted automatically is heard, and can be reached, on the page of the last one', async () => {
+  const phone = await open({ online: true, job: 'first' });
+  await screen.findByText('On trip first');
+  await phone.poll({ job: undefined });
+  mockRing.mockClear();
+  await phone.poll({ job: 'second' });
+  expect(mockRing).toHaveBeenCalledTimes(1);
+  await fireEvent.press(await button('Open active ride'));
+  await screen.findByText('On trip second');
+});
+
+test('a shared ride that is offered next says nothing of the offer that failed before', async () => {
+  const phone = await open({ online: true, offers: [offer('a')] });
+  phone.answers['POST /v1/driver/offers/a/accept'] = 409;
+  await fireEvent.press(await button('Accept trip'));
+  await screen.findAllByRole('alert');
+  await phone.poll({ offers: [], shares: [offer('s')] });
+  await fireEvent.press(await button('View Ride Share request'));
+  await button('Accept shared ride');
+  expect(screen.queryAllByRole('alert')).toEqual([]);
 });
 
 test.each<[string, Duty]>([

@@ -18,15 +18,15 @@ import { DriverHome } from '../../driver/home/DriverHome';
 import { DriverRideShareOffer } from '../../driver/share/DriverRideShareOffer';
 import { useSharedRides } from '../../driver/share/useSharedRides';
 import { DriverHelpScreen } from '../../driver/support/DriverHelpScreen';
-import { DriverCompletionView } from '../../driver/trip/DriverCompletionView';
-import type { TripReceipt } from '../../trip/tripRecords';
 import { Button } from '../../ui/kits/riderKit';
-import { Layer } from '../../ui/layers/Layer';
 import { Page } from '../../ui/layout';
 import { onDemand } from '../../ui/onDemand';
 import { PageBoundary } from '../../ui/PageBoundary';
 import { Shown } from '../../ui/Shown';
 import type { Tab } from '../../ui/TabBar';
+import { runningRide } from '../runningRide';
+import { WayToRide } from '../WayToRide';
+import { DrivenTrip } from './DrivenTrip';
 import { DriverServices } from './DriverServices';
 import type { Phase7Navigation } from './navigationFromOutside';
 import { PastTrip } from './PastTrip';
@@ -37,7 +37,6 @@ import { useShellTrips } from './useShellTrips';
 const DriverRideShareJourney = onDemand(
   async () => (await import('../../driver/share/DriverRideShareJourney')).DriverRideShareJourney,
 );
-const TripScreen = onDemand(async () => (await import('../TripScreen')).TripScreen);
 
 type Props = {
   api: ApiClient;
@@ -58,12 +57,10 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
   const reports = useLocationReports(api, online);
   const unreported = useClockValue((now) => now - reports.reportedAt > freshFor);
   const [notice, setNotice] = useState({ text: '', job: activeJob });
-  const [receipt, setReceipt] = useState<TripReceipt | null>(null);
 
   const trips = useShellTrips({ tab, onTab, activeJob: snapshot && activeJob });
-  const { trip } = trips;
-  const running = trip?.tab === 'home';
-  const past = usePastTrips(api, snapshot?.recent);
+  const { driven, past } = trips;
+  const list = usePastTrips(api, snapshot?.recent);
   const offers = useRideOffers({
     api,
     action,
@@ -71,7 +68,7 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
     refresh,
     onOffer: () => onTab('home'),
     onAccept: trips.expect,
-    onAccepted: trips.showLive,
+    onAccepted: trips.begin,
   });
   const { offer, recall } = offers;
   const shares = useSharedRides({ live: duty.shareOffers, running: snapshot?.shareJourney, refresh });
@@ -86,8 +83,16 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
 
   const [homeImmersive, setHomeImmersive] = useState(false);
   const [tripImmersive, setTripImmersive] = useState(false);
-  const immersive = running ? tripImmersive : homeImmersive && !shares.journey;
-  const atHome = tab === 'home' && !running && !shares.journey;
+  const immersive = driven ? tripImmersive : homeImmersive && !shares.journey;
+  const atHome = tab === 'home' && !driven && !shares.journey;
+  const onRide = activeJob ?? shares.journey?.id ?? null;
+  useEffect(() => {
+    runningRide.set(onRide);
+    return () => runningRide.set(null);
+  }, [onRide]);
+  /** The home has a way to the ride of its own. */
+  const rideInSight =
+    atHome || tab === 'account' || (tab === 'home' && onRide === (driven ?? shares.journey)?.id);
   const tellImmersive = useEffectEvent(app.onHomeImmersiveChange);
   useEffect(() => tellImmersive(immersive), [immersive]);
 
@@ -106,7 +111,7 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
     });
 
   const page = (id: Tab, content: ReactNode) => (
-    <Shown late when={tab === id && trip?.tab !== id}>
+    <Shown late when={tab === id && past?.tab !== id}>
       <Page header={homeHeader}>{content}</Page>
     </Shown>
   );
@@ -119,57 +124,46 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
         <SafetyCheckin api={api} activeJob={activeJob} onSafety={onSafety} />
       </PageBoundary>
 
-      {trip ? (
+      {driven ? (
         <Shown
-          when={tab === trip.tab}
-          shows={trip.id}
-          exit={<Button title="Back" secondary onPress={trips.back} />}
+          when={tab === 'home'}
+          shows={driven.id}
+          exit={<Button title="Back" secondary onPress={trips.leave} />}
         >
-          {running ? (
-            <TripScreen
-              key={trip.id}
-              api={api}
-              id={trip.id}
-              role="driver"
-              header={homeHeader}
-              active={tab === 'home'}
-              onImmersiveChange={setTripImmersive}
-              onBack={() => {
-                trips.back();
-                void refresh();
-              }}
-              onChanged={refresh}
-              onCompleted={(done) => {
-                if (done.service !== 'RIDE') {
-                  setReceipt(done);
-                  trips.close();
-                }
-                void refresh();
-              }}
-              onDriverEmergency={onSafety}
-              onDriverEarnings={trips.openPast}
-              onHelp={() => {
-                trips.close();
-                onTab('help');
-              }}
-            />
-          ) : (
-            <PastTrip
-              key={trip.id}
-              api={api}
-              id={trip.id}
-              service={past.jobs.find(({ id }) => id === trip.id)?.service_code}
-              header={homeHeader}
-              active={tab === trip.tab}
-              onBack={trips.back}
-              onChanged={refresh}
-            />
-          )}
+          <DrivenTrip
+            key={driven.id}
+            api={api}
+            page={driven}
+            trips={trips}
+            header={homeHeader}
+            active={tab === 'home'}
+            refresh={refresh}
+            onImmersive={setTripImmersive}
+            onSafety={onSafety}
+            onHelp={() => onTab('help')}
+          />
         </Shown>
       ) : null}
-
+      {past ? (
+        <Shown
+          when={tab === past.tab}
+          shows={past.id}
+          exit={<Button title="Back" secondary onPress={trips.leavePast} />}
+        >
+          <PastTrip
+            key={past.id}
+            api={api}
+            id={past.id}
+            service={list.jobs.find(({ id }) => id === past.id)?.service_code}
+            header={homeHeader}
+            active={tab === past.tab}
+            onBack={trips.leavePast}
+            onChanged={refresh}
+          />
+        </Shown>
+      ) : null}
       {shares.journey ? (
-        <Shown when={tab === 'home' && !running} shows={shares.journey.id}>
+        <Shown when={tab === 'home' && !driven} shows={shares.journey.id}>
           <DriverRideShareJourney
             key={shares.journey.id}
             api={api}
@@ -183,7 +177,7 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
         <DriverHome
           api={api}
           header={homeHeader}
-          visible={atHome && !receipt}
+          visible={atHome}
           online={online}
           confirmed={snapshot !== undefined}
           canToggle={!duty.stale}
@@ -209,35 +203,27 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
           onImmersive={setHomeImmersive}
         />
       </Shown>
-      {receipt && tab === 'home' ? (
-        <Layer label="Trip completed" onClose={() => setReceipt(null)}>
-          <DriverCompletionView
-            receipt={receipt}
-            onBack={() => setReceipt(null)}
-            onEarnings={() => {
-              setReceipt(null);
-              trips.openPast(receipt.jobId);
-            }}
-          />
-        </Layer>
-      ) : null}
       {page(
         'history',
         <DriverTripsHistory
-          jobs={past.jobs}
-          loading={past.busy || !snapshot}
-          error={past.error}
+          jobs={list.jobs}
+          loading={list.busy || !snapshot}
+          error={list.error}
           onOpen={trips.openPast}
-          onMore={past.loadMore}
+          onMore={list.loadMore}
         />,
       )}
       {page('money', <DriverEarningsExperience />)}
       {page('inbox', <DriverInboxScreen />)}
       {page('help', <DriverHelpScreen />)}
-      {activeJob && tab !== 'home' && tab !== 'account' ? (
-        <View style={styles.foot}>
-          <Button title="Open active ride" onPress={() => trips.openLive(activeJob)} />
-        </View>
+      {onRide && !rideInSight ? (
+        <WayToRide
+          onPress={() => {
+            if (activeJob) return trips.openLive(activeJob);
+            trips.close();
+            onTab('home');
+          }}
+        />
       ) : null}
 
       {offer ? (
@@ -255,6 +241,7 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
             duty.error ||
             (unreported ? 'Waiting for a fresh, accurate GPS position.' : '')
           }
+          cash={driven?.cash ?? 0}
           onAccept={() => void offers.accept(offer)}
           onDecline={() => void offers.decline(offer)}
           onHide={() => offers.minimise(offer.id)}
@@ -266,7 +253,8 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
           api={api}
           offer={shares.offer}
           disabled={busy}
-          error={action.error || reports.error || duty.error}
+          error={reports.error || duty.error}
+          cash={driven?.cash ?? 0}
           onClose={shares.close}
           onAccepted={shares.accepted}
           onDeclined={shares.declined}
@@ -294,5 +282,4 @@ function useNavigationFromOutside(api: ApiClient, wish: Phase7Navigation | null,
 
 const styles = StyleSheet.create({
   shell: { flex: 1 },
-  foot: { padding: 12 },
 });

@@ -1,15 +1,29 @@
 import type { Job } from '../../core/trip';
+import type { TripReceipt } from '../../trip/tripRecords';
 import type { Tab } from '../../ui/TabBar';
 
-/** The open trip, and the tab on which it shows: a running one on the home, a past one in place of another page. */
-export type OpenTrip = { id: string; tab: Tab };
+// Which trip runs is for the backend to say. These are pages, which the driver opens and leaves: each of them may show
+// a trip that is over while another one runs.
 
-export const liveTrip = (id: string): OpenTrip => ({ id, tab: 'home' });
+/** The home's page of the trip that is driven, or that was until a moment ago. */
+export type DrivenPage = {
+  id: string;
+  /** Where leaving it leads. */
+  from: Tab;
+  /** What the driver still has to collect in cash, in cents; 0 for nothing. The page stays for it. */
+  cash: number;
+  /** Of a parcel that was just delivered; it takes the place of the trip's own page. */
+  receipt?: TripReceipt;
+};
 
-/** A past trip takes the place of the page on which it was chosen; chosen on the home, it shows under Trips. */
-export const pastTrip = (id: string, chosenOn: Tab): OpenTrip => ({
+/** A past trip, in place of another tab's page. */
+export type PastPage = { id: string; tab: Tab; from: Tab };
+
+/** It takes the place of the page on which it was chosen; chosen on the home, it shows under Trips. */
+export const pastPage = (id: string, from: Tab): PastPage => ({
   id,
-  tab: chosenOn === 'home' ? 'history' : chosenOn,
+  tab: from === 'home' ? 'history' : from,
+  from,
 });
 
 type Following = {
@@ -17,15 +31,17 @@ type Following = {
   active: string | null;
   /** The one that ran before; undefined when nothing was known yet. */
   before: string | null | undefined;
-  open: OpenTrip | null;
+  driven: DrivenPage | null;
+  /** A page of a trip lies before the driver. */
+  reading: boolean;
   acceptedByHand: ReadonlySet<string>;
 };
 
 /** Whether a trip that has begun to run opens by itself, and whether the driver has to be told of it. */
-export function followActiveTrip({ active, before, open, acceptedByHand }: Following) {
-  if (!active || active === before || active === open?.id) return { opens: false, announced: false };
+export function followActiveTrip({ active, before, driven, reading, acceptedByHand }: Following) {
+  if (!active || active === before || active === driven?.id) return { opens: false, announced: false };
   const wanted = acceptedByHand.has(active);
-  return { opens: !open || wanted, announced: before !== undefined && !wanted };
+  return { opens: !driven?.cash && (wanted || !reading), announced: before !== undefined && !wanted };
 }
 
 /** The trips as they are known after a further reading: its own come first, as they are now. */

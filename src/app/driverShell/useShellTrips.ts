@@ -1,8 +1,9 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { announceAutoAcceptedTrip } from '../../device/driverAlerts';
 import { useRing } from '../../driver/duty/useRing';
+import type { TripReceipt } from '../../trip/tripRecords';
 import type { Tab } from '../../ui/TabBar';
-import { followActiveTrip, liveTrip, type OpenTrip, pastTrip } from './shellTrips';
+import { type DrivenPage, followActiveTrip, type PastPage, pastPage } from './shellTrips';
 
 /** Long enough to be heard from the back seat. */
 const ringing = 8000;
@@ -14,10 +15,10 @@ type Props = {
   activeJob: string | null | undefined;
 };
 
-/** Which trip is open, where it shows, and where its closing leads. */
+/** Which pages of trips are open, and where leaving them leads. */
 export function useShellTrips({ tab, onTab, activeJob }: Props) {
-  const [trip, setTrip] = useState<OpenTrip | null>(null);
-  const [returnTab, setReturnTab] = useState<Tab>('home');
+  const [driven, setDriven] = useState<DrivenPage | null>(null);
+  const [past, setPast] = useState<PastPage | null>(null);
   const [news, setNews] = useState<string | null>(null);
   useRing(news !== null);
   useEffect(() => {
@@ -28,13 +29,9 @@ export function useShellTrips({ tab, onTab, activeJob }: Props) {
   const before = useRef<string | null>(undefined);
   const acceptedByHand = useRef(new Set<string>());
 
-  const show = (next: OpenTrip) => {
-    setTrip(next);
-    onTab(next.tab);
-  };
-  const choose = (next: OpenTrip) => {
-    setReturnTab(tab);
-    show(next);
+  const show = (id: string, from: Tab = 'home') => {
+    setDriven({ cash: 0, ...(driven?.id === id && driven), id, from });
+    onTab('home');
   };
 
   const follow = useEffectEvent((active: string | null | undefined) => {
@@ -42,12 +39,13 @@ export function useShellTrips({ tab, onTab, activeJob }: Props) {
     const { opens, announced } = followActiveTrip({
       active,
       before: before.current,
-      open: trip,
+      driven,
+      reading: (tab === 'home' && driven !== null) || tab === past?.tab,
       acceptedByHand: acceptedByHand.current,
     });
     before.current = active;
     if (!active) return;
-    if (opens) show(liveTrip(active));
+    if (opens) show(active);
     if (!announced) return;
     // Nobody tapped anything, so nobody may be looking.
     setNews(active);
@@ -55,19 +53,37 @@ export function useShellTrips({ tab, onTab, activeJob }: Props) {
   });
   useEffect(() => follow(activeJob), [activeJob]);
 
+  /** What a page tells of its own trip, which may have made way for the next one. */
+  const told = (id: string, more: Partial<DrivenPage>) =>
+    setDriven((page) => (page?.id === id ? { ...page, ...more } : page));
+
   return {
-    trip,
-    /** The driver chose a past trip, or the running one. */
-    openPast: (id: string) => choose(pastTrip(id, tab)),
-    openLive: (id: string) => choose(liveTrip(id)),
-    /** Shows the running trip without a word on where the driver was. */
-    showLive: (id: string) => show(liveTrip(id)),
-    close: () => setTrip(null),
-    back() {
-      setTrip(null);
-      onTab(returnTab);
+    driven,
+    past,
+    openPast(id: string) {
+      const page = pastPage(id, tab);
+      setPast(page);
+      onTab(page.tab);
     },
+    /** The driver chose the running trip here. */
+    openLive: (id: string) => show(id, tab),
+    /** It comes forward by itself, or from outside the app. */
+    showLive: (id: string) => show(id),
     /** The driver asked for this trip: that it begins is no news. */
     expect: (id: string) => void acceptedByHand.current.add(id),
+    /** It is the driver's now. Cash that is still to be collected for the last one comes first. */
+    begin: (id: string) => (driven?.cash ? onTab('home') : show(id)),
+    collect: (id: string, cash: number) => told(id, { cash }),
+    deliver: (receipt: TripReceipt) => told(receipt.jobId, { receipt }),
+    close: () => setDriven(null),
+    leave() {
+      setDriven(null);
+      if (driven) onTab(driven.from);
+    },
+    leavePast() {
+      setPast(null);
+      if (past) onTab(past.from);
+    },
   };
 }
+export type ShellTrips = ReturnType<typeof useShellTrips>;

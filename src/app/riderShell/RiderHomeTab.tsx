@@ -12,6 +12,7 @@ import { PageBoundary } from '../../ui/PageBoundary';
 import { Shown } from '../../ui/Shown';
 import { TextLink } from '../../ui/TextLink';
 import { TripScreen } from '../TripScreen';
+import { WayToRide } from '../WayToRide';
 import { RiderPlanner } from './RiderPlanner';
 import { RiderRequestRecovery } from './RiderRequestRecovery';
 import { RiderRides } from './RiderRides';
@@ -121,6 +122,7 @@ export function RiderHomeTab(props: HomeProps) {
           />
         </PageBoundary>
       ) : null}
+      {rider.toRide ? <WayToRide onPress={rider.toRide} /> : null}
     </>
   );
 }

@@ -1,7 +1,7 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
-import { runningRide } from './runningRide';
+import { runningRide } from '../runningRide';
 import type { RiderTab } from './shellState';
 import { useRiderShell } from './useRiderShell';
 

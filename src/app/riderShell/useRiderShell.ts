@@ -5,10 +5,10 @@ import { localStore } from '../../core/localStore';
 import { useAction } from '../../core/useAction';
 import { usePolling, usePollValue } from '../../core/usePolling';
 import type { JobDetail } from '../../trip/tripRecords';
+import { keepRunningRide, ridesNow } from '../runningRide';
 import { availabilitySchema, balanceSchema, bookingGates } from './bookingGates';
 import { tripToRepeat, tripToRetry } from './rebooking';
 import { pastTrips, ridesReader } from './riderRides';
-import { keepRunningRide, ridesNow } from './runningRide';
 import { createSavedRequests } from './savedRequests';
 import { type RiderTab, toFreshPlanner } from './shellState';
 import { useOlderTrips } from './useOlderTrips';
@@ -71,6 +71,11 @@ export function useRiderShell({ api, tab, onTab, restricted }: Host) {
     onTab('home');
   };
 
+  const openTrip = (id: string, details = false) => {
+    requests.change({ trip: { id, details, from: tab } });
+    onTab('home');
+  };
+
   return {
     owner,
     action,
@@ -87,10 +92,15 @@ export function useRiderShell({ api, tab, onTab, restricted }: Host) {
     past: pastTrips(recent?.jobs ?? [], older.jobs),
     moreTrips: older.more,
 
-    openTrip(id: string, details = false) {
-      requests.change({ trip: { id, details, from: tab } });
-      onTab('home');
-    },
+    openTrip,
+    /** Leads to the ride that the rider is on; absent while its own page is the open one, and when there is none. */
+    toRide:
+      riding && shell.trip && shell.trip.id !== riding
+        ? () =>
+            riding === shell.share?.requestId
+              ? requests.change({ trip: null, shareOpen: true })
+              : openTrip(riding)
+        : undefined,
     closeTrip() {
       onTab(shell.trip?.from ?? 'home');
       requests.change({ trip: null, planning: true });

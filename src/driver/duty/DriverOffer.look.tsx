@@ -38,6 +38,7 @@ const look = (change: Partial<DriverOfferViewProps>) => (
 );
 export default {
   new: look({}),
+  'cash to collect': look({ cash: 8550 }),
   hurry: look({ secondsLeft: 6, shareLeft: 0.2 }),
   accepting: look({ answering: 'accept', disabled: true, acceptDisabled: true }),
   failed: look({ error: 'GPS accuracy is too low. Move to a clearer area and refresh your location.' }),

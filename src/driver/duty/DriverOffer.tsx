@@ -22,6 +22,8 @@ type Props = {
   disabled: boolean;
   acceptDisabled: boolean;
   error: string;
+  /** What is still to be collected in cash for the last trip, in cents. */
+  cash: number;
   onAccept: () => void;
   onDecline: () => void;
   /** Puts the offer aside without an answer. */

@@ -7,6 +7,7 @@ import { Icon, type IconName } from '../../ui/Icon';
 import { IconButton } from '../../ui/IconButton';
 import { useNativeDriver, useStill } from '../../ui/motion';
 import { Scroll } from '../../ui/Scroll';
+import { CashFirst } from '../trip/CashFirst';
 
 export type OfferFrameProps = {
   map: (height: number) => ReactNode;
@@ -17,6 +18,8 @@ export type OfferFrameProps = {
   disabled: boolean;
   acceptDisabled: boolean;
   error: string;
+  /** What the driver still has to collect in cash for the last trip, in cents. */
+  cash: number;
   onAccept: () => void;
   onDecline: () => void;
   onHide: () => void;
@@ -107,6 +110,7 @@ export function OfferFrame(props: Props) {
 
       <View style={[styles.sheet, { maxHeight: Math.max(290, height * 0.66 - footer) }]}>
         <Scroll tabIndex={0} contentContainerStyle={styles.content}>
+          <CashFirst cents={props.cash} />
           {props.children}
         </Scroll>
       </View>

@@ -12,6 +12,7 @@ export const sampleFrame: OfferFrameProps = {
   disabled: false,
   acceptDisabled: false,
   error: '',
+  cash: 0,
   onAccept: press,
   onDecline: press,
   onHide: press,

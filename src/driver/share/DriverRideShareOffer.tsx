@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { beginAct } from '../../core/act';
 import { readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
@@ -14,18 +15,22 @@ type Props = {
   offer: ShareOffer;
   disabled: boolean;
   error: string;
+  /** What is still to be collected in cash for the last trip, in cents. */
+  cash?: number;
   onClose: () => void;
   onAccepted: (journey: SharedJourney) => void;
   onDeclined: () => void;
 };
 
 /** Asks the driver to take several riders who go the same way. */
-export function DriverRideShareOffer({ api, offer, disabled, error, onClose, ...on }: Props) {
+export function DriverRideShareOffer({ api, offer, disabled, error, cash, onClose, ...on }: Props) {
   const action = useAction();
+  const [answering, setAnswering] = useState<'accept' | 'decline'>();
   const path = `/v1/driver/ride-share/offers/${encodeURIComponent(offer.id)}`;
   // The offer may close while its answer is under way; whoever opened it hears of the outcome all the same.
   const accept = () =>
     action.run(async () => {
+      setAnswering('accept');
       const act = beginAct(api);
       await reportPosition(api);
       act.check();
@@ -45,6 +50,7 @@ export function DriverRideShareOffer({ api, offer, disabled, error, onClose, ...
     });
   const decline = () =>
     action.run(async () => {
+      setAnswering('decline');
       await api.request(`${path}/decline`, 'POST', {});
       on.onDeclined();
     });
@@ -52,8 +58,9 @@ export function DriverRideShareOffer({ api, offer, disabled, error, onClose, ...
     <Layer level="offer" label="Shared ride request" onClose={onClose}>
       <ShareOfferView
         offer={offer}
+        cash={cash}
         error={error || action.error}
-        busy={action.busy}
+        answering={action.busy ? answering : undefined}
         disabled={disabled || action.busy}
         onClose={onClose}
         onAccept={accept}

@@ -2,20 +2,31 @@ import { Txt } from '../../ui/base/Txt';
 import { Badge, Button, Card, Copy, ErrorNotice } from '../../ui/kits/riderKit';
 import { Page } from '../../ui/layout';
 import { TopBar } from '../../ui/TopBar';
+import { CashFirst } from '../trip/CashFirst';
 import { pickupLine, type ShareOffer, tiersLabel } from './shareOffer';
 
 type Props = {
   offer: ShareOffer;
   error: string;
-  /** An answer is on its way. */
-  busy: boolean;
+  /** What is still to be collected in cash for the last trip, in cents. */
+  cash?: number;
+  /** Which answer is on its way. */
+  answering: 'accept' | 'decline' | undefined;
   disabled: boolean;
   onClose: () => void;
   onAccept: () => void;
   onDecline: () => void;
 };
 
-export const ShareOfferView = ({ offer, error, busy, disabled, onClose, ...answer }: Props) => (
+export const ShareOfferView = ({
+  offer,
+  error,
+  cash = 0,
+  answering,
+  disabled,
+  onClose,
+  ...answer
+}: Props) => (
   <Page
     header={
       <TopBar
@@ -27,6 +38,7 @@ export const ShareOfferView = ({ offer, error, busy, disabled, onClose, ...answe
     }
   >
     <ErrorNotice message={error} />
+    <CashFirst cents={cash} />
     <Card>
       <Badge>RIDE SHARE</Badge>
       <Txt as="title">{`${offer.required_passenger_capacity ?? 0} seats required`}</Txt>
@@ -37,10 +49,15 @@ export const ShareOfferView = ({ offer, error, busy, disabled, onClose, ...answe
       </Copy>
     </Card>
     <Button
-      title={busy ? 'Accepting…' : 'Accept shared ride'}
+      title={answering === 'accept' ? 'Accepting…' : 'Accept shared ride'}
       disabled={disabled}
       onPress={answer.onAccept}
     />
-    <Button title="Decline" secondary disabled={disabled} onPress={answer.onDecline} />
+    <Button
+      title={answering === 'decline' ? 'Declining…' : 'Decline'}
+      secondary
+      disabled={disabled}
+      onPress={answer.onDecline}
+    />
   </Page>
 );

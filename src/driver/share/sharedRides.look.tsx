@@ -15,7 +15,7 @@ const offer: ShareOffer = {
   required_passenger_capacity: 3,
   requested_tiers: ['ECONOMY', 'COMFORT'],
 };
-const offerView = { offer, error: '', busy: false, disabled: false };
+const offerView = { offer, error: '', answering: undefined, disabled: false };
 const answers = { onClose: press, onAccept: press, onDecline: press };
 
 const stops = [
@@ -89,6 +89,7 @@ const view = (change: Partial<Parameters<typeof SharedJourneyView>[0]['ride']>) 
 
 export default {
   offer: <ShareOfferView {...offerView} {...answers} />,
+  'offer with cash to collect': <ShareOfferView {...offerView} {...answers} cash={8550} />,
   'offer refused': (
     <ShareOfferView
       {...offerView}

@@ -63,6 +63,21 @@ test('a driver who is only reserved asks for the journey; without one the offer 
   await waitFor(() => expect(onAccepted).toHaveBeenCalledWith(expect.objectContaining({ id: 'j1' })));
 });
 
+test('a shared ride that is being declined isn’t said to be accepted', async () => {
+  const { api } = fakeBackend({
+    [`POST ${base}/offers/o1/decline`]: () => new Promise<object>(() => undefined),
+  });
+  const on = { onClose: jest.fn(), onDeclined: jest.fn(), onAccepted: jest.fn() };
+  await render(
+    <LayerHost>
+      <DriverRideShareOffer api={api} offer={offer} disabled={false} error="" {...on} />
+    </LayerHost>,
+  );
+  await press('Decline');
+  await screen.findByText('Declining…');
+  expect(screen.queryByText('Accepting…')).toBeNull();
+});
+
 const open = async (answers: Record<string, object | number>) => {
   const backend = fakeBackend({
     'POST /v1/driver/location': {},

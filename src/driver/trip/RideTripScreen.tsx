@@ -6,6 +6,7 @@ import { DriverChat } from './DriverChat';
 import { DriverInProgress } from './DriverInProgress';
 import { DriverPickup } from './DriverPickup';
 import { DriverTerminalOutcomeView } from './DriverTerminalOutcomeView';
+import { cashToCollect, rideOutcome } from './outcome';
 import { RideDetails } from './RideDetails';
 import { type DriverSteps, useDriverSteps } from './useDriverSteps';
 import { type RideTrip, useRideTrip } from './useRideTrip';
@@ -29,6 +30,11 @@ function Ride({ detail, ...props }: OpenTripProps & { detail: JobDetail }) {
     return () => immerse(false);
   }, [fullScreen]);
 
+  const phase = role === 'driver' ? driverPhase(ride.job.job_status, ride.released) : 'other';
+  const cash = phase === 'over' ? cashToCollect(ride.job, rideOutcome(ride.job, ride.released)) : 0;
+  const collect = useEffectEvent((cents: number) => props.onCollect?.(cents));
+  useEffect(() => collect(cash), [cash]);
+
   useBack(() => {
     // A running ride is left by its end only; the host knows what else there is to show.
     if (!active || (role === 'driver' && ride.job.job_status === 'IN_PROGRESS')) return false;
@@ -37,22 +43,20 @@ function Ride({ detail, ...props }: OpenTripProps & { detail: JobDetail }) {
 
   return (
     <>
-      <Layout {...props} ride={ride} steps={steps} />
+      <Layout {...props} phase={phase} ride={ride} steps={steps} />
       {ride.safetyOpen ? <TripSafety job={ride.job} onClose={ride.onSafetyClose} /> : null}
     </>
   );
 }
 
-function Layout(props: OpenTripProps & { ride: RideTrip; steps: DriverSteps }) {
-  const { ride, steps, id, header, onBack, onHelp, onDriverEarnings } = props;
-  const { job, role } = ride;
-  const phase = role === 'driver' ? driverPhase(job.job_status, ride.released) : 'other';
+function Layout(props: OpenTripProps & { phase: Phase; ride: RideTrip; steps: DriverSteps }) {
+  const { phase, ride, steps, id, header, onBack, onHelp, onDriverEarnings } = props;
   switch (phase) {
     case 'over':
       return (
         <DriverTerminalOutcomeView
           api={ride.api}
-          job={job}
+          job={ride.job}
           stops={ride.stops}
           tracking={ride.tracking}
           endingReason={ride.detail.ending?.reason_code}

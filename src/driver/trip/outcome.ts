@@ -12,6 +12,12 @@ export function rideOutcome(job: Job, assignmentReleased: boolean): Outcome {
   return early ? 'endedEarly' : 'completed';
 }
 
+/** What the rider of this ride still hands over in cash, in cents. */
+export function cashToCollect(job: Job, outcome: Outcome): number {
+  const due = outcome === 'completed' || (outcome === 'endedEarly' && job.ending_disposition !== 'WAIVED');
+  return due && job.payment_method === 'CASH' ? (job.final_total_cents ?? 0) : 0;
+}
+
 type Mark = { icon: IconName; mood: 'good' | 'warn' | 'calm' };
 type OutcomeTexts = Mark & {
   title: string;

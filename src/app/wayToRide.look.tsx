@@ -1,0 +1,4 @@
+import type { Looks } from '../ui/look/Stage';
+import { WayToRide } from './WayToRide';
+
+export default { bar: <WayToRide onPress={() => undefined} /> } satisfies Looks;
