@@ -1,0 +1,77 @@
+import { useEffect, useLayoutEffect, useState, useSyncExternalStore } from 'react';
+import { AppState } from 'react-native';
+import type { ApiClient } from '../../core/apiClient';
+import { useAction } from '../../core/useAction';
+import { lastReturn } from '../../core/useForeground';
+import { usePolling, usePollValue } from '../../core/usePolling';
+import { type SupportCase, supportCapabilities } from './supportModel';
+import { createSupportOutbox, unreadable } from './supportOutbox';
+
+/** Older than this, the word that support takes cases no longer counts. */
+const freshFor = 90_000;
+
+/** What the pages of one host share to write to support. Its host gives the place a key that names the rider. */
+export function useRiderSupport(api: ApiClient, visible: boolean) {
+  const action = useAction();
+  const [{ owner, outbox, show }] = useState(() => openFor(api));
+  const state = useSyncExternalStore(outbox.subscribe, outbox.get);
+  useLayoutEffect(() => outbox.mount(), [outbox]);
+  useLayoutEffect(() => show(visible), [show, visible]);
+  useEffect(() => {
+    if (visible) void outbox.restore();
+  }, [outbox, visible]);
+
+  const caps = usePolling(
+    async () => (visible ? supportCapabilities(api) : null),
+    `${owner}:${visible}`,
+    60_000,
+  );
+  const open = usePollValue(
+    caps,
+    ({ data, error, updatedAt }, now) =>
+      data?.cases_available === true &&
+      !error &&
+      now - updatedAt < freshFor &&
+      updatedAt >= lastReturn() &&
+      AppState.currentState === 'active',
+  );
+  const ready = visible && open && state.restored && !state.blocked;
+
+  const whenReady =
+    <Args extends unknown[]>(act: (...args: Args) => Promise<SupportCase>) =>
+    async (...args: Args) => {
+      if (!ready) throw new Error('Refresh support availability before submitting. Your draft is kept.');
+      return act(...args);
+    };
+  return {
+    owner,
+    action,
+    caps,
+    ready,
+    pending: state.pending,
+    restored: state.restored && !state.blocked,
+    restoreError: state.blocked ? unreadable : '',
+    retryAllowed: state.notFound,
+    create: whenReady(outbox.create),
+    reply: whenReady(outbox.reply),
+    recover: whenReady(outbox.recover),
+    retry: whenReady(outbox.retry),
+  };
+}
+export type RiderSupport = ReturnType<typeof useRiderSupport>;
+
+function openFor(api: ApiClient) {
+  const owner = api.session?.user.id ?? '';
+  let shown = false;
+  return {
+    owner,
+    show(visible: boolean) {
+      shown = visible;
+    },
+    outbox: createSupportOutbox({
+      api,
+      owner,
+      isShown: () => shown && AppState.currentState === 'active',
+    }),
+  };
+}
