@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { FieldTexts } from './base/Field';
+import { FieldLabel, FieldTexts } from './base/Field';
 import { Press } from './base/Press';
 import { Txt, useTone } from './base/Txt';
 import { radius, shared, space } from './base/tokens';
@@ -7,6 +7,9 @@ import { Icon } from './Icon';
 
 type Props = {
   label: string;
+  /** What a screen reader calls it, before it reads the value. */
+  spoken?: string;
+  required?: boolean;
   /** What was chosen, as people read it; empty before. */
   value: string;
   placeholder: string;
@@ -20,13 +23,15 @@ type Props = {
 
 /** A field whose value is chosen on a sheet, and looks like those that are typed. */
 export function SelectField(props: Props) {
-  const { label, value, placeholder, onPress, error, helper, disabled, red = shared.bad.ink } = props;
+  const { label, spoken, value, placeholder, onPress, error, helper, disabled } = props;
+  const { red = shared.bad.ink } = props;
   const { muted } = useTone();
   return (
     <View style={styles.field}>
-      <Txt as="caption">{label}</Txt>
+      <FieldLabel label={label} required={props.required} />
       <Press
-        label={value ? `${label}: ${value}` : label}
+        label={spoken ?? (value ? `${label}: ${value}` : label)}
+        value={spoken && value}
         hint={error || helper}
         onPress={onPress}
         disabled={disabled}

@@ -9,6 +9,8 @@ export type FieldProps = TextInputProps & {
   label: string;
   error?: string;
   helper?: string;
+  /** Marked for those who see it; what else may be left out says so in its label. */
+  required?: boolean;
   before?: ReactNode;
   after?: ReactNode;
   /** The colour of what is wrong, where a kit has its own. */
@@ -19,6 +21,7 @@ export function Field({
   label,
   error,
   helper,
+  required,
   before,
   after,
   red = shared.bad.ink,
@@ -30,7 +33,7 @@ export function Field({
   const [focused, setFocused] = useState(false);
   return (
     <FocusBox error={error} onFocused={setFocused} style={{ gap: 6 }}>
-      <Txt as="caption">{label}</Txt>
+      <FieldLabel label={label} required={required} />
       <View
         style={{
           minHeight: 50,
@@ -64,6 +67,17 @@ export function Field({
     </FocusBox>
   );
 }
+
+export const FieldLabel = ({ label, required }: Pick<FieldProps, 'label' | 'required'>) => (
+  <Txt as="caption">
+    {label}
+    {required ? (
+      <Txt as="caption" color={shared.bad.ink}>
+        {' *'}
+      </Txt>
+    ) : null}
+  </Txt>
+);
 
 /** What stands under a field. Its place is there before an error is, so that a screen reader hears it come. */
 export const FieldTexts = ({
