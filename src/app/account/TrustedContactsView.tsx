@@ -1,6 +1,7 @@
 import { View } from 'react-native';
+import type { TrustedContact } from '../../core/trustedContact';
 import { Button, Card, Copy, colors, ErrorNotice, Heading, Input } from '../../ui/kits/riderKit';
-import { type ContactDraft, canSave, type TrustedContact } from './trustedContact';
+import { type ContactDraft, canSave } from './trustedContact';
 
 type Props = {
   /** Absent until the first list has arrived. */

@@ -1,17 +1,9 @@
 import * as v from 'valibot';
-import { itemsOf, readAnswer, text } from '../../core/answers';
+import { itemsOf, readAnswer } from '../../core/answers';
 import type { Answer } from '../../core/apiClient';
+import { type TrustedContact, trustedContactSchema } from '../../core/trustedContact';
 
-const contactSchema = v.looseObject({
-  id: v.string(),
-  contact_name: v.fallback(v.string(), ''),
-  relationship: text,
-  phone: text,
-  email: text,
-});
-export type TrustedContact = v.InferOutput<typeof contactSchema>;
-
-const schema = v.looseObject({ contacts: v.pipe(v.array(v.unknown()), itemsOf(contactSchema)) });
+const schema = v.looseObject({ contacts: v.pipe(v.array(v.unknown()), itemsOf(trustedContactSchema)) });
 export const trustedContacts = (answer: Answer): TrustedContact[] => readAnswer(schema, answer).contacts;
 
 /** A contact as it is being written; a new one has no id yet. */

@@ -4,7 +4,7 @@ import type { ApiClient } from '../../core/apiClient';
 import { lastReturn, useForeground } from '../../core/useForeground';
 import { usePolling, usePollValue } from '../../core/usePolling';
 import { activeCheckinAnswer, type Checkin } from '../../driver/safety/checkin';
-import { DriverSafetyPhase6Checkin } from '../../driver/safety/DriverSafetyPhase6Checkin';
+import { DriverSafetyPhase6Checkin } from '../../driver/safety/DriverCheckin';
 import { Layer } from '../../ui/layers/Layer';
 
 type Props = { api: ApiClient; activeJob: string | null; onSafety: () => void };

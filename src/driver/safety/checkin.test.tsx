@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import * as SecureStore from 'expo-secure-store';
 import { AccessibilityInfo } from 'react-native';
 import { fakeBackend } from '../../core/fakeBackend';
-import { DriverSafetyPhase6Checkin } from './DriverSafetyPhase6Checkin';
+import { DriverSafetyPhase6Checkin } from './DriverCheckin';
 
 const checkin = { id: 'c1', status: 'OPEN', signal_type: 'PROLONGED_STOP', trip: null };
 const path = 'POST /v1/driver/safety/checkin/c1/respond';

@@ -6,11 +6,17 @@ import { Txt } from '../../ui/base/Txt';
 import { radius, shared, space } from '../../ui/base/tokens';
 import { Icon, type IconName } from '../../ui/Icon';
 import { IconTile } from '../../ui/IconTile';
-import { DriverPanel, DriverRow, VURO_BLUE, VURO_PALE } from '../../ui/kits/driverKit';
+import { DriverPanel, VURO_BLUE, VURO_PALE } from '../../ui/kits/driverKit';
 import { Pill } from '../../ui/Pill';
 import { RiderVehiclePicture } from '../../ui/pictures/RiderVehiclePicture';
 
 // What the pages about a driver's safety are made of.
+
+export const H = ({ text }: { text: string }) => (
+  <Txt as="heading" header>
+    {text}
+  </Txt>
+);
 
 type CardProps = { title: string; icon: IconName; children?: ReactNode };
 export const TitledCard = ({ title, icon, children }: CardProps) => (
@@ -26,9 +32,6 @@ export const TitledCard = ({ title, icon, children }: CardProps) => (
 );
 
 export const Info = ({ text }: { text: string }) => <Notice icon="info" text={text} />;
-
-type LinkProps = { title: string; icon: IconName; onPress: () => void };
-export const Shortcut = ({ title, ...row }: LinkProps) => <DriverRow label={title} {...row} />;
 
 export const Status = ({ on }: { on: boolean }) => (
   <Pill mood={on ? 'good' : 'info'} text={on ? 'Enabled' : 'Disabled'} />

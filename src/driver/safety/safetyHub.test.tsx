@@ -1,0 +1,162 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { AppState } from 'react-native';
+import { fakeBackend } from '../../core/fakeBackend';
+import { requestScreenRefresh } from '../../core/screenRefresh';
+import { LayerHost } from '../../ui/layers/LayerHost';
+import { DriverSafetyPhase5 } from './DriverSafetyHub';
+
+const person = (id: string, first_name: string, priority: string) => ({
+  id,
+  first_name,
+  last_name: 'Dlamini',
+  relationship: 'Friend',
+  primary_phone: '+27821234567',
+  priority,
+});
+const setting = (enabled: boolean) => ({ ok: true, contract: 'VURO_DRIVER_DEZORUVOV_PHASE6_V1', enabled });
+
+/** The hub before a backend whose state the test changes; with `down` set, nothing gets through any more. */
+async function open() {
+  AppState.currentState = 'active';
+  const state = {
+    down: false,
+    emergency: [
+      person('a', 'Anna', 'PRIMARY'),
+      person('b', 'Ben', 'SECONDARY'),
+      person('c', 'Cebo', 'ADDITIONAL'),
+    ],
+    enabled: false,
+  };
+  const sent: unknown[] = [];
+  const up = <T,>(answer: () => T) => {
+    if (state.down) throw new Error('no line');
+    return answer();
+  };
+  const { api, answers } = fakeBackend({
+    'GET /v1/driver/safety/configuration': () =>
+      up(() => ({
+        ok: true,
+        contract: 'VURO_DRIVER_SAFETY_PHASE5_V1',
+        trusted_contacts_count: 0,
+        emergency_contacts_count: state.emergency.length,
+        pins: {
+          normal: { configured: true },
+          duress: { configured: true },
+          policy: { configured: true, min_digits: 4, max_digits: 6 },
+        },
+        dezoruvov: { status: 'DISABLED' },
+      })),
+    'GET /v1/driver/dezoruvov/preferences': () => up(() => setting(state.enabled)),
+    'GET /v1/driver/safety/emergency-contacts': () => up(() => ({ contacts: state.emergency })),
+    'GET /v1/me/trusted-contacts': { contacts: [] },
+    'GET /v1/driver/safety/checkin/active': {},
+    'DELETE /v1/driver/safety/emergency-contacts/a': (body) => {
+      sent.push(body);
+      state.emergency = [person('b', 'Ben', 'PRIMARY'), person('c', 'Cebo', 'ADDITIONAL')];
+      state.down = true;
+      throw new Error('no line');
+    },
+    'DELETE /v1/driver/safety/emergency-contacts/b': (body) => {
+      sent.push(body);
+      return {};
+    },
+    'PATCH /v1/driver/safety/pins': (body) => {
+      sent.push(body);
+      return {};
+    },
+  });
+  await render(<DriverSafetyPhase5 api={api} onHelp={jest.fn()} />, { wrapper: LayerHost });
+  return { state, sent, answers };
+}
+const press = async (...names: string[]) => {
+  for (const name of names) await fireEvent.press(screen.getByRole('button', { name }));
+};
+const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
+const poll = () => act(async () => requestScreenRefresh());
+const toEmergency = async () => {
+  await fireEvent.press(screen.getAllByRole('button', { name: 'Manage Contacts' })[1] as never);
+};
+
+test('a removal of the primary contact whose answer was lost takes nobody else with it', async () => {
+  const { state, sent } = await open();
+  await toEmergency();
+  await press('Contact options for Anna Dlamini', 'Remove Contact', 'Remove Contact');
+  expect(sent).toEqual([]);
+  await fireEvent.press(screen.getByRole('radio', { name: 'Ben Dlamini' }));
+  await press('Remove Contact');
+  expect(sent).toEqual([{ replacement_primary_id: 'b' }]);
+
+  // The phone still lists Anna as the primary one, though by now it is Ben.
+  await press('Cancel', 'Contact options for Ben Dlamini', 'Remove Contact', 'Remove Contact');
+  expect(sent).toHaveLength(1);
+  await press('Cancel');
+
+  state.down = false;
+  await poll();
+  await press('Contact options for Ben Dlamini', 'Remove Contact', 'Remove Contact');
+  expect(sent).toHaveLength(1);
+  await fireEvent.press(screen.getByRole('radio', { name: 'Cebo Dlamini' }));
+  await press('Remove Contact');
+  expect(sent[1]).toEqual({ replacement_primary_id: 'c' });
+});
+
+test('a lost answer to a removal is made good by the next list', async () => {
+  const { state } = await open();
+  await toEmergency();
+  await press('Contact options for Anna Dlamini', 'Remove Contact');
+  await fireEvent.press(screen.getByRole('radio', { name: 'Ben Dlamini' }));
+  await press('Remove Contact');
+  expect(screen.getByText(/^Connection interrupted/)).toBeVisible();
+  state.down = false;
+  await poll();
+  expect(screen.getByText('Contact removed.')).toBeVisible();
+  expect(screen.queryByText('Anna Dlamini')).toBeNull();
+});
+
+test('only the PIN that changes is sent, and a refusal costs the password only', async () => {
+  const { sent, answers } = await open();
+  await press('Manage Safety PIN');
+  await type('Account Password', 'secret1');
+  await type('Enter Duress PIN', '9876');
+  await type('Confirm Duress PIN', '9876');
+  const save = answers['PATCH /v1/driver/safety/pins'];
+  answers['PATCH /v1/driver/safety/pins'] = 400;
+  await press('Save Changes');
+  expect(screen.getByLabelText('Account Password').props.value).toBe('');
+  expect(screen.getByLabelText('Enter Duress PIN').props.value).toBe('9876');
+
+  answers['PATCH /v1/driver/safety/pins'] = save as object;
+  await type('Account Password', 'secret2');
+  await press('Save Changes');
+  expect(sent).toEqual([
+    { current_password: 'secret2', duress_pin: '9876', duress_pin_confirmation: '9876' },
+  ]);
+  expect(screen.getByLabelText('Enter Duress PIN').props.value).toBe('');
+  expect(screen.getByText('Safety PINs updated.')).toBeVisible();
+});
+
+const dezoRuvov = () => screen.getByRole('switch', { name: 'Enable DezoRuvov during active trips' });
+
+test('the switch of DezoRuvov moves with what the backend tells, and locks while nobody knows', async () => {
+  const { state, answers } = await open();
+  await press('Manage DezoRuvov');
+  const put = 'PUT /v1/driver/dezoruvov/preferences';
+  answers[put] = 409;
+  await fireEvent.press(dezoRuvov());
+  expect(dezoRuvov()).not.toBeDisabled();
+
+  // Taken, but not kept.
+  answers[put] = () => setting(true);
+  await fireEvent.press(dezoRuvov());
+  expect(screen.getByText(/^Your DezoRuvov setting could not be confirmed/)).toBeVisible();
+  expect(dezoRuvov()).toBeDisabled();
+  await press('Refresh DezoRuvov Setting');
+
+  answers[put] = () => {
+    state.enabled = true;
+    return setting(true);
+  };
+  await fireEvent.press(dezoRuvov());
+  expect(dezoRuvov()).toBeChecked();
+  expect(screen.getByText('Setting saved.')).toBeVisible();
+});

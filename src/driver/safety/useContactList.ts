@@ -1,0 +1,34 @@
+import { useState } from 'react';
+import type { ApiClient } from '../../core/apiClient';
+import { usePolling, usePollValue } from '../../core/usePolling';
+import { type ContactKind, contactPaths, readContacts, type SafetyContact } from './safetyContacts';
+
+export type ContactList = {
+  /** Absent until the first list has arrived. */
+  contacts: readonly SafetyContact[] | undefined;
+  error: string;
+  loading: boolean;
+  /** Gives the new list; nothing when it could not be read. */
+  refresh: () => Promise<readonly SafetyContact[] | undefined>;
+  /** A change may have happened of which no list has told yet. */
+  unread: boolean;
+  doubt: () => void;
+};
+
+export function useContactList(api: ApiClient, kind: ContactKind): ContactList {
+  const poll = usePolling(
+    async () => readContacts[kind](await api.request(contactPaths[kind])),
+    api.session?.user.id ?? '',
+    60_000,
+  );
+  const [doubtedAt, setDoubtedAt] = useState(0);
+  const unread = usePollValue(poll, ({ updatedAt }) => updatedAt < doubtedAt);
+  return {
+    contacts: poll.data,
+    error: poll.error,
+    loading: poll.loading,
+    refresh: poll.refresh,
+    unread,
+    doubt: () => setDoubtedAt(Date.now()),
+  };
+}

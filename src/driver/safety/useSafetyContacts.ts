@@ -1,0 +1,154 @@
+import { useState } from 'react';
+import type { ApiClient } from '../../core/apiClient';
+import { ApiError } from '../../core/apiError';
+import type { ActionState } from '../../core/useAction';
+import {
+  blankContact,
+  type ContactDraft,
+  type ContactErrors,
+  type ContactPriority,
+  normalizeZaPhone,
+  validateContact,
+} from './contactRules';
+import { type ContactKind, contactBody, contactPaths, type SafetyContact } from './safetyContacts';
+import type { ContactList } from './useContactList';
+
+export type ContactMode = 'list' | 'add' | 'edit' | 'view';
+
+export type ContactsProps = {
+  api: ApiClient;
+  kind: ContactKind;
+  list: ContactList;
+  action: ActionState;
+  startsWith: 'list' | 'add';
+  /** Reads again all that a changed contact shows in. */
+  onChanged: () => Promise<unknown>;
+  onNotice: (text: string) => void;
+};
+
+/** One of the driver's two lists of contacts, and what is being done with one of them. */
+export function useSafetyContacts(props: ContactsProps) {
+  const { api, kind, list, action, startsWith, onChanged, onNotice } = props;
+  const [mode, setMode] = useState<ContactMode>(startsWith);
+  const [id, setId] = useState<string | null>(null);
+  const [draft, setDraft] = useState(blankContact);
+  const [errors, setErrors] = useState<ContactErrors>({});
+  const [sheet, setSheet] = useState<'options' | 'removal' | null>(null);
+  const [replacement, setReplacement] = useState<string | null>(null);
+  const [unconfirmed, setUnconfirmed] = useState(false);
+
+  const path = contactPaths[kind];
+  const pathOf = (contact: string) => `${path}/${encodeURIComponent(contact)}`;
+  const contact = list.contacts?.find((each) => each.id === id);
+  const others = list.contacts?.filter((each) => each.id !== id) ?? [];
+  /** Whoever is called first leaves the list only once somebody else is. */
+  const needsReplacement = kind === 'emergency' && contact?.entry.priority === 'PRIMARY' && others.length > 0;
+
+  const turnTo = (next: ContactMode, chosen: SafetyContact | null = null) => {
+    setMode(next);
+    setId(chosen?.id ?? null);
+    setDraft(chosen?.entry ?? blankContact);
+    setErrors({});
+    setSheet(null);
+    setUnconfirmed(false);
+    onNotice('');
+    action.setError('');
+  };
+
+  const openSheet = (next: typeof sheet, chosen = id) => {
+    setSheet(next);
+    setId(chosen);
+    setReplacement(null);
+    setUnconfirmed(false);
+    action.setError('');
+  };
+
+  /** `isDone` tells from a list read afterwards that the change happened, although its answer never came. */
+  const write = (
+    change: () => Promise<unknown>,
+    text: string,
+    isDone: (now: readonly SafetyContact[]) => boolean = () => false,
+  ) =>
+    action.run(async () => {
+      try {
+        await change();
+      } catch (failure) {
+        const now = await list.refresh();
+        if (!now || !isDone(now)) {
+          if (failure instanceof ApiError && failure.uncertain) {
+            setUnconfirmed(true);
+            if (!now) list.doubt();
+          }
+          throw failure;
+        }
+      }
+      turnTo('list');
+      onNotice(text);
+      await onChanged();
+    });
+
+  const save = () => {
+    const found = validateContact(draft);
+    if (kind === 'emergency') {
+      if (draft.alt_phone && !normalizeZaPhone(draft.alt_phone))
+        found.alt_phone = 'Enter a valid South African alternative number.';
+      if (!draft.permission) found.permission = 'Confirm that you have permission to provide these details.';
+    }
+    setErrors(found);
+    if (Object.keys(found).length > 0) return;
+    const body = contactBody(kind, draft, !id);
+    void write(async () => {
+      const answer = await (id ? api.request(pathOf(id), 'PATCH', body) : api.request(path, 'POST', body));
+      if (!Object(answer.contact).id) throw new ApiError('INVALID_SERVER_RESPONSE', 200, true);
+    }, 'Contact saved.');
+  };
+
+  const rank = (priority: ContactPriority) => {
+    if (!id) return;
+    void write(
+      () => api.request(`${pathOf(id)}/priority`, 'PATCH', { priority }),
+      'Contact priority saved.',
+      (now) => now.some((each) => each.id === id && each.entry.priority === priority),
+    );
+  };
+
+  const remove = () => {
+    if (!id) return;
+    const body =
+      kind === 'emergency' ? { replacement_primary_id: needsReplacement ? replacement : null } : undefined;
+    void write(
+      () => api.request(pathOf(id), 'DELETE', body),
+      'Contact removed.',
+      (now) => now.every((each) => each.id !== id),
+    );
+  };
+
+  // A removal whose answer was lost, and the list after it too: once a list comes, it tells.
+  const gone = sheet === 'removal' && !action.busy && Boolean(list.contacts) && !contact;
+
+  return {
+    kind,
+    list,
+    mode: gone ? 'list' : mode,
+    contact,
+    others,
+    draft,
+    errors,
+    sheet: gone ? null : sheet,
+    gone,
+    replacement,
+    needsReplacement,
+    busy: action.busy,
+    error: gone ? '' : action.error,
+    /** Sent again now, a change might happen twice, or hit a list that is no longer so. */
+    unconfirmed: unconfirmed || list.unread,
+    change: (fields: Partial<ContactDraft>) => setDraft({ ...draft, ...fields }),
+    turnTo,
+    openSheet,
+    chooseReplacement: setReplacement,
+    save,
+    rank,
+    remove,
+  };
+}
+export type SafetyContactsState = ReturnType<typeof useSafetyContacts>;
