@@ -1,3 +1,4 @@
+import * as SecureStore from 'expo-secure-store';
 import { readLocalValue, writeLocalValue } from './localStore';
 import { sessionStore } from './session';
 
@@ -28,4 +29,13 @@ test.each([
 test('what is no record at all is dropped', async () => {
   await writeLocalValue(key, '{"user":');
   expect([await sessionStore('rider').get(), await readLocalValue(key)]).toEqual([null, null]);
+});
+
+test('a driver’s position is reported with the screen locked, so the session can be read then', async () => {
+  const { lockPhone } = SecureStore as unknown as typeof import('../__mocks__/expo-secure-store');
+  const store = sessionStore('driver');
+  await store.set(whole);
+  lockPhone(true);
+  expect(await store.get()).toEqual(whole);
+  lockPhone(false);
 });

@@ -1,4 +1,5 @@
 import { Platform } from 'react-native';
+import { biometricsBesideLock } from './biometrics';
 
 export type LockPrompt = { message: string; fallback: string; cancel: string };
 
@@ -15,8 +16,7 @@ export async function askScreenLock(prompt: LockPrompt): Promise<'approved' | 'r
     promptMessage: prompt.message,
     fallbackLabel: prompt.fallback,
     cancelLabel: prompt.cancel,
-    // Android 9 and 10 refuse strong biometrics together with the phone's own lock.
-    biometricsSecurityLevel: Platform.OS === 'android' && Platform.Version < 30 ? 'weak' : 'strong',
+    biometricsSecurityLevel: biometricsBesideLock(Platform.OS, Number(Platform.Version)),
   });
   if (result.success) return 'approved';
   return ['not_enrolled', 'passcode_not_set'].includes(result.error) ? 'none' : 'refused';

@@ -45,10 +45,10 @@ const open = () =>
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
 const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
 
-async function register() {
+async function register(gender = 'Female') {
   await type('Full Names', 'Thandi Nkosi');
   await type('Mobile Number', '082 123 4567');
-  await fireEvent.press(screen.getByRole('radio', { name: 'Female' }));
+  await fireEvent.press(screen.getByRole('radio', { name: gender }));
   await type('Email', ` ${email.toUpperCase()}`);
   await type('Create Password', 'sunshine');
   await type('Confirm Password', 'sunshine');
@@ -75,6 +75,16 @@ test('a registration leaves its place on the phone, without the password', async
   const saved = await readLocalValue(draftKey);
   expect(saved).toContain(email);
   expect(saved).not.toContain('sunshine');
+});
+
+test.each([
+  ['Female', 'FEMALE'],
+  ['Male', 'MALE'],
+])('who chooses "%s" is registered so', async (choice, declared_gender) => {
+  await open();
+  await register(choice);
+  const sent = expect.objectContaining({ declared_gender });
+  expect(api.authRequest).toHaveBeenCalledWith('/v1/auth/rider/register', 'POST', sent);
 });
 
 test('a draft of yesterday is dropped', async () => {

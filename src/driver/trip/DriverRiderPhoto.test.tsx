@@ -3,6 +3,8 @@ import { AppState } from 'react-native';
 import { DriverRiderPhoto } from './DriverRiderPhoto';
 import { driverRiderPhoto } from './riderPhoto';
 
+jest.mock('../../ui/pictures/readPhoto', () => ({ readPhoto: async (address: string) => `data:${address}` }));
+
 const url = 'https://own.files.test/1.png?token=a';
 const expiring = (seconds: number) => new Date(Date.now() + seconds * 1000).toISOString();
 const saved = (changes: object = {}) => ({

@@ -38,6 +38,7 @@ export function DriverRiderPhoto({ api, jobId, ...shown }: Props) {
       {...shown}
       state={state()}
       address={data?.photo.url}
+      photo={data?.photo.status === 'SAVED' ? data.photo.capture_id : undefined}
       busy={poll.loading}
       onImageError={() => setFailedAt(poll.peek().updatedAt)}
       onRefresh={() => void poll.refresh()}

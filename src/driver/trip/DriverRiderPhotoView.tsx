@@ -5,10 +5,13 @@ import { space } from '../../ui/base/tokens';
 import { IconTile } from '../../ui/IconTile';
 import { TRIP_BLUE, TRIP_MUTED, tripValue } from '../../ui/kits/driverTripKit';
 import { Button, Card, Copy, Heading } from '../../ui/kits/riderKit';
+import { useStoredPhoto } from '../../ui/pictures/useStoredPhoto';
 
 type Props = {
   state: 'shown' | 'loading' | 'missing' | 'failed';
   address?: string | null;
+  /** Names the photo, whose address is signed anew now and then. */
+  photo?: string;
   riderName?: string | null;
   etaLabel?: string;
   /** The rider is still to be met. */
@@ -86,21 +89,30 @@ const RiderCard = ({ riderName, etaLabel, pickup = true, busy, onRefresh, ...pro
 
 const eta = (label: string | undefined) => label || 'ETA unavailable';
 
-type FaceProps = Pick<Props, 'state' | 'address' | 'onImageError'> & { size: number; label: string };
-const Face = ({ state, address, onImageError, size, label }: FaceProps) =>
-  state === 'shown' && address ? (
+type FaceProps = Pick<Props, 'state' | 'photo' | 'onImageError'> & { size: number; label: string };
+const Face = ({ address, ...face }: FaceProps & Pick<Props, 'address'>) =>
+  face.state === 'shown' && address ? (
+    <Photo {...face} address={address} />
+  ) : (
+    <IconTile icon="user" size={face.size} />
+  );
+
+/** Nothing of a rider's face stays on the driver's phone. */
+function Photo({ address, photo, onImageError, size, label }: FaceProps & { address: string }) {
+  const uri = useStoredPhoto(address, onImageError, photo);
+  if (!uri) return <IconTile icon="user" size={size} />;
+  return (
     <Image
       accessible
       role="img"
       aria-label={label}
-      source={{ uri: address }}
+      source={{ uri }}
       fadeDuration={0}
       onError={onImageError}
       style={{ width: size, height: size, borderRadius: size / 2 }}
     />
-  ) : (
-    <IconTile icon="user" size={size} />
   );
+}
 
 const styles = StyleSheet.create({
   heading: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', gap: space.s },

@@ -3,7 +3,9 @@ import { AppState } from 'react-native';
 import { requestScreenRefresh } from '../../core/screenRefresh';
 import { DriverRiderPhoto } from './DriverRiderPhoto';
 
-test.failing('a rider’s photo isn’t loaded anew each time its address is signed anew', async () => {
+jest.mock('../../ui/pictures/readPhoto', () => ({ readPhoto: async (address: string) => `data:${address}` }));
+
+test('a rider’s photo isn’t loaded anew each time its address is signed anew', async () => {
   AppState.currentState = 'active';
   let signature = 0;
   const request = async () => ({

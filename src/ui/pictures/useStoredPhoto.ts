@@ -1,34 +1,28 @@
 import { useEffect, useEffectEvent, useState } from 'react';
+import { readPhoto } from './readPhoto';
 
 /**
  * What a picture can be drawn from; empty until it is there. A stored one is read into memory: what a phone loads as
- * a picture, it also writes into its cache.
+ * a picture, it also writes into its cache. `photo` names one whose address is signed anew now and then.
  */
-export function useStoredPhoto(address: string, onFail: () => void = () => undefined): string {
-  const [read, setRead] = useState({ address: '', uri: '' });
+export function useStoredPhoto(
+  address: string,
+  onFail: () => void = () => undefined,
+  photo = address,
+): string {
+  const [read, setRead] = useState({ photo: '', uri: '' });
   const stored = address.startsWith('https:');
   const fail = useEffectEvent(onFail);
+  const begin = useEffectEvent((signal: AbortSignal) => readPhoto(address, signal));
   useEffect(() => {
     if (!stored) return;
     const stop = new AbortController();
-    readPhoto(address, stop.signal).then(
-      (uri) => stop.signal.aborted || setRead({ address, uri }),
+    begin(stop.signal).then(
+      (uri) => stop.signal.aborted || setRead({ photo, uri }),
       () => stop.signal.aborted || fail(),
     );
     return () => stop.abort();
-  }, [address, stored]);
+  }, [photo, stored]);
   if (!stored) return address;
-  return read.address === address ? read.uri : '';
-}
-
-async function readPhoto(address: string, signal: AbortSignal): Promise<string> {
-  const answer = await fetch(address, { signal, headers: { 'Cache-Control': 'no-store' } });
-  if (!answer.ok) throw new Error(`${answer.status}`);
-  const blob = await answer.blob();
-  return new Promise((done, fail) => {
-    const reader = new FileReader();
-    reader.onload = () => done(String(reader.result));
-    reader.onerror = fail;
-    reader.readAsDataURL(blob);
-  });
+  return read.photo === photo ? read.uri : '';
 }
