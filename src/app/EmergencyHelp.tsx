@@ -1,13 +1,12 @@
-import { useSyncExternalStore } from 'react';
 import { EmergencyButton } from '../trip/EmergencyButton';
 import { safetyRide } from '../trip/safetyRide';
 import { SosButton } from '../ui/kits/driverTripKit';
-import { runningRide } from './runningRide';
+import { useRideInReach } from './runningRide';
 import type { Root } from './useRoot';
 
 /** The emergency button of the page that can't be seen: a driver's always, a rider's while a ride runs. */
 export function EmergencyHelp({ root: { role, state, change } }: { root: Root }) {
-  const ride = useSyncExternalStore(runningRide.subscribe, runningRide.get);
+  const ride = useRideInReach();
   if (!state.session || (role === 'rider' && !ride)) return null;
   return role === 'driver' ? (
     <SosButton onPress={() => change({ emergencyVisible: true })} />

@@ -1,4 +1,4 @@
-import { useDeferredValue, useSyncExternalStore } from 'react';
+import { useDeferredValue, useEffect, useEffectEvent, useSyncExternalStore } from 'react';
 import { getDriverInboxUnread, subscribeDriverInboxUnread } from '../core/driverInbox';
 import { HomeHeader } from '../ui/headers';
 import { SafeArea } from '../ui/SafeArea';
@@ -75,7 +75,13 @@ const homeHeader = ({ role, state, change }: Root) => (
 );
 
 function Rider({ root }: { root: Root }) {
-  const { api, state, change } = root;
+  const { api, state, change, verify } = root;
+  const riding = useSyncExternalStore(runningRide.subscribe, runningRide.get) !== null;
+  const setupWaits = state.profileSetup?.completed === false;
+  const setUp = useEffectEvent(verify);
+  useEffect(() => {
+    if (setupWaits && !riding) void setUp();
+  }, [setupWaits, riding]);
   return (
     <screens.RiderScreen
       api={api}

@@ -12,6 +12,7 @@ import { LogOutDialog } from './LogOutDialog';
 import { addEmergencyContact, driverMenuNavigate } from './navigation';
 import { DriverOfflineScreen, RiderOfflineScreen } from './offlineScreens';
 import { RideSafety } from './RideSafety';
+import { useRideInReach } from './runningRide';
 import { screens } from './screens';
 import type { Root } from './useRoot';
 
@@ -20,6 +21,7 @@ export function Overlays({ root }: { root: Root }) {
   const { api, role, state, change, verify } = root;
   const unread = useSyncExternalStore(subscribeDriverPhase7Unread, getDriverPhase7Unread);
   const { session, verified, introShowing, driverOffline } = state;
+  const riding = useRideInReach() !== null;
   const closeHelp = () => change({ emergencyVisible: false });
   return (
     <>
@@ -57,7 +59,7 @@ export function Overlays({ root }: { root: Root }) {
               onAddContact={() => change(addEmergencyContact)}
             />
           </PageBoundary>
-          <DriverOfflineScreen api={api} active={verified && !introShowing} />
+          <DriverOfflineScreen api={api} active={verified && !introShowing} riding={riding} />
         </>
       ) : null}
       {introShowing ? <LaunchIntro role={role} onDone={() => change({ introShowing: false })} /> : null}
@@ -66,6 +68,7 @@ export function Overlays({ root }: { root: Root }) {
         <RiderOfflineScreen
           api={api}
           active={!introShowing}
+          riding={riding}
           onRecovered={() => {
             if (session && !verified) void verify();
           }}

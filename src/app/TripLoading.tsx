@@ -1,7 +1,9 @@
+import { use } from 'react';
 import type { TripScreenProps } from '../trip/tripRecords';
 import { Button, Card, ErrorNotice, Heading } from '../ui/kits/riderKit';
 import { useBack } from '../ui/layers/useBack';
 import { Page } from '../ui/layout';
+import { HelpContext } from '../ui/PageBoundary';
 
 type Props = Pick<TripScreenProps, 'role' | 'header' | 'active' | 'onBack'> & {
   error: string;
@@ -22,6 +24,7 @@ export function TripLoading({ role, header, active = true, error, onBack, onRefr
         <Button title="Refresh trip" secondary onPress={onRefresh} />
         <Button title="Back" secondary onPress={onBack} />
       </Card>
+      {use(HelpContext)}
     </Page>
   );
 }

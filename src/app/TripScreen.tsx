@@ -1,8 +1,9 @@
-import type { ComponentType } from 'react';
+import { type ComponentType, useEffect } from 'react';
 import { usePolling } from '../core/usePolling';
 import { type JobDetail, readJobDetail, readJobEnding, type TripScreenProps } from '../trip/tripRecords';
 import { type RiderTripProps, useTripHelp } from '../trip/useTripHelp';
 import { Awaited, onDemand } from '../ui/onDemand';
+import { hearOfRide } from './runningRide';
 import { TripLoading } from './TripLoading';
 import { tripRoute } from './tripRoute';
 import { useShownTrip } from './useShownTrip';
@@ -24,7 +25,12 @@ export function TripScreen(props: TripScreenProps) {
     props.role,
   );
   const help = useTripHelp(props.active);
+  const { id } = props;
   const job = trip.data?.job;
+  const status = job?.job_status;
+  useEffect(() => {
+    if (status) hearOfRide({ id, job_status: status });
+  }, [id, status]);
   if (!job) return <TripLoading {...props} error={trip.error} onRefresh={trip.refresh} />;
   const Screen = screens[tripRoute(job, props.role)];
   return (

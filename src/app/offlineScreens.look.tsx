@@ -1,18 +1,29 @@
 import { EmergencyButton } from '../trip/EmergencyButton';
+import { SosButton } from '../ui/kits/driverTripKit';
 import { Button } from '../ui/kits/riderKit';
 import { Page } from '../ui/layout';
 import type { Looks } from '../ui/look/Stage';
 import { FaultNotice, HelpContext } from '../ui/PageBoundary';
-import { OfflineCover } from './offlineScreens';
+import { OfflineBar, OfflineCover } from './offlineScreens';
 
 const nothing = () => undefined;
 
 export default {
   offline: <OfflineCover busy={false} onRetry={nothing} />,
   connecting: <OfflineCover busy onRetry={nothing} />,
-  'offline on a ride': (
+  'offline with help in reach': (
     <HelpContext value={<EmergencyButton onPress={nothing} />}>
       <OfflineCover busy={false} onRetry={nothing} />
+    </HelpContext>
+  ),
+  'offline on a ride': (
+    <HelpContext value={<EmergencyButton onPress={nothing} />}>
+      <OfflineBar busy={false} onRetry={nothing} />
+    </HelpContext>
+  ),
+  'offline at the wheel': (
+    <HelpContext value={<SosButton onPress={nothing} />}>
+      <OfflineBar busy onRetry={nothing} />
     </HelpContext>
   ),
   'a page that fails': (

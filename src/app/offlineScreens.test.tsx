@@ -2,7 +2,9 @@ import { fireEvent, render, screen } from '@testing-library/react-native';
 import type { ApiClient } from '../core/apiClient';
 import { ApiError } from '../core/apiError';
 import { reportDriverNetwork } from '../core/connection';
+import { Press } from '../ui/base/Press';
 import { LayerHost } from '../ui/layers/LayerHost';
+import { HelpContext } from '../ui/PageBoundary';
 import { RiderOfflineScreen } from './offlineScreens';
 
 const title = 'No internet connection';
@@ -14,7 +16,7 @@ async function offline(answer: () => Promise<object>, active = true) {
   const api = { request } as unknown as ApiClient;
   await render(
     <LayerHost>
-      <RiderOfflineScreen api={api} active={active} onRecovered={onRecovered} />
+      <RiderOfflineScreen api={api} active={active} riding={false} onRecovered={onRecovered} />
     </LayerHost>,
   );
   return { request, onRecovered };
@@ -38,6 +40,23 @@ test('while one check runs there is no second', async () => {
   await fireEvent.press(screen.getByText('Try again'));
   await fireEvent.press(screen.getByText('Connecting…'));
   expect(request.mock.calls).toEqual([['/health']]);
+});
+
+test('on a ride, what lies beneath can still be pressed, and help stands beside the warning', async () => {
+  reportDriverNetwork(false);
+  const [call, help] = [jest.fn(), jest.fn()];
+  await render(
+    <HelpContext value={<Press label="SOS" onPress={help} />}>
+      <LayerHost>
+        <Press label="Call driver" onPress={call} />
+        <RiderOfflineScreen riding active api={{} as ApiClient} />
+      </LayerHost>
+    </HelpContext>,
+  );
+  screen.getByText(title);
+  await fireEvent.press(screen.getByRole('button', { name: 'Call driver' }));
+  await fireEvent.press(screen.getByRole('button', { name: 'SOS' }));
+  expect([call, help].map((press) => press.mock.calls.length)).toEqual([1, 1]);
 });
 
 test('nothing shows while the app has no use for it', async () => {

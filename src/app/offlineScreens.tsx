@@ -15,7 +15,12 @@ import { Layer } from '../ui/layers/Layer';
 import { HelpContext } from '../ui/PageBoundary';
 import { Scroll } from '../ui/Scroll';
 
-type Props = { api: ApiClient; active: boolean };
+type Props = {
+  api: ApiClient;
+  active: boolean;
+  /** A ride runs: what was last confirmed of it stays in sight. */
+  riding: boolean;
+};
 
 export const DriverOfflineScreen = (props: Props) => (
   <ConnectionOfflineScreen {...props} checkPath="/v1/driver/duty" testID="vuro-driver-fullscreen-offline" />
@@ -26,8 +31,9 @@ export const RiderOfflineScreen = (props: Props & { onRecovered?: () => void }) 
 
 type ConnectionProps = Props & { checkPath: string; testID: string; onRecovered?: () => void };
 
-/** Hides everything but the emergency screens while the backend can't be reached. */
-export function ConnectionOfflineScreen({ api, active, checkPath, testID, onRecovered }: ConnectionProps) {
+/** While the backend can't be reached: hides everything but the emergency screens, or stands above a running ride. */
+export function ConnectionOfflineScreen({ api, active, riding, ...check }: ConnectionProps) {
+  const { checkPath, testID, onRecovered } = check;
   const offline = useSyncExternalStore(subscribeDriverConnection, getDriverConnection) === 'offline';
   const { busy, run } = useAction();
   const retry = () =>
@@ -43,9 +49,10 @@ export function ConnectionOfflineScreen({ api, active, checkPath, testID, onReco
       onRecovered?.();
     });
 
+  const Shown = riding ? OfflineBar : OfflineCover;
   return active && offline ? (
-    <Layer level="offline" kind="plain" label="No internet connection">
-      <OfflineCover testID={testID} busy={busy} onRetry={retry} />
+    <Layer level="offline" kind={riding ? 'bar' : 'plain'} label={title}>
+      <Shown testID={testID} busy={busy} onRetry={retry} />
     </Layer>
   ) : null;
 }
@@ -68,26 +75,60 @@ export function OfflineCover({ testID, busy, onRetry }: CoverProps) {
       <Scroll tabIndex={0} contentContainerStyle={styles.content}>
         <IconTile icon="globeOff" size={96} />
         <Txt as="title" header center>
-          No internet connection
+          {title}
         </Txt>
         <Txt muted center>
-          Check your Wi-Fi or mobile data connection, then try again.
+          {advice}
         </Txt>
       </Scroll>
       <View style={styles.foot}>
         <View style={styles.help}>{use(HelpContext)}</View>
-        <KitButton
-          look={retryLook}
-          title={busy ? 'Connecting…' : 'Try again'}
-          busy={busy}
-          onPress={onRetry}
-        />
+        <Retry busy={busy} onRetry={onRetry} />
       </View>
     </View>
   );
 }
 
-const retryLook: ButtonLook<never> = {
+/** The same in few words, since the ride beneath counts more. */
+export function OfflineBar({ testID, busy, onRetry }: CoverProps) {
+  useForeground(onRetry);
+  const { top, left, right } = useSafeAreaInsets();
+  return (
+    <View
+      testID={testID}
+      role="region"
+      aria-label={title}
+      style={[styles.bar, { paddingTop: top + space.s, marginLeft: left, marginRight: right }]}
+    >
+      <View style={styles.texts}>
+        <Txt as="value" header alert grow={1.4}>
+          {title}
+        </Txt>
+        <Txt as="small" grow={1.4}>
+          {advice}
+        </Txt>
+        <Retry small busy={busy} onRetry={onRetry} />
+      </View>
+      {use(HelpContext)}
+    </View>
+  );
+}
+
+const title = 'No internet connection';
+const advice = 'Check your Wi-Fi or mobile data connection, then try again.';
+
+const Retry = ({ busy, onRetry, ...look }: Omit<CoverProps, 'testID'> & { small?: boolean }) => (
+  <KitButton
+    {...look}
+    look={retryLook}
+    title={busy ? 'Connecting…' : 'Try again'}
+    busy={busy}
+    onPress={onRetry}
+  />
+);
+
+const retryLook: ButtonLook<'small'> = {
+  flags: { small: { height: 48 } },
   radius: 14,
   dim: [0.7, 0.75],
 };
@@ -96,5 +137,14 @@ const styles = StyleSheet.create({
   cover: { ...StyleSheet.absoluteFill, backgroundColor: shared.white },
   content: { flexGrow: 1, justifyContent: 'center', alignItems: 'center', gap: space.m, padding: space.xl },
   help: { alignItems: 'center' },
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.m,
+    paddingBottom: space.s,
+    paddingHorizontal: space.l,
+    backgroundColor: shared.warn.fill,
+  },
+  texts: { flex: 1, gap: space.xs },
   foot: { width: '100%', maxWidth: 640, alignSelf: 'center', padding: space.l, gap: space.l },
 });

@@ -101,9 +101,9 @@ export function changed(state: RootState, change: Change): RootState {
 export const sessionChanged = (state: RootState, session: Session | null): Change =>
   session && session.user.id === state.session?.user.id ? { session } : { ...nobody, session };
 
-/** The cover hides the menu and the question; neither may wait behind it. */
-export const connectionChanged = (connection: DriverConnection): Change =>
-  connection === 'offline'
+/** The cover hides the menu and the question; neither may wait behind it. While a ride runs, there is only a bar. */
+export const connectionChanged = (connection: DriverConnection, riding = false): Change =>
+  connection === 'offline' && !riding
     ? { driverOffline: true, menuVisible: false, logoutDialogOpen: false }
     : { driverOffline: false };
 

@@ -19,6 +19,7 @@ import {
   type RootState,
   sessionChanged,
 } from './rootState';
+import { forgetRide, runningRide } from './runningRide';
 import { loadHome } from './screens';
 import { leavePhone, signOut } from './signOut';
 import { takeStart } from './start';
@@ -70,7 +71,7 @@ export function useRoot() {
 
   useEffect(() => {
     const follow = (connection: DriverConnection) => {
-      if (appRole === 'driver') change(connectionChanged(connection));
+      if (appRole === 'driver') change(connectionChanged(connection, runningRide.get() !== null));
       // What failed for want of a connection is no news once it is back.
       if (connection === 'online') setError('');
     };
@@ -114,6 +115,7 @@ export function useRoot() {
 
 /** What counts for a driver alone, and would go on without one. */
 function leaveDriver() {
+  forgetRide();
   setDriverInboxUnread(0);
   setDriverPhase7Unread(0);
   stopDriverBackground().catch(() => undefined);

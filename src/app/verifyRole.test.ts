@@ -67,7 +67,23 @@ test.each<[string, 'rider' | 'driver', Record<string, object | number>, Change]>
     },
     { verified: false, contactRequired: false, hasExistingTrips: true },
   ],
+  [
+    'a rider whose photo was turned down on the way',
+    'rider',
+    {
+      ...rider,
+      'GET /v1/rider/jobs': { jobs: [{ job_status: 'IN_PROGRESS' }] },
+      'POST /v1/rider/onboarding/status': setup(false),
+    },
+    { verified: true },
+  ],
   ['an active driver', 'driver', driver, { verified: true }],
+  [
+    'a driver who was suspended with somebody in the car',
+    'driver',
+    { ...driver, 'GET /v1/driver/onboarding/state': { driver: {} }, 'GET /v1/driver/jobs': { jobs: [{}] } },
+    { verified: true },
+  ],
   [
     'a driver without an application',
     'driver',

@@ -9,6 +9,7 @@ import { readCourierPending } from '../rider/courier/pending';
 import { loadProfileSetup } from '../rider/security/profileSetup';
 import { readPending } from './riderShell/pendingBooking';
 import type { Change } from './rootState';
+import { recallRunningRide, ridesNow } from './runningRide';
 
 /**
  * Makes the check that stands between a sign-in and the main shell. The secure profile may start one while another
@@ -56,7 +57,14 @@ async function check(role: Role, api: ApiClient, keep: (found: Change) => void):
     throw new Error(`This account does not have access to the ${role} app.`);
   }
   keep({ profile });
-  if (initialState && !isActiveDriver(initialState)) return keep({ contactRequired: false, verified: false });
+  if (initialState && !isActiveDriver(initialState)) {
+    // Whoever has somebody in the car drives on, whatever was decided about the account meanwhile.
+    const driving = await asked.active.then(
+      (answer) => Array.isArray(answer.jobs) && answer.jobs.length > 0,
+      () => false,
+    );
+    return keep({ contactRequired: false, verified: driving });
+  }
 
   const { jobs } = await asked.active;
   if (!Array.isArray(jobs)) {
@@ -77,7 +85,14 @@ async function check(role: Role, api: ApiClient, keep: (found: Change) => void):
     const hasExistingTrips =
       jobs.length > 0 || Number(profile.reputation.completed_jobs) > 0 || saved.includes(true);
     keep({ hasExistingTrips, profileSetup });
-    if (!profileSetup.completed) return keep({ verified: false });
+    // A photo that was turned down, or another phone that was linked, waits until the ride is over.
+    const riding = () =>
+      jobs.some(ridesNow) ||
+      recallRunningRide(userId).then(
+        (id) => id !== null,
+        () => false,
+      );
+    if (!profileSetup.completed) return keep({ verified: await riding() });
     keep({ showingExistingTrips: false });
     void rememberRiderAccount().catch(() => undefined);
     void saveEmailDraft(null).catch(() => undefined);

@@ -37,9 +37,7 @@ export function TopBar({ title, detail, onBack, backLabel, right, disabled, ...l
           </Txt>
         ) : null}
       </View>
-      <View style={centred && [styles.side, styles.right]}>
-        {right ?? (centred ? <View style={styles.balance} /> : null)}
-      </View>
+      <View style={centred && [styles.side, styles.right]}>{right}</View>
     </View>
   );
 }
@@ -56,6 +54,6 @@ const styles = StyleSheet.create({
   title: { flex: 1 },
   centred: { flexShrink: 1 },
   side: { flexGrow: 1, flexDirection: 'row' },
-  balance: { width: 44 },
-  right: { justifyContent: 'flex-end' },
+  // As wide as the arrow, so that the title stays in the middle where nothing stands here.
+  right: { minWidth: 44, justifyContent: 'flex-end' },
 });

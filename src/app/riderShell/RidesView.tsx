@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, use } from 'react';
 import { View } from 'react-native';
 import { type Job, jobStatusLabel } from '../../core/trip';
 import type { MapMarker } from '../../maps/mapPoint';
@@ -7,6 +7,7 @@ import { RideMap } from '../../maps/RideMap';
 import { Button, Copy, ErrorNotice, Heading } from '../../ui/kits/riderKit';
 import { Group, ListRow } from '../../ui/layout';
 import { MapStage } from '../../ui/MapStage';
+import { HelpContext } from '../../ui/PageBoundary';
 
 type Props = {
   header?: ReactNode;
@@ -40,6 +41,7 @@ export function RidesView({ header, error, notices, rides, listed, more, mayBook
       }
     >
       <ErrorNotice message={error} />
+      {use(HelpContext)}
       {notices}
       {listed ? (
         <>

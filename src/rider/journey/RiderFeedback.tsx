@@ -22,15 +22,12 @@ type Props = RideFeedbackProps & { onClose: () => void; driverName?: string | nu
 /** Where a rider rates the driver after a ride. Closed, it keeps what was entered. */
 export function RiderFeedback({ onClose, driverName, ...props }: Props) {
   const feedback = useRideFeedback(props);
-  const close = () => {
-    if (!feedback.busy) onClose();
-  };
   return (
-    <Layer open={props.visible} label="Rate your ride" onClose={close}>
+    <Layer open={props.visible} label="Rate your ride" onClose={onClose}>
       {feedback.rating ? (
-        <ThanksPage rating={feedback.rating} busy={feedback.busy} error={feedback.error} onClose={close} />
+        <ThanksPage rating={feedback.rating} busy={feedback.busy} error={feedback.error} onClose={onClose} />
       ) : (
-        <FeedbackPage {...feedback} driverName={driverName} onClose={close} />
+        <FeedbackPage {...feedback} driverName={driverName} onClose={onClose} />
       )}
     </Layer>
   );
@@ -51,7 +48,6 @@ export function ThanksPage({ rating, busy, error, onClose }: ThanksProps) {
     <JourneyPage
       title="Thanks for your feedback"
       backLabel="Back to trip summary"
-      busy={busy}
       onBack={onClose}
       footer={
         <PickupButton primary title="Back to trip summary" disabled={busy || !ready} onPress={onClose} />
@@ -79,7 +75,6 @@ export function FeedbackPage({ feedback, uncertain, fresh, busy, onChange, onChe
     <JourneyPage
       title={feedbackTitle(props.driverName)}
       backLabel="Back to trip summary"
-      busy={busy}
       onBack={props.onClose}
       scroll={scroll}
       footer={

@@ -92,7 +92,6 @@ function Journey(props: RiderTripProps & { detail: JobDetail }) {
   useImmersive(active, props.onImmersiveChange);
 
   const back = () => {
-    if (busy) return;
     if (pages.length > 0) setPages(pages.slice(0, -1));
     else if (!stage.current?.collapseExpanded()) onBack();
   };
@@ -269,7 +268,6 @@ function Journey(props: RiderTripProps & { detail: JobDetail }) {
             title={titles[page]}
             hero={page === 'tools'}
             backLabel={backLabel(pages.at(-2), riding)}
-            busy={busy}
             onBack={back}
             headerAction={<PickupButton title="Details" onPress={() => open('details')} />}
           >

@@ -53,7 +53,6 @@ export function RideView({ stage, job, driver, stale, busy, live, arrival, onOpe
           ? 'Your trip is saved. Refresh for the latest status.'
           : arrival || 'Arrival estimate unavailable'
       }
-      busy={busy}
       onBack={ride.onBack}
       onDetails={() => onOpen('details')}
       onSafety={ride.onSafety}
@@ -118,7 +117,6 @@ export const ReceiptView = ({ job, driver, ending, onOpen, ...ride }: ReceiptVie
   <JourneyPage
     title="Trip details"
     backLabel="Back to my rides"
-    busy={ride.busy}
     onBack={ride.onBack}
     footer={
       completedForRating(job) ? (

@@ -1,4 +1,4 @@
-import type { ReactNode, Ref } from 'react';
+import { type ReactNode, type Ref, use } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Box } from '../../ui/base/Box';
 import { Press } from '../../ui/base/Press';
@@ -9,6 +9,7 @@ import { Icon, type IconName } from '../../ui/Icon';
 import { IconButton } from '../../ui/IconButton';
 import { ButtonPair, PickupButton } from '../../ui/kits/pickupKit';
 import { useWayBack } from '../../ui/layers/useBack';
+import { HelpContext } from '../../ui/PageBoundary';
 import type { ScrollHandle } from '../../ui/Scroll';
 import { TextLink } from '../../ui/TextLink';
 import { TopBar } from '../../ui/TopBar';
@@ -22,8 +23,6 @@ type PageProps = {
   backLabel?: string;
   /** A large title that scrolls with the page. */
   hero?: boolean;
-  /** An action runs. */
-  busy?: boolean;
   /** Stands at the other end of a hero page's head. */
   headerAction?: ReactNode;
   footer?: ReactNode;
@@ -32,12 +31,19 @@ type PageProps = {
 };
 
 export function JourneyPage({ title, backLabel = 'Back to trip', hero = false, ...page }: PageProps) {
-  const { onBack, busy = false, headerAction, footer, scroll, children } = page;
-  const bar = { backLabel, onBack, disabled: busy };
+  const { onBack, headerAction, footer, scroll, children } = page;
+  const bar = { backLabel, onBack };
+  const help = use(HelpContext);
   return (
     <FootedPage
       fill={journeyColours.white}
-      top={hero ? <HeroBar {...bar}>{headerAction}</HeroBar> : <TopBar title={title} centred {...bar} />}
+      top={
+        hero ? (
+          <HeroBar {...bar}>{headerAction}</HeroBar>
+        ) : (
+          <TopBar title={title} centred {...bar} right={help} />
+        )
+      }
       footer={footer}
       scroll={scroll}
     >
@@ -51,13 +57,13 @@ export function JourneyPage({ title, backLabel = 'Back to trip', hero = false, .
   );
 }
 
-type HeroBarProps = { backLabel: string; onBack: () => void; disabled: boolean; children: ReactNode };
+type HeroBarProps = { backLabel: string; onBack: () => void; children: ReactNode };
 
-function HeroBar({ backLabel, onBack, disabled, children }: HeroBarProps) {
+function HeroBar({ backLabel, onBack, children }: HeroBarProps) {
   const back = useWayBack(onBack);
   return (
     <View style={styles.hero}>
-      <TextLink title={backLabel} icon="back" color={accent} disabled={disabled} onPress={back} />
+      <TextLink title={backLabel} icon="back" color={accent} onPress={back} />
       {children}
     </View>
   );

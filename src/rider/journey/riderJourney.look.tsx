@@ -1,6 +1,8 @@
 import { View } from 'react-native';
+import { EmergencyButton } from '../../trip/EmergencyButton';
 import { ago, ride } from '../../trip/sampleRide';
 import type { Looks } from '../../ui/look/Stage';
+import { HelpContext } from '../../ui/PageBoundary';
 import { JourneyPage, JourneyTools } from './journeyKit';
 import { DetailsPage, MessagePage, PaymentPage, SafeStopPage, SharePage } from './journeyPages';
 import { ReceiptView, type ReceiptViewProps, RideView, type RideViewProps } from './RiderJourneyViews';
@@ -68,9 +70,11 @@ const receipt = (job: object, props?: Partial<ReceiptViewProps>) => {
 };
 
 const page = (title: string, content: React.ReactNode, hero = false) => (
-  <JourneyPage title={title} hero={hero} onBack={press}>
-    {content}
-  </JourneyPage>
+  <HelpContext value={<EmergencyButton onPress={press} />}>
+    <JourneyPage title={title} hero={hero} onBack={press}>
+      {content}
+    </JourneyPage>
+  </HelpContext>
 );
 const call = { canCall: true, onCall: press };
 const details = {

@@ -1,9 +1,7 @@
-import { useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import type { Job } from '../../core/trip';
 import { useClockValue } from '../../core/useClock';
 import { usePolling } from '../../core/usePolling';
-import type { DriverVehicle } from '../../trip/AssignedDriverCard';
 import { pendingJourneyChange } from '../../trip/journey';
 import { readRouteChanges } from '../../trip/routeChange';
 import type { JobDetail, OpenTripProps } from '../../trip/tripRecords';
@@ -12,8 +10,6 @@ import { useLiveRide } from '../pickup/useLiveRide';
 import { useMapCentre } from '../pickup/useMapCentre';
 import { useRideRatings } from '../pickup/useRideRatings';
 import { useRidePayment } from './useRidePayment';
-
-type Driver = { name?: string | null; vehicle?: DriverVehicle | null };
 
 /** What is known of a ride on the way and after it. */
 export function useRiderJourney({ api, trip, detail, active = true }: OpenTripProps & { detail: JobDetail }) {
@@ -40,7 +36,7 @@ export function useRiderJourney({ api, trip, detail, active = true }: OpenTripPr
     stale,
     live,
     arrival: live.line && live.left ? `Arriving ${live.left.until} · ${live.left.minutes} min` : '',
-    driver: useLastDriver(job, live.driver),
+    driver: live.driver,
     ratings: useRideRatings(api, job),
     changes: useRouteChanges(api, job, stale),
     payment: useRidePayment({ api, job, riding, stale }),
@@ -68,14 +64,4 @@ function useRouteChanges(api: ApiClient, job: Job, stale: boolean) {
     fresh: !stale && !old && data?.job_id === job.id,
     pending: useClockValue((now) => pendingJourneyChange(data, job.id, now) !== undefined),
   };
-}
-
-/** The receipt still names the driver whom the ride itself no longer tells. */
-function useLastDriver(job: Job, driver: Driver | null): Driver | null {
-  const ride = JSON.stringify([job.id, job.driver_user_id, job.vehicle_id]);
-  const [last, setLast] = useState<{ ride: string; driver: Driver } | null>(null);
-  const known = driver && { name: driver.name, vehicle: driver.vehicle };
-  if (known && JSON.stringify([ride, known]) !== JSON.stringify([last?.ride, last?.driver]))
-    setLast({ ride, driver: known });
-  return known ?? (last?.ride === ride ? last.driver : null);
 }

@@ -12,6 +12,8 @@ type Props = {
   /** The time of day until which they hold. */
   expires: string;
   verified: boolean;
+  /** The card hasn't paid yet, and before that no ride starts. */
+  unpaid?: boolean;
   notice: string;
   busy?: boolean;
   disabled?: boolean;
@@ -28,6 +30,7 @@ export const PickupPinCard = ({
   pin,
   expires,
   verified,
+  unpaid = false,
   notice,
   actionInFooter = false,
   ...action
@@ -41,7 +44,9 @@ export const PickupPinCard = ({
     </View>
     <Txt color={colours.ink}>
       {verified
-        ? 'Your driver can now start the ride.'
+        ? unpaid
+          ? 'Your driver can start the ride once your card payment is confirmed.'
+          : 'Your driver can now start the ride.'
         : 'Share only when you are ready to start with the correct driver and vehicle.'}
     </Txt>
     {pin && !verified ? <Digits pin={pin} expires={expires} /> : null}

@@ -92,6 +92,20 @@ test('the PIN shows though the check can’t be read again', async () => {
   await screen.findByLabelText('Pickup PIN 0 4 2 7');
 });
 
+test('driver and plate stay while the ride moves on over a line that breaks, and after a report', async () => {
+  const { backend } = await meet();
+  const named = () => expect(screen.getByText('JR 45 KL GP')).toBeVisible();
+  await press('Yes, details match');
+  await screen.findByText('Details checked');
+  backend['live-map'] = lost;
+  await press('Reveal trip PIN');
+  await screen.findByLabelText('Pickup PIN 0 4 2 7');
+  named();
+  await press('Mismatch? Report & cancel');
+  await screen.findByText('Report reference: VS-482913');
+  named();
+});
+
 test('a check that can’t be read says so', async () => {
   await meet({ 'pickup-safety': lost });
   await press('Yes, details match');

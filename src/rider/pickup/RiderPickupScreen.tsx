@@ -58,8 +58,7 @@ function Pickup(props: RiderTripProps & { detail: JobDetail }) {
 
   useImmersive(active, props.onImmersiveChange);
   const back = () => {
-    if (phase !== 'safety-cancelled' && (action.busy || stage.current?.collapseExpanded())) return;
-    onBack();
+    if (phase === 'safety-cancelled' || !stage.current?.collapseExpanded()) onBack();
   };
   useBack(() => active && back());
 
@@ -69,9 +68,7 @@ function Pickup(props: RiderTripProps & { detail: JobDetail }) {
     help.setOpen(false);
     safetyRide.set(job.id);
   };
-  const closePage = () => {
-    if (!action.busy) setPage(null);
-  };
+  const closePage = () => setPage(null);
   const helpPage = (
     <RiderTripHelp
       job={job}
@@ -84,7 +81,7 @@ function Pickup(props: RiderTripProps & { detail: JobDetail }) {
   if (phase === 'safety-cancelled')
     return (
       <>
-        <AfterReport {...props} safety={safety} onSupport={openHelp} />
+        <AfterReport {...props} driver={live.driver} safety={safety} onSupport={openHelp} />
         {helpPage}
       </>
     );
@@ -134,7 +131,6 @@ function Pickup(props: RiderTripProps & { detail: JobDetail }) {
           title={page === 'cancel' ? cancelTitle : 'Ride details'}
           step="Your existing ride"
           backLabel="Back to trip"
-          disabled={action.busy}
           resetKey={page ?? ''}
           onBack={closePage}
         >
@@ -194,17 +190,19 @@ function Pickup(props: RiderTripProps & { detail: JobDetail }) {
 
 type AfterReportProps = RiderTripProps & {
   detail: JobDetail;
+  driver: RiderPickup['live']['driver'];
   safety: RiderPickup['safety'];
   onSupport: () => void;
 };
 
 /** The wrong driver or car came. What failed or still hangs from before the ride was cancelled doesn't count here. */
-function AfterReport({ detail, safety, onBack, onRebook, onSupport }: AfterReportProps) {
+function AfterReport({ detail, driver, safety, onBack, onRebook, onSupport }: AfterReportProps) {
   const { busy, error, run, setError } = useAction();
   const outcome = safety.data?.mismatch_case;
   return outcome ? (
     <RiderSafetyCancelled
       outcome={outcome}
+      driver={driver}
       busy={busy}
       error={error}
       onBack={onBack}
@@ -214,6 +212,7 @@ function AfterReport({ detail, safety, onBack, onRebook, onSupport }: AfterRepor
     />
   ) : (
     <SafetyReportPending
+      driver={driver}
       busy={busy}
       loading={safety.loading}
       error={error || safety.error}

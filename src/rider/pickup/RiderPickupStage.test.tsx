@@ -72,9 +72,9 @@ test('a drag draws nothing anew until it ends, and a flick carries the panel on'
 });
 
 test('help is one press away while the rider is with a driver', async () => {
-  await render(stage({ assigned: true, title: 'Booking confirmed', busy: true }));
+  await render(stage({ assigned: true, title: 'Booking confirmed' }));
   await fireEvent.press(screen.getByRole('button', { name: 'Trip safety' }));
-  await screen.rerender(stage({ assigned: true, activeRide: true, title: 'On your way', busy: true }));
+  await screen.rerender(stage({ assigned: true, activeRide: true, title: 'On your way' }));
   await fireEvent.press(screen.getByRole('button', { name: 'Emergency / SOS' }));
   expect(press).toHaveBeenCalledTimes(2);
 });

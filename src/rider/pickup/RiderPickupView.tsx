@@ -30,6 +30,8 @@ export type RiderPickupViewProps = {
   retryable: boolean;
   /** The charge of the card failed, and the request waits for the rider. */
   unpaid?: boolean;
+  /** What is known of a card payment without which the ride can't start. */
+  openCharge?: { title: string; detail: string } | null;
   assigned: boolean;
   arrival: boolean;
   /** What is shown may be out of date. */
@@ -75,7 +77,7 @@ export type RiderPickupViewProps = {
 
 /** The way from a request to the start of the ride, at one moment. */
 export function RiderPickupView({ stage, map, ...props }: RiderPickupViewProps) {
-  const { head, phase, assigned, arrival, stale, pin, on } = props;
+  const { head, phase, assigned, arrival, stale, on } = props;
   const title = arrival
     ? 'Your driver has arrived'
     : assigned || stale || props.unpaid
@@ -85,11 +87,10 @@ export function RiderPickupView({ stage, map, ...props }: RiderPickupViewProps) 
     <RiderPickupStage
       ref={stage}
       title={title}
-      subtitle={pin.value ? 'Share your PIN only when you are ready to start.' : head.subtitle}
+      subtitle={subtitleOf(props)}
       searching={!stale && !props.unpaid && (phase === 'searching' || phase === 'retry')}
       assigned={assigned}
       arrival={arrival}
-      busy={props.busy}
       onBack={on.back}
       onDetails={on.details}
       onSafety={on.safety}
@@ -104,6 +105,11 @@ export function RiderPickupView({ stage, map, ...props }: RiderPickupViewProps) 
 }
 
 type Props = Omit<RiderPickupViewProps, 'stage' | 'map'>;
+
+function subtitleOf({ stale, openCharge, arrival, pin, head }: Props): string {
+  if (openCharge && arrival && !stale) return 'The ride can start once your card payment is confirmed.';
+  return pin.value ? 'Share your PIN only when you are ready to start.' : head.subtitle;
+}
 
 const Summary = (props: Props) =>
   props.assigned ? (
@@ -130,6 +136,11 @@ function Content(props: Props) {
           text="Connection interrupted. The last confirmed ride is kept here. Refresh before taking another action."
         >
           <PickupButton title="Refresh trip" disabled={busy || props.loading} onPress={on.refresh} />
+        </PickupNotice>
+      ) : null}
+      {props.openCharge ? (
+        <PickupNotice text={`${props.openCharge.title}. ${props.openCharge.detail}`}>
+          <PickupButton title="View card payment" onPress={on.details} />
         </PickupNotice>
       ) : null}
       {props.asked ? (
@@ -205,7 +216,7 @@ const clock = new Intl.DateTimeFormat('en-ZA', {
   hourCycle: 'h23',
 });
 
-function Pin({ job, arrival, confirmed, stale, busy, pin, on }: Props) {
+function Pin({ job, arrival, confirmed, stale, busy, pin, openCharge, on }: Props) {
   const verified = Boolean(job.start_pin_verified_at);
   if (!arrival || !confirmed || !(pin.value || verified || pin.notice)) return null;
   return (
@@ -213,6 +224,7 @@ function Pin({ job, arrival, confirmed, stale, busy, pin, on }: Props) {
       pin={pin.value}
       expires={pin.value && clock.format(pin.expiresAt)}
       verified={verified}
+      unpaid={Boolean(openCharge)}
       notice={verified ? '' : pin.notice}
       busy={busy}
       disabled={busy || stale}

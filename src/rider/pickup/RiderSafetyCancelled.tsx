@@ -10,8 +10,10 @@ import { pickupViewStyles as colours, PickupButton } from '../../ui/kits/pickupK
 import { PlanCard } from '../../ui/kits/planKit';
 import { ErrorNotice } from '../../ui/kits/riderKit';
 import { Scroll } from '../../ui/Scroll';
+import type { MetDriver } from './metDriver';
 
-type Props = {
+type Reported = { driver: MetDriver | null };
+type Props = Reported & {
   outcome: { reference: string };
   busy: boolean;
   error: string;
@@ -22,7 +24,7 @@ type Props = {
 };
 
 /** After a report that the wrong driver or car came: what happened, and what to do now. */
-export const RiderSafetyCancelled = ({ outcome, busy, error, ...on }: Props) => (
+export const RiderSafetyCancelled = ({ outcome, driver, busy, error, ...on }: Props) => (
   <Scroll contentContainerStyle={styles.page}>
     <BackArrow color={colours.ink} onPress={on.onBack} style={styles.back} />
     <View style={styles.head}>
@@ -42,6 +44,7 @@ export const RiderSafetyCancelled = ({ outcome, busy, error, ...on }: Props) => 
         `Report reference: ${outcome.reference}`,
       ]}
     />
+    <ReportedCar driver={driver} />
     <Card
       icon="wallet"
       title="No cancellation fee"
@@ -85,7 +88,20 @@ const Card = ({ icon, title, texts, danger = false }: CardProps) => {
   );
 };
 
-type PendingProps = {
+/** What the rider can tell the police, or whoever asks. */
+function ReportedCar({ driver }: Reported) {
+  const { make, model, colour, registration_number: plate } = driver?.vehicle ?? {};
+  const car = [colour, make, model].filter(Boolean).join(' ');
+  return driver ? (
+    <Card
+      icon="car"
+      title={plate || 'Plate unavailable'}
+      texts={[car, driver.name && `Driver: ${driver.name}`].filter((text) => typeof text === 'string')}
+    />
+  ) : null;
+}
+
+type PendingProps = Reported & {
   busy: boolean;
   loading: boolean;
   error: string;
@@ -95,12 +111,11 @@ type PendingProps = {
 };
 
 /** The ride is cancelled, and the backend hasn't yet said that the report is there. */
-export const SafetyReportPending = ({ busy, loading, error, ...on }: PendingProps) => (
+export const SafetyReportPending = ({ driver, busy, loading, error, ...on }: PendingProps) => (
   <PlanScreen
     title="Checking safety report"
     step="Trip cancelled"
     backLabel="Back"
-    disabled={busy}
     resetKey="safety-pending"
     onBack={on.onBack}
   >
@@ -114,6 +129,7 @@ export const SafetyReportPending = ({ busy, loading, error, ...on }: PendingProp
       <ErrorNotice message={error} />
       <PickupButton primary title="Retry safety status" disabled={loading} onPress={on.onRetry} />
     </PlanCard>
+    <ReportedCar driver={driver} />
     <Emergency onPress={on.onEmergency} />
   </PlanScreen>
 );

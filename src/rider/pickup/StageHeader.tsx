@@ -14,7 +14,6 @@ export type StageHeaderProps = {
   assigned?: boolean;
   /** The rider sits in the car. */
   activeRide?: boolean;
-  busy?: boolean;
   onBack: () => void;
   onDetails: () => void;
   onSafety: () => void;
@@ -27,13 +26,7 @@ export function StageHeader({
 }: StageHeaderProps & { onHeight: (height: number) => void }) {
   const { title, subtitle, activeRide = false, assigned = false } = header;
   const back = (
-    <BackArrow
-      label="Back to my rides"
-      color={colours.ink}
-      disabled={header.busy}
-      onPress={header.onBack}
-      style={styles.round}
-    />
+    <BackArrow label="Back to my rides" color={colours.ink} onPress={header.onBack} style={styles.round} />
   );
   const other = assigned ? (
     <IconButton

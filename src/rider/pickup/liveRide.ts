@@ -29,12 +29,10 @@ export function liveLine(live: Maybe<LiveMap>, now: number): RouteLine | null {
  * nothing else.
  */
 export function shownRide(live: Maybe<LiveMap>, fresh: boolean, now: number) {
-  const { name, vehicle } = live?.driver ?? {};
   const position = fresh ? livePosition(live, now) : null;
   const seconds = position ? remainingEstimate(live?.route, now) : undefined;
   const phone = live?.contact?.phone_e164 ?? '';
   return {
-    driver: live?.driver ? { name, vehicle } : null,
     position: position && { lat: position.lat, lng: position.lng, heading_degrees: position.heading_degrees },
     line: position && liveLine(live, now),
     left:

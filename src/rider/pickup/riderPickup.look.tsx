@@ -1,7 +1,10 @@
 import { View } from 'react-native';
+import { EmergencyButton } from '../../trip/EmergencyButton';
+import { paystackTripView } from '../../trip/paystackTrip';
 import { ago, ride } from '../../trip/sampleRide';
 import { PlanScreen } from '../../ui/kits/PlanScreen';
 import type { Looks } from '../../ui/look/Stage';
+import { HelpContext } from '../../ui/PageBoundary';
 import { TripHelpPage } from '../support/RiderTripHelp';
 import { pickupCopy } from './pickupRules';
 import { FareCard, RideDetails } from './RideDetailsPage';
@@ -93,6 +96,18 @@ export default {
     confirmed: true,
     pin: { ...noPin, value: '0427', expiresAt: Date.parse(ago(0)), issued: true },
   }),
+  'pin, with the card payment open': pickup({
+    ...arrived,
+    phase: 'pin',
+    job: at('WAITING_FOR_VERIFICATION'),
+    confirmed: true,
+    pin: { ...noPin, value: '0427', expiresAt: Date.parse(ago(0)), issued: true },
+    openCharge: paystackTripView({
+      ok: true,
+      environment: 'live',
+      operation: { id: 'o1', state: 'CUSTOMER_ACTION_REQUIRED' },
+    }),
+  }),
   'pin unknown': pickup({
     ...arrived,
     phase: 'pin',
@@ -106,30 +121,26 @@ export default {
     },
   }),
   details: (
-    <PlanScreen
-      title="Ride details"
-      step="Your existing ride"
-      backLabel="Back to trip"
-      disabled={false}
-      onBack={press}
-    >
-      <RideDetails
-        job={ride}
-        stops={[]}
-        previous={false}
-        preference={preference}
-        busy={false}
-        stale={false}
-        loading={false}
-        fare={<FareCard job={ride} quote={null} loading={false} error="" onRefresh={press} />}
-        card={null}
-        onSavePreference={press}
-        onSafety={press}
-        onHelp={press}
-        onCancel={press}
-        onRefresh={press}
-      />
-    </PlanScreen>
+    <HelpContext value={<EmergencyButton onPress={press} />}>
+      <PlanScreen title="Ride details" step="Your existing ride" backLabel="Back to trip" onBack={press}>
+        <RideDetails
+          job={ride}
+          stops={[]}
+          previous={false}
+          preference={preference}
+          busy={false}
+          stale={false}
+          loading={false}
+          fare={<FareCard job={ride} quote={null} loading={false} error="" onRefresh={press} />}
+          card={null}
+          onSavePreference={press}
+          onSafety={press}
+          onHelp={press}
+          onCancel={press}
+          onRefresh={press}
+        />
+      </PlanScreen>
+    </HelpContext>
   ),
   'scheduled, to be checked': (
     <View style={{ padding: 16, gap: 16 }}>
@@ -151,6 +162,7 @@ export default {
   'reported mismatch': (
     <RiderSafetyCancelled
       outcome={{ reference: 'VS-482913' }}
+      driver={driver}
       busy={false}
       error=""
       onBack={press}
@@ -161,6 +173,7 @@ export default {
   ),
   'report being checked': (
     <SafetyReportPending
+      driver={driver}
       busy={false}
       loading={false}
       error=""

@@ -3,6 +3,7 @@ import type { Job } from '../../core/trip';
 import { usePolling, usePollValue } from '../../core/usePolling';
 import { readLiveMap } from '../../maps/tripTracking';
 import { shownRide } from './liveRide';
+import { meetDriver, useMetDriver } from './metDriver';
 
 type Ride = {
   api: ApiClient;
@@ -15,11 +16,17 @@ type Ride = {
 
 /** The driver on the road, as far as it may be relied on at this moment. */
 export function useLiveRide({ api, job, binding, enabled, stale }: Ride) {
-  // Null replaces the last answer, where nothing would keep it.
-  const poll = usePolling(async () => (enabled ? readLiveMap(api, job.id) : null), binding);
+  const poll = usePolling(async () => {
+    // Null replaces the last answer, where nothing would keep it.
+    if (!enabled) return null;
+    const live = await readLiveMap(api, job.id);
+    if (live.job_id === job.id && live.job_status === job.job_status) meetDriver(job, live.driver);
+    return live;
+  }, binding);
   const shown = usePollValue(poll, ({ data, error, updatedAt }, now) => {
     const live = data?.job_id === job.id && data.job_status === job.job_status ? data : null;
     return shownRide(live, !stale && !error && now - updatedAt < 30_000, now);
   });
-  return { ...shown, error: poll.error };
+  // Positions and numbers hold for a moment; name, car and plate for as long as the driver is the same.
+  return { ...shown, driver: useMetDriver(job), error: poll.error };
 }

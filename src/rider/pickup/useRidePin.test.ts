@@ -65,12 +65,14 @@ test('a PIN shows until the app is left, the driver changes or it was used', asy
   }
 });
 
-test('while the trip may be out of date the PIN is hidden, and comes back', async () => {
+test('a line that breaks takes no PIN away, and one that breaks just before it shows only delays it', async () => {
   const { change, generate, now } = await atTheDoor();
+  const trip = { job: here, stops: [] };
+  const refresh = jest.fn(async () => trip).mockResolvedValueOnce(undefined as never);
+  await change({ refresh });
   await generate();
+  expect(refresh).toHaveBeenCalledTimes(2);
   await change({ stale: true });
-  expect(now().value).toBe('');
-  await change({ stale: false });
   expect(now().value).toBe('0427');
 });
 

@@ -17,10 +17,13 @@ type Props = {
   stale: boolean;
   /** The rider found that driver and car are the right ones. */
   confirmed: boolean;
+  /** Reads the trip again, and nothing else; gives nothing when that failed. */
   refresh: () => Promise<JobDetail | undefined>;
   /** A new PIN has come on the screen. */
   onShown: () => void;
 };
+
+const pauses = [500, 1000, 2000, 4000];
 
 const nothing = {
   /** Only ever here: no log, no store, no other screen gets to see it. */
@@ -68,8 +71,15 @@ export function useRidePin({ api, job, active, stale, confirmed, refresh, onShow
       const pin = validatePickupPin(
         await api.request(`/v1/jobs/${encodeURIComponent(job.id)}/start-pin`, 'POST', {}),
       );
-      const now = (await refresh())?.job;
-      if (!still() || !act.isCurrent() || AppState.currentState !== 'active') return;
+      const current = () => still() && act.isCurrent() && AppState.currentState === 'active';
+      let now = (await refresh())?.job;
+      // The line may break just now. The PIN is there already, and needs but this one answer.
+      for (const pause of pauses) {
+        if (now || !current()) break;
+        await new Promise((resolve) => setTimeout(resolve, pause));
+        now = (await refresh())?.job;
+      }
+      if (!current()) return;
       if (now?.id !== job.id || now.driver_user_id !== driver || !pickupCanGeneratePin(now))
         throw new Error(
           'Pickup changed while your PIN was being created. Refresh the trip and check the driver again.',
@@ -104,7 +114,8 @@ export function useRidePin({ api, job, active, stale, confirmed, refresh, onShow
     });
   }
 
-  const shown = state.pin && allowed && !expired && !stale ? state.pin : null;
+  // Also while the line is down, when nobody at the car could read it out otherwise.
+  const shown = state.pin && allowed && !expired ? state.pin : null;
   return {
     value: shown?.value ?? '',
     expiresAt: shown?.expiresAt ?? 0,

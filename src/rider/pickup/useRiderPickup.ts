@@ -2,7 +2,7 @@ import { type RefObject, useEffect, useEffectEvent } from 'react';
 import type { ActionState } from '../../core/useAction';
 import { usePolling } from '../../core/usePolling';
 import { call } from '../../platform/links';
-import { readPaystackTrip, retryNeeded } from '../../trip/paystackTrip';
+import { paystackTripView, readPaystackTrip, retryNeeded } from '../../trip/paystackTrip';
 import type { JobDetail, OpenTripProps } from '../../trip/tripRecords';
 import { useStaleTrip } from '../../trip/useStaleTrip';
 import { familyNoDriverView } from '../family/familyWalletViews';
@@ -56,9 +56,14 @@ export function useRiderPickup({
   /** No driver is looked for until the rider agrees to another charge. */
   const unpaid = phase === 'searching' && retryNeeded(card.data);
 
+  /** The driver has come, and the card hasn't paid yet. */
+  const charge = assigned && card.data ? paystackTripView(card.data) : null;
+  const openCharge = charge?.pending ? charge : null;
+
   const refresh = async () => {
     const now = await trip.refresh();
-    await onChanged();
+    // The host's lists of past trips are nothing to wait for.
+    void onChanged();
     return now;
   };
   const pin = useRidePin({
@@ -87,6 +92,7 @@ export function useRiderPickup({
     retryable: phase === 'no-driver' && (family?.canReviewAnother ?? true),
     head: family ?? pickupCopy(job, left === null ? null : left * 60, stale, unpaid),
     unpaid,
+    openCharge,
     charge: card.data,
     live,
     eta: arrival ? 'At pickup' : left === null ? 'Pickup ETA unavailable' : `${left} min`,

@@ -50,7 +50,6 @@ export function DocumentView({ step, document, running, failed, error, ...act }:
       top={
         <TopBar
           title={step === 'choose' ? 'Upload ID or Passport' : 'Review your document'}
-          disabled={running === 'upload'}
           onBack={act.onBack}
         />
       }

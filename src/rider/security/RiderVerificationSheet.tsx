@@ -78,7 +78,7 @@ function SecurityCheck({ api, initial, pickupAt, tripNotice, onStatus, onClose, 
       <RiderVerificationView
         security={security}
         busy={paper.running !== null}
-        error={record.error || tripNotice || ''}
+        error={record.error || (paper.failed && paper.error) || tripNotice || ''}
         onUpload={paper.begin}
         onRefresh={() => void record.refresh()}
         onClose={onClose}

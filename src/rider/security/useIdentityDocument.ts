@@ -91,7 +91,8 @@ export function useIdentityDocument(api: ApiClient) {
     cameraRefused,
 
     begin() {
-      setError('');
+      // What became of an upload that went on behind the page stays in sight.
+      if (!failed) setError('');
       setStep('choose');
     },
     /** A check that is opened again begins with where it stands. */
@@ -101,7 +102,8 @@ export function useIdentityDocument(api: ApiClient) {
       setStep('intro');
     },
     back() {
-      if (running === 'upload') return;
+      // It goes on by itself, and the check says what came of it.
+      if (running === 'upload') return setStep('intro');
       leave();
       setStep(step === 'review' ? 'choose' : 'intro');
     },

@@ -1,3 +1,4 @@
+import { use } from 'react';
 import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native';
 import { Field } from '../../ui/base/Field';
 import { Notice } from '../../ui/base/Notice';
@@ -6,6 +7,7 @@ import { Txt } from '../../ui/base/Txt';
 import { radius, shared, space, tones } from '../../ui/base/tokens';
 import { KeyboardRoom } from '../../ui/keyboard';
 import { Button } from '../../ui/kits/riderKit';
+import { HelpContext } from '../../ui/PageBoundary';
 import { Scroll } from '../../ui/Scroll';
 import { Talk } from '../../ui/Talk';
 import { TextLink } from '../../ui/TextLink';
@@ -40,7 +42,7 @@ export function TripMessagesView({ role, onClose, ...chat }: Props) {
           title={title}
           detail="Your assigned ride"
           backLabel="Back to pickup"
-          disabled={busy}
+          right={use(HelpContext)}
           onBack={onClose}
         />
         <Messages {...chat} />

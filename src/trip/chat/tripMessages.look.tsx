@@ -1,4 +1,7 @@
+import { SosButton } from '../../ui/kits/driverTripKit';
 import type { Looks } from '../../ui/look/Stage';
+import { HelpContext } from '../../ui/PageBoundary';
+import { EmergencyButton } from '../EmergencyButton';
 import type { TripMessage } from './chatMessages';
 import { opened } from './conversation';
 import { TripMessagesView } from './TripMessagesView';
@@ -26,23 +29,25 @@ const history = [
 ];
 
 const chat = (state: Partial<ConversationView>, role: 'rider' | 'driver' = 'rider') => (
-  <TripMessagesView
-    {...opened}
-    history={history}
-    live
-    hasRead
-    busy={false}
-    troubled={false}
-    failed={false}
-    reading={false}
-    onDraft={press}
-    onSend={press}
-    onEarlier={press}
-    onRefresh={press}
-    role={role}
-    onClose={press}
-    {...state}
-  />
+  <HelpContext value={role === 'rider' ? <EmergencyButton onPress={press} /> : <SosButton onPress={press} />}>
+    <TripMessagesView
+      {...opened}
+      history={history}
+      live
+      hasRead
+      busy={false}
+      troubled={false}
+      failed={false}
+      reading={false}
+      onDraft={press}
+      onSend={press}
+      onEarlier={press}
+      onRefresh={press}
+      role={role}
+      onClose={press}
+      {...state}
+    />
+  </HelpContext>
 );
 
 export default {

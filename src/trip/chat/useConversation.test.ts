@@ -2,7 +2,7 @@ import { act, renderHook } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import { ApiError } from '../../core/apiError';
 import type { Sides } from './chatMessages';
-import { useConversation } from './useConversation';
+import { openConversation, useConversation } from './useConversation';
 
 beforeEach(() => {
   AppState.currentState = 'active';
@@ -54,7 +54,8 @@ function backend() {
       return said;
     };
     const sides = { jobId: 'j1', driverId: 'd1', role };
-    const { result } = await renderHook(() => useConversation({ request } as never, sides));
+    const chat = openConversation();
+    const { result } = await renderHook(() => useConversation({ request } as never, sides, chat));
     const now = () => result.current;
     const write = async (text: string) => {
       await act(async () => now().onDraft(text));

@@ -1,4 +1,4 @@
-import { useState, useSyncExternalStore } from 'react';
+import { useSyncExternalStore } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import { createShared } from '../../core/bus';
 import { keepEqual } from '../../core/keepEqual';
@@ -9,10 +9,15 @@ import { useStaleTrip } from '../useStaleTrip';
 import { messagePage, type OutgoingTripMessage, type Sides, sentMessage } from './chatMessages';
 import { opened, withEarlier, withFailure, withRead, withSent } from './conversation';
 
-/** One conversation for as long as it is on screen; nothing of it stays on the phone. */
-export function useConversation(api: ApiClient, sides: Sides) {
-  // What is read, sent and loaded may end in any order: each goes on from the latest state, never from a drawn one.
-  const [chat] = useState(() => createShared(opened));
+/**
+ * What is known of one conversation. What is read, sent and loaded may end in any order: each goes on from the latest
+ * state, never from a drawn one.
+ */
+export const openConversation = () => createShared(opened);
+type Chat = ReturnType<typeof openConversation>;
+
+/** One conversation while it is on screen. */
+export function useConversation(api: ApiClient, sides: Sides, chat: Chat) {
   const shown = useSyncExternalStore(chat.subscribe, chat.get);
   const action = useAction();
   const { busy } = action;

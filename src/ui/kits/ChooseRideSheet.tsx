@@ -16,7 +16,7 @@ import { type RideSheetPosition, restingPosition, rideSheetStep, rideSheetStops 
 export type ChooseRideSheetProps = {
   backLabel: string;
   onBack: () => void;
-  disabled: boolean;
+  disabled?: boolean;
   footer?: ReactNode;
   /** The rides to choose from. */
   children: ReactNode;
@@ -56,7 +56,7 @@ type SheetProps = Pick<ChooseRideSheetProps, 'disabled' | 'footer' | 'children' 
   height: number;
 };
 
-function Sheet({ height, disabled, footer, children, selected }: SheetProps) {
+function Sheet({ height, disabled = false, footer, children, selected }: SheetProps) {
   const { top, bottom } = useSafeAreaInsets();
   const [summaryHeight, setSummaryHeight] = useState(0);
   const [footerHeight, setFooterHeight] = useState(0);

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef } from 'react';
+import { use, useEffect, useEffectEvent, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { BackArrow } from '../BackArrow';
 import { Press } from '../base/Press';
@@ -6,6 +6,7 @@ import { ToneProvider, Txt } from '../base/Txt';
 import { shared, space, tones } from '../base/tokens';
 import { FootedPage } from '../FootedPage';
 import { Icon } from '../Icon';
+import { HelpContext } from '../PageBoundary';
 import { SafeArea } from '../SafeArea';
 import type { ScrollHandle } from '../Scroll';
 import { TopBar } from '../TopBar';
@@ -92,6 +93,7 @@ function StepHead({ title, step, backLabel, onBack, disabled }: HeadProps) {
           {title}
         </Txt>
       </View>
+      {use(HelpContext)}
     </View>
   );
 }

@@ -8,7 +8,8 @@ export type LayerProps = {
   /**
    * `page` fills the screen, `sheet` stands at its foot, `dialog` in its middle: these keep their content clear of
    * notches and bars. `bleed` is a page up to the edges of the screen, whose content does so itself. `plain` is the
-   * bare screen, for what also draws and moves itself.
+   * bare screen, for what also draws and moves itself. A `bar` covers nothing: the screen and all layers begin
+   * beneath it, and go on as they were.
    */
   kind?: LayerKind;
   /** With `open` turning false it moves out; taken off the page, it is gone at once. */

@@ -1,6 +1,12 @@
 import { type ReactNode, useEffect, useState, useSyncExternalStore } from 'react';
 import { Dimensions, Keyboard, StyleSheet, View } from 'react-native';
-import { initialWindowMetrics, type Metrics, SafeAreaProvider } from 'react-native-safe-area-context';
+import {
+  initialWindowMetrics,
+  type Metrics,
+  SafeAreaInsetsContext,
+  SafeAreaProvider,
+  useSafeAreaInsets,
+} from 'react-native-safe-area-context';
 import { hideKeyboard } from '../keyboard';
 import { useStill } from '../motion';
 import { PageBoundary } from '../PageBoundary';
@@ -8,7 +14,7 @@ import { onBackPress } from './backPress';
 import { FaultExit } from './FaultExit';
 import { Frame } from './Frame';
 import { Reach } from './Reach';
-import { createLayerStack, LayerStackContext, shell, topEntry } from './stack';
+import { createLayerStack, type Entry, LayerStackContext, shell, topEntry } from './stack';
 
 // Known at once, so that the first picture of the app needn't wait for it.
 const { width, height } = Dimensions.get('window');
@@ -29,36 +35,59 @@ export function LayerHost({ children }: { children: ReactNode }) {
   return (
     <SafeAreaProvider initialMetrics={metrics}>
       <LayerStackContext value={stack}>
-        <View style={StyleSheet.absoluteFill}>
+        <Beneath bars={entries.filter(({ kind }) => kind === 'bar')}>
           <Reach id={shell} top={!top}>
             {children}
           </Reach>
-          {entries.map((entry) => (
-            <Reach
-              key={entry.opening}
-              id={entry.id}
-              level={entry.level}
-              label={entry.label}
-              top={entry === top}
-            >
-              <Frame
-                kind={entry.kind}
-                leaving={entry.leaving}
-                still={still}
-                onClose={entry.onClose}
-                onGone={() => stack.remove(entry.id)}
+          {entries
+            .filter(({ kind }) => kind !== 'bar')
+            .map((entry) => (
+              <Reach
+                key={entry.opening}
+                id={entry.id}
+                level={entry.level}
+                label={entry.label}
+                top={entry === top}
               >
-                <PageBoundary
-                  part={entry.kind === 'sheet' || entry.kind === 'dialog'}
-                  exit={<FaultExit {...entry} onGone={() => stack.remove(entry.id)} />}
+                <Frame
+                  kind={entry.kind}
+                  leaving={entry.leaving}
+                  still={still}
+                  onClose={entry.onClose}
+                  onGone={() => stack.remove(entry.id)}
                 >
-                  {entry.content}
-                </PageBoundary>
-              </Frame>
-            </Reach>
-          ))}
-        </View>
+                  <PageBoundary
+                    part={entry.kind === 'sheet' || entry.kind === 'dialog'}
+                    exit={<FaultExit {...entry} onGone={() => stack.remove(entry.id)} />}
+                  >
+                    {entry.content}
+                  </PageBoundary>
+                </Frame>
+              </Reach>
+            ))}
+        </Beneath>
       </LayerStackContext>
     </SafeAreaProvider>
   );
 }
+
+/** The screen and its layers, which give way to the bars and nothing else. */
+function Beneath({ bars, children }: { bars: readonly Entry[]; children: ReactNode }) {
+  const insets = useSafeAreaInsets();
+  const barred = bars.length > 0;
+  return (
+    <View style={StyleSheet.absoluteFill}>
+      {bars.map(({ id, content }) => (
+        <PageBoundary key={id} instead={null}>
+          {content}
+        </PageBoundary>
+      ))}
+      {/* The bar keeps clear of the notch for all. */}
+      <SafeAreaInsetsContext value={barred ? { ...insets, top: 0 } : insets}>
+        <View style={styles.room}>{children}</View>
+      </SafeAreaInsetsContext>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ room: { flex: 1 } });

@@ -14,7 +14,7 @@ export const levels = [
 ] as const;
 export type Level = (typeof levels)[number];
 
-export type LayerKind = 'page' | 'bleed' | 'sheet' | 'dialog' | 'plain';
+export type LayerKind = 'page' | 'bleed' | 'sheet' | 'dialog' | 'plain' | 'bar';
 
 export type Entry = {
   id: string;
@@ -64,7 +64,7 @@ export function createLayerStack(covers: () => void = () => undefined) {
       const others = entries.filter(({ id }) => id !== entry.id);
       const height = levels.indexOf(entry.level);
       const above = others.findIndex(({ level }) => levels.indexOf(level) > height);
-      if (above < 0) covers();
+      if (above < 0 && entry.kind !== 'bar') covers();
       change(others.toSpliced(above < 0 ? others.length : above, 0, { ...entry, opening: ++openings }));
     },
     leave(id: string) {
@@ -95,11 +95,11 @@ export type LayerStack = ReturnType<typeof createLayerStack>;
 
 export const shell = 'shell';
 
-/** The one layer that can be reached: the highest that neither closes nor stands in one that does. */
+/** The one layer that can be reached: the highest that neither closes nor stands in one that does. A bar covers none. */
 export function topEntry(entries: readonly Entry[]): Entry | undefined {
   const closed = new Set<string>();
   for (const { id, within, leaving } of entries) if (leaving || closed.has(within)) closed.add(id);
-  return entries.findLast(({ id }) => !closed.has(id));
+  return entries.findLast(({ id, kind }) => kind !== 'bar' && !closed.has(id));
 }
 
 export const LayerStackContext = createContext<LayerStack | null>(null);

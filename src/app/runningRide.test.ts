@@ -1,0 +1,31 @@
+import { act, renderHook } from '@testing-library/react-native';
+import { forgetRide, hearOfRide, runningRide, useRideInReach } from './runningRide';
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+test.each([
+  ['DRIVER_EN_ROUTE', 0],
+  ['DRIVER_ARRIVED', 15],
+  ['WAITING_FOR_VERIFICATION', 15],
+  ['IN_PROGRESS', 0],
+])('after a ride that ended while it was %s, help stays as near for %d minutes', async (status, minutes) => {
+  forgetRide();
+  const { result } = await renderHook(useRideInReach);
+  const stays = () => result.current === 'j1';
+  await act(async () => {
+    runningRide.set('j1');
+    hearOfRide({ id: 'j1', job_status: 'DRIVER_ARRIVED' });
+    hearOfRide({ id: 'j1', job_status: status });
+  });
+  expect(stays()).toBe(true);
+  await act(async () => {
+    runningRide.set(null);
+    hearOfRide({ id: 'j1', job_status: 'CANCELLED' });
+  });
+  expect(stays()).toBe(minutes > 0);
+  await act(async () => jest.advanceTimersByTime(14 * 60_000));
+  expect(stays()).toBe(minutes > 0);
+  await act(async () => jest.advanceTimersByTime(2 * 60_000));
+  expect(stays()).toBe(false);
+});

@@ -1,0 +1,53 @@
+import { useEffect, useSyncExternalStore } from 'react';
+import * as v from 'valibot';
+import { text } from '../../core/answers';
+import { createShared } from '../../core/bus';
+import { readLocalValue, writeLocalValue } from '../../core/localStore';
+import type { Job } from '../../core/trip';
+import type { LiveMap } from '../../maps/tripTracking';
+
+const driverSchema = v.object({
+  name: text,
+  vehicle: v.nullish(v.object({ make: text, model: text, colour: text, registration_number: text })),
+});
+/** By what a rider knows driver and car. */
+export type MetDriver = v.InferOutput<typeof driverSchema>;
+
+const recordSchema = v.object({ ride: v.string(), driver: driverSchema });
+const met = createShared<v.InferOutput<typeof recordSchema> | null>(null);
+const key = 'vuro.rider.met';
+
+type Ride = Pick<Job, 'id' | 'driver_user_id' | 'vehicle_id'>;
+const nameOf = (job: Ride) => JSON.stringify([job.id, job.driver_user_id, job.vehicle_id]);
+
+/** What an answer leaves out this once still holds for the same driver and car. */
+export function meetDriver(job: Ride, told: LiveMap['driver']) {
+  const ride = nameOf(job);
+  const last = met.get();
+  const known = last?.ride === ride ? last.driver : null;
+  const name = told?.name || known?.name;
+  const vehicle = told?.vehicle?.registration_number ? told.vehicle : (known?.vehicle ?? told?.vehicle);
+  const record = v.parse(recordSchema, { ride, driver: { name, vehicle } });
+  if (!job.driver_user_id || JSON.stringify(record) === JSON.stringify(last)) return;
+  met.set(record);
+  void writeLocalValue(key, JSON.stringify(record)).catch(() => undefined);
+}
+
+/**
+ * Who drives this ride, or drove it: after a cancellation at the pickup, the backend doesn't tell any more, and it is
+ * all that the rider has to say to the police. So the phone keeps it for the last ride, also when the app ends.
+ */
+export function useMetDriver(job: Ride): MetDriver | null {
+  const last = useSyncExternalStore(met.subscribe, met.get);
+  useEffect(() => {
+    if (met.get()) return;
+    readLocalValue(key).then(
+      (saved) => {
+        const record = v.safeParse(v.pipe(v.string(), v.parseJson(), recordSchema), saved);
+        if (record.success && !met.get()) met.set(record.output);
+      },
+      () => undefined,
+    );
+  }, []);
+  return last?.ride === nameOf(job) ? last.driver : null;
+}
