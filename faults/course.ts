@@ -76,10 +76,10 @@ export async function play(events: readonly Event[]) {
     if (!app.api.session) return;
     home = openHome(app, who, orders, wishes);
     await begin(home.home.restore());
-    const { restored, ride, courier, share } = home.home.get();
+    const { unreadable, ride, courier, share } = home.home.get();
     for (const order of orders) {
       const saved = [ride?.body.quote_id, courier?.body.fixed_quote_id, share?.quoteId].includes(order.quote);
-      if (!restored || order.rider !== who || saved) continue;
+      if (unreadable.length || order.rider !== who || saved) continue;
       // Who finds no trace of a request takes it that there is none, and asks again. Only the phone knows shared rides.
       if (order.shared || (order.told === 'nothing' && !made(order).length)) order.told = 'not booked';
     }

@@ -45,9 +45,9 @@ export async function call(address: string, options: RequestInit, fault?: LineFa
 }
 
 async function deliver(address: string, options: RequestInit, fault?: LineFault | 'fine') {
-  const run = () => reply(address, options);
+  const run = () => ask(address, options);
   if (fault === 'lost there') throw new Error('No connection.');
-  if (fault === 'unavailable') return { ok: false, status: 503, text: async () => '{"error":"TRY_LATER"}' };
+  if (fault === 'unavailable') return reply(503, '{"error":"TRY_LATER"}');
   if (fault === 'late there') await pause(late);
   if (fault === 'slow') await pause(8000);
   if (fault === 'twice') await run();
@@ -56,15 +56,16 @@ async function deliver(address: string, options: RequestInit, fault?: LineFault 
   if (fault === 'slow') await pause(8000);
   if (fault === 'lost back') throw new Error('The connection broke.');
   if (fault === 'garbled') return { ...said, text: async () => '<h1>Welcome to the hotel</h1>' };
-  if (fault === 'failed after all') return { ok: false, status: 502, text: async () => '{}' };
+  if (fault === 'failed after all') return reply(502, '{}');
   return said;
 }
 
-async function reply(address: string, { method = 'GET', headers, body }: RequestInit) {
+async function ask(address: string, { method = 'GET', headers, body }: RequestInit) {
   const url = new URL(address);
   const bytes = Buffer.from(typeof body === 'string' ? body : '');
   // Checking a password takes a tenth of a second, on purpose.
-  if (url.pathname === '/v1/auth/login') return said(200, openSession(byEmail(bytes)));
+  if (url.pathname === '/v1/auth/login')
+    return reply(200, JSON.stringify({ ok: true, ...openSession(byEmail(bytes)) }));
   const lower = Object.entries({ ...headers }).map(([name, value]) => [name.toLowerCase(), value]);
   const { status, body: text } = await answer({
     method: method as Method,
@@ -72,13 +73,14 @@ async function reply(address: string, { method = 'GET', headers, body }: Request
     headers: Object.fromEntries(lower),
     bytes,
   });
-  return { ok: status < 400, status, text: async () => String(text) };
+  return reply(status, String(text));
 }
 
-const said = (status: number, body: object) => ({
-  ok: true,
+const reply = (status: number, text: string) => ({
+  ok: status < 400,
   status,
-  text: async () => JSON.stringify({ ok: true, ...body }),
+  headers: new Headers({ Date: new Date().toUTCString() }),
+  text: async () => text,
 });
 
 const byEmail = (bytes: Buffer) => userByEmail(JSON.parse(bytes.toString()).email) as User;

@@ -23,13 +23,13 @@ export function hasStatus(error: unknown, status: number): error is ApiError {
   return error instanceof ApiError && error.status === status;
 }
 
-/** The call was answered with a no, and has changed nothing. */
-export const wasRefused = (error: unknown): error is ApiError =>
-  error instanceof ApiError && !error.uncertain && error.status >= 400 && error.status < 500;
-
-/** The service may not have read this attempt: it says nothing about an earlier one. */
-export const wasUnread = (error: unknown) =>
-  error instanceof ApiError && [401, 408, 429].includes(error.status);
-
-/** The service read this very request and said no. */
-export const isRefusal = (error: unknown) => wasRefused(error) && !wasUnread(error);
+/**
+ * The service certainly said no: nothing came of the request, which may be changed, dropped, or made anew. "Not now"
+ * speaks only of the attempt that it answers; one that was sent before may have arrived.
+ */
+export const isRefusal = (error: unknown, sentBefore = true): error is ApiError =>
+  error instanceof ApiError &&
+  !error.uncertain &&
+  error.status >= 400 &&
+  error.status < 500 &&
+  !(sentBefore ? [401, 408, 429] : [401, 408]).includes(error.status);

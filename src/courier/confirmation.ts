@@ -1,7 +1,7 @@
 import * as v from 'valibot';
 import { beginAct } from '../core/act';
 import type { Answer, ApiClient } from '../core/apiClient';
-import { hasStatus, isRefusal } from '../core/apiError';
+import { isRefusal } from '../core/apiError';
 import { type LocalStore, localStore } from '../core/localStore';
 import { createQueue } from '../core/queue';
 import { randomUUID } from '../platform/crypto';
@@ -80,10 +80,9 @@ export async function sendCourierMutation<K extends CourierMutationKind>(
       sent = true;
       return await api.request(path, 'POST', { request_id: requestId, ...body });
     } catch (error) {
-      // Turned away unread, this attempt says nothing about an earlier one.
-      const unread = !sent || hasStatus(error, 429);
+      const nothingCame = sent ? isRefusal(error, !isNew) : isNew;
       // A record that can't be deleted does no harm to the same confirmation; its failure is what counts.
-      if (unread ? isNew : isRefusal(error)) await store.write(key, null).catch(() => {});
+      if (nothingCame) await store.write(key, null).catch(() => {});
       throw error;
     }
   });

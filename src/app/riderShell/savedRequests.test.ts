@@ -115,7 +115,7 @@ test.each<[string, Partial<World>, { error: string; saved: boolean; found: strin
   [
     'refused for another reason',
     { before: throws(refused('SERVICE_AREA_CLOSED')) },
-    { error: 'SERVICE_AREA_CLOSED', saved: true, found: noRide, lastly: true },
+    { error: 'SERVICE_AREA_CLOSED', saved: true, found: 'SERVICE_AREA_CLOSED', lastly: false },
   ],
   [
     'too late for its quote',
@@ -229,16 +229,47 @@ test('a saved request that can’t be read stays, and keeps new bookings closed'
   expect(requests.get().trip?.id).toBe('j1');
 });
 
+test('a parcel that can’t be read keeps only parcels back, and one with the terms of an older app is read', async () => {
+  const here = world();
+  const key = 'vuro.rider.courier.pending.u1';
+  here.phone.set(key, '{');
+  const requests = await here.open();
+  expect(await outcome(requests.submitCourier(parcel))).toMatch('could not be read');
+  await requests.submit(quote);
+  expect(requests.get().trip?.id).toBe('j1');
+
+  const body = { ...parcel, consent_version: 'VURO_COURIER_CASH_BOOKING_V0' };
+  here.phone.set(key, JSON.stringify({ userId: 'u1', body }));
+  expect((await here.open()).get().courier?.body).toEqual(body);
+});
+
+test('a ride that was booked opens, although the phone can’t delete its request', async () => {
+  const here = world();
+  const { write } = here;
+  here.write = async (key, value) => {
+    if (value === null) throw new Error('Could not delete the item');
+    await write(key, value);
+  };
+  const requests = await here.open();
+  await requests.submit(quote);
+  expect(requests.get()).toMatchObject({ ride: null, trip: { id: 'j1' } });
+});
+
 test.each([
   ['COURIER_FIXED_QUOTE_EXPIRED', 0],
-  ['COURIER_FIXED_FARE_UNAVAILABLE', 1],
-])('a parcel refused with %s leaves %i saved', async (code, left) => {
-  const here = Object.assign(world(), { before: throws(refused(code)) });
-  const requests = await here.open();
-  expect(await outcome(requests.submitCourier(parcel))).toBe(code);
-  expect(here.saved()).toBe(left);
-  expect(here.told).not.toBe('');
-});
+  ['COURIER_CONTROLLED_TEST_OFF', 1],
+])(
+  'a parcel refused with %s leaves %i saved, and none once its sender has looked for it',
+  async (code, left) => {
+    const here = Object.assign(world(), { before: throws(refused(code)) });
+    const requests = await here.open();
+    expect(await outcome(requests.submitCourier(parcel))).toBe(code);
+    expect(here.saved()).toBe(left);
+    expect(here.told).not.toBe('');
+    await outcome(requests.recoverCourier());
+    expect(here.saved()).toBe(0);
+  },
+);
 
 test('a parcel whose answer was lost is found among the trips', async () => {
   const here = Object.assign(world(), { after: throws(lost) });

@@ -1,6 +1,6 @@
 import { beginAct } from '../../core/act';
 import type { ApiClient } from '../../core/apiClient';
-import { ApiError } from '../../core/apiError';
+import { ApiError, isRefusal } from '../../core/apiError';
 import { createShared } from '../../core/bus';
 import { errorMessage } from '../../core/errorMessage';
 import { keepEqual } from '../../core/keepEqual';
@@ -8,12 +8,7 @@ import type { LocalStore } from '../../core/localStore';
 import type { Job } from '../../core/trip';
 import type { RideSharePlan } from '../../rider/booking/plan';
 import { writeRiderTripDraft } from '../../rider/booking/tripDraft';
-import {
-  type CourierPending,
-  courierDefinitelyClosed,
-  readCourierPending,
-  writeCourierPending,
-} from '../../rider/courier/pending';
+import { type CourierPending, readCourierPending, writeCourierPending } from '../../rider/courier/pending';
 import { type BookingBody, isFamilyBooking, validFamilyBooking } from '../../rider/family/familyBooking';
 import {
   type BookingStatus,
@@ -46,22 +41,14 @@ export type World = {
 
 const unreadable = 'The saved booking could not be read. Restart the app before making a new booking.';
 
-/** After these the service has made no ride of the request, and never will: the planner may go on. */
-const refusals = [
+/** The planner itself says what to do about these refusals: the rider goes on there at once. */
+const forPlanner = [
   'BOOKER_UNPAID_COURIER_BALANCE',
   'RIDER_SECURITY_VERIFICATION_REQUIRED',
   'RIDER_PROFILE_SETUP_REQUIRED',
-];
-/**
- * Sent again as it is, such a request can't succeed either: its price, card or time is gone, other terms hold, or a ride
- * that was booked ahead has begun.
- */
-const lasting = [
-  'ACTIVE_RIDE_EXISTS',
-  'QUOTE_EXPIRED',
-  'SCHEDULED_PICKUP_TOO_SOON',
-  'PAYSTACK_LIVE_CARD_NOT_AVAILABLE',
-  'PAYSTACK_LIVE_CONSENT_REQUIRED',
+  'COURIER_BOOKINGS_NOT_ENABLED',
+  'COURIER_FIXED_QUOTE_EXPIRED',
+  'COURIER_FIXED_QUOTE_NOT_FOUND',
 ];
 
 /**
@@ -87,9 +74,10 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
   };
 
   const writers = { ride: writePending, courier: writeCourierPending, share: writeRideShareStored };
+  /** For a request whose outcome is certain: a phone that can't delete its record keeps nobody from going on. */
   async function forget(check: () => void, kind: RequestKind, then: Partial<ShellState> = {}) {
     check();
-    await writers[kind](owner, null, store);
+    await writers[kind](owner, null, store).catch(() => undefined);
     change({ [kind]: null, ...then });
   }
 
@@ -111,8 +99,8 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
     }
   }
 
-  function refuseBeside(texts: Partial<Record<RequestKind, string>>) {
-    if (!now().restored) throw new Error(unreadable);
+  function refuseBeside(own: RequestKind, texts: Partial<Record<RequestKind, string>>) {
+    if (!now().restored || now().unreadable.includes(own)) throw new Error(unreadable);
     for (const [kind, text] of Object.entries(texts) as [RequestKind, string][]) {
       if (now()[kind] || now().sending[kind]) throw new Error(text);
     }
@@ -131,20 +119,32 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
 
   async function restore() {
     const mine = ++opening;
-    try {
-      const [ride, courier, share] = await Promise.all([
-        readPending(owner, store),
-        readCourierPending(owner, store),
-        readRideShareStored(owner, store),
-      ]);
-      if (mine === opening) change({ restored: true, ride, courier, share, shareOpen: share !== null });
-    } catch {
-      if (mine === opening) tell(unreadable);
-    }
+    const unread: RequestKind[] = [];
+    const read = <T>(kind: RequestKind, saved: Promise<T | null>) =>
+      saved.catch(() => {
+        unread.push(kind);
+        return null;
+      });
+    const [ride, courier, share] = await Promise.all([
+      read('ride', readPending(owner, store)),
+      read('courier', readCourierPending(owner, store)),
+      read('share', readRideShareStored(owner, store)),
+    ]);
+    if (mine !== opening) return;
+    const restored = !unread.includes('ride');
+    change({ restored, unreadable: unread, ride, courier, share, shareOpen: share !== null });
+    if (!restored) tell(unreadable);
   }
 
-  // The service's word that nothing can come of the saved ride any more.
-  let hopeless: ApiError | null = null;
+  /** The service's word that nothing came of the saved request when it was last sent. */
+  const refusals: Partial<Record<RequestKind, ApiError>> = {};
+  /** A fresh look has found nothing either: the request is given up, and the rider reads why. */
+  async function giveUp(check: () => void, kind: RequestKind, otherwise: string, then?: Partial<ShellState>) {
+    const refusal = refusals[kind];
+    if (!refusal) throw new Error(otherwise);
+    await forget(check, kind, then);
+    throw refusal;
+  }
 
   async function submit(body: BookingBody) {
     const family = isFamilyBooking(body);
@@ -153,7 +153,7 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
     }
     if (now().sending.ride) return;
     if (!isSame(now().ride?.body, body)) {
-      refuseBeside({
+      refuseBeside('ride', {
         courier: 'Recover your saved Courier request first.',
         share: 'Open your saved Ride Share request before starting another ride.',
         ride: 'Recover your saved ride request first.',
@@ -164,16 +164,16 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
       const ride = { userId: owner, body };
       await writePending(owner, ride, store);
       change({ ride });
-      hopeless = null;
+      refusals.ride = undefined;
       try {
         check();
         const answer = await api.request(family ? familyBookingEndpoint(body) : '/v1/jobs', 'POST', body);
         if (family) confirmFamilyBookingResult(answer, body, owner);
         await toRide(check, idIn(answer.job));
       } catch (error) {
-        const code = !family && certainCode(error);
-        if (code && lasting.includes(code)) hopeless = error as ApiError;
-        if (code && refusals.includes(code)) {
+        // A late copy of a Family's request could still book: it is closed with the service, or kept.
+        refusals.ride = !family && isRefusal(error) ? error : undefined;
+        if (refusals.ride && forPlanner.includes(refusals.ride.code)) {
           await forget(check, 'ride');
           await refresh.balance();
         } else {
@@ -206,13 +206,11 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
     );
     if (now().ride !== ride || now().sending.ride) return;
     if (trip) return toRide(check, trip);
-    if (!hopeless) {
-      throw new Error(
-        'No ride for this request was found in your latest rides. You can retry the same saved request below; do not start a second booking.',
-      );
-    }
-    await forget(check, 'ride');
-    throw hopeless;
+    await giveUp(
+      check,
+      'ride',
+      'No ride for this request was found in your latest rides. You can retry the same saved request below; do not start a second booking.',
+    );
   }
 
   async function resolveFamilyBooking({ found, closed, jobId }: BookingStatus) {
@@ -231,7 +229,7 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
   async function submitCourier(body: CourierPending['body']) {
     if (now().sending.courier) return;
     if (!isSame(now().courier?.body, body)) {
-      refuseBeside({
+      refuseBeside('courier', {
         ride: 'Recover your saved ride request first.',
         share: 'Open your saved Ride Share request before starting a Courier booking.',
         courier: 'Recover your saved Courier request first.',
@@ -240,6 +238,7 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
     try {
       await whileSending('courier', async () => {
         const check = begin();
+        refusals.courier = undefined;
         try {
           const courier = { userId: owner, body };
           await writeCourierPending(owner, courier, store);
@@ -248,8 +247,9 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
           const answer = await api.request('/v1/courier/bookings', 'POST', body);
           await forget(check, 'courier', toBookedTrip(idIn(answer.job)));
         } catch (error) {
-          if (courierDefinitelyClosed(error)) {
-            await forget(check, 'courier', { prefill: null, planning: true });
+          refusals.courier = isRefusal(error) ? error : undefined;
+          if (refusals.courier && forPlanner.includes(refusals.courier.code)) {
+            await forget(check, 'courier', toPlanner);
           }
           tell(errorMessage(error));
           throw error;
@@ -271,14 +271,17 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
     );
     if (now().courier !== courier || now().sending.courier) return;
     if (trip) return forget(check, 'courier', toBookedTrip(trip));
-    throw new Error(
+    await giveUp(
+      check,
+      'courier',
       'No Courier booking was found in your latest trips. Retry the same saved request; keep its reference.',
+      toPlanner,
     );
   }
 
   async function submitRideShare(quoteId: string, plan: RideSharePlan) {
     const text = 'Recover the existing saved request before starting Ride Share.';
-    refuseBeside({ ride: text, courier: text, share: text });
+    refuseBeside('share', { ride: text, courier: text, share: text });
     await whileSending('share', async () => {
       const check = begin();
       const share = { userId: owner, quoteId, plan };
@@ -293,7 +296,7 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
         change({ share: sent, prefill: null });
         await forgetDraft();
       } catch (error) {
-        if (certainCode(error)) await forget(check, 'share', { shareOpen: false, planning: true });
+        if (isRefusal(error, false)) await forget(check, 'share', { shareOpen: false, planning: true });
         tell(errorMessage(error));
         throw error;
       }
@@ -348,6 +351,4 @@ function idIn(made: unknown): string {
   throw new ApiError('INVALID_SERVER_RESPONSE', 200, true);
 }
 
-/** The code of a refusal that settles the request. Nothing is settled when somebody else has signed in meanwhile. */
-const certainCode = (error: unknown) =>
-  error instanceof ApiError && !error.uncertain && error.code !== 'SESSION_CHANGED' && error.code;
+const toPlanner = { prefill: null, planning: true } satisfies Partial<ShellState>;

@@ -21,8 +21,10 @@ export type SavedRequests = {
 export type RequestKind = keyof SavedRequests;
 
 export type ShellState = SavedRequests & {
-  /** The saved requests are known. Until then, or when one can't be read, nothing new is booked. */
+  /** It is known whether a ride's request is saved. Until then, or when it can't be read, nothing new is booked. */
   restored: boolean;
+  /** Saved, but not to be read: no other of their kind may go out. */
+  unreadable: readonly RequestKind[];
   sending: Readonly<Record<RequestKind, boolean>>;
   /** The page of the saved shared ride covers the home. */
   shareOpen: boolean;
@@ -41,6 +43,7 @@ export type ShellState = SavedRequests & {
 
 export const atStart: ShellState = {
   restored: false,
+  unreadable: [],
   ride: null,
   courier: null,
   share: null,

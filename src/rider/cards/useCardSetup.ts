@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
-import { ApiError, wasUnread } from '../../core/apiError';
+import { isRefusal } from '../../core/apiError';
 import { useAction } from '../../core/useAction';
 import { useForeground } from '../../core/useForeground';
 import { useNewest } from '../../core/useNewest';
@@ -103,7 +103,7 @@ export function useCardSetup({ api, visible, onChanged }: Props) {
         try {
           await begin();
         } catch (failure) {
-          if (failure instanceof ApiError && !wasUnread(failure)) key.current = '';
+          if (isRefusal(failure)) key.current = '';
           // Until it is known what was begun, nothing else can be.
           await read().catch(() => setEnabled(undefined));
           throw failure;

@@ -1,6 +1,5 @@
-import { ApiError } from '../../core/apiError';
 import { readLocalValue, writeLocalValue } from '../../core/localStore';
-import { courierDefinitelyClosed, readCourierPending } from './pending';
+import { readCourierPending } from './pending';
 
 const body = {
   fixed_quote_id: '0d9c7f0e-8a51-4c39-9d5e-3f1f0a6f2b11',
@@ -9,9 +8,8 @@ const body = {
 };
 
 test.each<[string, object]>([
-  ['with a key too many', { userId: 'u1', body: { ...body, note: '' } }],
   ['with an odd id', { userId: 'u1', body: { ...body, request_id: 'r1' } }],
-  ['with other terms', { userId: 'u1', body: { ...body, consent_version: 'V2' } }],
+  ['without its terms', { userId: 'u1', body: { ...body, consent_version: undefined } }],
   ['of somebody else', { userId: 'u2', body }],
 ])('a saved request %s needs checking, and stays', async (_, record) => {
   const key = 'vuro.rider.courier.pending.u1';
@@ -21,12 +19,3 @@ test.each<[string, object]>([
   await expect(readCourierPending('u1')).rejects.toThrow('The saved Courier request needs checking.');
   expect(await readLocalValue(key)).toBe(JSON.stringify(record));
 });
-
-test.each<[Error, boolean]>([
-  [new ApiError('BOOKER_UNPAID_COURIER_BALANCE', 409), true],
-  [new ApiError('COURIER_FIXED_QUOTE_EXPIRED', 500, true), false],
-  [new ApiError('COURIER_FIXED_QUOTE_ALREADY_BOOKED', 409), false],
-  [new Error('COURIER_FIXED_QUOTE_EXPIRED'), false],
-])('%s closes the request for good: %s', (error, closed) =>
-  expect(courierDefinitelyClosed(error)).toBe(closed),
-);

@@ -1,6 +1,5 @@
 import * as v from 'valibot';
 import { uuid } from '../../core/answers';
-import { ApiError } from '../../core/apiError';
 import { localStore } from '../../core/localStore';
 
 const schema = v.pipe(
@@ -8,10 +7,11 @@ const schema = v.pipe(
   v.parseJson(),
   v.object({
     userId: v.string(),
-    body: v.strictObject({
+    body: v.looseObject({
       fixed_quote_id: uuid,
       request_id: uuid,
-      consent_version: v.literal('VURO_COURIER_CASH_TEST_BOOKING_V1'),
+      // An app from before an update asked for other terms; whether they still hold is for the service to say.
+      consent_version: v.pipe(v.string(), v.nonEmpty()),
     }),
   }),
 );
@@ -39,13 +39,3 @@ export const writeCourierPending = (
   pending: CourierPending | null,
   store = localStore,
 ): Promise<void> => store.write(key(userId), pending && JSON.stringify(pending));
-
-// The parcel was certainly not booked, and the same request never will be.
-const closing = [
-  'COURIER_BOOKINGS_NOT_ENABLED',
-  'BOOKER_UNPAID_COURIER_BALANCE',
-  'COURIER_FIXED_QUOTE_EXPIRED',
-  'COURIER_FIXED_QUOTE_NOT_FOUND',
-];
-export const courierDefinitelyClosed = (error: unknown) =>
-  error instanceof ApiError && !error.uncertain && closing.includes(error.code);

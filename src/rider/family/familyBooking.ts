@@ -16,9 +16,11 @@ export const exactTime = v.pipe(
   time,
   v.regex(/^20\d\d-\d\d-\d\dT\d\d:\d\d:\d\d(\.\d{1,6})?(Z|[+-]\d\d:\d\d)$/),
 );
+/** What was agreed to, perhaps before an update of the app: whether it still holds is for the service to say. */
+const terms = v.pipe(v.string(), v.nonEmpty());
 const amount = v.pipe(v.number(), v.safeInteger(), v.minValue(1));
 const consent = {
-  family_consent_version: v.literal(familyHistoryConsent),
+  family_consent_version: terms,
   family_sharing_confirmed: v.literal(true),
 };
 
@@ -41,7 +43,7 @@ const funded = {
     approval_revision: amount,
     reviewed_amount_cents: amount,
     currency: v.literal('ZAR'),
-    terms_version: v.literal(familyTravellerReservationTerms),
+    terms_version: terms,
     confirmed: v.literal(true),
   }),
 };

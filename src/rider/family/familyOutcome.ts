@@ -2,16 +2,7 @@ import * as v from 'valibot';
 import { beginActOf } from '../../core/act';
 import type { Answer, ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
-import {
-  type BookingBody,
-  exactTime,
-  familyHistoryConsent,
-  familyTravellerReservationTerms,
-  isFunded,
-  lowerUuid,
-  uuid,
-  validFamilyBooking,
-} from './familyBooking';
+import { type BookingBody, exactTime, isFunded, lowerUuid, uuid, validFamilyBooking } from './familyBooking';
 
 /** What became of a family's request: a trip, closed without one, or neither so far. */
 export type BookingStatus = { found: boolean; closed: boolean; jobId: string | null };
@@ -36,7 +27,7 @@ const cash: Terms = {
   invalid: 'FAMILY_RIDE_RESPONSE_INVALID',
   id: uuid,
   always: { contract: 'VURO_FAMILY_RIDES_1', billing_integrated: false, live_location_shared: false },
-  settled: () => ({ consent_version: familyHistoryConsent }),
+  settled: (body) => ({ consent_version: body.family_consent_version }),
   intent: ({ payment_method, queue_mode }) => ({ payment_method, queue_mode }),
 };
 const funded: Terms = {
@@ -50,16 +41,16 @@ const funded: Terms = {
     live_collection_integrated: false,
   },
   settled: (body) => ({ request_id: Object(body.family_funding).request_id }),
-  intent: ({ payment_method, queue_mode, family_funding }) => {
-    const { approval_revision, reviewed_amount_cents } = Object(family_funding);
+  intent: ({ payment_method, queue_mode, family_funding, family_consent_version }) => {
+    const { approval_revision, reviewed_amount_cents, terms_version } = Object(family_funding);
     return {
       payment_method,
       queue_mode,
       approval_revision,
       reviewed_amount_cents,
       currency: 'ZAR',
-      reservation_terms: familyTravellerReservationTerms,
-      history_terms: familyHistoryConsent,
+      reservation_terms: terms_version,
+      history_terms: family_consent_version,
       confirmed: true,
     };
   },
@@ -81,7 +72,7 @@ export function confirmFamilyBookingResult(answer: Answer, body: BookingBody, ow
         family_id,
         quote_id,
         job_id: id,
-        consent_version: familyHistoryConsent,
+        consent_version: body.family_consent_version,
         sharing: 'PAST_TRIPS_ONLY',
         billing_integrated: false,
         wallet_debited: false,

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { AppState } from 'react-native';
 import { beginAct } from '../../core/act';
 import type { ApiClient } from '../../core/apiClient';
-import { wasRefused } from '../../core/apiError';
+import { isRefusal } from '../../core/apiError';
 import type { Job } from '../../core/trip';
 import { useAction } from '../../core/useAction';
 import { useNewest } from '../../core/useNewest';
@@ -58,7 +58,7 @@ export function useRideFeedback({ api, job, visible, state, fresh, refresh }: Ri
       try {
         await api.request(`/v1/jobs/${encodeURIComponent(job.id)}/rating`, 'POST', ratingBody(feedback));
       } catch (failure) {
-        refused = wasRefused(failure);
+        refused = isRefusal(failure);
       }
       const after = await readBack(act.userId);
       if (after.saved) return;

@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
-import { ApiError, wasUnread } from '../../core/apiError';
+import { ApiError, isRefusal } from '../../core/apiError';
 import { useAction } from '../../core/useAction';
 import { randomUUID } from '../../platform/crypto';
 import type { ChargeConsent } from '../../trip/paystackRecord';
@@ -66,8 +66,7 @@ export function useCardCharge({ api, due, termsVersion, send, refresh, uncertain
       (problem: unknown) => problem,
     );
     const lost = failure instanceof ApiError && failure.uncertain;
-    const certain = !failure || (failure instanceof ApiError && !lost && !wasUnread(failure));
-    if (certain) request.current = { subject: '', key: '' };
+    if (!failure || isRefusal(failure)) request.current = { subject: '', key: '' };
     await readAgain();
     if (failure) throw lost ? new Error(uncertain) : failure;
   };

@@ -72,6 +72,15 @@ test.each(['QUOTE_EXPIRED', 'ACTIVE_RIDE_EXISTS'])(
   },
 );
 
+test('a shared ride that the service no longer knows can be planned again', async () => {
+  const { result, host } = await follow({
+    'GET requests/r1': new ApiError('RIDE_SHARE_REQUEST_NOT_FOUND', 404),
+  });
+  await waitFor(() => expect(result.current.over).toBe(true));
+  await act(async () => result.current.retry());
+  expect(host.onRetry).toHaveBeenCalledWith(record.plan);
+});
+
 test('what failed by itself is forgotten once the rider has mended it', async () => {
   const search = 'POST groups/g1/dispatch-offer';
   const answers: Record<string, unknown> = {

@@ -23,6 +23,8 @@ export type RideShareProps = {
 };
 
 const requests = '/v1/ride-share/requests';
+/** The service knows no such request, or no longer. */
+const forgotten = ['RIDE_SHARE_REQUEST_EXPIRED', 'RIDE_SHARE_REQUEST_NOT_FOUND'];
 
 /** Follows a shared ride, and takes by itself the steps that the service waits for. */
 export function useRideShare({ api, record, sending, active, ...props }: RideShareProps) {
@@ -39,7 +41,7 @@ export function useRideShare({ api, record, sending, active, ...props }: RideSha
       try {
         return readAnswer(rideShareSchema, await api.request(one));
       } catch (error) {
-        if (error instanceof ApiError && error.code === 'RIDE_SHARE_REQUEST_EXPIRED') {
+        if (error instanceof ApiError && forgotten.includes(error.code)) {
           return expiredRequest(requestId, plan);
         }
         throw error;

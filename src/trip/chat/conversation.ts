@@ -1,4 +1,4 @@
-import { isRefusal, wasRefused } from '../../core/apiError';
+import { isRefusal } from '../../core/apiError';
 import {
   holds,
   mergeMessages,
@@ -71,7 +71,9 @@ export function withFailure(
 ): Conversation {
   // A read has shown meanwhile that it arrived.
   if (chat.pending?.client_id !== sent.client_id) return chat;
-  // "Wait a moment" says nothing of the time before, when it may have arrived.
-  const refused = repeated ? isRefusal(error) : wasRefused(error);
-  return { ...chat, pending: refused ? null : chat.pending, error: tripMessageError(error) };
+  return {
+    ...chat,
+    pending: isRefusal(error, repeated) ? null : chat.pending,
+    error: tripMessageError(error),
+  };
 }
