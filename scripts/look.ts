@@ -1,6 +1,7 @@
 // `npm run look` draws every view that has a `*.look.tsx` beside it, in each of its states, as pictures in
-// dist/look/: on a usual phone, on a small one, and with text at twice its size. `npm run look -- tabBar` draws
-// those whose name holds the word. It fails where axe or the browser complains, or text leaves the screen or its control.
+// dist/look/: on a usual phone and on a small one, with usual text and with text at twice its size. `npm run look -- tabBar`
+// draws those whose name holds the word. It fails where axe or the browser complains, where text leaves the screen or its
+// control, and where head and foot leave no room for what scrolls between them.
 import { rmSync } from 'node:fs';
 import { availableParallelism } from 'node:os';
 import { join } from 'node:path';
@@ -14,6 +15,7 @@ const sizes = [
   { name: '390', width: 390, height: 844, text: 1 },
   { name: '320', width: 320, height: 640, text: 1 },
   { name: 'large-text', width: 390, height: 844, text: 2 },
+  { name: 'small-large-text', width: 320, height: 640, text: 2 },
 ];
 const out = 'dist/look';
 const built = '.local/look';

@@ -46,6 +46,8 @@ export async function takePicture(page: Page, { file, state, size }: Wanted, out
   await page.setViewportSize({ width, height });
   await page.evaluate(([f, s, text]) => window.looks.show(f, s, text), [file, state, size.text] as const);
   await settle(page);
+  // Before the window grows: what the phone really leaves of the page.
+  faults.push(...(await page.evaluate(cramped, leastRoom)));
   const hidden = await page.evaluate(hiddenHeight);
   if (hidden > 0) {
     await page.setViewportSize({ width, height: height + Math.min(hidden, 6000) });
@@ -74,6 +76,29 @@ const settle = (page: Page) =>
     await Promise.all([...document.images].map((image) => image.decode().catch(() => undefined)));
     for (let frame = 0; frame < 2; frame++) await new Promise(requestAnimationFrame);
   });
+
+/** Two lines of large text. */
+const leastRoom = 100;
+
+/** Parts that scroll, of which the page's head and foot leave no more than a strip. */
+const cramped = (least: number) => {
+  /** A sheet with a handle gives more room once it is pulled up. */
+  const rises = (element: Element) => {
+    const handle = '> [role=slider], > * > [role=slider]';
+    const slider = element.closest(`:has(${handle})`)?.querySelector('[role=slider]');
+    return slider && slider.getAttribute('aria-valuenow') !== slider.getAttribute('aria-valuemax');
+  };
+  return [...document.querySelectorAll('#root *')]
+    .filter(
+      (element) =>
+        /auto|scroll/.test(getComputedStyle(element).overflowY) &&
+        element.scrollHeight > element.clientHeight + 1 &&
+        element.clientHeight < least &&
+        !element.closest('[inert], textarea') &&
+        !rises(element),
+    )
+    .map(({ clientHeight, textContent }) => `shows ${clientHeight} points of "${textContent?.slice(0, 40)}"`);
+};
 
 /** How much the tallest scrolling part holds beyond what it shows. */
 const hiddenHeight = () =>

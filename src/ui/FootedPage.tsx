@@ -1,5 +1,5 @@
-import type { ReactNode, Ref } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { type ReactNode, type Ref, useState } from 'react';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useTone } from './base/Txt';
 import { shared, space } from './base/tokens';
 import { KeyboardRoom } from './keyboard';
@@ -8,7 +8,7 @@ import { Scroll, type ScrollHandle } from './Scroll';
 type Props = {
   /** Stays above what scrolls: a top bar. */
   top?: ReactNode;
-  /** Stays below it, above the keyboard: the page's button. */
+  /** Stays below it, above the keyboard: the page's button. One that leaves the rest no room comes after it instead. */
   footer?: ReactNode;
   scroll?: Ref<ScrollHandle>;
   fill?: string;
@@ -20,6 +20,14 @@ type Props = {
 /** A page whose head and foot stay in sight while the rest scrolls. */
 export function FootedPage({ top, footer, scroll, fill = shared.white, readOnly, children }: Props) {
   const { line } = useTone();
+  const window = useWindowDimensions();
+  const [footHeight, setFootHeight] = useState(0);
+  const stays = footHeight < window.height * 0.45;
+  const foot = footer ? (
+    <View style={styles.foot} onLayout={({ nativeEvent }) => setFootHeight(nativeEvent.layout.height)}>
+      {footer}
+    </View>
+  ) : null;
   return (
     <KeyboardRoom>
       <View style={[styles.page, { backgroundColor: fill }]}>
@@ -32,8 +40,9 @@ export function FootedPage({ top, footer, scroll, fill = shared.white, readOnly,
           contentContainerStyle={styles.content}
         >
           {children}
+          {stays ? null : foot}
         </Scroll>
-        {footer ? <View style={[styles.footer, { borderTopColor: line }]}>{footer}</View> : null}
+        {foot && stays ? <View style={[styles.footer, { borderTopColor: line }]}>{foot}</View> : null}
       </View>
     </KeyboardRoom>
   );
@@ -42,8 +51,8 @@ export function FootedPage({ top, footer, scroll, fill = shared.white, readOnly,
 const styles = StyleSheet.create({
   page: { flex: 1 },
   content: { flexGrow: 1, padding: space.l, gap: space.l },
+  foot: { gap: space.s },
   footer: {
-    gap: space.s,
     paddingHorizontal: space.l,
     paddingVertical: space.m,
     borderTopWidth: 1,

@@ -1,5 +1,5 @@
 import type { Ref } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { FieldTexts } from '../../ui/base/Field';
 import { Press } from '../../ui/base/Press';
 import { Txt } from '../../ui/base/Txt';
@@ -28,6 +28,7 @@ export function GenderChoice({
   error?: string;
   groupRef: Ref<Input>;
 }) {
+  const { fontScale } = useWindowDimensions();
   return (
     <RevealBox ref={groupRef} style={styles.group}>
       <Txt as="caption">Gender</Txt>
@@ -42,7 +43,12 @@ export function GenderChoice({
               checked={chosen}
               disabled={disabled}
               onPress={() => onChange(choice.id)}
-              style={[styles.choice, chosen && styles.chosen, error ? styles.wrong : null]}
+              style={[
+                styles.choice,
+                { flexBasis: 110 * fontScale },
+                chosen && styles.chosen,
+                error ? styles.wrong : null,
+              ]}
             >
               <RadioMark on={chosen} />
               <Txt style={[styles.title, chosen && styles.chosenTitle]}>{choice.title}</Txt>
@@ -61,9 +67,10 @@ export function GenderChoice({
 
 const styles = StyleSheet.create({
   group: { gap: 6 },
-  choices: { flexDirection: 'row', gap: space.m },
+  // With large text they stand one above the other.
+  choices: { flexDirection: 'row', flexWrap: 'wrap', gap: space.m },
   choice: {
-    flex: 1,
+    flexGrow: 1,
     minHeight: 50,
     flexDirection: 'row',
     alignItems: 'center',

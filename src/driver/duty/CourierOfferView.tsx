@@ -34,7 +34,7 @@ export function CourierOfferView({ offer, destination, parcel, ready, ...frame }
       decline={{ title: 'Decline courier' }}
     >
       <View style={styles.earnings}>
-        <View>
+        <View style={{ flexShrink: 1 }}>
           <Txt as="display">{money(amounts.estimated_driver_earnings_cents)}</Txt>
           <Txt as="small" muted>{`Estimated earnings · ${amounts.payment_method ?? ''}`}</Txt>
         </View>

@@ -49,13 +49,15 @@ function Trip({ offer: { trip, pickup, route, money: amounts, destination_area }
         />
       </View>
       <View style={styles.fare}>
-        <View>
-          <Txt as="display">{amount(amounts.estimated_driver_earnings_cents)}</Txt>
+        <View style={styles.amount}>
+          <Txt as="display" grow={1.5}>
+            {amount(amounts.estimated_driver_earnings_cents)}
+          </Txt>
           <Txt as="small" muted>
             Estimated Driver earnings
           </Txt>
         </View>
-        <View>
+        <View style={styles.amount}>
           <Txt as="heading">{amount(amounts.passenger_fare_cents)}</Txt>
           <Txt as="small" muted>
             Rider fare (est.)
@@ -152,6 +154,7 @@ const styles = StyleSheet.create({
     justifyContent: 'space-between',
     gap: space.m,
   },
+  amount: { flexShrink: 1 },
   details: { gap: space.s },
   toggle: { minHeight: 56, flexDirection: 'row', alignItems: 'center', gap: space.m },
   line: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: space.m },

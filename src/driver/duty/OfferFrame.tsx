@@ -1,10 +1,12 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { Animated, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { type ButtonLook, KitButton, outlined } from '../../ui/base/KitButton';
+import { Notice } from '../../ui/base/Notice';
 import { ToneProvider, Txt } from '../../ui/base/Txt';
 import { radius, shared, space, tones } from '../../ui/base/tokens';
 import { Icon, type IconName } from '../../ui/Icon';
 import { IconButton } from '../../ui/IconButton';
+import { InSight } from '../../ui/InSight';
 import { useNativeDriver, useStill } from '../../ui/motion';
 import { Scroll } from '../../ui/Scroll';
 import { CashFirst } from '../trip/CashFirst';
@@ -44,6 +46,8 @@ export function OfferFrame(props: Props) {
   const { secondsLeft, answering, accept, decline } = props;
   const { height, fontScale } = useWindowDimensions();
   const [mapHeight, setMapHeight] = useState(180);
+  // Where large text takes the room, the offer itself goes before its map.
+  const short = height / fontScale < 500;
   const over = secondsLeft === 0;
   const urgent = secondsLeft <= 15;
   const countdown = (
@@ -65,7 +69,7 @@ export function OfferFrame(props: Props) {
       <View style={styles.bar}>
         <IconButton label={props.hide} icon="close" size={26} onPress={props.onHide} style={styles.close} />
         <View style={styles.fill}>
-          <Txt as="title" header>
+          <Txt as="title" header grow={1.4}>
             {props.title}
           </Txt>
           {props.subtitle ? (
@@ -95,28 +99,26 @@ export function OfferFrame(props: Props) {
       </View>
 
       <View
-        style={styles.map}
+        style={[styles.map, short && styles.small]}
         onLayout={({ nativeEvent }) => setMapHeight(Math.max(120, Math.round(nativeEvent.layout.height)))}
       >
         {props.map(mapHeight)}
-        {props.error ? (
-          <View style={styles.error}>
-            <Txt as="value" alert color={shared.bad.ink}>
-              {props.error}
-            </Txt>
-          </View>
-        ) : null}
       </View>
 
       <View style={[styles.sheet, { maxHeight: Math.max(290, height * 0.66 - footer) }]}>
         <Scroll tabIndex={0} contentContainerStyle={styles.content}>
+          {props.error ? (
+            <InSight key={props.error}>
+              <Notice mood="bad" text={props.error} />
+            </InSight>
+          ) : null}
           <CashFirst cents={props.cash} />
           {props.children}
         </Scroll>
       </View>
 
       <View style={styles.footer}>
-        <View style={{ flexGrow: 1, flexBasis: 110 * fontScale }}>
+        <View style={{ flexGrow: 1, flexShrink: 1, flexBasis: 110 * fontScale }}>
           <KitButton
             look={declining}
             title={answering === 'decline' ? 'Declining…' : decline.title}
@@ -125,7 +127,7 @@ export function OfferFrame(props: Props) {
             onPress={props.onDecline}
           />
         </View>
-        <View style={{ flexGrow: 1.4, flexBasis: 150 * fontScale }}>
+        <View style={{ flexGrow: 1.4, flexShrink: 1, flexBasis: 150 * fontScale }}>
           <KitButton
             look={accepting}
             title={answering === 'accept' ? 'Accepting…' : accept.title}
@@ -206,15 +208,7 @@ const styles = StyleSheet.create({
   time: { height: 8, backgroundColor: tones.driver.line },
   timeLeft: { height: 8, backgroundColor: tones.driver.accent },
   map: { flex: 1, minHeight: 140 },
-  error: {
-    position: 'absolute',
-    top: space.m,
-    left: space.m,
-    right: space.m,
-    padding: space.m,
-    borderRadius: radius.m,
-    backgroundColor: shared.white,
-  },
+  small: { minHeight: 0, overflow: 'hidden' },
   // On a short phone it gives way, never the two answers below it.
   sheet: { flexShrink: 1, backgroundColor: shared.white },
   content: { padding: space.l, gap: space.m },

@@ -17,7 +17,7 @@ export function SharedJourneyView({ ride, header, onDone }: Props) {
   return (
     <Page header={header}>
       <View style={[styles.row, { justifyContent: 'space-between' }]}>
-        <View>
+        <View style={{ flexShrink: 1 }}>
           <Txt as="title" header>
             Shared ride
           </Txt>

@@ -38,6 +38,8 @@ const styles = StyleSheet.create({
   bar: {
     minHeight: 56,
     flexDirection: 'row',
+    // With large text "Later" takes a line of its own.
+    flexWrap: 'wrap',
     alignItems: 'center',
     gap: space.s,
     paddingRight: 6,
@@ -45,7 +47,7 @@ const styles = StyleSheet.create({
     backgroundColor: '#F1F4F9',
   },
   destination: {
-    flex: 1,
+    flexGrow: 1,
     minHeight: 56,
     flexDirection: 'row',
     alignItems: 'center',

@@ -145,7 +145,9 @@ const Balance = ({ balance, help, onHelp }: Pick<Props, 'balance' | 'help' | 'on
     <View style={row}>
       <Icon name="wallet" color={tones.plan.accent} />
       <Txt style={{ flex: 1 }}>Wallet balance</Txt>
-      <Txt as="title">{balanceText(balance)}</Txt>
+      <Txt as="title" grow={1.4}>
+        {balanceText(balance)}
+      </Txt>
     </View>
     {questions.map(([question, answer], index) => (
       <View key={question}>

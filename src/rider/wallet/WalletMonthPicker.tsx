@@ -49,7 +49,7 @@ export function WalletMonthPicker({ month, currentMonth, onChoose }: Props) {
                 backgroundColor: chosen ? walletColours.blue : undefined,
               }}
             >
-              <Txt center color={chosen ? shared.white : undefined}>
+              <Txt center grow={1.6} color={chosen ? shared.white : undefined}>
                 {name}
               </Txt>
             </Press>

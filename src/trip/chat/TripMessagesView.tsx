@@ -5,10 +5,10 @@ import { Notice } from '../../ui/base/Notice';
 import { Press } from '../../ui/base/Press';
 import { Txt } from '../../ui/base/Txt';
 import { radius, shared, space, tones } from '../../ui/base/tokens';
+import { InSight } from '../../ui/InSight';
 import { KeyboardRoom } from '../../ui/keyboard';
 import { Button } from '../../ui/kits/riderKit';
 import { HelpContext } from '../../ui/PageBoundary';
-import { Scroll } from '../../ui/Scroll';
 import { Talk } from '../../ui/Talk';
 import { TextLink } from '../../ui/TextLink';
 import { TopBar } from '../../ui/TopBar';
@@ -47,12 +47,6 @@ export function TripMessagesView({ role, onClose, ...chat }: Props) {
         />
         <Messages {...chat} />
         <View style={styles.foot}>
-          {chat.troubled ? (
-            // Where the keyboard leaves little room, this gives way and not the field.
-            <Scroll style={styles.trouble}>
-              <Trouble {...chat} />
-            </Scroll>
-          ) : null}
           <ScrollView
             horizontal
             showsHorizontalScrollIndicator={false}
@@ -106,7 +100,8 @@ export function TripMessagesView({ role, onClose, ...chat }: Props) {
   );
 }
 
-function Messages({ history, hasRead, hasEarlier, busy, reading, onEarlier }: ConversationView) {
+function Messages(chat: ConversationView) {
+  const { history, hasRead, hasEarlier, busy, reading, onEarlier } = chat;
   return (
     <Talk entries={history.map(({ id, sender }) => ({ id, own: sender === 'self' }))}>
       <Txt as="small" muted center>
@@ -122,6 +117,12 @@ function Messages({ history, hasRead, hasEarlier, busy, reading, onEarlier }: Co
           <Message key={message.id} message={message} />
         ))}
       </View>
+      {/* Not at the foot: with large text or a keyboard, nothing could be read or written beside it. */}
+      {chat.troubled ? (
+        <InSight key={chat.error}>
+          <Trouble {...chat} />
+        </InSight>
+      ) : null}
     </Talk>
   );
 }
@@ -184,7 +185,6 @@ const styles = StyleSheet.create({
     borderTopWidth: 1,
     borderTopColor: tones.trip.line,
   },
-  trouble: { flexGrow: 0, flexShrink: 1 },
   replies: { flexGrow: 0, flexShrink: 0, marginHorizontal: -space.l },
   chips: { gap: space.s, paddingHorizontal: space.l },
   chip: { paddingHorizontal: 14, borderRadius: radius.pill, backgroundColor: shared.info.fill },
