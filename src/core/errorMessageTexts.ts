@@ -13,14 +13,36 @@ export const errorTexts: Readonly<Record<string, string>> = {
   EMAIL_NOT_VERIFIED: 'Verify your account email using the six-digit code from your inbox before signing in.',
   EMAIL_VERIFICATION_STATUS_UNAVAILABLE: 'Your email confirmation could not be checked. Try again shortly.',
   AUTH_RATE_LIMITED: 'Too many verification attempts. Try again later.',
+  NEW_PASSWORD_MUST_DIFFER: 'Choose a password that differs from your current one.',
+  // What any call may be answered
+  INVALID_REQUEST: 'These details could not be used. Check them and try again.',
+  REQUEST_ID_CONFLICT: 'This request changed after it was first sent. Refresh to see what was saved.',
+  REQUEST_TOO_LARGE: 'This is too large to send. Choose a smaller file.',
+  NOT_FOUND: 'This is no longer there. Refresh to see what is.',
+  JOB_NOT_FOUND: 'This trip is no longer available to you. Refresh your trips.',
+  // Files and photos
+  FILE_NOT_FOUND: 'This file is no longer available. Refresh and open it again.',
+  FILE_TYPE_NOT_ACCEPTED: 'This kind of file is not accepted. Choose a photo or a PDF.',
+  UPLOAD_ADDRESS_EXPIRED: 'The upload took too long. Send the file again.',
+  PREVIEW_EXPIRED: 'This preview has expired. Open the document again.',
+  DOCUMENT_NOT_FOUND: 'This document is no longer saved. Refresh your documents.',
+  PHOTO_NOT_FOUND: 'This photo is no longer saved. Refresh to see the current one.',
   // Identity documents
+  ID_DOCUMENT_NOT_FOUND: 'No identity document has arrived yet. Send yours again.',
   ID_DOCUMENT_INVALID: 'Use clear photographs of the requested ID or passport pages.',
   ID_DOCUMENT_TOO_LARGE: 'A document image is larger than 4 MB. Retake it and try again.',
   ID_STORAGE_UNAVAILABLE: 'The document upload was interrupted. Your photos remain here so you can retry.',
   ID_REVIEW_PENDING: 'An ID submission is already awaiting review. Refresh your review status.',
   ID_SUBMISSION_CHANGED: 'This document submission changed. Refresh its status before submitting again.',
   ID_UPLOAD_LIMIT: `The document submission limit has been reached. Try again later or contact ${supportEmail}.`,
+  GENDER_ALREADY_DECLARED: 'Your gender is already saved. Contact VURO support if it needs correcting.',
+  SECURITY_MESSAGE_NOT_FOUND: 'This message is no longer available. Refresh your messages.',
   // Booking gates, schedules, quotes and ride categories
+  ACTIVE_RIDE_EXISTS: 'You already have a ride. Open it before requesting another one.',
+  PAYMENT_METHOD_NOT_AVAILABLE: 'This payment method is not available for this ride. Choose another one.',
+  QUOTE_NOT_FOUND: 'This price is no longer available. Review a fresh one.',
+  SCHEDULE_CHANGE_LIMIT_REACHED:
+    'The pickup time of this ride can’t be changed again. Keep it, or cancel the ride.',
   RIDER_PROFILE_SETUP_REQUIRED: 'Complete your profile photo and device setup before requesting a new ride.',
   RIDER_SECURITY_VERIFICATION_REQUIRED:
     'Complete the required identity verification before requesting this ride.',
@@ -76,7 +98,16 @@ export const errorTexts: Readonly<Record<string, string>> = {
   COURIER_LATE_CASH_REQUIRES_OFF_DUTY:
     'Go off duty and finish any active trip before recording this late cash receipt.',
   COURIER_UNPAID_AMOUNT_MISMATCH: 'The unpaid balance changed. Refresh the return before confirming.',
+  // Handing over by PIN
+  TRIP_PIN_INCORRECT: 'That PIN is not right. Ask for it once more and enter it again.',
+  NEW_TRIP_PIN_REQUIRED: 'That PIN no longer counts. Ask for the one that the app shows now.',
   // Driver tiers and driving limits
+  DRIVER_HAS_ACTIVE_JOB: 'Finish your current trip first.',
+  DRIVER_OFFLINE: 'You are offline. Go online and try again.',
+  DRIVER_MUST_BE_OFFLINE: 'Go offline before changing your vehicle.',
+  VEHICLE_NOT_FOUND: 'This vehicle can’t be driven right now. Refresh your vehicles.',
+  INVALID_LOCATION: 'Your position is not accurate enough. Move into the open and try again.',
+  RIDER_CARD_DECLINED: 'The rider’s card was declined, so this ride is not yours. You stay online.',
   FATIGUE_LIMIT_REACHED: 'Driving limit reached. Finish your required rest before accepting new trip offers.',
   FATIGUE_REST_REQUIRED:
     'Your required rest is not complete yet. You can go online again when Vuro confirms it is finished.',
@@ -145,6 +176,16 @@ export const errorTexts: Readonly<Record<string, string>> = {
   RIDER_WALLET_CONFIRMATION_REQUIRED: 'Confirm that VURO Wallet may pay for this ride before booking.',
   VURO_RIDER_WALLET_COVERS_FULL_FARE:
     'Your VURO Wallet now covers the full fare. Refresh payment and choose VURO Wallet instead of Wallet + Card.',
+  // Cards and hosted payments
+  CARD_DECLINED: 'The bank declined this card, and nothing was paid. Choose another card and try again.',
+  CARD_NOT_FOUND: 'This card is no longer saved. Refresh your cards.',
+  CARD_SETUP_NOT_FOUND: 'Adding this card has ended. Start again to save it.',
+  CHECKOUT_NOT_FOUND: 'This payment has ended. Refresh its status before starting another one.',
+  // Family bookings
+  FAMILY_NOT_FOUND: 'This Family is no longer available to you. Refresh your Family.',
+  FAMILY_REQUEST_CLOSED: 'This Family request is closed, and no ride came of it. Start a new one.',
+  FAMILY_REQUEST_CHANGED: 'This Family request differs from the saved one. Check your rides first.',
+  FAMILY_WALLET_BOOKING_NOT_AVAILABLE: 'A Family wallet can’t pay for this ride. Choose another payment.',
   // Live trip links and safe stops
   INVALID_LIVE_SHARE_REQUEST: 'This trip could not be shared as requested. Refresh the trip and try again.',
   LIVE_SHARE_NOT_AVAILABLE: 'Live sharing is available only while this trip is in progress.',
@@ -173,6 +214,9 @@ export const errorTexts: Readonly<Record<string, string>> = {
     'Your tip status could not be verified. Check the receipt again before another attempt.',
   DRIVER_TIP_UNAVAILABLE:
     'Tip payment is temporarily unavailable. Your trip receipt and rating remain available.',
+  // Ratings
+  INVALID_RATING: 'Choose one to five stars and try again.',
+  RATING_NOT_AVAILABLE: 'This trip can’t be rated now. Refresh it to see whether it has your rating.',
   // Panic alerts and trip reports
   PANIC_TRIP_NOT_ACTIVE:
     'This trip is no longer active. Use emergency services or Vuro support if you still need help.',
@@ -184,6 +228,8 @@ export const errorTexts: Readonly<Record<string, string>> = {
   // Trip ending, cancellation, stops and route changes
   DRIVER_TOO_FAR_FROM_STOP:
     'Move closer to the stop before recording arrival. To finish elsewhere, choose End ride early.',
+  STOP_NOT_FOUND: 'This stop is no longer part of the trip. Refresh the trip.',
+  ENDING_NOT_FOUND: 'How this ride ended is not known yet. Refresh the trip.',
   STOPS_NOT_COMPLETED: 'Visit the remaining stops or choose End ride early.',
   ENDING_PREVIEW_STALE:
     'The ride or location changed, or the preview expired. Review the ending again before confirming.',
@@ -238,6 +284,16 @@ export const errorTexts: Readonly<Record<string, string>> = {
   CHECKIN_RATE_LIMITED: 'Too many PIN attempts. Try again later. Your safety check-in remains unresolved.',
   CHECKIN_RESPONSE_UNAVAILABLE:
     'Your safety response could not be confirmed. Please refresh the check-in status.',
+  // Contacts
+  INVALID_TRUSTED_CONTACT: 'Enter a name, and a phone number or an email address.',
+  TRUSTED_CONTACT_NOT_FOUND: 'This contact is no longer saved. Refresh your contacts.',
+  INVALID_EMERGENCY_CONTACT: 'Check the name and the number of this contact.',
+  EMERGENCY_CONTACT_NOT_FOUND: 'This contact is no longer saved. Refresh your contacts.',
+  NEW_PRIMARY_CONTACT_REQUIRED: 'Choose another primary contact before removing this one.',
+  // New drivers
+  DRIVER_APPLICATION_NOT_FOUND: 'There is no driver application for this account yet.',
+  REFERRAL_CODE_NOT_FOUND: 'This referral code is not known. Check it with whoever gave it to you.',
+  REFERRAL_ALREADY_ATTACHED: 'Your account already has a referral code.',
   // Invoice details
   INVOICE_DETAILS_UNAVAILABLE: 'Your invoice details could not be loaded. Retry when you are connected.',
   INVALID_INVOICE_DETAILS: 'Check your invoice details and try again.',
@@ -274,7 +330,11 @@ export const errorTexts: Readonly<Record<string, string>> = {
   ACCOUNT_DELETION_ALREADY_PENDING: 'A request to delete this account is already under review.',
   ACCOUNT_DELETION_REQUEST_FAILED:
     'Your deletion request was not confirmed. Refresh its status before submitting it again.',
-  // Support attachments
+  // Support
+  SUPPORT_REQUEST_INVALID: 'Choose what it is about and describe it, then try again.',
+  SUPPORT_REQUEST_CONFLICT: 'This request was sent before with other words. Refresh your cases.',
+  SUPPORT_REQUEST_NOT_FOUND: 'This request has not arrived. Send it again.',
+  SUPPORT_CASE_NOT_FOUND: 'This case is no longer available. Refresh your cases.',
   SUPPORT_ATTACHMENTS_UNAVAILABLE:
     'Screenshot attachments are unavailable right now. You can still submit the support case without one.',
   INVALID_SUPPORT_ATTACHMENT: 'Choose another screenshot and try again.',

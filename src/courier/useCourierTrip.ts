@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 import type { Job } from '../core/trip';
 import { useAction } from '../core/useAction';
 import { usePolling } from '../core/usePolling';
+import { stepError } from '../trip/stepError';
 import type { OpenTripProps } from '../trip/tripRecords';
 import { useStaleTrip } from '../trip/useStaleTrip';
 import { courierFlowEnabled } from './access';
@@ -15,7 +16,7 @@ import { useEntries } from './useEntries';
 export function useCourierTrip(props: OpenTripProps, job: Job) {
   const { api, trip, active = true, onChanged, onCompleted } = props;
   const path = `/v1/courier/jobs/${encodeURIComponent(job.id)}`;
-  const action = useAction();
+  const action = useAction(undefined, stepError);
   const access = useCourierAccess(api);
   const cash = usePolling(
     async () => readCashStatus(await api.request(`${path}/cash-status`), job.id),

@@ -10,10 +10,12 @@ type Props = {
   jobId: string;
   /** What the host expects to be charged; the card shows what the record says. */
   expectedAmount?: number | null;
+  /** No ride comes of it any more. */
+  over?: boolean;
 };
 
 /** The charge of a ride that is paid by card. */
-export function PaymentStatusCard({ api, jobId }: Props) {
+export function PaymentStatusCard({ api, jobId, over }: Props) {
   const poll = usePolling(() => readPaystackTrip(api, jobId), jobId, 15_000);
   const { busy, error, run } = useAction();
   const asked = useAction();
@@ -21,6 +23,7 @@ export function PaymentStatusCard({ api, jobId }: Props) {
   return (
     <CardPayment
       record={record}
+      over={over}
       loading={asked.busy || (!record && !poll.error)}
       checking={busy}
       error={error || poll.error}
@@ -38,14 +41,23 @@ export function PaymentStatusCard({ api, jobId }: Props) {
 
 type CardPaymentProps = {
   record: PaystackTrip | undefined;
+  over?: boolean;
   loading: boolean;
   checking: boolean;
   error: string;
   onCheck: () => void;
   onRefresh: () => void;
 };
-export function CardPayment({ record, loading, checking, error, onCheck, onRefresh }: CardPaymentProps) {
-  const view = paystackTripView(record);
+export function CardPayment({
+  record,
+  over,
+  loading,
+  checking,
+  error,
+  onCheck,
+  onRefresh,
+}: CardPaymentProps) {
+  const view = paystackTripView(record, over);
   const { operation } = record ?? {};
   const test = record?.environment === 'test';
   const cents = operation?.amount_cents;

@@ -6,6 +6,7 @@ import {
   journeyFare,
   journeyFareLines,
   journeyPaymentView,
+  partedUnpaid,
   pendingJourneyChange,
   ratingsForJourney,
   savedJourneyRating,
@@ -185,6 +186,17 @@ test.each<[string, Partial<Job>, JobPayment | null, boolean, string, boolean]>([
 ])('payment of a ride %s', (_, changes, record, fresh, title, paid) => {
   const view = journeyPaymentView({ ...ride, ...changes }, record, fresh);
   expect([view.title, view.paid]).toEqual([title, paid]);
+});
+
+test.each(['CASH', 'PAYSHAP_DIRECT'])('nobody pays a driver who has left by %s', (payment_method) => {
+  const due = { ...ride, payment_method, cancellation_fee_cents: 2500 };
+  const reviewed = { disposition: 'REVIEW_PENDING' };
+  const views = [
+    journeyPaymentView({ ...due, job_status: 'CANCELLED' }, null),
+    journeyPaymentView({ ...due, job_status: 'ENDED_EARLY' }, null, false, partedUnpaid(due, reviewed)),
+  ];
+  for (const { detail } of views) expect(detail).toMatch(/nothing to hand over/);
+  expect(journeyPaymentView({ ...due, job_status: 'ENDED_EARLY' }, null).detail).toMatch(/your driver\./);
 });
 
 test("a ride's time is South African", () => {

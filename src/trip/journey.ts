@@ -3,6 +3,7 @@ import { dateZA, timeZA } from '../ui/formats/driverFormats';
 import type { JourneyRatings } from './journeyRatings';
 import { cardPaymentView, type JobPayment } from './payment';
 import type { RouteChange, RouteChanges } from './routeChange';
+import type { JobEnding } from './tripRecords';
 
 // What a rider's screens may show of a ride. Where a record leaves a doubt, they show nothing rather than a guess.
 
@@ -15,6 +16,10 @@ export const usesRiderJourney = (job: Pick<Job, 'service_code' | 'job_status'>) 
 
 export const completedForRating = (job: Pick<Job, 'job_status' | 'driver_user_id'>) =>
   ['COMPLETED', 'PAYMENT_CAPTURED'].includes(job.job_status) && Boolean(job.driver_user_id);
+
+/** Driver and rider have parted without a price: whatever is due later, no cash passes between them any more. */
+export const partedUnpaid = (job: Job, ending?: Maybe<JobEnding>) =>
+  job.job_status === 'CANCELLED' || ending?.disposition === 'REVIEW_PENDING';
 
 const isCents = (cents: unknown): cents is number => Number.isSafeInteger(cents);
 const isAmount = (cents: unknown): cents is number => isCents(cents) && cents >= 0;
@@ -120,10 +125,17 @@ export const validChangeFare = (change: RouteChange) =>
   isAmount(change.quoted_total_after_cents) &&
   isCents(change.transport_fare_delta_cents);
 
+const noHandover = 'The amount is recorded. Your driver has left, so there is nothing to hand over now.';
+
 export type JourneyPaymentView = { title: string; detail: string; paid: boolean; sandbox: boolean };
 
 /** What the rider's receipt says about payment; `fresh` tells whether the payment record may still be relied on. */
-export function journeyPaymentView(job: Job, payment: Maybe<JobPayment>, fresh = false): JourneyPaymentView {
+export function journeyPaymentView(
+  job: Job,
+  payment: Maybe<JobPayment>,
+  fresh = false,
+  parted = partedUnpaid(job),
+): JourneyPaymentView {
   const say = (title: string, detail: string) => ({ title, detail, paid: false, sandbox: false });
   const total = journeyFare(job);
   if (job.ending_disposition === 'REVIEW_PENDING')
@@ -156,14 +168,18 @@ export function journeyPaymentView(job: Job, payment: Maybe<JobPayment>, fresh =
     case 'PAYSHAP_DIRECT':
       return say(
         'PayShap directly',
-        'Confirm the transfer with your driver. Trip completion does not confirm receipt.',
+        parted
+          ? noHandover
+          : 'Confirm the transfer with your driver. Trip completion does not confirm receipt.',
       );
     case 'CASH':
       return say(
         'Cash payment',
         total === 0
           ? 'No cash payment is due for this zero fare.'
-          : 'Pay the final fare directly to your driver. Cash handover is not confirmed by trip completion.',
+          : parted
+            ? noHandover
+            : 'Pay the final fare directly to your driver. Cash handover is not confirmed by trip completion.',
       );
     default:
       return say('Payment status unavailable', 'Contact support before making another payment.');

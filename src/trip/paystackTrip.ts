@@ -4,6 +4,7 @@ import type { ApiClient } from '../core/apiClient';
 import {
   type ChargeConsent,
   type Environment,
+  isUnsettled,
   readRecord,
   recordEntries,
   sendToRecord,
@@ -49,7 +50,8 @@ export type PaystackTripView = {
   pending: boolean;
 };
 
-export function paystackTripView(record: PaystackTrip | null | undefined): PaystackTripView {
+/** `over`: no ride comes of it any more. */
+export function paystackTripView(record: PaystackTrip | null | undefined, over = false): PaystackTripView {
   const say = (title: string, detail: string): PaystackTripView => ({
     title,
     detail,
@@ -73,7 +75,19 @@ export function paystackTripView(record: PaystackTrip | null | undefined): Payst
             'TEST card payment confirmed',
             'Paystack confirmed this historical test payment. No cash is due for this CARD ride.',
           );
-    return { ...view, confirmed: true, pending: false };
+    const rest = 'What it covers beyond a cancellation fee goes back to your card.';
+    return { ...view, detail: over ? rest : view.detail, confirmed: true, pending: false };
+  }
+  if (over) {
+    return isUnsettled(record.operation) || record.operation?.requires_review
+      ? say(
+          'Checking card payment',
+          'The ride is over. If your card was charged, what exceeds a cancellation fee goes back to it.',
+        )
+      : {
+          ...say('No card payment', 'Your card was not charged for this ride, and no driver is looked for.'),
+          pending: false,
+        };
   }
   if (retryNeeded(record)) {
     const view = say(

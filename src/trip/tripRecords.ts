@@ -8,6 +8,8 @@ import type { PollingState } from '../core/usePolling';
 const endingSchema = v.looseObject({
   /** Why the ride ended early, as a code such as VEHICLE_ISSUE */
   reason_code: text,
+  /** How it was to be paid at that moment: REVIEW_PENDING where that was left to a review */
+  disposition: text,
   calculated_fare: v.fallback(v.nullish(v.looseObject({ final_total_cents: cents })), undefined),
 });
 /** The record of a ride that ended before its destination. */

@@ -8,6 +8,7 @@ import { useAction } from '../../core/useAction';
 import { usePolling } from '../../core/usePolling';
 import { reportPosition } from '../../trip/reportPosition';
 import type { SharedJourney } from '../../trip/sharedJourney';
+import { stepError } from '../../trip/stepError';
 import { journeyAnswer } from './journeyAnswer';
 
 const settlementSchema = v.looseObject({ locked_rider_total_cents: number, member_count: number });
@@ -19,7 +20,7 @@ const isOver = ({ journey_status }: SharedJourney) => journey_status === 'COMPLE
 
 /** Takes the driver of several riders from stop to stop. */
 export function useSharedJourney(api: ApiClient, initial: SharedJourney) {
-  const action = useAction();
+  const action = useAction(undefined, stepError);
   const [completed, setCompleted] = useState<SharedJourney | null>(null);
   const [settlement, setSettlement] = useState<Settlement | null>(null);
   /** There is nothing left to lock, and the driver may go. */

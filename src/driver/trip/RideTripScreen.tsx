@@ -31,7 +31,8 @@ function Ride({ detail, ...props }: OpenTripProps & { detail: JobDetail }) {
   }, [fullScreen]);
 
   const phase = role === 'driver' ? driverPhase(ride.job.job_status, ride.released) : 'other';
-  const cash = phase === 'over' ? cashToCollect(ride.job, rideOutcome(ride.job, ride.released)) : 0;
+  const cash =
+    phase === 'over' ? cashToCollect(ride.job, rideOutcome(ride.job, ride.released), detail.ending) : 0;
   const collect = useEffectEvent((cents: number) => props.onCollect?.(cents));
   useEffect(() => collect(cash), [cash]);
 

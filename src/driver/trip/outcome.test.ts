@@ -15,7 +15,8 @@ test.each<[Partial<Job>, boolean, string, string]>([
     'Trip completed',
     'Awaiting confirmation',
   ],
-  [{ job_status: 'CANCELLED' }, false, 'Cancellation confirmed', 'R25.00'],
+  // The rider's fee is shared.
+  [{ job_status: 'CANCELLED' }, false, 'Cancellation confirmed', 'R154.00'],
   [{ job_status: 'ENDED_EARLY' }, false, 'Trip ended early', 'R192.50'],
   [
     { job_status: 'ENDED_EARLY', ending_disposition: 'REVIEW_PENDING' },

@@ -1,4 +1,6 @@
 import { type Job, money } from '../../core/trip';
+import { partedUnpaid } from '../../trip/journey';
+import type { JobEnding } from '../../trip/tripRecords';
 import type { IconName } from '../../ui/Icon';
 
 /** How a ride ended for its driver. */
@@ -13,8 +15,9 @@ export function rideOutcome(job: Job, assignmentReleased: boolean): Outcome {
 }
 
 /** What the rider of this ride still hands over in cash, in cents. */
-export function cashToCollect(job: Job, outcome: Outcome): number {
-  const due = outcome === 'completed' || (outcome === 'endedEarly' && job.ending_disposition !== 'WAIVED');
+export function cashToCollect(job: Job, outcome: Outcome, ending?: JobEnding): number {
+  const here = job.ending_disposition !== 'WAIVED' && !partedUnpaid(job, ending);
+  const due = outcome === 'completed' || (outcome === 'endedEarly' && here);
   return due && job.payment_method === 'CASH' ? (job.final_total_cents ?? 0) : 0;
 }
 
@@ -31,7 +34,7 @@ type OutcomeTexts = Mark & {
 
 export function outcomeTexts(job: Job, outcome: Outcome): OutcomeTexts {
   const { cancellation_fee_cents, final_total_cents, final_driver_earnings_cents } = job;
-  const amount = outcome === 'cancelled' ? cancellation_fee_cents : final_total_cents;
+  const amount = final_total_cents;
   const confirmed = (cents: typeof amount) => (cents == null ? 'Awaiting confirmation' : money(cents));
   switch (outcome) {
     case 'released':
@@ -63,7 +66,8 @@ export function outcomeTexts(job: Job, outcome: Outcome): OutcomeTexts {
         heading: 'Cancellation confirmed',
         sentence: 'Only Vuro-confirmed cancellation amounts are shown.',
         label: 'CANCELLATION PAYMENT',
-        value: confirmed(amount),
+        // Without a fee there is nothing to share.
+        value: confirmed(final_driver_earnings_cents ?? (cancellation_fee_cents === 0 ? 0 : null)),
       };
     case 'endedEarly':
       return {

@@ -2,6 +2,7 @@ import { ApiError } from '../../core/apiError';
 import { nextStop } from '../../core/trip';
 import { usePolling, usePollValue } from '../../core/usePolling';
 import { reportPosition } from '../../trip/reportPosition';
+import { stepError } from '../../trip/stepError';
 import { completeRide, mayComplete, readFarePreview, stepPath, wentThrough } from './driverSteps';
 import type { RideTrip } from './useRideTrip';
 
@@ -25,7 +26,8 @@ export function useDriverSteps(ride: RideTrip) {
         (error: unknown) => error,
       );
       const now = await refresh();
-      if (failure && !wentThrough(failure, detail, now)) throw failure;
+      if (failure && !wentThrough(failure, detail, now))
+        throw job.job_status === 'IN_PROGRESS' ? failure : new Error(stepError(failure));
       return true;
     });
     return taken === true;

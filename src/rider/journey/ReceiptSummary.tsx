@@ -154,7 +154,7 @@ function paymentNote(job: Job, { sandbox }: JourneyPaymentView): string {
   if (job.ending_disposition === 'REVIEW_PENDING') return 'No payment due during review';
   if (journeyFare(job) === 0) return 'No payment due';
   if (sandbox) return 'SANDBOX · no live payment';
-  return job.payment_method === 'CASH'
+  return job.payment_method === 'CASH' && job.job_status !== 'CANCELLED'
     ? 'Cash handover is not confirmed'
     : 'View the recorded payment status';
 }

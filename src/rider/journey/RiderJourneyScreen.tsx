@@ -185,7 +185,7 @@ function Journey(props: RiderTripProps & { detail: JobDetail }) {
       case 'payment':
         return job.payment_method === 'CARD' ? (
           <>
-            <PaymentStatusCard api={api} jobId={job.id} />
+            <PaymentStatusCard api={api} jobId={job.id} over={job.job_status === 'CANCELLED'} />
             {job.job_status === 'CANCELLED' ? (
               <RiderPaystackRefundCard api={api} jobId={job.id} active={page === 'payment'} />
             ) : riding ? null : (
@@ -203,7 +203,7 @@ function Journey(props: RiderTripProps & { detail: JobDetail }) {
           </>
         ) : (
           <PaymentPage
-            method={job.payment_method}
+            method={ride.parted ? null : job.payment_method}
             payment={payment.view}
             error={payment.poll.error}
             busy={busy || payment.poll.loading}
@@ -220,6 +220,7 @@ function Journey(props: RiderTripProps & { detail: JobDetail }) {
             job={job}
             stops={stops}
             riding={riding}
+            parted={ride.parted}
             payment={payment.view}
             preference={preference}
             busy={busy}

@@ -3,7 +3,7 @@ import { readPaystackTrip } from '../../trip/paystackTrip';
 import { ride } from '../../trip/sampleRide';
 import { paymentView } from './useRidePayment';
 
-test.failing.each([
+test.each([
   ['before a driver was found', { booking: { status: 'READY' } }, /charges the selected/],
   [
     'after its card was refused',

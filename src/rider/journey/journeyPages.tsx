@@ -78,6 +78,7 @@ export const MessagePage = ({ onHelp, ...call }: CallProps & { onHelp: () => voi
 );
 
 type PaymentProps = {
+  /** By which the driver is paid; null where nothing is handed over. */
   method: Job['payment_method'];
   payment: JourneyPaymentView;
   error: string;
@@ -90,7 +91,7 @@ export const PaymentPage = ({ method, payment, error, busy, onRefresh, onHelp }:
     <Heading text={payment.title} />
     <Txt>{payment.detail}</Txt>
     {payment.sandbox ? <PickupNotice text="SANDBOX · no live payment" /> : null}
-    <Muted text={collectionInstructions(method, false)} />
+    {method ? <Muted text={collectionInstructions(method, false)} /> : null}
     <ErrorNotice message={error} />
     <PickupButton title="Refresh payment status" disabled={busy} onPress={onRefresh} />
     <PickupButton title="Get help" onPress={onHelp} />
@@ -101,6 +102,8 @@ type DetailsProps = {
   job: Job;
   stops: readonly Stop[];
   riding: boolean;
+  /** Driver and rider parted without a payment. */
+  parted: boolean;
   payment: JourneyPaymentView;
   preference: RidePreference;
   /** An action runs. */
@@ -113,7 +116,8 @@ type DetailsProps = {
   onRefresh: () => void;
   onHelp: () => void;
 };
-export function DetailsPage({ job, stops, riding, payment, busy, stale, loading, ...on }: DetailsProps) {
+export function DetailsPage({ job, stops, riding, parted, payment, ...props }: DetailsProps) {
+  const { busy, stale, loading, ...on } = props;
   return (
     <>
       <PickupRoute job={job} stops={stops} />
@@ -127,7 +131,7 @@ export function DetailsPage({ job, stops, riding, payment, busy, stale, loading,
       </Section>
       <Section title="Payment method">
         <Txt>{paymentMethodLabel(job.payment_method)}</Txt>
-        <Muted text={collectionInstructions(job.payment_method, false)} />
+        {parted ? null : <Muted text={collectionInstructions(job.payment_method, false)} />}
         <PickupButton title="View payment status" onPress={on.onPayment} />
       </Section>
       <Preference job={job} riding={riding} blocked={busy || stale} {...on} />

@@ -78,6 +78,7 @@ const page = (title: string, content: React.ReactNode, hero = false) => (
 );
 const call = { canCall: true, onCall: press };
 const details = {
+  parted: false,
   stops: [
     {
       id: 'a',

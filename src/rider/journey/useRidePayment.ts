@@ -7,10 +7,10 @@ import { type PaystackTrip, paystackTripView, readPaystackTrip } from '../../tri
 import { familyWalletJourneyView } from '../family/familyWalletViews';
 import { type PaystackFinal, paystackFinalView, readPaystackFinal } from '../payments/paystackFinal';
 
-type Props = { api: ApiClient; job: Job; riding: boolean; stale: boolean };
+type Props = { api: ApiClient; job: Job; riding: boolean; stale: boolean; parted: boolean };
 
 /** What is known of the payment of a ride. The record of a Family wallet isn't read yet. */
-export function useRidePayment({ api, job, riding, stale }: Props) {
+export function useRidePayment({ api, job, riding, stale, parted }: Props) {
   const method = job.payment_method;
   const poll = usePolling(
     async () => {
@@ -28,7 +28,7 @@ export function useRidePayment({ api, job, riding, stale }: Props) {
     poll,
     ({ error, updatedAt }, now) => !stale && !error && now - updatedAt <= 30_000,
   );
-  return { poll, view: paymentView(job, poll.data, fresh) };
+  return { poll, view: paymentView(job, poll.data, fresh, parted) };
 }
 
 /** The card is charged before the ride; what that costs in the end may be more. */
@@ -41,11 +41,16 @@ type Records = {
   record?: Parameters<typeof journeyPaymentView>[1];
 };
 
-export function paymentView(job: Job, records: Records | undefined, fresh: boolean): JourneyPaymentView {
+export function paymentView(
+  job: Job,
+  records: Records | undefined,
+  fresh: boolean,
+  parted?: boolean,
+): JourneyPaymentView {
   if (job.payment_method === 'FAMILY_WALLET') return familyWalletJourneyView();
-  if (job.payment_method !== 'CARD') return journeyPaymentView(job, records?.record, fresh);
+  if (job.payment_method !== 'CARD') return journeyPaymentView(job, records?.record, fresh, parted);
   const { card, final } = records ?? {};
-  const charge = paystackTripView(fresh ? card : null);
+  const charge = paystackTripView(fresh ? card : null, job.job_status === 'CANCELLED');
   const rest = charge.confirmed && final ? paystackFinalView(final) : null;
   const { title, detail } = rest ?? charge;
   const paid = charge.confirmed && (rest?.settled ?? !(card && owesMore(job, card)));

@@ -2,7 +2,7 @@ import type { ApiClient } from '../../core/apiClient';
 import type { Job } from '../../core/trip';
 import { useClockValue } from '../../core/useClock';
 import { usePolling } from '../../core/usePolling';
-import { pendingJourneyChange } from '../../trip/journey';
+import { partedUnpaid, pendingJourneyChange } from '../../trip/journey';
 import { readRouteChanges } from '../../trip/routeChange';
 import type { JobDetail, OpenTripProps } from '../../trip/tripRecords';
 import { useStaleTrip } from '../../trip/useStaleTrip';
@@ -16,6 +16,7 @@ export function useRiderJourney({ api, trip, detail, active = true }: OpenTripPr
   const { job, stops } = detail;
   const riding = job.job_status === 'IN_PROGRESS';
   const stale = useStaleTrip(trip, active);
+  const parted = partedUnpaid(job, detail.ending);
   const live = useLiveRide({
     api,
     job,
@@ -34,12 +35,13 @@ export function useRiderJourney({ api, trip, detail, active = true }: OpenTripPr
     stops,
     riding,
     stale,
+    parted,
     live,
     arrival: live.line && live.left ? `Arriving ${live.left.until} · ${live.left.minutes} min` : '',
     driver: live.driver,
     ratings: useRideRatings(api, job),
     changes: useRouteChanges(api, job, stale),
-    payment: useRidePayment({ api, job, riding, stale }),
+    payment: useRidePayment({ api, job, riding, stale, parted }),
     centre,
     /** Brings the car into sight, or the destination while it is unknown where the car is. */
     recenter: () => {

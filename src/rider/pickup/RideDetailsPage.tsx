@@ -69,6 +69,7 @@ export const CardCharge = ({
       key={`${charge?.operation?.state} ${charge?.booking?.status}`}
       api={api}
       jobId={job.id}
+      over={job.job_status === 'NO_DRIVER_FOUND'}
     />
     {job.job_status === 'NO_DRIVER_FOUND' && charge?.payment_confirmed ? (
       <RiderPaystackRefundCard api={api} jobId={job.id} />

@@ -20,9 +20,9 @@ function Host(props: TripScreenProps) {
 type Answers = Record<string, () => unknown>;
 
 /** A rider whose driver is at the pickup, and a backend that knows this one ride. */
-async function meet(answers: Answers = {}) {
+async function meet(answers: Answers = {}, changes: Partial<typeof ride> = {}) {
   AppState.currentState = 'active';
-  const job = { ...ride, job_status: 'DRIVER_ARRIVED' } as typeof ride & Record<string, unknown>;
+  const job = { ...ride, job_status: 'DRIVER_ARRIVED', ...changes } as typeof ride & Record<string, unknown>;
   const check = { details_confirmed_at: '', mismatch_case: null as object | null };
   const backend: Answers = {
     'live-map': () => ({ ...tracking.data, job_status: job.job_status }),
@@ -126,6 +126,13 @@ test('a report whose answer was lost has still cancelled the ride, and safety to
   await press('Contact safety support');
   await press('Open trip safety tools');
   expect(safetyRide.get()).toBe(ride.id);
+});
+
+test('who reports the wrong car hears what becomes of the fare that their card paid', async () => {
+  await meet({}, { payment_method: 'CARD' });
+  await press('Mismatch? Report & cancel');
+  await screen.findByText('Trip cancelled');
+  expect(await screen.findByRole('button', { name: 'Refresh refund status' })).toBeVisible();
 });
 
 test('a report that was lost on its way keeps the ride, and says not to get in', async () => {

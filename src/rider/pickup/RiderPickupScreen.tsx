@@ -14,6 +14,7 @@ import { PlanScreen } from '../../ui/kits/PlanScreen';
 import { PlanProblem } from '../../ui/kits/planKit';
 import { Layer } from '../../ui/layers/Layer';
 import { useBack } from '../../ui/layers/useBack';
+import { RiderPaystackRefundCard } from '../payments/RiderPaystackRefundCard';
 import { RiderTripHelp } from '../support/RiderTripHelp';
 import { JourneyMap } from './JourneyMap';
 import { RideDetailsPage } from './RideDetailsPage';
@@ -196,13 +197,18 @@ type AfterReportProps = RiderTripProps & {
 };
 
 /** The wrong driver or car came. What failed or still hangs from before the ride was cancelled doesn't count here. */
-function AfterReport({ detail, driver, safety, onBack, onRebook, onSupport }: AfterReportProps) {
+function AfterReport({ api, detail, driver, safety, onBack, onRebook, onSupport }: AfterReportProps) {
   const { busy, error, run, setError } = useAction();
   const outcome = safety.data?.mismatch_case;
   return outcome ? (
     <RiderSafetyCancelled
       outcome={outcome}
       driver={driver}
+      refund={
+        detail.job.payment_method === 'CARD' ? (
+          <RiderPaystackRefundCard api={api} jobId={detail.job.id} />
+        ) : null
+      }
       busy={busy}
       error={error}
       onBack={onBack}

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { BackArrow } from '../../ui/BackArrow';
 import { Box } from '../../ui/base/Box';
@@ -15,6 +16,8 @@ import type { MetDriver } from './metDriver';
 type Reported = { driver: MetDriver | null };
 type Props = Reported & {
   outcome: { reference: string };
+  /** What becomes of a fare that a card has paid. */
+  refund?: ReactNode;
   busy: boolean;
   error: string;
   onBack: () => void;
@@ -24,7 +27,7 @@ type Props = Reported & {
 };
 
 /** After a report that the wrong driver or car came: what happened, and what to do now. */
-export const RiderSafetyCancelled = ({ outcome, driver, busy, error, ...on }: Props) => (
+export const RiderSafetyCancelled = ({ outcome, driver, refund, busy, error, ...on }: Props) => (
   <Scroll contentContainerStyle={styles.page}>
     <BackArrow color={colours.ink} onPress={on.onBack} style={styles.back} />
     <View style={styles.head}>
@@ -50,6 +53,7 @@ export const RiderSafetyCancelled = ({ outcome, driver, busy, error, ...on }: Pr
       title="No cancellation fee"
       texts={['You will not be charged a cancellation fee for this trip.']}
     />
+    {refund}
     <Card danger icon="alert" title="Do not enter the vehicle." texts={['Move to a safe place.']} />
     <ErrorNotice message={error} />
     <PickupButton primary title="Find another ride" disabled={busy} onPress={on.onFindAnother} />
