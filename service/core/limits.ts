@@ -9,9 +9,9 @@ export function countUse(key: string) {
 }
 
 /** Refuses while `key` was counted `times` times within the last `seconds`. */
-export function limit(key: string, times: number, seconds: number) {
+export function limit(key: string, times: number, seconds: number, code = 'AUTH_RATE_LIMITED') {
   const wait = secondsLeft(key, times, seconds);
-  if (wait > 0) throw new Refusal(429, 'AUTH_RATE_LIMITED', { retry_after_seconds: wait });
+  if (wait > 0) throw new Refusal(429, code, { retry_after_seconds: wait });
 }
 
 /** Until `limit` lets the next one pass. */

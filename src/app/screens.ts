@@ -37,7 +37,7 @@ export const screens = {
     async () => (await import('../driver/portal/DriverPortalDashboard')).DriverPortalDashboard,
   ),
   DriverPortalAccount: onDemand(
-    async () => (await import('../driver/portal/DriverPortalAccount')).DriverPortalAccount,
+    async () => (await import('../driver/portal/account/DriverPortalAccount')).DriverPortalAccount,
   ),
   DriverPortalDocuments: onDemand(
     async () => (await import('../driver/portal/documents/DriverPortalDocuments')).DriverPortalDocuments,

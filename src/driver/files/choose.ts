@@ -28,14 +28,14 @@ export const chooseFile = (files: FileDesk, place: string, around = justPick) =>
   keep(files, place, around(pickDocument), `upload-${Date.now()}`);
 
 /** A photo from the phone's library. */
-export const chooseImageFile = (files: FileDesk, place: string, around = justPick) =>
-  keep(files, place, around(pickPhoto), unnamedPhoto());
+export const chooseImageFile = (files: FileDesk, place: string, around = justPick, of = 'vehicle') =>
+  keep(files, place, around(pickPhoto), unnamedPhoto(of));
 
 /** The photo that was being picked from there when Android ended the app, if it was saved. */
 export const takeInterruptedPhoto = (files: FileDesk, place: string) =>
   keep(files, place, interruptedPhoto(true), unnamedPhoto());
 
-const unnamedPhoto = () => `vehicle-photo-${Date.now()}.jpg`;
+export const unnamedPhoto = (of = 'vehicle') => `${of}-photo-${Date.now()}.jpg`;
 
 /** For a file whose picker didn't say what it is. */
 export function mimeFromName(fileName: string): string {

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import type { PortalSection } from '../../core/accountSections';
 import { Notice } from '../../ui/base/Notice';
 import { Press } from '../../ui/base/Press';
+import { Progress as ProgressBar } from '../../ui/base/Progress';
 import { ToneProvider, Txt } from '../../ui/base/Txt';
 import { radius, shared, space, tones } from '../../ui/base/tokens';
 import { Icon, type IconName } from '../../ui/Icon';
@@ -158,9 +159,7 @@ function Progress({ progress, complete, total }: PortalSummary) {
   if (progress === null) return <Txt as="small">Progress unavailable</Txt>;
   return (
     <View style={styles.progress}>
-      <View style={styles.track}>
-        <View style={[styles.bar, { width: `${progress}%` }]} />
-      </View>
+      <ProgressBar part={progress / 100} label="Requirements complete" />
       <Txt as="small">
         {total === null ? `${progress}% complete` : `${complete} of ${total} requirements complete`}
       </Txt>
@@ -197,6 +196,4 @@ const styles = StyleSheet.create({
   title: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.s },
   action: { flexDirection: 'row', alignItems: 'center', gap: space.xs, marginTop: space.xs },
   progress: { gap: space.xs, marginTop: space.xs },
-  track: { height: 6, borderRadius: radius.pill, overflow: 'hidden', backgroundColor: VURO_LINE },
-  bar: { height: 6, backgroundColor: VURO_BLUE },
 });

@@ -29,7 +29,13 @@ export const accountSchema = v.looseObject({
   ),
   compliance: v.fallback(v.looseObject({ overall_review_status: text }), {}),
   documents: listOf(
-    v.looseObject({ id: text, document_type: text, document_status: text, expires_at: text }),
+    v.looseObject({
+      id: text,
+      document_type: text,
+      document_status: text,
+      mime_type: text,
+      expires_at: text,
+    }),
   ),
   vehicles: listOf(
     v.looseObject({

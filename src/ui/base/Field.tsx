@@ -40,7 +40,7 @@ export function Field({
           flexDirection: 'row',
           alignItems: 'center',
           gap: space.s,
-          backgroundColor: shared.white,
+          backgroundColor: input.editable === false ? shared.page : shared.white,
           borderRadius: radius.m,
           borderWidth: 1,
           borderColor: error ? red : focused ? tone.accent : shared.edge,

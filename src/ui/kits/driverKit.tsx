@@ -37,6 +37,7 @@ type DriverActionProps = {
   onPress: () => void;
   secondary?: boolean;
   disabled?: boolean;
+  busy?: boolean;
   icon?: IconName;
 };
 export function DriverAction({ icon, ...button }: DriverActionProps) {

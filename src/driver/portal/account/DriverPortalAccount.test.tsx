@@ -1,0 +1,101 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { AppState } from 'react-native';
+import { ApiError } from '../../../core/apiError';
+import { fakeBackend } from '../../../core/fakeBackend';
+import { LayerHost } from '../../../ui/layers/LayerHost';
+import { sampleAccount } from '../sampleAccount';
+import { DriverPortalAccount } from './DriverPortalAccount';
+
+const read = 'GET /v1/driver/portal/account';
+const photo = { uri: 'file:///me.jpg', fileName: 'me.jpg', mimeType: 'image/jpeg', size: 9 };
+jest.mock('../../../platform/localFiles', () => ({
+  deleteFile: () => undefined,
+  pickPhoto: async () => photo,
+  sendFile: async () => 200,
+}));
+AppState.currentState = 'active';
+
+async function open(answers: Parameters<typeof fakeBackend>[0]) {
+  const backend = fakeBackend({ [read]: sampleAccount, ...answers });
+  const changed = jest.fn();
+  await render(
+    <LayerHost>
+      <DriverPortalAccount api={backend.api} onManageVehicles={changed} onProfileChanged={changed} />
+    </LayerHost>,
+  );
+  return { ...backend, changed, writes: () => backend.calls.filter((call) => !call.startsWith('GET')) };
+}
+const press = async (name: string) => {
+  await fireEvent.press(screen.getByRole('button', { name }));
+  await act(async () => new Promise(setImmediate));
+};
+const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
+
+test('only the names that changed are sent, and none when nothing did', async () => {
+  const sent: unknown[] = [];
+  const { changed, writes } = await open({ 'PATCH /v1/me': (body) => sent.push(body) && {} });
+  await press('Edit Personal Profile');
+  await press('Save changes');
+  expect(writes()).toEqual([]);
+  expect(screen.getByText('Changes saved.')).toBeVisible();
+  expect(changed).toHaveBeenCalledTimes(1);
+
+  await press('Edit Personal Profile');
+  await type('Display name', ' Sipho ');
+  await press('Save changes');
+  expect(sent).toEqual([{ display_name: 'Sipho' }]);
+});
+
+test('after a lost answer nothing is sent again before the account was read', async () => {
+  const { answers, writes } = await open({
+    'PATCH /v1/driver/portal/payout': () => Promise.reject(new ApiError('CONNECTION_INTERRUPTED', 0, true)),
+  });
+  await press('Edit Payout Information');
+  await type('Bank name', 'Other Bank');
+  await press('Save changes');
+  expect(screen.queryByText('Save changes')).toBeNull();
+
+  answers[read] = 500;
+  await press('Check saved details');
+  expect(screen.getByText('Check saved details')).toBeVisible();
+  answers[read] = sampleAccount;
+  await press('Check saved details');
+  expect(screen.getByLabelText('Bank name')).toHaveProp('value', 'Other Bank');
+  await press('Save changes');
+  expect(writes()).toHaveLength(2);
+});
+
+test('a form that opens right after a save holds what was saved', async () => {
+  const { answers } = await open({ 'PATCH /v1/driver/portal/payout': {} });
+  const account = (bank_name: string) => ({
+    ...sampleAccount,
+    payout_account: { ...sampleAccount.payout_account, bank_name },
+  });
+  await press('Edit Payout Information');
+  answers[read] = 500;
+  await press('Save changes');
+  await press('Edit Payout Information');
+  expect(screen.queryByLabelText('Bank name')).toBeNull();
+  answers[read] = account('New Bank');
+  await press('Edit Payout Information');
+  expect(screen.getByLabelText('Bank name')).toHaveProp('value', 'New Bank');
+});
+
+test('a photo that isn’t confirmed is sent anew', async () => {
+  const path = '/v1/driver/portal/profile-image';
+  const { answers, writes } = await open({
+    [`POST ${path}/sign`]: { upload: { signed_url: 'https://files.test/a', path: 'u1/a' } },
+    [`POST ${path}`]: {},
+  });
+  await press('Change image');
+  await press('Submit for review');
+  expect(screen.getByText('Choose a photo first.')).toBeVisible();
+  await press('Choose or take a photo');
+  await press('Choose from gallery');
+  await press('Submit for review');
+  expect(screen.getByText(/could not complete that action/)).toBeVisible();
+  answers[`POST ${path}`] = { submitted_for_review: true };
+  await press('Submit for review');
+  expect(writes()).toHaveLength(4);
+  expect(screen.getByText(/^Photo submitted for review/)).toBeVisible();
+});
