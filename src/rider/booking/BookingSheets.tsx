@@ -64,7 +64,14 @@ export function BookingSheets({ planner, active }: { planner: Planner; active: b
       <RiderRidePaymentModal
         {...ridePaymentProps(planner)}
         visible={shows('payment')}
-        estimatedDropoff={useClockValue(() => dropoffTime(planner))}
+        estimatedDropoff={useClockValue(() =>
+          dropoffTime(
+            plan,
+            offer,
+            planner.serverNow(),
+            plan.quote?.duration_seconds ?? planner.estimates.data?.routeSeconds,
+          ),
+        )}
         onClose={close}
       />
       <RiderSpecialRides

@@ -1,29 +1,37 @@
 import { View } from 'react-native';
+import type { ApiClient } from '../../core/apiClient';
 import type { Job, Point } from '../../core/trip';
 import type { SavedPlace } from '../../maps/placesStore';
-import { RiderDestinationEntry } from '../../maps/RiderDestinationEntry';
+import { type FieldKey, RiderDestinationEntry } from '../../maps/RiderDestinationEntry';
 import { Row } from '../../ui/base/Row';
 import type { IconName } from '../../ui/Icon';
 import { IconTile } from '../../ui/IconTile';
 import { hideKeyboard } from '../../ui/keyboard';
+import { PlanScreen } from '../../ui/kits/PlanScreen';
 import { PlanProblem, PlanSection } from '../../ui/kits/planKit';
 import { addStop, afterPlace, destinationOf, removeStop, setPlace } from './planRoute';
-import type { Planner } from './useBooking';
+import { ToRides } from './RouteStep';
+import type { StepProps } from './step';
 
-type Props = { planner: Planner; recentTrips: readonly Job[] };
+type Props = Omit<StepProps, 'offer' | 'serverNow' | 'locked'> & {
+  api: ApiClient;
+  /** The place that is being entered. */
+  field: FieldKey;
+  places: readonly SavedPlace[];
+  trips: readonly Job[];
+  /** A chosen pickup also ends the search for the phone's position. */
+  onPickup: (point: Point | null) => void;
+  onLocate: () => void;
+};
 
 /** "Where to?" while a place is being entered: the fields, and places that the rider knows. */
-export function PlaceEntry({ planner, recentTrips }: Props) {
-  const { plan, places, busy, change } = planner;
-  const { field } = plan;
-  if (!field) return null;
-
-  const put = (key: typeof field, point: Point | null) => {
-    planner.setError('');
-    if (key === 'pickup') planner.pickup.choose(point);
+export function PlaceEntry({ api, plan, field, places, trips, busy, notice, ...props }: Props) {
+  const { onChange: change, onBack, onLater } = props;
+  const put = (key: FieldKey, point: Point | null) => {
+    if (key === 'pickup') props.onPickup(point);
     else change((now) => setPlace(now, key, point));
   };
-  const goOn = (key: typeof field) => {
+  const goOn = (key: FieldKey) => {
     hideKeyboard();
     change((now) => afterPlace(now, key));
   };
@@ -32,9 +40,20 @@ export function PlaceEntry({ planner, recentTrips }: Props) {
     goOn(field);
   };
   return (
-    <>
+    <PlanScreen
+      title="Where to?"
+      step=""
+      destinationEntry
+      backLabel="Back to Where to?"
+      onBack={onBack}
+      onLater={onLater}
+      disabled={busy}
+      resetKey={field}
+      footer={<ToRides plan={plan} busy={busy} onChange={change} />}
+    >
+      {notice}
       <RiderDestinationEntry
-        api={planner.api}
+        api={api}
         activeKey={field}
         pickup={plan.pickup}
         destination={plan.destination}
@@ -47,13 +66,13 @@ export function PlaceEntry({ planner, recentTrips }: Props) {
         onSelected={goOn}
         onAddStop={() => change(addStop)}
         onRemoveStop={(index) => change((now) => removeStop(now, index))}
-        onLocate={planner.useMyLocation}
+        onLocate={props.onLocate}
       />
       {plan.drafts[field]?.trim() ? null : (
-        <KnownPlaces places={places.data} trips={recentTrips} disabled={busy} onChoose={choose} />
+        <KnownPlaces places={places} trips={trips} disabled={busy} onChoose={choose} />
       )}
-      <PlanProblem error={planner.error} standing={places.error} />
-    </>
+      <PlanProblem error={props.error} standing={props.standing} />
+    </PlanScreen>
   );
 }
 

@@ -1,21 +1,19 @@
 import type { ReactNode } from 'react';
 import { Txt } from '../../ui/base/Txt';
-import { PlanScreen } from '../../ui/kits/PlanScreen';
-import { PlanButton } from '../../ui/kits/planKit';
 import { ErrorNotice } from '../../ui/kits/riderKit';
 import { Loading } from '../../ui/Loading';
 import { Layer } from '../../ui/layers/Layer';
 import { Awaited, onDemand } from '../../ui/onDemand';
-import { ridePaymentLabel } from '../payments/ridePayment';
+import { RiderRidePayment } from '../payments/RiderRidePayment';
 import type { BookingProps } from './Booking';
 import { PlaceEntry } from './PlaceEntry';
-import { toPrice, wholeRoute } from './planRoute';
-import { ReviewFooter, ReviewStep } from './ReviewStep';
+import { ridePaymentProps } from './planPayment';
+import { toSend } from './planRoute';
+import { ReviewFamily } from './ReviewFamily';
+import { ReviewStep } from './ReviewStep';
 import { RouteStep } from './RouteStep';
-import { tierEligible } from './rideChoice';
 import { quoteMatches } from './rideQuote';
-import { ChooseRideFooter } from './rides/ChooseRide';
-import { RideStep, SelectedRide } from './rides/RideStep';
+import { RideStep } from './rides/RideStep';
 import type { Planner } from './useBooking';
 
 const CourierBooking = onDemand(async () => (await import('../courier/CourierBooking')).CourierBooking);
@@ -23,111 +21,144 @@ const CourierBooking = onDemand(async () => (await import('../courier/CourierBoo
 type Props = BookingProps & { planner: Planner; map: (height: number) => ReactNode };
 
 /** The plan, one step at a time, over the home. */
-export function PlanPage({ planner, map, active = true, ...props }: Props) {
-  const { plan, busy } = planner;
+export const PlanPage = ({ active = true, ...props }: Props) => {
+  const { plan, back } = props.planner;
   return (
-    <Layer
-      kind="bleed"
-      open={active && plan.open && !plan.check}
-      label="Plan your ride"
-      onClose={planner.back}
-    >
+    <Layer kind="bleed" open={active && plan.open && !plan.check} label="Plan your ride" onClose={back}>
       {plan.step === 'send' ? (
-        <Awaited fallback={<Loading />}>
-          <CourierBooking
-            api={planner.api}
-            disabled={busy || !planner.ready}
-            closed={props.disabled}
-            serverNow={planner.serverNow}
-            notice={props.blockingNotice}
-            onBook={props.onCourierBook}
-            onBack={planner.back}
-          />
-        </Awaited>
+        <Send {...props} />
+      ) : plan.step === 'locations' ? (
+        <Places {...props} />
       ) : (
-        <PlanScreen
-          {...head(planner)}
-          destinationEntry={plan.step === 'locations' && plan.field !== null}
-          onBack={planner.back}
-          onLater={planner.openLater}
-          disabled={busy}
-          resetKey={`${plan.step}:${plan.field}`}
-          chooseRide={
-            plan.step === 'ride' ? { map, selected: <SelectedRide planner={planner} /> } : undefined
-          }
-          footer={footerOf(planner)}
-        >
-          {props.blockingNotice}
-          <Step planner={planner} {...props} />
-        </PlanScreen>
+        <Ride {...props} />
       )}
     </Layer>
   );
-}
+};
 
-function head({ plan: { step, field } }: Planner) {
-  if (step === 'review') {
-    return { title: 'Review your route', step: '3 of 3 · Review', backLabel: 'Back to Choose a ride' };
-  }
-  const backLabel = field || step === 'ride' ? 'Back to Where to?' : 'Close booking';
-  return { title: 'Where to?', step: '1 of 3 · Where to?', backLabel };
-}
+const Send = ({ planner, disabled, blockingNotice, onCourierBook }: Props) => (
+  <Awaited fallback={<Loading />}>
+    <CourierBooking
+      api={planner.api}
+      disabled={planner.busy || !planner.ready}
+      closed={disabled}
+      serverNow={planner.serverNow}
+      notice={blockingNotice}
+      onBook={onCourierBook}
+      onBack={planner.back}
+    />
+  </Awaited>
+);
+
+/** What every step is drawn from. */
+const stepOf = ({ plan, offer, serverNow, busy, locked, error, back, openLater, change }: Planner) => ({
+  plan,
+  offer,
+  serverNow,
+  busy,
+  locked,
+  error,
+  onBack: back,
+  onLater: () => void openLater(),
+  onChange: change,
+});
 
 const retiredCategory = 'Mini/Lite is retired. Choose an available category.';
-const outdated =
-  'This ride estimate no longer matches your selected category or Ride Share choice. Refresh it before continuing.';
 
-function Step({ planner, recentTrips = [], ...props }: Omit<BookingProps, 'active'> & { planner: Planner }) {
-  const { plan, offer } = planner;
-  if (plan.step === 'locations') {
-    const { prefillNotice, initialTrip } = props;
-    const retired = initialTrip?.job.vehicle_tier_code === 'LITE';
-    const notice = prefillNotice && `${prefillNotice}${retired ? ` ${retiredCategory}` : ''}`;
-    return (
+function Places({ planner, recentTrips = [], ...props }: Props) {
+  const { plan, places, pickup, service } = planner;
+  const { prefillNotice, initialTrip } = props;
+  const retired = initialTrip?.job.vehicle_tier_code === 'LITE';
+  const step = {
+    ...stepOf(planner),
+    notice: (
       <>
+        {props.blockingNotice}
         {initialTrip ? (
           <Txt muted>
             Rebooking uses a fresh fare and a new request. Check your details before continuing.
           </Txt>
         ) : null}
-        {notice ? <Txt muted>{notice}</Txt> : null}
-        {plan.field ? (
-          <PlaceEntry planner={planner} recentTrips={recentTrips} />
-        ) : (
-          <RouteStep planner={planner} />
-        )}
+        {prefillNotice ? <Txt muted>{`${prefillNotice}${retired ? ` ${retiredCategory}` : ''}`}</Txt> : null}
       </>
+    ),
+  };
+  if (!plan.field) {
+    const failed = service.catalogue.error;
+    return (
+      <RouteStep
+        {...step}
+        standing={pickup.hint || planner.scheduleError || planner.tripNotice || failed}
+        onRefresh={failed ? () => void service.catalogue.refresh() : undefined}
+      />
     );
   }
   return (
-    <>
-      {plan.quote && offer.tiersCurrent && !quoteMatches(plan, offer) ? (
-        <ErrorNotice message={outdated} />
-      ) : null}
-      {plan.step === 'review' ? <ReviewStep planner={planner} /> : <RideStep planner={planner} />}
-    </>
+    <PlaceEntry
+      {...step}
+      api={planner.api}
+      field={plan.field}
+      places={places.data}
+      trips={recentTrips}
+      standing={places.error}
+      onPickup={(point) => {
+        planner.setError('');
+        pickup.choose(point);
+      }}
+      onLocate={planner.useMyLocation}
+    />
   );
 }
 
-function footerOf(planner: Planner): ReactNode {
-  const { plan, busy, locked, offer, change } = planner;
-  if (plan.step === 'review') return <ReviewFooter planner={planner} />;
-  if (plan.step === 'locations') {
-    // Whoever changed a place and keeps the others goes on from here.
-    return wholeRoute(plan) ? (
-      <PlanButton title="Choose a ride" disabled={busy} onPress={() => change(toPrice)} />
-    ) : null;
+const outdated =
+  'This ride estimate no longer matches your selected category or Ride Share choice. Refresh it before continuing.';
+
+function Ride({ planner, map, blockingNotice }: Props) {
+  const { plan, offer, estimates, service, pickup, change, quote } = planner;
+  const { catalogue } = service;
+  const step = {
+    ...stepOf(planner),
+    notice: (
+      <>
+        {blockingNotice}
+        {plan.quote && offer.tiersCurrent && !quoteMatches(plan, offer) ? (
+          <ErrorNotice message={outdated} />
+        ) : null}
+      </>
+    ),
+  };
+  if (plan.step === 'review') {
+    return (
+      <ReviewStep
+        {...step}
+        standing={planner.scheduleError || catalogue.error || planner.tripNotice}
+        route={estimates.data?.route}
+        family={<ReviewFamily {...step} api={planner.api} onNote={planner.note} />}
+        payment={<RiderRidePayment {...ridePaymentProps(planner)} />}
+        onQuote={() => void quote(plan.tierCode, 'review')}
+        onVehicle={() => {
+          change({ step: 'ride' });
+          planner.setError('Choose a vehicle that fits your group.');
+        }}
+        onOrder={planner.order}
+      />
+    );
   }
   return (
-    <ChooseRideFooter
-      paymentLabel={ridePaymentLabel(plan.payment)}
-      scheduled={plan.scheduled}
-      busy={busy}
-      disabled={locked || !offer.tiersCurrent || !tierEligible(plan, offer.tiers)}
-      onPayment={() => change({ sheet: 'payment' })}
-      onPreferences={() => change({ sheet: 'preferences' })}
-      onLater={planner.openLater}
+    <RideStep
+      {...step}
+      map={map}
+      standing={planner.scheduleError || catalogue.error || estimates.error}
+      estimates={estimates.data}
+      estimating={estimates.loading}
+      loading={catalogue.loading}
+      locating={pickup.locating ? pickup.text : ''}
+      onQuote={(code) => void quote(code)}
+      onChoose={planner.choose}
+      onFilter={(choice) => void planner.run(async () => change(choice))}
       onConfirm={planner.confirmRide}
+      onRefresh={catalogue.error ? () => void catalogue.refresh() : undefined}
+      onSend={service.sends ? () => change(toSend) : undefined}
     />
   );
 }

@@ -1,17 +1,25 @@
+import type { ApiClient } from '../../core/apiClient';
 import { useClockValue } from '../../core/useClock';
 import { totalOf } from '../payments/ReviewSummaries';
 import { cashRidePayment } from '../payments/ridePayment';
 import type { FamilyChoice, Plan, PlanChange } from './plan';
 import { RiderFamilyBookingChoice } from './RiderFamilyBookingChoice';
 import { RiderFamilyFundingChoice } from './RiderFamilyFundingChoice';
-import { pickupAt } from './rideQuote';
-import type { Planner } from './useBooking';
+import { type Offer, pickupAt } from './rideQuote';
+import type { ChangePlan, StepProps } from './step';
+
+type Props = Pick<StepProps, 'plan' | 'offer' | 'serverNow' | 'busy'> & {
+  api: ApiClient;
+  onChange: ChangePlan;
+  /** What the page finds out by itself. Unlike a choice of the rider's, it answers no error. */
+  onNote: ChangePlan;
+};
 
 /** Whether the ride is a family's, and who pays for it then. */
-export function ReviewFamily({ planner }: { planner: Planner }) {
-  const { api, plan, busy, change, note } = planner;
+export function ReviewFamily(props: Props) {
+  const { api, plan, offer, serverNow, busy, onChange: change, onNote: note } = props;
   const { family, quote, queue } = plan;
-  const pickup = useClockValue<string | null>(() => scheduledPickup(planner));
+  const pickup = useClockValue<string | null>(() => scheduledPickup(plan, offer, serverNow()));
   return (
     <>
       <RiderFamilyBookingChoice
@@ -63,9 +71,9 @@ function toFamily(plan: Plan, id: string | null): PlanChange {
 }
 
 /** Null for a ride now; empty while the time that was chosen can't be had. */
-function scheduledPickup({ plan, offer, serverNow }: Planner): string | null {
+function scheduledPickup(plan: Plan, { policy }: Offer, now: number): string | null {
   try {
-    return pickupAt(plan, offer.policy, serverNow());
+    return pickupAt(plan, policy, now);
   } catch {
     return '';
   }

@@ -1,15 +1,18 @@
 import { act, render, screen, userEvent } from '@testing-library/react-native';
 import { useSyncExternalStore } from 'react';
 import { AppState } from 'react-native';
+import type { ApiClient } from '../../core/apiClient';
 import { fakeBackend } from '../../core/fakeBackend';
+import { requestScreenRefresh } from '../../core/screenRefresh';
 import { LayerHost } from '../../ui/layers/LayerHost';
+import { RiderRidePayment } from '../payments/RiderRidePayment';
 import type { Plan } from './plan';
-import { now, offer, pricedPlan, tiers } from './planFixture';
+import { pricedPlan, quoteOf, stepOf } from './planFixture';
 import { createPlanStore, type PlanStore } from './planStore';
+import { ReviewFamily } from './ReviewFamily';
 import { ReviewStep } from './ReviewStep';
-import type { Planner } from './useBooking';
+import type { ChangePlan } from './step';
 
-jest.mock('../payments/RiderRidePayment', () => ({ RiderRidePayment: () => null }));
 jest.mock('./RoutePreview', () => ({ RoutePreview: () => null, RouteSummary: () => null }));
 
 const familyId = '0d9c7f0e-8a51-4c39-9d5e-3f1f0a6f2b11';
@@ -24,33 +27,57 @@ const families = {
   families: [{ id: familyId, label: 'Mokoena', role: 'MEMBER' }, { id: 'odd' }],
 };
 
-type PageProps = { planner: Partial<Planner>; store: PlanStore };
-const Page = ({ planner, store }: PageProps) => {
-  const plan = useSyncExternalStore(store.subscribe, store.get);
-  return <ReviewStep planner={{ ...planner, plan } as Planner} />;
+const cardId = 'aaaaaaaa-0000-4000-8000-000000000001';
+const card = { method: 'CARD', cardId, accepted: true, brand: 'VISA', last4: '4081' } as const;
+const billing = {
+  ok: true,
+  provider: 'PAYSTACK',
+  environment: 'live',
+  wallet_credit_cents: 0,
+  cards: [{ id: cardId, last4: '4081', brand: 'visa', reusable: true, active: true }],
+  operations: [],
 };
+const cards = 'GET /v1/paystack/live/billing';
+
+type PageProps = { api: ApiClient; store: PlanStore; choose: ChangePlan; quote: () => void };
+
+function Page({ api, store, choose, quote }: PageProps) {
+  const plan = useSyncExternalStore(store.subscribe, store.get);
+  const step = { ...stepOf(), plan, onChange: choose };
+  return (
+    <ReviewStep
+      {...step}
+      family={<ReviewFamily {...step} api={api} onNote={store.update} />}
+      payment={
+        <RiderRidePayment
+          api={api}
+          owner="u1"
+          cardAvailable={plan.quote ? plan.cardOffered : undefined}
+          value={plan.payment}
+          onChange={(payment) => choose({ payment })}
+        />
+      }
+      onQuote={quote}
+      onVehicle={jest.fn()}
+      onOrder={jest.fn()}
+    />
+  );
+}
 
 async function open(change: Partial<Plan>) {
   AppState.currentState = 'active';
-  const store = createPlanStore({ ...pricedPlan, ...change });
-  const [quote, choose] = [jest.fn(), jest.fn()];
-  const planner = {
-    api: fakeBackend({ 'GET /v1/me/family/ride-options': families }).api,
-    tier: tiers.find(({ code }) => code === 'COMFORT'),
-    offer,
-    estimates: {},
-    service: { catalogue: {} },
-    serverNow: () => now,
-    change(next: Partial<Plan>) {
-      choose();
-      store.update(next);
-    },
-    note: store.update,
-    quote,
-  } as unknown as Planner;
-  await render(<Page planner={planner} store={store} />, { wrapper: LayerHost });
+  const store = createPlanStore({ ...pricedPlan, cardOffered: true, ...change });
+  const { api, answers } = fakeBackend({ 'GET /v1/me/family/ride-options': families, [cards]: billing });
+  const choose = jest.fn(store.update);
+  const quote = jest.fn(() =>
+    store.update(({ passengers }) => ({
+      quote: quoteOf({ id: 'q2', passenger_count: passengers }),
+      cardOffered: true,
+    })),
+  );
+  await render(<Page {...{ api, store, choose, quote }} />, { wrapper: LayerHost });
   await act(async () => undefined);
-  return { store, quote, choose, user: userEvent.setup() };
+  return { store, answers, quote, choose, user: userEvent.setup() };
 }
 
 test('the number of people is confirmed as it stands, and another one has another price', async () => {
@@ -60,8 +87,20 @@ test('the number of people is confirmed as it stands, and another one has anothe
   expect(quote).not.toHaveBeenCalled();
 
   await user.press(screen.getByRole('radio', { name: '3 passengers' }));
-  expect(store.get()).toMatchObject({ passengers: 3, quote: null });
-  expect(quote).toHaveBeenCalledWith('COMFORT', 'review');
+  expect(store.get()).toMatchObject({ passengers: 3, quote: { id: 'q2' } });
+});
+
+test.failing('a rider who says that they ride alone still pays by the card they chose', async () => {
+  const { store, user } = await open({ payment: card, passengersConfirmed: false });
+  await user.press(screen.getByRole('radio', { name: '1 passenger' }));
+  expect(store.get().payment).toMatchObject({ method: 'CARD', cardId });
+});
+
+test.failing('a ride is still paid by card after the cards could not be read once', async () => {
+  const { store, answers } = await open({ payment: card });
+  answers[cards] = 503;
+  await act(async () => requestScreenRefresh());
+  expect(store.get().payment).toMatchObject({ method: 'CARD', cardId });
 });
 
 test('a family’s ride waits for the rider’s consent, and is paid in cash', async () => {

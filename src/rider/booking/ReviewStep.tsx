@@ -1,43 +1,71 @@
+import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { quoteCanBook } from '../../core/trip';
 import { useClockValue } from '../../core/useClock';
-import { rideTierLabel } from '../../trip/rideCatalogue';
+import type { RouteLine } from '../../maps/mapPoint';
+import { type RideTier, rideTierLabel } from '../../trip/rideCatalogue';
 import { serviceTimeLabel } from '../../trip/schedule';
 import { Txt } from '../../ui/base/Txt';
 import { shared, tones } from '../../ui/base/tokens';
+import { PlanScreen } from '../../ui/kits/PlanScreen';
 import { PlanButton, PlanCard, PlanLink, PlanProblem, PlanSection } from '../../ui/kits/planKit';
 import { ErrorNotice } from '../../ui/kits/riderKit';
 import { EstimateSummary, FareSummary, PlanTotal, RequestDetails } from '../payments/ReviewSummaries';
-import { RiderRidePayment } from '../payments/RiderRidePayment';
 import { cashRidePayment } from '../payments/ridePayment';
 import { riderPickupEstimate } from '../payments/riderEstimate';
 import { dropQuote, type Plan } from './plan';
-import { ridePaymentProps } from './planPayment';
 import { toRoute } from './planRoute';
-import { ReviewFamily } from './ReviewFamily';
 import { ReviewPassengerSelector } from './ReviewPassengerSelector';
 import { RoutePreview, RouteSummary } from './RoutePreview';
 import { reviewModifierOf, womenRides } from './rideChoice';
-import { pickupAt, quoteBookable, quoteExpired, quoteMatches } from './rideQuote';
+import { type Offer, pickupAt, quoteBookable, quoteExpired, quoteMatches, tierOf } from './rideQuote';
 import { cardReady } from './rideRequest';
-import type { Planner } from './useBooking';
+import type { StepProps } from './step';
+
+type Props = StepProps & {
+  /** The way between the places, where it is known. */
+  route?: RouteLine | null;
+  /** Whose ride it is, and how it is paid. */
+  family: ReactNode;
+  payment: ReactNode;
+  /** Asks for a price that holds. */
+  onQuote: () => void;
+  /** Leads to the vehicles, for a group that this one doesn't take. */
+  onVehicle: () => void;
+  onOrder: () => void;
+};
 
 /** "Review your route": all that the rider is about to order. */
-export function ReviewStep({ planner }: { planner: Planner }) {
-  const { plan, tier, estimates, serverNow, busy, locked, change } = planner;
+export function ReviewStep({ plan, offer, serverNow, busy, locked, onChange: change, ...props }: Props) {
   const { quote, queue, scheduled } = plan;
+  const tier = tierOf(offer, plan.tierCode);
   const expired = useClockValue(() => quoteExpired(plan, serverNow()));
   const available = useClockValue(() => quoteCanBook(quote, queue, scheduled, serverNow()));
+  const bookable = useClockValue(() => quoteBookable(plan, offer, serverNow()));
   const choosePassengers = (passengers: number) => {
     if (!tier || passengers < 1 || passengers > tier.max_passengers) return;
     change({ passengersConfirmed: true });
     if (passengers === plan.passengers) return;
     change((then) => ({ ...dropQuote(then), payment: cashRidePayment(), passengers }));
-    void planner.quote(plan.tierCode, 'review');
+    props.onQuote();
   };
   return (
-    <>
-      <RoutePreview {...plan} compact route={estimates.data?.route} />
+    <PlanScreen
+      title="Review your route"
+      step="3 of 3 · Review"
+      backLabel="Back to Choose a ride"
+      onBack={props.onBack}
+      disabled={busy}
+      footer={
+        <Footer
+          {...{ plan, offer, tier, expired, available, bookable, busy, locked }}
+          onQuote={props.onQuote}
+          onOrder={props.onOrder}
+        />
+      }
+    >
+      {props.notice}
+      <RoutePreview {...plan} compact route={props.route} />
       <View>
         <RouteSummary {...plan} />
         <PlanLink start title="Edit route" disabled={busy} onPress={() => change(toRoute)} />
@@ -50,20 +78,17 @@ export function ReviewStep({ planner }: { planner: Planner }) {
         choice={plan.conversation}
         queue={queue}
         scheduled={scheduled}
-        pickupTime={useClockValue(() => pickupTime(planner))}
+        pickupTime={useClockValue(() => pickupTime(plan, offer, serverNow()))}
         disabled={locked}
         onEdit={() => change({ step: 'ride' })}
-        onSchedule={planner.openLater}
+        onSchedule={props.onLater}
       />
       <ReviewPassengerSelector
         value={plan.passengersConfirmed ? plan.passengers : null}
         max={tier?.max_passengers ?? 1}
         disabled={locked}
         onChange={choosePassengers}
-        onChangeVehicle={() => {
-          change({ step: 'ride' });
-          planner.setError('Choose a vehicle that fits your group.');
-        }}
+        onChangeVehicle={props.onVehicle}
       />
       {quote ? (
         <>
@@ -81,23 +106,18 @@ export function ReviewStep({ planner }: { planner: Planner }) {
           </PlanSection>
         </PlanCard>
       ) : (
-        <ReviewFamily planner={planner} />
+        props.family
       )}
-      {plan.rideShare || plan.family.payment === 'FAMILY_WALLET' ? null : (
-        <RiderRidePayment {...ridePaymentProps(planner)} />
-      )}
+      {plan.rideShare || plan.family.payment === 'FAMILY_WALLET' ? null : props.payment}
       {quote && !expired && !available ? <ErrorNotice message={noDriver(plan)} /> : null}
-      <PlanProblem
-        error={planner.error}
-        standing={planner.scheduleError || planner.service.catalogue.error || planner.tripNotice}
-      />
-    </>
+      <PlanProblem error={props.error} standing={props.standing} />
+    </PlanScreen>
   );
 }
 
-function pickupTime({ plan, offer, serverNow }: Planner): string {
+function pickupTime(plan: Plan, { policy }: Offer, now: number): string {
   try {
-    const at = pickupAt(plan, offer.policy, serverNow());
+    const at = pickupAt(plan, policy, now);
     if (at) return `${serviceTimeLabel(at)} SAST`;
   } catch {
     // What is wrong with the time stands at the foot of the page.
@@ -118,13 +138,17 @@ function noDriver({ women, assisted, petFriendly }: Plan): string {
   return 'No eligible drivers are available for this choice right now. Go back to Choose a ride or refresh the estimate.';
 }
 
+type FooterProps = Pick<Props, 'plan' | 'offer' | 'busy' | 'locked' | 'onQuote' | 'onOrder'> & {
+  tier?: RideTier;
+  expired: boolean;
+  available: boolean;
+  bookable: boolean;
+};
+
 /** What it costs, what happens next, and the button that orders it. */
-export function ReviewFooter({ planner }: { planner: Planner }) {
-  const { plan, tier, offer, serverNow, busy, locked } = planner;
+function Footer({ plan, offer, tier, busy, locked, ...props }: FooterProps) {
+  const { expired, available, bookable } = props;
   const { quote, family, payment, rideShare } = plan;
-  const expired = useClockValue(() => quoteExpired(plan, serverNow()));
-  const bookable = useClockValue(() => quoteBookable(plan, offer, serverNow()));
-  const available = useClockValue(() => quoteCanBook(quote, plan.queue, plan.scheduled, serverNow()));
   const paid = rideShare || (family.id ? family.fundingReady : payment.method === 'CASH' || cardReady(plan));
   const ready =
     plan.passengersConfirmed &&
@@ -143,12 +167,7 @@ export function ReviewFooter({ planner }: { planner: Planner }) {
         rideShare={rideShare}
       />
       {(quote ? !available || !quoteMatches(plan, offer) : !busy) ? (
-        <PlanButton
-          secondary
-          title="Refresh estimate"
-          disabled={locked}
-          onPress={() => void planner.quote(plan.tierCode, 'review')}
-        />
+        <PlanButton secondary title="Refresh estimate" disabled={locked} onPress={props.onQuote} />
       ) : (
         <Txt as="small" muted>
           {whatHappens(plan)}
@@ -169,7 +188,7 @@ export function ReviewFooter({ planner }: { planner: Planner }) {
         title={busy && quote ? 'Confirming order…' : 'Confirm Order'}
         busy={busy}
         disabled={locked || !ready}
-        onPress={planner.order}
+        onPress={props.onOrder}
       />
     </>
   );

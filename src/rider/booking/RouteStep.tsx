@@ -3,20 +3,33 @@ import { View } from 'react-native';
 import { Row } from '../../ui/base/Row';
 import { space, tones } from '../../ui/base/tokens';
 import { Icon } from '../../ui/Icon';
+import { PlanScreen } from '../../ui/kits/PlanScreen';
 import { PlanButton, PlanCard, PlanLink, PlanProblem } from '../../ui/kits/planKit';
 import { Choices } from '../../ui/kits/riderKit';
-import { changeRoute, mostStops } from './plan';
-import { addStop, removeStop, swapRoute } from './planRoute';
+import { changeRoute, mostStops, type Plan } from './plan';
+import { addStop, removeStop, swapRoute, toPrice, wholeRoute } from './planRoute';
 import { RoutePreview, RouteSummary } from './RoutePreview';
-import type { Planner } from './useBooking';
+import type { ChangePlan, StepProps } from './step';
+
+type Props = Omit<StepProps, 'offer' | 'serverNow'> & {
+  /** Reads the rides anew, where that failed. */
+  onRefresh?: () => void;
+};
 
 /** "Where to?" as a whole: the route, the pickup's time and how the rider likes to travel. */
-export function RouteStep({ planner }: { planner: Planner }) {
-  const { plan, change, busy, locked, pickup, service } = planner;
+export function RouteStep({ plan, busy, locked, notice, onChange: change, ...props }: Props) {
   const { scheduled, date, time } = plan;
   const [talking, setTalking] = useState(false);
   return (
-    <>
+    <PlanScreen
+      title="Where to?"
+      step="1 of 3 · Where to?"
+      backLabel="Close booking"
+      onBack={props.onBack}
+      disabled={busy}
+      footer={<ToRides plan={plan} busy={busy} onChange={change} />}
+    >
+      {notice}
       <RoutePreview {...plan} />
       <RouteSummary {...plan} disabled={busy} onEdit={(field) => change({ field })} />
       <View style={{ flexDirection: 'row', flexWrap: 'wrap', columnGap: space.xl }}>
@@ -50,7 +63,7 @@ export function RouteStep({ planner }: { planner: Planner }) {
           title={scheduled ? 'Scheduled pickup' : 'Leave now'}
           detail={scheduled ? `${date} at ${time} SAST` : 'Find a driver when you request'}
           disabled={locked}
-          onPress={planner.openLater}
+          onPress={props.onLater}
         />
         {scheduled ? (
           <PlanLink
@@ -74,20 +87,19 @@ export function RouteStep({ planner }: { planner: Planner }) {
           onChange={(conversation) => change((now) => changeRoute(now, { conversation }))}
         />
       ) : null}
-      <PlanProblem
-        error={planner.error}
-        standing={pickup.hint || planner.scheduleError || planner.tripNotice || service.catalogue.error}
-      />
-      {service.catalogue.error ? <RefreshRides planner={planner} /> : null}
-    </>
+      <PlanProblem error={props.error} standing={props.standing} />
+      {props.onRefresh ? <RefreshRides disabled={busy} onPress={props.onRefresh} /> : null}
+    </PlanScreen>
   );
 }
 
-export const RefreshRides = ({ planner: { busy, service } }: { planner: Planner }) => (
-  <PlanButton
-    secondary
-    title="Refresh ride options"
-    disabled={busy}
-    onPress={() => void service.catalogue.refresh()}
-  />
+type ToRidesProps = { plan: Plan; busy: boolean; onChange: ChangePlan };
+/** Whoever changed a place and keeps the others goes on from here. */
+export const ToRides = ({ plan, busy, onChange }: ToRidesProps) =>
+  wholeRoute(plan) ? (
+    <PlanButton title="Choose a ride" disabled={busy} onPress={() => onChange(toPrice)} />
+  ) : null;
+
+export const RefreshRides = (button: { disabled: boolean; onPress: () => void }) => (
+  <PlanButton secondary title="Refresh ride options" {...button} />
 );

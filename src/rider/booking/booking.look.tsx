@@ -1,80 +1,78 @@
+import type { ComponentProps, ReactNode } from 'react';
 import { View } from 'react-native';
-import { fakePoll } from '../../core/fakePoll';
 import type { Job } from '../../core/trip';
 import type { SavedPlace } from '../../maps/placesStore';
+import { Layer } from '../../ui/layers/Layer';
 import type { Looks } from '../../ui/look/Stage';
+import { RidePaymentChoice } from '../payments/RidePaymentChoice';
 import { LocationQuestion } from './LocationPrompt';
 import { KnownPlaces } from './PlaceEntry';
-import { PlanPage } from './PlanPage';
 import { dropQuote, type PlanChange } from './plan';
-import { now, offer, pricedPlan, quoteOf, rosebank, soweto, tiers } from './planFixture';
+import { now, offer, pricedPlan, quoteOf, rosebank, soweto, stepOf, tiers } from './planFixture';
+import { ReviewStep } from './ReviewStep';
 import { SchedulePage } from './RiderSchedulePicker';
+import { RouteStep } from './RouteStep';
 import { PreferencesPage } from './rides/RiderRidePreferences';
 import { SpecialRidesPage } from './rides/RiderSpecialRides';
-import type { Planner } from './useBooking';
+import { RideStep } from './rides/RideStep';
+import type { StepProps } from './step';
 
 const act = async () => undefined;
-const ownRides = {
-  ok: true,
-  contract: 'VURO_FAMILY_RIDES_1',
-  user_id: 'u1',
-  booking_enabled: true,
-  billing_integrated: false,
-  live_location_shared: false,
-  has_more: false,
-  families: [],
-};
-const poll = fakePoll();
 const estimate = (vehicle_tier_code: string, at: number) => ({
   vehicle_tier_code,
   standard_total_cents: 6200 + at * 2450,
   standard_estimated_wait_seconds: 180 + at * 60,
   standard_available: at < 5,
 });
-
-const planner = (change: PlanChange = {}, more: Partial<Planner> = {}): Planner => {
-  const plan = { ...pricedPlan, ...change };
-  return {
-    api: { epoch: 1, session: { user: { id: 'u1' } }, request: async () => ownRides },
-    plan,
-    offer,
-    tier: tiers.find(({ code }) => code === plan.tierCode),
-    estimates: {
-      ...poll,
-      data: {
-        byTier: Object.fromEntries(tiers.map(({ code }, at) => [code, estimate(code, at)])),
-        routeSeconds: 1080,
-        route: null,
-      },
-    },
-    service: { catalogue: poll, schedule: poll, women: poll, security: poll },
-    pickup: { hint: '' },
-    places: { data: [], error: '' },
-    serverNow: () => now,
-    scheduleError: '',
-    tripNotice: '',
-    error: '',
-    busy: false,
-    locked: false,
-    change: act,
-    note: act,
-    choose: act,
-    openLater: act,
-    confirmRide: act,
-    order: act,
-    ...more,
-  } as Planner;
+const estimates = {
+  byTier: Object.fromEntries(tiers.map(({ code }, at) => [code, estimate(code, at)])),
+  routeSeconds: 1080,
+  route: null,
 };
 
-const page = (change?: PlanChange, more?: Partial<Planner>) => (
-  <PlanPage
-    planner={planner(change, more)}
-    map={() => <View style={{ flex: 1, backgroundColor: '#DCE9DC' }} />}
-    {...({} as Omit<Parameters<typeof PlanPage>[0], 'planner' | 'map'>)}
+const page = (step: ReactNode) => (
+  <Layer kind="bleed" label="Plan your ride">
+    {step}
+  </Layer>
+);
+const route = (change: PlanChange, more?: Partial<StepProps>) =>
+  page(<RouteStep {...stepOf({ step: 'locations', ...change })} {...more} />);
+const rides = (change: PlanChange, more?: Partial<ComponentProps<typeof RideStep>>) =>
+  page(
+    <RideStep
+      {...stepOf({ step: 'ride', ...change })}
+      map={() => <View style={{ flex: 1, backgroundColor: '#DCE9DC' }} />}
+      estimates={estimates}
+      estimating={false}
+      loading={false}
+      onQuote={act}
+      onChoose={act}
+      onFilter={act}
+      onConfirm={act}
+      {...more}
+    />,
+  );
+const payment = (
+  <RidePaymentChoice
+    saved={{ cards: [], known: true, failed: false, loading: false }}
+    cardAvailable
+    value={pricedPlan.payment}
+    onChange={act}
+    onOpen={act}
   />
 );
+const review = (change: PlanChange = {}) =>
+  page(
+    <ReviewStep
+      {...stepOf(change)}
+      family={null}
+      payment={payment}
+      onQuote={act}
+      onVehicle={act}
+      onOrder={act}
+    />,
+  );
 
-const ride: PlanChange = { step: 'ride' };
 const later = { scheduled: true, date: '2027-03-02', time: '08:30' };
 const trip = (id: string, address: string) =>
   ({ id, dropoff_lat: -26, dropoff_lng: 28, dropoff_address: address }) as Job;
@@ -121,22 +119,22 @@ export default {
       />
     </View>
   ),
-  route: page({ step: 'locations', stops: [soweto, null], ...later }),
-  'route with an error': page(
-    { step: 'locations', destination: null },
+  route: route({ stops: [soweto, null], ...later }),
+  'route with an error': route(
+    { destination: null },
     { error: 'Choose your destination before continuing.' },
   ),
-  rides: page(ride),
-  'rides while a price comes': page({ ...ride, ...dropQuote(pricedPlan) }, { busy: true, locked: true }),
-  'rides without prices': page(
-    { ...ride, ...dropQuote(pricedPlan), groupRideOnly: true, passengers: 7 },
-    { estimates: { ...poll, error: 'Connection interrupted. Check your rides before trying again.' } },
+  rides: rides({}),
+  'rides while a price comes': rides(dropQuote(pricedPlan), { busy: true, locked: true }),
+  'rides without prices': rides(
+    { ...dropQuote(pricedPlan), groupRideOnly: true, passengers: 7 },
+    { estimates: undefined, standing: 'Connection interrupted. Check your rides before trying again.' },
   ),
-  'no ride fits': page({ ...ride, women: 'WOMEN_PLUS', passengers: 3 }),
-  review: page({ passengersConfirmed: false }),
-  'review of a scheduled ride': page(later),
-  'review without a driver': page({ quote: quoteOf({ standard_available: false }), petFriendly: false }),
-  'review, price expired': page({ quote: quoteOf({ expires_at: '2027-03-01T07:00:00Z' }) }),
+  'no ride fits': rides({ women: 'WOMEN_PLUS', passengers: 3 }),
+  review: review({ passengersConfirmed: false }),
+  'review of a scheduled ride': review(later),
+  'review without a driver': review({ quote: quoteOf({ standard_available: false }), petFriendly: false }),
+  'review, price expired': review({ quote: quoteOf({ expires_at: '2027-03-01T07:00:00Z' }) }),
   'where am I': <LocationQuestion locating={false} onLocate={act} onManual={act} onClose={act} />,
   preferences: <PreferencesPage value={preferences} onClose={act} onSave={act} />,
   'special rides': <SpecialRidesPage {...special} womenValue="WOMEN_PLUS" />,

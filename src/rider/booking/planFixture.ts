@@ -2,8 +2,9 @@ import type { Point } from '../../core/trip';
 import type { RideTier, RideTierCode } from '../../trip/rideCatalogue';
 import { type RiderEstimate, validateRiderEstimate } from '../payments/riderEstimate';
 import type { RiderSecurity } from '../security/riderEligibility';
-import { emptyPlan, type Plan } from './plan';
+import { emptyPlan, type Plan, type PlanChange } from './plan';
 import type { Offer } from './rideQuote';
+import type { StepProps } from './step';
 
 // A rider's plan and what the service offers, for tests and pictures.
 
@@ -75,6 +76,21 @@ export const pricedPlan: Plan = {
   open: true,
   step: 'review',
 };
+
+const nothing = () => undefined;
+/** What a step of the plan is drawn from. */
+export const stepOf = (change: PlanChange = {}): StepProps => ({
+  plan: { ...pricedPlan, ...change },
+  offer,
+  serverNow: () => now,
+  busy: false,
+  locked: false,
+  error: '',
+  standing: '',
+  onBack: nothing,
+  onLater: nothing,
+  onChange: nothing,
+});
 
 /** An account that may book, and one whose rider has to prove who they are before a ride at night. */
 export const cleared: RiderSecurity = {

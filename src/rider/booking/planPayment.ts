@@ -1,6 +1,6 @@
 import { timeZA } from '../../ui/formats/driverFormats';
 import type { Plan, PlanChange } from './plan';
-import { pickupAt } from './rideQuote';
+import { type Offer, pickupAt } from './rideQuote';
 import type { Planner } from './useBooking';
 
 /** What chooses how the planned ride is paid. */
@@ -22,12 +22,16 @@ export const keepConsent = (before: Plan, next: Plan): PlanChange =>
     ? { payment: { ...next.payment, accepted: false } }
     : {};
 
-/** When the ride would be over, as the clock shows it there. */
-export function dropoffTime({ plan, offer, estimates, serverNow }: Planner): string | null {
-  const seconds = plan.quote?.duration_seconds ?? estimates.data?.routeSeconds;
+/** When a ride that takes so long would be over, as the clock shows it there. */
+export function dropoffTime(
+  plan: Plan,
+  { policy }: Offer,
+  now: number,
+  seconds: number | null | undefined,
+): string | null {
   if (typeof seconds !== 'number') return null;
   try {
-    const from = Date.parse(pickupAt(plan, offer.policy, serverNow()) ?? '') || serverNow();
+    const from = Date.parse(pickupAt(plan, policy, now) ?? '') || now;
     return timeZA(new Date(from + seconds * 1000).toISOString());
   } catch {
     return null;

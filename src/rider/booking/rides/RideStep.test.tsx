@@ -1,22 +1,22 @@
 import { render, screen } from '@testing-library/react-native';
-import { offer, pricedPlan, tiers } from '../planFixture';
-import type { Planner } from '../useBooking';
-import { SelectedRide } from './RideStep';
+import { LayerHost } from '../../../ui/layers/LayerHost';
+import { stepOf } from '../planFixture';
+import { RideStep } from './RideStep';
 
-const planner = {
-  plan: { ...pricedPlan, step: 'ride' },
-  offer,
-  tier: tiers.find(({ code }) => code === pricedPlan.tierCode),
-  estimates: {},
-  error: '',
-  serverNow: Date.now,
-} as Planner;
+const acts = { onQuote: jest.fn(), onChoose: jest.fn(), onFilter: jest.fn(), onConfirm: jest.fn() };
+const page = (luxuryOnly: boolean) => (
+  <RideStep
+    {...stepOf({ step: 'ride', luxuryOnly })}
+    {...acts}
+    map={() => null}
+    estimating={false}
+    loading={false}
+  />
+);
 
 test('a category that a filter has ruled out isn’t shown as the chosen one', async () => {
-  await render(<SelectedRide planner={planner} />);
-  expect(screen.getByRole('radio', { name: 'Choose Comfort' })).toBeChecked();
-  await screen.rerender(
-    <SelectedRide planner={{ ...planner, plan: { ...planner.plan, luxuryOnly: true } }} />,
-  );
-  expect(screen.getByText('Choose an available ride to continue.')).toBeVisible();
+  await render(page(false), { wrapper: LayerHost });
+  expect(screen.getAllByRole('radio', { name: 'Choose Comfort', checked: true })[0]).toBeOnTheScreen();
+  await screen.rerender(page(true));
+  expect(screen.queryByRole('radio', { name: 'Choose Comfort' })).toBeNull();
 });

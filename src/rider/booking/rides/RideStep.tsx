@@ -1,22 +1,76 @@
+import type { ReactNode } from 'react';
 import { View } from 'react-native';
-import type { RideTier } from '../../../trip/rideCatalogue';
+import type { RideTier, RideTierCode } from '../../../trip/rideCatalogue';
 import { Txt } from '../../../ui/base/Txt';
 import { space } from '../../../ui/base/tokens';
+import { PlanScreen } from '../../../ui/kits/PlanScreen';
 import { PlanCard, PlanLink } from '../../../ui/kits/planKit';
 import { ErrorNotice } from '../../../ui/kits/riderKit';
-import { dropQuote } from '../plan';
-import { toSend } from '../planRoute';
+import { ridePaymentLabel } from '../../payments/ridePayment';
+import { dropQuote, type Plan, type PlanChange } from '../plan';
 import { RefreshRides } from '../RouteStep';
 import { bakkieSelected, eligibleTiers, modifierOf, tierEligible } from '../rideChoice';
+import type { RideEstimates } from '../rideEstimates';
 import { toggleLuxury, togglePetFriendly, toggleRideShare } from '../rideFilters';
-import { quoteMatches, quoteUsable } from '../rideQuote';
-import type { Planner } from '../useBooking';
-import { ChooseRideFilters } from './ChooseRide';
+import { quoteMatches, quoteUsable, tierOf } from '../rideQuote';
+import type { StepProps } from '../step';
+import { ChooseRideFilters, ChooseRideFooter } from './ChooseRide';
 import { RideChoiceCard } from './RideChoiceCard';
 
-/** "Choose a ride": the filters and the categories that fit them. */
-export function RideStep({ planner }: { planner: Planner }) {
-  const { plan, offer, estimates, service, locked, change } = planner;
+type Props = StepProps & {
+  map: (height: number) => ReactNode;
+  estimates?: RideEstimates;
+  /** Estimates are on their way. */
+  estimating: boolean;
+  /** The categories are being read for the first time. */
+  loading: boolean;
+  /** Stands here while the pickup is being found. */
+  locating?: string;
+  onQuote: (code: RideTierCode) => void;
+  /** Applies a choice that has a price of its own. */
+  onChoose: (choice: (plan: Plan) => PlanChange) => void;
+  /** Applies one that narrows the list. */
+  onFilter: (choice: (plan: Plan) => PlanChange) => void;
+  onConfirm: () => void;
+  /** Reads the categories anew, where that failed. */
+  onRefresh?: () => void;
+  /** Where parcels can be sent. */
+  onSend?: () => void;
+};
+
+/** "Choose a ride": the map, and in a sheet the categories that fit the filters. */
+export const RideStep = ({ map, ...props }: Props) => (
+  <PlanScreen
+    title=""
+    step=""
+    backLabel="Back to Where to?"
+    onBack={props.onBack}
+    disabled={props.busy}
+    chooseRide={{ map, selected: <SelectedRide {...props} /> }}
+    footer={<Footer {...props} />}
+  >
+    {props.notice}
+    <Rides {...props} />
+  </PlanScreen>
+);
+
+type PartProps = Omit<Props, 'map'>;
+
+const Footer = ({ plan, offer, busy, locked, onChange, onLater, onConfirm }: PartProps) => (
+  <ChooseRideFooter
+    paymentLabel={ridePaymentLabel(plan.payment)}
+    scheduled={plan.scheduled}
+    busy={busy}
+    disabled={locked || !offer.tiersCurrent || !tierEligible(plan, offer.tiers)}
+    onPayment={() => onChange({ sheet: 'payment' })}
+    onPreferences={() => onChange({ sheet: 'preferences' })}
+    onLater={onLater}
+    onConfirm={onConfirm}
+  />
+);
+
+function Rides(props: PartProps) {
+  const { plan, offer, locked, onChange: change, onRefresh } = props;
   const eligible = eligibleTiers(plan, offer.tiers);
   const bakkie = bakkieSelected(plan);
   const openSpecial = () => change({ sheet: 'special' });
@@ -36,9 +90,7 @@ export function RideStep({ planner }: { planner: Planner }) {
   return (
     <>
       {/* On a small phone little more than this shows before the sheet is pulled up. */}
-      <ErrorNotice
-        message={planner.error || planner.scheduleError || service.catalogue.error || estimates.error}
-      />
+      <ErrorNotice message={props.error || props.standing} />
       <ChooseRideFilters
         specialActive={plan.assisted || bakkie || plan.women !== null}
         womenActive={plan.women !== null}
@@ -48,27 +100,27 @@ export function RideStep({ planner }: { planner: Planner }) {
         disabled={locked}
         onSpecial={openSpecial}
         onWomen={openSpecial}
-        onPet={() => planner.choose(togglePetFriendly)}
-        onShare={() => planner.choose(toggleRideShare)}
-        onSend={service.sends ? () => change(toSend) : undefined}
-        onLuxury={() => planner.run(async () => planner.change(toggleLuxury))}
+        onPet={() => props.onChoose(togglePetFriendly)}
+        onShare={() => props.onChoose(toggleRideShare)}
+        onSend={props.onSend}
+        onLuxury={() => props.onFilter(toggleLuxury)}
       />
-      {!plan.pickup && planner.pickup.locating ? (
+      {!plan.pickup && props.locating ? (
         <Txt as="small" muted live>
-          {planner.pickup.text}
+          {props.locating}
         </Txt>
       ) : null}
-      {estimates.loading && eligible.length > 0 ? (
+      {props.estimating && eligible.length > 0 ? (
         <Txt as="small" muted live>
           Updating all category estimates…
         </Txt>
       ) : null}
       {eligible.map((tier) => (
-        <Category key={tier.code} tier={tier} planner={planner} />
+        <Category key={tier.code} tier={tier} {...props} />
       ))}
-      {service.catalogue.error ? (
-        <RefreshRides planner={planner} />
-      ) : eligible.length === 0 && !service.catalogue.loading ? (
+      {onRefresh ? (
+        <RefreshRides disabled={props.busy} onPress={onRefresh} />
+      ) : eligible.length === 0 && !props.loading ? (
         <ErrorNotice message="No eligible category fits the current passenger count and filters. Remove a blocking filter or edit passengers." />
       ) : null}
       <Txt as="caption" muted center>
@@ -96,10 +148,13 @@ export function RideStep({ planner }: { planner: Planner }) {
   );
 }
 
-type CategoryProps = { planner: Planner; tier: RideTier; compact?: boolean };
+type CategoryProps = Pick<
+  Props,
+  'plan' | 'offer' | 'estimates' | 'busy' | 'locked' | 'serverNow' | 'onQuote'
+> & { tier: RideTier; compact?: boolean };
 
-function Category({ planner, tier, compact }: CategoryProps) {
-  const { plan, offer, estimates, busy, locked, serverNow } = planner;
+function Category({ tier, compact, ...props }: CategoryProps) {
+  const { plan, offer, busy, locked } = props;
   const selected = tier.code === plan.tierCode;
   return (
     <RideChoiceCard
@@ -107,7 +162,7 @@ function Category({ planner, tier, compact }: CategoryProps) {
       passengers={plan.passengers}
       selected={selected}
       quote={quoteMatches(plan, offer) ? plan.quote : null}
-      estimate={estimates.data?.byTier[tier.code]}
+      estimate={props.estimates?.byTier[tier.code]}
       queue={plan.queue}
       scheduled={plan.scheduled}
       busy={busy && selected}
@@ -115,22 +170,26 @@ function Category({ planner, tier, compact }: CategoryProps) {
       compact={compact}
       disabled={locked || !offer.tiersCurrent}
       onPress={() => {
-        if (!selected || !quoteUsable(plan, offer, serverNow())) void planner.quote(tier.code);
+        if (!selected || !quoteUsable(plan, offer, props.serverNow())) props.onQuote(tier.code);
       }}
     />
   );
 }
 
 /** What stands for the list while its sheet is down. */
-export const SelectedRide = ({ planner }: { planner: Planner }) => (
-  <View style={{ gap: space.s }}>
-    {planner.tier && tierEligible(planner.plan, planner.offer.tiers) ? (
-      <Category compact planner={planner} tier={planner.tier} />
-    ) : (
-      <PlanCard>
-        <Txt muted>Choose an available ride to continue.</Txt>
-      </PlanCard>
-    )}
-    <ErrorNotice message={planner.error} />
-  </View>
-);
+function SelectedRide({ error, ...props }: PartProps) {
+  const { plan, offer } = props;
+  const tier = tierOf(offer, plan.tierCode);
+  return (
+    <View style={{ gap: space.s }}>
+      {tier && tierEligible(plan, offer.tiers) ? (
+        <Category compact tier={tier} {...props} />
+      ) : (
+        <PlanCard>
+          <Txt muted>Choose an available ride to continue.</Txt>
+        </PlanCard>
+      )}
+      <ErrorNotice message={error} />
+    </View>
+  );
+}
