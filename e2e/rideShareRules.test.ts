@@ -14,7 +14,7 @@ import { cancelRequest, requestShare } from '../service/share/requests.ts';
 import { goOffline, isFree, report } from '../service/trip/duty.ts';
 import { cancelByRider } from '../service/trip/ending.ts';
 import { makeQuote } from '../service/trip/quotes.ts';
-import type { User } from '../service/world.ts';
+import { jobs, type User } from '../service/world.ts';
 import { cancelling, driverAt, order, person, refusal, twice, wait, way } from './rideCourse.ts';
 
 const share = (rider: User, more: object = {}) =>
@@ -92,6 +92,14 @@ test('a shared ride from the search for others to its locked fares', () => {
   expect(fares.reduce((sum, fare) => sum + (fare?.rider_total_cents ?? 0), 0)).toBe(total);
   for (const fare of fares)
     expect(fare?.rider_total_cents).toBe((fare?.original_standard_total_cents ?? 0) * 0.7);
+  for (const [index, rider] of riders.entries())
+    expect([...jobs.values()].filter(({ rider_user_id }) => rider_user_id === rider.id)).toEqual([
+      expect.objectContaining({
+        job_status: 'COMPLETED',
+        driver_user_id: driver.id,
+        final_total_cents: fares[index]?.rider_total_cents,
+      }),
+    ]);
   expect(isFree(driver)).toBe(true);
   expect(order(riders[0]).job_status).toBe('SEARCHING');
 });

@@ -1,10 +1,14 @@
 import { randomUUID } from 'node:crypto';
 import { timestamp } from '../core/clock.ts';
 import { Refusal } from '../core/refusal.ts';
+import { makeJob } from '../trip/booking.ts';
 import { beAt } from '../trip/driving.ts';
 import { startBreak } from '../trip/duty.ts';
+import { finalFare } from '../trip/fares.ts';
+import { take } from '../trip/machine.ts';
+import { quoteOf } from '../trip/quotes.ts';
 import { vehicleOf } from '../trip/vehicles.ts';
-import { type User, users } from '../world.ts';
+import { type Job, jobs, type User, users } from '../world.ts';
 import {
   type Group,
   groups,
@@ -68,9 +72,29 @@ export function lockFares(driver: User, journey: Journey) {
   if (!isOver(journey)) throw new Refusal(409, 'STOPS_NOT_COMPLETED');
   if (!journey.locked_at) {
     journey.locked_at = timestamp();
+    for (const request of membersOf(journey)) recordRide(driver, journey, request);
     startBreak(driver);
   }
   return settlementOf(journey);
+}
+
+/** From now on it stands among the past rides of both, where it can be looked up, rated and asked about. */
+function recordRide(driver: User, journey: Journey, request: ShareRequest) {
+  const rider = users.get(request.rider_user_id);
+  const quote = rider && quoteOf(rider, request.quote_id);
+  if (!quote) return;
+  const job: Job = {
+    ...makeJob(quote, 'STANDARD'),
+    id: request.id,
+    job_status: 'IN_PROGRESS',
+    driver_user_id: driver.id,
+    vehicle_id: vehicleOf(driver).id,
+    created_at: request.created_at,
+    driver_assigned_at: request.created_at,
+    started_at: request.created_at,
+  };
+  jobs.set(job.id, job);
+  take(job, 'complete', () => ({ ...finalFare(job), completed_at: journey.locked_at }));
 }
 
 const membersOf = ({ group_id }: Journey): ShareRequest[] => {
