@@ -75,6 +75,8 @@ const outcomes = table<Outcome>('family requests');
 export const ridesOf = ({ id }: Pick<Family, 'id'>): Job[] =>
   [...outcomes.values()].flatMap(({ family_id, job }) => (family_id === id && jobs.get(job ?? '')) || []);
 
+export const isFamilyRide = (id: string) => outcomes.values().some(({ job }) => job === id);
+
 const keyOf = (user: User, quoteId: string) => `${user.id} ${quoteId}`;
 
 /** Books a ride that its traveller pays in cash, and whose history the family will see. Sent again, it is the same one. */
