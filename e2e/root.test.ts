@@ -8,7 +8,7 @@ type Role = 'rider' | 'driver';
 const walks: Record<Role, [path: string, shows: string][]> = {
   rider: [
     ['Home', 'Where to?'],
-    ['Activity', 'No trips yet'],
+    ['Activity', 'No upcoming rides'],
     ['Wallet', 'R0.00'],
     ['Open my profile', 'Refresh profile'],
     ['Profile', 'Open portal →'],

@@ -63,6 +63,9 @@ export function RiderScreen(props: RiderScreenProps) {
       </Shown>
       <Shown late when={tab === 'history'}>
         <RiderActivity
+          api={api}
+          owner={owner}
+          active={tab === 'history'}
           jobs={rider.jobs}
           hasLoaded={rides.data?.recentLoaded ?? false}
           error={action.error || rides.error || (rides.data?.recentError ?? '')}
@@ -70,6 +73,7 @@ export function RiderScreen(props: RiderScreenProps) {
           more={rider.moreTrips}
           restricted={!rider.mayPlan}
           onOpen={(id) => rider.openTrip(id)}
+          onManage={(id) => rider.openTrip(id, true)}
           onRebook={(id) => run(() => rider.rebookActivity(id))}
           onSchedule={rider.scheduleActivity}
           onHome={() => onTab('home')}

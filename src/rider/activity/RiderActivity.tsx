@@ -1,122 +1,126 @@
-import { StyleSheet, View } from 'react-native';
-import { eachOnce } from '../../core/jobPage';
-import { isActive, type Job, jobStatusLabel, money } from '../../core/trip';
-import { serviceTimeLabel } from '../../trip/schedule';
-import { Notice } from '../../ui/base/Notice';
+import { useState } from 'react';
+import * as v from 'valibot';
+import { listOf, readAnswer } from '../../core/answers';
+import type { ApiClient } from '../../core/apiClient';
+import { isActive, type Job } from '../../core/trip';
+import { usePolling } from '../../core/usePolling';
 import { Txt } from '../../ui/base/Txt';
-import { shared, space } from '../../ui/base/tokens';
-import { Empty } from '../../ui/Empty';
-import { Button } from '../../ui/kits/riderKit';
-import { Loading } from '../../ui/Loading';
-import { Group, ListRow, Page, SectionLabel } from '../../ui/layout';
-import { TextLink } from '../../ui/TextLink';
+import { hideKeyboard } from '../../ui/keyboard';
+import { Layer } from '../../ui/layers/Layer';
+import { useBack } from '../../ui/layers/useBack';
+import { ActivityView, type ActivityViewProps } from './ActivityView';
+import { Assignment } from './Assignment';
+import {
+  type ActivityFilters,
+  type ActivityJob,
+  type ActivityTab,
+  activityFilterScope,
+  activityScheduled,
+  emptyActivityFilters,
+  matchesActivity,
+  ownedActivityJobs,
+} from './activityRules';
+import { FilterSheet } from './FilterSheet';
+import { useRiderActivityContext } from './useRiderActivityContext';
 
-type Props = {
+type Props = Pick<
+  ActivityViewProps,
+  'hasLoaded' | 'busy' | 'more' | 'restricted' | 'onMore' | 'onSchedule' | 'onOpen' | 'onManage' | 'onRebook'
+> & {
+  api: ApiClient;
+  owner: string;
+  /** It is the tab in front. */
+  active: boolean;
   /** Running trips first; the same one may come more than once. */
   jobs: readonly Job[];
-  hasLoaded: boolean;
   error: string;
-  busy: boolean;
-  /** There are older trips to load. */
-  more: boolean;
-  /** No new ride can be planned now. */
-  restricted: boolean;
-  onOpen: (id: string) => void;
-  onRebook: (id: string) => void;
-  onSchedule: () => void;
-  onHome: () => void;
   onRefresh: () => void;
-  onMore: () => void;
+  onHome: () => void;
 };
 
-/** The rider's trips, running and past. */
-export function RiderActivity({ jobs, hasLoaded, error, busy, more, restricted, ...props }: Props) {
-  const each = eachOnce(jobs);
-  const upcoming = each.filter(isActive);
-  const past = each.filter((job) => !isActive(job));
-  const list = (trips: readonly Job[], rebooks: boolean) => (
-    <Group>
-      {trips.map((job) => (
-        <Trip
-          key={job.id}
-          job={job}
-          onOpen={() => props.onOpen(job.id)}
-          onRebook={
-            rebooks && !restricted && job.service_code !== 'SEND' ? () => props.onRebook(job.id) : undefined
-          }
-        />
-      ))}
-    </Group>
-  );
-  return (
-    <Page>
-      <Txt as="title" header>
-        Activity
-      </Txt>
-      {error ? (
-        <Notice mood="bad" text={error}>
-          <TextLink title="Retry" color={shared.bad.ink} disabled={busy} onPress={props.onRefresh} />
-        </Notice>
-      ) : null}
-      {upcoming.length > 0 ? (
-        <>
-          <SectionLabel>Upcoming</SectionLabel>
-          {list(upcoming, false)}
-        </>
-      ) : null}
-      {each.length > 0 && !restricted ? (
-        <Button title="Schedule a ride" secondary onPress={props.onSchedule} />
-      ) : null}
-      {past.length > 0 ? (
-        <>
-          <SectionLabel>Past</SectionLabel>
-          {list(past, true)}
-        </>
-      ) : null}
-      {each.length === 0 && !error ? (
-        hasLoaded ? (
-          <Empty
-            icon="trips"
-            title="No trips yet"
-            text="Your rides will be listed here once you have booked one."
-          >
-            <Button title="Plan a ride" onPress={props.onHome} />
-          </Empty>
-        ) : (
-          <Loading text="Loading your trips…" />
-        )
-      ) : null}
-      {more ? <Button title="Load older trips" secondary disabled={busy} onPress={props.onMore} /> : null}
-    </Page>
-  );
-}
-
-function Trip({ job, onOpen, onRebook }: { job: Job; onOpen: () => void; onRebook?: () => void }) {
-  const title = job.dropoff_address || 'Ride';
-  const at = job.scheduled_pickup_at || (isActive(job) ? null : job.created_at);
-  // What was quoted for a ride that never ran is no price.
-  const price =
-    job.final_total_cents ?? (isActive(job) ? job.quoted_total_cents : job.cancellation_fee_cents);
-  return (
-    <View>
-      <ListRow
-        icon={job.service_code === 'SEND' ? 'parcel' : 'car'}
-        title={title}
-        subtitle={[jobStatusLabel(job), at && serviceTimeLabel(at)].filter(Boolean).join(' · ')}
-        value={price ? money(price) : null}
-        last
-        onPress={onOpen}
-      />
-      {onRebook ? (
-        <View style={styles.rebook}>
-          <TextLink title="Rebook" label={`Rebook ${title}`} onPress={onRebook} />
-        </View>
-      ) : null}
-    </View>
-  );
-}
-
-const styles = StyleSheet.create({
-  // Below the words, not the icon
-  rebook: { alignItems: 'flex-start', paddingLeft: 62, marginTop: -space.s },
+const seatsSchema = v.looseObject({
+  ok: v.literal(true),
+  tiers: listOf(
+    v.looseObject({ code: v.string(), max_passengers: v.pipe(v.number(), v.safeInteger(), v.minValue(1)) }),
+  ),
 });
+
+/** The rider's trips, to come and past. It keeps what was searched and chosen while another tab is in front. */
+export function RiderActivity({ api, owner, active, jobs, error, onRefresh, onHome, ...shell }: Props) {
+  const [tab, setTab] = useState<ActivityTab>('upcoming');
+  const [query, setQuery] = useState('');
+  const [filters, setFilters] = useState(emptyActivityFilters);
+  const [filtering, setFiltering] = useState(false);
+  if (filtering && !active) setFiltering(false);
+
+  const own = ownedActivityJobs(jobs, owner);
+  const categories = useRiderActivityContext(
+    api,
+    owner,
+    own.map(({ id }) => id),
+    active,
+  );
+  const catalogue = usePolling(
+    async () => (active ? readAnswer(seatsSchema, await api.request('/v1/ride-catalogue')) : undefined),
+    `${owner} ${active}`,
+    60_000,
+  );
+  const seats = new Map(catalogue.data?.tiers.map((tier) => [tier.code, tier.max_passengers]));
+
+  const close = () => setFiltering(false);
+  useBack(() => {
+    if (!hideKeyboard()) onHome();
+  });
+
+  const choose = (next: ActivityFilters, from: ActivityTab) => {
+    setFilters(next);
+    setTab(activityFilterScope(next, from));
+    close();
+  };
+  // Apart from the search, so that a typed letter makes no trip anew.
+  const labelled = own.map(
+    (job): ActivityJob => ({ ...job, order_category: categories.data?.[job.id.toLowerCase()] }),
+  );
+  const listed = labelled.filter((job) => matchesActivity(job, query, tab, filters));
+
+  return (
+    <>
+      <ActivityView
+        {...shell}
+        {...{ tab, query, filters, categories }}
+        jobs={listed}
+        failed={error !== ''}
+        capacityOf={(job) => seats.get(job.vehicle_tier_code ?? '')}
+        assignmentOf={(job) =>
+          job.driver_user_id && isActive(job) && active ? (
+            <Assignment api={api} job={job} />
+          ) : activityScheduled(job) ? (
+            <Txt as="small">Driver details after assignment</Txt>
+          ) : null
+        }
+        onTab={(next) => {
+          setTab(next);
+          // A status that can't stand there would leave the list empty.
+          if (activityFilterScope(filters, next) !== next) setFilters({ ...filters, status: 'ALL' });
+        }}
+        onQuery={setQuery}
+        onFilter={() => {
+          hideKeyboard();
+          setFiltering(true);
+        }}
+        onRemove={(field) => setFilters({ ...filters, [field]: 'ALL' })}
+        onClear={() => {
+          setFilters(emptyActivityFilters);
+          setQuery('');
+        }}
+        onRefresh={() => {
+          onRefresh();
+          categories.refresh();
+        }}
+      />
+      <Layer kind="sheet" open={filtering} label="Filter activity" onClose={close}>
+        <FilterSheet applied={filters} onApply={(next) => choose(next, tab)} onClose={close} />
+      </Layer>
+    </>
+  );
+}

@@ -1,0 +1,24 @@
+import type { ApiClient } from '../../core/apiClient';
+import type { Job } from '../../core/trip';
+import { usePolling, usePollValue } from '../../core/usePolling';
+import { readLiveMap } from '../../maps/tripTracking';
+import { Txt } from '../../ui/base/Txt';
+
+/** The driver and the car of a trip that is under way, for as long as they are known to be these. */
+export function Assignment({ api, job }: { api: ApiClient; job: Job }) {
+  const { id, driver_user_id, job_status } = job;
+  const poll = usePolling(() => readLiveMap(api, id), [id, driver_user_id, job_status].join(' '), 30_000);
+  const driver = usePollValue(poll, ({ data, error, updatedAt }, now) =>
+    !error && now - updatedAt < 35_000 && data?.job_id === id && data.job_status === job_status
+      ? data.driver
+      : null,
+  );
+  const { model, registration_number: plate } = driver?.vehicle ?? {};
+  return (
+    <Txt as="small" live>
+      {driver?.name
+        ? [driver.name, model, plate].filter(Boolean).join(' · ')
+        : 'Driver assigned · open details for current information'}
+    </Txt>
+  );
+}
