@@ -42,7 +42,7 @@ const walks: Record<Role, [path: string, shows: string][]> = {
     ['Open driver profile > Account. View Account > Manage Vehicles', 'Your vehicles'],
     ['Open driver profile > My Documents. View Documents', 'Your documents'],
     ['Open driver profile > Compliance & Onboarding. View Compliance', 'Your checklist'],
-    ['Open driver profile > Guides & FAQ. Browse Guides', 'Guides for drivers'],
+    ['Open driver profile > Guides & FAQ. Browse Guides', 'How can we help you?'],
     ['Menu', 'Log Out'],
     ['Menu > Driver Portal', 'Compliance & Onboarding'],
     ['Menu > Personal Profile', 'Refresh profile'],

@@ -43,7 +43,7 @@ export function DriverPage({
     case 'portal-compliance':
       return <screens.DriverPortalCompliance {...page} />;
     case 'portal-guides':
-      return <screens.DriverGuidesCentre onHelp={onHelp} />;
+      return <screens.DriverGuidesCentre userId={api.session?.user.id ?? ''} onHelp={onHelp} />;
     case 'vehicles':
       return <screens.DriverVehiclesPhase api={api} onBack={() => onSection('overview')} />;
     case 'portal-vehicles':

@@ -1,8 +1,55 @@
-import { Empty } from '../../../ui/Empty';
-import { Button } from '../../../ui/kits/riderKit';
+import { useEffect, useState } from 'react';
+import { findGuides, guideEntries } from './findGuides';
+import { GuidesView, type Shown } from './GuidesView';
+import type { GuideEntry } from './guideEntry';
+import { readGuideHistory, saveGuideHistory, withGuide } from './guideHistory';
 
-export const DriverGuidesCentre = ({ onHelp }: { onHelp: () => void }) => (
-  <Empty icon="document" title="Guides for drivers" text="Soon you’ll find answers to common questions here.">
-    <Button title="Get help" secondary onPress={onHelp} />
-  </Empty>
-);
+type Props = { userId: string; onHelp: () => void };
+
+export const DriverGuidesCentre = (props: Props) => <Guides key={props.userId} {...props} />;
+
+const home: Shown = { entry: null, kind: null, category: null };
+
+function Guides({ userId, onHelp }: Props) {
+  const [query, setQuery] = useState('');
+  const [shown, setShown] = useState(home);
+  const [recent, setRecent] = useState<readonly string[]>([]);
+  useEffect(() => {
+    let here = true;
+    void readGuideHistory(userId).then((saved) => {
+      if (here) setRecent((opened) => opened.reduceRight((all, id) => withGuide(id, all), saved));
+    });
+    return () => {
+      here = false;
+    };
+  }, [userId]);
+
+  const open = (entry: GuideEntry) => {
+    const next = withGuide(entry.id, recent);
+    setShown({ ...shown, entry });
+    setRecent(next);
+    saveGuideHistory(userId, next);
+  };
+  return (
+    <GuidesView
+      shown={shown}
+      query={query}
+      found={findGuides(query, shown)}
+      recent={recent.flatMap((id) => guideEntries.find((entry) => entry.id === id) ?? [])}
+      hasRecent={recent.length > 0}
+      onQuery={setQuery}
+      onOpen={open}
+      onFilter={(kind, category) => setShown({ entry: null, kind, category: category ?? null })}
+      onBack={() =>
+        setShown(
+          shown.entry ? { ...shown, entry: null } : shown.category ? { ...shown, category: null } : home,
+        )
+      }
+      onClear={() => {
+        setQuery('');
+        setShown(home);
+      }}
+      onHelp={onHelp}
+    />
+  );
+}
