@@ -96,10 +96,17 @@ export function openWallet({ api, store, isRunning }: Running, rider: User, wish
     return refill.success || holds ? 'done' : 'failed';
   }
 
-  /** The person opens a page and, unless something is under way there, fills it in step by step. */
+  function look() {
+    if (!pages || !open.get() || !isRunning()) return;
+    for (const each of wishes)
+      if (each.rider === rider && each.told === 'nothing') each.told = outcomeOf(each, pages);
+  }
+
+  /** The person opens a page, reads it and, unless something is under way there, fills it in step by step. */
   async function fillIn(kind: Kind, ...steps: ((now: Pages) => void)[]) {
     open.set(true);
     await settle();
+    look();
     if (!pages || !atRest(pages)[kind]) return;
     for (const step of steps) {
       step(pages);
@@ -111,11 +118,7 @@ export function openWallet({ api, store, isRunning }: Running, rider: User, wish
 
   return {
     close,
-    look() {
-      if (!pages || !open.get() || !isRunning()) return;
-      for (const each of wishes)
-        if (each.rider === rider && each.told === 'nothing') each.told = outcomeOf(each, pages);
-    },
+    look,
     isWaiting: () => !pages || !open.get() || Object.values(atRest(pages)).includes(false),
     /** What the pages offer to those who wait. */
     async check() {

@@ -52,11 +52,14 @@ export const saidTime = v.optional(
 /** What was read of the client's answers, by schema: it gives the same one again for as long as nothing has changed. */
 const readings = new WeakMap<object, WeakMap<object, unknown>>();
 
-/** An answer as its schema reads it; one that isn't what was asked for fails, with the reader's own error if it has one. */
+/**
+ * An answer as its schema reads it; one that isn't what was asked for fails, with the reader's own error if it has one.
+ * What it answers may have been done all the same.
+ */
 export function readAnswer<S extends v.GenericSchema>(
   schema: S,
   answer: unknown,
-  failure: () => Error = () => new ApiError('INVALID_SERVER_RESPONSE', 200),
+  failure: () => Error = () => new ApiError('INVALID_SERVER_RESPONSE', 200, true),
 ): v.InferOutput<S> {
   const known = readings.get(schema) ?? new WeakMap();
   readings.set(schema, known);

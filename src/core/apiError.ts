@@ -30,6 +30,7 @@ export function hasStatus(error: unknown, status: number): error is ApiError {
 export const isRefusal = (error: unknown, sentBefore = true): error is ApiError =>
   error instanceof ApiError &&
   !error.uncertain &&
-  error.status >= 400 &&
+  // A no may come as a plain answer, too.
+  error.status >= 200 &&
   error.status < 500 &&
   !(sentBefore ? [401, 408, 429] : [401, 408]).includes(error.status);

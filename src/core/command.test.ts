@@ -201,26 +201,44 @@ test('a result that is held waits for the user, an open one for the next look-up
   await page.check();
   expect(page.get().result?.status).toBe('DONE');
   expect(saved()).toBeDefined();
+  await page.check();
   await page.finish();
   expect(saved()).toBeUndefined();
   expect(calls).toEqual([send, look]);
 });
 
-test('an outcome that could not be cleared can be finished later', async () => {
-  const { page, phone, saved, log } = setUp({
-    [send]: () => {
-      phone.refusesWrites = true;
-      return done;
-    },
-  });
+test('a result may outlive its command, which no later page then asks about', async () => {
+  const { page, open, saved, calls } = setUp({ [send]: done }, { verdict: () => 'show' });
   await page.restore();
   await page.run(command);
-  expect(page.get().result).toEqual(done);
-  phone.refusesWrites = false;
-  await page.finish();
   expect(saved()).toBeUndefined();
-  expect(log.slice(1)).toEqual(['failed to clear', 'DONE by finish']);
+  expect(page.get().result).toEqual(done);
+  await page.check();
+  await open().restore();
+  expect(calls).toEqual([send]);
+  await page.finish();
+  expect(page.get()).toMatchObject({ pending: null, result: null });
 });
+
+test.each(['finish', 'check'] as const)(
+  'an outcome that could not be cleared is put away by a later %s',
+  async (step) => {
+    const { page, phone, saved, log, calls } = setUp({
+      [send]: () => {
+        phone.refusesWrites = true;
+        return done;
+      },
+    });
+    await page.restore();
+    await page.run(command);
+    expect(page.get().result).toEqual(done);
+    phone.refusesWrites = false;
+    await page[step]();
+    expect(saved()).toBeUndefined();
+    expect(calls).toEqual([send]);
+    expect(log.slice(1)).toEqual(['failed to clear', 'DONE by finish']);
+  },
+);
 
 test.each([true, false])(
   'what can’t be saved isn’t sent, and blocks further commands if told to: %s',

@@ -92,8 +92,11 @@ export type CommandRules<C, R> = {
   check(command: C): Promise<R | null>;
   /** Whether the page still wants to hear; asked after every wait. */
   isOpen?(): boolean;
-  /** A result clears the command at once, is held until the user finishes, or leaves the outcome open. */
-  verdict?(result: R): 'clear' | 'hold' | 'open';
+  /**
+   * A result clears the command at once; is held with it until the user finishes; is shown until then, with the command
+   * forgotten already; or leaves the outcome open. All but an open one are final, and not asked about again.
+   */
+  verdict?(result: R): 'clear' | 'hold' | 'show' | 'open';
   /** False where a command is sent only once, and from then on only asked about. */
   resend?: boolean;
   /** Sends also when the page closed during the save. */
@@ -152,6 +155,7 @@ export function createCommand<C extends { requestId: string }, R>(rules: () => C
   let restoreLater = false;
 
   const isOpen = () => rules().isOpen?.() ?? true;
+  const verdictOn = (result: R) => rules().verdict?.(result) ?? 'clear';
 
   function begin() {
     const { api } = rules();
@@ -203,7 +207,9 @@ export function createCommand<C extends { requestId: string }, R>(rules: () => C
     } else if (!visit.isSamePerson() || !rules().clearAfterClose?.(via)) {
       return;
     }
-    if ((rules().verdict?.(result) ?? 'clear') === 'clear') await clear(command, result, via, visit);
+    const verdict = verdictOn(result);
+    if (verdict === 'clear') await clear(command, result, via, visit);
+    if (verdict === 'show') await forget(rules().store, command).catch((error) => visit.fail('clear', error));
   }
 
   async function clear(command: C, result: R, via: Via, visit: Visit) {
@@ -221,8 +227,13 @@ export function createCommand<C extends { requestId: string }, R>(rules: () => C
   }
 
   async function check() {
-    const { pending } = now();
+    const { pending, result: known } = now();
     if (!pending) return;
+    if (known && verdictOn(known) !== 'open') {
+      // It only couldn't be put away.
+      if (verdictOn(known) === 'clear') await finish();
+      return;
+    }
     await step(async (visit) => {
       change({ notFound: false });
       let result: R | null;
@@ -268,6 +279,17 @@ export function createCommand<C extends { requestId: string }, R>(rules: () => C
     if (look) await check();
   }
 
+  /** The user has seen the result, or tries again to clear it. */
+  async function finish() {
+    const { pending, result } = now();
+    if (!pending || !result) return;
+    const verdict = verdictOn(result);
+    // A result that the user reads stands still while it is put away.
+    if (verdict !== 'open') {
+      await step((visit) => clear(pending, result, 'finish', visit), verdict === 'clear');
+    }
+  }
+
   return {
     get: now,
     subscribe,
@@ -300,15 +322,6 @@ export function createCommand<C extends { requestId: string }, R>(rules: () => C
       }
     },
 
-    /** The user has seen the result, or tries again to clear it. */
-    async finish() {
-      const { pending, result } = now();
-      if (!pending || !result) return;
-      const verdict = rules().verdict?.(result);
-      // A result that was held stands still while it is put away.
-      if (verdict !== 'open') {
-        await step((visit) => clear(pending, result, 'finish', visit), verdict !== 'hold');
-      }
-    },
+    finish,
   };
 }

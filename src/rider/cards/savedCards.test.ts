@@ -81,7 +81,7 @@ test.each<[string, unknown, boolean]>([
   ['removed, and still listed', { ...removed, snapshot: { ...list, revision: 8 } }, false],
   ['removed, and the default is gone', { ...removed, snapshot: { ...without, cards: [card('a')] } }, false],
   ['failed', failed, true],
-  ['failed, though the list has changed', { ...failed, snapshot: { ...list, revision: 8 } }, false],
+  ['failed, on a list that has changed since', { ...failed, snapshot: { ...list, revision: 8 } }, true],
   ['failed, and no longer listed', { ...failed, snapshot: { ...without, revision: 7 } }, false],
   ['open', { ...removed, status: 'PENDING', snapshot: list }, true],
   ['open, from a service that is off', { ...failed, snapshot: { ...list, connected: false } }, false],

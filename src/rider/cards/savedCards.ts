@@ -64,7 +64,7 @@ const commandSchema = v.pipe(
 export type CardRemovalCommand = v.InferOutput<typeof commandSchema>;
 
 export type CardRemovalResult = CardRemovalCommand & {
-  /** PENDING leaves the outcome open; FAILED says that every card is still there. */
+  /** PENDING leaves the outcome open; FAILED says that the cards which are still there will stay. */
   status: 'PENDING' | 'REMOVED' | 'FAILED';
   snapshot: CardSnapshot;
   reference?: string;
@@ -129,11 +129,10 @@ export function matchingCardRemoval(
     cardIds.every((id) => answer.cardIds.includes(id));
   if (!isSame || !validCardSnapshot(snapshot, owner) || !snapshot.connected) return false;
 
-  const isUnchanged = snapshot.revision === expectedRevision;
-  if (status === 'FAILED') return isUnchanged && cardIds.every((id) => holds(snapshot, id));
+  if (status === 'FAILED') return cardIds.some((id) => holds(snapshot, id));
   if (status === 'PENDING') return true;
   return (
-    !isUnchanged &&
+    snapshot.revision !== expectedRevision &&
     !cardIds.some((id) => holds(snapshot, id)) &&
     defaultCardId(snapshot) === nextDefaultCardId
   );

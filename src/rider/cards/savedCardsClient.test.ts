@@ -92,13 +92,14 @@ function service(ids: string[], refused: string[] = []) {
   const removals = Object.fromEntries(
     [a, b, c].map((id) => [`DELETE /v1/paystack/live/cards/${id}`, remove(id)]),
   );
-  const { api, calls } = fakeBackend({
+  const { api, calls, answers } = fakeBackend({
     [path]: () => ({ ...billing, cards: held.map((id) => card(id)) }),
     ...removals,
   });
   return {
     api,
     calls,
+    answers,
     refused,
     port: createPaystackCardManagementPort(api, 'u1'),
     add: (id: string) => {
@@ -141,6 +142,15 @@ test('a removal that never arrived has failed, unless the list has changed since
   expect(calls.some((call) => call.startsWith('DELETE'))).toBe(false);
   add(c);
   expect((await port.status(command))?.status).toBe('REMOVED');
+});
+
+test('a removal of which one card is refused for good is over, and the others are gone', async () => {
+  const { port, answers } = service([a, b, c]);
+  answers[`DELETE /v1/paystack/live/cards/${a}`] = 409;
+  const command = removal((await port.read()).revision);
+  const result = await port.remove(command);
+  expect(result).toMatchObject({ status: 'FAILED', snapshot: { cards: [{ id: a }, { id: c }] } });
+  expect(matchingCardRemoval(result, command)).toBe(true);
 });
 
 test('a removal ends with the sign-in under which it was confirmed', async () => {

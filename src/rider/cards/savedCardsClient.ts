@@ -2,6 +2,7 @@ import * as v from 'valibot';
 import { beginActOf } from '../../core/act';
 import { flag, itemsOf, readAnswer, text, uuid } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
+import { isRefusal } from '../../core/apiError';
 import { requestFor } from '../../core/command';
 import type {
   CardManagementPort,
@@ -124,26 +125,37 @@ export function createPaystackCardManagementPort(api: Api, owner: string): CardM
     return { owner, revision: revisionFor(cards), connected: true, cards, autoRefill };
   }
 
+  /** Gives the cards that the service will not remove; the others go. */
   async function removeEach(cardIds: readonly string[]) {
+    const refused: string[] = [];
     for (const id of cardIds) {
-      await requestFor(api, owner, `/v1/paystack/live/cards/${encodeURIComponent(id)}`, 'DELETE', {});
+      const path = `/v1/paystack/live/cards/${encodeURIComponent(id)}`;
+      await requestFor(api, owner, path, 'DELETE', {}).catch((error) => {
+        if (!isRefusal(error)) throw error;
+        refused.push(id);
+      });
     }
+    return refused;
   }
 
   const left = ({ cardIds }: CardRemovalCommand, { cards }: CardSnapshot) =>
     cardIds.filter((id) => cards.some((card) => card.id === id));
 
-  function resultFor(command: CardRemovalCommand, snapshot: CardSnapshot): CardRemovalResult {
-    const count = left(command, snapshot).length;
-    const status = count === 0 ? 'REMOVED' : count === command.cardIds.length ? 'FAILED' : 'PENDING';
-    return { ...command, status, snapshot };
+  function resultFor(
+    command: CardRemovalCommand,
+    snapshot: CardSnapshot,
+    refused: readonly string[] = [],
+  ): CardRemovalResult {
+    const staying = left(command, snapshot);
+    const over = staying.length === command.cardIds.length || staying.every((id) => refused.includes(id));
+    return { ...command, status: staying.length === 0 ? 'REMOVED' : over ? 'FAILED' : 'PENDING', snapshot };
   }
 
   return {
     read,
     async remove(command) {
-      await removeEach(command.cardIds);
-      return resultFor(command, await read());
+      const refused = await removeEach(command.cardIds);
+      return resultFor(command, await read(), refused);
     },
     /** A removal that stopped half way, or whose list has changed since, would never settle by itself: it goes on. */
     async status(command) {
@@ -153,8 +165,8 @@ export function createPaystackCardManagementPort(api: Api, owner: string): CardM
         result.status === 'REMOVED' ||
         (result.status === 'FAILED' && snapshot.revision === command.expectedRevision);
       if (isSettled) return result;
-      await removeEach(left(command, snapshot)).catch(() => {});
-      return resultFor(command, await read());
+      const refused = await removeEach(left(command, snapshot)).catch(() => []);
+      return resultFor(command, await read(), refused);
     },
   };
 }

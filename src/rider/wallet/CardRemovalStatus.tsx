@@ -10,6 +10,7 @@ type Props = Pick<CardManager, 'busy' | 'result' | 'error' | 'canCheck' | 'onBac
 export function CardRemovalStatus({ busy, result, error, canCheck, onBack, onCheck, onDone }: Props) {
   const status = result?.status ?? 'PENDING';
   const left = result?.snapshot.cards.filter(({ id }) => result.cardIds.includes(id)) ?? [];
+  const gone = (result?.cardIds.length ?? 0) - left.length;
   const next = result?.snapshot.cards.find(({ isDefault }) => isDefault);
   const texts = {
     REMOVED: {
@@ -20,7 +21,9 @@ export function CardRemovalStatus({ busy, result, error, canCheck, onBack, onChe
     FAILED: {
       mark: 'alert',
       title: 'Removal not completed',
-      text: 'The service confirmed that these cards were not removed. Review the latest card list before trying again.',
+      text: gone
+        ? 'The service did not remove all of these cards. Review the latest card list before trying again.'
+        : 'The service confirmed that these cards were not removed. Review the latest card list before trying again.',
     },
     PENDING: {
       mark: 'waiting',
@@ -52,9 +55,9 @@ export function CardRemovalStatus({ busy, result, error, canCheck, onBack, onChe
     >
       <Outcome mark={busy ? 'waiting' : mark} title={title}>
         <OutcomeText text={text} />
-        {result?.status === 'PENDING' && left.length > 0 ? (
+        {result && left.length > 0 && (gone > 0 || status === 'PENDING') ? (
           <OutcomeText
-            text={`Removed so far: ${result.cardIds.length - left.length} of ${result.cardIds.length}. Still saved: ${left.map(cardLabel).join(', ')}.`}
+            text={`Removed so far: ${gone} of ${result.cardIds.length}. Still saved: ${left.map(cardLabel).join(', ')}.`}
           />
         ) : null}
         {status === 'REMOVED' ? (

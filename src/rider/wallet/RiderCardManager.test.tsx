@@ -100,6 +100,20 @@ test.each(['Back to card selection', 'Back to previous screen'])(
   },
 );
 
+test('a card of which the rider has read that it stays isn’t removed another day', async () => {
+  const { disk, service, open } = setUp();
+  service.refuses = true;
+  await open();
+  await press('Remove Visa ending 4444');
+  await press('Delete selected (1)');
+  await press('Confirm removal of 1 card');
+  expect(await screen.findByText('Removal not completed')).toBeVisible();
+  expect(disk.size).toBe(0);
+  await screen.unmount();
+  await open();
+  expect(await screen.findByText('Select saved cards to remove.')).toBeVisible();
+});
+
 test('the default card goes only once the next default is chosen, each time anew', async () => {
   const { service, open } = setUp();
   await open();

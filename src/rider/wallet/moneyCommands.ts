@@ -1,4 +1,5 @@
-import type { CommandRules, CommandStore } from '../../core/command';
+import type { CommandStore } from '../../core/command';
+import { sentOnce, type Way } from '../../core/sentOnce';
 import {
   type CardManagementPort,
   type CardRemovalCommand,
@@ -15,46 +16,19 @@ import {
   matchingFundingResult,
 } from './funding';
 
-// How each write of the wallet goes its way, whatever page shows it. Each is sent once; from then on its outcome is
-// only asked for.
-
-type Way<C, R> = Pick<
-  CommandRules<C, R>,
-  'store' | 'send' | 'check' | 'verdict' | 'resend' | 'sendAfterClose' | 'clearAfterClose'
->;
-
-/** An answer counts only if it belongs to this very command. */
-function onceBy<C, R>(
-  store: CommandStore<C>,
-  belongs: (answer: R, command: C) => boolean,
-  port: { send: (command: C) => Promise<R>; status: (command: C) => Promise<R | null> } | undefined,
-) {
-  const sure = (answer: R | undefined, command: C): R => {
-    if (answer === undefined || !belongs(answer, command)) throw new Error('Nothing is confirmed.');
-    return answer;
-  };
-  return {
-    store,
-    send: async (command: C) => sure(await port?.send(command), command),
-    async check(command: C) {
-      const answer = await port?.status(command);
-      return answer ? sure(answer, command) : null;
-    },
-    resend: false,
-    sendAfterClose: true,
-  };
-}
+// How each write of the wallet goes its way, whatever page shows it.
 
 export const cardRemoval = (
   store: CommandStore<CardRemovalCommand>,
   port: CardManagementPort | undefined,
 ): Way<CardRemovalCommand, CardRemovalResult> => ({
-  ...onceBy(
+  ...sentOnce(
     store,
     matchingCardRemoval,
     port && { send: (command) => port.remove(command), status: (command) => port.status(command) },
   ),
-  verdict: ({ status }) => (status === 'PENDING' ? 'open' : 'hold'),
+  // Whoever is told that cards stay must not lose them later: no other page may take such a removal up again.
+  verdict: ({ status }) => (({ PENDING: 'open', FAILED: 'show', REMOVED: 'hold' }) as const)[status],
 });
 
 /** Nothing more can become of it. */
@@ -65,7 +39,7 @@ export const topUp = (
   store: CommandStore<FundingRequest>,
   port: FundingPort | undefined,
 ): Way<FundingRequest, FundingResult> => ({
-  ...onceBy(
+  ...sentOnce(
     store,
     matchingFundingResult,
     port && { send: (command) => port.submit(command), status: (command) => port.status(command) },
@@ -77,7 +51,7 @@ export const refillChange = (
   store: CommandStore<AutoRefillCommand>,
   port: AutoRefillPort | undefined,
 ): Way<AutoRefillCommand, AutoRefillAnswer> => ({
-  ...onceBy(
+  ...sentOnce(
     store,
     settlesAutoRefill,
     port && { send: (command) => port.save(command), status: (command) => port.status(command) },

@@ -23,7 +23,7 @@ import {
   parseFundingAmount,
   proposedFundingSetup,
 } from './funding';
-import { isFinalTopUp, topUp as topUpWay } from './moneyCommands';
+import { topUp as topUpWay } from './moneyCommands';
 
 export type AddFundsProps = {
   owner: string;
@@ -97,10 +97,9 @@ export function useAddFunds({ owner, visible, onClose, onConfirmed, port, store 
       });
   }
   const check = () => {
-    if (port && pending && !isFinalTopUp(result)) {
-      setError('');
-      void topUp.check();
-    }
+    if (!port || !pending) return;
+    setError('');
+    void topUp.check();
   };
 
   const restore = useEffectEvent(() => {

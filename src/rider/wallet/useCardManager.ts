@@ -54,11 +54,12 @@ export function useCardManager({ owner, visible, onClose, onRemoved, port, store
     restored: () => setError((now) => (now === failures.restore ? '' : now)),
     accepted({ status, snapshot, requestId, cardIds }) {
       setError('');
-      if (status !== 'REMOVED') return;
+      if (status === 'PENDING') return;
       list.put(snapshot);
-      if (reported.has(requestId)) return;
+      const gone = cardIds.filter((id) => !snapshot.cards.some((card) => card.id === id));
+      if (!gone.length || reported.has(requestId)) return;
       reported.add(requestId);
-      onRemoved(snapshot, cardIds);
+      onRemoved(snapshot, gone);
     },
     cleared({ status, snapshot }) {
       startOver();
@@ -106,8 +107,7 @@ export function useCardManager({ owner, visible, onClose, onRemoved, port, store
   useForeground(() => {
     if (!visible) return;
     if (!pending) void load();
-    // What is certain needs no second question, which could begin a removal anew.
-    else if (port && (!result || result.status === 'PENDING')) void removal.check();
+    else if (port) void removal.check();
   });
 
   const snapshot = list.data;
@@ -165,7 +165,6 @@ export function useCardManager({ owner, visible, onClose, onRemoved, port, store
     onRetry: () => void load(),
     onBack() {
       if (reviewing && !pending && !busy) return setReviewing(false);
-      // Whoever was told that the cards stay must not lose them later: asking again could begin the removal anew.
       if (result?.status === 'FAILED') void removal.finish();
       onClose();
     },
