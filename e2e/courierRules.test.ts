@@ -92,6 +92,7 @@ test('what stays unpaid closes the booker’s bookings until the driver has all 
   });
 
   wait(3 * 86_400);
+  goOnline(driver, { ...door, accuracy_meters: 5 });
   const late = { request_id: randomUUID(), ...closing(fee, 'LATE_CASH', { cash_received: true }) };
   expect(refusal(() => to('collect-return-debt', late))).toBe('COURIER_LATE_CASH_REQUIRES_OFF_DUTY');
   goOffline(driver);

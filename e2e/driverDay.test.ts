@@ -13,6 +13,8 @@ import { complete } from '../service/trip/driving.ts';
 import { dutyRecord, goOffline, goOnline, isOnline, report } from '../service/trip/duty.ts';
 import { endEarly, previewEnding } from '../service/trip/ending.ts';
 import { chooseVehicle, preferencesOf, savePreferences } from '../service/trip/preferences.ts';
+import { sendToReview } from '../service/trip/vehicleReviews.ts';
+import { vehicleOf } from '../service/trip/vehicles.ts';
 import { type Job, jobs, type User } from '../service/world.ts';
 import { door, driverAt, goOn, offered, order, person, refusal, wait } from './rideCourse.ts';
 
@@ -185,6 +187,15 @@ test('a ride is work to its end, also while the driver’s phone is silent', () 
   wait(4 * 3600);
   online(driver);
   expect(hoursLeft(driver)).toBeCloseTo(9, 1);
+});
+
+test('nobody stays online without being asked for rides', () => {
+  const [away, stuck] = [driverAt('away', 1), driverAt('stuck', 1)];
+  work(away, 0.5);
+  sendToReview(vehicleOf(stuck).id);
+  expect([away, stuck].map((driver) => dutyRecord(driver).runtime.is_online)).toEqual([true, false]);
+  wait(601);
+  expect(dutyRecord(away).runtime.is_online).toBe(false);
 });
 
 test('in the last half hour the way leads home by itself, unless the driver says no', () => {

@@ -70,11 +70,14 @@ export function goOffline(driver: User) {
   Object.assign(duty.session, { session_status: 'ENDED', ended_at: end });
 }
 
-/** Who has driven long enough goes offline, though never with a ride to finish; a long rest begins the count anew. */
+/**
+ * Who has driven long enough, put the phone away or has no vehicle goes offline, though never with a ride to finish:
+ * nobody is online in vain. A long rest begins the count anew.
+ */
 export function passDuty(driver: User): boolean {
   const duty = dutyOf(driver);
   if (isOnline(driver)) {
-    if (secondsLeft(driver) > 0 || isDriving(driver)) return false;
+    if (isDriving(driver) || mayBeAsked(driver)) return false;
     goOffline(driver);
     return true;
   }
@@ -137,12 +140,9 @@ export function freshFix(driver: User): Fix {
 }
 
 /** May be asked for a ride now. */
-export const isFree = (driver: User) =>
-  isOnline(driver) &&
-  silence(driver) < reachable &&
-  hasHours(driver) &&
-  drivesSafely(driver) &&
-  !isDriving(driver);
+export const isFree = (driver: User) => isOnline(driver) && mayBeAsked(driver) && !isDriving(driver);
+
+const mayBeAsked = (driver: User) => silence(driver) < reachable && hasHours(driver) && drivesSafely(driver);
 
 /** Has the app open, as far as one can tell. */
 export const isPresent = (driver: User) => silence(driver) < present;

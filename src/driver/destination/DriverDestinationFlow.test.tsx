@@ -1,11 +1,14 @@
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import { ApiError } from '../../core/apiError';
 import { LayerHost } from '../../ui/layers/LayerHost';
 import { DriverDestinationFlow } from './DriverDestinationFlow';
 
 jest.mock('../../maps/RideMap', () => ({ RideMap: () => null }));
-jest.mock('../../maps/location', () => ({}));
+const mockNew = { lat: -26.1, lng: 28.05, address: '77 New Street' };
+jest.mock('../../maps/location', () => ({
+  findNamedPlaces: async () => [{ point: mockNew, name: 'New Street', subtitle: '' }],
+}));
 
 const home = { lat: -25.78, lng: 28.27, address: '4 Protea Road' };
 const work = { lat: -25.75, lng: 28.19, address: '9 Church Street' };
@@ -64,4 +67,20 @@ test('a switch and a place are saved as the driver left them', async () => {
     ['automatic-home', { enabled: true }],
     ['place/work', { id: undefined, name: 'Work', point: work }],
   ]);
+});
+
+test('a driver who has moved, and was on the way to the old home, heads for the new one', async () => {
+  const sent: unknown[] = [];
+  await open((_, body) => {
+    sent.push(body);
+    return {};
+  });
+  const press = async (label: string) => fireEvent.press(await screen.findByLabelText(label));
+  await press('Edit Home');
+  await press('Clear selection');
+  await fireEvent.changeText(await screen.findByLabelText('Search for an address'), 'new street');
+  await fireEvent.press(await screen.findByText('New Street'));
+  await press('Save Changes');
+  await press('Set Destination');
+  await waitFor(() => expect(sent.at(-1)).toMatchObject({ label: 'Home', point: mockNew }));
 });

@@ -6,6 +6,7 @@ import { serviceNow } from '../../core/serviceTime';
 import type { Point } from '../../core/trip';
 import { useAction } from '../../core/useAction';
 import { usePolling } from '../../core/usePolling';
+import { samePlace } from '../../maps/useAddressSearch';
 import {
   type Arrival,
   arrivalOf,
@@ -119,8 +120,14 @@ export function useDestination({ api, onClose, onUpdated }: Props) {
       void run(async () => {
         if (!place) return;
         const { kind, ...body } = place;
+        const before = settings && draftOf(settings, kind, place.id).point;
         await write('PUT', `place/${kind}`, body);
-        await saved(() => go('setup'));
+        await saved(() => {
+          go('setup');
+          // Whoever was on the way there means where it is now.
+          if (place.point && before && samePlace(choice?.point ?? null, before))
+            setChoice({ label: place.name, point: place.point });
+        });
       }),
     removePlace: () =>
       void run(async () => {

@@ -1,4 +1,4 @@
-import { useLayoutEffect, useState } from 'react';
+import { useEffect, useLayoutEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { GestureDetector, usePanGesture } from 'react-native-gesture-handler';
 import { adjustable } from '../../ui/base/adjustable';
@@ -37,7 +37,19 @@ export function DriverAvailabilitySlider({
     void onToggle().finally(() => setWanted(null));
   };
 
-  const now = { online: wanted ?? online, usable, still: useStill(), onChange: change };
+  const [taps, setTaps] = useState(0);
+  useEffect(() => {
+    const timer = taps > 0 ? setTimeout(() => setTaps(0), 3000) : undefined;
+    return () => clearTimeout(timer);
+  }, [taps]);
+
+  const now = {
+    online: wanted ?? online,
+    usable,
+    still: useStill(),
+    onChange: change,
+    onTap: () => setTaps((count) => count + 1),
+  };
   const [handle] = useState(() => createThumb(now));
   useLayoutEffect(() => handle.update(now));
   const gesture = usePanGesture({
@@ -49,36 +61,47 @@ export function DriverAvailabilitySlider({
 
   const word = wordFor(online, confirmed, wanted);
   return (
-    <GestureDetector gesture={gesture}>
-      <View
-        {...adjustable({
-          text: word,
-          at: online ? 1 : 0,
-          of: 2,
-          more: 'Go online',
-          less: 'Go offline',
-          onMore: () => change(true),
-          onLess: () => change(false),
-        })}
-        aria-label="Driver availability"
-        accessibilityHint="Drag from left to right to go online, or from right to left to go offline"
-        aria-disabled={!usable}
-        aria-busy={busy || changing}
-        onLayout={({ nativeEvent }) => handle.measure(nativeEvent.layout.width)}
-        style={[styles.track, online && styles.online, !usable && styles.off]}
-      >
-        <Txt
-          color={shared.white}
-          center
-          lines={1}
-          grow={1.2}
-          style={[styles.word, (changing || !confirmed) && styles.longWord]}
+    <View style={styles.slider}>
+      {taps > 0 && usable ? (
+        <View style={styles.above}>
+          <View style={styles.hint}>
+            <Txt as="small" live color={shared.white}>
+              {online ? 'Slide left to go offline' : 'Slide right to go online'}
+            </Txt>
+          </View>
+        </View>
+      ) : null}
+      <GestureDetector gesture={gesture}>
+        <View
+          {...adjustable({
+            text: word,
+            at: online ? 1 : 0,
+            of: 2,
+            more: 'Go online',
+            less: 'Go offline',
+            onMore: () => change(true),
+            onLess: () => change(false),
+          })}
+          aria-label="Driver availability"
+          accessibilityHint="Drag from left to right to go online, or from right to left to go offline"
+          aria-disabled={!usable}
+          aria-busy={busy || changing}
+          onLayout={({ nativeEvent }) => handle.measure(nativeEvent.layout.width)}
+          style={[styles.track, online && styles.online, !usable && styles.off]}
         >
-          {word}
-        </Txt>
-        <Slide by={handle.offset} along="x" style={styles.thumb} />
-      </View>
-    </GestureDetector>
+          <Txt
+            color={shared.white}
+            center
+            lines={1}
+            grow={1.2}
+            style={[styles.word, (changing || !confirmed) && styles.longWord]}
+          >
+            {word}
+          </Txt>
+          <Slide by={handle.offset} along="x" style={styles.thumb} />
+        </View>
+      </GestureDetector>
+    </View>
   );
 }
 
@@ -89,11 +112,24 @@ function wordFor(online: boolean, confirmed: boolean, wanted: boolean | null) {
 }
 
 const styles = StyleSheet.create({
+  slider: { flexGrow: 1, flexShrink: 1, maxWidth: 200 },
+  // Over the sheet's edge, and wider than the slider itself.
+  above: {
+    position: 'absolute',
+    bottom: 60,
+    left: -50,
+    right: -50,
+    alignItems: 'center',
+    pointerEvents: 'none',
+  },
+  hint: {
+    paddingVertical: 8,
+    paddingHorizontal: 12,
+    borderRadius: radius.m,
+    backgroundColor: tones.driver.ink,
+  },
   track: {
-    flexGrow: 1,
-    flexShrink: 1,
     height: 53,
-    maxWidth: 200,
     justifyContent: 'center',
     paddingHorizontal: thumb.inset + thumb.size,
     borderRadius: radius.pill,

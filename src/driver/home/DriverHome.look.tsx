@@ -85,4 +85,5 @@ export default {
     warning: 'Home details unavailable.',
   }),
   immersive: look({ initialPosition: 'immersive' }),
+  'immersive, with a ride': look({ initialPosition: 'immersive', onOpenRide: press }),
 } satisfies Looks;

@@ -59,6 +59,8 @@ export function DriverHome({
 }: Props) {
   const [page, setPage] = useState<'preferences' | 'destination' | null>(null);
   const closePage = () => setPage(null);
+  // What lies open when a trip begins doesn't come back over the home after it.
+  if (page && !visible) closePage();
   const user = api.session?.user.id ?? '';
   const insights = usePolling(
     async () => readAnswer(insightsSchema, await api.request('/v1/driver/home-insights')),
@@ -93,6 +95,7 @@ export function DriverHome({
   const drivingTime = useDriverDrivingTime({
     snapshot,
     receivedAt,
+    fresh: shell.canToggle,
     userId: user,
     homeVisible: visible,
     moving,

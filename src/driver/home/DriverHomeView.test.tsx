@@ -51,6 +51,17 @@ test.each([
   expect(onToggle).toHaveBeenCalledTimes(changes);
 });
 
+test('who taps the slider learns how it is meant', async () => {
+  const { onToggle } = await openSlider({});
+  const finger = createGestureController('availability');
+  await act(() => {
+    finger.begin();
+    finger.fail();
+  });
+  screen.getByText('Slide right to go online');
+  expect(onToggle).not.toHaveBeenCalled();
+});
+
 test('a change shows while it runs, and after it what the backend says', async () => {
   let end = () => {};
   const onToggle = () => new Promise<void>((done) => (end = done));
@@ -76,7 +87,7 @@ test('the sheet follows the finger without drawing anything anew, and rests at t
       <HomeSheet
         map={(_height, covered) => <Text>{`${covered} covered`}</Text>}
         header={null}
-        onMap={null}
+        onMap={() => null}
         controls={null}
         onImmersive={onImmersive}
       >

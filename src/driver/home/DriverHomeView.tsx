@@ -56,6 +56,15 @@ export type DriverHomeViewProps = AvailabilityProps & {
 export function DriverHomeView(props: DriverHomeViewProps) {
   const { online, confirmed, canToggle, busy, onToggle, destination, onOpenRide, onRecall, onShareOffer } =
     props;
+  const ways = (
+    <>
+      {onOpenRide ? <DriverAction title="Open active ride" icon="car" onPress={onOpenRide} /> : null}
+      {onRecall ? <DriverAction title="View ride request" icon="car" onPress={onRecall} /> : null}
+      {onShareOffer ? (
+        <DriverAction title="View Ride Share request" icon="users" onPress={onShareOffer} />
+      ) : null}
+    </>
+  );
   return (
     <ToneProvider value={tones.driver}>
       <HomeSheet
@@ -63,7 +72,12 @@ export function DriverHomeView(props: DriverHomeViewProps) {
         header={props.header}
         onImmersive={props.onImmersive}
         initialPosition={props.initialPosition}
-        onMap={<OnMap {...props} />}
+        onMap={(position) => (
+          <>
+            <OnMap {...props} />
+            {position === 'immersive' ? ways : null}
+          </>
+        )}
         belowHeader={props.drivingTime ? <DrivingTimeBanner map value={props.drivingTime} /> : null}
         alert={props.alert ? <Chip bad text={props.alert} /> : null}
         controls={
@@ -76,11 +90,7 @@ export function DriverHomeView(props: DriverHomeViewProps) {
       >
         {(position) => (
           <>
-            {onOpenRide ? <DriverAction title="Open active ride" icon="car" onPress={onOpenRide} /> : null}
-            {onRecall ? <DriverAction title="View ride request" icon="car" onPress={onRecall} /> : null}
-            {onShareOffer ? (
-              <DriverAction title="View Ride Share request" icon="users" onPress={onShareOffer} />
-            ) : null}
+            {ways}
             {position === 'expanded' ? <Notice text={props.notice} /> : null}
             {position === 'expanded' && props.warning ? (
               <Press label={`${props.warning} Tap to retry.`} onPress={props.onRetry}>

@@ -8,9 +8,9 @@ import { useDriverDrivingTime } from './useDriverDrivingTime';
 
 const place = 'vuro.driver.driving-time-alert.v1.d1';
 const start = Date.parse('2027-03-01T10:00:00Z');
-type Home = { left: number; cycle?: string; unlock?: number; moving?: boolean };
+type Home = { left: number; cycle?: string; unlock?: number; moving?: boolean; fresh?: boolean };
 
-function Driver({ left, cycle = 'monday', unlock, moving = false }: Home) {
+function Driver({ left, cycle = 'monday', unlock, moving = false, fresh = true }: Home) {
   const value = useDriverDrivingTime({
     snapshot: {
       runtime: { is_online: true, seconds_until_fatigue_limit: left, max_online_hours: 12 },
@@ -21,6 +21,7 @@ function Driver({ left, cycle = 'monday', unlock, moving = false }: Home) {
       },
     } as DutySnapshot,
     receivedAt: start,
+    fresh,
     userId: 'd1',
     homeVisible: true,
     moving,
@@ -79,6 +80,13 @@ test('a warning that falls due on the road never covers the map, not even later'
   expect(await readLocalValue(place)).toBe('monday');
   await change({ left: 6000 });
   expect(alert()).toBeNull();
+});
+
+test('nobody is warned on the strength of old news', async () => {
+  const change = await open({ left: 7000, fresh: false });
+  expect(alert()).toBeNull();
+  await change({ left: 7000 });
+  expect(alert()).toBeOnTheScreen();
 });
 
 test.each([

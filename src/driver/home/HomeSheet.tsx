@@ -16,7 +16,7 @@ type Props = {
   map: (height: number, covered: number) => ReactNode;
   header: ReactNode;
   /** Stands on the map just above the sheet, for as long as that leaves room. */
-  onMap: ReactNode;
+  onMap: (position: HomeSheetPosition) => ReactNode;
   /** Stands on the map at its top. */
   belowHeader?: ReactNode;
   alert?: ReactNode;
@@ -68,7 +68,9 @@ export function HomeSheet({
       <View style={styles.header} onLayout={measure(setHeaderHeight)}>
         {header}
       </View>
-      {covered ? null : <View style={[styles.onMap, { bottom: stops[position] + 15 }]}>{onMap}</View>}
+      {covered ? null : (
+        <View style={[styles.onMap, { bottom: stops[position] + 15 }]}>{onMap(position)}</View>
+      )}
       <View style={[styles.top, { top: headerHeight + 10 }]}>
         {covered ? null : belowHeader}
         {alert}
@@ -114,7 +116,7 @@ const measure =
 const styles = StyleSheet.create({
   stage: { flex: 1, overflow: 'hidden', backgroundColor: shared.page },
   header: { position: 'absolute', top: 0, left: 0, right: 0, backgroundColor: '#FFFFFFF7' },
-  onMap: { position: 'absolute', left: 14, right: 17, pointerEvents: 'box-none' },
+  onMap: { position: 'absolute', left: 14, right: 17, gap: 12, pointerEvents: 'box-none' },
   top: { position: 'absolute', left: 14, right: 14, gap: 8, pointerEvents: 'box-none' },
   sheet: { position: 'absolute', left: 0, right: 0, bottom: 0 },
   ground: {

@@ -15,6 +15,8 @@ type Now = {
   usable: boolean;
   still: boolean;
   onChange: (online: boolean) => void;
+  /** Somebody took it for a button. */
+  onTap: () => void;
 };
 
 /** The thumb of the availability slider. Moving it asks nothing of React. */
@@ -22,6 +24,7 @@ export function createThumb(first: Now) {
   let now = first;
   let travel = travelIn(200);
   let from = 0;
+  let slid = false;
   const offset = new Animated.Value(first.online ? travel : 0, { useNativeDriver });
 
   const rest = (duration = 170) =>
@@ -33,7 +36,11 @@ export function createThumb(first: Now) {
   const progress = (dx: number) => clampAvailabilityProgress(from + dx / travel);
 
   const drag = {
+    onBegin: () => {
+      slid = false;
+    },
     onActivate: () => {
+      slid = true;
       from = now.online ? 1 : 0;
       offset.stopAnimation();
     },
@@ -44,6 +51,9 @@ export function createThumb(first: Now) {
       const wanted = onlineFromAvailabilityProgress(progress(translationX));
       if (!canceled && now.usable && wanted !== now.online) now.onChange(wanted);
       else rest();
+    },
+    onFinalize: () => {
+      if (!slid && now.usable) now.onTap();
     },
   } satisfies PanGestureConfig;
 

@@ -12,11 +12,18 @@ import {
 import type { DutySnapshot } from '../duty/dutySnapshot';
 
 type Duty = { snapshot: DutySnapshot | undefined; receivedAt: number };
-type Props = Duty & { userId: string; homeVisible: boolean; moving: boolean };
+type Props = Duty & {
+  /** An old snapshot may belong to the time before a rest, or to another phone's. */
+  fresh: boolean;
+  userId: string;
+  homeVisible: boolean;
+  moving: boolean;
+};
 
 /** Warns once between two long rests, never while the car moves, and remembers on this phone that it did. */
-export function useDriverDrivingTime({ snapshot, receivedAt, userId, homeVisible, moving }: Props) {
+export function useDriverDrivingTime({ snapshot, receivedAt, fresh, userId, homeVisible, moving }: Props) {
   const [detailsOpen, setDetailsOpen] = useState(false);
+  if (detailsOpen && !homeVisible) setDetailsOpen(false);
   const cycle = drivingAlertCycle(snapshot);
   const place = `vuro.driver.driving-time-alert.v1.${userId}`;
   const warning = `${place} ${cycle}`;
@@ -58,12 +65,12 @@ export function useDriverDrivingTime({ snapshot, receivedAt, userId, homeVisible
     ),
   );
   // What fell due on the road isn't brought up later: the banner has told it since.
-  if (unseen && low && online && homeVisible && moving) dismiss();
+  if (unseen && low && online && fresh && homeVisible && moving) dismiss();
 
   return {
     snapshot,
     receivedAt,
-    popup,
+    popup: popup && fresh,
     detailsOpen,
     dismiss,
     viewDetails: () => {

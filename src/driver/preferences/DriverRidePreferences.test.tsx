@@ -67,6 +67,14 @@ test('what is saved is what the driver sees, and a failed save loses nothing', a
   expect(closed).toHaveBeenCalled();
 });
 
+test('a vehicle that is under review isn’t called approved', async () => {
+  const [first, ...others] = record.vehicles;
+  const vehicles = [{ ...first, status: 'Under review', selectable: false }, ...others];
+  await open(() => ({ ...record, vehicles }));
+  await screen.findByText('Under review');
+  expect(screen.queryByText('Approved')).toBeNull();
+});
+
 test('documents that come late never show under another vehicle', async () => {
   const answers: Record<string, (answer: object) => void> = {};
   await open((path) =>

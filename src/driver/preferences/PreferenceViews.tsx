@@ -49,8 +49,8 @@ export function ChoicesView({ data, choices, change, open, busy }: ContentProps)
               <Txt as="small" muted>
                 {current.plate ?? ''}
               </Txt>
-              <Txt as="small" color={shared.good.ink}>
-                Approved
+              <Txt as="small" color={current.selectable ? shared.good.ink : shared.warn.ink}>
+                {current.status}
               </Txt>
             </View>
             <TextLink title="Change" label="Change vehicle" onPress={() => open('vehicle')} />
