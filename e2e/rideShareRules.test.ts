@@ -11,6 +11,7 @@ import { rideAlong } from '../service/share/locals.ts';
 import { acceptShare, askAgain, declineShare, ownGroup, shareOffersOf } from '../service/share/offers.ts';
 import { nextShareStop } from '../service/share/records.ts';
 import { cancelRequest, requestShare } from '../service/share/requests.ts';
+import { isRiding } from '../service/trip/booking.ts';
 import { goOffline, isFree, report } from '../service/trip/duty.ts';
 import { cancelByRider } from '../service/trip/ending.ts';
 import { makeQuote } from '../service/trip/quotes.ts';
@@ -67,27 +68,26 @@ test('a shared ride from the search for others to its locked fares', () => {
     'DRIVER_TOO_FAR_FROM_STOP',
   );
   const aboard: number[] = [];
+  const free: number[] = [];
   for (let stop = nextShareStop(journey); stop; stop = nextShareStop(journey)) {
     const { id, lat, lng } = stop;
-    expect(refusal(() => lockFares(driver, journey))).toBe('STOPS_NOT_COMPLETED');
+    expect(refusal(() => lockFares(journey))).toBe('STOPS_NOT_COMPLETED');
+    expect(refusal(() => goOffline(driver))).toBe('DRIVER_HAS_ACTIVE_JOB');
     expect(refusal(() => completeShareStop(journey, id))).toBe('STOPS_NOT_COMPLETED');
     report(driver, { lat, lng, accuracy_meters: 5 });
     for (const _ of twice) arriveAtShareStop(driver, journey, id);
     for (const _ of twice) completeShareStop(journey, id);
     aboard.push(showJourney(journey).current_onboard_passengers);
+    // Who is there already may ride on, though the others are still on the way.
+    free.push(riders.filter((rider) => !isRiding(rider)).length);
   }
   expect(aboard).toEqual([1, 2, 1, 0]);
+  expect(free).toEqual([0, 0, 1, 2]);
 
-  expect(refusal(() => goOffline(driver))).toBe('DRIVER_HAS_ACTIVE_JOB');
   expect(showRequest(requests[0])).toMatchObject({
     journey: { journey_status: 'COMPLETED', members: [{ member_status: 'DROPPED_OFF' }] },
-    settlement: null,
   });
-  const [{ locked_rider_total_cents: total }, repeated] = [
-    lockFares(driver, journey),
-    lockFares(driver, journey),
-  ];
-  expect(repeated.locked_rider_total_cents).toBe(total);
+  const { locked_rider_total_cents: total } = lockFares(journey);
   const fares = requests.map((request) => showRequest(request).settlement?.members[0]);
   expect(fares.reduce((sum, fare) => sum + (fare?.rider_total_cents ?? 0), 0)).toBe(total);
   for (const fare of fares)

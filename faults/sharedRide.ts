@@ -1,6 +1,6 @@
 import { createElement, useSyncExternalStore } from 'react';
 import { person, way } from '../e2e/rideCourse.ts';
-import { arriveAtShareStop, completeShareStop, journeyFor, lockFares } from '../service/share/journeys.ts';
+import { arriveAtShareStop, completeShareStop, journeyFor } from '../service/share/journeys.ts';
 import { acceptShare } from '../service/share/offers.ts';
 import {
   groups,
@@ -114,7 +114,6 @@ function drive(driver: User, journey: Journey) {
     arriveAtShareStop(driver, journey, stop.id);
     completeShareStop(journey, stop.id);
   }
-  lockFares(driver, journey);
 }
 
 export function faultsOfSharing({ rider, quote, cents, told }: Order): string[] {

@@ -94,6 +94,6 @@ export const routes = [
     journey: showJourney(completeShareStop(ownJourney(user, params.id), params.stop)),
   })),
   forDrivers('POST', '/v1/driver/ride-share/journeys/:id/settlement-snapshot', ({ user, params }) => ({
-    settlement: lockFares(user, ownJourney(user, params.id)),
+    settlement: lockFares(ownJourney(user, params.id)),
   })),
 ];

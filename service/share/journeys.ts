@@ -63,19 +63,24 @@ export const completeShareStop = (journey: Journey, id: string) =>
   step(journey, id, (stop) => {
     if (stop.stop_status !== 'ARRIVED') throw new Refusal(409, 'STOPS_NOT_COMPLETED');
     stop.stop_status = 'COMPLETED';
+    // The driver is free at once, whatever becomes of the phone's next call.
+    if (isOver(journey)) lock(journey);
   });
 
 const isOver = (journey: Journey) => !nextShareStop(journey);
 
-/** What everybody pays is fixed for good, and the driver is free again. */
-export function lockFares(driver: User, journey: Journey) {
+/** What everybody pays, fixed for good with the last drop-off. */
+export function lockFares(journey: Journey) {
   if (!isOver(journey)) throw new Refusal(409, 'STOPS_NOT_COMPLETED');
-  if (!journey.locked_at) {
-    journey.locked_at = timestamp();
-    for (const request of membersOf(journey)) recordRide(driver, journey, request);
-    startBreak(driver);
-  }
   return settlementOf(journey);
+}
+
+function lock(journey: Journey) {
+  journey.locked_at = timestamp();
+  const driver = users.get(journey.driver_user_id);
+  if (!driver) return;
+  for (const request of membersOf(journey)) recordRide(driver, journey, request);
+  startBreak(driver);
 }
 
 /** From now on it stands among the past rides of both, where it can be looked up, rated and asked about. */

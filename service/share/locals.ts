@@ -4,7 +4,7 @@ import { local, pause, sendDriver, since } from '../trip/localPeople.ts';
 import { hasArrived } from '../trip/phones.ts';
 import { makeQuote } from '../trip/quotes.ts';
 import { type User, users } from '../world.ts';
-import { arriveAtShareStop, completeShareStop, journeyFor, lockFares } from './journeys.ts';
+import { arriveAtShareStop, completeShareStop, journeyFor } from './journeys.ts';
 import { acceptShare, offerShareTo, shareOffersOf } from './offers.ts';
 import { type Group, journeyOf, nextShareStop, requestsOf, type ShareRequest } from './records.ts';
 import { cancelRequest, requestShare } from './requests.ts';
@@ -35,10 +35,9 @@ export function driveShared(driver: User): boolean {
   if (since(journey.updated_at) < pause || !hasArrived(driver)) return false;
   const stop = nextShareStop(journey);
   if (stop?.stop_status === 'PENDING') arriveAtShareStop(driver, journey, stop.id);
-  else if (stop) completeShareStop(journey, stop.id);
-  else {
-    lockFares(driver, journey);
-    goOffline(driver);
+  else if (stop) {
+    completeShareStop(journey, stop.id);
+    if (!journeyOf(driver)) goOffline(driver);
   }
   return true;
 }

@@ -57,7 +57,7 @@ export type Journey = {
   vehicle_passenger_capacity: number;
   stops: ShareStop[];
   updated_at: string;
-  /** Until the fares are locked, the journey isn't over for its driver. */
+  /** When everybody had been dropped off, and what they pay was fixed. */
   locked_at: string | null;
 };
 
@@ -74,10 +74,19 @@ export const shareOf = (rider: User): ShareRequest | undefined =>
   requests
     .values()
     .find(
-      ({ rider_user_id, status, group_id }) =>
+      ({ id, rider_user_id, status, group_id }) =>
         rider_user_id === rider.id &&
-        (status === 'WAITING' || (status === 'MATCHED' && !journeys.get(group_id ?? '')?.locked_at)),
+        (status === 'WAITING' || (status === 'MATCHED' && !isDroppedOff(id, journeys.get(group_id ?? '')))),
     );
+
+/** Free again, whoever else is still on the way. */
+const isDroppedOff = (request: string, journey: Journey | undefined) =>
+  Boolean(
+    journey?.stops.some(
+      (stop) =>
+        stop.request_id === request && stop.stop_type === 'DROPOFF' && stop.stop_status === 'COMPLETED',
+    ),
+  );
 
 /** The shared journey that this driver is on. */
 export const journeyOf = (driver: User): Journey | undefined =>

@@ -37,6 +37,11 @@ export function RiderRides({ rider, debts, homeHeader }: HomeProps) {
       rides={rides.data?.active.jobs}
       listed={!ride && !courier}
       more={(rides.data?.active.next_offset ?? null) !== null}
+      why={
+        rider.ridesElsewhere
+          ? 'You are on another ride, perhaps a shared one that was booked on another phone. You can book once it is over.'
+          : undefined
+      }
       mayBook={rider.mayBook && !action.busy && !rides.error}
       busy={action.busy}
       onOpen={(id) => rider.openTrip(id)}

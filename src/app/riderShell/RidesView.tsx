@@ -19,6 +19,8 @@ type Props = {
   listed: boolean;
   more: boolean;
   mayBook: boolean;
+  /** Why nothing can be booked, where what is listed doesn't tell. */
+  why?: string;
   busy: boolean;
   onOpen: (id: string) => void;
   onBook: () => void;
@@ -68,6 +70,7 @@ export function RidesView({ header, error, notices, rides, listed, more, mayBook
           ) : null}
           {more ? <Copy muted>More active or scheduled rides are available in Activity.</Copy> : null}
           {rides ? <Button title="Book a ride" disabled={!mayBook} onPress={props.onBook} /> : null}
+          {props.why ? <Copy muted>{props.why}</Copy> : null}
         </>
       ) : null}
       {rides || error ? (

@@ -55,5 +55,12 @@ export function readOlderTrips(answer: Answer, owner: string, offset: number): J
   return page.output;
 }
 
+/** Neither a parcel does, nor a ride that waits for its time. */
+export const takesTheRider = (job: Job) =>
+  job.service_code !== 'SEND' &&
+  (job.job_status !== 'SEARCHING' ||
+    job.booking_mode !== 'SCHEDULED' ||
+    Boolean(job.scheduled_dispatch_started_at));
+
 export const pastTrips = (recent: readonly Job[], older: readonly Job[]): Job[] =>
   eachOnce([...recent, ...older]).filter((job) => !isActive(job));

@@ -55,6 +55,10 @@ const debts = (
 export default {
   sending: recovery({ sending: true }),
   'in doubt': recovery(),
+  'on a ride that is not listed': rides({
+    rides: [],
+    why: 'You are on another ride, perhaps a shared one that was booked on another phone. You can book once it is over.',
+  }),
   'not found': recovery({
     error:
       'No ride for this request was found in your latest rides. You can retry the same saved request below; do not start a second booking.',

@@ -42,6 +42,19 @@ test('a trip that is looked up leads back to its list, and the plan behind it st
   expect(tab).toBe('history');
 });
 
+test('a rider whose shared ride only another phone knows learns why nothing can be booked', async () => {
+  AppState.currentState = 'active';
+  const request = async (path: string) =>
+    path === '/v1/rider/booking-availability'
+      ? { ok: true, can_plan: false }
+      : answers[path.split('?')[0] ?? ''];
+  const api = { epoch: 1, session: { user: { id: 'u3' } }, request } as unknown as ApiClient;
+  const { result } = await renderHook(() =>
+    useRiderShell({ api, tab: 'home', onTab: jest.fn(), restricted: false }),
+  );
+  await waitFor(() => expect(result.current.ridesElsewhere).toBe(true));
+});
+
 test('help also knows of a shared ride, until that is over', async () => {
   AppState.currentState = 'active';
   const request = async (path: string) =>

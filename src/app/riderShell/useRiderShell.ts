@@ -8,7 +8,7 @@ import type { JobDetail } from '../../trip/tripRecords';
 import { keepRunningRide, ridesNow } from '../runningRide';
 import { availabilitySchema, balanceSchema, bookingGates } from './bookingGates';
 import { tripToRepeat, tripToRetry } from './rebooking';
-import { pastTrips, ridesReader } from './riderRides';
+import { pastTrips, ridesReader, takesTheRider } from './riderRides';
 import { createSavedRequests } from './savedRequests';
 import { type RiderTab, toFreshPlanner } from './shellState';
 import { useOlderTrips } from './useOlderTrips';
@@ -71,6 +71,10 @@ export function useRiderShell({ api, tab, onTab, restricted }: Host) {
     onTab('home');
   };
 
+  // No call lists a shared ride: only the phone that booked it knows it.
+  const ridesElsewhere =
+    availability.data?.can_plan === false && riding === null && !rides.data?.active.jobs.some(takesTheRider);
+
   const openTrip = (id: string, details = false) => {
     requests.change({ trip: { id, details, from: tab } });
     onTab('home');
@@ -84,6 +88,7 @@ export function useRiderShell({ api, tab, onTab, restricted }: Host) {
     balance,
     requests,
     shell,
+    ridesElsewhere,
     ...gates,
     balanceFresh,
     plannerDisabled:

@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { beginAct } from '../../core/act';
 import { readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
 import { useAction } from '../../core/useAction';
@@ -31,9 +30,7 @@ export function DriverRideShareOffer({ api, offer, disabled, error, cash, onClos
   const accept = () =>
     action.run(async () => {
       setAnswering('accept');
-      const act = beginAct(api);
       await reportPosition(api);
-      act.check();
       const answer = await api.request(`${path}/accept`, 'POST', {});
       let { journey } = readAnswer(journeyAnswer, answer);
       if (!journey && answer.driver_reserved === true) {

@@ -1,6 +1,5 @@
 import { useRef, useState } from 'react';
 import * as v from 'valibot';
-import { beginAct } from '../../core/act';
 import { number, readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
 import { isRefusal } from '../../core/apiError';
@@ -52,9 +51,7 @@ export function useSharedJourney(api: ApiClient, initial: SharedJourney) {
   const step = async () => {
     const { next_stop: next } = journey;
     if (!next?.id) throw new Error('Refresh the shared route before continuing.');
-    const act = beginAct(api);
     await reportPosition(api);
-    act.check();
     const stop = `${path}/stops/${encodeURIComponent(next.id)}`;
     const way = next.stop_status === 'PENDING' ? 'arrive' : 'complete';
     const after = readAnswer(journeyAnswer, await api.request(`${stop}/${way}`, 'POST', {})).journey;
@@ -72,7 +69,8 @@ export function useSharedJourney(api: ApiClient, initial: SharedJourney) {
     /** The page follows the service until the driver has ended the journey. */
     follows: completed === null,
     refreshing: poll.loading,
-    mayLeave: settlement !== null || refused,
+    /** Nobody is held by a lock that fails once the service has let go of the journey. */
+    mayLeave: settlement !== null || refused || poll.data?.gone === true,
     step: () => void action.run(step),
     lock: () => void action.run(lock),
     refresh: () => void poll.refresh(),

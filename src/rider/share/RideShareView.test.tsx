@@ -23,3 +23,19 @@ test.each([
   expect(safetyRide.get()).toBe(buttons ? 'j1' : null);
   safetyRide.set(null);
 });
+
+test('who has been dropped off is free, though the others are still on the way', async () => {
+  const members = [{ rider_user_id: 'u1', member_status: 'DROPPED_OFF' }];
+  const journey = { id: 'j1', journey_status: 'IN_PROGRESS', stops: [], members };
+  const done = jest.fn();
+  await render(
+    <RideShareView
+      ride={{ data: { journey }, done } as never}
+      record={{ requestId: 'r1', plan: { pickup: {}, destination: {} } } as never}
+      owner="u1"
+      onBack={jest.fn()}
+    />,
+  );
+  await fireEvent.press(screen.getByRole('button', { name: 'Done' }));
+  expect(done).toHaveBeenCalled();
+});

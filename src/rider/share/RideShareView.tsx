@@ -23,6 +23,8 @@ export function RideShareView({ ride, record, owner, onBack }: Props) {
   const { data, busy, over } = ride;
   const { request, journey, group, settlement } = data ?? {};
   const ended = journey?.journey_status === 'COMPLETED';
+  const own = journey?.members.find((member) => member.rider_user_id === owner);
+  const there = !ended && own?.member_status === 'DROPPED_OFF';
   return (
     <Page
       header={
@@ -99,7 +101,13 @@ export function RideShareView({ ride, record, owner, onBack }: Props) {
           <Button title="Convert to Solo" secondary disabled={busy} onPress={ride.convert} />
         </Card>
       ) : null}
-      {ended && settlement ? <Button title="Done" disabled={busy} onPress={ride.done} /> : null}
+      {there ? (
+        <Card>
+          <Heading>You have arrived</Heading>
+          <Copy>The ride goes on with the others. Your fare is locked after the last drop-off.</Copy>
+        </Card>
+      ) : null}
+      {there || (ended && settlement) ? <Button title="Done" disabled={busy} onPress={ride.done} /> : null}
       <Button title="Refresh Ride Share" secondary disabled={ride.refreshing} onPress={ride.refresh} />
     </Page>
   );
