@@ -81,6 +81,22 @@ test('a driver picks a rider up, completes the ride and collects the cash before
   await expect(button(page, 'On my way')).toBeEnabled();
 });
 
+test('a driver who cancelled, and never heard that it worked, is let go', async ({ page, ride, fault }) => {
+  await open(page, ride);
+  await button(page, 'On my way').click();
+  await expect(button(page, 'I’ve arrived')).toBeEnabled();
+  for (const name of ['Open ride details and options', 'Cancel my assignment', 'Cancel assignment'])
+    await button(page, name).click();
+  await page.getByRole('radio', { name: 'Vehicle problem' }).click();
+  await button(page, 'Review cancellation').click();
+
+  const path = `/v1/driver/jobs/${ride.id}`;
+  await fault({ method: 'POST', path: `${path}/cancel`, kind: 'drop-after' });
+  await fault({ method: 'GET', path, kind: 'drop-before', times: 4 });
+  await button(page, 'Confirm cancellation').click();
+  await expect(page.getByRole('heading', { name: 'Assignment released' })).toBeVisible();
+});
+
 test('a driver ends a ride before its destination', async ({ page, ride, look }) => {
   await open(page, ride);
   for (const step of ['en-route', 'arrived']) {
@@ -93,6 +109,13 @@ test('a driver ends a ride before its destination', async ({ page, ride, look })
 
   await button(page, 'Trip options: end trip early').click();
   await button(page, 'End ride early').click();
+  await page.getByRole('radio', { name: 'Other reason' }).click();
+  const reason = page.getByLabel('Reason details (required)');
+  await reason.fill('The rider feels unwell');
+  // A look at the map costs nobody what is typed.
+  const sheet = page.getByLabel('Map and trip details panel');
+  for (const key of ['ArrowDown', 'ArrowDown', 'ArrowUp', 'ArrowUp']) await sheet.press(key);
+  await expect(reason).toHaveValue('The rider feels unwell');
   await page.getByRole('radio', { name: 'Vehicle problem' }).click();
   await button(page, 'Review early-ending fare').click();
   await expect(button(page, 'Confirm early ending')).toBeVisible();

@@ -54,6 +54,7 @@ function show(offer: Offer, driver: User) {
       service_code: job.service_code,
       vehicle_tier_code: job.vehicle_tier_code,
       passenger_count: job.passenger_count,
+      scheduled_pickup_at: job.scheduled_pickup_at,
       stops: job.stops,
       conversation_preference: job.conversation_preference,
       audio_preference: job.audio_preference,

@@ -1,12 +1,20 @@
-import { render, renderHook, screen } from '@testing-library/react-native';
-import { AppState } from 'react-native';
+import { act, render, renderHook, screen } from '@testing-library/react-native';
+import { AppState, Text } from 'react-native';
 import { ApiError } from '../core/apiError';
+import { requestScreenRefresh } from '../core/screenRefresh';
 import type { Job } from '../core/trip';
 import type { PollingState } from '../core/usePolling';
-import type { JobDetail } from '../trip/tripRecords';
+import type { JobDetail, OpenTripProps } from '../trip/tripRecords';
 import { TripScreen } from './TripScreen';
 import { tripRoute } from './tripRoute';
 import { useShownTrip } from './useShownTrip';
+
+// Jest loads nothing on demand: each screen is tested beside it.
+const mockScreen = ({ trip }: OpenTripProps) => <Text>{`released: ${trip.data?.released}`}</Text>;
+jest.mock('react', () => ({
+  ...jest.requireActual('react'),
+  lazy: () => (props: OpenTripProps) => mockScreen(props),
+}));
 
 const job = { id: 'j1', job_status: 'SEARCHING', rider_user_id: 'u1', service_code: 'RIDE' };
 
@@ -24,7 +32,7 @@ test.each<[Partial<Job>, string, string]>([
   expect([tripRoute(trip, 'rider'), tripRoute(trip, 'driver')]).toEqual([rider, driver]);
 });
 
-function open(answers: Record<string, object | Error>) {
+function open(answers: Record<string, object | Error>, role: 'rider' | 'driver' = 'rider') {
   const request = async (path: string) => {
     const answer = answers[path];
     if (!answer || answer instanceof Error) throw answer ?? new Error(path);
@@ -37,7 +45,7 @@ function open(answers: Record<string, object | Error>) {
     <TripScreen
       api={api}
       id="j1"
-      role="rider"
+      role={role}
       onBack={nothing}
       onChanged={async () => undefined}
       onImmersiveChange={nothing}
@@ -56,6 +64,18 @@ test('a ride that ended early is not shown without the record of how it ended', 
   await open({ '/v1/jobs/j1': ended, '/v1/jobs/j1/ending': new ApiError('JOB_ENDING_NOT_FOUND', 404) });
   await screen.findByRole('alert');
   screen.getByText('Loading your trip');
+});
+
+test('a driver whose ride was given to somebody else is told so, and not that it can’t be read', async () => {
+  const path = '/v1/driver/jobs/j1';
+  const answers: Record<string, object | Error> = {
+    [path]: { job: { ...job, job_status: 'DRIVER_ASSIGNED' } },
+  };
+  await open(answers, 'driver');
+  await screen.findByText('released: undefined');
+  answers[path] = new ApiError('JOB_NOT_FOUND', 404);
+  await act(async () => requestScreenRefresh());
+  screen.getByText('released: true');
 });
 
 test.each([

@@ -1,4 +1,5 @@
-import { type ComponentType, useEffect } from 'react';
+import { type ComponentType, useEffect, useRef } from 'react';
+import { hasStatus } from '../core/apiError';
 import { usePolling } from '../core/usePolling';
 import { type JobDetail, readJobDetail, readJobEnding, type TripScreenProps } from '../trip/tripRecords';
 import { type RiderTripProps, useTripHelp } from '../trip/useTripHelp';
@@ -20,10 +21,12 @@ const screens: Record<ReturnType<typeof tripRoute>, ComponentType<RiderTripProps
 
 /** One trip, kept current for as long as it is open, on the screen that fits where it stands. */
 export function TripScreen(props: TripScreenProps) {
-  const trip = useShownTrip(
-    usePolling(() => loadTrip(props), props.id),
-    props.role,
-  );
+  const last = useRef<JobDetail | null>(null);
+  const load = async () => {
+    last.current = await loadTrip(props, last.current);
+    return last.current;
+  };
+  const trip = useShownTrip(usePolling(load, props.id), props.role);
   const help = useTripHelp(props.active);
   const { id } = props;
   const job = trip.data?.job;
@@ -40,10 +43,16 @@ export function TripScreen(props: TripScreenProps) {
   );
 }
 
-async function loadTrip({ api, id, role }: TripScreenProps): Promise<JobDetail> {
+async function loadTrip({ api, id, role }: TripScreenProps, last: JobDetail | null): Promise<JobDetail> {
   const path = `/v1/jobs/${encodeURIComponent(id)}`;
-  const answer = await api.request(role === 'driver' ? path.replace('/v1/', '/v1/driver/') : path);
-  const detail = readJobDetail(answer);
+  const own = role === 'driver' ? path.replace('/v1/', '/v1/driver/') : path;
+  const answer = await api.request(own).catch((error: unknown) => {
+    // Given up, with the answer lost perhaps, or taken over: a ride is told only to the driver whose it is.
+    if (role === 'driver' && last?.job.service_code === 'RIDE' && hasStatus(error, 404)) return null;
+    throw error;
+  });
+  if (!answer && last) return { ...last, released: true };
+  const detail = readJobDetail(answer ?? {});
   const { job } = detail;
   if (role === 'rider' && (job.id !== id || job.rider_user_id !== api.session?.user.id)) {
     throw new Error('This trip could not be confirmed for your account.');

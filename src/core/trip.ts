@@ -10,7 +10,8 @@ export const stopSchema = v.looseObject({
   position: v.pipe(v.number(), v.safeInteger()),
   lat: degrees,
   lng: degrees,
-  address: v.string(),
+  /** Empty where it isn't known: the stop counts all the same. */
+  address: v.fallback(v.string(), ''),
   /** PENDING until the driver arrives, then ARRIVED; a REMOVED stop shows nowhere. */
   stop_status: v.string(),
   arrived_at: text,
@@ -71,6 +72,7 @@ export const jobSchema = v.looseObject({
   /** NO_MUSIC, LOUD_MUSIC or MUSIC_REQUEST, whose words are in `music_request` */
   audio_preference: text,
   music_request: text,
+  luggage_assistance: flag,
   assistance_notes: text,
   driver_arrived_at: text,
   /** Present once the driver has entered the rider's PIN. */

@@ -1,7 +1,7 @@
 import { beginAct } from '../core/act';
 import { appApi, appRole } from '../core/build';
 import { serviceNow } from '../core/serviceTime';
-import { showNotice } from '../platform/notifications';
+import { showNotice, withdrawNotices } from '../platform/notifications';
 import { inForeground } from './foreground';
 import { announcedOffers, seenOffers } from './noticeMemory';
 import { alertsWanted, notificationsAllowed, prepareChannels, supportsPush } from './pushRegistration';
@@ -48,6 +48,15 @@ export async function announceDriverOffer(offer: {
     announcedOffers.delete(key);
     throw error;
   }
+}
+
+/** Leaves only those offers on the phone's list of notices that can still be answered. */
+export async function clearHandledOffers(answerable: readonly string[]): Promise<void> {
+  if (!canAnnounce()) return;
+  await withdrawNotices((data) => {
+    const { offer_id } = Object(data);
+    return typeof offer_id === 'string' && !answerable.includes(offer_id);
+  });
 }
 
 export async function announceAutoAcceptedTrip(jobId: string): Promise<void> {

@@ -2,7 +2,7 @@ import { AppState } from 'react-native';
 import { ApiClient } from '../core/apiClient';
 import { onScreenRefresh } from '../core/screenRefresh';
 import type { LocalNotice } from '../platform/notifications';
-import { announceAutoAcceptedTrip, announceDriverOffer } from './driverAlerts';
+import { announceAutoAcceptedTrip, announceDriverOffer, clearHandledOffers } from './driverAlerts';
 import { listenForNotifications } from './listenForNotifications';
 import { forgetNotices, noticeArrived, noticeTapped, showsBanner } from './noticeMemory';
 import {
@@ -45,6 +45,9 @@ jest.mock('../platform/notifications', () => ({
   pushToken: () => mockPhone.token(),
   dropPushToken: () => mockPhone.dropPushToken(),
   showNotice: async (notice: LocalNotice) => void mockPhone.shown.push(notice),
+  withdrawNotices: async (which: (data: unknown) => boolean) => {
+    mockPhone.shown = mockPhone.shown.filter(({ data }) => !which(data));
+  },
   clearNotices: async () => {
     mockPhone.shown = [];
   },
@@ -231,6 +234,17 @@ test('the phone and the backend announce one offer once, whoever comes first', a
   forgetNotices();
   await announceDriverOffer(offer);
   expect(mockPhone.shown).toHaveLength(2);
+});
+
+test('only offers that can still be answered stay on the phone’s list', async () => {
+  await enableNotifications();
+  mockPhone.shown = [];
+  const ids = [uuid(), uuid()];
+  const expires_at = new Date(Date.now() + 60_000).toISOString();
+  for (const id of ids) await announceDriverOffer({ id, job_id: uuid(), expires_at });
+  await announceAutoAcceptedTrip(uuid());
+  await clearHandledOffers(ids.slice(1));
+  expect(mockPhone.shown.map(({ data }) => data.offer_id)).toEqual([ids[1], undefined]);
 });
 
 test('a trip that was accepted automatically is announced to this driver', async () => {

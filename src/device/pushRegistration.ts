@@ -51,6 +51,7 @@ export async function prepareChannels(): Promise<void> {
     description: 'Time-limited ride requests',
     vibration: [0, 350, 120, 350],
     sound: 'vuro_offer.wav',
+    alarm: true,
     discreet: true,
   });
 }

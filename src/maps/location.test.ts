@@ -51,6 +51,22 @@ test('a fix fails without permission, after 18 seconds, and when the app was lef
   await expect(currentFix()).rejects.toThrow('A fresh location is needed while this app is open.');
 });
 
+test('who refused is not asked again by what asks all the time, only by a press', async () => {
+  const denied = { status: 'denied', precise: true, canAsk: true } as const;
+  jest.mocked(permissions.readPermission).mockResolvedValue(denied);
+  await expect(currentFix({ quietly: true })).rejects.toThrow(/^Allow location access/);
+  expect(askPermission).not.toHaveBeenCalled();
+  readPosition.mockResolvedValue(position);
+  await currentFix();
+  expect(askPermission).toHaveBeenCalled();
+});
+
+test('who allows only an approximate position is told so', async () => {
+  askPermission.mockResolvedValue({ status: 'granted', precise: false, canAsk: false });
+  readPosition.mockResolvedValue({ ...position, accuracy: 2000 });
+  await expect(currentFix()).rejects.toThrow(/only your approximate position/);
+});
+
 test.each([
   [
     {

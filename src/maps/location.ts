@@ -2,7 +2,7 @@ import { AppState } from 'react-native';
 import { type Point, validPoint } from '../core/trip';
 import { within } from '../core/within';
 import { geocode, type PhoneAddress, readPosition, reverseGeocode } from '../platform/location';
-import { askPermission, readPermission } from '../platform/permissions';
+import { askPermission, type Permission, readPermission } from '../platform/permissions';
 import type { MapPoint } from './mapPoint';
 
 /** One good position; sent to the backend as it is. */
@@ -18,20 +18,29 @@ const longestWait = 18_000;
 const oldest = 20_000;
 const roughest = 100;
 
-export async function permission(): Promise<void> {
-  if ((await askPermission('location')).status !== 'granted') {
+/** Has the phone ask for its position; `quietly` not once more after a refusal. */
+export async function permission(quietly = false): Promise<Permission> {
+  const known = quietly ? await readPermission('location') : null;
+  const now = known?.status === 'denied' ? known : await askPermission('location');
+  if (now.status !== 'granted') {
     throw new Error('Allow location access in phone settings to use this feature.');
   }
+  return now;
 }
 
-/** Where the phone is now. Every failure's message is the sentence for the user. */
-export async function currentFix(): Promise<LocationFix> {
-  await permission();
+/**
+ * Where the phone is now. Every failure's message is the sentence for the user. What asks by itself, again and again,
+ * does so `quietly`.
+ */
+export async function currentFix({ quietly = false } = {}): Promise<LocationFix> {
+  const { precise } = await permission(quietly);
   const { lat, lng, accuracy, heading, speed, takenAt } = await inTime(readPosition());
   if (Date.now() - takenAt > oldest || AppState.currentState !== 'active') {
     throw new Error('A fresh location is needed while this app is open.');
   }
   if (accuracy === null || !(accuracy <= roughest)) {
+    if (!precise)
+      throw new Error('VURO has only your approximate position. Allow precise location in phone settings.');
     throw new Error('GPS accuracy is too low. Move to a clearer area and refresh your location.');
   }
   const known = (value: number | null) => (value !== null && value >= 0 ? value : null);

@@ -10,6 +10,8 @@ export type Channel = {
   name: string;
   description?: string;
   sound: string;
+  /** It is heard on a silent phone too, as loud as its alarm clock. */
+  alarm?: boolean;
   vibration: number[];
   /** Hidden on a locked screen, where the phone is set so, and without a badge. */
   discreet?: boolean;
@@ -53,6 +55,12 @@ export async function prepareChannel(channel: Channel): Promise<void> {
     vibrationPattern: channel.vibration,
     lightColor: '#056BF6',
     sound: channel.sound,
+    audioAttributes: channel.alarm
+      ? {
+          usage: Notifications.AndroidAudioUsage.ALARM,
+          contentType: Notifications.AndroidAudioContentType.SONIFICATION,
+        }
+      : undefined,
     ...(channel.discreet && {
       lockscreenVisibility: Notifications.AndroidNotificationVisibility.PRIVATE,
       showBadge: false,
@@ -83,6 +91,13 @@ export async function showNotice({ id, channel, urgent, ...content }: LocalNotic
 }
 
 export const clearNotices = (): Promise<void> => Notifications.dismissAllNotificationsAsync();
+
+/** Takes those back of whose data this is true, also ones that the phone showed by itself. */
+export async function withdrawNotices(which: (data: NoticeData) => boolean): Promise<void> {
+  for (const { request } of await Notifications.getPresentedNotificationsAsync()) {
+    if (which(request.content.data)) await Notifications.dismissNotificationAsync(request.identifier);
+  }
+}
 
 type Listen<Value> = (listener: (value: Value) => void) => () => void;
 

@@ -49,6 +49,14 @@ export async function clearNotices(): Promise<void> {
   shown.clear();
 }
 
+export async function withdrawNotices(which: (data: NoticeData) => boolean): Promise<void> {
+  for (const [id, notice] of shown) {
+    if (!which(notice.data)) continue;
+    notice.close();
+    shown.delete(id);
+  }
+}
+
 export const onNoticeArrival = (listener: Listener) => listen(arrivals, listener);
 export const onNoticeTap = (listener: Listener) => listen(taps, listener);
 export const onPushTokenChange = (_: () => void) => () => {};
@@ -77,7 +85,7 @@ async function receive(token: string) {
 function arrive({ id, title, body, data }: Push) {
   // In the background a phone shows every notice without asking the app.
   if (document.hidden || decide(data)) {
-    const notice = new Notification(title, { body, tag: id });
+    const notice = new Notification(title, { body, tag: id, data });
     notice.onclick = () => {
       window.focus();
       shown.delete(id);

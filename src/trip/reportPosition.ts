@@ -1,6 +1,11 @@
+import { beginAct } from '../core/act';
 import type { ApiClient } from '../core/apiClient';
 import { currentFix } from '../maps/location';
 
 /** Tells the backend where the driver is now: it judges a step by that. */
-export const reportPosition = async (api: ApiClient): Promise<unknown> =>
-  api.request('/v1/driver/location', 'POST', await currentFix());
+export async function reportPosition(api: ApiClient): Promise<void> {
+  const act = beginAct(api);
+  const fix = await currentFix();
+  act.check();
+  await api.request('/v1/driver/location', 'POST', fix);
+}

@@ -1,4 +1,5 @@
 import type { Job } from '../core/trip';
+import { serviceTimeLabel } from './schedule';
 
 // What a ride's booking says, in the words that its driver reads.
 
@@ -14,5 +15,15 @@ export function musicLabel(
   if (job.audio_preference === 'MUSIC_REQUEST') return job.music_request?.trim() || 'Music requested';
   return 'No preference supplied';
 }
+
+/** What the rider asks for beside the drive; nothing where that is nothing. */
+export const otherWishes = ({ luggage_assistance, assistance_notes }: Partial<Job>) =>
+  [luggage_assistance ? 'Help with luggage requested' : '', assistance_notes?.trim()]
+    .filter(Boolean)
+    .join('. ');
+
+/** When a ride that was booked ahead begins; nothing for one that was wanted at once. */
+export const bookedFor = (pickupAt: string | null | undefined) =>
+  pickupAt ? `Booked for ${serviceTimeLabel(pickupAt)}` : '';
 
 export const preferenceChanged = 'Your rider updated their conversation preference.';

@@ -21,7 +21,10 @@ const detailSchema = v.looseObject({
   ending: v.fallback(v.optional(endingSchema), undefined),
 });
 /** One trip as its screens know it. */
-export type JobDetail = v.InferOutput<typeof detailSchema>;
+export type JobDetail = v.InferOutput<typeof detailSchema> & {
+  /** It is as this driver last saw it: by now it is theirs no more. */
+  released?: boolean;
+};
 
 export const readJobDetail = (answer: Answer): JobDetail => readAnswer(detailSchema, answer);
 

@@ -75,6 +75,7 @@ export function MapStage({
     if (to) panel.settle(to);
   };
   const covered = position === 'full';
+  const lowered = position === 'map' && Boolean(collapsedContent);
   return (
     <GestureHandlerRootView
       style={styles.stage}
@@ -120,13 +121,15 @@ export function MapStage({
           {sheetToolbar && position !== 'map' ? (
             <View testID="driver-trip-fixed-tabs-area">{sheetToolbar}</View>
           ) : null}
-          {position === 'map' && collapsedContent ? (
-            <View style={styles.collapsed}>{collapsedContent}</View>
-          ) : (
-            <Scroll ref={scroll} style={styles.scroll} contentContainerStyle={styles.content}>
-              {children}
-            </Scroll>
-          )}
+          {lowered ? <View style={styles.collapsed}>{collapsedContent}</View> : null}
+          {/* Only hidden meanwhile: a look at the map costs nobody what they have filled in. */}
+          <Scroll
+            ref={scroll}
+            style={lowered ? styles.away : styles.scroll}
+            contentContainerStyle={styles.content}
+          >
+            {children}
+          </Scroll>
           {sheetFooter ? (
             <View testID="vuro-trip-pinned-action" style={styles.footer}>
               {sheetFooter}
@@ -162,6 +165,7 @@ const styles = StyleSheet.create({
   body: { overflow: 'hidden' },
   collapsed: { flex: 1, overflow: 'hidden' },
   scroll: { flex: 1 },
+  away: { display: 'none' },
   content: { gap: 14, paddingHorizontal: 18, paddingBottom: 24 },
   footer: { borderTopWidth: 1, borderTopColor: '#EDF1F6' },
 });

@@ -4,14 +4,14 @@ import type { ApiClient } from '../../core/apiClient';
 import { useAction } from '../../core/useAction';
 import { useClockValue } from '../../core/useClock';
 import { useNewest } from '../../core/useNewest';
-import { isOnline, loadDriverDuty } from '../../device/driverDuty';
+import { loadDriverDuty } from '../../device/driverDuty';
 import { DriverEarningsExperience } from '../../driver/dashboard/DriverEarningsExperience';
 import { DriverInboxScreen } from '../../driver/dashboard/DriverInboxScreen';
 import { DriverTripsHistory } from '../../driver/dashboard/DriverTripsHistory';
 import { DriverOffer } from '../../driver/duty/DriverOffer';
-import { changeDuty } from '../../driver/duty/duty';
 import { freshFor } from '../../driver/duty/locationReports';
 import { useDuty } from '../../driver/duty/useDuty';
+import { useDutyToggle } from '../../driver/duty/useDutyToggle';
 import { useLocationReports } from '../../driver/duty/useLocationReports';
 import { useRideOffers } from '../../driver/duty/useRideOffers';
 import { DriverHome } from '../../driver/home/DriverHome';
@@ -56,7 +56,7 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
   const { snapshot, online, activeJob, refresh } = duty;
   const reports = useLocationReports(api, online);
   const unreported = useClockValue((now) => now - reports.reportedAt > freshFor);
-  const [notice, setNotice] = useState({ text: '', job: activeJob });
+  const change = useDutyToggle({ api, action, duty, onReported: reports.reported });
 
   const trips = useShellTrips({ tab, onTab, activeJob: snapshot && activeJob });
   const { driven, past } = trips;
@@ -97,19 +97,6 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
   useEffect(() => tellImmersive(immersive), [immersive]);
 
   const busy = action.busy || duty.stale;
-  const toggle = () =>
-    action.run(async () => {
-      if (!snapshot) return undefined;
-      setNotice({ text: '', job: activeJob });
-      let now: typeof snapshot | undefined;
-      try {
-        setNotice({ text: await changeDuty(api, snapshot, reports.reported), job: activeJob });
-      } finally {
-        now = await refresh();
-      }
-      return now && isOnline(now);
-    });
-
   const page = (id: Tab, content: ReactNode) => (
     <Shown late when={tab === id && past?.tab !== id}>
       <Page header={homeHeader}>{content}</Page>
@@ -182,17 +169,16 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
           confirmed={snapshot !== undefined}
           canToggle={!duty.stale}
           busy={busy}
-          onToggle={toggle}
+          onToggle={change.toggle}
           snapshot={snapshot}
           receivedAt={duty.receivedAt}
-          warning={[...new Set([duty.error, action.error, reports.error, reports.backgroundError])]
+          warning={[...new Set([duty.error, change.error, reports.error, reports.backgroundError])]
             .filter(Boolean)
             .join(' ')}
-          // What was said about a trip ends with it.
-          notice={notice.job === activeJob ? notice.text : ''}
+          notice={change.notice}
           noOffers={duty.noOffers}
           onRefresh={() => {
-            action.setError('');
+            change.forget();
             void refresh();
           }}
           onEarnings={() => onTab('money')}

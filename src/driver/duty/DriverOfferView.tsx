@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { choiceLabel, money } from '../../core/trip';
 import { paymentMethodLabel } from '../../trip/payment';
 import { rideTierLabel } from '../../trip/rideCatalogue';
+import { bookedFor } from '../../trip/rideTexts';
 import { Press } from '../../ui/base/Press';
 import { Txt } from '../../ui/base/Txt';
 import { space, tones } from '../../ui/base/tokens';
@@ -36,7 +37,11 @@ function Trip({ offer: { trip, pickup, route, money: amounts, destination_area }
   return (
     <>
       <Pill icon="car" text={`${rideTierLabel(trip.vehicle_tier_code)} · ${passengers}`} />
-      <Place icon="locate" title="Pickup" address={pickup.address || 'Pickup address unavailable'} />
+      <Place
+        icon="locate"
+        title={bookedFor(trip.scheduled_pickup_at) || 'Pickup'}
+        address={pickup.address || 'Pickup address unavailable'}
+      />
       <Place icon="pin" title="Destination" address={destination_area || 'Destination area unavailable'} />
       <View style={styles.pair}>
         <Figure

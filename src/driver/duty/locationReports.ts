@@ -31,7 +31,7 @@ export function createReports(api: ApiClient, tell: (change: Partial<Report>) =>
         if (isOn()) tell({ at: serviceTime(task.gpsAt), error: task.error });
         return;
       }
-      const fix = await currentFix();
+      const fix = await currentFix({ quietly: true });
       if (!isOn()) return;
       await api.request('/v1/driver/location', 'POST', fix);
       if (isOn()) tell({ at: serviceNow(), error: '' });

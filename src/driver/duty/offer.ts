@@ -33,6 +33,8 @@ export const offerSchema = v.looseObject({
     service_code: text,
     vehicle_tier_code: text,
     passenger_count: number,
+    /** When a ride that was booked ahead begins. */
+    scheduled_pickup_at: text,
     /** Only their count is known. */
     stops: listOf(v.unknown()),
     conversation_preference: text,

@@ -4,7 +4,11 @@ import { useAction } from '../../core/useAction';
 import type { Offer } from './offer';
 import { useRideOffers } from './useRideOffers';
 
-jest.mock('../../device/driverAlerts', () => ({ announceDriverOffer: async () => undefined }));
+const mockHandled = jest.fn(async (_: readonly string[]) => undefined);
+jest.mock('../../device/driverAlerts', () => ({
+  announceDriverOffer: async () => undefined,
+  clearHandledOffers: (answerable: readonly string[]) => mockHandled(answerable),
+}));
 jest.mock('../../maps/location', () => ({ currentFix: async () => ({ lat: 0, lng: 0 }) }));
 
 const offer = (id: string) => ({ id, job_id: `job-${id}` }) as Offer;
@@ -51,6 +55,7 @@ test('a refusal shows on its own offer only', async () => {
   await act(() => offers().accept(offer('a')));
   expect([offers().offer?.id, offers().error]).toEqual(['a', 'Somebody was faster.']);
   await rerender({ live: [offer('b')] });
+  expect(mockHandled).toHaveBeenLastCalledWith(['b']);
   expect([offers().offer?.id, offers().error, offers().rings]).toEqual(['b', '', true]);
   expect(onAccepted).not.toHaveBeenCalled();
 });

@@ -1,12 +1,11 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { beginAct } from '../../core/act';
 import type { ApiClient } from '../../core/apiClient';
 import { errorMessage } from '../../core/errorMessage';
 import type { ActionState } from '../../core/useAction';
 import { useForeground } from '../../core/useForeground';
-import { announceDriverOffer } from '../../device/driverAlerts';
+import { announceDriverOffer, clearHandledOffers } from '../../device/driverAlerts';
 import { inForeground } from '../../device/foreground';
-import { currentFix } from '../../maps/location';
+import { reportPosition } from '../../trip/reportPosition';
 import type { DutySnapshot } from './dutySnapshot';
 import type { Offer } from './offer';
 import { offerToShow } from './offerRules';
@@ -49,6 +48,9 @@ export function useRideOffers({ api, action, live, refresh, onOffer, onAccept, o
   useEffect(() => follow(offer?.id), [offer?.id]);
   useForeground(present);
 
+  const answerable = live.map(({ id }) => id).join(' ');
+  useEffect(() => void clearHandledOffers(answerable.split(' ')).catch(() => undefined), [answerable]);
+
   /** Puts offers aside, and forgets earlier ones that are over. */
   const leave = (...ids: string[]) => {
     setAside((before) => new Set([...ids, ...live.map(({ id }) => id).filter((id) => before.has(id))]));
@@ -62,8 +64,8 @@ export function useRideOffers({ api, action, live, refresh, onOffer, onAccept, o
       try {
         await send(`/v1/driver/offers/${encodeURIComponent(offerId)}/${kind}`);
       } catch (error) {
+        // Told on its own offer, and gone with that.
         setAnswer({ offerId, kind, error: errorMessage(error) });
-        throw error;
       }
     });
 
@@ -75,11 +77,8 @@ export function useRideOffers({ api, action, live, refresh, onOffer, onAccept, o
         onAccepted(jobId);
       };
       onAccept(wanted.job_id);
-      const act = beginAct(api);
       try {
-        const fix = await currentFix();
-        act.check();
-        await api.request('/v1/driver/location', 'POST', fix);
+        await reportPosition(api);
         const { job } = await api.request(path, 'POST', {});
         const { id } = Object(job);
         take(typeof id === 'string' ? id : wanted.job_id);

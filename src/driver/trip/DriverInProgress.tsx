@@ -54,12 +54,13 @@ export function DriverInProgress({ ride, steps, onBack }: Props) {
     if (lat != null && lng != null)
       openDirections({ lat, lng }).catch((error: Error) => action.setError(error.message));
   };
+  const nowhere = steps.stop ? 'Stop address unavailable' : 'Destination unavailable';
   const error = action.error || (stale ? '' : trip.error || steps.fareError);
   return (
     <MapStage
       header={
         <Header
-          next={next.address || 'Destination unavailable'}
+          next={next.address || nowhere}
           asked={change.asked}
           onStops={() => show('stops')}
           onOptions={() => show('options')}
@@ -104,7 +105,7 @@ export function DriverInProgress({ ride, steps, onBack }: Props) {
             loading={action.busy}
             onRetry={() => void action.run(trip.refresh)}
           />
-          {/* A ride that was taken from the driver is never read again. */}
+          {/* Whatever keeps a ride from being read, its driver isn't held by it. */}
           {trip.error ? <TripButton title="Back to Driver Home" onPress={onBack} /> : null}
         </>
       ) : null}

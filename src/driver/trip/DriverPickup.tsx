@@ -4,7 +4,7 @@ import { useForeground } from '../../core/useForeground';
 import { RideMap } from '../../maps/RideMap';
 import { openDirections } from '../../platform/links';
 import { TerminationCard } from '../../trip/ending/TerminationCard';
-import { musicLabel } from '../../trip/rideTexts';
+import { bookedFor, musicLabel } from '../../trip/rideTexts';
 import { StopRequestCard } from '../../trip/StopRequestCard';
 import { StopReviewPage } from '../../trip/StopReviewPage';
 import { isAtPickup } from '../../trip/timing';
@@ -53,12 +53,14 @@ export function DriverPickup({ ride, steps, onBack, onHelp }: Props) {
         photo={<DriverRiderPhoto compact api={ride.api} jobId={job.id} riderName={riderName} />}
         map={(height) => <PickupMap ride={ride} height={height} />}
         pickup={job.pickup_address || 'Pickup address unavailable'}
+        booked={bookedFor(job.scheduled_pickup_at)}
         primaryTitle={next.title}
         disabled={blocked}
         busy={action.busy}
         canCall={Boolean(ride.onCall)}
         conversationPreference={choiceLabel(job.conversation_preference)}
         musicPreference={musicLabel(job, 'Loud music requested')}
+        luggageHelp={job.luggage_assistance === true}
         preferenceChanged={ride.conversationChanged}
         etaLabel={stale ? 'ETA unavailable' : eta}
         onBack={onBack}
@@ -73,19 +75,22 @@ export function DriverPickup({ ride, steps, onBack, onHelp }: Props) {
         onDetails={() => setPage('details')}
         onPrimary={() => void next.go()}
         notice={
-          problem ? (
-            <Notice mood="bad" text={problem}>
-              <TripButton
-                title="Refresh pickup"
-                disabled={action.busy}
-                onPress={() => void action.run(ride.refresh)}
-              />
-            </Notice>
-          ) : request.asked ? (
-            <Notice text="Rider requested a change">
-              <TripButton title="Review stop request" onPress={() => request.onReview(true)} />
-            </Notice>
-          ) : null
+          <>
+            {request.asked ? (
+              <Notice text="Rider requested a change">
+                <TripButton title="Review stop request" onPress={() => request.onReview(true)} />
+              </Notice>
+            ) : null}
+            {problem ? (
+              <Notice mood="bad" text={problem}>
+                <TripButton
+                  title="Refresh pickup"
+                  disabled={action.busy}
+                  onPress={() => void action.run(ride.refresh)}
+                />
+              </Notice>
+            ) : null}
+          </>
         }
       />
       <Layer open={active && page !== null} label="Pickup" onClose={closePage}>

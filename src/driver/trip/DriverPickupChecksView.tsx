@@ -129,23 +129,30 @@ export function DriverPickupChecksView({ job, riderName, plate, pin, verified, .
           </View>
         ) : (
           <>
-            <Field
-              label="Rider’s Trip PIN"
-              helper="Ask the rider for their 4-digit trip code"
-              value={pin}
-              editable={!disabled}
-              onChangeText={(typed) => props.onPinChange(typed.replaceAll(/\D/g, '').slice(0, 4))}
-              secureTextEntry
-              keyboardType="number-pad"
-              autoComplete="off"
-              placeholder="••••"
-              style={styles.pin}
-            />
-            <TripButton
-              title={busy ? 'Checking…' : 'Verify Trip PIN'}
-              disabled={disabled || pin.length !== 4}
-              onPress={props.onVerify}
-            />
+            <Txt as="small">Ask the rider for their 4-digit trip code</Txt>
+            {/* Side by side: below the field, the number pad would cover the button. */}
+            <View style={styles.entry}>
+              <View style={styles.code}>
+                <Field
+                  label="Rider’s Trip PIN"
+                  value={pin}
+                  editable={!disabled}
+                  onChangeText={(typed) => props.onPinChange(typed.replaceAll(/\D/g, '').slice(0, 4))}
+                  secureTextEntry
+                  keyboardType="number-pad"
+                  autoComplete="off"
+                  placeholder="••••"
+                  style={styles.pin}
+                />
+              </View>
+              <View style={styles.verify}>
+                <TripButton
+                  title={busy ? 'Checking…' : 'Verify Trip PIN'}
+                  disabled={disabled || pin.length !== 4}
+                  onPress={props.onVerify}
+                />
+              </View>
+            </View>
           </>
         )}
         <View style={styles.row}>
@@ -183,5 +190,8 @@ const styles = StyleSheet.create({
   track: { height: 6, borderRadius: 3, backgroundColor: tripLine, overflow: 'hidden' },
   done: { height: 6, backgroundColor: TRIP_BLUE },
   checks: { gap: space.s },
-  pin: { fontSize: 24, letterSpacing: 8 },
+  entry: { flexDirection: 'row', alignItems: 'flex-end', gap: space.s },
+  code: { flexGrow: 2, flexBasis: 110 },
+  verify: { flexGrow: 3, flexShrink: 1, flexBasis: 130 },
+  pin: { fontSize: 20, letterSpacing: 4 },
 });

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { choiceLabel, type Job, money } from '../../core/trip';
 import { paymentMethodLabel } from '../../trip/payment';
-import { musicLabel, passengers } from '../../trip/rideTexts';
+import { bookedFor, musicLabel, otherWishes, passengers } from '../../trip/rideTexts';
 import { Txt } from '../../ui/base/Txt';
 import { shared, space } from '../../ui/base/tokens';
 import { FootedPage } from '../../ui/FootedPage';
@@ -42,6 +42,8 @@ type Props = {
 
 /** All that the booking says, for a driver on the way to the rider. */
 export function DriverPickupDetailsView({ job, canCall = false, ...props }: Props) {
+  const wishes = otherWishes(job);
+  const booked = bookedFor(job.scheduled_pickup_at);
   return (
     <FootedPage top={<TripTopbar title="Ride details" onBack={props.onBack} onSafety={props.onSafety} />}>
       <View style={styles.rider}>
@@ -69,6 +71,7 @@ export function DriverPickupDetailsView({ job, canCall = false, ...props }: Prop
       </View>
 
       <SectionHeading title="Your route" />
+      {booked ? <Txt style={tripValue}>{booked}</Txt> : null}
       <RouteTimeline pickup={job.pickup_address} destination={job.dropoff_address} />
 
       <View style={styles.rule} />
@@ -77,10 +80,10 @@ export function DriverPickupDetailsView({ job, canCall = false, ...props }: Prop
         <Chip icon="message" label={choiceLabel(job.conversation_preference)} />
         <Chip icon="music" label={musicLabel(job)} />
       </View>
-      {job.assistance_notes ? (
+      {wishes ? (
         <View style={[styles.row, styles.notes]}>
           <Icon name="info" size={18} color={TRIP_BLUE} />
-          <Txt style={styles.grow}>{job.assistance_notes}</Txt>
+          <Txt style={styles.grow}>{wishes}</Txt>
         </View>
       ) : (
         <Txt as="small" color={TRIP_MUTED}>

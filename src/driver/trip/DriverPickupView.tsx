@@ -25,12 +25,15 @@ type Props = {
   /** Draws the map into a height. */
   map: (height: number) => ReactNode;
   pickup: string;
+  /** When a ride that was booked ahead begins. */
+  booked?: string;
   primaryTitle: string;
   disabled: boolean;
   busy: boolean;
   canCall: boolean;
   conversationPreference: string;
   musicPreference: string;
+  luggageHelp?: boolean;
   /** The rider changed how they like to talk while the driver was on the way. */
   preferenceChanged?: boolean;
   etaLabel: string;
@@ -91,7 +94,7 @@ export function DriverPickupView(props: Props) {
           <View style={styles.row}>
             <Icon name="pin" color={TRIP_BLUE} />
             <View style={styles.grow}>
-              <Txt style={tripLabel}>Pickup</Txt>
+              <Txt style={tripLabel}>{props.booked || 'Pickup'}</Txt>
               <Txt lines={2} style={tripValue}>
                 {props.pickup}
               </Txt>
@@ -100,6 +103,7 @@ export function DriverPickupView(props: Props) {
           <View style={styles.chips}>
             <Chip icon="mute" label={props.conversationPreference || 'No preference supplied'} />
             <Chip icon="music" label={props.musicPreference || 'No preference supplied'} />
+            {props.luggageHelp ? <Chip icon="bag" label="Help with luggage" /> : null}
           </View>
           {props.preferenceChanged ? (
             <Txt as="small" live>

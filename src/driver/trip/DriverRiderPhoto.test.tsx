@@ -77,6 +77,14 @@ test('a picture that does not load is tried again with the next answer', async (
   expect(photo()).toBeOnTheScreen();
 });
 
+test('the same photo isn’t loaded anew each time its address is signed anew', async () => {
+  let signature = 0;
+  await meet(() => saved({ url: `${url}${++signature}` }));
+  const { source } = photo()?.props ?? {};
+  await pass(25_000);
+  expect([signature, photo()?.props.source]).toEqual([2, source]);
+});
+
 test('a failure hides the photo at once and offers another try', async () => {
   let answer: () => unknown = () => saved();
   await meet(() => answer());

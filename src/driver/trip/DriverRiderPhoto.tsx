@@ -33,11 +33,16 @@ export function DriverRiderPhoto({ api, jobId, ...shown }: Props) {
     if (!data && poll.loading) return 'loading';
     return data && !error && data.photo.status !== 'SAVED' ? 'missing' : 'failed';
   };
+  // Its address is signed anew with every answer; as long as it is the same photo on show, it isn't loaded anew.
+  const [kept, setKept] = useState<{ of: string; url: string } | null>(null);
+  const photo = visible && data?.photo.status === 'SAVED' ? data.photo : null;
+  if (photo?.capture_id !== kept?.of) setKept(photo && { of: photo.capture_id, url: photo.url });
+
   return (
     <DriverRiderPhotoView
       {...shown}
       state={state()}
-      address={data?.photo.url}
+      address={kept?.url}
       photo={data?.photo.status === 'SAVED' ? data.photo.capture_id : undefined}
       busy={poll.loading}
       onImageError={() => setFailedAt(poll.peek().updatedAt)}

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { choiceLabel, type Job, money } from '../../core/trip';
 import type { TripTracking } from '../../maps/tripTracking';
 import { paymentMethodLabel } from '../../trip/payment';
-import { musicLabel, passengers } from '../../trip/rideTexts';
+import { musicLabel, otherWishes, passengers } from '../../trip/rideTexts';
 import { mostStops } from '../../trip/routeChange';
 import { useMinutesLeft } from '../../trip/timing';
 import { Txt } from '../../ui/base/Txt';
@@ -106,7 +106,7 @@ export function DriverTripActivePanel({ job, tracking, tab, riderName, ...props 
           <TripInfoRow
             icon="info"
             label="Other requests"
-            value={job.assistance_notes || 'No preference supplied'}
+            value={otherWishes(job) || 'No preference supplied'}
           />
           <Txt as="small" color={inkOnTint}>
             Safety communication remains available regardless of preferences.

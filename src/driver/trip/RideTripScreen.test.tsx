@@ -85,6 +85,52 @@ test('a step that was lost on its way says so, and can be taken again', async ()
   expect(screen.getByLabelText('On my way')).toBeEnabled();
 });
 
+test('why a step failed is said no longer once the ride has moved on', async () => {
+  const { state } = await drive({ job_status: 'DRIVER_ASSIGNED' }, { 'en-route': lost });
+  await press('On my way');
+  await screen.findByRole('alert');
+  state.job_status = 'DRIVER_EN_ROUTE';
+  await act(async () => requestScreenRefresh());
+  await screen.findByLabelText('I’ve arrived');
+  expect(screen.queryByRole('alert')).toBeNull();
+});
+
+const refused = () => {
+  throw new ApiError('DRIVER_TOO_FAR_FROM_STOP', 409);
+};
+test.each<[string, Record<string, Step>]>([
+  ['was too early with “I’ve arrived”', { arrived: refused }],
+  ['has no route estimate either', { arrived: refused, 'live-map': lost }],
+])('a driver who %s still hears what the rider asks for', async (_, steps) => {
+  const asked = {
+    id: 'c1',
+    job_id: ride.id,
+    route_change_status: 'PENDING',
+    change_kind: 'ADD_STOP',
+    proposed_stops: [{ lat: -25.7, lng: 28.2, address: 'Zoo' }],
+    requested_by_user_id: 'rider',
+    requester_confirmed_at: ago(1),
+    expires_at: ago(-120),
+  };
+  const changes = { ok: true, job_id: ride.id, route_changes: [asked] };
+  await drive({ job_status: 'DRIVER_EN_ROUTE' }, { ...steps, 'route-changes': () => changes });
+  await press('I’ve arrived');
+  await screen.findByRole('alert');
+  expect(await screen.findByText('Rider requested a change')).toBeOnTheScreen();
+});
+
+test('a driver on the way reads when the ride was booked for, and that luggage needs a hand', async () => {
+  const job = {
+    luggage_assistance: true,
+    assistance_notes: null,
+    scheduled_pickup_at: '2027-01-04T05:30:00Z',
+  };
+  await drive({ job_status: 'DRIVER_EN_ROUTE', ...job });
+  await screen.findByText(/^Booked for Mon.*4 Jan.*07:30$/);
+  await press('Open ride details and options');
+  await screen.findByText('Help with luggage requested');
+});
+
 test('no step is taken on the strength of an old status', async () => {
   let answer: Step = () => ({ job: ride });
   await drive({}, { '/': () => answer() });

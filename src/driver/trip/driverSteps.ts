@@ -42,7 +42,8 @@ export async function completeRide(
   await api.request(stepPath(jobId, 'complete'), 'POST', {});
 }
 
-const standing = ({ job, stops }: JobDetail) =>
+/** How far a ride is. */
+export const standing = ({ job, stops }: JobDetail) =>
   [job.job_status, Boolean(job.start_pin_verified_at), ...stops.map((stop) => stop.stop_status)].join();
 
 /** Whether a step that seemed to fail was carried out all the same: only its answer was lost. */

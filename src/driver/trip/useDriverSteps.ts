@@ -13,7 +13,8 @@ export function useDriverSteps(ride: RideTrip) {
   const ends = job.job_status === 'IN_PROGRESS' && !stop;
   const preview = usePolling(
     async () => (ends ? await readFarePreview(api, job.id) : null),
-    [job.id, job.job_status, stop?.id ?? 'none', stop?.stop_status ?? ''].join(':'),
+    // Another way to the end has another fare from the moment that both agreed to it.
+    JSON.stringify([job.id, job.job_status, stop?.id, stop?.stop_status, job.quoted_total_cents]),
     10_000,
   );
   const completable = usePollValue(preview, mayComplete);

@@ -7,6 +7,7 @@ import { call, callable } from '../../platform/links';
 import { isAtPickup, useMinutesLeft, waitingLabel } from '../../trip/timing';
 import type { JobDetail, OpenTripProps, TripReceipt } from '../../trip/tripRecords';
 import { useStaleTrip } from '../../trip/useStaleTrip';
+import { standing } from './driverSteps';
 
 /** What every layout of a ride shares: the ride as last read, how far that may be relied on, and the ways to help. */
 export function useRideTrip(props: OpenTripProps, detail: JobDetail) {
@@ -17,13 +18,21 @@ export function useRideTrip(props: OpenTripProps, detail: JobDetail) {
   const stale = useStaleTrip(trip, active);
   const [safetyOpen, setSafetyOpen] = useState(false);
   const [chatOpen, setChatOpen] = useState(false);
-  const [released, setReleased] = useState(false);
+  const [gaveUp, setGaveUp] = useState(false);
   const completing = useRef(false);
 
   // Whatever the rider changes of it while the ride is open is said once more in words.
   const revision = job.conversation_preference_revision ?? null;
   const [firstRevision, setFirstRevision] = useState(revision);
   if (firstRevision === null && revision !== null) setFirstRevision(revision);
+
+  // Why a step failed is no news any more once the ride has moved on.
+  const now = standing(detail);
+  const [before, setBefore] = useState(now);
+  if (before !== now) {
+    setBefore(now);
+    action.setError('');
+  }
 
   // The host's lists follow by themselves; a driver doesn't wait for them.
   const tellHost = () => void onChanged().catch(() => undefined);
@@ -75,10 +84,10 @@ export function useRideTrip(props: OpenTripProps, detail: JobDetail) {
     onSafety: role === 'driver' && onDriverEmergency ? onDriverEmergency : () => setSafetyOpen(true),
     safetyOpen,
     onSafetyClose: () => setSafetyOpen(false),
-    released,
+    released: gaveUp || detail.released === true,
     onTerminated: async (release: boolean) => {
       if (!release) return refresh();
-      setReleased(true);
+      setGaveUp(true);
       return tellHost();
     },
   };
