@@ -9,7 +9,6 @@ import {
   savePlace,
 } from '../service/trip/destination.ts';
 import { offersOf } from '../service/trip/dispatch.ts';
-import { complete } from '../service/trip/driving.ts';
 import { dutyRecord, goOffline, goOnline, isOnline, report } from '../service/trip/duty.ts';
 import { endEarly, previewEnding } from '../service/trip/ending.ts';
 import { chooseVehicle, preferencesOf, savePreferences } from '../service/trip/preferences.ts';
@@ -162,7 +161,7 @@ test('after twelve hours a driver finishes the ride, then rests for six, whateve
   work(driver, 1);
   expect(hoursLeft(driver)).toBe(0);
   expect(isOnline(driver)).toBe(true);
-  complete(driver, job);
+  goOn(job);
   wait(5);
   expect(isOnline(driver)).toBe(false);
   const { fatigue_locked_at, fatigue_unlock_at } = dutyRecord(driver).duty;

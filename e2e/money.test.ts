@@ -16,6 +16,7 @@ import { balanceOf, faultsInBooks, walletOf } from '../service/money/ledger.ts';
 import { openOrder, showOrder, startOrder } from '../service/money/sandboxOrders.ts';
 import { review } from '../service/reviews.ts';
 import { accept, offersOf, search } from '../service/trip/dispatch.ts';
+import { checkPin, pinOf, start } from '../service/trip/driving.ts';
 import { cancelByRider, endEarly, previewEnding, release } from '../service/trip/ending.ts';
 import '../service/trip/fareReviews.ts';
 import { driverShare } from '../service/trip/fares.ts';
@@ -131,6 +132,28 @@ test('a declined card lets the driver go, and the ride waits for another consent
   search(job);
   take(driver);
   expect(paid()).toBe(job.quoted_total_cents);
+});
+
+test('a ride waits for its bank before it starts, and for its rider no longer than ten minutes', () => {
+  for (const [answer, end] of [
+    ['delay', () => wait(25)],
+    ['action', (rider: User) => hurry(rider, 'pay')],
+  ] as const) {
+    const { rider, driver, job, paid } = cardRide();
+    hurry(rider, answer);
+    take(driver);
+    ride(job, 'WAITING_FOR_VERIFICATION');
+    checkPin(job, pinOf(job)?.code);
+    expect([paid(), refusal(() => start(job))]).toEqual([0, 'CARD_PAYMENT_PENDING']);
+    end(rider);
+    expect([paid(), refusal(() => start(job))]).toEqual([job.quoted_total_cents, 'done']);
+  }
+  const { rider, driver, job, paid } = cardRide();
+  hurry(rider, 'action');
+  take(driver);
+  wait(605);
+  expect(job).toMatchObject({ job_status: 'SEARCHING', driver_user_id: null });
+  expect([paid(), cardRideOf(job).status]).toEqual([0, 'RELEASED']);
 });
 
 test('a higher final fare needs a consent of its own, and is paid once', () => {

@@ -106,7 +106,8 @@ export function goOn(job: Job) {
     if (asked) accept(asked, offersOf(asked)[0]?.id ?? '');
     return;
   }
-  report(driver, { ...(job.job_status === 'IN_PROGRESS' && stop ? stop : door), accuracy_meters: 5 });
+  const next = stop ?? { lat: job.dropoff_lat, lng: job.dropoff_lng };
+  report(driver, { ...(job.job_status === 'IN_PROGRESS' ? next : door), accuracy_meters: 5 });
   if (job.job_status === 'DRIVER_ASSIGNED') setOut(job);
   else if (job.job_status === 'DRIVER_EN_ROUTE') arrive(driver, job);
   else if (job.job_status === 'DRIVER_ARRIVED') issuePin(job);

@@ -99,7 +99,10 @@ test('one price in every view, with what the waiting adds', () => {
   goOn(job);
   const preview = farePreview(job);
   wait(300);
-  complete(driver, job);
+  expect(refusal(() => complete(driver, job))).toBe('DRIVER_LOCATION_STALE');
+  report(driver, { ...door, accuracy_meters: 5 });
+  expect(refusal(() => complete(driver, job))).toBe('DRIVER_TOO_FAR_FROM_STOP');
+  goOn(job);
   expect(job).toMatchObject({
     final_total_cents: agreed + 250,
     waiting_fee_cents: 200,
@@ -107,6 +110,30 @@ test('one price in every view, with what the waiting adds', () => {
   });
   expect(preview.final_total_cents).toBe(job.final_total_cents);
   expect(faults(job)).toEqual([]);
+});
+
+test('who drives off without a word waits no more, and the way that was driven is what counts', () => {
+  const driver = driverAt('detour', 1);
+  const stop = { lat: -25.75, lng: 28.19, address: 'Jubilee Square' };
+  const job = order(person('RIDER', 'detour'), {
+    stops: [stop],
+    dropoff_lat: -25.7826,
+    dropoff_lng: 28.2757,
+  });
+  while (job.stops[0]?.stop_status !== 'ARRIVED') goOn(job);
+  const drive = (lat: number, lng: number) => {
+    report(driver, { lat, lng, accuracy_meters: 5 });
+    wait(5);
+  };
+  wait(60 + 60);
+  drive(-25.76, 28.2);
+  expect(job.stops[0]).toMatchObject({ stop_status: 'DEPARTED', departed_at: expect.any(String) });
+  const driven = () => Number(previewEnding(job, { reason_code: 'RIDER_REQUEST' }).fare?.distance_meters);
+  const there = driven();
+  // Back to the stop and out again: the place is the same, and the way isn't.
+  drive(stop.lat, stop.lng);
+  drive(-25.76, 28.2);
+  expect(driven()).toBeGreaterThan(there + 2000);
 });
 
 test('a driver who asked for a break gets it however the ride ends, also when that was a moment ago', () => {
@@ -341,9 +368,10 @@ test('a ride moved into the night finds no driver until the rider is known', () 
   hurry(rider, 'pickup');
   wait(10);
   expect(offered(driver)).toEqual([0]);
-  expect(refusal(() => reschedule(job, `${tomorrow}T12:00:00+02:00`))).toBe(
-    'SCHEDULE_SAFETY_HOLD_REQUIRES_REVIEW',
-  );
+  reschedule(job, `${tomorrow}T12:00:00+02:00`);
+  expect(job).toMatchObject({ dispatch_pause_reason: 'SCHEDULED_WAIT' });
+  reschedule(job, `${tomorrow}T18:00:00+02:00`);
+  hurry(rider, 'pickup');
   rider.identityApproved = true;
   wait(5);
   expect(offered(driver)).toEqual([1]);

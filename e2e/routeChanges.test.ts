@@ -69,7 +69,7 @@ test('a price that no longer holds is agreed to by nobody', () => {
       'ROUTE_CHANGE_LOCATION_CHANGED',
       ({ driver }) => report(driver, { lat: -25.7826, lng: 28.2757, accuracy_meters: 5 }),
     ],
-    ['end', 'IN_PROGRESS', 'JOB_NOT_IN_PROGRESS', ({ driver, job }) => complete(driver, job)],
+    ['end', 'IN_PROGRESS', 'JOB_NOT_IN_PROGRESS', ({ job }) => goOn(job)],
     [
       'driver',
       'DRIVER_EN_ROUTE',

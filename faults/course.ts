@@ -1,7 +1,7 @@
 import { cancelling, driverAt, faults as faultsOfRide, goOn, person, refusal } from '../e2e/rideCourse.ts';
 import { forgetAll } from '../service/core/store.ts';
 import { cardsOf, saveCard } from '../service/money/cards.ts';
-import { declineNext } from '../service/money/charges.ts';
+import { answerNext } from '../service/money/charges.ts';
 import { entriesOf, faultsInBooks } from '../service/money/ledger.ts';
 import { cancelByRider } from '../service/trip/ending.ts';
 import { hurry } from '../service/trip/hurry.ts';
@@ -126,7 +126,7 @@ export async function play(events: readonly Event[]) {
       if (job) refusal(() => goOn(job));
       refusal(bringOn);
     },
-    decline: () => declineNext(who),
+    decline: () => answerNext(who, 'decline'),
     expire: () => refusal(() => hurry(who, 'quote')),
     moment: () => time(5),
     'half a minute': () => time(35),

@@ -64,7 +64,7 @@ export async function makeAccount(
     email: email ?? `${driver ? 'driver' : 'rider'}-${randomUUID().slice(0, 8)}@vuro.test`,
     password: await hashPassword(password),
     emailVerified: state !== 'unverified',
-    firstName: driver ? 'Sipho' : 'Thandi',
+    firstName: driver ? 'Nomsa' : 'Thandi',
     lastName: driver ? 'Dlamini' : 'Mokoena',
     gender: complete ? 'FEMALE' : null,
     phone: complete ? `+2782${String(randomInt(10_000_000)).padStart(7, '0')}` : null,

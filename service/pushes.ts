@@ -42,6 +42,12 @@ export function push(
   }
 }
 
+/** Reaches a driver also while the app lies closed. */
+export function pushOffer(driver: User, { id, expires_at }: { id: string; expires_at: string }, job = {}) {
+  const data = { event_id: id, offer_id: id, expires_at, ...job };
+  push(driver, 'Incoming VURO ride', 'Open Driver to accept or decline the current request.', data);
+}
+
 /** What has come for this phone; answers after a while with nothing. */
 export async function nextPushes(token: string): Promise<Push[]> {
   if (!unseen.get(token)?.length) {

@@ -4,6 +4,7 @@ import { html } from '../core/html.ts';
 import { read } from '../core/read.ts';
 import { Refusal } from '../core/refusal.ts';
 import { route } from '../core/router.ts';
+import { openCharge } from '../money/cardRide.ts';
 import { pinOf } from '../trip/driving.ts';
 import { fixOf, rideOf } from '../trip/duty.ts';
 import { openFares } from '../trip/fareReviews.ts';
@@ -74,8 +75,17 @@ const waiting = (rider: User | undefined) => html`<p>
 /** What makes a ride dearer, or its payment fail. */
 const aside = (job: Job, rider: User | undefined) => [
   job.driver_arrived_at && !job.started_at ? hurry('Wait ten minutes at the door', rider, 'wait') : '',
-  job.payment_method === 'CARD' ? hurry('Decline the next card payment', rider, 'decline') : '',
+  ...(job.payment_method === 'CARD' ? bank(job, rider) : []),
 ];
+
+const bank = (job: Job, rider: User | undefined) =>
+  openCharge(job)
+    ? [hurry('Confirm the card payment', rider, 'pay'), hurry('Decline the card payment', rider, 'decline')]
+    : [
+        hurry('Decline the next card payment', rider, 'decline'),
+        hurry('Delay the next card payment', rider, 'delay'),
+        hurry('Ask the rider to approve the next card payment', rider, 'action'),
+      ];
 
 function driving(driver: User) {
   const path = `/local/drivers/${driver.id}`;

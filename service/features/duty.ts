@@ -1,5 +1,6 @@
 import { forDrivers } from '../sessions.ts';
 import { breakAfterRide, dutyRecord, goOffline, goOnline, report } from '../trip/duty.ts';
+import { travelOn } from '../trip/travel.ts';
 
 export const routes = [
   forDrivers('GET', '/v1/driver/duty', ({ user }) => dutyRecord(user)),
@@ -17,6 +18,7 @@ export const routes = [
   }),
   forDrivers('POST', '/v1/driver/location', ({ user, json }) => {
     report(user, json);
+    travelOn(user);
     return {};
   }),
 ];

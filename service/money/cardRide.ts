@@ -3,7 +3,7 @@ import { Refusal } from '../core/refusal.ts';
 import { table } from '../core/store.ts';
 import { afterStep } from '../trip/machine.ts';
 import { type Job, type User, users } from '../world.ts';
-import { type Charge, charge, readConsent } from './charges.ts';
+import { type Charge, charge, isOpen, readConsent, settle } from './charges.ts';
 import { balanceOf, cardAccount, entriesOf, move, walletOf } from './ledger.ts';
 
 // What a ride costs its rider's card: one charge once a driver accepts, and what the end of the ride makes of it.
@@ -14,8 +14,8 @@ const adjustmentTerms = 'VURO_TRIP_FARE_ADJUSTMENT_1';
 type CardRide = {
   /** The card that the rider agreed to have charged next. */
   card: string;
-  /** A released ride waits for a new consent. */
-  status: 'READY' | 'RELEASED';
+  /** A released ride waits for a new consent, and one with a pending charge for the bank. */
+  status: 'READY' | 'CHARGE_PENDING' | 'RELEASED';
   fare: Charge | null;
   adjustment: Charge | null;
   refund: { id: string; amount_cents: number } | null;
@@ -35,14 +35,36 @@ export function agreeToCard(job: Job, card: string) {
   rides.set(job.id, { card, status: 'READY', fare: null, adjustment: null, refund: null });
 }
 
-/** Whether the ride is paid as agreed. What was paid for an earlier driver holds for the next one, too. */
+/**
+ * Whether the driver may stay: the ride is paid as agreed, or the bank still thinks about it. What was paid for an earlier
+ * driver holds for the next one, too.
+ */
 export function payOnAcceptance(job: Job): boolean {
   const ride = rides.get(job.id);
   if (!ride || ride.fare?.state === 'PAID') return true;
   const reason = { entry_type: 'RIDE_FARE', description: 'Ride fare' };
   ride.fare = charge(riderOf(job), ride.card, job.quoted_total_cents, accountOf(job), reason);
-  ride.status = ride.fare.state === 'PAID' ? 'READY' : 'RELEASED';
-  return ride.status === 'READY';
+  return follow(ride, ride.fare);
+}
+
+/** Tells whether the ride can go on. */
+function follow(ride: CardRide, fare: Charge): boolean {
+  ride.status = isOpen(fare) ? 'CHARGE_PENDING' : fare.state === 'PAID' ? 'READY' : 'RELEASED';
+  return ride.status !== 'RELEASED';
+}
+
+/** The charge for which the bank still has to say something; before that no ride starts. */
+export function openCharge(job: Job): Charge | undefined {
+  const fare = rides.get(job.id)?.fare;
+  return fare && isOpen(fare) ? fare : undefined;
+}
+
+/** The bank has decided on the fare. Tells whether the ride can go on. */
+export function decideFare(job: Job, paid: boolean): boolean {
+  const fare = openCharge(job);
+  if (!fare) return true;
+  settle(fare, paid);
+  return follow(cardRideOf(job), fare);
 }
 
 /** A new consent for a ride whose charge failed. Tells whether it changed anything. */
@@ -57,6 +79,9 @@ export function agreeAgain(job: Job, json: Record<string, unknown>): boolean {
 }
 
 afterStep((job, step) => {
+  // Called off in time, a charge takes nothing; to the next driver's the rider has agreed already.
+  if (step === 'cancel') decideFare(job, false);
+  if (step === 'release' && openCharge(job)) Object.assign(cardRideOf(job), { fare: null, status: 'READY' });
   const fare = rides.get(job.id)?.fare;
   if (fare?.state !== 'PAID') return;
   if (step === 'complete' || step === 'endEarly') settleFare(job);
@@ -89,6 +114,7 @@ export function settlementOf(job: Job) {
     throw new Refusal(409, 'PAYSTACK_TRIP_LIVE_NOT_FINISHED');
   const missing = (job.final_total_cents ?? 0) - fare.amount_cents;
   const paid = adjustment?.state === 'PAID';
+  const due = isOpen(adjustment) ? 'ADJUSTMENT_PENDING' : 'ADJUSTMENT_REQUIRED';
   const status =
     job.final_total_cents === null
       ? 'REVIEW_REQUIRED'
@@ -98,7 +124,7 @@ export function settlementOf(job: Job) {
           ? 'BALANCED'
           : paid
             ? 'ADJUSTMENT_PAID'
-            : 'ADJUSTMENT_REQUIRED';
+            : due;
   return {
     status,
     wallet_credit_cents: status === 'WALLET_CREDITED' ? -missing : 0,
@@ -118,7 +144,7 @@ export function payAdjustment(job: Job, json: Record<string, unknown>) {
     const reason = { entry_type: 'FINAL_FARE_INCREASE', description: 'Final fare difference' };
     ride.adjustment = charge(rider, card, due, accountOf(job), reason);
   }
-  if (ride.adjustment?.state !== 'PAID') throw new Refusal(409, 'CARD_DECLINED');
+  if (ride.adjustment?.state === 'PAYMENT_FAILED') throw new Refusal(409, 'CARD_DECLINED');
 }
 
 export function refundOf(job: Job) {

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { literal, object, pipe, string, uuid } from 'valibot';
+import { timestamp } from '../core/clock.ts';
 import { read } from '../core/read.ts';
 import { Refusal } from '../core/refusal.ts';
 import { table } from '../core/store.ts';
@@ -12,26 +13,57 @@ export type Charge = {
   id: string;
   card: string;
   amount_cents: number;
-  state: 'PAID' | 'PAYMENT_FAILED';
+  /** UNKNOWN while the bank takes its time, CUSTOMER_ACTION_REQUIRED while it waits for the rider */
+  state: 'PAID' | 'PAYMENT_FAILED' | 'UNKNOWN' | 'CUSTOMER_ACTION_REQUIRED';
+  asked_at: string;
+  /** Where the money goes as soon as it comes, and what for. */
+  to: string;
+  reason: Pick<Entry, 'entry_type' | 'description'>;
 };
 
-/** Riders whose card the bank turns down the next time. */
-const declined = table<true>('declined riders');
+/** What the bank does with a rider's next charge, if not pay it at once. */
+type Answer = 'decline' | 'delay' | 'action';
+const answers = table<Answer>('bank answers');
+const states = {
+  decline: 'PAYMENT_FAILED',
+  delay: 'UNKNOWN',
+  action: 'CUSTOMER_ACTION_REQUIRED',
+} as const;
 /** What each consent was given for: none serves twice. */
 const uses = table<string>('payment request keys');
 
-export const declineNext = (rider: User) => declined.set(rider.id, true);
+export const answerNext = (rider: User, answer: Answer) => answers.set(rider.id, answer);
 
 export function charge(
   rider: User,
   card: string,
   cents: number,
   to: string,
-  reason: Pick<Entry, 'entry_type' | 'description'>,
+  reason: Charge['reason'],
 ): Charge {
-  const paid = cardOf(rider, card) !== undefined && !declined.delete(rider.id);
-  if (paid) move(cardAccount(card), to, cents, reason);
-  return { id: randomUUID(), card, amount_cents: cents, state: paid ? 'PAID' : 'PAYMENT_FAILED' };
+  const answer = cardOf(rider, card) ? answers.get(rider.id) : 'decline';
+  answers.delete(rider.id);
+  const made: Charge = {
+    id: randomUUID(),
+    card,
+    amount_cents: cents,
+    state: states[answer ?? 'delay'],
+    asked_at: timestamp(),
+    to,
+    reason,
+  };
+  if (!answer) settle(made, true);
+  return made;
+}
+
+/** The bank hasn't decided yet. */
+export const isOpen = (charge: Charge | null | undefined): boolean =>
+  charge?.state === 'UNKNOWN' || charge?.state === 'CUSTOMER_ACTION_REQUIRED';
+
+/** The bank's last word. */
+export function settle(made: Charge, paid: boolean) {
+  made.state = paid ? 'PAID' : 'PAYMENT_FAILED';
+  if (paid) move(cardAccount(made.card), made.to, made.amount_cents, made.reason);
 }
 
 /**

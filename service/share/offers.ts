@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { now, patience, timestamp } from '../core/clock.ts';
 import { Refusal } from '../core/refusal.ts';
 import { route } from '../map/route.ts';
+import { pushOffer } from '../pushes.ts';
 import { driversFor } from '../trip/dispatch.ts';
 import { fixOf, isFree } from '../trip/duty.ts';
 import { suits } from '../trip/vehicles.ts';
@@ -59,6 +60,7 @@ export function offerShareTo(group: Group, driver: User) {
     expires_at: timestamp(now() + offerSeconds * 1000),
   };
   group.asked.push(driver.id);
+  pushOffer(driver, group.offer);
 }
 
 /** A rider asks for the search, which may be long under way. */

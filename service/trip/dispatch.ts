@@ -4,6 +4,7 @@ import { Refusal } from '../core/refusal.ts';
 import { table } from '../core/store.ts';
 import { distance, type Place, toSpot } from '../map/ground.ts';
 import { payOnAcceptance } from '../money/cardRide.ts';
+import { pushOffer } from '../pushes.ts';
 import { type Job, jobs, type User, users } from '../world.ts';
 import { type Ending, leadsThere } from './destination.ts';
 import { fixOf, isFree } from './duty.ts';
@@ -108,6 +109,7 @@ export function offerTo(job: Job, driver: User) {
     expires_at: timestamp(Math.min(search.until, now() + offerSeconds * 1000)),
   };
   asked.of(job.id, () => []).push(driver.id);
+  pushOffer(driver, search.offer, { job_id: job.id });
 }
 
 /** Rides that wait without anybody having been left to ask. */
@@ -153,13 +155,18 @@ export function accept(driver: User, id: string): Job {
   searches.delete(job.id);
   count(driver, 'accepted');
   if (!payOnAcceptance(job)) {
-    // The ride waits until its rider agrees to another charge; then this driver may be asked again.
-    take(job, 'release', () => unassigned);
-    asked.set(job.id, asked.get(job.id)?.filter((each) => each !== driver.id) ?? []);
+    releaseUnpaid(job);
     throw new Refusal(409, 'RIDER_CARD_DECLINED');
   }
   accepted.set(id, job.id);
   return job;
+}
+
+/** The ride waits until its rider agrees to another charge; then this driver may be asked again. */
+export function releaseUnpaid(job: Job) {
+  const driver = job.driver_user_id;
+  take(job, 'release', () => unassigned);
+  asked.set(job.id, asked.get(job.id)?.filter((each) => each !== driver) ?? []);
 }
 
 /** Of a ride that has lost its driver. */

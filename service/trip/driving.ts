@@ -4,15 +4,15 @@ import { Refusal } from '../core/refusal.ts';
 import { table } from '../core/store.ts';
 import { canEnd, deliveries, finalPrice, owed } from '../courier/deliveries.ts';
 import { distance, type Place, toSpot } from '../map/ground.ts';
+import { openCharge } from '../money/cardRide.ts';
 import type { Job, User } from '../world.ts';
 import { freshFix, startBreak } from './duty.ts';
 import { finalFare } from './fares.ts';
 import { may, note, take, takeOnce } from './machine.ts';
-import { nextStop } from './rides.ts';
+import { nextStop, reachMetres } from './rides.ts';
 
 // The steps of a ride from its acceptance to its end, as driver and rider take them.
 
-const reachMetres = 250;
 const pinMinutes = 10;
 const mostGuesses = 5;
 
@@ -63,6 +63,7 @@ export function checkPin(job: Job, typed: unknown) {
 export function start(job: Job) {
   return takeOnce(job, 'start', () => {
     if (!job.start_pin_verified_at) throw new Refusal(409, 'NEW_TRIP_PIN_REQUIRED');
+    if (openCharge(job)) throw new Refusal(409, 'CARD_PAYMENT_PENDING');
     const delivery = deliveries.get(job.id);
     // Senders who pay do so before their parcel leaves.
     if (delivery?.parcel.cash_payer === 'SENDER' && owed(delivery))
@@ -111,6 +112,8 @@ export function complete(driver: User, job: Job) {
     const delivery = deliveries.get(job.id);
     if (delivery && !canEnd(delivery)) throw new Refusal(409, 'JOB_NOT_IN_PROGRESS');
     if (nextStop(job)) throw new Refusal(409, 'JOB_UNFINISHED_STOPS');
+    // Parcels are handed over by PIN, wherever that is.
+    if (!delivery) beAt(driver, { lat: job.dropoff_lat, lng: job.dropoff_lng });
     return { ...fareNow(job), completed_at: timestamp() };
   });
   startBreak(driver);

@@ -13,12 +13,11 @@ const isNight = (at: number) => {
 
 /** Whether this rider may be picked up at the given time: at night and after ten rides only with a proven identity. */
 export function eligibility(rider: User, pickupAt = now()) {
+  // Nobody is met by sending a parcel.
   const completed = jobs
     .values()
-    .reduce(
-      (count, job) => count + Number(job.rider_user_id === rider.id && job.job_status === 'COMPLETED'),
-      0,
-    );
+    .filter((job) => job.rider_user_id === rider.id && job.service_code === 'RIDE')
+    .reduce((count, job) => count + Number(job.job_status === 'COMPLETED'), 0);
   const verified = rider.identityApproved;
   const night = isNight(pickupAt);
   const required = !verified && (night || completed >= rideLimit);

@@ -17,7 +17,6 @@ import { read } from '../core/read.ts';
 import { Refusal } from '../core/refusal.ts';
 import { table } from '../core/store.ts';
 import { keepCash } from '../courier/deliveries.ts';
-import { route } from '../map/route.ts';
 import { type Job, type User, users } from '../world.ts';
 import { search, unassigned } from './dispatch.ts';
 import { fixOf, startBreak, startBreakAfter } from './duty.ts';
@@ -25,6 +24,7 @@ import { agreedTransport, driverShare, finalFare } from './fares.ts';
 import { may, take, takeOnce } from './machine.ts';
 import { price } from './pricing.ts';
 import { rideTier } from './tiers.ts';
+import { travelOf } from './travel.ts';
 
 const freeMinutes = 2;
 const cancellationFee = 2500;
@@ -139,13 +139,12 @@ export function previewEnding(job: Job, json: Record<string, unknown>) {
   return preview;
 }
 
-/** By the way driven up to here, never more than agreed; nothing when the car's place is unknown. */
+/** By the way that was driven, never more than agreed; nothing when the car's place is unknown. */
 function fareSoFar(job: Job) {
   const driver = users.get(job.driver_user_id ?? '');
   const fix = driver && fixOf(driver);
   if (!fix || now() - Date.parse(fix.recorded_at) > freshSeconds * 1000) return null;
-  const visited = job.stops.filter((stop) => stop.arrived_at);
-  const { metres, seconds } = route([{ lat: job.pickup_lat, lng: job.pickup_lng }, ...visited, fix]);
+  const { metres, seconds } = travelOf(job);
   const { transport_fare_cents } = price(rideTier(job.vehicle_tier_code), metres, seconds, job.pet_friendly);
   const fare = finalFare(job, Math.min(transport_fare_cents, agreedTransport(job)));
   return { ...fare, distance_meters: metres };

@@ -1,15 +1,21 @@
 import { timestamp } from '../core/clock.ts';
 import { Refusal } from '../core/refusal.ts';
 import { endParcelPrices } from '../courier/quotes.ts';
-import { declineNext } from '../money/charges.ts';
+import { openCharge } from '../money/cardRide.ts';
+import { answerNext } from '../money/charges.ts';
 import { isActive, jobs, type User } from '../world.ts';
 import { activeRide } from './booking.ts';
+import { decide } from './cardCharges.ts';
 import { endSearch, offersOf, runOut, searchOf } from './dispatch.ts';
 import { note } from './machine.ts';
 import { latestQuote } from './quotes.ts';
 import { bringForward, waitingRides, waitsForTime } from './schedule.ts';
 
-export const hurries = ['quote', 'pickup', 'search', 'offer', 'wait', 'decline', 'days'] as const;
+export const hurries = [
+  ...['quote', 'pickup', 'search', 'offer', 'wait', 'days'],
+  // What the bank says to a charge that waits, or else to the next one.
+  ...['decline', 'pay', 'delay', 'action'],
+] as const;
 
 /** What this person waits for happens now. At the door ten minutes pass; for trips that are over, three days. */
 export function hurry(user: User, what: (typeof hurries)[number]) {
@@ -25,7 +31,9 @@ export function hurry(user: User, what: (typeof hurries)[number]) {
   else if (what === 'offer' && offer) runOut(offer);
   else if (what === 'wait' && ride?.driver_arrived_at && !ride.started_at)
     note(ride, { driver_arrived_at: timestamp(Date.parse(ride.driver_arrived_at) - 600_000) });
-  else if (what === 'decline' && user.role === 'RIDER') declineNext(user);
+  else if (ride && openCharge(ride) && (what === 'pay' || what === 'decline')) decide(ride, what === 'pay');
+  else if (user.role === 'RIDER' && (what === 'decline' || what === 'delay' || what === 'action'))
+    answerNext(user, what);
   else if (what === 'days') age(user);
   else throw new Refusal(409, 'NOTHING_TO_HURRY');
 }

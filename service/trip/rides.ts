@@ -9,6 +9,9 @@ export function ownRide({ user, params }: { user: User; params: { id: string } }
   return job;
 }
 
+/** Whatever has to happen at a place may happen so far from it. */
+export const reachMetres = 250;
+
 /** When a ride was over, however it ended. */
 export const endOf = (job: Job) => job.completed_at ?? job.ended_early_at ?? job.cancelled_at;
 

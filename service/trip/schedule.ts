@@ -60,9 +60,9 @@ export function reschedule(job: Job, value: unknown): Job {
   // The answer may have got lost, and the phone asks again.
   if (at === pickupOf(job)) return job;
   if (!waitsForTime(job)) throw new Refusal(409, 'JOB_NOT_IN_PROGRESS');
-  if (job.dispatch_pause_reason === identityHold)
-    throw new Refusal(409, 'SCHEDULE_SAFETY_HOLD_REQUIRES_REVIEW');
-  if (job.schedule_change_count >= schedulePolicy.maximum_reschedules)
+  // Whoever moved a ride into the night can always take it back to a time at which it may come.
+  const held = job.dispatch_pause_reason === identityHold;
+  if (!held && job.schedule_change_count >= schedulePolicy.maximum_reschedules)
     throw new Refusal(409, 'SCHEDULE_CHANGE_LIMIT_REACHED');
   checkPickupTime(at);
   job.schedule_change_count += 1;

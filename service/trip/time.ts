@@ -1,9 +1,11 @@
 import { passGroups } from '../share/offers.ts';
 import { passRequests } from '../share/requests.ts';
 import { passAutomatic, passDuties } from './automatic.ts';
+import { passCharges } from './cardCharges.ts';
 import { passSearches } from './dispatch.ts';
 import { passLocals } from './locals.ts';
 import { passSchedules } from './schedule.ts';
+import { passTravels } from './travel.ts';
 
 /** Everything that happens only because time has passed; tells whether anything did. */
 export function passTime(): boolean {
@@ -11,6 +13,8 @@ export function passTime(): boolean {
     passDuties(),
     passSchedules(),
     passSearches(),
+    passCharges(),
+    passTravels(),
     passAutomatic(),
     passRequests(),
     passGroups(),

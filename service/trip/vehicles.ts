@@ -80,11 +80,12 @@ export function driveWith(driver: User, vehicle: Vehicle) {
   garages.set(driver.id, [vehicle, ...garageOf(driver).filter((each) => each !== vehicle)]);
 }
 
-/** A driver for every kind of ride. */
+/** A driver for every kind of ride, who has a small car of their own as well. */
 export function equip(driver: User) {
   driver.gender = 'FEMALE';
   if (driver.driver) driver.driver.careCapable = true;
   const owned = garages.of(driver.id, () => []);
+  if (!owned.length) owned.push(draw(driver, makes[0]));
   if (!owned.some(({ tiers }) => tiers.length === anyRide.tiers.length))
     owned.unshift(draw(driver, anyRide, owned.length));
 }

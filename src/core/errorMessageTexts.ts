@@ -177,6 +177,8 @@ export const errorTexts: Readonly<Record<string, string>> = {
   VURO_RIDER_WALLET_COVERS_FULL_FARE:
     'Your VURO Wallet now covers the full fare. Refresh payment and choose VURO Wallet instead of Wallet + Card.',
   // Cards and hosted payments
+  CARD_PAYMENT_PENDING:
+    'The rider’s card payment isn’t confirmed yet. Start the ride once it is, or ask them to check their phone.',
   CARD_DECLINED: 'The bank declined this card, and nothing was paid. Choose another card and try again.',
   CARD_NOT_FOUND: 'This card is no longer saved. Refresh your cards.',
   CARD_SETUP_NOT_FOUND: 'Adding this card has ended. Start again to save it.',

@@ -53,6 +53,12 @@ test.each([
     true,
     true,
   ],
+  [
+    { job_status: 'SEARCHING', ...scheduled, dispatch_pause_reason: 'RIDER_SECURITY_VERIFICATION_REQUIRED' },
+    'Waits for your Security Check',
+    true,
+    true,
+  ],
   [{ job_status: 'IN_PROGRESS' }, 'Ride in progress', true, false],
   [{ job_status: 'COMPLETED' }, 'Ride complete', false, false],
   [{ job_status: 'PAYMENT_CAPTURED' }, 'payment captured', false, false],

@@ -129,11 +129,24 @@ export const canCancel = (job: Status) => isActive(job) && job.job_status !== 'I
 export const courierJobLabel = (job: Status) =>
   courierLabels[job.job_status as JobStatus] ?? 'Courier status';
 
+type Pause = Partial<Pick<Job, 'dispatch_paused' | 'dispatch_pause_reason'>>;
+
+/**
+ * No driver is asked before the rider has shown who they are: for pickups at night, and after ten rides. Told also of a
+ * ride whose time passed over that.
+ */
+export const waitsForIdentity = ({ job_status, ...job }: Status & Pause) =>
+  job.dispatch_pause_reason === 'RIDER_SECURITY_VERIFICATION_REQUIRED' &&
+  (job_status === 'NO_DRIVER_FOUND' || (job_status === 'SEARCHING' && job.dispatch_paused === true));
+
 export function jobStatusLabel(
-  job: Status &
-    Partial<Pick<Job, 'service_code' | 'booking_mode' | 'dispatch_paused' | 'dispatch_pause_reason'>>,
+  job: Status & Pause & Partial<Pick<Job, 'service_code' | 'booking_mode'>>,
 ): string {
   if (job.service_code === 'SEND') return courierJobLabel(job);
+  if (waitsForIdentity(job))
+    return job.job_status === 'SEARCHING'
+      ? 'Waits for your Security Check'
+      : 'Security Check not done in time';
   if (job.job_status === 'SEARCHING' && job.dispatch_paused) {
     const waits = job.booking_mode === 'SCHEDULED' && job.dispatch_pause_reason === 'SCHEDULED_WAIT';
     return waits ? 'Scheduled' : 'Dispatch paused';

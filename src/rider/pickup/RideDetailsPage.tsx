@@ -40,6 +40,8 @@ type Props = {
   onSavePreference: () => void;
   onSafety: () => void;
   onHelp: () => void;
+  /** Shows where the rider's Security Check stands. */
+  onCheck: () => void;
   onCancel: () => void;
   onRefresh: () => void;
   /** Reads the ride again after a change. */
@@ -83,17 +85,18 @@ const Waiting = ({
   job,
   busy,
   stale,
+  onCheck,
   onChanged,
-}: Pick<Props, 'api' | 'job' | 'busy' | 'stale' | 'onChanged'>) => (
+}: Pick<Props, 'api' | 'job' | 'busy' | 'stale' | 'onCheck' | 'onChanged'>) => (
   <>
     {job.booking_mode === 'SCHEDULED' ? (
       <ScheduledRideCard api={api} job={job} disabled={busy || stale} onChanged={onChanged} />
     ) : null}
-    <RiderSecurityNotice api={api} job={job} />
+    <RiderSecurityNotice api={api} job={job} onCheck={onCheck} />
   </>
 );
 
-type ViewProps = Omit<Props, 'api' | 'onChanged' | 'charge' | 'onCharge'> &
+type ViewProps = Omit<Props, 'api' | 'onChanged' | 'charge' | 'onCharge' | 'onCheck'> &
   Record<'fare' | 'card', ReactNode> & { waiting?: ReactNode };
 export function RideDetails({ job, stops, preference, busy, stale, fare, card, ...props }: ViewProps) {
   const blocked = busy || stale;

@@ -15,6 +15,7 @@ import { PlanProblem } from '../../ui/kits/planKit';
 import { Layer } from '../../ui/layers/Layer';
 import { useBack } from '../../ui/layers/useBack';
 import { RiderPaystackRefundCard } from '../payments/RiderPaystackRefundCard';
+import { RiderVerificationSheet } from '../security/RiderVerificationSheet';
 import { RiderTripHelp } from '../support/RiderTripHelp';
 import { JourneyMap } from './JourneyMap';
 import { RideDetailsPage } from './RideDetailsPage';
@@ -37,6 +38,7 @@ function Pickup(props: RiderTripProps & { detail: JobDetail }) {
   const preference = useRidePreference(api, job, trip.refresh);
   const [page, setPage] = useState<'details' | 'cancel' | null>(initialDetails ? 'details' : null);
   const [chatting, setChatting] = useState(false);
+  const [checking, setChecking] = useState(false);
   const request = useStopRequest({
     api,
     job,
@@ -120,6 +122,7 @@ function Pickup(props: RiderTripProps & { detail: JobDetail }) {
           cancel: () => setPage('cancel'),
           safety: openSafety,
           help: openHelp,
+          check: () => setChecking(true),
         }}
       />
       <Layer
@@ -165,6 +168,7 @@ function Pickup(props: RiderTripProps & { detail: JobDetail }) {
               stopRequest={pickup.assigned ? <StopRequestCard request={request} /> : null}
               onSavePreference={() => void action.run(preference.save)}
               onSafety={openSafety}
+              onCheck={() => setChecking(true)}
               onHelp={openHelp}
               onCancel={() => setPage('cancel')}
               onRefresh={on.refresh}
@@ -182,6 +186,18 @@ function Pickup(props: RiderTripProps & { detail: JobDetail }) {
           driverId={job.driver_user_id ?? ''}
           role="rider"
           onClose={() => setChatting(false)}
+        />
+      ) : null}
+      {checking ? (
+        <RiderVerificationSheet
+          api={api}
+          visible={active}
+          kind="night"
+          pickupAt={job.scheduled_pickup_at}
+          onClose={() => {
+            setChecking(false);
+            void pickup.refresh();
+          }}
         />
       ) : null}
       {helpPage}

@@ -61,6 +61,8 @@ export type RiderPickupViewProps = {
     details: () => void;
     safety: () => void;
     help: () => void;
+    /** Shows where the rider's Security Check stands. */
+    check: () => void;
     cancel: () => void;
     recenter: () => void;
     refresh: () => void;
@@ -146,6 +148,11 @@ function Content(props: Props) {
       {props.asked ? (
         <PickupNotice text="Your driver requested a change">
           <PickupButton title="Review stop request" disabled={busy} onPress={on.details} />
+        </PickupNotice>
+      ) : null}
+      {phase === 'unverified' ? (
+        <PickupNotice text="Night pickups, and rides beyond your tenth, need an approved identity. You can also move this ride to the daytime, in its details.">
+          <PickupButton primary title="Open Security Check" onPress={on.check} />
         </PickupNotice>
       ) : null}
       {props.unpaid ? (

@@ -6,7 +6,8 @@ import { Button, Card, Copy, ErrorNotice, Heading } from '../../ui/kits/riderKit
 import { eligibilityPath } from '../security/riderEligibility';
 
 /** Says so when no driver can come before the rider's identity is checked. */
-export function RiderSecurityNotice({ api, job }: { api: ApiClient; job: Job }) {
+type Props = { api: ApiClient; job: Job; onCheck: () => void };
+export function RiderSecurityNotice({ api, job, onCheck }: Props) {
   const pickupAt = job.booking_mode === 'SCHEDULED' ? job.scheduled_pickup_at : null;
   const check = usePolling(
     async () => (await api.request(eligibilityPath(pickupAt))).verification_required === true,
@@ -19,13 +20,20 @@ export function RiderSecurityNotice({ api, job }: { api: ApiClient; job: Job }) 
       required={check.data === true}
       error={check.error}
       loading={check.loading}
+      onCheck={onCheck}
       onRefresh={() => void check.refresh()}
     />
   );
 }
 
-type ViewProps = { required: boolean; error: string; loading: boolean; onRefresh: () => void };
-export const BookingSecurity = ({ required, error, loading, onRefresh }: ViewProps) => (
+type ViewProps = {
+  required: boolean;
+  error: string;
+  loading: boolean;
+  onCheck: () => void;
+  onRefresh: () => void;
+};
+export const BookingSecurity = ({ required, error, loading, onCheck, onRefresh }: ViewProps) => (
   <Card>
     <Heading>Booking security</Heading>
     <ErrorNotice message={error} />
@@ -38,6 +46,7 @@ export const BookingSecurity = ({ required, error, loading, onRefresh }: ViewPro
         <Copy muted>
           {`Contact ${supportEmail} for identity-review help. Existing cancellation rules still apply.`}
         </Copy>
+        <Button title="Open Security Check" onPress={onCheck} />
       </>
     ) : null}
     <Button secondary title="Refresh security check" disabled={loading} onPress={onRefresh} />

@@ -128,7 +128,7 @@ test('the time can be changed until the search begins by the service’s clock',
 
 test.each<[string, Partial<Job>, object]>([
   ['was moved often enough', { schedule_change_count: 3 }, {}],
-  ['is held', { dispatch_pause_reason: 'RIDER_SECURITY_VERIFICATION_REQUIRED' }, {}],
+  ['is held', { dispatch_pause_reason: 'FRAUD_REVIEW' }, {}],
   ['has rules without a number of changes', {}, { maximum_reschedules: null }],
 ])('a ride that %s keeps its time', (_, ofJob, ofPolicy) => {
   expect(canMovePickup(job, policy, Date.now())).toBe(true);
@@ -137,7 +137,7 @@ test.each<[string, Partial<Job>, object]>([
 
 test('a ride that waits for an identity check says so, also while the check can’t be read again', async () => {
   const request = jest.fn(async (): Promise<object> => ({ verification_required: true }));
-  await render(<RiderSecurityNotice api={{ request } as never} job={job} />);
+  await render(<RiderSecurityNotice api={{ request } as never} job={job} onCheck={() => undefined} />);
   await screen.findByText(/^An additional verification is required/);
   expect(request).toHaveBeenCalledWith(
     '/v1/rider/booking-eligibility?scheduled_pickup_at=2027-01-31T21%3A55%3A00.000Z',

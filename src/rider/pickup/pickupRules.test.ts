@@ -22,6 +22,7 @@ test.each<[string, Partial<Job>]>([
   ['held', paused()],
   ['held', paused('FRAUD_REVIEW')],
   ['held', { ...scheduled, ...paused('FRAUD_REVIEW') }],
+  ['unverified', { ...scheduled, ...paused('RIDER_SECURITY_VERIFICATION_REQUIRED') }],
   ['scheduled', scheduled],
   ['scheduled', { ...scheduled, ...paused('SCHEDULED_RETRY_WAIT') }],
   ['scheduled', { ...started, dispatch_pause_reason: 'SCHEDULED_WAIT' }],

@@ -1,6 +1,6 @@
 import * as v from 'valibot';
 import { serviceNow } from '../../core/serviceTime';
-import type { Job } from '../../core/trip';
+import { type Job, waitsForIdentity } from '../../core/trip';
 import { minutes } from '../../trip/timing';
 
 export type PickupPhase =
@@ -8,6 +8,7 @@ export type PickupPhase =
   | 'scheduled'
   | 'retry'
   | 'held'
+  | 'unverified'
   | 'assigned'
   | 'arrived'
   | 'pin'
@@ -42,6 +43,7 @@ export function riderPickupPhase(job: Job): PickupPhase {
   if (job.job_status !== 'SEARCHING')
     return (pickupHasDriver(job) && withDriver[job.job_status]) || 'checking';
 
+  if (waitsForIdentity(job)) return 'unverified';
   const waits = job.dispatch_pause_reason === 'SCHEDULED_WAIT';
   const retries = job.dispatch_pause_reason === 'SCHEDULED_RETRY_WAIT';
   if (job.dispatch_paused && !waits && !retries) return 'held';
@@ -108,6 +110,10 @@ const phaseCopy: Readonly<Record<PickupPhase, PhaseCopy>> = {
     'Your scheduled request is waiting for its next matching attempt.',
   ),
   held: copy('Request paused', 'Support review is required. Your existing request remains saved.'),
+  unverified: copy(
+    'Your Security Check comes first',
+    'Drivers are asked once it is approved. Your ride stays booked meanwhile.',
+  ),
   assigned: copy('Booking confirmed', 'Waiting for a fresh pickup estimate'),
   arrived: copy('Your driver has arrived', 'Meet at your pickup. Check the driver and vehicle first.'),
   pin: copy('Ready for your pickup PIN', 'Share your PIN only when you are with the right driver.'),
@@ -135,6 +141,11 @@ export function pickupCopy(
       'Your driver was released. Your request waits until you retry the payment.',
     );
   const phase = riderPickupPhase(job);
+  if (phase === 'no-driver' && waitsForIdentity(job))
+    return copy(
+      'The pickup time has passed',
+      'Your Security Check wasn’t approved in time, so no driver was asked.',
+    );
   if (phase === 'assigned' && seconds !== null)
     return copy(phaseCopy.assigned.title, `Arriving in about ${minutes(seconds)} min`);
   if (phase === 'pin' && job.start_pin_verified_at)

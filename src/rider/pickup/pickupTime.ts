@@ -9,15 +9,18 @@ import { riderPickupPhase } from './pickupRules';
 export function canMovePickup(job: Job, policy: SchedulePolicy | null, now: number): boolean {
   const { schedule_change_count: changes } = job;
   const most = policy?.maximum_reschedules;
+  const phase = riderPickupPhase(job);
+  // Until its rider is known nobody is asked, and it can always go back to a time at which it may come.
+  const waits = phase === 'unverified';
   return (
     job.job_status === 'SEARCHING' &&
     !job.driver_user_id &&
     !job.scheduled_dispatch_started_at &&
-    Date.parse(job.scheduled_dispatch_at ?? '') > now &&
-    riderPickupPhase(job) !== 'held' &&
+    (waits || Date.parse(job.scheduled_dispatch_at ?? '') > now) &&
+    phase !== 'held' &&
     Number.isInteger(changes) &&
     Number.isInteger(most) &&
-    Number(changes) < Number(most)
+    (waits || Number(changes) < Number(most))
   );
 }
 

@@ -19,6 +19,7 @@ const on: RiderPickupViewProps['on'] = {
   details: press,
   safety: press,
   help: press,
+  check: press,
   cancel: press,
   recenter: press,
   refresh: press,
@@ -84,6 +85,16 @@ export default {
     job: at('SEARCHING', { booking_mode: 'SCHEDULED', scheduled_pickup_at: ago(-90_000) }),
   }),
   held: pickup({ ...searching, phase: 'held', job: at('SEARCHING', { dispatch_paused: true }) }),
+  'waits for the Security Check': pickup({
+    ...searching,
+    phase: 'unverified',
+    job: at('SEARCHING', {
+      booking_mode: 'SCHEDULED',
+      scheduled_pickup_at: ago(-90_000),
+      dispatch_paused: true,
+      dispatch_pause_reason: 'RIDER_SECURITY_VERIFICATION_REQUIRED',
+    }),
+  }),
   'nobody came': pickup({ ...searching, phase: 'no-driver', job: at('NO_DRIVER_FOUND') }),
   'on the way': pickup({}),
   'on the way, lost': pickup({ stale: true, located: false, eta: 'Pickup ETA unavailable', canCall: false }),
@@ -156,7 +167,7 @@ export default {
         onChange={press}
         onCheck={press}
       />
-      <BookingSecurity required error="" loading={false} onRefresh={press} />
+      <BookingSecurity required error="" loading={false} onCheck={press} onRefresh={press} />
     </View>
   ),
   'reported mismatch': (
