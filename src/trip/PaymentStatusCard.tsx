@@ -1,6 +1,6 @@
 import type { ApiClient } from '../core/apiClient';
 import { useAction } from '../core/useAction';
-import { usePolling } from '../core/usePolling';
+import { type PollingState, usePolling } from '../core/usePolling';
 import { Badge, Button, Card, Copy, ErrorNotice, Heading } from '../ui/kits/riderKit';
 import { isUnsettled } from './paystackRecord';
 import { checkPaystackTrip, type PaystackTrip, paystackTripView, readPaystackTrip } from './paystackTrip';
@@ -14,9 +14,15 @@ type Props = {
   over?: boolean;
 };
 
-/** The charge of a ride that is paid by card. */
-export function PaymentStatusCard({ api, jobId, over }: Props) {
+/** The charge of a ride that is paid by card, for a page that knows nothing of it yet. */
+export function PaymentStatusCard(props: Props) {
+  const { api, jobId } = props;
   const poll = usePolling(() => readPaystackTrip(api, jobId), jobId, 15_000);
+  return <CardStatus {...props} poll={poll} />;
+}
+
+/** The same, as it was read for the whole ride. */
+export function CardStatus({ api, jobId, over, poll }: Props & { poll: PollingState<PaystackTrip> }) {
   const { busy, error, run } = useAction();
   const asked = useAction();
   const record = poll.data;

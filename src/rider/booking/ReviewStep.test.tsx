@@ -96,7 +96,7 @@ test.failing('a rider who says that they ride alone still pays by the card they 
   expect(store.get().payment).toMatchObject({ method: 'CARD', cardId });
 });
 
-test.failing('a ride is still paid by card after the cards could not be read once', async () => {
+test('a ride is still paid by card after the cards could not be read once', async () => {
   const { store, answers } = await open({ payment: card });
   answers[cards] = 503;
   await act(async () => requestScreenRefresh());

@@ -7,9 +7,10 @@ import { WalletCardPicture, walletColours } from '../../ui/kits/walletKit';
 import { Pill } from '../../ui/Pill';
 import { cardLabel, type WalletCard } from './savedCards';
 
-type Card = Pick<WalletCard, 'brand' | 'last4' | 'isDefault'>;
+type Card = Pick<WalletCard, 'brand' | 'last4' | 'isDefault' | 'expired'>;
 
-export const spokenCard = (card: Card) => `${cardLabel(card)}${card.isDefault ? ', default' : ''}`;
+export const spokenCard = (card: Card) =>
+  `${cardLabel(card)}${card.isDefault ? ', default' : ''}${card.expired ? ', expired' : ''}`;
 
 type Props = {
   card: Card;
@@ -42,9 +43,9 @@ const CardFace = ({ card, text = `•••• ${card.last4}` }: { card: Card; t
   <>
     <WalletCardPicture brand={card.brand} />
     <Txt style={{ flex: 1, fontWeight: '600' }}>{text}</Txt>
-    {card.isDefault ? (
+    {card.isDefault || card.expired ? (
       <View>
-        <Pill text="Default" />
+        <Pill text={card.expired ? 'Expired' : 'Default'} />
       </View>
     ) : null}
   </>

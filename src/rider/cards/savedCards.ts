@@ -19,6 +19,8 @@ const cardSchema = v.object({
   brand: v.picklist(['VISA', 'MASTERCARD', 'AMEX', 'OTHER']),
   last4: v.pipe(v.string(), v.regex(/^\d{4}$/)),
   isDefault: v.boolean(),
+  /** It can't pay any more, only be removed. */
+  expired: v.optional(v.boolean()),
 });
 export type WalletCard = v.InferOutput<typeof cardSchema>;
 

@@ -41,8 +41,13 @@ test.each([
   expect(cards).toEqual([{ id: a, brand: known, last4: '4242', isDefault: false }]);
 });
 
+test('a card that has expired leaves the others to pay with, and can be removed', async () => {
+  const { cards } = await read({ cards: [card(a), card(b, { active: false })] });
+  expect(cards).toMatchObject([{ id: a }, { id: b, expired: true }]);
+  expect(cards[0]).not.toHaveProperty('expired');
+});
+
 test.each([
-  [{ cards: [card(a), card(b, { active: false })] }, 'Invalid saved card'],
   [{ cards: [card(a, { last4: '42a2' })] }, 'Invalid saved card'],
   [{ environment: 'test' }, 'Saved payment methods are unavailable'],
   [{ wallet_credit_cents: '12.5' }, 'Saved payment methods are unavailable'],

@@ -31,15 +31,16 @@ const cardSchema = v.pipe(
     id: uuid,
     last4: v.pipe(v.string(), v.regex(/^\d{4}$/)),
     brand: v.string(),
-    reusable: v.literal(true),
-    active: v.literal(true),
+    reusable: v.boolean(),
+    active: v.boolean(),
   }),
   v.transform(
-    ({ id, last4, brand }): WalletCard => ({
+    ({ id, last4, brand, reusable, active }): WalletCard => ({
       id,
       last4,
       brand: brands[brand.toUpperCase().replace(/[^A-Z]/g, '')] ?? 'OTHER',
       isDefault: false,
+      ...(reusable && active ? null : { expired: true }),
     }),
   ),
 );

@@ -2,15 +2,16 @@ import type { ApiClient } from '../../core/apiClient';
 import { usePolling } from '../../core/usePolling';
 import { readPaystackBilling } from './savedCardsClient';
 
-/** The cards that may be charged now; none while they can't be read. Each new key reads them at once, null never. */
+/** The cards that may be charged, as they were last read. Each new key reads them at once, null never. */
 export function useSavedCards(api: ApiClient, key: string | null) {
   const poll = usePolling(
-    async () => (key === null ? undefined : (await readPaystackBilling(api)).cards),
+    async () =>
+      key === null ? undefined : (await readPaystackBilling(api)).cards.filter(({ expired }) => !expired),
     `${key}`,
     30_000,
   );
   return {
-    cards: (!poll.error && poll.data) || [],
+    cards: poll.data ?? [],
     /** They were read at least once. */
     known: poll.data !== undefined,
     failed: poll.error !== '',

@@ -2,7 +2,6 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useAction } from '../../core/useAction';
 import { TerminationCard } from '../../trip/ending/TerminationCard';
 import { completedForRating, savedJourneyRating } from '../../trip/journey';
-import { PaymentStatusCard } from '../../trip/PaymentStatusCard';
 import { safetyRide } from '../../trip/safetyRide';
 import type { JobDetail } from '../../trip/tripRecords';
 import type { RiderTripProps } from '../../trip/useTripHelp';
@@ -11,8 +10,7 @@ import { PickupButton } from '../../ui/kits/pickupKit';
 import { ErrorNotice } from '../../ui/kits/riderKit';
 import { Layer } from '../../ui/layers/Layer';
 import { useBack } from '../../ui/layers/useBack';
-import { RiderPaystackFinalCard } from '../payments/RiderPaystackFinalCard';
-import { RiderPaystackRefundCard } from '../payments/RiderPaystackRefundCard';
+import { RideCard } from '../payments/RideCard';
 import { JourneyMap } from '../pickup/JourneyMap';
 import type { StageHandle } from '../pickup/RiderPickupStage';
 import { useRidePreference } from '../pickup/useRidePreference';
@@ -185,20 +183,7 @@ function Journey(props: RiderTripProps & { detail: JobDetail }) {
       case 'payment':
         return job.payment_method === 'CARD' ? (
           <>
-            <PaymentStatusCard api={api} jobId={job.id} over={job.job_status === 'CANCELLED'} />
-            {job.job_status === 'CANCELLED' ? (
-              <RiderPaystackRefundCard api={api} jobId={job.id} active={page === 'payment'} />
-            ) : riding ? null : (
-              <RiderPaystackFinalCard
-                api={api}
-                jobId={job.id}
-                active={page === 'payment'}
-                onChanged={async () => {
-                  await payment.poll.refresh();
-                  await refresh();
-                }}
-              />
-            )}
+            <RideCard api={api} job={job} ride={ride.card} />
             <PickupButton title="Get help" onPress={openHelp} />
           </>
         ) : (

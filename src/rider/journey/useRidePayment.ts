@@ -3,32 +3,37 @@ import type { Job } from '../../core/trip';
 import { usePolling, usePollValue } from '../../core/usePolling';
 import { type JourneyPaymentView, journeyFare, journeyPaymentView } from '../../trip/journey';
 import { readJobPayment } from '../../trip/payment';
-import { type PaystackTrip, paystackTripView, readPaystackTrip } from '../../trip/paystackTrip';
+import { type PaystackTrip, paystackTripView } from '../../trip/paystackTrip';
 import { familyWalletJourneyView } from '../family/familyWalletViews';
-import { type PaystackFinal, paystackFinalView, readPaystackFinal } from '../payments/paystackFinal';
+import { type PaystackFinal, paystackFinalView } from '../payments/paystackFinal';
+import type { CardRide } from '../payments/useCardRide';
 
-type Props = { api: ApiClient; job: Job; riding: boolean; stale: boolean; parted: boolean };
+type Props = {
+  api: ApiClient;
+  job: Job;
+  card: CardRide;
+  riding: boolean;
+  stale: boolean;
+  parted: boolean;
+};
 
 /** What is known of the payment of a ride. The record of a Family wallet isn't read yet. */
-export function useRidePayment({ api, job, riding, stale, parted }: Props) {
+export function useRidePayment({ api, job, card, riding, stale, parted }: Props) {
   const method = job.payment_method;
   const poll = usePolling(
     async () => {
-      if (method === 'CARD') {
-        const card = await readPaystackTrip(api, job.id);
-        return { card, final: owesMore(job, card) ? await readPaystackFinal(api, job.id) : undefined };
-      }
-      if (riding || method === 'FAMILY_WALLET') return undefined;
-      return { record: (await readJobPayment(api, job.id)).payment };
+      if (riding || method === 'CARD' || method === 'FAMILY_WALLET') return undefined;
+      return (await readJobPayment(api, job.id)).payment;
     },
     JSON.stringify([job.id, job.job_status, job.final_total_cents, job.ending_disposition]),
     15_000,
   );
-  const fresh = usePollValue(
-    poll,
+  const fresh = usePollValue<unknown, boolean>(
+    method === 'CARD' ? card.card : poll,
     ({ error, updatedAt }, now) => !stale && !error && now - updatedAt <= 30_000,
   );
-  return { poll, view: paymentView(job, poll.data, fresh, parted) };
+  const records = { card: card.card.data, final: card.final.data, record: poll.data };
+  return { poll, view: paymentView(job, records, fresh, parted) };
 }
 
 /** The card is charged before the ride; what that costs in the end may be more. */
@@ -50,7 +55,9 @@ export function paymentView(
   if (job.payment_method === 'FAMILY_WALLET') return familyWalletJourneyView();
   if (job.payment_method !== 'CARD') return journeyPaymentView(job, records?.record, fresh, parted);
   const { card, final } = records ?? {};
-  const charge = paystackTripView(fresh ? card : null, job.job_status === 'CANCELLED');
+  // What was paid once is paid, whatever can't be read now.
+  const known = fresh || card?.payment_confirmed === true;
+  const charge = paystackTripView(known ? card : null, job.job_status === 'CANCELLED');
   const rest = charge.confirmed && final ? paystackFinalView(final) : null;
   const { title, detail } = rest ?? charge;
   const paid = charge.confirmed && (rest?.settled ?? !(card && owesMore(job, card)));

@@ -6,13 +6,20 @@ import { partedUnpaid, pendingJourneyChange } from '../../trip/journey';
 import { readRouteChanges } from '../../trip/routeChange';
 import type { JobDetail, OpenTripProps } from '../../trip/tripRecords';
 import { useStaleTrip } from '../../trip/useStaleTrip';
+import { useCardRide } from '../payments/useCardRide';
 import { useLiveRide } from '../pickup/useLiveRide';
 import { useMapCentre } from '../pickup/useMapCentre';
 import { useRideRatings } from '../pickup/useRideRatings';
 import { useRidePayment } from './useRidePayment';
 
 /** What is known of a ride on the way and after it. */
-export function useRiderJourney({ api, trip, detail, active = true }: OpenTripProps & { detail: JobDetail }) {
+export function useRiderJourney({
+  api,
+  trip,
+  detail,
+  active = true,
+  onChanged,
+}: OpenTripProps & { detail: JobDetail }) {
   const { job, stops } = detail;
   const riding = job.job_status === 'IN_PROGRESS';
   const stale = useStaleTrip(trip, active);
@@ -29,6 +36,15 @@ export function useRiderJourney({ api, trip, detail, active = true }: OpenTripPr
     enabled: riding && Boolean(job.driver_user_id),
     stale,
   });
+  const card = useCardRide({
+    api,
+    job,
+    active,
+    async refreshRide() {
+      await trip.refresh();
+      await onChanged();
+    },
+  });
   const { centre, show } = useMapCentre();
   return {
     job,
@@ -41,7 +57,8 @@ export function useRiderJourney({ api, trip, detail, active = true }: OpenTripPr
     driver: live.driver,
     ratings: useRideRatings(api, job),
     changes: useRouteChanges(api, job, stale),
-    payment: useRidePayment({ api, job, riding, stale, parted }),
+    card,
+    payment: useRidePayment({ api, job, card, riding, stale, parted }),
     centre,
     /** Brings the car into sight, or the destination while it is unknown where the car is. */
     recenter: () => {

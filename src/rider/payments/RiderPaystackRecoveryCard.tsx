@@ -1,70 +1,19 @@
-import { useState } from 'react';
-import * as v from 'valibot';
-import { readAnswer } from '../../core/answers';
-import type { ApiClient } from '../../core/apiClient';
-import { type PaystackTrip, retryNeeded, retryPaystackTrip } from '../../trip/paystackTrip';
+import { retryNeeded } from '../../trip/paystackTrip';
 import { InSight } from '../../ui/InSight';
 import { Button, Card, Copy, ErrorNotice, Heading } from '../../ui/kits/riderKit';
-import { RiderAddPaystackCard } from '../cards/RiderAddPaystackCard';
 import { CardChargeForm } from './CardChargeForm';
-import { PAYSTACK_TRIP_CONSENT_VERSION } from './ridePayment';
-import { type CardCharge, useCardCharge } from './useCardCharge';
+import type { CardCharge } from './useCardCharge';
+import type { CardRide } from './useCardRide';
 
-type Props = {
-  api: ApiClient;
-  jobId: string;
-  status: PaystackTrip | undefined;
-  /** Reads the charge and the ride anew; gives nothing when that failed. */
-  onChanged: () => Promise<unknown>;
-};
+type Props = { ride: Pick<CardRide, 'card' | 'charge'>; onAddCard: () => void };
 
 /** The charge of a ride failed: with a card and a new consent the same ride looks for a driver again. */
-export function RiderPaystackRecoveryCard({ api, jobId, status, onChanged }: Props) {
-  const [adding, setAdding] = useState(false);
-  const needed = retryNeeded(status);
-  const live = status?.environment === 'live';
-  const charge = useCardCharge({
-    api,
-    due: needed && live ? `${jobId} ${status.operation?.id}` : null,
-    termsVersion: PAYSTACK_TRIP_CONSENT_VERSION,
-    uncertain:
-      'The retry result is uncertain. Refresh this ride before trying again; do not create another retry yet.',
-    refresh: onChanged,
-    async send(consent) {
-      const accepted = v.looseObject({
-        ok: v.literal(true),
-        environment: v.literal('live'),
-        booking: v.looseObject({
-          card_id: v.literal(consent.payment_card_id),
-          status: v.literal('READY'),
-        }),
-      });
-      readAnswer(
-        accepted,
-        await retryPaystackTrip(api, jobId, 'live', consent),
-        () => new Error('The retry response needs review.'),
-      );
-      return 'Retry accepted. Vuro will look for a driver again. No charge is sent until a driver accepts.';
-    },
-  });
-  if (!needed) return null;
-  return (
-    <>
-      <InSight>
-        <RetryPayment charge={charge} historical={!live} onAddCard={() => setAdding(true)} />
-      </InSight>
-      <RiderAddPaystackCard
-        api={api}
-        visible={adding}
-        onClose={() => setAdding(false)}
-        onChanged={() => {
-          setAdding(false);
-          charge.onCardAdded();
-        }}
-      />
-    </>
-  );
-}
+export const RiderPaystackRecoveryCard = ({ ride: { card, charge }, onAddCard }: Props) =>
+  retryNeeded(card.data) ? (
+    <InSight>
+      <RetryPayment charge={charge} historical={card.data?.environment !== 'live'} onAddCard={onAddCard} />
+    </InSight>
+  ) : null;
 
 type ViewProps = { charge: CardCharge; historical: boolean; onAddCard: () => void };
 export const RetryPayment = ({ charge, historical, onAddCard }: ViewProps) => (

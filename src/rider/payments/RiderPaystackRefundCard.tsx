@@ -1,34 +1,18 @@
 import { useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import { useAction } from '../../core/useAction';
-import { usePolling } from '../../core/usePolling';
 import { rands } from '../../trip/paystackRecord';
 import { Button, Card, Copy, ErrorNotice, Heading } from '../../ui/kits/riderKit';
-import {
-  checkPaystackRefund,
-  type PaystackRefund,
-  paystackRefundView,
-  readPaystackRefund,
-} from './paystackRefund';
+import { checkPaystackRefund, type PaystackRefund, paystackRefundView } from './paystackRefund';
+import type { CardRide } from './useCardRide';
 
-type Props = {
-  api: ApiClient;
-  jobId: string;
-  /** Only while it is on show it asks for anything. */
-  active?: boolean;
-};
+type Props = { api: ApiClient; jobId: string; poll: CardRide['refund'] };
 
 /** What goes back to the card after a cancelled ride. It never makes a refund. */
-export function RiderPaystackRefundCard({ api, jobId, active = true }: Props) {
-  const poll = usePolling(
-    async () => (active ? readPaystackRefund(api, jobId) : undefined),
-    JSON.stringify([jobId, active]),
-    15_000,
-  );
+export function RiderPaystackRefundCard({ api, jobId, poll }: Props) {
   const { busy, error, run } = useAction();
   const [result, setResult] = useState('');
   const record = poll.data;
-  if (!active) return null;
   return (
     <Refund
       record={record}

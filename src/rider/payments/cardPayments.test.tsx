@@ -1,14 +1,12 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import type { ReactElement } from 'react';
 import { AppState } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
 import { fakeBackend } from '../../core/fakeBackend';
+import { requestScreenRefresh } from '../../core/screenRefresh';
 import type { Job } from '../../core/trip';
-import type { PaystackTrip } from '../../trip/paystackTrip';
 import { LayerHost } from '../../ui/layers/LayerHost';
-import { CardCharge } from '../pickup/RideDetailsPage';
-import { RiderPaystackFinalCard } from './RiderPaystackFinalCard';
-import { RiderPaystackRecoveryCard } from './RiderPaystackRecoveryCard';
+import { RideCard } from './RideCard';
+import { useCardRide } from './useCardRide';
 
 const id = 'aaaaaaaa-0000-4000-8000-000000000001';
 const billing = {
@@ -22,85 +20,125 @@ const billing = {
 const trip = '/v1/paystack/live/trips/j1';
 const live = { ok: true, environment: 'live' } as const;
 
-const backend = (answers: Parameters<typeof fakeBackend>[0]) =>
-  fakeBackend({ 'GET /v1/paystack/live/billing': billing, ...answers });
-async function show(card: ReactElement) {
-  AppState.currentState = 'active';
-  await render(<LayerHost>{card}</LayerHost>);
-  await screen.findByRole('radio');
+function Ride({ api, job_status, page }: { api: ApiClient; job_status: string; page: boolean }) {
+  const job = { id: 'j1', job_status, payment_method: 'CARD' } as Job;
+  const ride = useCardRide({ api, job, active: true, refreshRide: async () => undefined });
+  return <LayerHost>{page ? <RideCard api={api} job={job} ride={ride} /> : null}</LayerHost>;
 }
-const press = (element: Parameters<typeof fireEvent.press>[0]) => act(async () => fireEvent.press(element));
 
-const accepted =
-  'Retry accepted. Vuro will look for a driver again. No charge is sent until a driver accepts.';
-const odd = 'The retry response needs review.';
+/** The page of a ride's card, which can be left and opened again. */
+async function open(job_status: string, answers: Parameters<typeof fakeBackend>[0]) {
+  AppState.currentState = 'active';
+  const backend = fakeBackend({ 'GET /v1/paystack/live/billing': billing, ...answers });
+  const show = (page: boolean) => <Ride api={backend.api} job_status={job_status} page={page} />;
+  await render(show(true));
+  return {
+    ...backend,
+    async leaveAndReturn() {
+      await screen.rerender(show(false));
+      await screen.rerender(show(true));
+    },
+  };
+}
+const press = async (name: string) =>
+  act(async () => fireEvent.press(await screen.findByRole('button', { name })));
+const agree = async () => act(async () => fireEvent.press(await screen.findByRole('checkbox')));
+
+const failed = { ...live, operation: { id: 'o1', state: 'PAYMENT_FAILED' }, booking: { status: 'RELEASED' } };
 test.each([
-  [accepted, { card_id: id, status: 'READY' }],
-  [odd, { card_id: id, status: 'CHARGE_PENDING' }],
-  [odd, { card_id: 'another', status: 'READY' }],
-])('a retry ends with "%s" when the ride’s payment is %j', async (text, booking) => {
-  const { api } = backend({ [`POST ${trip}/retry`]: { ...live, booking } });
-  const failed = { id: 'o1', state: 'PAYMENT_FAILED' };
-  const status = { ...live, booking: { status: 'RELEASED' }, operation: failed };
-  await show(
-    <RiderPaystackRecoveryCard api={api} jobId="j1" status={status} onChanged={async () => status} />,
-  );
-  await press(screen.getByRole('checkbox'));
-  await press(screen.getByRole('button', { name: 'Retry this ride' }));
-  expect(screen.getByText(text)).toBeOnTheScreen();
+  ['CHARGE_PENDING', id],
+  ['READY', 'another'],
+])('a retry isn’t taken for accepted when the ride’s payment is %s, by card %s', async (status, card_id) => {
+  await open('SEARCHING', {
+    [`GET ${trip}`]: failed,
+    [`POST ${trip}/retry`]: { ...live, booking: { card_id, status } },
+  });
+  await agree();
+  await press('Retry this ride');
+  expect(screen.getByText('The retry response needs review.')).toBeOnTheScreen();
 });
 
-const Searching = ({ api, charge }: { api: ApiClient; charge: PaystackTrip }) => (
-  <LayerHost>
-    <CardCharge
-      api={api}
-      job={{ id: 'j1', job_status: 'SEARCHING' } as Job}
-      charge={charge}
-      onCharge={async () => charge}
-    />
-  </LayerHost>
-);
 test('once a retry is accepted, nothing on the page says that the payment failed', async () => {
-  const failed = {
-    ...live,
-    operation: { id: 'o1', state: 'PAYMENT_FAILED' },
-    booking: { status: 'RELEASED' },
-  };
   const ready = { ...failed, booking: { status: 'READY', card_id: id } };
-  const { api, answers } = backend({ [`GET ${trip}`]: failed });
+  const { answers } = await open('SEARCHING', { [`GET ${trip}`]: failed });
   answers[`POST ${trip}/retry`] = () => {
     answers[`GET ${trip}`] = ready;
     return ready;
   };
-  const { rerender } = await render(<Searching api={api} charge={failed} />);
-  await press(await screen.findByRole('checkbox'));
-  await press(screen.getByRole('button', { name: 'Retry this ride' }));
-  await rerender(<Searching api={api} charge={ready} />);
+  await agree();
+  await press('Retry this ride');
   expect(screen.getByText('Card retry ready')).toBeOnTheScreen();
   expect(screen.queryByText('Card payment failed')).toBeNull();
 });
 
+const paid = {
+  ...live,
+  payment_confirmed: true,
+  operation: { id: 'o3', state: 'PAID', amount_cents: 10_000 },
+};
+const settlement = { status: 'ADJUSTMENT_REQUIRED', adjustment_due_cents: 1250 };
+const final = { ...live, settlement };
+
 test('a difference whose payment is under way can only be checked', async () => {
-  const settlement = { status: 'ADJUSTMENT_REQUIRED', adjustment_due_cents: 1250 };
-  const final = { ...live, settlement };
-  const { api, answers } = backend({ [`GET ${trip}/final`]: final });
+  const { answers } = await open('COMPLETED', { [`GET ${trip}`]: paid, [`GET ${trip}/final`]: final });
   answers[`POST ${trip}/final-adjustment`] = () => {
     answers[`GET ${trip}/final`] = { ...final, adjustment_operation: { id: 'o2', state: 'UNKNOWN' } };
     throw new TypeError('Network request failed');
   };
-  await show(<RiderPaystackFinalCard api={api} jobId="j1" />);
-  await press(screen.getByRole('checkbox'));
-  await press(screen.getByRole('button', { name: 'Pay final fare difference' }));
+  await agree();
+  await press('Pay final fare difference');
   expect(screen.queryByRole('button', { name: 'Pay final fare difference' })).toBeNull();
   expect(screen.getByText(/^The same adjustment is being verified/)).toBeOnTheScreen();
   expect(screen.getByRole('button', { name: 'Check same adjustment' })).toBeOnTheScreen();
 });
 
+test('a difference that is being paid is still being paid when the page is opened again', async () => {
+  const { leaveAndReturn, calls } = await open('COMPLETED', {
+    [`GET ${trip}`]: paid,
+    [`GET ${trip}/final`]: final,
+    [`POST ${trip}/final-adjustment`]: () => new Promise<object>(() => undefined),
+  });
+  await agree();
+  await press('Pay final fare difference');
+  await leaveAndReturn();
+  await press('Submitting…');
+  expect(calls.filter((call) => call.startsWith('POST'))).toHaveLength(1);
+});
+
+test('a difference whose payment was never answered is paid as the same charge, also after a restart of the app', async () => {
+  const keys: unknown[] = [];
+  const answers = {
+    [`GET ${trip}`]: paid,
+    [`GET ${trip}/final`]: final,
+    [`POST ${trip}/final-adjustment`]: (sent: unknown) => {
+      keys.push(Object(sent).payment_request_key);
+      throw new TypeError('Network request failed');
+    },
+  };
+  for (const _ of ['one start', 'the next']) {
+    await open('COMPLETED', answers);
+    await agree();
+    await press('Pay final fare difference');
+    await screen.unmount();
+  }
+  expect(keys).toEqual([expect.stringMatching(/^[\da-f-]{36}$/), keys[0]]);
+});
+
+test('a card, the consent to its charge and a confirmed payment outlive one failed look at them', async () => {
+  const { answers } = await open('COMPLETED', { [`GET ${trip}`]: paid, [`GET ${trip}/final`]: final });
+  await agree();
+  const known = { ...answers };
+  for (const path of [`GET ${trip}`, 'GET /v1/paystack/live/billing']) answers[path] = 503;
+  await act(async () => requestScreenRefresh());
+  expect(screen.getByRole('checkbox')).toBeChecked();
+  expect(screen.getByText('Card payment confirmed')).toBeOnTheScreen();
+  Object.assign(answers, known);
+  await act(async () => requestScreenRefresh());
+  expect(screen.getByRole('checkbox')).toBeChecked();
+});
+
 test('a rider who paid before a driver left, and got no other, reads what comes back', async () => {
-  const paid = { ...live, payment_confirmed: true, operation: { id: 'o3', state: 'PAID' } };
   const refund = { state: 'PROCESSED', refund_amount_cents: 8850, cancellation_fee_cents: 0 };
-  const { api } = backend({ [`GET ${trip}`]: paid, [`GET ${trip}/refund`]: { ...live, refund } });
-  const job = { id: 'j1', job_status: 'NO_DRIVER_FOUND' } as Job;
-  await render(<CardCharge api={api} job={job} charge={paid} onCharge={async () => paid} />);
+  await open('NO_DRIVER_FOUND', { [`GET ${trip}`]: paid, [`GET ${trip}/refund`]: { ...live, refund } });
   expect(await screen.findByText('Paystack reports the R88.50 refund as processed.')).toBeOnTheScreen();
 });

@@ -1,15 +1,16 @@
 import * as v from 'valibot';
-import { number, text } from '../../core/answers';
+import { number, readAnswer, text } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
 import {
-  type ChargeConsent,
-  type Environment,
+  isUnsettled,
   operation,
   rands,
   readRecord,
   recordEntries,
   sendToRecord,
 } from '../../trip/paystackRecord';
+import { PAYSTACK_FINAL_ADJUSTMENT_CONSENT_VERSION } from './ridePayment';
+import type { DueCharge } from './useCardCharge';
 
 const schema = v.looseObject({
   ...recordEntries,
@@ -32,17 +33,45 @@ export type PaystackFinal = v.InferOutput<typeof schema>;
 export const readPaystackFinal = (api: ApiClient, jobId: string): Promise<PaystackFinal> =>
   readRecord(api, jobId, { record: '/final', what: 'final payment', schema });
 
-/** Pays the difference: a charge of its own. */
-export const submitPaystackFinalAdjustment = (
+export const pendingText = 'The same adjustment is being verified. Do not submit another charge.';
+
+/** While a payment of the difference is under way, there is none to begin. */
+export const adjustmentDue = (record: PaystackFinal) =>
+  paystackFinalView(record).needsAdjustment && !isUnsettled(record.adjustment_operation);
+
+/** What the ride cost more than was paid for it: a charge of its own. */
+export function dueAdjustment(
   api: ApiClient,
   jobId: string,
-  environment: Environment,
-  consent: ChargeConsent,
-) => sendToRecord(api, jobId, environment, '/final-adjustment', consent);
+  record: PaystackFinal | undefined,
+): DueCharge | null {
+  if (record?.environment !== 'live' || !adjustmentDue(record)) return null;
+  return {
+    due: `difference ${record.settlement?.adjustment_due_cents}`,
+    termsVersion: PAYSTACK_FINAL_ADJUSTMENT_CONSENT_VERSION,
+    uncertain: 'The adjustment result is uncertain. Check this same adjustment before sending anything else.',
+    async send(consent) {
+      const answer = readAnswer(
+        v.looseObject({ ok: v.literal(true), environment: v.literal('live') }),
+        await sendToRecord(api, jobId, 'live', '/final-adjustment', consent),
+        () => new Error('The final adjustment response needs review.'),
+      );
+      return answer.verification_pending ? pendingText : 'Final adjustment checked.';
+    },
+  };
+}
 
-/** Looks up the payment of the difference; it never starts another one. */
-export const checkPaystackFinalAdjustment = (api: ApiClient, jobId: string, environment: Environment) =>
-  sendToRecord(api, jobId, environment, '/final-adjustment/check');
+/** Looks up the payment of the difference; it never starts another one. Gives what to tell the rider. */
+export async function checkAdjustment(api: ApiClient, jobId: string, { environment }: PaystackFinal) {
+  const answer = await sendToRecord(api, jobId, environment, '/final-adjustment/check').catch(() => {
+    throw new Error(
+      'Could not confirm this adjustment. Do not send another charge; check the same adjustment again later.',
+    );
+  });
+  return answer.verification_pending
+    ? 'Paystack is still checking this same adjustment. No second charge was sent.'
+    : 'The same adjustment was checked with Paystack.';
+}
 
 export type PaystackFinalView = {
   title: string;

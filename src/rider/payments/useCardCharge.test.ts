@@ -24,19 +24,21 @@ async function due() {
   const { api, answers } = fakeBackend({ [path]: billing(a, b) });
   const sent: ChargeConsent[] = [];
   const props = {
-    api,
-    termsVersion: 'T1',
-    uncertain: 'Check first.',
     send: async (_: ChargeConsent): Promise<string> => 'Paid.',
     refresh: async (): Promise<unknown> => 'read',
   };
-  const given = (amount: string | null) => ({
-    ...props,
-    due: amount,
+  const given = (amount: string) => ({
+    api,
+    jobId: 'j1',
     refresh: () => props.refresh(),
-    send: (consent: ChargeConsent) => {
-      sent.push(consent);
-      return props.send(consent);
+    charge: {
+      due: amount,
+      termsVersion: 'T1',
+      uncertain: 'Check first.',
+      send: (consent: ChargeConsent) => {
+        sent.push(consent);
+        return props.send(consent);
+      },
     },
   });
   const hook = await renderHook(useCardCharge, { initialProps: given('R12.50') });

@@ -1,30 +1,38 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
+import { beginAct } from '../../core/act';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError, isRefusal } from '../../core/apiError';
 import { useAction } from '../../core/useAction';
-import { randomUUID } from '../../platform/crypto';
 import type { ChargeConsent } from '../../trip/paystackRecord';
 import { useSavedCards } from '../cards/useSavedCards';
+import { createChargeKey } from './chargeKey';
 
-type Props = {
-  api: ApiClient;
-  /** Names what is to be paid, its amount included; null while nothing is. */
-  due: string | null;
+/** What the rider may agree to pay. */
+export type DueCharge = {
+  /** Names it, its amount included. */
+  due: string;
   termsVersion: string;
   /** Sends the consent; gives what to tell the rider, or fails where the answer confirms nothing. */
   send: (consent: ChargeConsent) => Promise<string>;
-  /** Reads the record anew; gives nothing when that failed. */
-  refresh: () => Promise<unknown>;
   /** What the rider reads when it isn't known whether the consent arrived. */
   uncertain: string;
 };
+type Props = {
+  api: ApiClient;
+  jobId: string;
+  /** Null while nothing is due. */
+  charge: DueCharge | null;
+  /** Reads the record anew; gives nothing when that failed. */
+  refresh: () => Promise<unknown>;
+};
 
 /**
- * One charge of a saved card. The consent is to this card and this amount: when either changes, it is gone. After each
- * attempt the record has to be read before another one is possible.
+ * The charge of a saved card for a ride. The consent is to this card and this amount: when either changes, it is gone.
+ * After each attempt the record has to be read before another one is possible.
  */
-export function useCardCharge({ api, due, termsVersion, send, refresh, uncertain }: Props) {
-  const saved = useSavedCards(api, due);
+export function useCardCharge({ api, jobId, charge, refresh }: Props) {
+  const due = charge?.due ?? null;
+  const saved = useSavedCards(api, due && `${jobId} ${due}`);
   const { cards } = saved;
   const [choice, setChoice] = useState('');
   const [agreed, setAgreed] = useState('');
@@ -42,19 +50,20 @@ export function useCardCharge({ api, due, termsVersion, send, refresh, uncertain
   const chosen = cards.find(({ id }) => id === choice) ?? cards[0];
   const subject = due !== null && chosen ? `${due} ${chosen.id}` : '';
   if (agreed && agreed !== subject) setAgreed('');
-  /** Sent again after a lost answer, it is still the same charge. */
-  const request = useRef({ subject: '', key: '' });
 
   const readAgain = async () => {
     if (await refresh()) setUnread(false);
   };
-  const pay = async (cardId: string) => {
-    if (request.current.subject !== subject) request.current = { subject, key: randomUUID() };
+  const pay = async ({ due, termsVersion, send, uncertain }: DueCharge, cardId: string) => {
+    const act = beginAct(api);
+    const key = createChargeKey(act.userId, jobId);
+    const payment_request_key = await key.of(due);
+    act.check();
     setResult('');
     setUnread(true);
     const failure = await send({
       payment_card_id: cardId,
-      payment_request_key: request.current.key,
+      payment_request_key,
       payment_accepted: true,
       payment_terms_version: termsVersion,
     }).then(
@@ -65,10 +74,9 @@ export function useCardCharge({ api, due, termsVersion, send, refresh, uncertain
       },
       (problem: unknown) => problem,
     );
-    const lost = failure instanceof ApiError && failure.uncertain;
-    if (!failure || isRefusal(failure)) request.current = { subject: '', key: '' };
+    if (!failure || isRefusal(failure)) await key.forget();
     await readAgain();
-    if (failure) throw lost ? new Error(uncertain) : failure;
+    if (failure) throw failure instanceof ApiError && failure.uncertain ? new Error(uncertain) : failure;
   };
 
   return {
@@ -81,14 +89,14 @@ export function useCardCharge({ api, due, termsVersion, send, refresh, uncertain
     error: due === null ? '' : error,
     cardsFailed: saved.failed,
     result,
-    termsVersion,
+    termsVersion: charge?.termsVersion ?? '',
     onChoose(id: string) {
       setChoice(id);
       setAgreed('');
     },
     onConsent: (given: boolean) => setAgreed(given ? subject : ''),
     onPay: () => {
-      if (chosen && agreed && !unread) void run(() => pay(chosen.id));
+      if (charge && chosen && agreed && !unread) void run(() => pay(charge, chosen.id));
     },
     onReadAgain: () => void run(readAgain),
     onCardAdded: saved.refresh,

@@ -3,17 +3,15 @@ import { StyleSheet } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
 import { canCancel, choiceLabel, type Job, money, type Stop } from '../../core/trip';
 import { usePolling } from '../../core/usePolling';
-import { PaymentStatusCard } from '../../trip/PaymentStatusCard';
 import { paymentMethodLabel } from '../../trip/payment';
-import type { PaystackTrip } from '../../trip/paystackTrip';
 import { Txt } from '../../ui/base/Txt';
 import { PickupButton } from '../../ui/kits/pickupKit';
 import { PlanCard } from '../../ui/kits/planKit';
 import { Button, Choices, ErrorNotice } from '../../ui/kits/riderKit';
 import { FareSummary } from '../payments/ReviewSummaries';
-import { RiderPaystackRecoveryCard } from '../payments/RiderPaystackRecoveryCard';
-import { RiderPaystackRefundCard } from '../payments/RiderPaystackRefundCard';
+import { RideCard } from '../payments/RideCard';
 import { type RiderEstimate, readEstimate } from '../payments/riderEstimate';
+import type { CardRide } from '../payments/useCardRide';
 import { MatchingRideSummary } from './MatchingRideSummary';
 import { PickupRoute } from './PickupRoute';
 import { pickupFareQuote, pickupHasDriver } from './pickupRules';
@@ -27,10 +25,8 @@ type Props = {
   stops: readonly Stop[];
   previous: boolean;
   preference: RidePreference;
-  /** Of the card, where it pays. */
-  charge?: PaystackTrip;
-  /** Reads the charge and the ride again; gives nothing when that failed. */
-  onCharge: () => Promise<unknown>;
+  /** What is known of the card, where it pays. */
+  cardRide: CardRide;
   /** An action runs. */
   busy: boolean;
   stale: boolean;
@@ -53,31 +49,13 @@ export const RideDetailsPage = ({ api, ...details }: Props) => (
   <RideDetails
     {...details}
     fare={<BookedFare key={details.job.quote_id} api={api} job={details.job} />}
-    card={details.job.payment_method === 'CARD' ? <CardCharge api={api} {...details} /> : null}
+    card={
+      details.job.payment_method === 'CARD' ? (
+        <RideCard api={api} job={details.job} ride={details.cardRide} />
+      ) : null
+    }
     waiting={details.job.job_status === 'SEARCHING' ? <Waiting {...details} api={api} /> : null}
   />
-);
-
-/** The charge of a ride that hasn't begun, and what is to be done or comes back where no ride came of it. */
-export const CardCharge = ({
-  api,
-  job,
-  charge,
-  onCharge,
-}: Pick<Props, 'api' | 'job' | 'charge' | 'onCharge'>) => (
-  <>
-    {/* It reads for itself: anew as soon as the ride has learnt more. */}
-    <PaymentStatusCard
-      key={`${charge?.operation?.state} ${charge?.booking?.status}`}
-      api={api}
-      jobId={job.id}
-      over={job.job_status === 'NO_DRIVER_FOUND'}
-    />
-    {job.job_status === 'NO_DRIVER_FOUND' && charge?.payment_confirmed ? (
-      <RiderPaystackRefundCard api={api} jobId={job.id} />
-    ) : null}
-    <RiderPaystackRecoveryCard api={api} jobId={job.id} status={charge} onChanged={onCharge} />
-  </>
 );
 
 const Waiting = ({
@@ -96,7 +74,7 @@ const Waiting = ({
   </>
 );
 
-type ViewProps = Omit<Props, 'api' | 'onChanged' | 'charge' | 'onCharge' | 'onCheck'> &
+type ViewProps = Omit<Props, 'api' | 'onChanged' | 'cardRide' | 'onCheck'> &
   Record<'fare' | 'card', ReactNode> & { waiting?: ReactNode };
 export function RideDetails({ job, stops, preference, busy, stale, fare, card, ...props }: ViewProps) {
   const blocked = busy || stale;

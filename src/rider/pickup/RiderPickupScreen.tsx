@@ -15,6 +15,7 @@ import { PlanProblem } from '../../ui/kits/planKit';
 import { Layer } from '../../ui/layers/Layer';
 import { useBack } from '../../ui/layers/useBack';
 import { RiderPaystackRefundCard } from '../payments/RiderPaystackRefundCard';
+import type { CardRide } from '../payments/useCardRide';
 import { RiderVerificationSheet } from '../security/RiderVerificationSheet';
 import { RiderTripHelp } from '../support/RiderTripHelp';
 import { JourneyMap } from './JourneyMap';
@@ -84,7 +85,13 @@ function Pickup(props: RiderTripProps & { detail: JobDetail }) {
   if (phase === 'safety-cancelled')
     return (
       <>
-        <AfterReport {...props} driver={live.driver} safety={safety} onSupport={openHelp} />
+        <AfterReport
+          {...props}
+          driver={live.driver}
+          safety={safety}
+          refund={pickup.card.refund}
+          onSupport={openHelp}
+        />
         {helpPage}
       </>
     );
@@ -160,8 +167,7 @@ function Pickup(props: RiderTripProps & { detail: JobDetail }) {
               stops={stops}
               previous={pickup.retryable}
               preference={preference}
-              charge={pickup.charge}
-              onCharge={pickup.refreshCharge}
+              cardRide={pickup.card}
               busy={action.busy}
               stale={stale}
               loading={page !== null && trip.loading}
@@ -209,11 +215,13 @@ type AfterReportProps = RiderTripProps & {
   detail: JobDetail;
   driver: RiderPickup['live']['driver'];
   safety: RiderPickup['safety'];
+  refund: CardRide['refund'];
   onSupport: () => void;
 };
 
 /** The wrong driver or car came. What failed or still hangs from before the ride was cancelled doesn't count here. */
-function AfterReport({ api, detail, driver, safety, onBack, onRebook, onSupport }: AfterReportProps) {
+function AfterReport({ api, detail, driver, safety, refund, ...on }: AfterReportProps) {
+  const { onBack, onRebook, onSupport } = on;
   const { busy, error, run, setError } = useAction();
   const outcome = safety.data?.mismatch_case;
   return outcome ? (
@@ -222,7 +230,7 @@ function AfterReport({ api, detail, driver, safety, onBack, onRebook, onSupport 
       driver={driver}
       refund={
         detail.job.payment_method === 'CARD' ? (
-          <RiderPaystackRefundCard api={api} jobId={detail.job.id} />
+          <RiderPaystackRefundCard api={api} jobId={detail.job.id} poll={refund} />
         ) : null
       }
       busy={busy}

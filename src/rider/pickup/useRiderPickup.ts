@@ -2,10 +2,11 @@ import { type RefObject, useEffect, useEffectEvent } from 'react';
 import type { ActionState } from '../../core/useAction';
 import { usePolling } from '../../core/usePolling';
 import { call } from '../../platform/links';
-import { paystackTripView, readPaystackTrip, retryNeeded } from '../../trip/paystackTrip';
+import { paystackTripView, retryNeeded } from '../../trip/paystackTrip';
 import type { JobDetail, OpenTripProps } from '../../trip/tripRecords';
 import { useStaleTrip } from '../../trip/useStaleTrip';
 import { familyNoDriverView } from '../family/familyWalletViews';
+import { useCardRide } from '../payments/useCardRide';
 import { pickupCopy, pickupHasDriver, riderPickupPhase } from './pickupRules';
 import { confirmDetails, readPickupSafety, reportMismatch } from './pickupSafety';
 import type { StageHandle } from './RiderPickupStage';
@@ -48,24 +49,21 @@ export function useRiderPickup({
   const family =
     phase === 'no-driver' && job.payment_method === 'FAMILY_WALLET' ? familyNoDriverView() : null;
 
-  const card = usePolling(
-    async () => (active && job.payment_method === 'CARD' ? readPaystackTrip(api, job.id) : undefined),
-    `${binding} ${active}`,
-    15_000,
-  );
-  /** No driver is looked for until the rider agrees to another charge. */
-  const unpaid = phase === 'searching' && retryNeeded(card.data);
-
-  /** The driver has come, and the card hasn't paid yet. */
-  const charge = assigned && card.data ? paystackTripView(card.data) : null;
-  const openCharge = charge?.pending ? charge : null;
-
   const refresh = async () => {
     const now = await trip.refresh();
     // The host's lists of past trips are nothing to wait for.
     void onChanged();
     return now;
   };
+  const card = useCardRide({ api, job, active, refreshRide: refresh });
+  const paid = card.card.data;
+  /** No driver is looked for until the rider agrees to another charge. */
+  const unpaid = phase === 'searching' && retryNeeded(paid);
+
+  /** The driver has come, and the card hasn't paid yet. */
+  const charge = assigned && paid ? paystackTripView(paid) : null;
+  const openCharge = charge?.pending ? charge : null;
+
   const pin = useRidePin({
     api,
     job,
@@ -93,7 +91,7 @@ export function useRiderPickup({
     head: family ?? pickupCopy(job, left === null ? null : left * 60, stale, unpaid),
     unpaid,
     openCharge,
-    charge: card.data,
+    card,
     live,
     eta: arrival ? 'At pickup' : left === null ? 'Pickup ETA unavailable' : `${left} min`,
     rating: ratings.fresh ? ratings.driver : undefined,
@@ -102,11 +100,6 @@ export function useRiderPickup({
     pin,
     centre,
     refresh,
-    refreshCharge: async () => {
-      const now = await card.refresh();
-      await refresh();
-      return now;
-    },
     on: {
       recenter: () => show(job.pickup_lat, job.pickup_lng),
       refresh: run(refresh),

@@ -57,7 +57,7 @@ export function CardRemovalStatus({ busy, result, error, canCheck, onBack, onChe
         <OutcomeText text={text} />
         {result && left.length > 0 && (gone > 0 || status === 'PENDING') ? (
           <OutcomeText
-            text={`Removed so far: ${gone} of ${result.cardIds.length}. Still saved: ${left.map(cardLabel).join(', ')}.`}
+            text={`${status === 'PENDING' ? 'Removed so far' : 'Removed'}: ${gone} of ${result.cardIds.length}. Still saved: ${left.map(cardLabel).join(', ')}.`}
           />
         ) : null}
         {status === 'REMOVED' ? (

@@ -11,7 +11,7 @@ const snapshot: CardSnapshot = {
   cards: [
     { id: 'a', brand: 'VISA', last4: '4242', isDefault: true },
     { id: 'b', brand: 'MASTERCARD', last4: '4444', isDefault: false },
-    { id: 'c', brand: 'AMEX', last4: '0005', isDefault: false },
+    { id: 'c', brand: 'AMEX', last4: '0005', isDefault: false, expired: true },
   ],
   autoRefill: { enabled: true, cardId: 'b', inFlight: 'PENDING' },
 };
@@ -74,4 +74,5 @@ export default {
   'half removed': page({ pending: true, result: { ...result('PENDING'), cardIds: ['b', 'x'] } }),
   removed: page({ pending: true, result: result('REMOVED') }),
   refused: page({ pending: true, result: result('FAILED') }),
+  'half refused': page({ pending: true, result: { ...result('FAILED'), cardIds: ['b', 'x'] } }),
 } satisfies Looks;
