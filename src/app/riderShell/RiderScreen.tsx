@@ -68,7 +68,8 @@ export function RiderScreen(props: RiderScreenProps) {
           active={tab === 'history'}
           jobs={rider.jobs}
           hasLoaded={rides.data?.recentLoaded ?? false}
-          error={action.error || rides.error || (rides.data?.recentError ?? '')}
+          error={rides.error || (rides.data?.recentError ?? '')}
+          refusal={action.error}
           busy={action.busy}
           more={rider.moreTrips}
           restricted={!rider.mayPlan}
@@ -97,6 +98,8 @@ export function RiderScreen(props: RiderScreenProps) {
           api={api}
           {...menu}
           onMessages={messages.open}
+          jobs={rider.jobs}
+          onActivity={() => onTab('history')}
           onVisibilityChange={(visible) => {
             setMenuOpen(visible);
             menu.onVisibilityChange(visible);

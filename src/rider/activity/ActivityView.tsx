@@ -30,6 +30,8 @@ export type ActivityViewProps = {
   categories: Pick<OrderCategories, 'status' | 'loading' | 'refresh'>;
   hasLoaded: boolean;
   failed: boolean;
+  /** Why the last thing asked for here, such as a rebooking, wasn't done. */
+  refusal: string;
   busy: boolean;
   /** There are older trips to load. */
   more: boolean;
@@ -82,7 +84,9 @@ export function ActivityView(props: ActivityViewProps) {
           windowSize={7}
           refreshControl={<RefreshControl refreshing={props.busy} onRefresh={props.onRefresh} />}
           ListHeaderComponent={
-            props.failed || categories.status === 'error' ? <Notices {...props} /> : undefined
+            props.failed || props.refusal || categories.status === 'error' ? (
+              <Notices {...props} />
+            ) : undefined
           }
           ListEmptyComponent={<Nothing {...props} known={known} />}
           ListFooterComponent={<More {...props} />}
@@ -103,7 +107,7 @@ export function ActivityView(props: ActivityViewProps) {
   );
 }
 
-function Notices({ failed, hasLoaded, busy, categories, onRefresh }: ActivityViewProps) {
+function Notices({ failed, refusal, hasLoaded, busy, categories, onRefresh }: ActivityViewProps) {
   return (
     <View style={styles.notices}>
       {failed ? (
@@ -117,6 +121,8 @@ function Notices({ failed, hasLoaded, busy, categories, onRefresh }: ActivityVie
         >
           <PickupButton title="Retry" disabled={busy} onPress={onRefresh} />
         </PickupNotice>
+      ) : refusal ? (
+        <PickupNotice error text={refusal} />
       ) : null}
       {categories.status === 'error' ? (
         <PickupNotice text="Order categories are unavailable. Your trips are still available in My orders.">

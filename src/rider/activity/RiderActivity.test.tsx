@@ -55,6 +55,7 @@ async function open(answers: Parameters<typeof fakeBackend>[0] = {}, more = {}) 
         jobs={jobs}
         hasLoaded
         error=""
+        refusal=""
         busy={false}
         more={false}
         restricted={false}

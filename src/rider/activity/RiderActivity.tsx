@@ -25,7 +25,16 @@ import { useRiderActivityContext } from './useRiderActivityContext';
 
 type Props = Pick<
   ActivityViewProps,
-  'hasLoaded' | 'busy' | 'more' | 'restricted' | 'onMore' | 'onSchedule' | 'onOpen' | 'onManage' | 'onRebook'
+  | 'hasLoaded'
+  | 'refusal'
+  | 'busy'
+  | 'more'
+  | 'restricted'
+  | 'onMore'
+  | 'onSchedule'
+  | 'onOpen'
+  | 'onManage'
+  | 'onRebook'
 > & {
   api: ApiClient;
   owner: string;

@@ -30,6 +30,7 @@ const view = (more: Partial<ActivityViewProps> = {}) => (
     categories={ready}
     hasLoaded
     failed={false}
+    refusal=""
     busy={false}
     more={false}
     restricted={false}
@@ -62,6 +63,7 @@ const upcoming: Job[] = [
 
 export default {
   past: view({ jobs: past, more: true }),
+  refused: view({ jobs: past.slice(0, 1), refusal: 'Check your unpaid balance before booking.' }),
   upcoming: view({ tab: 'upcoming', jobs: upcoming }),
   interrupted: view({
     jobs: past,
