@@ -27,7 +27,7 @@ const walks: Record<Role, [path: string, shows: string][]> = {
     ['Open menu > Work profile', 'Your work profile'],
     ['Open menu > View profile', 'Open portal →'],
     ['Open menu > Settings', 'Manage how VURO alerts you about rides on this phone.'],
-    ['Open menu > Help & support', 'For a trip problem, open the ride in Activity and keep its ride ID.'],
+    ['Open menu > Help & support', 'What can we help with?'],
   ],
   driver: [
     ['Home', 'Day’s earnings'],

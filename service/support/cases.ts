@@ -128,8 +128,8 @@ export function answerCase(about: Case, body: string, wanted?: string): Case {
 const becomes: Record<string, string> = {
   OPEN: 'The case is open again.',
   IN_PROGRESS: 'The support team is looking into it.',
-  AWAITING_RIDER: 'The support team waits for a reply.',
-  AWAITING_DRIVER_RESPONSE: 'The support team waits for a reply.',
+  AWAITING_RIDER: 'The support team waits for your reply.',
+  AWAITING_DRIVER_RESPONSE: 'The support team waits for your reply.',
   CLOSED: 'The case was closed.',
   RESOLVED: 'The case was resolved.',
   REJECTED: 'The request was turned down.',

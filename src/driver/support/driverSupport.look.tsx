@@ -18,7 +18,7 @@ const said = (id: string, author_role: string, body: string): DriverSupportMessa
 const messages = [
   said('1', 'DRIVER', 'The rider left a phone in the car. Where can I hand it in?'),
   said('2', 'SAFETY_AGENT', 'Thank you. Please keep it switched on; we have told the rider.'),
-  said('3', 'SYSTEM', 'The support team waits for a reply.'),
+  said('3', 'SYSTEM', 'The support team waits for your reply.'),
   said('4', 'DRIVER', 'I am near the station until four o’clock, then I drive home.'),
 ];
 

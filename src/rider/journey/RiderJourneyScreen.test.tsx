@@ -67,6 +67,7 @@ test('help that a rider reads stays while the ride starts and ends', async () =>
   const { becomes } = await open({ job_status: 'DRIVER_ARRIVED' });
   await press('View details');
   await press('Get help');
+  await press('Emergency and safety options');
   await screen.findByText('Get urgent help');
   await becomes({ job_status: 'IN_PROGRESS' });
   await screen.findByText('On your way', { includeHiddenElements: true });

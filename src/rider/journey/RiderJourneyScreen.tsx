@@ -275,7 +275,9 @@ function Journey(props: RiderTripProps & { detail: JobDetail }) {
         />
       ) : null}
       <RiderTripHelp
+        api={api}
         job={job}
+        jobs={props.supportJobs}
         visible={active && help.open}
         onClose={() => help.setOpen(false)}
         onSafety={openSafety}

@@ -2,14 +2,18 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import type { AccountSection } from '../../core/accountSections';
 import type { ApiClient } from '../../core/apiClient';
 import type { MeProfile } from '../../core/meProfile';
+import type { Job } from '../../core/trip';
 import { usePolling } from '../../core/usePolling';
 import { Empty } from '../../ui/Empty';
 import { RiderMenuHeader } from '../../ui/kits/riderMenuKit';
 import { Layer } from '../../ui/layers/Layer';
+import { Awaited, onDemand } from '../../ui/onDemand';
 import { RiderMenuDrawer, type RiderMenuId, riderMenuRows } from './RiderMenuDrawer';
 import { RiderMenuEntry } from './RiderMenuEntry';
 import { RiderRatingSheet } from './RiderRatingSheet';
 import { cleanRiderMenuProfile } from './riderMenuProfile';
+
+const RiderTripHelp = onDemand(async () => (await import('../support/RiderTripHelp')).RiderTripHelp);
 
 type Props = {
   api: ApiClient;
@@ -19,6 +23,9 @@ type Props = {
   onVisibilityChange: (visible: boolean) => void;
   onAccount: (section: AccountSection) => void;
   onMessages: () => void;
+  /** What a question to support may be about. */
+  jobs: readonly Job[];
+  onActivity: () => void;
   onLogOut: () => void;
 };
 
@@ -44,7 +51,7 @@ export function RiderMenu({ openToken, onVisibilityChange, ...menu }: Props) {
 
 type OpenProps = Omit<Props, 'openToken' | 'onVisibilityChange'> & { onClose: () => void };
 
-function OpenMenu({ api, onAccount, onMessages, onLogOut, onClose }: OpenProps) {
+function OpenMenu({ api, onAccount, onMessages, onLogOut, onClose, ...trips }: OpenProps) {
   const [page, setPage] = useState<RiderMenuId | 'rating' | 'business' | null>(null);
   const user = api.session?.user.id ?? '';
   const me = usePolling(async () => cleanRiderMenuProfile(await api.request('/v1/me'), user), user, 60_000);
@@ -66,7 +73,7 @@ function OpenMenu({ api, onAccount, onMessages, onLogOut, onClose }: OpenProps) 
         onProfile={() => leave('overview')}
         onRating={() => setPage('rating')}
         onOpen={(id) => {
-          if (id === 'settings' || id === 'help') return leave(id);
+          if (id === 'settings') return leave(id);
           if (id !== 'messages') return setPage(id);
           onClose();
           onMessages();
@@ -79,7 +86,20 @@ function OpenMenu({ api, onAccount, onMessages, onLogOut, onClose }: OpenProps) 
       <Layer kind="plain" open={page === 'rating'} label="Your rider rating" onClose={back}>
         <RiderRatingSheet {...person} onClose={back} onRetry={() => void me.refresh()} />
       </Layer>
-      <Layer open={page !== null && page !== 'rating'} label="Menu page" onClose={back}>
+      <Awaited>
+        <RiderTripHelp
+          api={api}
+          visible={page === 'help'}
+          jobs={trips.jobs}
+          onClose={back}
+          onSafety={() => leave('safety')}
+          onSeeAll={() => {
+            onClose();
+            trips.onActivity();
+          }}
+        />
+      </Awaited>
+      <Layer open={page !== null && page !== 'rating' && page !== 'help'} label="Menu page" onClose={back}>
         {page === 'work' || page === 'earn' ? (
           <RiderMenuEntry page={page} onBack={back} onBusiness={() => setPage('business')} />
         ) : (

@@ -124,6 +124,7 @@ test('a report whose answer was lost has still cancelled the ride, and safety to
   expect(screen.queryByRole('alert')).toBeNull();
 
   await press('Contact safety support');
+  await press('Emergency and safety options');
   await press('Open trip safety tools');
   expect(safetyRide.get()).toBe(ride.id);
 });

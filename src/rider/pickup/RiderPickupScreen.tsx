@@ -75,7 +75,9 @@ function Pickup(props: RiderTripProps & { detail: JobDetail }) {
   const closePage = () => setPage(null);
   const helpPage = (
     <RiderTripHelp
+      api={api}
       job={job}
+      jobs={props.supportJobs}
       visible={active && help.open}
       onClose={() => help.setOpen(false)}
       onSafety={openSafety}

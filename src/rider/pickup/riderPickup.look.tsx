@@ -5,7 +5,6 @@ import { ago, ride } from '../../trip/sampleRide';
 import { PlanScreen } from '../../ui/kits/PlanScreen';
 import type { Looks } from '../../ui/look/Stage';
 import { HelpContext } from '../../ui/PageBoundary';
-import { TripHelpPage } from '../support/RiderTripHelp';
 import { pickupCopy } from './pickupRules';
 import { FareCard, RideDetails } from './RideDetailsPage';
 import { RiderPickupView, type RiderPickupViewProps } from './RiderPickupView';
@@ -193,5 +192,4 @@ export default {
       onEmergency={press}
     />
   ),
-  help: <TripHelpPage job={ride} onClose={press} onSafety={press} />,
 } satisfies Looks;

@@ -1,50 +1,165 @@
-import { Linking } from 'react-native';
-import { supportEmail } from '../../core/support';
+import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { ApiClient } from '../../core/apiClient';
 import type { Job } from '../../core/trip';
-import { Txt } from '../../ui/base/Txt';
-import { FootedPage } from '../../ui/FootedPage';
+import { Notice } from '../../ui/base/Notice';
+import { ToneProvider } from '../../ui/base/Txt';
+import { shared, space, tones } from '../../ui/base/tokens';
+import { IconButton } from '../../ui/IconButton';
+import { hideKeyboard, KeyboardRoom } from '../../ui/keyboard';
 import { PickupButton, PickupNotice } from '../../ui/kits/pickupKit';
 import { Layer } from '../../ui/layers/Layer';
+import { useBack } from '../../ui/layers/useBack';
 import { TopBar } from '../../ui/TopBar';
+import { ownedActivityJobs } from '../activity/activityRules';
+import { HelpPageView } from './HelpPageView';
+import { type HelpCentre, type HelpPage, helpCentreOf } from './helpCentre';
+import { topicLabel } from './supportModel';
+import { type RiderSupport, useRiderSupport } from './useRiderSupport';
 
 type Props = {
-  job: Pick<Job, 'id'>;
+  api: ApiClient;
   visible: boolean;
+  /** The trip from which help was asked for. */
+  job?: Job;
+  /** Others that a case may be about. */
+  jobs?: readonly Job[];
   onClose: () => void;
   /** Leads to the safety tools of the place that opened it. */
-  onSafety: () => void;
+  onSafety?: () => void;
+  /** Leads to all of the rider's trips. */
+  onSeeAll?: () => void;
 };
 
-/** Where a rider turns with a question about a ride; it needs no connection. */
-export const RiderTripHelp = ({ visible, onClose, ...help }: Props) => (
-  <Layer open={visible} label="Help centre" onClose={onClose}>
-    <TripHelpPage {...help} onClose={onClose} />
-  </Layer>
-);
+/** Where riders find an answer, tell what happened and read what the support team says. */
+export const RiderTripHelp = (props: Props) => <Help key={props.api.session?.user.id} {...props} />;
 
-export const TripHelpPage = ({ job, onClose, onSafety }: Omit<Props, 'visible'>) => (
-  <FootedPage top={<TopBar title="Help centre" centred onBack={onClose} />}>
-    <Txt as="heading" header>
-      Get urgent help
-    </Txt>
-    <Txt>
-      If you are in immediate danger, use your phone’s emergency calling options now. Do not wait for a
-      general support case or email response.
-    </Txt>
-    <PickupButton primary title="Open trip safety tools" icon="shield" onPress={onSafety} />
-    <Txt as="heading" header>
-      Contact our support team
-    </Txt>
-    <PickupNotice text={`Write to ${supportEmail} and name this ride. Nobody answers there at once.`} />
-    <Txt selectable>{`Ride reference: ${job.id}`}</Txt>
-    <PickupButton
-      title="Write to support"
-      icon="message"
-      onPress={() =>
-        void Linking.openURL(
-          `mailto:${supportEmail}?subject=${encodeURIComponent(`VURO ride ${job.id}`)}`,
-        ).catch(() => undefined)
-      }
-    />
-  </FootedPage>
-);
+function Help({ api, visible, job, onClose, ...host }: Props) {
+  const support = useRiderSupport(api, visible);
+  const [centre] = useState(() => helpCentreOf(support.owner));
+  const enter = useEffectEvent(() => (visible ? centre.enter(job) : centre.leave(job)));
+  const jobId = job?.id;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another trip is another beginning.
+  useEffect(() => enter(), [visible, jobId]);
+  return (
+    <Layer open={visible} label="Help centre" onClose={onClose}>
+      <OpenHelp api={api} job={job} {...host} centre={centre} support={support} onClose={onClose} />
+    </Layer>
+  );
+}
+
+const titles: Record<Exclude<HelpPage, 'form'>, string> = {
+  home: 'Help centre',
+  review: 'Review your case',
+  cases: 'Your cases',
+  conversation: 'Case conversation',
+  channel: 'Contact support',
+  safety: 'Emergency / SOS',
+  articles: 'Help articles',
+  trips: 'Recent trips',
+};
+
+type OpenProps = Omit<Props, 'visible'> & { centre: HelpCentre; support: RiderSupport };
+
+function OpenHelp({ api, job, jobs = [], centre, support, onClose, ...host }: OpenProps) {
+  const state = useSyncExternalStore(centre.subscribe, centre.get);
+  const { page, topic } = state;
+  const { action, pending, retryAllowed } = support;
+  const trips = ownedActivityJobs(job ? [job, ...jobs] : jobs, support.owner);
+  const go = (next: HelpPage) => {
+    hideKeyboard();
+    action.setError('');
+    centre.go(next);
+  };
+
+  /** Leads to the case that came of a request, unless the rider has gone elsewhere since. */
+  const settle = (act: () => Promise<{ id: string }>, sent: Parameters<HelpCentre['sent']>[0]) =>
+    void action.run(async () => {
+      const stays = centre.stays();
+      const { id } = await act();
+      centre.sent(sent);
+      if (stays()) centre.go('conversation', { caseId: id });
+    });
+  const submit = () => {
+    const body = state.drafts[topic] ?? '';
+    settle(() => support.create(topic, state.subtopic, state.trip?.id ?? null, body), {
+      body: { topic, body },
+    });
+  };
+
+  useBack(() => {
+    if (action.busy) return true;
+    if (page === 'home') return false;
+    action.setError('');
+    centre.back();
+    return true;
+  });
+
+  const written = Boolean(state.drafts[topic]?.trim()) && (topic !== 'OTHER' || state.subtopic !== null);
+  const mayCheck = support.ready && !action.busy;
+  return (
+    <ToneProvider value={tones.journey}>
+      <KeyboardRoom>
+        <View style={styles.page}>
+          <TopBar
+            centred
+            title={page !== 'form' ? titles[page] : topic === 'OTHER' ? 'Other issue' : topicLabel(topic)}
+            onBack={onClose}
+            right={
+              page === 'safety' ? null : (
+                <IconButton
+                  icon="shield"
+                  label="Emergency and safety options"
+                  color={tones.journey.ink}
+                  onPress={() => go('safety')}
+                />
+              )
+            }
+          />
+          <HelpPageView {...host} {...{ api, state, trips, support, centre, go }} />
+          <View style={styles.foot}>
+            {support.restoreError ? <PickupNotice error text={support.restoreError} /> : null}
+            {pending ? (
+              <PickupNotice text="A support request is saved. Check its result before submitting another.">
+                <PickupButton
+                  title="Check saved request"
+                  disabled={!mayCheck}
+                  onPress={() => settle(support.recover, pending)}
+                />
+                {retryAllowed ? (
+                  <PickupButton
+                    title="Retry the same saved request"
+                    disabled={!mayCheck}
+                    onPress={() => settle(support.retry, pending)}
+                  />
+                ) : null}
+              </PickupNotice>
+            ) : null}
+            <Notice mood="bad" text={action.error} />
+            {page === 'form' ? (
+              <PickupButton
+                primary
+                title="Continue"
+                disabled={!written || action.busy}
+                onPress={() => go('review')}
+              />
+            ) : null}
+            {page === 'review' ? (
+              <PickupButton
+                primary
+                title={action.busy ? 'Submitting…' : 'Submit case'}
+                disabled={!written || !mayCheck || pending !== null}
+                onPress={submit}
+              />
+            ) : null}
+          </View>
+        </View>
+      </KeyboardRoom>
+    </ToneProvider>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: shared.white },
+  foot: { gap: space.s, paddingHorizontal: space.l, paddingBottom: space.s },
+});

@@ -69,6 +69,13 @@ export function createSupportOutbox({ api, owner, isShown, store = localStore }:
   let open = false;
   let told: { case?: SupportCase; error?: unknown } = {};
 
+  /** Told at once, so that whoever asked hears of it even if the page has closed since. */
+  async function lookUp(request: PendingSupportRequest) {
+    const found = await find(api, request);
+    if (found) told = { case: found };
+    return found;
+  }
+
   const rules: CommandRules<PendingSupportRequest, Outcome> = {
     api,
     owner,
@@ -89,19 +96,17 @@ export function createSupportOutbox({ api, owner, isShown, store = localStore }:
       } catch (error) {
         // Something else is known under this id, so it can't tell what became of this request.
         const conflicts = error instanceof ApiError && error.code === 'SUPPORT_REQUEST_CONFLICT';
-        if (isRefusal(error) && !conflicts) return 'REFUSED';
-        throw new Error(unconfirmed);
+        if (!isRefusal(error) || conflicts) throw new Error(unconfirmed);
+        told = { error: new Error(refused) };
+        return 'REFUSED';
       }
-      const found = await find(api, request);
+      const found = await lookUp(request);
       if (!found) throw new Error(unconfirmed);
       return found;
     },
-    check: (request) => find(api, request),
+    check: lookUp,
     isOpen: () => open,
     clearAfterClose: () => true,
-    cleared(outcome) {
-      told = outcome === 'REFUSED' ? { error: new Error(refused) } : { case: outcome };
-    },
     missing() {
       told = {
         error: new Error('No result was found. You may explicitly retry this same saved request.'),

@@ -1,0 +1,109 @@
+import { fireEvent, render, screen } from '@testing-library/react-native';
+import { AppState } from 'react-native';
+import type { ApiClient } from '../../core/apiClient';
+import { ApiError } from '../../core/apiError';
+import type { Job } from '../../core/trip';
+import { LayerHost } from '../../ui/layers/LayerHost';
+import { RiderTripHelp } from './RiderTripHelp';
+
+AppState.currentState = 'active';
+
+type Sent = { request_id: string; topic: string; job_id: string | null; body: string };
+const job: Job = {
+  id: 'j1',
+  rider_user_id: 'u1',
+  job_status: 'COMPLETED',
+  dropoff_address: 'Rosebank',
+  stops: [],
+};
+
+/** A service with one case at most; `lost` drops the answer to its opening. */
+function service(userId = 'u1') {
+  const world = { lost: false, sent: undefined as Sent | undefined };
+  const about = () => ({
+    id: 'c1',
+    reference: 'A1',
+    owner_user_id: userId,
+    status: 'OPEN',
+    subject: 'Lost property',
+    topic: world.sent?.topic,
+    job_id: world.sent?.job_id,
+    updated_at: '2027-01-01T08:00Z',
+  });
+  const message = { id: 'm1', sequence: '1', case_id: 'c1', author_role: 'RIDER', kind: 'MESSAGE' };
+  const request = async (path: string, _method: string, body?: object) => {
+    if (path === '/v1/support/capabilities')
+      return { ok: true, contract: 'VURO_SUPPORT_1', cases_available: true };
+    if (body) {
+      world.sent = body as Sent;
+      if (world.lost) throw new ApiError('CONNECTION_INTERRUPTED', 0, true);
+      return {};
+    }
+    if (path.startsWith('/v1/support/requests/'))
+      return {
+        ok: true,
+        request_id: world.sent?.request_id,
+        operation: 'CREATE',
+        case: about(),
+        request_payload: { body: world.sent?.body },
+      };
+    return {
+      ok: true,
+      case: about(),
+      messages: [{ ...message, body: world.sent?.body }],
+      next_before: null,
+    };
+  };
+  const api = { request, epoch: 0, session: { user: { id: userId } } } as unknown as ApiClient;
+  return { world, api };
+}
+
+const help = (api: ApiClient, more: Partial<Parameters<typeof RiderTripHelp>[0]> = {}) => (
+  <LayerHost>
+    <RiderTripHelp api={api} job={job} visible onClose={jest.fn()} {...more} />
+  </LayerHost>
+);
+const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+const field = () => screen.getByLabelText('Tell us what happened');
+
+async function write(text: string) {
+  await press('Lost property');
+  await fireEvent.changeText(field(), text);
+  await press('Continue');
+  await press('Submit case');
+}
+
+test('a lost bag is reported with its trip, and the conversation opens', async () => {
+  const { api, world } = service();
+  await render(help(api));
+  await write('My red bag');
+  expect(world.sent).toMatchObject({ topic: 'LOST_PROPERTY', job_id: 'j1', body: 'My red bag' });
+  expect(await screen.findByText('#A1 · Lost property')).toBeVisible();
+  for (const _ of [1, 2]) await press('Back');
+  await press('Lost property');
+  expect(field().props.value).toBe('');
+});
+
+test('where the answer is lost the words stay, also when another screen of the trip takes over, and the case is found again without another', async () => {
+  const { api, world } = service('u2');
+  world.lost = true;
+  const view = await render(help(api));
+  await write('My blue bag');
+  expect(screen.getByText(/^The result is not confirmed/)).toBeVisible();
+  const first = world.sent;
+
+  await view.unmount();
+  await render(help(api));
+  expect(screen.getByText('My blue bag')).toBeVisible();
+  await press('Check saved request');
+  expect(await screen.findByText('#A1 · Lost property')).toBeVisible();
+  expect(world.sent).toBe(first);
+});
+
+test('somebody else’s trip is neither chosen nor listed', async () => {
+  const { api, world } = service('u3');
+  await render(help(api));
+  expect(screen.queryByText(/Rosebank/)).toBeNull();
+  await write('Hello');
+  expect(world.sent?.job_id).toBeNull();
+});

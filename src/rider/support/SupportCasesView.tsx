@@ -1,0 +1,98 @@
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { journeyDate } from '../../trip/journey';
+import { Press } from '../../ui/base/Press';
+import { Segments } from '../../ui/base/Segments';
+import { Txt } from '../../ui/base/Txt';
+import { space, tones } from '../../ui/base/tokens';
+import { Icon } from '../../ui/Icon';
+import { PickupButton, PickupNotice } from '../../ui/kits/pickupKit';
+import { Scroll } from '../../ui/Scroll';
+import { type SupportCase, supportStatus } from './supportModel';
+
+const { accent, muted, line } = tones.journey;
+const tabs = [
+  { id: 'OPEN', title: 'Opened cases' },
+  { id: 'CLOSED', title: 'Closed cases' },
+] as const;
+
+type Props = {
+  scope: 'OPEN' | 'CLOSED';
+  available: boolean;
+  /** Absent until they have been read. */
+  cases: readonly SupportCase[] | undefined;
+  interrupted: boolean;
+  /** Why no further cases came. */
+  error: string;
+  busy: boolean;
+  hasMore: boolean;
+  onScope: (scope: 'OPEN' | 'CLOSED') => void;
+  onRetry: () => void;
+  onOpen: (about: SupportCase) => void;
+  onMore: () => void;
+};
+
+export const SupportCasesView = ({ scope, available, cases, interrupted, error, ...page }: Props) => (
+  <Scroll style={styles.page} contentContainerStyle={styles.content}>
+    <Segments look="underline" options={tabs} value={scope} onChange={page.onScope} />
+    {available ? null : (
+      <PickupNotice text="Case history is not available on this server yet. No live agent is connected." />
+    )}
+    {interrupted ? (
+      <PickupNotice
+        error
+        text={cases ? 'Updates are interrupted. Loaded cases are kept.' : 'Could not load your cases.'}
+      >
+        <PickupButton title="Retry" onPress={page.onRetry} />
+      </PickupNotice>
+    ) : available && !cases ? (
+      <ActivityIndicator aria-label="Loading your cases" color={accent} />
+    ) : null}
+    {cases?.length === 0 ? (
+      <Txt muted center>
+        {scope === 'OPEN' ? 'No opened cases' : 'No closed cases'}
+      </Txt>
+    ) : null}
+    {cases?.map((each) => (
+      <Press
+        key={each.id}
+        label={`Open case ${each.reference}`}
+        onPress={() => page.onOpen(each)}
+        style={styles.case}
+      >
+        <Icon name="document" color={accent} />
+        <View style={styles.texts}>
+          <Txt as="value">{`#${each.reference} · ${each.subject ?? ''}`}</Txt>
+          <Txt as="small">{supportStatus(each.status)}</Txt>
+          <Txt as="small" muted>{`Updated ${journeyDate(each.updated_at)}`}</Txt>
+        </View>
+        <Icon name="chevron" size={18} color={muted} />
+      </Press>
+    ))}
+    <View style={styles.hint}>
+      <Icon name="info" size={18} color={muted} />
+      <Txt as="small" muted style={styles.texts}>
+        Open a case to see messages and updates.
+      </Txt>
+    </View>
+    {error ? <PickupNotice error text={error} /> : null}
+    {page.hasMore ? (
+      <PickupButton title="Load more cases" disabled={page.busy} onPress={page.onMore} />
+    ) : null}
+  </Scroll>
+);
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  content: { gap: space.m, padding: space.l },
+  case: {
+    flexDirection: 'row',
+    justifyContent: 'flex-start',
+    alignItems: 'center',
+    gap: space.m,
+    paddingVertical: space.m,
+    borderBottomWidth: 1,
+    borderBottomColor: line,
+  },
+  texts: { flex: 1 },
+  hint: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+});

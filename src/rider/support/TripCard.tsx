@@ -1,0 +1,54 @@
+import { StyleSheet, View } from 'react-native';
+import { type Job, money } from '../../core/trip';
+import { Press } from '../../ui/base/Press';
+import { Txt } from '../../ui/base/Txt';
+import { radius, shared, space, tones } from '../../ui/base/tokens';
+import { Icon } from '../../ui/Icon';
+import { ActivityPill, ActivityVehicle } from '../activity/activityKit';
+import { activityFare } from '../activity/activityRules';
+
+const { accent, muted } = tones.journey;
+
+/** Addresses go on with what few need to tell one trip from another. */
+const nameOf = (address: string | null | undefined, missing: string) => address?.split(' · ')[0] || missing;
+
+type Props = { job: Job; selected: boolean; onPress: () => void };
+
+/** One of the rider's trips, to be named in a case. */
+export function TripCard({ job, selected, onPress }: Props) {
+  const { cents } = activityFare(job);
+  return (
+    <Press
+      label={`Select trip to ${job.dropoff_address || 'destination'}`}
+      selected={selected}
+      onPress={onPress}
+      style={[styles.card, selected && styles.selected]}
+    >
+      <ActivityVehicle job={job} />
+      <View style={styles.texts}>
+        <Txt as="value" lines={2}>
+          {`${nameOf(job.pickup_address, 'Pickup')}\nto ${nameOf(job.dropoff_address, 'Destination')}`}
+        </Txt>
+        {cents === undefined ? null : <Txt as="small">{money(cents)}</Txt>}
+        <ActivityPill job={job} />
+      </View>
+      <Icon name="chevron" size={18} color={muted} />
+    </Press>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.m,
+    padding: space.m,
+    borderWidth: 1,
+    borderColor: shared.edge,
+    borderRadius: radius.m,
+    backgroundColor: shared.white,
+  },
+  // The wider edge lies outside, so that nothing moves.
+  selected: { borderColor: accent, boxShadow: `0 0 0 1px ${accent}` },
+  texts: { flexGrow: 1, flexShrink: 1, gap: space.xs },
+});

@@ -1,0 +1,96 @@
+import { createShared } from '../../core/bus';
+import type { Job } from '../../core/trip';
+
+export type HelpPage =
+  'home' | 'form' | 'review' | 'cases' | 'conversation' | 'channel' | 'safety' | 'articles' | 'trips';
+
+type State = {
+  page: HelpPage;
+  topic: string;
+  /** What the topic "OTHER" is about. */
+  subtopic: string | null;
+  /** What was written, by topic. */
+  drafts: Readonly<Record<string, string>>;
+  /** The trip that goes with the next case. */
+  trip: Job | null;
+  /** The case whose conversation is open, and what was written to each. */
+  caseId: string;
+  replies: Readonly<Record<string, string>>;
+  notice: string;
+};
+const first: State = {
+  page: 'home',
+  topic: 'OTHER',
+  subtopic: null,
+  drafts: {},
+  trip: null,
+  caseId: '',
+  replies: {},
+  notice: '',
+};
+
+const parents: Partial<Record<HelpPage, HelpPage>> = { review: 'form', conversation: 'cases' };
+
+const without = (texts: State['drafts'], key: string, sent: string) =>
+  texts[key]?.trim() === sent.trim() ? { ...texts, [key]: '' } : texts;
+
+function createHelpCentre(owner: string) {
+  const { get, set, subscribe } = createShared(first);
+  const change = (next: Partial<State>) => set({ ...get(), ...next });
+  let open = false;
+  /** The trip from which it was opened last. */
+  let from: string | undefined;
+  let steps = 0;
+  const go = (page: HelpPage, more: Partial<State> = {}) => {
+    steps += 1;
+    change({ notice: '', ...more, page });
+  };
+  return {
+    owner,
+    get,
+    subscribe,
+    change,
+    go,
+
+    /** Begins with the first page, unless another screen of the same trip only takes it over. */
+    enter(job: Job | undefined) {
+      if (!open || job?.id !== from) go('home');
+      if (job?.id !== from) change({ trip: job?.rider_user_id === owner ? job : null });
+      open = true;
+      from = job?.id;
+    },
+    leave(job: Job | undefined) {
+      // Another place may have opened it since.
+      if (job?.id !== from) return;
+      open = false;
+      steps += 1;
+    },
+    back: () => go(parents[get().page] ?? 'home'),
+
+    /** What a request took along is no draft any more; what was typed since is. */
+    sent(request: { caseId?: string; body: { topic?: unknown; body: string } }) {
+      const { drafts, replies } = get();
+      const { topic, body } = request.body;
+      if (request.caseId !== undefined) change({ replies: without(replies, request.caseId, body) });
+      else change({ drafts: without(drafts, String(topic), body) });
+    },
+
+    /** Tells later whether the rider has stayed where it was asked. */
+    stays() {
+      const step = steps;
+      return () => open && step === steps;
+    },
+  };
+}
+export type HelpCentre = ReturnType<typeof createHelpCentre>;
+
+let centre = createHelpCentre('');
+
+/**
+ * What a rider has written and chosen in the help centre, wherever it is opened: the screen of a trip may give way to
+ * the next one in the midst of a sentence.
+ */
+export function helpCentreOf(owner: string): HelpCentre {
+  if (centre.owner !== owner) centre = createHelpCentre(owner);
+  return centre;
+}
