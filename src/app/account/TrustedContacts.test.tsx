@@ -1,7 +1,8 @@
-import { fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
+import { requestScreenRefresh } from '../../core/screenRefresh';
 import { TrustedContacts } from './TrustedContacts';
 
 const thabo = { id: 'c/1', contact_name: 'Thabo', relationship: 'Brother', phone: '082', email: null };
@@ -85,4 +86,24 @@ test('a removal asks first, and can be tried again when it fails', async () => {
   expect(writes).toEqual([['DELETE', '/v1/me/trusted-contacts/c%2F1', undefined]]);
   expect(screen.getByText('Confirm contact removal')).toBeVisible();
   expect(screen.getByText(/Unable to finish/)).toBeVisible();
+});
+
+test('a removal whose answer was lost with the line is told once that is back', async () => {
+  let down = false;
+  const contacts: object[] = [thabo];
+  const request = async (_: string, method = 'GET') => {
+    if (method === 'DELETE') {
+      contacts.pop();
+      down = true;
+    }
+    if (down) throw new ApiError('CONNECTION_INTERRUPTED', 0, method !== 'GET');
+    return { contacts: [...contacts] };
+  };
+  await render(<TrustedContacts api={{ session: null, request } as unknown as ApiClient} />);
+  await press('Remove Thabo');
+  await press('Confirm contact removal');
+  down = false;
+  await act(async () => requestScreenRefresh());
+  expect(screen.queryByText('Remove Thabo')).toBeNull();
+  expect(screen.getByText('Contact removed.')).toBeVisible();
 });

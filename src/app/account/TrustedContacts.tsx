@@ -15,7 +15,7 @@ export function TrustedContacts({ api }: { api: ApiClient }) {
     api.session?.user.id ?? '',
     60_000,
   );
-  const { busy, error, run } = useAction();
+  const { busy, error, run, setError } = useAction();
   const [editor, setEditor] = useState<ContactDraft | null>(null);
   const [removing, setRemoving] = useState<string | null>(null);
   const [note, setNote] = useState('');
@@ -63,14 +63,21 @@ export function TrustedContacts({ api }: { api: ApiClient }) {
       try {
         await api.request(pathOf(id), 'DELETE');
       } catch (failure) {
-        // Only the answer may have been lost: the list tells.
         const contacts = await list.refresh();
         if (!contacts || contacts.some((contact) => contact.id === id)) throw failure;
       }
-      setRemoving(null);
-      setEditor((draft) => (draft?.id === id ? null : draft));
-      setNote('Contact removed.');
+      removed(id);
     });
+  const removed = (id: string) => {
+    setRemoving(null);
+    setEditor((draft) => (draft?.id === id ? null : draft));
+    setNote('Contact removed.');
+  };
+  // Only the answer had been lost: the list tells, once the line is back.
+  if (removing && errorAt('removal') && list.data?.every(({ id }) => id !== removing)) {
+    setError('');
+    removed(removing);
+  }
 
   return (
     <TrustedContactsView

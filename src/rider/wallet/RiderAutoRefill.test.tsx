@@ -30,12 +30,12 @@ function setUp() {
   };
   const told = { onClose: jest.fn(), onConfirmed: jest.fn() };
   const store = autoRefillStore('u1', phone);
-  const open = () =>
-    render(<RiderAutoRefill visible owner="u1" {...told} port={port} store={store} />, {
-      wrapper: LayerHost,
-    });
+  const page = (visible: boolean) => (
+    <RiderAutoRefill visible={visible} owner="u1" {...told} port={port} store={store} />
+  );
+  const open = () => render(page(true), { wrapper: LayerHost });
   const saved = () => [...phone.disk.keys()].map((key) => key.replace('vuro.rider.refill.u1.v1.', ''));
-  return { phone, service, port, open, saved, ...told };
+  return { phone, service, port, open, page, saved, ...told };
 }
 
 const press = async (name: string, role = 'button') =>
@@ -164,6 +164,33 @@ test('discarded changes are gone from the phone, too', async () => {
   expect(onClose).not.toHaveBeenCalled();
   await press('Discard changes');
   expect([saved(), onClose.mock.calls.length]).toEqual([[], 1]);
+});
+
+test('the page can be left also when the phone can’t delete the draft', async () => {
+  const { phone, open, onClose } = setUp();
+  await open();
+  await press('Auto-refill Off', 'radio');
+  phone.full = true;
+  await press('Back to Wallet');
+  await press('Discard changes');
+  expect(onClose).toHaveBeenCalledTimes(1);
+});
+
+test('a change that is refused while its page is closed keeps what the rider had entered', async () => {
+  const { port, open, page } = setUp();
+  let refuse = () => {};
+  port.save = ({ owner, requestId }) =>
+    new Promise((done) => {
+      refuse = () => done({ owner, requestId, refused: true });
+    });
+  await open();
+  await press('Refill amount R500');
+  await userEvent.press(consent());
+  await press('Update settings');
+  await screen.rerender(page(false));
+  await act(async () => refuse());
+  await screen.rerender(page(true));
+  await seen(/add R500 using Visa/);
 });
 
 test('a form that can’t be read closes the page only until the wallet is opened again', async () => {

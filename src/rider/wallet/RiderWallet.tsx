@@ -59,7 +59,14 @@ export function RiderWallet({ api, owner, onHome, onActivity, notice, reader, ..
   };
   const act = (action: WalletAction, card?: WalletCard) =>
     opens[action] ? setFlow(action) : setInfo(walletInformation(action, card));
-  const flowProps = (action: WalletAction) => ({ visible: flow === action, onClose: () => setFlow(null) });
+  const flowProps = (action: WalletAction) => ({
+    visible: flow === action,
+    onClose() {
+      setFlow(null);
+      // Whatever was begun there may have changed something, confirmed or not.
+      refresh();
+    },
+  });
   return (
     <>
       <RiderWalletHomeView
@@ -92,12 +99,7 @@ export function RiderWallet({ api, owner, onHome, onActivity, notice, reader, ..
         onConfirmed={refresh}
       />
       <RiderCardManagement
-        visible={flow === 'cards'}
-        onClose={() => {
-          setFlow(null);
-          // Some may be gone though the removal isn't confirmed.
-          refresh();
-        }}
+        {...flowProps('cards')}
         owner={owner}
         port={cards}
         store={given.cardManagementStore}

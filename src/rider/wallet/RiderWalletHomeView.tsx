@@ -19,6 +19,8 @@ import type { WalletSnapshot } from './walletSnapshot';
 export type WalletHomeProps = MonthProps & {
   snapshot: WalletSnapshot;
   refreshing: boolean;
+  /** The rider pulled the page down, and waits for it. */
+  pulled: boolean;
   canRefresh: boolean;
   notice?: ReactNode;
   /** Who pays for new rides. */
@@ -27,6 +29,7 @@ export type WalletHomeProps = MonthProps & {
   profileSelectionKnown?: boolean;
   onAction: OnWalletAction;
   onRetry: () => void;
+  onPull: () => void;
   onActivity: () => void;
 };
 
@@ -44,7 +47,11 @@ export function RiderWalletHomeView(props: WalletHomeProps) {
         contentContainerStyle={{ padding: space.l, paddingBottom: space.xxl, gap: space.l }}
         refreshControl={
           props.canRefresh ? (
-            <RefreshControl refreshing={refreshing} onRefresh={onRetry} tintColor={walletColours.blue} />
+            <RefreshControl
+              refreshing={props.pulled}
+              onRefresh={props.onPull}
+              tintColor={walletColours.blue}
+            />
           ) : undefined
         }
       >
@@ -121,7 +128,9 @@ function PaymentMethods({ cards, state, onAction }: MethodsProps) {
             key={card.id}
             title={`•••• ${card.last4}`}
             label={spokenCard(card)}
-            accessory={card.isDefault ? <Pill text="Default" /> : null}
+            accessory={
+              card.isDefault || card.expired ? <Pill text={card.expired ? 'Expired' : 'Default'} /> : null
+            }
             onPress={() => onAction('card', card)}
           >
             <WalletCardPicture brand={card.brand} />

@@ -24,6 +24,9 @@ export function rebased(
   next: AutoRefillSetup,
 ): RefillEdit | null {
   if (!edit || sameAutoRefillDraft(edit.draft, draftFromAutoRefill(before))) return null;
+  // Settings that hold by now are no change any more; drafts never keep their consent.
+  const now = draftFromAutoRefill(next);
+  if (!edit.draft.consent && sameAutoRefillDraft({ ...edit.draft, consent: now.consent }, now)) return null;
   const revision = next.settings?.revision ?? null;
   const outdated = revision !== edit.revision;
   const holds = !outdated && next.terms?.version === before.terms?.version;

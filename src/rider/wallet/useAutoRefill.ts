@@ -73,7 +73,6 @@ export function useAutoRefill({ owner, visible, onClose, onConfirmed, port, stor
     pending: () => saved.pending(),
     async savePending(command: AutoRefillCommand | null) {
       if (command) await drafts.last();
-      else await saved.saveDraft(null);
       await saved.savePending(command);
     },
   };
@@ -91,6 +90,7 @@ export function useAutoRefill({ owner, visible, onClose, onConfirmed, port, stor
       const { data, state } = settings.get();
       settings.put({ ...data, settings: answer.settings }, state);
       setEdit(null);
+      void forgetDraft();
       setOutcome('saved');
       onConfirmed();
       // The cards, limits and terms may not be known yet, and a read that began before the change is out of date.
@@ -103,6 +103,9 @@ export function useAutoRefill({ owner, visible, onClose, onConfirmed, port, stor
   const blocked = fault !== null || change.blocked;
   const ready = restored && change.restored;
   const hasPort = Boolean(port);
+
+  /** A draft that stays on a phone which can't delete it only comes back with the next opening. */
+  const forgetDraft = () => drafts.write(() => saved.saveDraft(null)).catch(() => undefined);
 
   function read() {
     if (blocked) return;
@@ -220,12 +223,7 @@ export function useAutoRefill({ owner, visible, onClose, onConfirmed, port, stor
     onStatus: () => void change.check(),
     onRetry: read,
     async onDiscard() {
-      try {
-        await drafts.write(() => saved.saveDraft(null));
-      } catch {
-        setMessage('Your draft could not be discarded safely. Keep editing and try again.');
-        return;
-      }
+      await forgetDraft();
       setEdit(null);
       setOutcome(null);
       setMessage('');

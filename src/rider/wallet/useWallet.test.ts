@@ -16,6 +16,7 @@ test('a late answer never shows one month’s wallet under another', async () =>
     return new Promise<WalletSnapshot>((resolve) => answers.push(resolve));
   };
   const { result } = await renderHook(() => useWallet({ owner: 'u1', reader }));
+  expect(result.current).toMatchObject({ refreshing: true, pulled: false });
   await act(async () => result.current.setMonth('2026-12'));
   expect(asked).toEqual([walletMonthKey(), '2026-12']);
   await act(async () => answers[0]?.(wallet));

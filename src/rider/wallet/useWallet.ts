@@ -20,23 +20,26 @@ type Source = { api?: ApiClient; owner: string; reader?: WalletReader };
 export function useWallet({ api, owner, reader }: Source) {
   const [month, setMonth] = useState(() => walletMonthKey());
   const [wallet] = useState(createWallet);
-  const { snapshot, refreshing } = useSyncExternalStore(wallet.subscribe, wallet.get);
+  const { snapshot, refreshing, pulled } = useSyncExternalStore(wallet.subscribe, wallet.get);
   const read = reader ?? (api && createRiderWalletReader(api, owner));
 
-  const refresh = () => void (read && wallet.refresh(read, month));
+  const refresh = (pulled = false) => void (read && wallet.refresh(read, month, pulled));
   const start = useEffectEvent(refresh);
   // biome-ignore lint/correctness/useExhaustiveDependencies: another wallet or month is read anew
   useEffect(() => start(), [api, owner, reader, month]);
   useEffect(() => wallet.close, [wallet]);
   // A ride may have ended meanwhile, and money come in.
-  useForeground(refresh);
+  useForeground(() => refresh());
 
   return {
     month,
     setMonth,
     snapshot,
     refreshing,
-    refresh,
+    /** The rider pulled the page down, and waits for it. */
+    pulled,
+    refresh: () => refresh(),
+    onPull: () => refresh(true),
     canRefresh: read !== undefined,
     /** The cards that are left: the others are off the list at once, even if the next read fails. */
     onRemoved(cards: WalletCard[]) {
@@ -47,22 +50,31 @@ export function useWallet({ api, owner, reader }: Source) {
 }
 
 function createWallet() {
-  const { get, set, subscribe } = createShared({ snapshot: unavailableWallet(), refreshing: false });
+  const { get, set, subscribe } = createShared({
+    snapshot: unavailableWallet(),
+    refreshing: false,
+    pulled: false,
+  });
   const newest = createNewest();
   return {
     get,
     subscribe,
     close: newest.drop,
     /** Of several reads under way only the newest counts. */
-    async refresh(read: WalletReader, month: string) {
+    async refresh(read: WalletReader, month: string, pulled: boolean) {
       const still = newest.begin();
-      set({ snapshot: walletPending(get().snapshot, month), refreshing: true });
+      set({
+        snapshot: walletPending(get().snapshot, month),
+        refreshing: true,
+        pulled: pulled || get().pulled,
+      });
       const next = await read(month).catch(() => null);
       const { snapshot } = get();
       if (still())
         set({
           snapshot: next ? walletRead(snapshot, next, month) : walletReadFailed(snapshot, month),
           refreshing: false,
+          pulled: false,
         });
     },
     takeCards(data: WalletCard[]) {

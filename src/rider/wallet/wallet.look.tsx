@@ -32,7 +32,7 @@ const full: WalletSnapshot = {
       { id: 'a', brand: 'VISA', last4: '4242', isDefault: true },
       { id: 'b', brand: 'MASTERCARD', last4: '4444', isDefault: false },
       { id: 'c', brand: 'AMEX', last4: '0005', isDefault: false },
-      { id: 'd', brand: 'OTHER', last4: '1117', isDefault: false },
+      { id: 'd', brand: 'OTHER', last4: '1117', isDefault: false, expired: true },
     ],
   },
   autoRefill: { state: 'ready', data: { enabled: true } },
@@ -56,6 +56,8 @@ const today: WalletSnapshot = {
 const home = (snapshot: WalletSnapshot, more: Partial<WalletHomeProps> = {}) => (
   <RiderWalletHomeView
     snapshot={snapshot}
+    pulled={false}
+    onPull={() => undefined}
     month="2027-01"
     currentMonth="2027-01"
     refreshing={false}
