@@ -10,6 +10,7 @@ import {
   askSignOut,
   changeTab,
   managePlaces,
+  openGuides,
   openMenu,
   openNotifications,
   openProfile,
@@ -114,6 +115,7 @@ function Driver({ root }: { root: Root }) {
       homeHeader={homeHeader(root)}
       phase7Navigation={state.phase7Navigation}
       onSafety={onSafety}
+      onGuides={() => change(openGuides)}
       onHomeImmersiveChange={(homeImmersive) => change({ homeImmersive })}
     />
   );

@@ -52,9 +52,9 @@ const isPhoto = ({ mimeType, fileName }: LocalFile) =>
  * A smaller JPEG in place of a photo in the cache. It is shrunk while it is read, so that it never lies in memory at
  * its full size, and loses what the camera wrote into it, such as where it was taken.
  */
-export async function shrinkPhoto(uri: string, fileName: string): Promise<LocalFile> {
+export async function shrinkPhoto(uri: string, fileName: string, longest = longestPage): Promise<LocalFile> {
   const { ImageManipulator, SaveFormat } = await import('expo-image-manipulator');
-  const work = ImageManipulator.manipulate(uri, { maxWidth: longestPage, maxHeight: longestPage });
+  const work = ImageManipulator.manipulate(uri, { maxWidth: longest, maxHeight: longest });
   try {
     const image = await work.renderAsync();
     const saved = await image

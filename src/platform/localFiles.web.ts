@@ -22,10 +22,10 @@ const choose = (accept: string) =>
     input.click();
   });
 
-export async function shrinkPhoto(uri: string, fileName: string): Promise<LocalFile> {
+export async function shrinkPhoto(uri: string, fileName: string, longest = longestPage): Promise<LocalFile> {
   try {
     const photo = await createImageBitmap(await (await fetch(uri)).blob());
-    const scale = Math.min(1, longestPage / Math.max(photo.width, photo.height));
+    const scale = Math.min(1, longest / Math.max(photo.width, photo.height));
     const canvas = new OffscreenCanvas(Math.round(photo.width * scale), Math.round(photo.height * scale));
     canvas.getContext('2d')?.drawImage(photo, 0, 0, canvas.width, canvas.height);
     photo.close();

@@ -47,6 +47,7 @@ function App({ api, phone }: { api: ApiClient; phone: Partial<Phone> }) {
         onTab={setTab}
         homeHeader={null}
         onSafety={() => undefined}
+        onGuides={() => undefined}
         phase7Navigation={navigation}
         onHomeImmersiveChange={() => undefined}
       />

@@ -44,6 +44,7 @@ type Props = {
   onTab: (tab: Tab) => void;
   homeHeader: ReactNode;
   onSafety: () => void;
+  onGuides: () => void;
   phase7Navigation: Phase7Navigation | null;
   /** The map or a trip fills the screen. */
   onHomeImmersiveChange: (immersive: boolean) => void;
@@ -201,7 +202,17 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
       )}
       {page('money', <DriverEarningsExperience />)}
       {page('inbox', <DriverInboxScreen />)}
-      {page('help', <DriverHelpScreen />)}
+      <Shown late when={tab === 'help' && past?.tab !== 'help'}>
+        <DriverHelpScreen
+          api={api}
+          header={homeHeader}
+          onSafety={onSafety}
+          onEarnings={() => onTab('money')}
+          onTrips={() => onTab('history')}
+          onOpenTrip={trips.openPast}
+          onGuides={app.onGuides}
+        />
+      </Shown>
       {onRide && !rideInSight ? (
         <WayToRide
           onPress={() => {

@@ -1,14 +1,114 @@
-import { Linking } from 'react-native';
-import { supportEmail } from '../../core/support';
-import { Empty } from '../../ui/Empty';
-import { Button } from '../../ui/kits/riderKit';
+import {
+  type ComponentType,
+  type ReactNode,
+  useEffect,
+  useEffectEvent,
+  useState,
+  useSyncExternalStore,
+} from 'react';
+import { readAnswer } from '../../core/answers';
+import type { ApiClient } from '../../core/apiClient';
+import { jobPageSchema } from '../../core/jobPage';
+import { usePolling } from '../../core/usePolling';
+import { useBack } from '../../ui/layers/useBack';
+import { readCases } from './driverCase';
+import { createDriverHelp, type HelpPage } from './driverHelp';
+import { HelpCaseList, HelpCreated, HelpDetails } from './HelpCases';
+import { HelpDashboard } from './HelpDashboard';
+import { HelpContact, HelpSelect } from './HelpReport';
+import { isClosed, listPath, mergeCases } from './helpCases';
+import type { CaseKind } from './helpCategories';
+import type { HelpViewProps } from './helpView';
 
-export const DriverHelpScreen = () => (
-  <Empty icon="help" title="How can we help?" text={`Write to us at ${supportEmail}.`}>
-    <Button
-      title="Write an email"
-      secondary
-      onPress={() => void Linking.openURL(`mailto:${supportEmail}`).catch(() => undefined)}
+type Props = Pick<HelpViewProps, 'onSafety' | 'onEarnings' | 'onTrips' | 'onOpenTrip' | 'onGuides'> & {
+  api: ApiClient;
+  header?: ReactNode;
+  /** Help with a trip, asked for on its own page; each time with another key. */
+  initialContact?: { topic: string; jobId: string; key: number } | null;
+  onContactOpened?: () => void;
+  /** A case that another page leads to. */
+  initialCaseId?: string | null;
+  initialCaseKind?: CaseKind;
+  onCaseOpened?: () => void;
+};
+
+const pages: Record<HelpPage, ComponentType<HelpViewProps>> = {
+  dashboard: HelpDashboard,
+  select: HelpSelect,
+  contact: HelpContact,
+  created: HelpCreated,
+  cases: HelpCaseList,
+  details: HelpDetails,
+};
+
+/** Where drivers report what went wrong, and follow what becomes of it. It keeps its page while another tab shows. */
+export function DriverHelpScreen({ api, header, ...host }: Props) {
+  const owner = api.session?.user.id ?? '';
+  const read = async (kind: CaseKind) => readCases(await api.request(listPath[kind]));
+  const requests = usePolling(() => read('HELP_CASE'), owner, 45_000);
+  const safety = usePolling(() => read('SAFETY_CASE'), owner, 60_000);
+  const trips = usePolling(
+    async () => readAnswer(jobPageSchema, await api.request('/v1/driver/jobs?scope=recent&limit=25')).jobs,
+    owner,
+    90_000,
+  );
+  const [help] = useState(() =>
+    createDriverHelp(api, () => Promise.all([requests.refresh(), safety.refresh()])),
+  );
+  const state = useSyncExternalStore(help.subscribe, help.get);
+
+  const { initialContact, initialCaseId, initialCaseKind } = host;
+  const takeContact = useEffectEvent(() => {
+    if (!initialContact) return;
+    help.takeContact(initialContact);
+    host.onContactOpened?.();
+  });
+  const contactKey = initialContact?.key;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: asked for again, it is taken again.
+  useEffect(() => takeContact(), [contactKey]);
+  const takeCase = useEffectEvent(() => {
+    if (!initialCaseId) return;
+    void help.openCase(initialCaseId, initialCaseKind);
+    host.onCaseOpened?.();
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the same for a case.
+  useEffect(() => takeCase(), [initialCaseId, initialCaseKind]);
+
+  useBack(() => {
+    if (state.page === 'dashboard') return false;
+    help.back();
+    return true;
+  });
+
+  const merged = mergeCases(requests.data, safety.data);
+  const Page = pages[state.page];
+  return (
+    <Page
+      // The question whether to file the case stands at the top.
+      key={`${state.page} ${state.confirming}`}
+      {...host}
+      state={state}
+      change={help.change}
+      frame={{ header, onBack: help.back, busy: state.busy, error: state.error, notice: state.notice }}
+      trips={{ jobs: trips.data ?? [], loading: trips.loading, failed: trips.error !== '' }}
+      cases={{
+        open: merged.filter(({ status }) => !isClosed(status)),
+        closed: merged.filter(({ status }) => isClosed(status)),
+        loading: requests.loading,
+        error: requests.error || safety.error,
+      }}
+      onCases={() => {
+        help.change({ page: 'cases' });
+        void requests.refresh();
+      }}
+      onRefreshCases={() => {
+        void requests.refresh();
+        void safety.refresh();
+      }}
+      onOpenCase={(id, kind) => void help.openCase(id, kind)}
+      onPickImage={() => void help.pickImage()}
+      onSubmit={() => void help.submit()}
+      onReply={() => void help.sendReply()}
     />
-  </Empty>
-);
+  );
+}

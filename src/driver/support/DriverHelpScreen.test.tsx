@@ -1,0 +1,60 @@
+import { fireEvent, render, screen } from '@testing-library/react-native';
+import { AppState } from 'react-native';
+import { fakeBackend } from '../../core/fakeBackend';
+import { LayerHost } from '../../ui/layers/LayerHost';
+import { DriverHelpScreen } from './DriverHelpScreen';
+
+AppState.currentState = 'active';
+
+const help = '/v1/driver/next/help/requests';
+const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+
+async function open(props: Partial<Parameters<typeof DriverHelpScreen>[0]>, answers = {}) {
+  const { api } = fakeBackend({
+    [`GET ${help}`]: { cases: [] },
+    'GET /v1/driver/support/cases': { cases: [] },
+    'GET /v1/driver/jobs': { jobs: [] },
+    ...answers,
+  });
+  const act = jest.fn();
+  const ways = { onSafety: act, onEarnings: act, onTrips: act, onOpenTrip: act, onGuides: act };
+  await render(
+    <LayerHost>
+      <DriverHelpScreen api={api} {...ways} {...props} />
+    </LayerHost>,
+  );
+  return act;
+}
+
+test('help asked for on an old trip’s page is about that trip, to the last question', async () => {
+  const taken = jest.fn();
+  await open({
+    initialContact: { topic: 'EARNINGS_PAYOUTS', jobId: 'old-trip', key: 1 },
+    onContactOpened: taken,
+  });
+  expect(taken).toHaveBeenCalledTimes(1);
+  expect(screen.getByText('Fare Review Details')).toBeVisible();
+  await fireEvent.changeText(screen.getByLabelText('Describe your problem'), 'Too little');
+  await press('Continue to Support');
+  await press('Create Support Case');
+  expect(screen.getAllByText(/old-trip/)).toHaveLength(2);
+});
+
+test('a case that a message leads to opens, and back leads to the others', async () => {
+  const about = { case: { id: 'c1', status: 'CLOSED' }, messages: [{ id: 'm', body: 'Solved' }] };
+  await open({ initialCaseId: 'c1' }, { [`GET ${help}/c1`]: about, [`GET ${help}`]: 503 });
+  expect(await screen.findByText('Solved')).toBeVisible();
+  expect(screen.queryByLabelText('Reply to support case')).toBeNull();
+  await press('Back to Support');
+  expect(screen.getByText('My Support Cases')).toBeVisible();
+  // Nobody may take a list that didn't come for an empty one, and file the case again.
+  expect(screen.queryByText('No Open Cases')).toBeNull();
+});
+
+test('whoever is in danger comes to the emergency page first', async () => {
+  const act = await open({});
+  await press('Open Safety / SOS');
+  await press('Safety Concern');
+  await press('Open Safety / SOS');
+  expect(act).toHaveBeenCalledTimes(2);
+});

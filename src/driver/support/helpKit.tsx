@@ -1,0 +1,71 @@
+import type { ReactNode } from 'react';
+import { ActivityIndicator, View } from 'react-native';
+import { Field, type FieldProps } from '../../ui/base/Field';
+import { Notice } from '../../ui/base/Notice';
+import { ToneProvider, Txt } from '../../ui/base/Txt';
+import { shared, space, tones } from '../../ui/base/tokens';
+import { FootedPage } from '../../ui/FootedPage';
+import { Button } from '../../ui/kits/riderKit';
+import { TextLink } from '../../ui/TextLink';
+
+type Props = {
+  header?: ReactNode;
+  title: string;
+  text?: string;
+  /** Absent on the tab's first page. */
+  onBack?: () => void;
+  busy: boolean;
+  error: string;
+  notice: string;
+  /** What a thumb reaches. */
+  footer?: ReactNode;
+  children: ReactNode;
+};
+
+/** A page of the help tab. What was done and what failed stands above its buttons, in sight wherever it is scrolled. */
+export const HelpFrame = ({ header, title, text, onBack, busy, error, notice, footer, children }: Props) => (
+  <ToneProvider value={tones.driver}>
+    <FootedPage
+      top={header}
+      fill={shared.page}
+      footer={
+        busy || error || notice || footer ? (
+          <>
+            <Notice text={notice} />
+            <Notice mood="bad" text={error} />
+            {busy ? <ActivityIndicator aria-label="Working" color={tones.driver.accent} /> : null}
+            {footer}
+          </>
+        ) : null
+      }
+    >
+      {onBack ? (
+        <View style={{ alignItems: 'flex-start', marginBottom: -space.s }}>
+          <TextLink title="‹ Back" label="Back to Support" onPress={onBack} />
+        </View>
+      ) : null}
+      <View style={{ gap: space.xs }}>
+        <Txt as="title" header>
+          {title}
+        </Txt>
+        {text ? <Txt muted>{text}</Txt> : null}
+      </View>
+      {children}
+    </FootedPage>
+  </ToneProvider>
+);
+
+/** Comes first wherever somebody may be in danger. */
+export const SafetyButton = ({ onPress }: { onPress: () => void }) => (
+  <Button title="Open Safety / SOS" danger onPress={onPress} />
+);
+
+export const LongField = (field: FieldProps) => (
+  <Field multiline {...field} style={{ minHeight: 96, paddingVertical: 13, textAlignVertical: 'top' }} />
+);
+
+export const Heading = ({ children }: { children: string }) => (
+  <Txt as="heading" header>
+    {children}
+  </Txt>
+);
