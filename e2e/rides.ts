@@ -12,7 +12,7 @@ type Answer = any;
 export type Ride = {
   id: string;
   rider: Person;
-  driver: Person;
+  driver: Person & { password: string };
   step: (name: string, data?: object) => Promise<Answer>;
 };
 
@@ -48,7 +48,7 @@ export const test = base.extend<{ ride: Ride }>({
     const { challenge_token } = await start.json();
     const { code } = await mail(email);
     const login = await request.post('/v1/auth/driver/login/verify', { data: { challenge_token, code } });
-    const driver = person(request, await login.json());
+    const driver = { ...person(request, await login.json()), password };
 
     const { quote } = await rider.call('/v1/quotes', { ...way, vehicle_tier_code: 'ECONOMY' });
     const { job } = await rider.call('/v1/jobs', { quote_id: quote.id, payment_method: 'CASH' });

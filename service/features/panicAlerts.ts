@@ -19,11 +19,16 @@ export const routes = [
     return { incident: newest ? shown(newest) : null };
   }),
   forDrivers('POST', path, ({ user, json }) => {
-    const about = requested(user, path, json, () => {
-      const { location } = read(Alert, json, 'INVALID_LOCATION');
-      const alert = { location, accidental_at: null };
-      return openCase(user, 'PANIC_ALERT', { topic: 'PANIC', job_id: rideOf(user)?.id ?? null, alert });
-    });
+    const { location } = read(Alert, json, 'INVALID_LOCATION');
+    // The phone repeats it until it knows that it has arrived, each time from where it is by then.
+    const about = requested(user, path, { request_id: json.request_id }, () =>
+      openCase(user, 'PANIC_ALERT', {
+        topic: 'PANIC',
+        job_id: rideOf(user)?.id ?? null,
+        alert: { location, accidental_at: null },
+      }),
+    );
+    if (location && about.alert) about.alert.location = location;
     return { incident: shown(about) };
   }),
   forDrivers('POST', `${path}/:id/accidental`, ({ user, params }) => {

@@ -43,24 +43,27 @@ export function Overlays({ root }: { root: Root }) {
             </PageBoundary>
           ) : null}
           <LogOutDialog root={root} />
-          <PageBoundary
-            instead={
-              <Layer level="emergency" open={state.emergencyVisible} label="Emergency" onClose={closeHelp}>
-                <View style={{ padding: space.l }}>
-                  <FaultExit level="emergency" onClose={closeHelp} />
-                </View>
-              </Layer>
-            }
-          >
-            <DriverEmergencyScreen
-              api={api}
-              visible={state.emergencyVisible}
-              onClose={closeHelp}
-              onAddContact={() => change(addEmergencyContact)}
-            />
-          </PageBoundary>
           <DriverOfflineScreen api={api} active={verified && !introShowing} riding={riding} />
         </>
+      ) : null}
+      {/* Whoever asked for help keeps it, also when the session ends meanwhile. */}
+      {role === 'driver' && (session || state.emergencyVisible) ? (
+        <PageBoundary
+          instead={
+            <Layer level="emergency" open={state.emergencyVisible} label="Emergency" onClose={closeHelp}>
+              <View style={{ padding: space.l }}>
+                <FaultExit level="emergency" onClose={closeHelp} />
+              </View>
+            </Layer>
+          }
+        >
+          <DriverEmergencyScreen
+            api={api}
+            visible={state.emergencyVisible}
+            onClose={closeHelp}
+            onAddContact={() => change(addEmergencyContact)}
+          />
+        </PageBoundary>
       ) : null}
       {introShowing ? <LaunchIntro role={role} onDone={() => change({ introShowing: false })} /> : null}
       {role === 'rider' && session ? <RideSafety key={session.user.id} userId={session.user.id} /> : null}

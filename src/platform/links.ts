@@ -1,14 +1,16 @@
-import { Linking } from 'react-native';
+import { Linking, Platform } from 'react-native';
 
 /** Whether a number is whole, in its international form. */
 export const callable = (number: string | null | undefined) => /^\+[1-9]\d{7,14}$/.test(number ?? '');
+
+const digitsOf = (number: string) => number.replaceAll(/[^+\d]/g, '');
 
 /**
  * Opens the dialler with the number in it. Some phones report a failure when the person merely cancelled, so its
  * text doesn't claim one.
  */
 export async function call(number: string): Promise<void> {
-  const digits = number.replaceAll(/[^+\d]/g, '');
+  const digits = digitsOf(number);
   try {
     await Linking.openURL(`tel:${digits}`);
   } catch {
@@ -19,6 +21,18 @@ export async function call(number: string): Promise<void> {
 /** Dials at once, whatever else is going on; `tell` hears of a dialler that may not have opened. */
 export const callHelp = (tell: (text: string) => void) =>
   void call('112').catch(({ message }) => tell(message));
+
+/** Prepares a text message in the phone's own app, which sends it without the internet too. */
+export const writeMessage = (number: string, text: string): Promise<unknown> =>
+  // iPhones leave the text out after a question mark.
+  Linking.openURL(
+    `sms:${digitsOf(number)}${Platform.OS === 'ios' ? '&' : '?'}body=${encodeURIComponent(text)}`,
+  );
+
+export const writeEmail = (address: string, subject: string, text: string): Promise<unknown> =>
+  Linking.openURL(
+    `mailto:${encodeURIComponent(address)}?subject=${encodeURIComponent(subject)}&body=${encodeURIComponent(text)}`,
+  );
 
 type Place = { lat: number; lng: number };
 

@@ -22,8 +22,23 @@ export type PhoneAddress = {
 
 type Point = { lat: number; lng: number };
 
-export async function readPosition(): Promise<PhonePosition> {
-  const { coords, timestamp } = await Location.getCurrentPositionAsync({ accuracy: Location.Accuracy.High });
+/** `quietly` spares people Android's question whether it may look more closely. */
+export async function readPosition(quietly = false): Promise<PhonePosition> {
+  return positionOf(
+    await Location.getCurrentPositionAsync({
+      accuracy: Location.Accuracy.High,
+      mayShowUserSettingsDialog: !quietly,
+    }),
+  );
+}
+
+/** Where the phone was found last, at once and without a question; null if it was too long ago or too rough. */
+export async function lastPosition(maxAge: number, requiredAccuracy: number): Promise<PhonePosition | null> {
+  const found = await Location.getLastKnownPositionAsync({ maxAge, requiredAccuracy });
+  return found && positionOf(found);
+}
+
+function positionOf({ coords, timestamp }: Location.LocationObject): PhonePosition {
   const { latitude: lat, longitude: lng, accuracy, heading, speed } = coords;
   return { lat, lng, accuracy, heading, speed, takenAt: timestamp };
 }

@@ -1,4 +1,5 @@
 import type { PhoneAddress, PhonePosition } from './location';
+import { readPermission } from './permissions';
 
 export type { PhoneAddress, PhonePosition };
 
@@ -8,7 +9,7 @@ const denied = 1;
 const churchSquare = { lat: -25.7463, lng: 28.1881 };
 
 /** The local service knows streets around Pretoria only: a desk elsewhere, or one without a position, moves there. */
-export async function readPosition(): Promise<PhonePosition> {
+export async function readPosition(_quietly?: boolean): Promise<PhonePosition> {
   const driven = await readDrivenPosition().catch(() => null);
   if (driven) return driven;
   const { coords } = await ask().catch((error: GeolocationPositionError) => {
@@ -18,6 +19,11 @@ export async function readPosition(): Promise<PhonePosition> {
   const { latitude: lat, longitude: lng, accuracy, heading, speed } = coords;
   const far = Math.hypot(lat - churchSquare.lat, lng - churchSquare.lng) > 1;
   return { ...(far ? churchSquare : { lat, lng }), accuracy, heading, speed, takenAt: Date.now() };
+}
+
+/** Browsers keep none, but look quickly; whoever hasn't allowed that is not asked now. */
+export async function lastPosition(_maxAge: number, _accuracy: number): Promise<PhonePosition | null> {
+  return (await readPermission('location')).status === 'granted' ? readPosition() : null;
 }
 
 /** A driver at a desk sits in a car that the local service drives. */

@@ -1,32 +1,33 @@
-import { useState } from 'react';
-import { Linking } from 'react-native';
+import { useEffect, useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
-import { Empty } from '../../ui/Empty';
-import { Button, ErrorNotice } from '../../ui/kits/riderKit';
 import { Layer } from '../../ui/layers/Layer';
-import { Scroll } from '../../ui/Scroll';
+import { EmergencyPages } from './EmergencyPages';
+import { readHelpContacts } from './helpContacts';
+import { createPanicAlert } from './panicAlert';
+import { createWhereabouts } from './whereabouts';
 
 type Props = { api: ApiClient; visible: boolean; onClose: () => void; onAddContact: () => void };
 
-export function DriverEmergencyScreen({ visible, onClose, onAddContact }: Props) {
-  const [error, setError] = useState('');
-  const call = () =>
-    void Linking.openURL('tel:112').catch(() =>
-      setError('Could not open your dialler. Call emergency services directly from your phone.'),
-    );
+/**
+ * A driver's way to help. Everything on it is in the first script and comes without a motion: it stands with the
+ * frame after the tap that asks for it.
+ */
+export function DriverEmergencyScreen({ api, visible, onClose, onAddContact }: Props) {
+  const [place] = useState(createWhereabouts);
+  // An alert outlives its page.
+  const [panic] = useState(() => createPanicAlert(api, place));
+  useEffect(() => panic.end, [panic]);
+
+  // Remembered, since the session may end while help is still needed.
+  const [userId] = useState(() => api.session?.user.id ?? '');
+  // Read at every start, so that the phone has them on the day without a line.
+  useEffect(() => {
+    readHelpContacts(api).catch(() => undefined);
+  }, [api]);
+
   return (
-    <Layer level="emergency" open={visible} label="Emergency" onClose={onClose}>
-      <Scroll contentContainerStyle={{ padding: 16, gap: 12 }}>
-        <Empty
-          icon="alert"
-          title="Choose how to get help"
-          text="In immediate danger, call emergency services first."
-        />
-        <ErrorNotice message={error} />
-        <Button title="Call Emergency Services" danger onPress={call} />
-        <Button title="Add Trusted Contact" secondary onPress={onAddContact} />
-        <Button title="Back" secondary onPress={onClose} />
-      </Scroll>
+    <Layer level="emergency" kind="plain" open={visible} label="Emergency" onClose={onClose}>
+      <EmergencyPages {...{ api, userId, place, panic, onClose, onAddContact }} />
     </Layer>
   );
 }

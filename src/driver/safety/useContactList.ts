@@ -1,7 +1,14 @@
 import { useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import { usePolling, usePollValue } from '../../core/usePolling';
-import { type ContactKind, contactPaths, readContacts, type SafetyContact } from './safetyContacts';
+import { keepHelpContacts } from './helpContacts';
+import {
+  activeTrustedContacts,
+  type ContactKind,
+  contactPaths,
+  readContacts,
+  type SafetyContact,
+} from './safetyContacts';
 
 export type ContactList = {
   /** Absent until the first list has arrived. */
@@ -16,9 +23,15 @@ export type ContactList = {
 };
 
 export function useContactList(api: ApiClient, kind: ContactKind): ContactList {
+  const user = api.session?.user.id ?? '';
   const poll = usePolling(
-    async () => readContacts[kind](await api.request(contactPaths[kind])),
-    api.session?.user.id ?? '',
+    async () => {
+      const answer = await api.request(contactPaths[kind]);
+      // The emergency page needs them when no answer comes.
+      if (kind === 'trusted') void keepHelpContacts(user, activeTrustedContacts(answer));
+      return readContacts[kind](answer);
+    },
+    user,
     60_000,
   );
   const [doubtedAt, setDoubtedAt] = useState(0);

@@ -1,0 +1,100 @@
+import { useSyncExternalStore } from 'react';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { Field } from '../../ui/base/Field';
+import { Notice } from '../../ui/base/Notice';
+import { Txt } from '../../ui/base/Txt';
+import { space } from '../../ui/base/tokens';
+import { DriverAction, VURO_BLUE } from '../../ui/kits/driverKit';
+import { Bubble, Talk } from '../../ui/Talk';
+import { TextLink } from '../../ui/TextLink';
+import type { createDriverCases } from '../support/driverCases';
+import { ActionRow } from './EmergencyPage';
+
+type Desk = ReturnType<typeof createDriverCases>;
+
+const failures = {
+  list: 'Safety Support is not available. For immediate danger, call emergency services.',
+  open: 'Could not load the conversation.',
+  send: 'Your message could not be confirmed as sent. Refresh this conversation before trying again.',
+};
+
+export function EmergencySupport({ desk }: { desk: Desk }) {
+  const state = useSyncExternalStore(desk.subscribe, desk.get);
+  return (
+    <EmergencySupportView
+      {...state}
+      onOpen={(id) => void desk.show(id)}
+      onNew={() => {
+        desk.startNew();
+        void desk.list();
+      }}
+      onDraft={desk.write}
+      onSend={() => void desk.send()}
+    />
+  );
+}
+
+type Props = ReturnType<Desk['get']> & {
+  onOpen: (id: string) => void;
+  onNew: () => void;
+  onDraft: (text: string) => void;
+  onSend: () => void;
+};
+
+export function EmergencySupportView({ cases, open, draft, reading, sending, failed, ...desk }: Props) {
+  const messages = open?.messages ?? [];
+  const busy = reading || sending;
+  return (
+    <>
+      <Talk entries={messages.map(({ id, author_role }) => ({ id, own: author_role === 'DRIVER' }))}>
+        <Txt muted>Messages are delivered to Vuro’s support queue. An agent may reply here.</Txt>
+        {busy ? <ActivityIndicator aria-label="Loading" color={VURO_BLUE} /> : null}
+        {open ? (
+          <>
+            <View role="log" aria-label="Messages" style={styles.log}>
+              {messages.map(({ id, author_role, body }) => {
+                const own = author_role === 'DRIVER';
+                return <Bubble key={id} own={own} author={own ? 'You' : 'Vuro Safety Support'} body={body} />;
+              })}
+            </View>
+            <TextLink title="Refresh conversation" icon="refresh" onPress={() => desk.onOpen(open.case.id)} />
+            <TextLink title="Start a new conversation" onPress={desk.onNew} />
+          </>
+        ) : (
+          cases.map(({ id, status }) => (
+            <ActionRow
+              key={id}
+              icon="message"
+              label={`Safety concern · ${status}`}
+              detail="Open conversation"
+              onPress={() => desk.onOpen(id)}
+            />
+          ))
+        )}
+      </Talk>
+      <View style={styles.foot}>
+        <Notice mood="bad" text={failed && failures[failed]} />
+        {open?.case.status === 'CLOSED' ? null : (
+          <>
+            <Field
+              label="Your support message"
+              placeholder="How can we help?"
+              multiline
+              maxLength={1000}
+              value={draft}
+              onChangeText={desk.onDraft}
+              style={styles.input}
+            />
+            <DriverAction title="Send message" disabled={busy || !draft.trim()} onPress={desk.onSend} />
+          </>
+        )}
+      </View>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  log: { gap: space.s },
+  foot: { gap: space.s, paddingHorizontal: space.l, paddingVertical: space.s },
+  input: { maxHeight: 96, paddingVertical: 13 },
+});

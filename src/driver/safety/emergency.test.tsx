@@ -1,0 +1,67 @@
+import { fireEvent, render, screen } from '@testing-library/react-native';
+import { Linking } from 'react-native';
+import { fakeBackend } from '../../core/fakeBackend';
+import { LayerHost } from '../../ui/layers/LayerHost';
+import { DriverEmergencyScreen } from './DriverEmergencyScreen';
+
+jest.mock('../../platform/location', () => ({
+  lastPosition: async () => ({ lat: -25.7, lng: 28.2, accuracy: 10, takenAt: Date.now() }),
+}));
+const link = jest.spyOn(Linking, 'openURL').mockResolvedValue();
+beforeEach(() => link.mockClear());
+
+const noLine = () => {
+  throw new Error('no line');
+};
+const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
+
+async function open(answers: Parameters<typeof fakeBackend>[0]) {
+  const { api } = fakeBackend(answers);
+  const props = { api, visible: true, onClose: jest.fn(), onAddContact: jest.fn() };
+  await render(<DriverEmergencyScreen {...props} />, { wrapper: LayerHost });
+}
+
+test('without a line the page says that nothing was sent, and 112 and the contacts of the last reading are there', async () => {
+  const thabo = { id: 'c1', contact_name: 'Thabo', phone: '+27 (82) 123-4567?x', email: null };
+  await open({
+    'GET /v1/me/trusted-contacts': { contacts: [thabo, { ...thabo, id: 'c2', is_active: false }] },
+  });
+  await screen.unmount();
+
+  await open({
+    'GET /v1/me/trusted-contacts': noLine,
+    'GET /v1/driver/duty': noLine,
+    'GET /v1/driver/safety/panic': noLine,
+    'POST /v1/driver/safety/panic': noLine,
+  });
+  for (const _ of [1, 2, 3]) await press(/^Panic button/);
+  expect(screen.getByText('Alert not delivered. Try again or call emergency services.')).toBeVisible();
+  await press('Call Emergency Services');
+  await press('Alert Trusted Contacts');
+  await press('Send SMS');
+  const message = [
+    'I need help. This is an emergency message from my VURO Driver app.',
+    'My recent location: https://maps.google.com/?q=-25.7,28.2',
+    'Please contact me.',
+  ];
+  expect(link.mock.calls).toEqual([
+    ['tel:112'],
+    [`sms:+27821234567?body=${encodeURIComponent(message.join('\n'))}`],
+  ]);
+  await press('Back');
+  expect(screen.getByText('Alert not delivered. Try again or call emergency services.')).toBeVisible();
+});
+
+test('an alert sent by mistake is reported once, and stays open', async () => {
+  const incident = { id: 'i1', status: 'OPEN' };
+  await open({
+    'GET /v1/driver/safety/panic': { incident },
+    'POST /v1/driver/safety/panic/i1/accidental': {
+      incident: { ...incident, accidental_at: '2027-01-01T10:00:00Z' },
+    },
+  });
+  expect(screen.queryByRole('button', { name: /^Panic button/ })).toBeNull();
+  await press('Sent by mistake?');
+  expect(screen.getByRole('button', { name: 'Accidental activation reported' })).toBeDisabled();
+  expect(screen.getByText('Alert received by Vuro')).toBeVisible();
+});

@@ -1,0 +1,41 @@
+import type { ApiClient } from '../../core/apiClient';
+import { readLocalValue, writeLocalValue } from '../../core/localStore';
+import type { TrustedContact } from '../../core/trustedContact';
+import { activeTrustedContacts, contactPaths } from './safetyContacts';
+
+/** Whom a driver can write to in an emergency. */
+export type HelpContact = Pick<TrustedContact, 'id' | 'contact_name' | 'phone' | 'email'>;
+
+const keyOf = (userId: string) => `vuro.driver.help-contacts.${userId}`;
+/** Some phones take no longer records. */
+const longest = 2000;
+
+/** The phone keeps them, for the moment in which there is no line. */
+export async function readHelpContacts(api: ApiClient): Promise<HelpContact[]> {
+  const userId = api.session?.user.id ?? '';
+  const contacts = activeTrustedContacts(await api.request(contactPaths.trusted));
+  void keepHelpContacts(userId, contacts);
+  return contacts;
+}
+
+export async function keepHelpContacts(userId: string, contacts: readonly HelpContact[]) {
+  const kept = contacts
+    .filter(({ phone, email }) => phone || email)
+    .map(({ id, contact_name, phone, email }) => ({ id, contact_name, phone, email }));
+  while (JSON.stringify(kept).length > longest) kept.pop();
+  try {
+    await writeLocalValue(keyOf(userId), JSON.stringify(kept));
+  } catch {
+    // The next reading tries again.
+  }
+}
+
+/** Those of the last reading. */
+export async function recallHelpContacts(userId: string): Promise<HelpContact[]> {
+  try {
+    const kept = JSON.parse((await readLocalValue(keyOf(userId))) ?? '[]');
+    return activeTrustedContacts({ contacts: kept });
+  } catch {
+    return [];
+  }
+}

@@ -1,0 +1,121 @@
+import { ApiError } from '../../core/apiError';
+import { createPanicAlert } from './panicAlert';
+
+jest.useFakeTimers();
+
+const pretoria = { lat: -25.7, lng: 28.2, recorded_at: '2027-01-01T10:00:00.000Z' };
+const alert = { id: 'i1', status: 'OPEN', location_shared: true, trip_shared: false, accidental_at: null };
+const lost = () => Promise.reject(new ApiError('CONNECTION_INTERRUPTED', 0, true));
+
+type Answer = () => object | Promise<object>;
+
+function setUp(current: object | null = null) {
+  const sent: { request_id: string; location: object | null }[] = [];
+  const backend: { post: Answer; get: Answer } = {
+    post: () => ({ incident: alert }),
+    get: () => ({ incident: current }),
+  };
+  const place = {
+    known: null as typeof pretoria | null,
+    look: async () => undefined,
+    forget: () => undefined,
+  };
+  const request = async (_: string, method = 'GET', body?: unknown) => {
+    if (method === 'GET') return backend.get();
+    sent.push(body as (typeof sent)[number]);
+    return backend.post();
+  };
+  const panic = createPanicAlert({ request } as never, { ...place, get: () => place.known });
+  const settle = (ms = 0) => jest.advanceTimersByTimeAsync(ms);
+  return { panic, sent, backend, place, settle, state: () => panic.get().state };
+}
+const tap = (panic: ReturnType<typeof setUp>['panic'], times: number) => {
+  for (let at = 0; at < times; at += 1) panic.tap();
+};
+
+test('the third of three taps in one moment sends one alert, with what is known then', async () => {
+  const { panic, sent, place, settle, state } = setUp();
+  // The look at earlier alerts never ends, and keeps nobody waiting.
+  void panic.open();
+  tap(panic, 2);
+  expect(sent).toEqual([]);
+  place.known = pretoria;
+  tap(panic, 3);
+  expect(sent).toEqual([{ request_id: expect.any(String), location: pretoria }]);
+  await settle();
+  expect(state()).toBe('received');
+  tap(panic, 3);
+  expect(sent).toHaveLength(1);
+});
+
+test('an alert that did not arrive goes out again under its id, by a tap and by itself, also behind a closed page', async () => {
+  const { panic, sent, backend, settle, state } = setUp();
+  await panic.open();
+  backend.post = lost;
+  backend.get = lost;
+  tap(panic, 3);
+  await settle();
+  expect(state()).toBe('failed');
+  tap(panic, 1);
+  await settle();
+  panic.close();
+  await settle(5000);
+  backend.post = () => ({ incident: alert });
+  await settle(5000);
+  expect(state()).toBe('received');
+  await settle(60_000);
+  expect(sent).toHaveLength(4);
+  expect(new Set(sent.map((each) => each.request_id)).size).toBe(1);
+});
+
+test('only its answer was lost: the backend has the alert', async () => {
+  const { panic, backend, settle, state } = setUp();
+  await panic.open();
+  backend.post = lost;
+  backend.get = () => ({ incident: alert });
+  tap(panic, 3);
+  await settle();
+  expect(state()).toBe('received');
+});
+
+test.each([
+  ['one that is over', { ...alert, status: 'RESOLVED' }],
+  ['a mistake', { ...alert, accidental_at: '2027-01-01T09:00:00Z' }],
+])('%s neither hides the button nor passes for a new alert', async (_, old) => {
+  const { panic, backend, settle, state } = setUp(old);
+  await panic.open();
+  expect(state()).toBe('idle');
+  backend.post = () => ({});
+  tap(panic, 3);
+  await settle();
+  expect(state()).toBe('failed');
+  panic.end();
+});
+
+test('an earlier try that fails late takes nothing back', async () => {
+  const { panic, backend, settle, state } = setUp();
+  await panic.open();
+  let fail = () => {};
+  backend.post = () =>
+    new Promise((_, reject) => {
+      fail = () => reject(new Error());
+    });
+  tap(panic, 3);
+  panic.close();
+  await panic.open();
+  backend.post = () => ({ incident: alert });
+  tap(panic, 3);
+  await settle();
+  fail();
+  await settle(20_000);
+  expect(state()).toBe('received');
+});
+
+test('once the alert is resolved, the button is there for the next one', async () => {
+  const { panic, backend, state } = setUp(alert);
+  await panic.open();
+  expect(state()).toBe('received');
+  backend.get = () => ({ incident: { ...alert, status: 'RESOLVED' } });
+  await panic.follow();
+  expect(state()).toBe('idle');
+});

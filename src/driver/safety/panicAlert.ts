@@ -1,0 +1,170 @@
+import * as v from 'valibot';
+import { flag, readAnswer, text } from '../../core/answers';
+import type { ApiClient } from '../../core/apiClient';
+import { createShared } from '../../core/bus';
+import { createNewest } from '../../core/useNewest';
+import { randomUUID } from '../../platform/crypto';
+import type { Whereabouts } from './whereabouts';
+
+const incidentSchema = v.looseObject({
+  id: v.pipe(v.string(), v.nonEmpty()),
+  status: text,
+  location_shared: flag,
+  trip_shared: flag,
+  /** Set once the driver has said that the alert was a mistake. */
+  accidental_at: text,
+});
+export type PanicIncident = v.InferOutput<typeof incidentSchema>;
+
+const raised = v.looseObject({ incident: incidentSchema });
+const current = v.looseObject({ incident: v.nullish(incidentSchema, null) });
+
+export type PanicState = {
+  state: 'idle' | 'sending' | 'received' | 'failed';
+  taps: number;
+  incident: PanicIncident | null;
+  message: string;
+};
+
+const path = '/v1/driver/safety/panic';
+const pause = 5000;
+/** For so long the app goes on trying by itself: an alert that comes later would lead to a place long left. */
+const longest = 600_000;
+/** A bad line often works at the next try, so the first ones are short; a slow one needs time. */
+const patience = (since: number) => 10_000 + Math.min(30_000, Date.now() - since);
+
+/**
+ * The panic button. With its third tap the alert goes out at once, and until it has arrived it goes out again and
+ * again under the same id, also once its page is closed: whoever is in danger may have to put the phone away.
+ */
+export function createPanicAlert(api: Pick<ApiClient, 'request'>, place: Whereabouts) {
+  const { get, set, subscribe } = createShared<PanicState>({
+    state: 'idle',
+    taps: 0,
+    incident: null,
+    message: '',
+  });
+  const change = (next: Partial<PanicState>) => set({ ...get(), ...next });
+  const sendings = createNewest();
+  let opening = 0;
+  let reporting = false;
+  let requestId: string | null = null;
+  let again: ReturnType<typeof setTimeout> | undefined;
+
+  /** An alert that is over, or was a mistake, says nothing about the danger now. */
+  const find = async (timeout?: number) => {
+    const { incident } = readAnswer(current, await api.request(path, 'GET', undefined, { timeout }));
+    return incident && incident.status !== 'RESOLVED' && !incident.accidental_at ? incident : null;
+  };
+
+  const send = async (id: string, timeout: number) => {
+    const alert = { request_id: id, location: place.get() };
+    try {
+      return readAnswer(raised, await api.request(path, 'POST', alert, { timeout })).incident;
+    } catch {
+      return find(timeout / 2).catch(() => null);
+    }
+  };
+
+  async function deliver(id: string, since: number) {
+    const still = sendings.begin();
+    clearTimeout(again);
+    const incident = await send(id, patience(since));
+    if (incident) {
+      // It has arrived, whichever try and whichever opening of the page it came from.
+      sendings.drop();
+      clearTimeout(again);
+      change({ state: 'received', incident, message: '' });
+    } else if (still()) {
+      if (get().state === 'sending') change({ state: 'failed' });
+      if (Date.now() - since < longest) again = setTimeout(() => void deliver(id, since), pause);
+    }
+  }
+
+  const raise = () => {
+    if (get().state === 'sending' || get().state === 'received') return;
+    change({ state: 'sending', message: '' });
+    requestId ??= randomUUID();
+    void deliver(requestId, Date.now());
+  };
+
+  const begin = () => {
+    requestId = null;
+    change({ state: 'idle', taps: 0, incident: null, message: '' });
+  };
+
+  return {
+    get,
+    subscribe,
+    raise,
+
+    async open() {
+      begin();
+      void place.look();
+      const mine = ++opening;
+      const found = await find().catch(() => undefined);
+      // Whoever taps already means this moment, whatever was before.
+      if (mine !== opening || get().state !== 'idle' || get().taps > 0) return;
+      if (found) change({ state: 'received', incident: found });
+      else if (found === undefined)
+        change({ message: 'Could not check earlier alerts. You can still call emergency services.' });
+    },
+    close() {
+      opening += 1;
+    },
+
+    tap() {
+      const { state, taps } = get();
+      if (state === 'failed') return raise();
+      if (state !== 'idle') return;
+      void place.look();
+      change({ taps: taps + 1 });
+      if (taps + 1 >= 3) raise();
+    },
+
+    /** Has somebody taken it by now? Once it is over, the button is there for the next. */
+    async follow() {
+      const before = get().incident;
+      const answer = await api.request(path).then(
+        (said) => readAnswer(current, said),
+        () => null,
+      );
+      const incident = answer?.incident;
+      if (!incident || get().state !== 'received' || get().incident !== before) return;
+      if (incident.status === 'RESOLVED') begin();
+      else change({ incident });
+    },
+
+    async reportMistake() {
+      const { incident } = get();
+      if (!incident || reporting) return;
+      reporting = true;
+      const mine = opening;
+      try {
+        const answer = await api.request(`${path}/${encodeURIComponent(incident.id)}/accidental`, 'POST', {});
+        const reported = readAnswer(raised, answer).incident;
+        if (mine === opening)
+          change({
+            incident: reported,
+            message:
+              'Vuro has received your accidental-activation report. The incident remains open until reviewed.',
+          });
+      } catch {
+        if (mine === opening)
+          change({ message: 'Could not report the mistake. Try again or contact Vuro Safety Support.' });
+      } finally {
+        reporting = false;
+      }
+    },
+
+    say: (message: string) => change({ message }),
+
+    /** Nobody is signed in any more who could be helped. */
+    end() {
+      opening += 1;
+      sendings.drop();
+      clearTimeout(again);
+    },
+  };
+}
+export type PanicAlert = ReturnType<typeof createPanicAlert>;

@@ -1,0 +1,67 @@
+import { useState } from 'react';
+import type { ApiClient } from '../../core/apiClient';
+import { useNewest } from '../../core/useNewest';
+import { within } from '../../core/within';
+import { loadDriverDuty } from '../../device/driverDuty';
+import { writeEmail, writeMessage } from '../../platform/links';
+import { type HelpContact, readHelpContacts, recallHelpContacts } from './helpContacts';
+import type { Place, Whereabouts } from './whereabouts';
+
+type Props = { api: ApiClient; userId: string; place: Whereabouts; onMessage: (text: string) => void };
+
+/** The people to whom a driver can write in an emergency, without a line too. */
+export function useHelpContacts({ api, userId, place, onMessage }: Props) {
+  const [contacts, setContacts] = useState<readonly HelpContact[]>([]);
+  const [loading, setLoading] = useState(false);
+  const [writing, setWriting] = useState(false);
+  const newest = useNewest();
+
+  const load = async () => {
+    const still = newest.begin();
+    setLoading(true);
+    const kept = await recallHelpContacts(userId);
+    if (still() && kept.length > 0) setContacts(kept);
+    const read = await readHelpContacts(api).catch(() => null);
+    if (!still()) return;
+    if (read) setContacts(read);
+    else onMessage('Could not load trusted contacts. Try again.');
+    setLoading(false);
+  };
+
+  const write = async ({ phone, email }: HelpContact, by: 'sms' | 'email') => {
+    if (writing) return;
+    setWriting(true);
+    // A bad line may keep the trip's number from the message, but not the message from its reader.
+    const [duty] = await Promise.all([
+      within(
+        2000,
+        loadDriverDuty(api).catch(() => null),
+        () => null,
+      ),
+      within(2000, place.look(), () => undefined),
+    ]);
+    setWriting(false);
+    const text = helpMessage(duty?.duty?.active_job_id, place.get());
+    const opened =
+      by === 'sms'
+        ? writeMessage(phone ?? '', text)
+        : writeEmail(email ?? '', 'Emergency help requested', text);
+    void opened.then(
+      () =>
+        onMessage('Your messaging app opened. This contact is alerted only if you send the message there.'),
+      () => onMessage('Could not open a messaging app. Call your contact directly.'),
+    );
+  };
+
+  return { contacts, loading, writing, load, onWrite: write };
+}
+
+const helpMessage = (tripId: string | null | undefined, place: Place | null) =>
+  [
+    'I need help. This is an emergency message from my VURO Driver app.',
+    ...(tripId ? [`Active trip: ${tripId}`] : []),
+    place
+      ? `My recent location: https://maps.google.com/?q=${place.lat},${place.lng}`
+      : 'My location is unavailable.',
+    'Please contact me.',
+  ].join('\n');

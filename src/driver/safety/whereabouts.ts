@@ -1,0 +1,32 @@
+import { lastPosition, type PhonePosition, readPosition } from '../../platform/location';
+
+const oldest = 90_000;
+const roughest = 150;
+
+export type Place = { lat: number; lng: number; recorded_at: string };
+
+/** The newest place that the phone knows of. Nobody waits for it: whoever needs one takes what is there. */
+export function createWhereabouts() {
+  let newest: PhonePosition | null = null;
+  const keep = (found: PhonePosition | null) => {
+    const good = found && found.accuracy !== null && found.accuracy <= roughest;
+    if (good && found.takenAt > (newest?.takenAt ?? 0)) newest = found;
+    return good;
+  };
+  return {
+    /** Ends once the phone has said where it was last; where it doesn't know, it goes on to find out. */
+    async look(): Promise<void> {
+      try {
+        if (!keep(await lastPosition(oldest, roughest))) void readPosition(true).then(keep, () => undefined);
+      } catch {
+        // Not allowed, or switched off: this is no moment to ask for it.
+      }
+    },
+    get: (): Place | null =>
+      newest && { lat: newest.lat, lng: newest.lng, recorded_at: new Date(newest.takenAt).toISOString() },
+    forget() {
+      newest = null;
+    },
+  };
+}
+export type Whereabouts = ReturnType<typeof createWhereabouts>;
