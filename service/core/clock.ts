@@ -1,5 +1,7 @@
+/** So that a service can stand in the middle of the night at any hour. */
+const ahead = Number(process.env.AHEAD ?? 0);
 /** The one clock that the rules read; whoever plays a day in a second brings another. */
-let read = () => Date.now();
+let read = () => Date.now() + ahead;
 
 export const now = () => read();
 /** How much longer offers stand than on the road: on a machine that does many things at once, a tap takes its time. */

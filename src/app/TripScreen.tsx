@@ -31,9 +31,7 @@ export function TripScreen(props: TripScreenProps) {
   const { id } = props;
   const job = trip.data?.job;
   const status = job?.job_status;
-  useEffect(() => {
-    if (status) hearOfRide({ id, job_status: status });
-  }, [id, status]);
+  useEffect(() => (status ? hearOfRide({ id, job_status: status }) : undefined), [id, status]);
   if (!job) return <TripLoading {...props} error={trip.error} onRefresh={trip.refresh} />;
   const Screen = screens[tripRoute(job, props.role)];
   return (

@@ -7,7 +7,7 @@ import { getDriverConnection, reportDriverNetwork, subscribeDriverConnection } f
 import { requestScreenRefresh } from '../core/screenRefresh';
 import { useAction } from '../core/useAction';
 import { useForeground } from '../core/useForeground';
-import { type ButtonLook, KitButton } from '../ui/base/KitButton';
+import { type ButtonLook, KitButton, outlined } from '../ui/base/KitButton';
 import { Txt } from '../ui/base/Txt';
 import { shared, space } from '../ui/base/tokens';
 import { IconTile } from '../ui/IconTile';
@@ -128,7 +128,8 @@ const Retry = ({ busy, onRetry, ...look }: Omit<CoverProps, 'testID'> & { small?
 );
 
 const retryLook: ButtonLook<'small'> = {
-  flags: { small: { height: 48 } },
+  // Beneath it lies a page with a main button of its own.
+  flags: { small: { ...outlined(shared.edge), height: 48 } },
   radius: 14,
   dim: [0.7, 0.75],
 };

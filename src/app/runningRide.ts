@@ -10,36 +10,47 @@ import { useClockValue } from '../core/useClock';
  */
 export const runningRide = createShared<string | null>(null);
 
+/** The running ride whose page is open: that one hears later than the lists that its ride is over, or sooner that it runs. */
+const openRide = createShared<string | null>(null);
+
 /** The ride whose two people, who don't know each other, stood at the pickup when last heard of, and when it ended. */
 const meeting = createShared<{ id: string; endedAt: number | null } | null>(null);
-runningRide.subscribe((running) => {
+const part = () => {
   const met = meeting.get();
-  if (met) meeting.set({ ...met, endedAt: running === met.id ? null : (met.endedAt ?? Date.now()) });
+  if (met && !met.endedAt) meeting.set({ ...met, endedAt: Date.now() });
+};
+runningRide.subscribe((running) => {
+  if (running !== meeting.get()?.id) part();
 });
 
 /** After a ride that ended at its pickup, help is as near as on a ride for so long. */
 const aftermath = 15 * 60_000;
 
-/** Where the running ride stands. */
+/** Where the ride stands whose page is open; gives what to do when that closes. */
 export function hearOfRide({ id, job_status }: Pick<Job, 'id' | 'job_status'>) {
+  const runs = isActive({ job_status }) && job_status !== 'SEARCHING';
+  openRide.set(runs ? id : null);
   if (['DRIVER_ARRIVED', 'WAITING_FOR_VERIFICATION'].includes(job_status)) meeting.set({ id, endedAt: null });
-  // Searched for again, the ride has lost a driver who may still be there.
-  else if (['DRIVER_EN_ROUTE', 'IN_PROGRESS'].includes(job_status) && meeting.get()?.id === id)
-    meeting.set(null);
+  else if (meeting.get()?.id === id) {
+    // Searched for again, the ride has lost a driver who may still be there.
+    if (runs) meeting.set(null);
+    else part();
+  }
+  return () => openRide.set(null);
 }
 
 /** The ride during which help, and what is known of the car, stay in reach. */
 export function useRideInReach(): string | null {
   const running = useSyncExternalStore(runningRide.subscribe, runningRide.get);
+  const open = useSyncExternalStore(openRide.subscribe, openRide.get);
   const met = useSyncExternalStore(meeting.subscribe, meeting.get);
   const near = useClockValue((now) => Boolean(met?.endedAt && now - met.endedAt < aftermath));
-  return running ?? (met && near ? met.id : null);
+  return running ?? open ?? (met && near ? met.id : null);
 }
 
 /** Nothing of it is for whoever signs in next. */
 export function forgetRide() {
-  runningRide.set(null);
-  meeting.set(null);
+  for (const ride of [runningRide, openRide, meeting]) ride.set(null);
 }
 
 /** From the moment that a driver is on the way. */
