@@ -29,7 +29,7 @@ export function CourierTripScreen(props: OpenTripProps) {
 }
 
 function Delivery({ job, ...props }: OpenTripProps & { job: Job }) {
-  const { role, header, active = true, onBack } = props;
+  const { role, header, active = true, onBack, onDriverEmergency } = props;
   const courier = useCourierTrip(props, job);
   const { action, access, cash, details, returning, refresh } = courier;
   const tracking = useTripTracking(job);
@@ -37,7 +37,8 @@ function Delivery({ job, ...props }: OpenTripProps & { job: Job }) {
   useBack(() => active && (action.busy || onBack()));
 
   const safety = safetyOpen ? <TripSafety job={job} onClose={() => setSafetyOpen(false)} /> : null;
-  const on = { onBack, onSafety: () => setSafetyOpen(true) };
+  const openSafety = () => setSafetyOpen(true);
+  const on = { onBack, onSafety: (role === 'driver' && onDriverEmergency) || openSafety };
   if (cash.data?.breakdown_reported) {
     return (
       <>
