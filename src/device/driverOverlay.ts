@@ -1,10 +1,15 @@
+import * as v from 'valibot';
 import type { ApiClient } from '../core/apiClient';
 import { type OverlayStatus, overlay } from '../platform/overlay';
 import { openAppSettings } from '../platform/settings';
 import { isOnline, loadDriverDuty } from './driverDuty';
 import { inForeground } from './foreground';
 
-export type Phase7Preferences = { quick_access_enabled: boolean; trip_widget_enabled: boolean };
+export const overlayPreferencesSchema = v.looseObject({
+  quick_access_enabled: v.boolean(),
+  trip_widget_enabled: v.boolean(),
+});
+export type Phase7Preferences = v.InferOutput<typeof overlayPreferencesSchema>;
 export type Phase7OverlayStatus = OverlayStatus;
 export type OverlayNavigation = 'home' | 'requests' | 'trip' | 'return';
 

@@ -1,15 +1,9 @@
 import { useEffect } from 'react';
-import * as v from 'valibot';
 import { attachPendingReferral } from '../../auth/driver/pendingReferral';
 import { readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
 import { usePolling } from '../../core/usePolling';
-import { stopPhase7Overlay, syncPhase7Overlay } from '../../device/driverOverlay';
-
-const preferencesSchema = v.looseObject({
-  quick_access_enabled: v.boolean(),
-  trip_widget_enabled: v.boolean(),
-});
+import { overlayPreferencesSchema, stopPhase7Overlay, syncPhase7Overlay } from '../../device/driverOverlay';
 
 type Props = { api: ApiClient; online: boolean; activeJob: string | null };
 
@@ -20,7 +14,7 @@ export function DriverServices({ api, online, activeJob }: Props) {
   }, [api]);
 
   const { data: preferences } = usePolling(
-    async () => readAnswer(preferencesSchema, await api.request('/v1/driver/phase7/preferences')),
+    async () => readAnswer(overlayPreferencesSchema, await api.request('/v1/driver/phase7/preferences')),
     api.session?.user.id ?? '',
     60_000,
   );

@@ -4,13 +4,14 @@ import { ToneProvider, Txt } from '../../ui/base/Txt';
 import { tones } from '../../ui/base/tokens';
 import { FootedPage } from '../../ui/FootedPage';
 import type { IconName } from '../../ui/Icon';
+import { Info, TitledCard } from '../../ui/kits/driverCards';
 import { SosButton } from '../../ui/kits/driverTripKit';
 import { Button, ErrorNotice } from '../../ui/kits/riderKit';
 import { Pill } from '../../ui/Pill';
 import { TopBar } from '../../ui/TopBar';
 import type { Checkin, CheckinPhase } from './checkin';
 import { signalCopy } from './dezoRuvov';
-import { Info, RouteArt, TitledCard } from './safetyKit';
+import { RouteArt } from './safetyKit';
 
 type Props = {
   checkin: Checkin;

@@ -5,6 +5,7 @@ import { Txt } from '../../ui/base/Txt';
 import { space } from '../../ui/base/tokens';
 import { CheckBox } from '../../ui/Check';
 import { InSight } from '../../ui/InSight';
+import { Info } from '../../ui/kits/driverCards';
 import { DriverAction, DriverPanel } from '../../ui/kits/driverKit';
 import { Problem } from '../../ui/kits/driverTripKit';
 import {
@@ -14,7 +15,6 @@ import {
   relationshipOptions,
 } from './contactRules';
 import { SelectChoice } from './hubKit';
-import { Info } from './safetyKit';
 import type { SafetyContactsState } from './useSafetyContacts';
 
 export const priorityNames: Record<ContactPriority, string> = {

@@ -3,6 +3,7 @@ import { Txt } from '../../ui/base/Txt';
 import { space } from '../../ui/base/tokens';
 import { Empty } from '../../ui/Empty';
 import { IconButton } from '../../ui/IconButton';
+import { Info, TitledCard } from '../../ui/kits/driverCards';
 import { DriverAction, DriverPanel } from '../../ui/kits/driverKit';
 import { ErrorNotice } from '../../ui/kits/riderKit';
 import { Loading } from '../../ui/Loading';
@@ -12,7 +13,6 @@ import { TextLink } from '../../ui/TextLink';
 import { priorityNames } from './ContactForm';
 import { maskedPhone } from './contactRules';
 import type { ContactKind, SafetyContact } from './safetyContacts';
-import { Info, TitledCard } from './safetyKit';
 import type { SafetyContactsState } from './useSafetyContacts';
 
 const texts = {

@@ -3,12 +3,12 @@ import { StyleSheet, View } from 'react-native';
 import { Txt } from '../../ui/base/Txt';
 import { space } from '../../ui/base/tokens';
 import { Radio } from '../../ui/Check';
+import { H, Info } from '../../ui/kits/driverCards';
 import { Button, ErrorNotice } from '../../ui/kits/riderKit';
 import { Layer } from '../../ui/layers/Layer';
 import { Scroll } from '../../ui/Scroll';
 import { priorityNames, unconfirmedText } from './ContactForm';
 import { priorityOptions } from './contactRules';
-import { H, Info } from './safetyKit';
 import type { SafetyContactsState } from './useSafetyContacts';
 
 type SheetProps = { title: string; open: boolean; onClose: () => void; children: ReactNode };

@@ -2,10 +2,11 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { Txt } from '../../ui/base/Txt';
 import { space } from '../../ui/base/tokens';
 import { Switch } from '../../ui/Check';
+import { H, Info, TitledCard } from '../../ui/kits/driverCards';
 import { DriverAction, DriverPanel, VURO_BLUE } from '../../ui/kits/driverKit';
 import { ErrorNotice } from '../../ui/kits/riderKit';
 import { TextLink } from '../../ui/TextLink';
-import { H, Info, RouteArt, SectionStep, Status, TitledCard } from './safetyKit';
+import { RouteArt, SectionStep, Status } from './safetyKit';
 import type { DezoRuvovState } from './useDezoRuvov';
 
 type Props = DezoRuvovState & { onNavigate: (to: 'about' | 'privacy') => void };

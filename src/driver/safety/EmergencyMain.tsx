@@ -3,12 +3,12 @@ import { Press } from '../../ui/base/Press';
 import { Txt } from '../../ui/base/Txt';
 import { radius, shared, space, tones } from '../../ui/base/tokens';
 import { Icon } from '../../ui/Icon';
+import { TitledCard } from '../../ui/kits/driverCards';
 import { Pill } from '../../ui/Pill';
 import { Scroll } from '../../ui/Scroll';
 import { TextLink } from '../../ui/TextLink';
 import { ActionRow } from './EmergencyPage';
 import type { PanicState } from './panicAlert';
-import { TitledCard } from './safetyKit';
 
 type Props = PanicState & {
   onTap: () => void;

@@ -2,12 +2,12 @@ import { useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import type { ActionState } from '../../core/useAction';
 import { Txt } from '../../ui/base/Txt';
+import { H, TitledCard } from '../../ui/kits/driverCards';
 import { DriverAction } from '../../ui/kits/driverKit';
 import { ErrorNotice } from '../../ui/kits/riderKit';
 import { answerCheckin, type Checkin, type CheckinPhase } from './checkin';
 import { HiddenField, HubPage } from './hubKit';
 import { pinLengths } from './pinRules';
-import { H, TitledCard } from './safetyKit';
 
 type Props = {
   api: ApiClient;

@@ -4,12 +4,13 @@ import { Press } from '../../ui/base/Press';
 import { Txt } from '../../ui/base/Txt';
 import { space } from '../../ui/base/tokens';
 import { Icon } from '../../ui/Icon';
+import { H, Info, TitledCard } from '../../ui/kits/driverCards';
 import { DriverAction, DriverPanel, VURO_BLUE } from '../../ui/kits/driverKit';
 import { LinkRow } from '../../ui/kits/driverTripKit';
 import type { DezoRuvovPreference } from './dezoRuvov';
 import { faqs } from './safetyArticles';
 import { pinState, type SafetyConfiguration } from './safetyConfiguration';
-import { H, Info, RouteArt, SectionStep, Status, TitledCard } from './safetyKit';
+import { RouteArt, SectionStep, Status } from './safetyKit';
 
 type Props = {
   configuration: SafetyConfiguration | null;

@@ -1,10 +1,10 @@
 import { Txt } from '../../ui/base/Txt';
+import { Info, TitledCard } from '../../ui/kits/driverCards';
 import { DriverAction } from '../../ui/kits/driverKit';
 import { ContactForm } from './ContactForm';
 import { ContactList } from './ContactList';
 import { ContactSheets } from './ContactSheets';
 import { HubPage } from './hubKit';
-import { Info, TitledCard } from './safetyKit';
 import { type ContactsProps, type SafetyContactsState, useSafetyContacts } from './useSafetyContacts';
 
 type Props = ContactsProps & { notice: string; onBack: () => void };

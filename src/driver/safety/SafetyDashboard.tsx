@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { Txt } from '../../ui/base/Txt';
 import { space } from '../../ui/base/tokens';
 import { InSight } from '../../ui/InSight';
+import { Info, TitledCard } from '../../ui/kits/driverCards';
 import { DriverAction } from '../../ui/kits/driverKit';
 import { ErrorNotice } from '../../ui/kits/riderKit';
 import { Pill } from '../../ui/Pill';
@@ -9,7 +10,7 @@ import { TextLink } from '../../ui/TextLink';
 import type { DezoRuvovPreference } from './dezoRuvov';
 import type { InformationPage } from './SafetyInformation';
 import { pinState, type SafetyConfiguration } from './safetyConfiguration';
-import { Info, Status, TitledCard } from './safetyKit';
+import { Status } from './safetyKit';
 
 export type HubPageName = 'dashboard' | 'trusted' | 'emergency' | 'pins' | 'checkin' | InformationPage;
 

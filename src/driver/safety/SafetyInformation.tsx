@@ -1,12 +1,12 @@
 import type { Answer, ApiClient } from '../../core/apiClient';
 import type { PollingState } from '../../core/usePolling';
 import { Txt } from '../../ui/base/Txt';
+import { Info, TitledCard } from '../../ui/kits/driverCards';
 import { TextLink } from '../../ui/TextLink';
 import { DezoRuvovPage } from './DezoRuvovPage';
 import { SafetyAboutPage } from './SafetyAboutPage';
 import { SafetyTipsPage } from './SafetyTipsPage';
 import type { SafetyConfiguration } from './safetyConfiguration';
-import { Info, TitledCard } from './safetyKit';
 import { useDezoRuvov } from './useDezoRuvov';
 
 export type InformationPage = 'dezoruvov' | 'tips' | 'about' | 'privacy';

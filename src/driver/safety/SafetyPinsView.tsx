@@ -1,5 +1,6 @@
 import { Txt } from '../../ui/base/Txt';
 import type { IconName } from '../../ui/Icon';
+import { Info, TitledCard } from '../../ui/kits/driverCards';
 import { DriverAction } from '../../ui/kits/driverKit';
 import { Problem } from '../../ui/kits/driverTripKit';
 import { ErrorNotice } from '../../ui/kits/riderKit';
@@ -8,7 +9,6 @@ import type { Checkin } from './checkin';
 import { HiddenField, HubPage } from './hubKit';
 import { pinLengths } from './pinRules';
 import { pinState, type SafetyConfiguration } from './safetyConfiguration';
-import { Info, TitledCard } from './safetyKit';
 
 export const noEntries = { password: '', normal: '', normalAgain: '', duress: '', duressAgain: '' };
 type PinEntries = typeof noEntries;

@@ -7,13 +7,14 @@ import { radius, shared, space } from '../../ui/base/tokens';
 import { Icon, type IconName } from '../../ui/Icon';
 import { IconButton } from '../../ui/IconButton';
 import { InSight } from '../../ui/InSight';
+import { H, Info, TitledCard } from '../../ui/kits/driverCards';
 import { DriverAction, DriverPanel, VURO_BLUE, VURO_MUTED, VURO_PALE } from '../../ui/kits/driverKit';
 import { LinkRow } from '../../ui/kits/driverTripKit';
 import { useBack } from '../../ui/layers/useBack';
 import { Pill } from '../../ui/Pill';
 import { TextLink } from '../../ui/TextLink';
 import { articles, categories, filterSafetyArticles, type SafetyArticle } from './safetyArticles';
-import { H, Info, RouteArt, SectionStep, TitledCard } from './safetyKit';
+import { RouteArt, SectionStep } from './safetyKit';
 
 export type SafetyTarget = 'pins' | 'trusted' | 'emergency' | 'dezoruvov' | 'about';
 const shortcuts: readonly [label: string, icon: IconName, to: SafetyTarget][] = [

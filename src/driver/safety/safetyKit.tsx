@@ -1,37 +1,14 @@
-import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Path, Svg } from '../../platform/svg';
-import { Notice } from '../../ui/base/Notice';
 import { Txt } from '../../ui/base/Txt';
 import { radius, shared, space } from '../../ui/base/tokens';
 import { Icon, type IconName } from '../../ui/Icon';
 import { IconTile } from '../../ui/IconTile';
-import { DriverPanel, VURO_BLUE, VURO_PALE } from '../../ui/kits/driverKit';
+import { VURO_BLUE, VURO_PALE } from '../../ui/kits/driverKit';
 import { Pill } from '../../ui/Pill';
 import { RiderVehiclePicture } from '../../ui/pictures/RiderVehiclePicture';
 
 // What the pages about a driver's safety are made of.
-
-export const H = ({ text }: { text: string }) => (
-  <Txt as="heading" header>
-    {text}
-  </Txt>
-);
-
-type CardProps = { title: string; icon: IconName; children?: ReactNode };
-export const TitledCard = ({ title, icon, children }: CardProps) => (
-  <DriverPanel>
-    <View style={styles.row}>
-      <IconTile icon={icon} size={38} color={VURO_BLUE} fill={VURO_PALE} />
-      <Txt as="heading" header style={styles.grow}>
-        {title}
-      </Txt>
-    </View>
-    {children}
-  </DriverPanel>
-);
-
-export const Info = ({ text }: { text: string }) => <Notice icon="info" text={text} />;
 
 export const Status = ({ on }: { on: boolean }) => (
   <Pill mood={on ? 'good' : 'info'} text={on ? 'Enabled' : 'Disabled'} />

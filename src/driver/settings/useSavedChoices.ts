@@ -1,0 +1,53 @@
+import { useEffect, useState } from 'react';
+import type * as v from 'valibot';
+import { readAnswer } from '../../core/answers';
+import type { ApiClient } from '../../core/apiClient';
+import { useAction } from '../../core/useAction';
+import { useReading } from '../../core/useReading';
+
+export type Saved = { title: string; text: string };
+
+/** A record of choices that is read whole and written whole. What it shows is what the backend told last. */
+export function useSavedChoices<Schema extends v.GenericSchema>(
+  api: ApiClient,
+  path: string,
+  schema: Schema,
+) {
+  const { data, state, read, put } = useReading<v.InferOutput<Schema> | null>(null, 'loading');
+  const { busy, error, run, setError } = useAction(
+    undefined,
+    () => 'Could not save your choices. Please try again.',
+  );
+  const [saved, setSaved] = useState<Saved | null>(null);
+  const [load] = useState(() => () => read(async () => readAnswer(schema, await api.request(path))));
+  useEffect(() => void load(), [load]);
+
+  const save = (body: object, success: Saved) => {
+    if (!data) return;
+    void run(async () => {
+      setSaved(null);
+      try {
+        put(readAnswer(schema, await api.request(path, 'PUT', body)));
+      } catch (failure) {
+        // Nobody can choose again before it is known what holds now: the next save would undo what was chosen meanwhile.
+        await load();
+        throw failure;
+      }
+      setSaved(success);
+    });
+  };
+
+  return {
+    value: data,
+    loading: state === 'loading',
+    busy,
+    saved,
+    error: error || (state === 'error' && !busy ? 'Preferences could not be loaded. Please try again.' : ''),
+    save,
+    retry: () => {
+      setError('');
+      void load();
+    },
+  };
+}
+export type SavedChoices<T> = Omit<ReturnType<typeof useSavedChoices>, 'value'> & { value: T | null };
