@@ -69,4 +69,16 @@ test('a rider finds a past trip, tells what was lost in it, and reads the answer
   await expect(conversation(page)).toHaveText(/red bag.*Where to\?.*To the library, please/);
   await expect(page.getByRole('textbox', { name: 'Case reply' })).toHaveValue('');
   await look(page, 'rider-support-case');
+
+  // The same way again, at today's price.
+  for (const _ of ['case', 'cases']) await button(page, 'Back').last().click();
+  await button(page, 'See all').click();
+  await page.getByRole('tab', { name: 'Past' }).click();
+  await button(page, /^Rebook trip to 12 Jorissen Street/).click();
+  await expect(page.getByRole('textbox', { name: /Destination/ })).toHaveValue(
+    '12 Jorissen Street · Sunnyside',
+  );
+  await button(page, 'Choose a ride').click();
+  await expect(page.getByRole('radio', { name: 'Choose Economy' })).toContainText(/R\d+/);
+  await look(page, 'rider-rebooking');
 });

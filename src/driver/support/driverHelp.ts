@@ -77,7 +77,7 @@ export function createDriverHelp(api: Pick<ApiClient, 'request'>, refreshCases: 
   async function write(act: () => Promise<void>, failure: string) {
     if (sending) return;
     sending = true;
-    change({ busy: true, error: '' });
+    change({ busy: true, error: '', notice: '' });
     try {
       await act();
     } catch {

@@ -41,6 +41,10 @@ function Help({ api, visible, job, onClose, ...host }: Props) {
   const jobId = job?.id;
   // biome-ignore lint/correctness/useExhaustiveDependencies: another trip is another beginning.
   useEffect(() => enter(), [visible, jobId]);
+  const { pending } = support;
+  useEffect(() => {
+    if (pending) centre.recall(pending);
+  }, [centre, pending]);
   return (
     <Layer open={visible} label="Help centre" onClose={onClose}>
       <OpenHelp api={api} job={job} {...host} centre={centre} support={support} onClose={onClose} />

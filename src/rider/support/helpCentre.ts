@@ -29,6 +29,8 @@ const first: State = {
   notice: '',
 };
 
+type SavedWords = { caseId?: string; body: { topic?: unknown; body: string } };
+
 const parents: Partial<Record<HelpPage, HelpPage>> = { review: 'form', conversation: 'cases' };
 
 const without = (texts: State['drafts'], key: string, sent: string) =>
@@ -67,11 +69,17 @@ function createHelpCentre(owner: string) {
     },
     back: () => go(parents[get().page] ?? 'home'),
 
-    /** What a request took along is no draft any more; what was typed since is. */
-    sent(request: { caseId?: string; body: { topic?: unknown; body: string } }) {
+    /** The words of a saved request stand where they were typed, also after the app has ended: it may yet be refused. */
+    recall({ caseId, body: { topic, body } }: SavedWords) {
       const { drafts, replies } = get();
-      const { topic, body } = request.body;
-      if (request.caseId !== undefined) change({ replies: without(replies, request.caseId, body) });
+      if (caseId !== undefined) change({ replies: { ...replies, [caseId]: replies[caseId] || body } });
+      else change({ drafts: { ...drafts, [String(topic)]: drafts[String(topic)] || body } });
+    },
+
+    /** What a request took along is no draft any more; what was typed since is. */
+    sent({ caseId, body: { topic, body } }: SavedWords) {
+      const { drafts, replies } = get();
+      if (caseId !== undefined) change({ replies: without(replies, caseId, body) });
       else change({ drafts: without(drafts, String(topic), body) });
     },
 
