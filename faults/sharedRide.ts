@@ -104,7 +104,7 @@ export function bringOn() {
     const driver = users.get(group.reserved_driver_user_id ?? '');
     const asked = users.get(group.offer?.driver ?? '');
     if (driver) drive(driver, journeyFor(group));
-    else if (group.offer && asked) acceptShare(asked, group.offer.id);
+    else if (group.offer && asked) journeyFor(acceptShare(asked, group.offer.id));
   }
 }
 
