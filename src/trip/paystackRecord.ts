@@ -27,7 +27,7 @@ type Schema = v.GenericSchema<unknown, { environment: Environment; live_enabled?
 
 /** Reads a record of the ride; one from the time of test payments lies elsewhere. `what` names it in failures. */
 export async function readRecord<S extends Schema>(
-  api: ApiClient,
+  api: Pick<ApiClient, 'request'>,
   jobId: string,
   { record, what, schema }: { record: string; what: string; schema: S },
 ): Promise<v.InferOutput<S>> {

@@ -22,7 +22,7 @@ const schema = v.looseObject({
 /** The one charge to a saved card that pays for a ride. */
 export type PaystackTrip = v.InferOutput<typeof schema>;
 
-export const readPaystackTrip = (api: ApiClient, jobId: string): Promise<PaystackTrip> =>
+export const readPaystackTrip = (api: Pick<ApiClient, 'request'>, jobId: string): Promise<PaystackTrip> =>
   readRecord(api, jobId, { record: '', what: 'card payment', schema });
 
 /** Has the backend look again at the charge that is under way; it never starts another one. */

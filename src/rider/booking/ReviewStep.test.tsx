@@ -55,6 +55,7 @@ function Page({ api, store, choose, quote }: PageProps) {
           cardAvailable={plan.quote ? plan.cardOffered : undefined}
           value={plan.payment}
           onChange={(payment) => choose({ payment })}
+          onFirstCard={quote}
         />
       }
       onQuote={quote}

@@ -4,13 +4,14 @@ import { type Offer, pickupAt } from './rideQuote';
 import type { Planner } from './useBooking';
 
 /** What chooses how the planned ride is paid. */
-export const ridePaymentProps = ({ api, owner, plan, busy, change }: Planner) => ({
+export const ridePaymentProps = ({ api, owner, plan, busy, change, quote }: Planner) => ({
   api,
   owner,
   disabled: busy,
   cardAvailable: plan.family.id ? false : plan.quote ? plan.cardOffered : undefined,
   value: plan.payment,
   onChange: (payment: Plan['payment']) => change({ payment }),
+  onFirstCard: () => void (plan.quote && !plan.family.id && quote(plan.tierCode, plan.step)),
 });
 
 const price = ({ quote, queue }: Plan) =>

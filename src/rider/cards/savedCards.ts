@@ -75,6 +75,8 @@ export type CardRemovalResult = CardRemovalCommand & {
 /** The way to the card service. */
 export type CardManagementPort = {
   read(): Promise<CardSnapshot>;
+  /** The cards by which booked rides are to be paid. */
+  inUse?(): Promise<readonly string[]>;
   remove(command: CardRemovalCommand): Promise<CardRemovalResult>;
   /** Null while there is nothing to report. */
   status(command: CardRemovalCommand): Promise<CardRemovalResult | null>;

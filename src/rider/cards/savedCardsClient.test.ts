@@ -158,6 +158,27 @@ test('a removal of which one card is refused for good is over, and the others ar
   expect(matchingCardRemoval(result, command)).toBe(true);
 });
 
+test('the cards are known by which booked rides are still to be paid', async () => {
+  const { port, answers } = service([a, b, c]);
+  const job = (id: string, job_status: string, payment_method = 'CARD') => ({
+    id,
+    job_status,
+    payment_method,
+  });
+  answers['GET /v1/rider/jobs'] = {
+    jobs: [
+      job('booked', 'SEARCHING'),
+      job('paid', 'DRIVER_EN_ROUTE'),
+      job('cash', 'SEARCHING', 'CASH'),
+      job('riding', 'IN_PROGRESS'),
+    ],
+  };
+  const trip = { ok: true, environment: 'live' };
+  answers['GET /v1/paystack/live/trips/booked'] = { ...trip, booking: { status: 'READY', card_id: b } };
+  answers['GET /v1/paystack/live/trips/paid'] = { ...trip, payment_confirmed: true, booking: { card_id: c } };
+  expect(await port.inUse?.()).toEqual([b]);
+});
+
 test('a removal ends with the sign-in under which it was confirmed', async () => {
   const { api, port, calls } = service([a, b]);
   api.session = api.session && { ...api.session, user: { id: 'u2' } };

@@ -4,6 +4,7 @@ import { flag, itemsOf, readAnswer, text, uuid } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
 import { isRefusal } from '../../core/apiError';
 import { requestFor } from '../../core/command';
+import { cardsInUse } from './cardsInUse';
 import type {
   CardManagementPort,
   CardRemovalCommand,
@@ -154,6 +155,7 @@ export function createPaystackCardManagementPort(api: Api, owner: string): CardM
 
   return {
     read,
+    inUse: () => cardsInUse(api, owner),
     async remove(command) {
       const refused = await removeEach(command.cardIds);
       return resultFor(command, await read(), refused);

@@ -19,12 +19,12 @@ const billing = {
   operations: [],
 };
 
-type Props = { api: ApiClient; available?: boolean };
-function Review({ api, available }: Props) {
+type Props = { api: ApiClient; available?: boolean; onFirstCard?: () => void };
+function Review({ api, available, onFirstCard = () => undefined }: Props) {
   const [value, onChange] = useState(cashRidePayment);
   return (
     <LayerHost>
-      <RiderRidePayment api={api} owner="u1" cardAvailable={available} value={value} onChange={onChange} />
+      <RiderRidePayment {...{ api, value, onChange, onFirstCard }} owner="u1" cardAvailable={available} />
     </LayerHost>
   );
 }
@@ -61,4 +61,18 @@ test('a price that takes no cards is paid in cash', async () => {
   const { offer } = await choosing();
   await offer(false);
   expect(screen.getByRole('radio', { name: 'Cash' })).toBeChecked();
+});
+
+test('a rider’s first card asks once for a price that it can pay', async () => {
+  AppState.currentState = 'active';
+  const { api, answers } = fakeBackend({ [path]: { ...billing, cards: [] } });
+  const onFirstCard = jest.fn();
+  await render(<Review api={api} available={false} onFirstCard={onFirstCard} />);
+  await screen.findByText('No active saved card yet.');
+  expect(onFirstCard).not.toHaveBeenCalled();
+  for (const answer of [billing, 503, billing]) {
+    answers[path] = answer;
+    await act(async () => requestScreenRefresh());
+  }
+  expect(onFirstCard).toHaveBeenCalledTimes(1);
 });

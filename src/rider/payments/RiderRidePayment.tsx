@@ -1,6 +1,6 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
-import { useSavedCards } from '../cards/useSavedCards';
+import { type SavedCards, useSavedCards } from '../cards/useSavedCards';
 import { RidePaymentChoice } from './RidePaymentChoice';
 import { RidePaymentPages } from './RidePaymentPages';
 import { cashRidePayment, type RidePayment } from './ridePayment';
@@ -13,11 +13,26 @@ export type RidePaymentProps = {
   cardAvailable: boolean | undefined;
   value: RidePayment;
   onChange: (payment: RidePayment) => void;
+  /** A price that was made for somebody without a card takes none: another one is needed. */
+  onFirstCard: () => void;
 };
 
+/** Tells of the first card, which pays for the ride that it was added for. */
+export function useFirstCard({ cards, known }: SavedCards, onFirstCard: () => void) {
+  const without = useRef(false);
+  const has = cards.length > 0;
+  const tell = useEffectEvent(onFirstCard);
+  useEffect(() => {
+    if (without.current && has) tell();
+    without.current = known && !has;
+  }, [known, has]);
+}
+
 /** How the ride that is being planned will be paid. A card that can't pay for it any more gives way to cash. */
-export function RiderRidePayment({ api, owner, cardAvailable, value, onChange, disabled }: RidePaymentProps) {
+export function RiderRidePayment(props: RidePaymentProps) {
+  const { api, owner, cardAvailable, value, onChange, disabled } = props;
   const saved = useSavedCards(api, owner);
+  useFirstCard(saved, props.onFirstCard);
   const [page, setPage] = useState<'cards' | 'add' | null>(null);
   const chosen = saved.cards.find(({ id }) => id === value.cardId);
   const lost = value.method === 'CARD' && saved.known && (!chosen || cardAvailable === false);

@@ -5,7 +5,7 @@ import { Layer } from '../../ui/layers/Layer';
 import { useSavedCards } from '../cards/useSavedCards';
 import { RidePaymentPage } from './RidePaymentPage';
 import { RidePaymentPages } from './RidePaymentPages';
-import type { RidePaymentProps } from './RiderRidePayment';
+import { type RidePaymentProps, useFirstCard } from './RiderRidePayment';
 
 type Props = RidePaymentProps & {
   visible: boolean;
@@ -24,6 +24,7 @@ export function RiderRidePaymentModal({ visible, onClose, ...props }: Props) {
   const [page, setPage] = useState<'cards' | 'add' | null>(null);
   const [help, setHelp] = useState<number | null>(null);
   const saved = useSavedCards(api, visible ? owner : null);
+  useFirstCard(saved, props.onFirstCard);
   const wallet = usePolling(
     async () => {
       if (!visible) return undefined;

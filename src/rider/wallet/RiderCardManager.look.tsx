@@ -22,6 +22,7 @@ const choosing: CardManager = {
   reviewing: false,
   losesDefault: true,
   chosenDefault: undefined,
+  needed: [],
   error: '',
   pending: false,
   busy: false,
@@ -66,6 +67,13 @@ export default {
   unavailable: page({ snapshot: null, state: 'unavailable', selected: [], canReview: false }),
   'remove the default': page({ reviewing: true, chosenDefault: 'c', canConfirm: true }),
   'remove a card in use': page({ reviewing: true, selected: ['b', 'c'], losesDefault: false }),
+  'remove a card that a ride needs': page({
+    reviewing: true,
+    selected: ['a'],
+    needed: snapshot.cards.slice(0, 1),
+    chosenDefault: null,
+    canConfirm: true,
+  }),
   removing: page({ pending: true, busy: true }),
   unconfirmed: page({
     pending: true,

@@ -58,7 +58,7 @@ function setUp(autoRefill: CardSnapshot['autoRefill'] = { enabled: false, cardId
     <RiderCardManager {...{ visible, owner, onClose, onRemoved, port, store }} />
   );
   const open = () => render(page(true), { wrapper: LayerHost });
-  return { disk: phone.disk, service, onRemoved, onClose, open, page };
+  return { disk: phone.disk, port, service, onRemoved, onClose, open, page };
 }
 
 const press = async (name: string) => userEvent.press(await screen.findByLabelText(name));
@@ -112,6 +112,22 @@ test('a card of which the rider has read that it stays isn’t removed another d
   await screen.unmount();
   await open();
   expect(await screen.findByText('Select saved cards to remove.')).toBeVisible();
+});
+
+test('whoever removes a card that a booked ride needs is told first', async () => {
+  const { port, open } = setUp();
+  port.inUse = async () => ['b'];
+  await open();
+  await press('Remove Visa ending 4444');
+  await press('Delete selected (1)');
+  expect(
+    await screen.findByText(/^A ride that you booked is to be paid with Visa ending 4444/),
+  ).toBeVisible();
+  port.inUse = () => Promise.reject(new Error('lost'));
+  await press('Back to card selection');
+  await press('Delete selected (1)');
+  expect(await screen.findByText(/^We couldn’t check whether a booked ride/)).toBeVisible();
+  expect(screen.getByRole('button', { name: 'Confirm removal of 1 card' })).toBeEnabled();
 });
 
 test('the default card goes only once the next default is chosen, each time anew', async () => {

@@ -170,6 +170,19 @@ function Review({ cards, onAutoRefill, ...props }: Props & { cards: readonly Wal
           {current ? `Default stays ${cardLabel(current)}.` : 'There is no saved default card.'}
         </Txt>
       )}
+      {props.needed?.length ? (
+        <Notice
+          mood="warn"
+          icon="alert"
+          text={`A ride that you booked is to be paid with ${props.needed.map(cardLabel).join(' and ')}. Once it is removed, no driver can take that ride until you choose another card for it.`}
+        />
+      ) : null}
+      {props.needed === null ? (
+        <Notice
+          icon="info"
+          text="We couldn’t check whether a booked ride is to be paid with a card that you selected."
+        />
+      ) : null}
       {snapshot && cardRemovalGuard(snapshot, selected) ? (
         <>
           <Notice

@@ -41,6 +41,7 @@ const noRequest = '00000000-0000-4000-8000-000000000000';
 /** The choice of cards to remove, and the one removal under way, which outlives the page and the app. */
 export function useCardManager({ owner, visible, onClose, onRemoved, port, store }: CardManagerProps) {
   const list = useReading<CardSnapshot | null>(null, port ? 'loading' : 'unavailable');
+  const inUse = useReading<readonly string[]>([], 'ready');
   const [selected, setSelected] = useState<readonly string[]>([]);
   const [reviewing, setReviewing] = useState(false);
   /** Undefined until the rider has chosen; null for no default card. */
@@ -126,6 +127,7 @@ export function useCardManager({ owner, visible, onClose, onRemoved, port, store
   const canConfirm =
     canReview &&
     reviewing &&
+    inUse.state !== 'loading' &&
     !(losesDefault && chosenDefault === undefined) &&
     canRemoveCards(snapshot, command);
 
@@ -136,6 +138,11 @@ export function useCardManager({ owner, visible, onClose, onRemoved, port, store
     reviewing,
     losesDefault,
     chosenDefault,
+    /** Of the selected cards, those by which booked rides are to be paid; null while that can't be told. */
+    needed:
+      inUse.state === 'error'
+        ? null
+        : (snapshot?.cards.filter(({ id }) => selected.includes(id) && inUse.data.includes(id)) ?? []),
     error:
       error ||
       (state === 'error' && !pending ? 'Refresh saved cards before continuing. No removal was sent.' : ''),
@@ -154,6 +161,8 @@ export function useCardManager({ owner, visible, onClose, onRemoved, port, store
       setChosenDefault(undefined);
       setError('');
       setReviewing(true);
+      const { inUse: read } = port ?? {};
+      if (read) void inUse.read(read);
     },
     onDefault: setChosenDefault,
     onConfirm() {

@@ -1,0 +1,21 @@
+import { readAnswer } from '../../core/answers';
+import type { ApiClient } from '../../core/apiClient';
+import { requestFor } from '../../core/command';
+import { jobPageSchema } from '../../core/jobPage';
+import { canCancel } from '../../core/trip';
+import { readPaystackTrip } from '../../trip/paystackTrip';
+
+/** The cards by which rides are to be paid that are booked, and were not charged yet. */
+export async function cardsInUse(
+  api: Pick<ApiClient, 'request' | 'epoch' | 'session'>,
+  owner: string,
+): Promise<string[]> {
+  const answer = await requestFor(api, owner, '/v1/rider/jobs?scope=active&limit=50');
+  const booked = readAnswer(jobPageSchema, answer).jobs.filter(
+    (job) => job.payment_method === 'CARD' && canCancel(job),
+  );
+  const records = await Promise.all(booked.map(({ id }) => readPaystackTrip(api, id)));
+  return records.flatMap(({ payment_confirmed, booking }) =>
+    booking?.card_id && !payment_confirmed ? [booking.card_id] : [],
+  );
+}
