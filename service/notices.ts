@@ -35,9 +35,11 @@ const inboxes = table<InboxMessage[]>('inboxes');
 export const notificationsOf = (user: User) => notifications.of(user.id, () => []);
 export const inboxOf = (user: User) => inboxes.of(user.id, () => []);
 
-/** Into the driver's notification centre, newest first. */
-export function notifyDriver(user: User, notice: Unsent<DriverNotification>) {
-  notificationsOf(user).unshift({ ...notice, ...fresh() });
+/** Into the driver's notification centre, newest first. Gives its key. */
+export function notifyDriver(user: User, notice: Unsent<DriverNotification>): string {
+  const made = { ...notice, ...fresh() };
+  notificationsOf(user).unshift(made);
+  return made.key;
 }
 
 /** Into the driver's inbox, newest first. */

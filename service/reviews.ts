@@ -3,6 +3,8 @@ import type { User } from './world.ts';
 
 type Decide = (user: User, approved: boolean, reason: string | null) => void;
 
+type Watch = (user: User, subject: string, approved: boolean, reason: string | null) => void;
+
 /** What people at the company decide about, by its name; every feature adds its own. */
 const subjects = new Map<string, Decide>();
 
@@ -10,8 +12,15 @@ export function reviewed(subject: string, decide: Decide) {
   subjects.set(subject, decide);
 }
 
+const watches: Watch[] = [];
+/** Tells of every decision, once it holds. */
+export function afterReview(watch: Watch) {
+  watches.push(watch);
+}
+
 export function review(user: User, subject: string, approved: boolean, reason: string | null) {
   const decide = subjects.get(subject);
   if (!decide) throw new Refusal(400, 'INVALID_REVIEW');
   decide(user, approved, reason);
+  for (const watch of watches) watch(user, subject, approved, reason);
 }

@@ -1,4 +1,5 @@
 import { array, boolean, maxLength, object, pipe, string } from 'valibot';
+import '../driverNews.ts';
 import { read } from '../core/read.ts';
 import { table } from '../core/store.ts';
 import { inboxOf, notificationsOf } from '../notices.ts';

@@ -3,6 +3,7 @@ import { now, timestamp } from '../core/clock.ts';
 import { countUse, secondsLeft } from '../core/limits.ts';
 import { Refusal } from '../core/refusal.ts';
 import { table } from '../core/store.ts';
+import { notificationsOf, notifyDriver } from '../notices.ts';
 import { rideOf } from '../trip/duty.ts';
 import { jobs, type User } from '../world.ts';
 import { pinTyped } from './pins.ts';
@@ -17,6 +18,7 @@ export type Checkin = {
   opened_at: string;
   /** By which PIN it was answered. Nothing that a phone is told of an open check-in says which. */
   answered: 'normal' | 'duress' | null;
+  notice: string;
 };
 
 const checkins = table<Checkin>('safety check-ins');
@@ -35,6 +37,13 @@ export function openCheckin(user: User): Checkin {
     job_id: rideOf(user)?.id ?? null,
     opened_at: timestamp(),
     answered: null,
+    notice: notifyDriver(user, {
+      category: 'SAFETY',
+      title: 'Are you okay?',
+      body: 'We noticed something unusual during your trip. Confirm with your Safety PIN that you are safe.',
+      target_kind: 'SAFETY',
+      safety_open: true,
+    }),
   };
   checkins.set(made.id, made);
   return made;
@@ -75,5 +84,8 @@ export async function answerCheckin(user: User, id: string, typed: string) {
     return 'NOT_RECOGNISED';
   }
   checkin.answered = kind;
+  // Alike for both: whoever holds the phone reads these too.
+  const notice = notificationsOf(user).find(({ key }) => key === checkin.notice);
+  if (notice) notice.safety_open = false;
   return outcomes[kind];
 }

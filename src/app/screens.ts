@@ -64,7 +64,7 @@ export const screens = {
     async () => (await import('../driver/settings/DriverPermissions')).DriverPhase7Permissions,
   ),
   DriverPhase7NotificationsScreen: onDemand(
-    async () => (await import('../driver/settings/DriverNotifications')).DriverPhase7NotificationsScreen,
+    async () => (await import('../driver/inbox/DriverNotifications')).DriverPhase7NotificationsScreen,
   ),
   DriverPhase7NotificationSettings: onDemand(
     async () =>

@@ -1,7 +1,7 @@
 import { onNoticeArrival, onNoticeTap, onPushTokenChange } from '../platform/notifications';
 import { onForeground } from './foreground';
 import { noticeArrived, noticeTapped } from './noticeMemory';
-import { registerSavedNotifications, supportsPush } from './pushRegistration';
+import { followPermission, registerSavedNotifications, supportsPush } from './pushRegistration';
 
 /**
  * Follows notifications and keeps the phone registered until the returned function is called. `onProblem` hears what
@@ -11,9 +11,9 @@ export function listenForNotifications(onProblem: (text: string) => void): () =>
   if (!supportsPush) return () => {};
   const mended = () => onProblem('');
   const register = () =>
-    registerSavedNotifications().then(mended, () =>
-      onProblem('Reconnect to finish notification registration.'),
-    );
+    followPermission()
+      .then(() => registerSavedNotifications())
+      .then(mended, () => onProblem('Reconnect to finish notification registration.'));
   const registerAnew = () =>
     registerSavedNotifications(true).then(mended, () =>
       onProblem('Notification registration needs attention.'),

@@ -110,6 +110,22 @@ test('a phone is registered when its user asks for it, and then once in half an 
   expect(calls).toEqual([register, register, register, 'POST push-test']);
 });
 
+test('a driver who allows notices in the phone’s settings, or signs in again, gets offers from then on', async () => {
+  const listen = async () => {
+    const stop = listenForNotifications(() => {});
+    await jest.advanceTimersByTimeAsync(0);
+    stop();
+  };
+  mockPhone.permission = 'denied';
+  await listen();
+  expect(calls).toEqual([]);
+  mockPhone.permission = 'granted';
+  await listen();
+  await unregisterNotifications();
+  await listen();
+  expect(calls).toEqual([register, remove, register]);
+});
+
 test('enabling registers although a registration that found nothing to do was under way', async () => {
   const idle = registerSavedNotifications();
   await Promise.all([idle, enableNotifications()]);

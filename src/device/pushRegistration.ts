@@ -139,6 +139,16 @@ export async function enableNotifications(): Promise<void> {
   await registerSavedNotifications(true);
 }
 
+/**
+ * Offers reach drivers by push, so a driver wants alerts wherever the phone allows them: allowed in its own settings,
+ * or left allowed by somebody who signed out, nobody is asked for them again.
+ */
+export async function followPermission(): Promise<void> {
+  const { userId, isCurrent } = beginAct(appApi);
+  if (appRole !== 'driver' || !userId || (await wanted(userId)) || !(await notificationsAllowed())) return;
+  if (isCurrent() && !signingOut) await writeLocalValue(preferenceKey(userId), 'true');
+}
+
 export async function sendNotificationTest(): Promise<void> {
   await registerSavedNotifications(true);
   const body = { ...(await pushIdentity()), requestId: randomUUID() };

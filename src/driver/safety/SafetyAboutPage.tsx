@@ -122,7 +122,7 @@ export function SafetyAboutPage({ configuration, setting, onNavigate, onHelp }: 
       <DriverPanel>
         <LinkRow label="View Privacy Notice" icon="document" onPress={() => onNavigate('privacy')} />
         <LinkRow label="Contact Vuro Support" icon="headset" onPress={onHelp} />
-        <LinkRow label="Read Safety Tips" icon="bulb" onPress={() => onNavigate('tips')} />
+        <LinkRow last label="Read Safety Tips" icon="bulb" onPress={() => onNavigate('tips')} />
       </DriverPanel>
     </>
   );

@@ -75,6 +75,7 @@ export function TrackingView({ onNavigate, ...record }: SavedChoices<Tracking> &
         : null}
       <DriverPanel>
         <LinkRow
+          last
           icon="document"
           label="Privacy Notice"
           detail="Understand how Vuro handles personal information, privacy and tracking."

@@ -73,6 +73,7 @@ export function SettingsView({ preferences, locked, failed, overlay, message, ..
             </>
           ) : null}
           <LinkRow
+            last
             icon={icon}
             label={feature.preview}
             expanded={preview === key}
@@ -93,8 +94,13 @@ export function SettingsView({ preferences, locked, failed, overlay, message, ..
       {DRIVER_SETTINGS_GROUPS.map(({ title, links }) => (
         <DriverPanel key={title}>
           <H text={title} />
-          {links.map(({ section, ...link }) => (
-            <LinkRow key={section} {...link} onPress={() => on.onNavigate(section)} />
+          {links.map(({ section, ...link }, at) => (
+            <LinkRow
+              key={section}
+              {...link}
+              last={at === links.length - 1}
+              onPress={() => on.onNavigate(section)}
+            />
           ))}
         </DriverPanel>
       ))}

@@ -6,6 +6,8 @@ import type { Looks } from '../../ui/look/Stage';
 import { CommunicationView } from './CommunicationView';
 import { MarketingView } from './DriverMarketing';
 import { TrackingView } from './DriverTracking';
+import { NotificationSettingsView } from './NotificationSettingsView';
+import { PermissionsView } from './PermissionsView';
 import { SettingsView } from './SettingsView';
 
 const ignore = () => undefined;
@@ -74,6 +76,30 @@ export default {
       {...record}
       value={null}
       error="Preferences could not be loaded. Please try again."
+      onNavigate={ignore}
+    />,
+  ),
+  notifications: at(
+    <NotificationSettingsView
+      permission="Blocked"
+      unread={3}
+      busy={false}
+      message="Notifications are not fully enabled. Review your phone settings and try again."
+      onChange={ignore}
+      onNavigate={ignore}
+    />,
+  ),
+  permissions: at(
+    <PermissionsView
+      rows={[
+        { name: 'camera', status: 'Allowed' },
+        { name: 'location', status: 'Limited Access', detail: 'Approximate location · While Using the App' },
+        { name: 'notifications', status: 'Blocked' },
+        { name: 'bluetooth', status: 'Not Requested' },
+      ]}
+      checking={false}
+      error=""
+      onOpen={ignore}
       onNavigate={ignore}
     />,
   ),

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
+import type { Phase7Permission } from '../../device/driverPermissions';
 import { Box } from '../../ui/base/Box';
 import { Txt } from '../../ui/base/Txt';
 import { type Mood, radius, shared, space } from '../../ui/base/tokens';
@@ -8,6 +9,7 @@ import { IconTile } from '../../ui/IconTile';
 import { InSight } from '../../ui/InSight';
 import { DriverAction, VURO_BLUE, VURO_PALE } from '../../ui/kits/driverKit';
 import { Loading } from '../../ui/Loading';
+import { Pill } from '../../ui/Pill';
 import { TextLink } from '../../ui/TextLink';
 import type { SavedChoices } from './useSavedChoices';
 
@@ -66,6 +68,16 @@ export const Coming = ({
   if (value) return null;
   return loading ? <Loading /> : <DriverAction title="Retry Loading Preferences" secondary onPress={retry} />;
 };
+
+const moods = {
+  Allowed: 'good',
+  'Limited Access': 'warn',
+  'Not Requested': 'info',
+  Blocked: 'bad',
+} as const;
+export const PermissionStatus = ({ status }: Pick<Phase7Permission, 'status'>) => (
+  <Pill mood={moods[status]} text={status} />
+);
 
 export const FootNote = ({ text }: { text: string }) => (
   <Txt as="small" muted>

@@ -20,7 +20,7 @@ export const TitledCard = ({ title, icon, children }: CardProps) => (
   <DriverPanel>
     <View style={styles.row}>
       <IconTile icon={icon} size={38} color={VURO_BLUE} fill={VURO_PALE} />
-      <Txt as="heading" header style={styles.grow}>
+      <Txt as="heading" header grow={1.6} style={styles.grow}>
         {title}
       </Txt>
     </View>

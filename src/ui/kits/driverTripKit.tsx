@@ -144,6 +144,8 @@ type LinkProps = {
   expanded?: boolean;
   /** What a screen reader says instead of the label. */
   spoken?: string;
+  /** No line below it. */
+  last?: boolean;
 };
 export const LinkRow = ({ icon, label, spoken, danger = false, ...row }: LinkProps) => (
   <Row

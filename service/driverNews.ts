@@ -1,0 +1,33 @@
+import { notifyDriver } from './notices.ts';
+import { kinds } from './onboarding/kinds.ts';
+import { afterReview } from './reviews.ts';
+import { afterStep } from './trip/machine.ts';
+import { type User, users } from './world.ts';
+
+// Much of what a driver finds in the notification centre follows from what happened elsewhere.
+
+afterReview((user, subject, approved, reason) => {
+  // An approved application opens the account, which says so itself.
+  if (user.role !== 'DRIVER' || (subject === 'application' && approved)) return;
+  const what = subject.toLowerCase().replaceAll(/[_-]/g, ' ');
+  const about = subject in kinds ? 'DOCUMENT' : subject.endsWith('vehicle') ? 'VEHICLE' : 'ACCOUNT';
+  notifyDriver(user, {
+    category: about,
+    title: approved ? `Approved: ${what}` : `Needs your attention: ${what}`,
+    body: approved ? 'There is nothing more for you to do.' : (reason ?? 'Open it to see what is missing.'),
+    target_kind: about,
+  });
+});
+
+const endings = {
+  complete: ['Trip completed', 'Your earnings of this trip stand under Earnings.'],
+  cancel: ['Your rider cancelled', 'You can take the next trip.'],
+} as const;
+
+afterStep((job, step) => {
+  const driver: User | undefined = users.get(job.driver_user_id ?? '');
+  if (!driver || driver.local || !(step === 'complete' || step === 'cancel')) return;
+  const [title, text] = endings[step];
+  const body = `${job.pickup_address} → ${job.dropoff_address}. ${text}`;
+  notifyDriver(driver, { category: 'TRIP', title, body, target_kind: 'TRIP' });
+});

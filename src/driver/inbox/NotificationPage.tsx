@@ -1,0 +1,37 @@
+import { StyleSheet, View } from 'react-native';
+import { categoryUi } from '../../device/driverNoticeCentre';
+import { Notice } from '../../ui/base/Notice';
+import { Txt } from '../../ui/base/Txt';
+import { dateZA, timeZA } from '../../ui/formats/driverFormats';
+import { InSight } from '../../ui/InSight';
+import { Info, TitledCard } from '../../ui/kits/driverCards';
+import { DriverAction } from '../../ui/kits/driverKit';
+import { TextLink } from '../../ui/TextLink';
+import { actionOf, type DriverNotification } from './notification';
+
+type Props = { item: DriverNotification; error: string; onBack: () => void; onFollow: () => void };
+
+/** One notification in full. */
+export function NotificationPage({ item, error, onBack, onFollow }: Props) {
+  const { icon, name } = categoryUi[item.category ?? ''] ?? categoryUi.SYSTEM;
+  const action = actionOf(item);
+  return (
+    <>
+      <InSight>
+        <View style={styles.back}>
+          <TextLink icon="back" title="Back to Notifications" onPress={onBack} />
+        </View>
+      </InSight>
+      <TitledCard icon={icon} title={name}>
+        <Txt as="title">{item.title}</Txt>
+        <Txt muted>{`${dateZA(item.created_at)} · ${timeZA(item.created_at)} · Read`}</Txt>
+        <Txt selectable>{item.body}</Txt>
+        {action ? <DriverAction title={action} onPress={onFollow} /> : null}
+      </TitledCard>
+      <Notice mood="bad" icon="alert" text={error} />
+      <Info text="Opening this message marks it as read. It does not complete or cancel the underlying task." />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({ back: { alignItems: 'flex-start' } });
