@@ -82,7 +82,8 @@ test('a parcel that nobody paid for keeps its booker from booking, until its dri
 /** Somebody else is driven from where the driver stands. */
 async function ride(rider: Person, driver: Person) {
   const { latitude: lat, longitude: lng } = university;
-  await driver.call('/v1/driver/location', { lat, lng, accuracy_meters: 8 });
+  const stand = (place: object) => driver.call('/v1/driver/location', { ...place, accuracy_meters: 8 });
+  await stand({ lat, lng });
   const { quote } = await rider.call('/v1/quotes', {
     ...way,
     vehicle_tier_code: 'ECONOMY',
@@ -98,5 +99,6 @@ async function ride(rider: Person, driver: Person) {
   const { start_pin } = await rider.call(`/v1/jobs/${job.id}/start-pin`, {});
   await step('verify-pin', { pin: start_pin });
   await step('start');
+  await stand({ lat: way.dropoff_lat, lng: way.dropoff_lng });
   await step('complete');
 }
