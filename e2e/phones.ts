@@ -104,11 +104,12 @@ export async function agreeOnStop(driver: Phone, rider: Phone): Promise<string> 
   const fare = ((await proposed.innerText()).match(/R\d+\.\d\d/) ?? [''])[0];
   await button(rider.page, 'Agree to fare and send request').click();
   await button(driver.page, 'Rider requested a change').click();
-  await button(driver.page, 'Review stop request').click();
   await expect(driver.page.getByText(fare, { exact: true })).toBeVisible();
   await button(driver.page, 'Confirm Stop').click();
   // The price counts from where the car is now.
   await expect(button(driver.page, 'Confirm Stop')).toBeHidden();
+  for (const { page } of [driver, rider])
+    await expect(page.getByText(`The stop is agreed. The new fare is ${fare}.`).last()).toBeVisible();
   await driver.stand(stadium);
   await button(driver.page, 'Arrived at next stop').click();
   await button(driver.page, 'Leave this stop').click();

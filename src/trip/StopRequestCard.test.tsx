@@ -153,3 +153,24 @@ test('a new destination is named to the driver, and nothing is answered on the s
   await act(async () => requestScreenRefresh());
   expect(screen.getByLabelText('Review route request')).toBeDisabled();
 });
+
+const sent = { requested_by_user_id: 'driver' };
+test.each([
+  ['ACCEPTED', sent, 'The stop is agreed. The new fare is R159.50.'],
+  ['DECLINED', sent, 'Your rider declined the stop. Route and fare stay as they were.'],
+  ['DECLINED', {}, 'Your rider withdrew the request for a stop. Route and fare stay as they were.'],
+])(
+  'a request that ended as %s tells so, until the next one comes',
+  async (route_change_status, of, words) => {
+    let changes = [change('first', of)];
+    await open(() => changes);
+    await screen.findByText('1. Stop of first');
+    changes = [change('first', { ...of, route_change_status })];
+    await act(async () => requestScreenRefresh());
+    await screen.findByText(words);
+    changes.push(change('second'));
+    await act(async () => requestScreenRefresh());
+    await screen.findByText('1. Stop of second');
+    expect(screen.queryByText(words)).toBeNull();
+  },
+);

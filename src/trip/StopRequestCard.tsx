@@ -4,7 +4,7 @@ import { useClockValue } from '../core/useClock';
 import { LocationField } from '../maps/LocationField';
 import { Txt } from '../ui/base/Txt';
 import { Button, Card, Copy, colors, ErrorNotice, Heading } from '../ui/kits/riderKit';
-import { addsStop, mostStops, type RouteChange } from './routeChange';
+import { addsStop, inDoubt, mostStops, type RouteChange } from './routeChange';
 import type { StopRequest } from './useStopRequest';
 
 /** Where either person asks for one more stop and the other one answers; the host tells when one waits unseen. */
@@ -21,6 +21,11 @@ export function StopRequestCard({ request }: { request: StopRequest }) {
         these controls while safely stopped.
       </Copy>
       <ErrorNotice message={request.error} />
+      {request.ended ? (
+        <Txt as="value" live>
+          {request.ended}
+        </Txt>
+      ) : null}
       {change ? <Pending request={request} change={change} /> : <NextStop request={request} />}
       <Button secondary title="Refresh stop requests" disabled={busy} onPress={request.onRefresh} />
     </Card>
@@ -84,7 +89,7 @@ function Expiry({ at }: { at: string | null | undefined }) {
 }
 
 function NextStop({ request }: { request: StopRequest }) {
-  const { full, adding, busy, blocked, place } = request;
+  const { full, adding, busy, blocked, place, doubt } = request;
   return (
     <>
       {full ? (
@@ -99,7 +104,12 @@ function NextStop({ request }: { request: StopRequest }) {
             autoFocus
           />
           <Copy muted>The new stop goes after the remaining stops and before the destination.</Copy>
-          <Button title="Review stop and fare" disabled={blocked || !place} onPress={request.onPreview} />
+          <Button
+            title="Review stop and fare"
+            disabled={blocked || doubt || !place}
+            onPress={request.onPreview}
+          />
+          {doubt ? <Copy>{inDoubt}</Copy> : null}
           <Button secondary title="Keep current route" disabled={busy} onPress={request.onKeep} />
         </>
       ) : (

@@ -1,6 +1,7 @@
 import * as v from 'valibot';
 import { listOf, number, readAnswer, text } from '../core/answers';
 import type { ApiClient } from '../core/apiClient';
+import { money, type Point, validPoint } from '../core/trip';
 
 const routeChangeSchema = v.looseObject({
   id: v.string(),
@@ -51,6 +52,10 @@ export const answerRouteChange = (api: ApiClient, jobId: string, id: string, acc
 
 export const mostStops = 3;
 
+/** Stands where the answer to a request got lost. */
+export const inDoubt =
+  'A previous preview result is uncertain. Checking status does not create another request.';
+
 export const addsStop = (change: RouteChange) => change.change_kind === 'ADD_STOP';
 
 /** Where the change leads: the added stop or the new destination, as far as it is told. */
@@ -60,11 +65,51 @@ export function proposedPlace(change: RouteChange) {
   return stop ?? (addsStop(change) ? null : { lat, lng, address });
 }
 
-/** What came of it shows in what is read afterwards, also when the answer was a failure or got lost. */
-export async function andThen(send: () => Promise<unknown>, refresh: () => Promise<unknown>) {
-  try {
-    await send();
-  } finally {
-    await refresh();
-  }
+/** What may be asked for: one more stop, or another end. */
+export type Wanted = { stop: Point; destination?: undefined } | { destination: Point; stop?: undefined };
+
+export const wantedBody = ({ stop, destination }: Wanted) =>
+  stop
+    ? { add_stop: stop }
+    : {
+        dropoff_lat: destination.lat,
+        dropoff_lng: destination.lng,
+        dropoff_address: destination.address,
+      };
+
+/** Whether it is this very place that the change leads to. */
+export function leadsTo(change: RouteChange, { stop, destination }: Wanted): boolean {
+  const { lat, lng, address } = stop ?? destination;
+  const place = addsStop(change) === Boolean(stop) ? proposedPlace(change) : null;
+  return place?.lat === lat && place.lng === lng && place.address === address;
+}
+
+/** Nobody agrees to a route that isn't told in full. */
+export function isToldInFull(change: RouteChange): boolean {
+  const places = addsStop(change) ? change.proposed_stops : [proposedPlace(change)];
+  return places.length > 0 && places.every((place) => validPoint(place as Point | null));
+}
+
+type Reader = { role: 'rider' | 'driver'; mine: boolean; price: number | null | undefined };
+
+/**
+ * How a request that was sent ended, for one of its two people, whose own no it doesn't repeat; nothing as long as that
+ * can't be told.
+ */
+export function endingOf(change: RouteChange, answered: boolean | undefined, reader: Reader, now: number) {
+  const [what, asked] = addsStop(change) ? ['stop', 'a stop'] : ['new destination', 'a new destination'];
+  const { quoted_total_before_cents: before, quoted_total_after_cents: after } = change;
+  // Where it is told no more, the price of the ride tells.
+  if (change.route_change_status === 'ACCEPTED' || answered || (after !== before && after === reader.price))
+    return `The ${what} is agreed. The new fare is ${money(after)}.`;
+  if (answered === false || !change.requester_confirmed_at) return '';
+  const other = reader.role === 'driver' ? 'rider' : 'driver';
+  const stays = 'Route and fare stay as they were.';
+  if (change.route_change_status !== 'PENDING')
+    return reader.mine
+      ? `Your ${other} declined the ${what}. ${stays}`
+      : `Your ${other} withdrew the request for ${asked}. ${stays}`;
+  return Date.parse(change.expires_at ?? '') <= now
+    ? `The request for ${asked} was not answered in time. ${stays}`
+    : '';
 }

@@ -3,13 +3,13 @@ import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { money } from '../../core/trip';
 import { TripMap } from '../../maps/TripMap';
 import { openDirections } from '../../platform/links';
+import { RequestEnded } from '../../trip/RequestEnded';
 import { SlideComplete } from '../../trip/SlideComplete';
 import { StopRequestCard } from '../../trip/StopRequestCard';
 import { StopReviewPage } from '../../trip/StopReviewPage';
-import { useStopRequest } from '../../trip/useStopRequest';
+import { type StopRequest, useStopRequest } from '../../trip/useStopRequest';
 import { Txt } from '../../ui/base/Txt';
 import { shared, space } from '../../ui/base/tokens';
-import { InSight } from '../../ui/InSight';
 import { Problem, SectionHeading, SosButton, TRIP_BLUE, TripButton } from '../../ui/kits/driverTripKit';
 import { useBack } from '../../ui/layers/useBack';
 import { shadow } from '../../ui/layout';
@@ -61,8 +61,7 @@ export function DriverInProgress({ ride, steps, onBack }: Props) {
       header={
         <Header
           next={next.address || nowhere}
-          asked={change.asked}
-          onStops={() => show('stops')}
+          request={change}
           onOptions={() => show('options')}
           onSafety={ride.onSafety}
           onNavigate={navigate}
@@ -110,7 +109,9 @@ export function DriverInProgress({ ride, steps, onBack }: Props) {
         </>
       ) : null}
       {/* Only hidden meanwhile, so that a short gap in the connection costs nobody what they have filled in. */}
-      <View style={stale && styles.hidden}>
+      <View style={stale ? styles.hidden : styles.parts}>
+        {/* First, or its buttons would lie beneath the slider. */}
+        {open === 'stops' ? <StopRequestCard request={change} /> : null}
         {open === 'options' ? (
           <DriverTripOptions
             ride={ride}
@@ -134,11 +135,6 @@ export function DriverInProgress({ ride, steps, onBack }: Props) {
             onReturnToMap={() => move('map')}
           />
         )}
-        {open === 'stops' ? (
-          <InSight>
-            <StopRequestCard request={change} />
-          </InSight>
-        ) : null}
       </View>
       <StopReviewPage request={change} tracking={tracking} error={action.error} onSafety={ride.onSafety} />
     </MapStage>
@@ -147,15 +143,13 @@ export function DriverInProgress({ ride, steps, onBack }: Props) {
 
 type HeaderProps = {
   next: string;
-  /** The rider waits for an answer. */
-  asked: boolean;
-  onStops: () => void;
+  request: StopRequest;
   onOptions: () => void;
   onSafety: () => void;
   onNavigate: () => void;
   onHeight: (height: number) => void;
 };
-const Header = ({ next, asked, onStops, onOptions, onSafety, onNavigate, onHeight }: HeaderProps) => (
+const Header = ({ next, request, onOptions, onSafety, onNavigate, onHeight }: HeaderProps) => (
   <View style={styles.header} onLayout={({ nativeEvent }) => onHeight(nativeEvent.layout.height)}>
     <View style={styles.bar}>
       <View style={styles.grow}>
@@ -169,8 +163,16 @@ const Header = ({ next, asked, onStops, onOptions, onSafety, onNavigate, onHeigh
     <View style={styles.buttons}>
       <TripButton title="Options" label="Trip options: end trip early" icon="sliders" onPress={onOptions} />
       <TripButton title="Open Maps" label="Open directions in Maps" icon="navigation" onPress={onNavigate} />
-      {asked ? <TripButton primary title="Rider requested a change" icon="pin" onPress={onStops} /> : null}
+      {request.asked ? (
+        <TripButton
+          primary
+          title="Rider requested a change"
+          icon="pin"
+          onPress={() => request.onReview(true)}
+        />
+      ) : null}
     </View>
+    <RequestEnded request={request} />
   </View>
 );
 
@@ -235,5 +237,6 @@ const styles = StyleSheet.create({
     pointerEvents: 'box-none',
   },
   footer: { gap: space.xs, paddingHorizontal: space.l, paddingVertical: space.m },
+  parts: { gap: space.l },
   hidden: { display: 'none' },
 });

@@ -4,6 +4,7 @@ import { useForeground } from '../../core/useForeground';
 import { RideMap } from '../../maps/RideMap';
 import { openDirections } from '../../platform/links';
 import { TerminationCard } from '../../trip/ending/TerminationCard';
+import { RequestEnded } from '../../trip/RequestEnded';
 import { bookedFor, musicLabel } from '../../trip/rideTexts';
 import { StopRequestCard } from '../../trip/StopRequestCard';
 import { StopReviewPage } from '../../trip/StopReviewPage';
@@ -81,6 +82,7 @@ export function DriverPickup({ ride, steps, onBack, onHelp }: Props) {
                 <TripButton title="Review stop request" onPress={() => request.onReview(true)} />
               </Notice>
             ) : null}
+            <RequestEnded request={request} />
             {problem ? (
               <Notice mood="bad" text={problem}>
                 <TripButton

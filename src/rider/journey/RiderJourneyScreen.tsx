@@ -4,6 +4,7 @@ import { TerminationCard } from '../../trip/ending/TerminationCard';
 import { completedForRating, savedJourneyRating } from '../../trip/journey';
 import { safetyRide } from '../../trip/safetyRide';
 import type { JobDetail } from '../../trip/tripRecords';
+import { useRouteRequest } from '../../trip/useRouteRequest';
 import type { RiderTripProps } from '../../trip/useTripHelp';
 import { Txt } from '../../ui/base/Txt';
 import { PickupButton } from '../../ui/kits/pickupKit';
@@ -96,6 +97,15 @@ function Journey(props: RiderTripProps & { detail: JobDetail }) {
   useBack(() => active && back());
 
   const refresh = refreshing(trip, onChanged);
+  const request = useRouteRequest({
+    api,
+    job,
+    stops,
+    role: 'rider',
+    action,
+    statusStale: stale,
+    onChanged: refresh,
+  });
   const run = running(action.run);
   const preference = useRidePreference(api, job, refresh);
   const openHelp = () => help.setOpen(true);
@@ -108,6 +118,7 @@ function Journey(props: RiderTripProps & { detail: JobDetail }) {
   const error = action.error || trip.error;
   const views = {
     ...ride,
+    request,
     busy,
     error,
     canCall,
@@ -133,22 +144,7 @@ function Journey(props: RiderTripProps & { detail: JobDetail }) {
       case 'destination':
       case 'stops':
         return (
-          <RiderRouteChange
-            key={shown}
-            api={api}
-            job={job}
-            stops={stops}
-            mode={shown}
-            {...drafts.of(shown)}
-            feed={ride.changes.data}
-            fresh={ride.changes.fresh}
-            action={action}
-            onRefresh={async () => {
-              const changes = await ride.changes.refresh();
-              await refresh();
-              return changes;
-            }}
-          />
+          <RiderRouteChange key={shown} request={request} stops={stops} mode={shown} {...drafts.of(shown)} />
         );
       case 'share':
         return <ShareRide job={job} />;

@@ -3,6 +3,8 @@ import { View } from 'react-native';
 import type { Job } from '../../core/trip';
 import { AssignedDriverCard, type DriverRating, type DriverVehicle } from '../../trip/AssignedDriverCard';
 import { completedForRating, type JourneyPaymentView } from '../../trip/journey';
+import { RequestEnded } from '../../trip/RequestEnded';
+import type { RouteRequest } from '../../trip/useRouteRequest';
 import { Txt } from '../../ui/base/Txt';
 import { ButtonPair, PickupButton, PickupNotice } from '../../ui/kits/pickupKit';
 import { ErrorNotice } from '../../ui/kits/riderKit';
@@ -29,8 +31,8 @@ export type RideViewProps = Common & {
   map: (height: number, inset: number) => ReactNode;
   /** When the rider will be there, in words. */
   arrival: string;
-  /** A change of the route waits for an answer. */
-  changes: { pending: boolean };
+  /** What the two ask of each other for the rest of the way. */
+  request: Pick<RouteRequest, 'change' | 'ended' | 'onEndRead'>;
   live: { position: object | null; line: object | null; error: string };
   canCall: boolean;
   recenter: () => void;
@@ -93,9 +95,10 @@ export function RideView({ stage, job, driver, stale, busy, live, arrival, onOpe
           Live trip position or ETA is unavailable. Your ride remains active.
         </Txt>
       ) : null}
-      {ride.changes.pending ? (
+      {ride.request.change ? (
         <PickupNotice text="A route request is waiting for confirmation. Review it in Trip tools." />
       ) : null}
+      <RequestEnded request={ride.request} />
       <ErrorNotice message={ride.error} />
     </RiderPickupStage>
   );

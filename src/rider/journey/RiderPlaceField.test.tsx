@@ -18,7 +18,6 @@ function Page() {
       draft={text}
       onDraft={setText}
       onChange={setValue}
-      onSelected={() => undefined}
       disabled={false}
     />
   );

@@ -23,7 +23,6 @@ type Props = {
   draft: string;
   onDraft: (text: string) => void;
   onChange: (point: Point | null) => void;
-  onSelected: () => void;
   disabled: boolean;
   autoFocus?: boolean;
 };
@@ -32,7 +31,7 @@ const shortest = 3;
 
 /** Names a place during a ride, by typing or on the map, without ever asking for the phone's position. */
 export function RiderPlaceField(props: Props) {
-  const { label, value, draft, onDraft, onChange, onSelected, disabled, autoFocus = true } = props;
+  const { label, value, draft, onDraft, onChange, disabled, autoFocus = true } = props;
   const input = useRef<TextInputInstance>(null);
   const [focused, setFocused] = useState(false);
   const [open, setOpen] = useState<'picker' | 'viewer'>();
@@ -57,7 +56,6 @@ export function RiderPlaceField(props: Props) {
     onDraft(point.address);
     onChange(point);
     Keyboard.dismiss();
-    onSelected();
   };
   const retry = () => {
     setFocused(true);

@@ -4,11 +4,11 @@ import { AppState } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
 import { useAction } from '../../core/useAction';
-import { type RouteChanges, readRouteChanges } from '../../trip/routeChange';
 import { ago, ride } from '../../trip/sampleRide';
+import { useRouteRequest } from '../../trip/useRouteRequest';
 import { ErrorNotice } from '../../ui/kits/riderKit';
 import { RiderRouteChange } from './RiderRouteChange';
-import type { PlaceDraft, RouteMode } from './useRouteChange';
+import type { PlaceDraft, RouteMode } from './usePlaceDrafts';
 
 jest.mock('../../maps/RideMap', () => ({ RideMap: () => null }));
 jest.mock('../../maps/location', () => ({}));
@@ -31,24 +31,16 @@ const job = { ...ride, job_status: 'IN_PROGRESS' };
 function Page({ api, mode }: { api: ApiClient; mode: RouteMode }) {
   const action = useAction();
   const [draft, setDraft] = useState<PlaceDraft>({ point: zoo, text: zoo.address });
-  const [feed, setFeed] = useState<RouteChanges>({ ok: true, job_id: ride.id, route_changes: [] });
+  const onChanged = async () => undefined;
+  const request = useRouteRequest({ api, job, role: 'rider', stops: [], action, onChanged });
   return (
     <>
       <RiderRouteChange
-        api={api}
-        job={job}
+        request={request}
         stops={[]}
         mode={mode}
         draft={draft}
         onDraft={(changes) => setDraft({ ...draft, ...changes })}
-        feed={feed}
-        fresh
-        action={action}
-        onRefresh={async () => {
-          const now = await readRouteChanges(api, ride.id).catch(() => undefined);
-          if (now) setFeed(now);
-          return now;
-        }}
       />
       <ErrorNotice message={action.error} />
     </>
@@ -78,7 +70,13 @@ const lost = () => {
 };
 
 test('a preview of which nothing was heard is looked for, not made a second time', async () => {
-  const answers = { tell: lost as () => object[], post: lost as () => object };
+  const answers = {
+    tell: (): object[] => [],
+    post(): object {
+      answers.tell = lost;
+      return lost();
+    },
+  };
   const { sent } = await open(answers);
   await press('Review route and fare');
   await screen.findByText(/The preview result is not confirmed/);
@@ -115,7 +113,8 @@ test('a preview that was refused can be made again', async () => {
   };
   await open({ tell: () => [], post: refuse });
   await press('Review route and fare');
-  await screen.findByText(/The preview result is not confirmed/);
+  await screen.findByRole('alert');
+  expect(screen.queryByText(/not confirmed/)).toBeNull();
   expect(screen.getByRole('button', { name: 'Review route and fare' })).toBeEnabled();
 });
 
@@ -128,4 +127,38 @@ test.each([
   await press('Refresh route requests');
   expect(await screen.findByRole('button', { name: 'Agree to fare and send request' })).toBeDisabled();
   expect(screen.getByRole('button', { name: 'Withdraw route request' })).toBeEnabled();
+});
+
+const asked = { ...stored, requested_by_user_id: 'driver', requester_confirmed_at: ago(1) };
+
+test.each([
+  ['Reject route request', /^Request withdrawn or rejected/],
+  ['Accept route and new fare', /^Confirmation recorded/],
+])('what came of “%s” doesn’t stand beneath the driver’s next request', async (answer, words) => {
+  let changes: object[] = [asked];
+  await open({ tell: () => changes });
+  await screen.findByText('R200.00');
+  changes = [];
+  await press(answer);
+  await screen.findByText(words);
+  changes = [{ ...asked, id: 'c2', quoted_total_after_cents: 30_000 }];
+  await press('Refresh route requests');
+  await screen.findByText('R300.00');
+  expect(screen.queryByText(words)).toBeNull();
+});
+
+test('a request that was sent, with the answer lost, is not to be reviewed before it is sent', async () => {
+  let changes: object[] = [stored];
+  await open({
+    tell: () => changes,
+    post: () => {
+      changes = [{ ...stored, requester_confirmed_at: ago(0) }];
+      return lost();
+    },
+  });
+  await screen.findByText(/^Review this saved preview/);
+  await press('Agree to fare and send request');
+  await screen.findByText('Waiting for your driver');
+  expect(screen.queryByText(/^Review this saved preview/)).toBeNull();
+  expect(screen.queryByText(/connection/)).toBeNull();
 });

@@ -1,31 +1,33 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import { money } from '../../core/trip';
+import { money, type Stop, validPoint } from '../../core/trip';
 import { useClockValue } from '../../core/useClock';
 import { RideMap } from '../../maps/RideMap';
-import { mostStops, type RouteChange } from '../../trip/routeChange';
+import { validChangeFare } from '../../trip/journey';
+import { inDoubt, isToldInFull, mostStops, type RouteChange } from '../../trip/routeChange';
 import { minutes } from '../../trip/timing';
+import type { RouteRequest } from '../../trip/useRouteRequest';
 import { Box } from '../../ui/base/Box';
 import { Txt } from '../../ui/base/Txt';
 import { radius, space } from '../../ui/base/tokens';
 import { PickupButton, PickupNotice } from '../../ui/kits/pickupKit';
 import { journeyColours as colours } from './journeyKit';
 import { RiderPlaceField } from './RiderPlaceField';
-import {
-  type PlaceDraft,
-  type RouteChangeProps,
-  type RouteChangeState,
-  useRouteChange,
-} from './useRouteChange';
+import type { PlaceDraft, RouteMode } from './usePlaceDrafts';
+
+type Props = {
+  request: RouteRequest;
+  stops: readonly Stop[];
+  mode: RouteMode;
+  draft: PlaceDraft;
+  onDraft: (changes: Partial<PlaceDraft>) => void;
+};
 
 /** Where a rider asks for another stop or destination on the way, and answers what the driver asks for. */
-export const RiderRouteChange = (props: RouteChangeProps) => (
-  <RouteChangeView {...useRouteChange(props)} draft={props.draft} onDraft={props.onDraft} />
-);
-
-type ViewProps = RouteChangeState & { draft: PlaceDraft; onDraft: (changes: Partial<PlaceDraft>) => void };
-export function RouteChangeView(view: ViewProps) {
-  const { job, mode, used, change, fresh, busy, message } = view;
+export function RiderRouteChange(props: Props) {
+  const { request, mode } = props;
+  const { job, used, change, fresh, busy } = request;
+  const message = words(request);
   // Nobody who reads how a request ended wants the keyboard then.
   const [answered, setAnswered] = useState(false);
   if (change && !answered) setAnswered(true);
@@ -40,26 +42,43 @@ export function RouteChangeView(view: ViewProps) {
       {fresh ? null : (
         <PickupNotice error text="Refresh the trip and route requests before making a change." />
       )}
-      {change ? <Pending view={view} change={change} /> : <NewPlace view={view} autoFocus={!answered} />}
-      {view.uncertain ? (
-        <PickupNotice text="A previous preview result is uncertain. Checking status does not create another request." />
-      ) : null}
+      {change ? <Pending request={request} change={change} /> : <NewPlace {...props} autoFocus={!answered} />}
+      {request.doubt ? <PickupNotice text={inDoubt} /> : null}
       {message ? (
         <Txt alert color={colours.ink}>
           {message}
         </Txt>
       ) : null}
-      <PickupButton title="Refresh route requests" disabled={busy} onPress={view.reconcile} />
+      {request.ended ? (
+        <Txt as="value" live color={colours.ink}>
+          {request.ended}
+        </Txt>
+      ) : null}
+      <PickupButton title="Refresh route requests" disabled={busy} onPress={request.onRefresh} />
     </>
   );
 }
 
-function Pending({ view, change }: { view: ViewProps; change: RouteChange }) {
-  const { own, sent, blocked, fareHolds, routeHolds, revised, mutate } = view;
+/** What the rider's last step came to. It is read off the request, so it never stands beneath the next one. */
+function words({ change, mine, sent, beforeOwn, answered }: RouteRequest): string {
+  if (answered) return 'Confirmation recorded. The refreshed trip shows the route that was accepted.';
+  if (answered === false)
+    return 'Request withdrawn or rejected. Check the refreshed trip for the current route.';
+  if (beforeOwn) return 'Your driver has a pending request. Review it before creating another change.';
+  if (!change || !mine) return '';
+  return sent
+    ? 'Request sent. Your current route changes only after your driver accepts.'
+    : 'Review this saved preview before sending it to your driver.';
+}
+
+function Pending({ request, change }: { request: RouteRequest; change: RouteChange }) {
+  const { job, mine: own, sent, blocked, revised } = request;
+  const fareHolds = validChangeFare(change) && change.quoted_total_before_cents === job.quoted_total_cents;
+  const routeHolds = isToldInFull(change);
   const ownTitle = sent ? 'Waiting for your driver' : 'Review your route request';
   const agree = own
-    ? !sent && { title: 'Agree to fare and send request', step: 'send' as const }
-    : sent && { title: 'Accept route and new fare', step: 'accept' as const };
+    ? !sent && { title: 'Agree to fare and send request', step: request.onSend }
+    : sent && { title: 'Accept route and new fare', step: () => request.onAnswer(true) };
   return (
     <>
       <Txt as="heading" header color={colours.ink}>
@@ -100,13 +119,13 @@ function Pending({ view, change }: { view: ViewProps; change: RouteChange }) {
           primary
           title={agree.title}
           disabled={blocked || !fareHolds || !routeHolds}
-          onPress={() => mutate(agree.step)}
+          onPress={agree.step}
         />
       ) : null}
       <PickupButton
         title={own ? 'Withdraw route request' : 'Reject route request'}
         disabled={blocked}
-        onPress={() => mutate('reject')}
+        onPress={() => request.onAnswer(false)}
       />
     </>
   );
@@ -136,10 +155,10 @@ function Expiry({ at }: { at: string | null | undefined }) {
   );
 }
 
-function NewPlace({ view, autoFocus }: { view: ViewProps; autoFocus: boolean }) {
-  const { mode, full, held, blocked, uncertain, draft, onDraft } = view;
-  if (full) return <PickupNotice text="This ride has reached its three-stop limit." />;
-  if (held)
+function NewPlace({ request, stops, mode, draft, onDraft, autoFocus }: Props & { autoFocus: boolean }) {
+  const { full, blocked, doubt } = request;
+  if (mode === 'stops' && full) return <PickupNotice text="This ride has reached its three-stop limit." />;
+  if (mode === 'destination' && stops.some(({ stop_status }) => stop_status === 'ARRIVED'))
     return <PickupNotice text="Wait until the current stop has been left before changing the destination." />;
   const { point, text } = draft;
   return (
@@ -150,8 +169,7 @@ function NewPlace({ view, autoFocus }: { view: ViewProps; autoFocus: boolean }) 
         draft={text}
         onDraft={(typed) => onDraft({ text: typed })}
         onChange={(chosen) => onDraft({ point: chosen })}
-        onSelected={view.forgetRevised}
-        disabled={blocked || uncertain}
+        disabled={blocked || doubt}
         autoFocus={autoFocus}
       />
       {point ? (
@@ -165,8 +183,8 @@ function NewPlace({ view, autoFocus }: { view: ViewProps; autoFocus: boolean }) 
       <PickupButton
         primary
         title="Review route and fare"
-        disabled={blocked || uncertain || !point}
-        onPress={view.preview}
+        disabled={blocked || doubt || !validPoint(point)}
+        onPress={() => point && request.ask(mode === 'stops' ? { stop: point } : { destination: point })}
       />
     </>
   );

@@ -1,5 +1,6 @@
 import { View } from 'react-native';
 import { EmergencyButton } from '../../trip/EmergencyButton';
+import { sampleRequest } from '../../trip/sampleRequest';
 import { ago, ride } from '../../trip/sampleRide';
 import type { Looks } from '../../ui/look/Stage';
 import { HelpContext } from '../../ui/PageBoundary';
@@ -32,7 +33,7 @@ const riding = (props: Partial<RideViewProps>) => (
     map={() => map}
     arrival="Arriving 21:45 · 14 min"
     live={{ position: {}, line: {}, error: '' }}
-    changes={{ pending: false }}
+    request={sampleRequest}
     canCall
     recenter={press}
     onCall={press}

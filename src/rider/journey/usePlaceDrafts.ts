@@ -1,6 +1,9 @@
 import { useState } from 'react';
-import type { Job, Stop } from '../../core/trip';
-import type { PlaceDraft, RouteMode } from './useRouteChange';
+import type { Job, Point, Stop } from '../../core/trip';
+
+export type RouteMode = 'stops' | 'destination';
+/** A place that is being chosen: what was typed, and the point once there is one. */
+export type PlaceDraft = { point: Point | null; text: string };
 
 const blank: PlaceDraft = { point: null, text: '' };
 const none: Record<RouteMode, PlaceDraft> = { stops: blank, destination: blank };

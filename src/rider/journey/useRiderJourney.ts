@@ -1,9 +1,4 @@
-import type { ApiClient } from '../../core/apiClient';
-import type { Job } from '../../core/trip';
-import { useClockValue } from '../../core/useClock';
-import { usePolling } from '../../core/usePolling';
-import { partedUnpaid, pendingJourneyChange } from '../../trip/journey';
-import { readRouteChanges } from '../../trip/routeChange';
+import { partedUnpaid } from '../../trip/journey';
 import type { JobDetail, OpenTripProps } from '../../trip/tripRecords';
 import { useStaleTrip } from '../../trip/useStaleTrip';
 import { useCardRide } from '../payments/useCardRide';
@@ -56,7 +51,6 @@ export function useRiderJourney({
     arrival: live.line && live.left ? `Arriving ${live.left.until} · ${live.left.minutes} min` : '',
     driver: live.driver,
     ratings: useRideRatings(api, job),
-    changes: useRouteChanges(api, job, stale),
     card,
     payment: useRidePayment({ api, job, card, riding, stale, parted }),
     centre,
@@ -65,22 +59,5 @@ export function useRiderJourney({
       const { lat, lng } = live.position ?? { lat: job.dropoff_lat, lng: job.dropoff_lng };
       show(lat, lng);
     },
-  };
-}
-
-/** What rider and driver ask of each other for the rest of the way. */
-function useRouteChanges(api: ApiClient, job: Job, stale: boolean) {
-  const riding = job.job_status === 'IN_PROGRESS';
-  const poll = usePolling(
-    async () => (riding ? readRouteChanges(api, job.id) : undefined),
-    `${job.id} ${job.job_status}`,
-  );
-  const old = useStaleTrip(poll, true);
-  const { data, refresh } = poll;
-  return {
-    data,
-    refresh,
-    fresh: !stale && !old && data?.job_id === job.id,
-    pending: useClockValue((now) => pendingJourneyChange(data, job.id, now) !== undefined),
   };
 }

@@ -115,7 +115,7 @@ function Pickup(props: RiderTripProps & { detail: JobDetail }) {
           />
         )}
         busy={action.busy}
-        asked={request.asked}
+        request={request}
         loading={stale && trip.loading}
         driver={live.driver}
         located={live.position !== null}

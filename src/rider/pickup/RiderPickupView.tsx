@@ -2,7 +2,9 @@ import type { ReactNode, Ref } from 'react';
 import { View } from 'react-native';
 import { canCancel, type Job, type Stop } from '../../core/trip';
 import { AssignedDriverCard, type DriverRating, type DriverVehicle } from '../../trip/AssignedDriverCard';
+import { RequestEnded } from '../../trip/RequestEnded';
 import { serviceTimeLabel } from '../../trip/schedule';
+import type { RouteRequest } from '../../trip/useRouteRequest';
 import { Txt } from '../../ui/base/Txt';
 import {
   ButtonPair,
@@ -38,8 +40,8 @@ export type RiderPickupViewProps = {
   stale: boolean;
   /** An action runs. */
   busy: boolean;
-  /** The driver waits for an answer to another stop. */
-  asked?: boolean;
+  /** What the two ask of each other: the driver may wait for an answer to another stop. */
+  request?: Pick<RouteRequest, 'asked' | 'ended' | 'onEndRead'>;
   /** The ride is being read anew. */
   loading: boolean;
   head: { title: string; subtitle: string };
@@ -145,7 +147,8 @@ function Content(props: Props) {
           <PickupButton title="View card payment" onPress={on.details} />
         </PickupNotice>
       ) : null}
-      {props.asked ? (
+      {props.request ? <RequestEnded request={props.request} /> : null}
+      {props.request?.asked ? (
         <PickupNotice text="Your driver requested a change">
           <PickupButton title="Review stop request" disabled={busy} onPress={on.details} />
         </PickupNotice>

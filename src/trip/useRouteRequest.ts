@@ -1,0 +1,183 @@
+import { useState } from 'react';
+import * as v from 'valibot';
+import { measure } from '../core/answers';
+import type { ApiClient } from '../core/apiClient';
+import { ApiError } from '../core/apiError';
+import { serviceNow } from '../core/serviceTime';
+import { isActive, type Job, type Stop, shownStops } from '../core/trip';
+import type { ActionState } from '../core/useAction';
+import { useClockValue } from '../core/useClock';
+import { usePolling } from '../core/usePolling';
+import { pendingJourneyChange } from './journey';
+import { reportPosition } from './reportPosition';
+import {
+  answerRouteChange,
+  endingOf,
+  leadsTo,
+  mostStops,
+  previewRouteChange,
+  type RouteChange,
+  readRouteChanges,
+  sendRouteChange,
+  type Wanted,
+  wantedBody,
+} from './routeChange';
+import { useStaleTrip } from './useStaleTrip';
+
+export type RouteRequestProps = {
+  api: ApiClient;
+  job: Job;
+  role: 'rider' | 'driver';
+  stops: readonly Stop[];
+  /** The host's: it runs one thing at a time and shows what failed. */
+  action: ActionState;
+  /** Reads the ride again. */
+  onChanged: () => Promise<unknown>;
+  statusStale?: boolean;
+};
+
+const remainingSchema = v.looseObject({
+  route_comparison: v.looseObject({
+    new_remaining: v.looseObject({ duration_seconds: measure, distance_meters: measure }),
+  }),
+});
+
+const wasLost = (error: unknown) => error instanceof ApiError && error.uncertain;
+
+/**
+ * The talk between rider and driver about another way: who asked for what, at which fare, and whose turn it is. Both
+ * sides hold it alike. What was stored counts, never the answer to a request alone.
+ */
+export function useRouteRequest(props: RouteRequestProps) {
+  const { api, job, role, stops, action, onChanged, statusStale = false } = props;
+  const poll = usePolling(
+    async () => (job.driver_user_id && isActive(job) ? readRouteChanges(api, job.id) : undefined),
+    `${job.id} ${job.driver_user_id}`,
+  );
+  const { data } = poll;
+  const old = useStaleTrip(poll, true);
+  const fresh = !old && !statusStale && data?.job_id === job.id;
+  const pendingId = useClockValue((now) => pendingJourneyChange(data, job.id, now)?.id ?? null);
+  const change = data?.route_changes.find(({ id }) => id === pendingId);
+
+  /** The last one that waited here, which the next driver never heard of: how it ended is told until another comes. */
+  const [seen, setSeen] = useState<{ by: Job['driver_user_id']; change: RouteChange } | null>(null);
+  if (change && change !== seen?.change) setSeen({ by: job.driver_user_id, change });
+  const last = seen?.by === job.driver_user_id ? seen?.change : undefined;
+  /** This person's own yes or no. */
+  const [answer, setAnswer] = useState<{ of: string; accept: boolean } | null>(null);
+  /** Whether a request was stored is not known: another one could become a second. */
+  const [doubt, setDoubt] = useState(false);
+  if (doubt && change) setDoubt(false);
+  /** The other person's request, which came before one's own. */
+  const [met, setMet] = useState('');
+  const [revised, setRevised] = useState<{ of: string; seconds: number; metres: number } | null>(null);
+
+  const isMine = (one: RouteChange | null | undefined) => one?.requested_by_user_id === api.session?.user.id;
+  const mine = change !== undefined && isMine(change);
+  const sent = Boolean(change?.requester_confirmed_at);
+  const answered = answer && answer.of === last?.id ? answer.accept : undefined;
+  const ended = useClockValue((now) => {
+    if (!last || pendingId !== null) return '';
+    const record = data?.route_changes.find(({ id }) => id === last.id) ?? last;
+    return endingOf(record, answered, { role, mine: isMine(last), price: job.quoted_total_cents }, now);
+  });
+
+  const refresh = async () => {
+    const now = await poll.refresh();
+    await onChanged();
+    return now;
+  };
+  /** For what depends on where the car is. */
+  const fromHere = async () => {
+    if (role === 'driver' && job.job_status === 'IN_PROGRESS') await reportPosition(api);
+  };
+  /** A step counts as taken once what is read afterwards shows it, also when its answer got lost. */
+  const take = async (step: () => Promise<unknown>, isTaken: (now: RouteChange | undefined) => boolean) => {
+    const failure = await step().then(
+      () => null,
+      (error: unknown) => error,
+    );
+    const now = await refresh();
+    const record = now?.route_changes.find(({ id }) => id === change?.id);
+    if (failure && !(wasLost(failure) && now && isTaken(record))) throw failure;
+  };
+
+  const ask = (wanted: Wanted) =>
+    action.run(async () => {
+      if (change || doubt) return;
+      await fromHere();
+      setRevised(null);
+      setDoubt(true);
+      const outcome = await previewRouteChange(api, job.id, wantedBody(wanted)).then(
+        (told) => ({ told, failure: null }),
+        (failure: unknown) => ({ told: null, failure }),
+      );
+      const stored = pendingJourneyChange(await refresh(), job.id, serviceNow());
+      if (!stored) {
+        const refused = outcome.failure && !wasLost(outcome.failure);
+        setDoubt(!refused);
+        throw refused
+          ? outcome.failure
+          : new Error('The preview result is not confirmed. Check route requests before trying again.');
+      }
+      if (!isMine(stored)) setMet(stored.id);
+      const remaining = v.safeParse(remainingSchema, outcome.told);
+      if (!remaining.success || !leadsTo(stored, wanted)) return;
+      const { duration_seconds, distance_meters } = remaining.output.route_comparison.new_remaining;
+      setRevised({ of: stored.id, seconds: duration_seconds, metres: distance_meters });
+    });
+
+  return {
+    job,
+    role,
+    used: shownStops(stops).length,
+    full: shownStops(stops).length >= mostStops,
+    change,
+    mine,
+    sent,
+    /** The other person waits for an answer. */
+    asked: change !== undefined && !mine && sent,
+    /** How the last request ended, in words; `answered` is what this person said to it. */
+    ended: action.busy ? '' : ended,
+    answered: change ? undefined : answered,
+    /** Once it is read, it needn't stand there any longer. */
+    onEndRead: () => setSeen(null),
+    beforeOwn: change !== undefined && met === change.id,
+    doubt,
+    revised: revised?.of === pendingId ? revised : null,
+    fresh,
+    busy: action.busy,
+    blocked: action.busy || !fresh,
+    error: poll.error,
+    ask: (wanted: Wanted) => void ask(wanted),
+    onSend: () =>
+      void action.run(async () => {
+        if (!change) return;
+        await fromHere();
+        await take(
+          () => sendRouteChange(api, job.id, change.id),
+          (now) => Boolean(now?.requester_confirmed_at),
+        );
+      }),
+    onAnswer: (accept: boolean) =>
+      void action.run(async () => {
+        if (!change) return;
+        if (accept) await fromHere();
+        await take(
+          () => answerRouteChange(api, job.id, change.id, accept),
+          (now) =>
+            accept ? now?.route_change_status === 'ACCEPTED' : now?.route_change_status !== 'PENDING',
+        );
+        setAnswer({ of: change.id, accept });
+      }),
+    onRefresh: () =>
+      void action.run(async () => {
+        const now = await refresh();
+        if (now?.job_id !== job.id)
+          throw new Error('Route-change status is unavailable. Check again before creating another preview.');
+        setDoubt(false);
+      }),
+  };
+}
+export type RouteRequest = ReturnType<typeof useRouteRequest>;
