@@ -66,3 +66,64 @@ test('a driver keeps their account in order, and sees the whole account number o
     before ?? '',
   );
 });
+
+test('a driver chooses the membership, adds a card for it, and ends it after a month that was paid', async ({
+  page,
+  request,
+  enter,
+  fault,
+  look,
+}) => {
+  const { email } = (await enter('driver')).user;
+  const local = async (path: string, data: object) =>
+    expect((await request.post(`/local/${path}`, { data: { email, ...data } })).ok()).toBe(true);
+  const press = (name: string) =>
+    page.getByRole('button', { name, exact: true }).and(page.locator(':not([inert] *)')).last().click();
+
+  await press('Open Driver menu and settings');
+  await press('Membership & Payments');
+  await press('Explore Monthly Membership');
+  await press('Choose Membership');
+  await page.getByRole('radio', { name: 'Choose a Future Date' }).click();
+  await look(page, 'membership-start');
+  await press('Review Selection');
+  await press('Continue to Add Payment Card');
+
+  // The answer to the first try gets lost: the same payment is gone on with.
+  await page.getByRole('checkbox', { name: /^I agree to a once-off R5/ }).click();
+  await fault({ method: 'POST', path: '/v1/driver/paystack/live/card-setup', kind: 'drop-after' });
+  await press('Add Card & Continue');
+  await press('Refresh Card Setup Status');
+  await expect(page.getByText('customer action required')).toBeVisible();
+  const provider = page.waitForEvent('popup');
+  await press('Resume Secure Paystack Checkout');
+  await (await provider).getByRole('button', { name: 'Accept card' }).click();
+  await press('Check Verification Status');
+  await expect(page.getByText('Card Added Successfully', { exact: true })).toBeVisible();
+  await press('View Saved Payment Cards');
+  await expect(page.getByText('Default Card', { exact: true })).toBeVisible();
+  await look(page, 'membership-cards');
+
+  await local('memberships', {});
+  for (const _ of ['card', 'review', 'form', 'plans', 'overview']) await press('Back');
+  await press('Refresh Membership Status');
+  await press('Manage Membership');
+  const billing = page.getByRole('switch', { name: 'Automatic Monthly Billing' });
+  await billing.click();
+  await expect(billing).toBeChecked();
+  await press('Cancel Membership');
+  await press('Confirm Cancellation');
+  await expect(page.getByText(/^Membership Ends: /)).toBeVisible();
+  await look(page, 'membership-ending');
+
+  await local('hurry', { what: 'membership' });
+  await press('View Payment History');
+  await expect(page.getByText('R500.00')).toHaveCount(1);
+  await expect(page.getByText('R5.00')).toHaveCount(1);
+  await look(page, 'membership-history');
+  await press('View Vuro Monthly Membership transaction');
+  await press('Back to Payment History');
+  for (const _ of ['management', 'overview']) await press('Back');
+  await press('Refresh Membership Status');
+  await expect(page.getByText('Pay as you drive. No monthly membership fee.')).toBeVisible();
+});

@@ -46,7 +46,7 @@ const walks: Record<Role, [path: string, shows: string][]> = {
     ['Menu', 'Log Out'],
     ['Menu > Driver Portal', 'Compliance & Onboarding'],
     ['Menu > Personal Profile', 'Refresh profile'],
-    ['Menu > Membership & Payments', 'Your membership'],
+    ['Menu > Membership & Payments', 'Compare plans'],
     ['Menu > Vehicle/s', 'Your vehicles'],
     ['Menu > Safety', 'Your safety'],
     ['Menu > Notifications', 'Notification settings'],

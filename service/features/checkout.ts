@@ -18,7 +18,8 @@ const style = `
 `;
 
 // Browsers open this page in a window of its own, phones above the app; both go back to where the person was.
-const back = html`<a class="main" href="vuro-rider://payment" onclick="window.close()">Return to the app</a>`;
+const back = ({ app }: Checkout) =>
+  html`<a class="main" href="vuro-${app.toLowerCase()}://payment" onclick="window.close()">Return to the app</a>`;
 
 const page = (checkout: Checkout, rest: Html) =>
   new Content(
@@ -54,7 +55,7 @@ const choice = (checkout: Checkout) =>
   );
 
 const outcome = (checkout: Checkout, text: string) =>
-  page(checkout, html`<p role="status">${text}</p>${back}`);
+  page(checkout, html`<p role="status">${text}</p>${back(checkout)}`);
 
 const answered = (checkout: Checkout) =>
   outcome(checkout, checkout.answer === 'accepted' ? 'The card was accepted.' : 'The card was declined.');

@@ -47,7 +47,7 @@ function show(offer: Offer, driver: User) {
       passenger_fare_cents: job.quoted_total_cents,
       estimated_driver_earnings_cents:
         deliveries.get(job.id)?.fare.driver_gross_earnings_cents ??
-        driverShare(job.quoted_total_cents, job.booking_fee_cents),
+        driverShare(job.quoted_total_cents, job.booking_fee_cents, driver.id),
       payment_method: job.payment_method,
     },
     trip: {

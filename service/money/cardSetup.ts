@@ -28,6 +28,8 @@ const Consent = object({
   terms_version: literal(setupTerms),
 });
 
+const purposes = { RIDER: 'Save a card for rides', DRIVER: 'Add a card for your membership' };
+
 const setups = table<Setup>('card setups');
 
 /** Begins to save a card. While one is being saved, asking again leads back to it: nobody pays twice. */
@@ -43,7 +45,7 @@ export function startSetup(user: User, json: Record<string, unknown>): Setup {
     requestKey: request_key,
     state: 'CUSTOMER_ACTION_REQUIRED',
     reference: `VURO-${randomBytes(5).toString('hex').toUpperCase()}`,
-    checkout: openCheckout('Save a card for rides', setupCents).id,
+    checkout: openCheckout(purposes[user.role], setupCents, user.role).id,
     created_at: timestamp(),
   };
   setups.set(setup.id, setup);

@@ -4,7 +4,7 @@ import { table } from '../core/store.ts';
 import type { User } from '../world.ts';
 
 /** All that is ever known of a card. */
-export type CardFace = { brand: string; last4: string };
+export type CardFace = { brand: string; last4: string; expiry_month?: number; expiry_year?: number };
 export type Card = CardFace & { id: string; owner: string; active: boolean };
 
 const cards = table<Card>('cards');

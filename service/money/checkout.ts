@@ -1,7 +1,8 @@
 import { randomInt, randomUUID } from 'node:crypto';
-import { timestamp } from '../core/clock.ts';
+import { now, timestamp } from '../core/clock.ts';
 import { Refusal } from '../core/refusal.ts';
 import { table } from '../core/store.ts';
+import type { Role } from '../world.ts';
 import type { CardFace } from './cards.ts';
 
 /** The page of the card provider, as far as a desk needs one: whoever opens it holds a card already. */
@@ -11,6 +12,8 @@ export type Checkout = {
   purpose: string;
   cents: number;
   card: CardFace;
+  /** The app that the person comes from, and goes back to. */
+  app: Role;
   answer: 'accepted' | 'declined' | null;
   answered_at: string | null;
 };
@@ -18,12 +21,23 @@ export type Checkout = {
 const checkouts = table<Checkout>('checkouts');
 const brands = ['Visa', 'Mastercard', 'American Express'];
 
-export function openCheckout(purpose: string, cents: number): Checkout {
-  const card = {
-    brand: brands[randomInt(brands.length)] as string,
-    last4: String(randomInt(10_000)).padStart(4, '0'),
+export const drawCard = (): CardFace => ({
+  brand: brands[randomInt(brands.length)] as string,
+  last4: String(randomInt(10_000)).padStart(4, '0'),
+  expiry_month: 1 + randomInt(12),
+  expiry_year: new Date(now()).getUTCFullYear() + 1 + randomInt(4),
+});
+
+export function openCheckout(purpose: string, cents: number, app: Role = 'RIDER'): Checkout {
+  const checkout = {
+    id: randomUUID(),
+    purpose,
+    cents,
+    card: drawCard(),
+    app,
+    answer: null,
+    answered_at: null,
   };
-  const checkout = { id: randomUUID(), purpose, cents, card, answer: null, answered_at: null };
   checkouts.set(checkout.id, checkout);
   return checkout;
 }

@@ -94,16 +94,16 @@ export function cancelByRider(rider: User, job: Job, json: Record<string, unknow
     keepReason(rider, job, readReason(RiderReason, json, 'CANCELLATION_REASON_REQUIRED'));
     const fee = feeNow(job);
     if (json.expected_fee_cents !== fee) throw new Refusal(409, 'CANCELLATION_PREVIEW_STALE');
-    return cancelled(fee);
+    return cancelled(fee, job.driver_user_id);
   });
   startBreakAfter(job);
   return job;
 }
 
-export const cancelled = (fee: number) => ({
+export const cancelled = (fee: number, driver: string | null = null) => ({
   cancelled_at: timestamp(),
   cancellation_fee_cents: fee,
-  final_driver_earnings_cents: driverShare(fee),
+  final_driver_earnings_cents: driverShare(fee, 0, driver),
 });
 
 /** The driver gives the ride up, and others are asked. */

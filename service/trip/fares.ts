@@ -1,4 +1,5 @@
 import { now } from '../core/clock.ts';
+import { isMember } from '../money/membership.ts';
 import type { Job } from '../world.ts';
 import { roundToCoins } from './pricing.ts';
 
@@ -47,12 +48,13 @@ export function finalFare(job: Job, transport = agreedTransport(job)) {
   return {
     ...parts,
     final_total_cents: total,
-    final_driver_earnings_cents: driverShare(total, job.booking_fee_cents),
+    final_driver_earnings_cents: driverShare(total, job.booking_fee_cents, job.driver_user_id),
   };
 }
 
 export const agreedTransport = (job: Job) =>
   job.quoted_total_cents - job.booking_fee_cents - job.priority_surcharge_cents;
 
-export const driverShare = (total: number, bookingFee = 0) =>
-  Math.round((total - bookingFee) * (1 - commission));
+/** Members pay no commission. */
+export const driverShare = (total: number, bookingFee = 0, driver: string | null = null) =>
+  Math.round((total - bookingFee) * (isMember(driver) ? 1 : 1 - commission));

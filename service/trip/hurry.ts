@@ -3,6 +3,7 @@ import { Refusal } from '../core/refusal.ts';
 import { endParcelPrices } from '../courier/quotes.ts';
 import { openCharge } from '../money/cardRide.ts';
 import { answerNext } from '../money/charges.ts';
+import { endMonth } from '../money/membership.ts';
 import { isActive, jobs, type User } from '../world.ts';
 import { activeRide } from './booking.ts';
 import { decide } from './cardCharges.ts';
@@ -12,7 +13,7 @@ import { latestQuote } from './quotes.ts';
 import { bringForward, waitingRides, waitsForTime } from './schedule.ts';
 
 export const hurries = [
-  ...['quote', 'pickup', 'search', 'offer', 'wait', 'days'],
+  ...['quote', 'pickup', 'search', 'offer', 'wait', 'days', 'membership'],
   // What the bank says to a charge that waits, or else to the next one.
   ...['decline', 'pay', 'delay', 'action'],
 ] as const;
@@ -32,8 +33,9 @@ export function hurry(user: User, what: (typeof hurries)[number]) {
   else if (what === 'wait' && ride?.driver_arrived_at && !ride.started_at)
     note(ride, { driver_arrived_at: timestamp(Date.parse(ride.driver_arrived_at) - 600_000) });
   else if (ride && openCharge(ride) && (what === 'pay' || what === 'decline')) decide(ride, what === 'pay');
-  else if (user.role === 'RIDER' && (what === 'decline' || what === 'delay' || what === 'action'))
+  else if (what === 'decline' || (user.role === 'RIDER' && (what === 'delay' || what === 'action')))
     answerNext(user, what);
+  else if (what === 'membership' && endMonth(user)) return;
   else if (what === 'days') age(user);
   else throw new Refusal(409, 'NOTHING_TO_HURRY');
 }

@@ -1,5 +1,5 @@
 // Tests run as a build with these settings.
-const hosts = { api: 'api.test', files: 'own.files.test', web: 'www.test' };
+const hosts = { api: 'api.test', files: 'own.files.test', web: 'www.test', cards: 'cards.test' };
 const map = {
   api: 'https://maps.test',
   tiles: 'https://*.tiles.test',

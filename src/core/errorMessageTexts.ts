@@ -332,6 +332,8 @@ export const errorTexts: Readonly<Record<string, string>> = {
   ACCOUNT_DELETION_ALREADY_PENDING: 'A request to delete this account is already under review.',
   ACCOUNT_DELETION_REQUEST_FAILED:
     'Your deletion request was not confirmed. Refresh its status before submitting it again.',
+  // Membership
+  MEMBERSHIP_CHANGED: 'Your membership or its card has changed meanwhile. Refresh to see how it stands.',
   // Support
   SUPPORT_REQUEST_INVALID: 'Choose what it is about and describe it, then try again.',
   SUPPORT_REQUEST_CONFLICT: 'This request was sent before with other words. Refresh your cases.',

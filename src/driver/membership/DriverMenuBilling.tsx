@@ -1,6 +1,113 @@
+import { useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
-import { Empty } from '../../ui/Empty';
+import { ApiError } from '../../core/apiError';
+import { useAction } from '../../core/useAction';
+import { usePolling } from '../../core/usePolling';
+import { phoneDay } from '../../ui/formats/driverDays';
+import { useBack } from '../../ui/layers/useBack';
+import { friendlyPortalError } from '../portal/portalError';
+import { PaymentSection } from './PaymentSection';
+import { PlanView } from './PlanView';
+import { choicePath, readBilling, readChoice } from './paymentRecords';
+import { isMembership } from './paymentWords';
+import { goBack, goTo, newWish, type PlanStep, savedWish, start, startOf } from './planSteps';
 
-export const DriverMenuBilling = (_: { api: ApiClient }) => (
-  <Empty icon="wallet" title="Your membership" text="Soon you’ll see and pay it here." />
-);
+/** A choice that can't be made says so in the portal's words, unless it may have been made. */
+const choiceError = (error: unknown): string => {
+  if (error instanceof Error && error.message === 'PAST') return 'Choose today or a future date.';
+  return error instanceof ApiError && error.uncertain
+    ? 'The connection was interrupted. Refresh your saved selection before trying again.'
+    : friendlyPortalError(error);
+};
+
+export function DriverMenuBilling({ api }: { api: ApiClient }) {
+  const user = api.session?.user.id ?? '';
+  const billing = usePolling(() => readBilling(api), `driver-billing-menu:${user}`, 60_000);
+  const choice = usePolling(() => readChoice(api), `driver-choice-menu:${user}`, 60_000);
+  const [place, setPlace] = useState(start);
+  const [wish, setWish] = useState(newWish);
+  const [note, setNote] = useState('');
+  const { busy, error, run, setError } = useAction(undefined, choiceError);
+  const member = isMembership(billing.data?.active_plan);
+
+  const moveTo = (next: typeof place) => {
+    setPlace(next);
+    setNote('');
+    setError('');
+  };
+  const go = (step: PlanStep) => moveTo(goTo(place, step));
+  const back = () => {
+    if (!busy) moveTo(goBack(place));
+  };
+  useBack(() => {
+    if (place.step === 'overview') return false;
+    back();
+    return true;
+  });
+
+  const refresh = () => {
+    void billing.refresh();
+    void choice.refresh();
+  };
+
+  const chooseMembership = () => {
+    if (choice.data) setWish(savedWish(choice.data));
+    go('configure');
+  };
+
+  const save = () =>
+    void run(async () => {
+      const start_date = startOf(wish);
+      if (start_date < phoneDay()) throw new Error('PAST');
+      const body = { start_date, automatic_billing: wish.automatic };
+      const { confirmed } = await api.request(choicePath, 'PUT', body);
+      if (!confirmed) throw new Error('CHOICE_UNCONFIRMED');
+      await choice.refresh();
+      go('paymentNext');
+    });
+
+  const keepCommission = () =>
+    void run(async () => {
+      if (member) return;
+      const { discarded_unpaid_choice } = await api.request(choicePath, 'DELETE');
+      if (!discarded_unpaid_choice) throw new Error('PLAN_UNCONFIRMED');
+      await choice.refresh();
+      setPlace(start);
+      setNote('Commission Plan retained. No membership payment is required.');
+    });
+
+  return (
+    <PlanView
+      step={place.step}
+      billing={billing.data}
+      choice={choice.data ?? null}
+      loading={(billing.data === undefined && !billing.error) || (choice.data === undefined && !choice.error)}
+      billingFailed={Boolean(billing.error)}
+      choiceFailed={Boolean(choice.error)}
+      wish={wish}
+      note={note}
+      error={error}
+      busy={busy}
+      onRetryBilling={() => void billing.refresh()}
+      onRetryChoice={() => void choice.refresh()}
+      onRefresh={refresh}
+      onBack={back}
+      onGo={go}
+      onChooseMembership={chooseMembership}
+      onWish={(change) => setWish({ ...wish, ...change })}
+      onSave={save}
+      onKeepCommission={keepCommission}
+      section={
+        <PaymentSection
+          api={api}
+          step={place.step}
+          billing={billing.data}
+          choice={choice.data ?? null}
+          onBack={back}
+          onGo={go}
+          onBillingRefresh={refresh}
+        />
+      }
+    />
+  );
+}

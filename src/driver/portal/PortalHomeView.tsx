@@ -38,7 +38,7 @@ export function PortalHomeView({ account, summary, failed, onRetry, onNavigate }
             </ProfilePhoto>
           </View>
           <View style={styles.who}>
-            <Txt as="title" header lines={2}>
+            <Txt as="title" lines={2}>
               {name}
             </Txt>
             <Txt as="small" muted>

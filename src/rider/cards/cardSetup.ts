@@ -2,8 +2,7 @@ import * as v from 'valibot';
 import { readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
-import { within } from '../../core/within';
-import { openCheckout } from '../../platform/checkout';
+import { openPaymentPage } from '../../core/openPaymentPage';
 import { cardOperation, PAYSTACK_CARD_SETUP_CONSENT_VERSION } from './savedCardsClient';
 
 // Saving a card: the person pays a small amount once on the card provider's page, and the app asks what came of it.
@@ -40,10 +39,9 @@ export async function checkCardSetup(api: Api, id: string): Promise<CardSetup> {
   }
 }
 
-/** Some phones never tell that the person came back: then the app goes on by itself. */
 export async function openSetupPage(address: string): Promise<void> {
   if (!address.startsWith('https://')) throw new Error('The checkout address could not be verified.');
-  await within(2000, openCheckout(address), () => undefined);
+  await openPaymentPage(address);
 }
 
 export const isOpen = (setup: CardSetup | undefined): setup is CardSetup =>

@@ -39,10 +39,10 @@ export function monthAfter(month: string, step: number) {
   return first.toISOString().slice(0, 7);
 }
 
-/** The days of a month in whole weeks from Monday; cells outside the month are empty. */
-export function monthCells(month: string): string[] {
+/** The days of a month in whole weeks, from Monday unless told otherwise; cells outside the month are empty. */
+export function monthCells(month: string, from: 'Monday' | 'Sunday' = 'Monday'): string[] {
   const first = parseDate(`${month}-01`);
-  const before = (new Date(first).getUTCDay() + 6) % 7;
+  const before = (new Date(first).getUTCDay() + (from === 'Monday' ? 6 : 0)) % 7;
   const days = (parseDate(`${monthAfter(month, 1)}-01`) - first) / dayMs;
   return Array.from({ length: Math.ceil((before + days) / 7) * 7 }, (_, cell) => {
     const day = cell - before;

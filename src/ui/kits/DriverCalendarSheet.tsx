@@ -153,7 +153,7 @@ export function DriverCalendar({
   );
 }
 
-const column = `${100 / 7}%` as const;
+export const column = `${100 / 7}%` as const;
 
 const Chosen = ({ title, day }: { title: string; day: string }) => (
   <View style={{ flex: 1, padding: space.m, borderRadius: radius.m, borderWidth: 1, borderColor: VURO_LINE }}>
@@ -168,16 +168,17 @@ const Chosen = ({ title, day }: { title: string; day: string }) => (
 
 type DayProps = {
   day: string;
+  label?: string;
   disabled: boolean;
   chosen: boolean;
-  between: boolean;
+  between?: boolean;
   onPress: () => void;
 };
-function Day({ day, disabled, chosen, between, onPress }: DayProps) {
+export function Day({ day, label = day, disabled, chosen, between = false, onPress }: DayProps) {
   const ink = disabled ? '#98A3BC' : VURO_NAVY;
   return (
     <Press
-      label={day || 'Empty calendar cell'}
+      label={label || 'Empty calendar cell'}
       disabled={disabled}
       selected={chosen || undefined}
       dim={[1, 0.6]}

@@ -26,16 +26,20 @@ export function DriverPanel({ blue = false, children }: { blue?: boolean; childr
   );
 }
 
-const actionLook: ButtonLook<'secondary'> = {
+const actionLook: ButtonLook<'secondary' | 'danger'> = {
   radius: 14,
   plain: { height: 49 },
-  flags: { secondary: outlined(VURO_BLUE) },
+  flags: {
+    secondary: outlined(VURO_BLUE),
+    danger: { fill: shared.white, ink: shared.danger, border: shared.danger },
+  },
 };
 
 type DriverActionProps = {
   title: string;
   onPress: () => void;
   secondary?: boolean;
+  danger?: boolean;
   disabled?: boolean;
   busy?: boolean;
   icon?: IconName;

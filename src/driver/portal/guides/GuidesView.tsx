@@ -46,7 +46,7 @@ export function GuidesView({ shown, query, onQuery, onBack, ...rest }: Props) {
           ) : (
             <View style={styles.welcome}>
               <View style={styles.fill}>
-                <Txt as="title" header>
+                <Txt as="heading" header>
                   How can we help you?
                 </Txt>
                 <Txt>
@@ -94,7 +94,7 @@ const Entry = ({ entry }: { entry: GuideEntry }) => (
     <View style={styles.entry}>
       <Icon name={entry.icon} size={40} color={VURO_BLUE} />
       <Txt as="small" muted>{`${entry.kind} · ${entry.category}`}</Txt>
-      <Txt as="title" header>
+      <Txt as="heading" header>
         {entry.title}
       </Txt>
       <Txt muted>{entry.summary}</Txt>

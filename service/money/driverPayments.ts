@@ -1,0 +1,75 @@
+import { now, timestamp } from '../core/clock.ts';
+import { jobs, type User } from '../world.ts';
+import { setupCents, setupsOf } from './cardSetup.ts';
+import { checkoutOf } from './checkout.ts';
+import { methodOf, monthCents, planOf } from './membership.ts';
+
+/** All that a driver has paid the service, the latest first. */
+export function paymentsOf(driver: User, origin: string) {
+  const months = planOf(driver)
+    .months.toReversed()
+    .map(({ id, token, paid, from, to, method, ...month }) => ({
+      id,
+      type: 'MEMBERSHIP',
+      description: 'Vuro Monthly Membership',
+      amount_cents: monthCents,
+      status: paid ? 'SUCCESS' : 'FAILED',
+      created_at: month.created_at,
+      reference: month.reference,
+      payment_method: method,
+      ...(paid
+        ? { period_start: from, period_end: to, receipt_url: `${origin}/receipts/${token}` }
+        : { failure_reason: 'CARD_DECLINED' }),
+    }));
+  const setups = setupsOf(driver)
+    .filter(({ state }) => state !== 'CUSTOMER_ACTION_REQUIRED')
+    .map(({ id, state, reference, checkout, created_at }) => ({
+      id,
+      type: 'CARD_SETUP',
+      description: 'Card verification',
+      amount_cents: setupCents,
+      status: state,
+      created_at,
+      reference,
+      payment_method: methodOf(checkoutOf(checkout).card),
+    }));
+  const fees = [...jobs.values()].flatMap((job) => {
+    const { driver_user_id, final_total_cents: total, final_driver_earnings_cents: earned } = job;
+    if (driver_user_id !== driver.id || total === null || earned === null || !job.completed_at) return [];
+    const fee = total - (job.booking_fee_cents ?? 0) - earned;
+    return fee > 0
+      ? [
+          {
+            id: job.id,
+            type: 'SERVICE_FEE',
+            description: `Service fee, trip to ${job.dropoff_address}`,
+            amount_cents: fee,
+            status: 'COMPLETED',
+            created_at: job.completed_at,
+            reference: job.id.slice(0, 8).toUpperCase(),
+            payment_method: 'TRIP_EARNINGS',
+          },
+        ]
+      : [];
+  });
+  return [...months, ...setups, ...fees].sort((one, other) => other.created_at.localeCompare(one.created_at));
+}
+export type DriverPayment = ReturnType<typeof paymentsOf>[number];
+
+const months: Record<string, number> = { THIS_MONTH: 0, LAST_3: 3, LAST_6: 6 };
+const southAfrican = (at: number) => timestamp(at + 2 * 3_600_000).slice(0, 10);
+
+/** Whether a payment belongs to what was asked for, by its South African day. */
+export function fits({ type, created_at }: DriverPayment, query: URLSearchParams): boolean {
+  const wanted = query.get('type') ?? 'ALL';
+  if (wanted !== 'ALL' && wanted !== type) return false;
+  const day = southAfrican(Date.parse(created_at));
+  const range = query.get('range') ?? 'ALL';
+  if (range === 'CUSTOM') return day >= (query.get('from') ?? '') && day <= (query.get('to') ?? '9999');
+  const back = months[range];
+  if (back === undefined) return true;
+  const first = new Date(southAfrican(now()));
+  if (back === 0) first.setUTCDate(1);
+  else first.setUTCMonth(first.getUTCMonth() - back);
+  return day >= first.toISOString().slice(0, 10);
+}

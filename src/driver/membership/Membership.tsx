@@ -1,0 +1,79 @@
+import { useState } from 'react';
+import type { ApiClient } from '../../core/apiClient';
+import { usePolling } from '../../core/usePolling';
+import { type Decision, MembershipView } from './MembershipView';
+import { membershipState } from './membershipState';
+import {
+  type DriverBilling,
+  type DriverPaymentChoice,
+  membershipPath,
+  readMembership,
+} from './paymentRecords';
+import { useConfirmedWrite } from './useConfirmedWrite';
+
+type Props = {
+  api: ApiClient;
+  billing: DriverBilling | undefined;
+  choice: DriverPaymentChoice | null;
+  refresh: () => void;
+  onGo: (section: 'cards' | 'history') => void;
+};
+
+export function Membership({ api, billing, choice, refresh, onGo }: Props) {
+  const record = usePolling(
+    () => readMembership(api),
+    `driver-paid-membership:${api.session?.user.id ?? ''}`,
+    60_000,
+  );
+  const state = membershipState(record.data, billing, choice);
+  const setting = useConfirmedWrite(api, record.refresh);
+  const decision = useConfirmedWrite(api, record.refresh);
+  const [pending, setPending] = useState<Decision | null>(null);
+
+  const changeBilling = () => {
+    if (!state.maySwitch || state.automatic === null) return;
+    setting.write({
+      method: 'PUT',
+      path: `${membershipPath}/automatic-billing`,
+      body: { enabled: !state.automatic },
+      done: 'Your automatic-billing preference has been updated.',
+      onDone: refresh,
+    });
+  };
+
+  const decide = () => {
+    if (!pending || !(pending === 'cancel' ? state.mayCancel : state.mayReactivate)) return;
+    decision.write({
+      method: 'POST',
+      path: `${membershipPath}/${pending}`,
+      body: { confirmed: true },
+      done:
+        pending === 'cancel'
+          ? 'Cancellation scheduled for the end of your paid period.'
+          : 'Your scheduled cancellation has been reversed.',
+      onDone: () => {
+        refresh();
+        setPending(null);
+      },
+    });
+  };
+
+  return (
+    <MembershipView
+      state={state}
+      loading={record.data === undefined && !record.error}
+      failed={Boolean(record.error)}
+      setting={setting}
+      decision={decision}
+      pending={pending}
+      onRetry={() => void record.refresh()}
+      onSwitch={changeBilling}
+      onAsk={(next) => {
+        decision.setError('');
+        setPending(next);
+      }}
+      onDecide={decide}
+      onGo={onGo}
+    />
+  );
+}

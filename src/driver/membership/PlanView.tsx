@@ -1,0 +1,93 @@
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import { Notice } from '../../ui/base/Notice';
+import { ToneProvider, Txt } from '../../ui/base/Txt';
+import { tones } from '../../ui/base/tokens';
+import { InSight } from '../../ui/InSight';
+import { DriverAction } from '../../ui/kits/driverKit';
+import { Loading } from '../../ui/Loading';
+import { TextLink } from '../../ui/TextLink';
+import { PlanChoice } from './PlanChoice';
+import { PlanOverview } from './PlanOverview';
+import type { DriverBilling, DriverPaymentChoice } from './paymentRecords';
+import { Stack } from './pieces';
+import type { PlanStep, PlanWish } from './planSteps';
+
+export type PlanProps = {
+  step: PlanStep;
+  billing: DriverBilling | undefined;
+  choice: DriverPaymentChoice | null;
+  loading: boolean;
+  billingFailed: boolean;
+  choiceFailed: boolean;
+  wish: PlanWish;
+  note: string;
+  error: string;
+  busy: boolean;
+  onRetryBilling: () => void;
+  onRetryChoice: () => void;
+  onRefresh: () => void;
+  onBack: () => void;
+  onGo: (step: PlanStep) => void;
+  onChooseMembership: () => void;
+  onWish: (change: Partial<PlanWish>) => void;
+  onSave: () => void;
+  onKeepCommission: () => void;
+  /** What a step shows that has its own reads. */
+  section: ReactNode;
+};
+
+export function PlanView(props: PlanProps) {
+  const { step, billing, loading, billingFailed, choiceFailed, note, error, section } = props;
+  const overview = step === 'overview';
+  return (
+    <ToneProvider value={tones.driver}>
+      <Stack testID="vuro-driver-membership-payments">
+        {/* Each step is read from its top. */}
+        <InSight key={step}>
+          {overview ? (
+            <Txt as="heading" header>
+              Membership & Payments
+            </Txt>
+          ) : (
+            <View style={{ alignItems: 'flex-start' }}>
+              <TextLink icon="back" title="Back" onPress={props.onBack} />
+            </View>
+          )}
+        </InSight>
+        {loading ? <Loading text="Loading your plan…" /> : null}
+        {billingFailed ? (
+          <Notice
+            mood="warn"
+            icon="alert"
+            text="We couldn't load your payment model. No plan has been assumed."
+          >
+            <DriverAction secondary title="Retry" onPress={props.onRetryBilling} />
+          </Notice>
+        ) : null}
+        {choiceFailed ? (
+          <Notice
+            mood="warn"
+            icon="alert"
+            text="Membership configuration is temporarily unavailable. Your current payment model has not changed."
+          >
+            <DriverAction secondary title="Retry membership configuration" onPress={props.onRetryChoice} />
+          </Notice>
+        ) : null}
+        <Notice icon="info" text={note} />
+        <Notice mood="bad" icon="alert" text={error} />
+        {/* A read that fails hides what stands here, and takes none of it away: a card may just have been added. */}
+        {billing ? (
+          <View style={billingFailed && { display: 'none' }}>
+            {overview ? <PlanOverview {...props} billing={billing} /> : null}
+            <PlanChoice {...props} billing={billing} />
+            {section}
+          </View>
+        ) : null}
+        {overview && !billingFailed ? (
+          <DriverAction secondary title="Refresh Membership Status" onPress={props.onRefresh} />
+        ) : null}
+      </Stack>
+    </ToneProvider>
+  );
+}

@@ -1,0 +1,100 @@
+import * as v from 'valibot';
+import { readAnswer, uuid } from '../../../core/answers';
+import type { ApiClient } from '../../../core/apiClient';
+import { ApiError } from '../../../core/apiError';
+import { hosts } from '../../../core/build';
+import { ownOrigin } from '../../../platform/ownOrigin';
+
+// Adding a card: the driver pays R5 once on the card provider's page, and the app asks what came of it.
+
+const path = '/v1/driver/paystack/live/card-setup';
+const terms_version = 'VURO_CARD_SETUP_R5_1';
+
+const operation = v.looseObject({
+  id: uuid,
+  /** PAID, PAYMENT_FAILED, or not settled yet. */
+  state: v.fallback(v.string(), 'UNKNOWN'),
+  checkout_url: v.optional(v.unknown()),
+});
+export type CardOperation = v.InferOutput<typeof operation>;
+
+// The page says what the card costs and changes; where the service means something else, it offers nothing.
+const availability = v.looseObject({
+  ok: v.literal(true),
+  contract: v.literal('VURO_PAYSTACK_LIVE_DRIVER_CARD_SETUP_1'),
+  setup_amount_cents: v.literal(500),
+  currency: v.literal('ZAR'),
+  terms_version: v.literal(terms_version),
+  hosted_checkout_only: v.literal(true),
+  setup_credit_cents: v.literal(500),
+  membership_activated_by_setup: v.literal(false),
+  auto_billing_enabled_by_setup: v.literal(false),
+  setup_available: v.optional(v.unknown()),
+  pending_operation: v.fallback(v.nullish(operation), null),
+});
+export type CardSetupAvailability = v.InferOutput<typeof availability>;
+
+const result = v.looseObject({
+  ok: v.literal(true),
+  operation,
+  verification_pending: v.optional(v.unknown()),
+  card_saved: v.optional(v.unknown()),
+});
+export type CardResult = v.InferOutput<typeof result>;
+
+export const readAvailability = async (api: ApiClient): Promise<CardSetupAvailability> =>
+  readAnswer(availability, await api.request(`${path}/availability`));
+
+/** With the same key it is the same setup, however often it is asked for. */
+export const startSetup = async (api: ApiClient, request_key: string): Promise<CardResult> =>
+  readAnswer(result, await api.request(path, 'POST', { request_key, accepted: true, terms_version }));
+
+/** Has the service ask the card provider; it never starts a payment. */
+export async function checkSetup(api: ApiClient, id: string): Promise<CardResult> {
+  const checked = readAnswer(
+    result,
+    await api.request(`${path}/${encodeURIComponent(id)}/check`, 'POST', {}),
+  );
+  if (checked.operation.id !== id) throw new Error('CARD_SETUP_RESULT_INVALID');
+  return checked;
+}
+
+/** The provider's page, if the address leads there and nowhere else. */
+export function checkoutUrl(
+  address: unknown,
+  home = ownOrigin ?? `https://checkout.${hosts.cards}`,
+): string | null {
+  if (typeof address !== 'string' || address.length > 2048 || !address.startsWith(`${home}/`)) return null;
+  return /^[\w/?=&.%+-]*$/.test(address.slice(home.length)) ? address : null;
+}
+
+export const setupError = (error: unknown): string =>
+  error instanceof ApiError && error.uncertain
+    ? 'The connection was interrupted. Check the existing card-setup status before trying again. Do not start another payment while its result is unknown.'
+    : 'Card setup could not be confirmed. Check the status or try again after the current request has been resolved.';
+
+export type Outcome = 'saved' | 'paidOnly' | 'open';
+/** What a check has shown, and what the driver reads of it. */
+export function outcomeOf({ operation, verification_pending, card_saved }: CardResult): [Outcome, string] {
+  if (verification_pending)
+    return [
+      'open',
+      'Payment verification is still pending. No card has been marked as saved. Check again later.',
+    ];
+  if (operation.state === 'PAID')
+    return card_saved === true
+      ? [
+          'saved',
+          'Card Added Successfully. Your verified payment method is saved. Your membership is not active until a separate R500 payment succeeds and the selected start date arrives.',
+        ]
+      : [
+          'paidOnly',
+          'The R5 transaction was recorded, but no reusable card was confirmed. Please contact support before attempting another card setup.',
+        ];
+  return [
+    'open',
+    operation.state === 'PAYMENT_FAILED'
+      ? 'Your card-verification payment failed. No card was saved. You can check the status again or refresh before attempting a new setup.'
+      : 'The card has not been verified. Check again when the provider has confirmed the payment.',
+  ];
+}

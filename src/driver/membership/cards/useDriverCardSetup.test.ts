@@ -1,0 +1,113 @@
+import { act, renderHook } from '@testing-library/react-native';
+import { fakeBackend } from '../../../core/fakeBackend';
+import { openCheckout } from '../../../platform/checkout';
+import { checkoutUrl } from './driverCardSetup';
+import { useDriverCardSetup } from './useDriverCardSetup';
+
+jest.mock('../../../platform/checkout', () => ({ openCheckout: jest.fn(async () => undefined) }));
+beforeEach(() => jest.mocked(openCheckout).mockClear());
+
+const start = 'POST /v1/driver/paystack/live/card-setup';
+const id = '0b6f2c3e-5a71-4d0e-9c55-1a2b3c4d5e6f';
+const check = `${start}/${id}/check`;
+const availability = {
+  ok: true,
+  contract: 'VURO_PAYSTACK_LIVE_DRIVER_CARD_SETUP_1',
+  setup_amount_cents: 500,
+  currency: 'ZAR',
+  terms_version: 'VURO_CARD_SETUP_R5_1',
+  hosted_checkout_only: true,
+  setup_credit_cents: 500,
+  membership_activated_by_setup: false,
+  auto_billing_enabled_by_setup: false,
+  setup_available: true,
+};
+const checkout_url = 'https://checkout.cards.test/a?b=1';
+const operation = { id, state: 'CUSTOMER_ACTION_REQUIRED', checkout_url };
+
+async function open(answers: Parameters<typeof fakeBackend>[0], known: object = availability) {
+  const read = 'GET /v1/driver/paystack/live/card-setup/availability';
+  const backend = fakeBackend({ [read]: known, ...answers });
+  const saved = jest.fn();
+  const { result, unmount } = await renderHook(() => useDriverCardSetup(backend.api, saved));
+  await act(async () => {});
+  const press = (name: 'onStart' | 'onCheck' | 'onRefresh') => act(async () => result.current[name]());
+  return { ...backend, saved, unmount, press, now: () => result.current };
+}
+
+test('a card is paid for on the provider’s page, and saved once that is confirmed', async () => {
+  const page = await open({ [start]: { ok: true, operation } });
+  await page.press('onStart');
+  expect(page.calls).toHaveLength(1);
+  await act(async () => page.now().onAgree(true));
+  await page.press('onStart');
+  expect(openCheckout).toHaveBeenCalledWith(checkout_url);
+
+  page.answers[check] = { ok: true, operation: { ...operation, state: 'PAID' }, card_saved: 1 };
+  await page.press('onCheck');
+  expect(page.now()).toMatchObject({ outcome: 'paidOnly', operation: { state: 'PAID' } });
+  page.answers[check] = { ok: true, operation: { ...operation, state: 'PAID' }, card_saved: true };
+  await page.press('onCheck');
+  expect(page.now()).toMatchObject({ outcome: 'saved', operation: null });
+  expect(page.saved).toHaveBeenCalledTimes(1);
+});
+
+test('a start whose answer was lost is read before another, and asks for the same payment', async () => {
+  const keys: string[] = [];
+  const page = await open({
+    [start]: (sent) => {
+      keys.push((sent as { request_key: string }).request_key);
+      if (keys.length === 1) throw new TypeError('Network request failed');
+      return { ok: true, operation };
+    },
+  });
+  await act(async () => page.now().onAgree(true));
+  await page.press('onStart');
+  await page.press('onStart');
+  expect(keys).toHaveLength(1);
+  await page.press('onRefresh');
+  await page.press('onStart');
+  expect(keys).toEqual([keys[0], keys[0]]);
+});
+
+test('no payment page opens for somebody who has left', async () => {
+  let arrive = (_: object) => {};
+  const page = await open({ [start]: () => new Promise((done) => (arrive = done)) });
+  await act(async () => page.now().onAgree(true));
+  await page.press('onStart');
+  await page.unmount();
+  await act(async () => arrive({ ok: true, operation }));
+  expect(openCheckout).not.toHaveBeenCalled();
+});
+
+test('what the page doesn’t promise isn’t offered, and an answer about another payment counts for nothing', async () => {
+  const other = await open({}, { ...availability, membership_activated_by_setup: true });
+  expect(other.now()).toMatchObject({ availability: null, loading: false });
+  const page = await open(
+    {
+      [check]: {
+        ok: true,
+        operation: { ...operation, id: id.toUpperCase(), state: 'PAID' },
+        card_saved: true,
+      },
+    },
+    { ...availability, setup_available: false, pending_operation: operation },
+  );
+  await page.press('onCheck');
+  expect(page.now()).toMatchObject({ outcome: null, operation });
+  expect(page.now().error).not.toBe('');
+});
+
+test('only the provider’s own page opens', () => {
+  const home = 'https://checkout.cards.test/';
+  const most = home + 'a'.repeat(2048 - home.length);
+  for (const address of [checkout_url, most]) expect(checkoutUrl(address)).toBe(address);
+  for (const address of [
+    `${most}a`,
+    `${checkout_url} `,
+    `${home}a#b`,
+    'https://checkout.cards.test.evil.test/a',
+    'http://checkout.cards.test/a',
+  ])
+    expect(checkoutUrl(address)).toBeNull();
+});

@@ -1,0 +1,127 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import type { ApiClient } from '../../../core/apiClient';
+import { isRefusal } from '../../../core/apiError';
+import { openPaymentPage } from '../../../core/openPaymentPage';
+import { useAction } from '../../../core/useAction';
+import { useNewest } from '../../../core/useNewest';
+import { randomUUID } from '../../../platform/crypto';
+import {
+  type CardOperation,
+  type CardSetupAvailability,
+  checkoutUrl,
+  checkSetup,
+  outcomeOf,
+  readAvailability,
+  setupError,
+  startSetup,
+} from './driverCardSetup';
+
+/** One setup of a card at a time: whatever was begun, here or before, is gone on with. */
+export function useDriverCardSetup(api: ApiClient, onSaved: () => void) {
+  const [loading, setLoading] = useState(true);
+  const [availability, setAvailability] = useState<CardSetupAvailability | null>(null);
+  const [operation, setOperation] = useState<CardOperation | null>(null);
+  const [agreed, setAgreed] = useState(false);
+  // A start failed: nothing is known of it before the availability was read again.
+  const [uncertain, setUncertain] = useState(false);
+  const [outcome, setOutcome] = useState<'saved' | 'paidOnly' | null>(null);
+  const [note, setNote] = useState('');
+  const { busy, error, run, setError } = useAction(undefined, setupError);
+  const page = useNewest();
+  /** Names the setup that was asked for until there is a certain answer: asked again, it isn't another R5. */
+  const key = useRef('');
+
+  function hold(known: CardSetupAvailability) {
+    setAvailability(known);
+    setOperation(known.pending_operation ?? null);
+    setUncertain(false);
+  }
+
+  const opened = useEffectEvent((known: CardSetupAvailability | null) => {
+    if (known) hold(known);
+    else setError('Secure card setup is temporarily unavailable. Please refresh this screen.');
+    setLoading(false);
+  });
+  useEffect(() => {
+    let here = true;
+    void readAvailability(api)
+      .catch(() => null)
+      .then((known) => here && opened(known));
+    return () => {
+      here = false;
+    };
+  }, [api]);
+
+  /** Whoever left the page finds the setup there, and isn't surprised by a payment. */
+  async function openCheckout(address: unknown) {
+    const checked = checkoutUrl(address);
+    if (!checked) {
+      setNote('A secure checkout link is not available. Check your setup status before continuing.');
+      return;
+    }
+    try {
+      await openPaymentPage(checked);
+      setNote(
+        'Complete the R5 verification in the secure Paystack page. When you return, choose Check Verification Status.',
+      );
+    } catch {
+      setError(
+        'Could not open Paystack checkout. You can resume checkout or check its status; do not start another payment.',
+      );
+    }
+  }
+
+  async function begin() {
+    if (!availability?.setup_available || !agreed || operation || uncertain) return;
+    setNote('');
+    key.current ||= randomUUID();
+    const still = page.begin();
+    try {
+      const started = await startSetup(api, key.current);
+      key.current = '';
+      if (!still()) return;
+      setOperation(started.operation);
+      const address = checkoutUrl(started.operation.checkout_url);
+      if (address && !started.verification_pending) await openCheckout(address);
+      else
+        setNote(
+          'Card setup is awaiting confirmation. Please check its status before starting another request.',
+        );
+    } catch (failure) {
+      if (isRefusal(failure)) key.current = '';
+      setUncertain(true);
+      throw failure;
+    }
+  }
+
+  async function check() {
+    if (!operation) return;
+    setNote('');
+    const still = page.begin();
+    const checked = await checkSetup(api, operation.id);
+    if (!still()) return;
+    const [result, text] = outcomeOf(checked);
+    setOperation(result === 'saved' ? null : checked.operation);
+    setNote(text);
+    if (result !== 'open') setOutcome(result);
+    if (result === 'saved') onSaved();
+  }
+
+  return {
+    loading,
+    availability,
+    operation,
+    agreed,
+    uncertain,
+    outcome,
+    note,
+    busy,
+    error,
+    onAgree: setAgreed,
+    onStart: () => void run(begin),
+    onResume: () => void run(() => openCheckout(operation?.checkout_url)),
+    onCheck: () => void run(check),
+    onRefresh: () => void run(async () => hold(await readAvailability(api))),
+  };
+}
+export type DriverCardSetup = ReturnType<typeof useDriverCardSetup>;
