@@ -1,13 +1,16 @@
 import type { AccountSection } from '../../core/accountSections';
 import type { ApiClient } from '../../core/apiClient';
-import { Empty } from '../../ui/Empty';
+import { useBack } from '../../ui/layers/useBack';
+import { PasswordView } from './PasswordView';
+import { usePasswordPage } from './usePasswordPage';
 
 type Props = { api: ApiClient; onNavigate: (section: AccountSection) => void };
 
-export const DriverPhase8Password = (_: Props) => (
-  <Empty
-    icon="lock"
-    title="A new password"
-    text="Log out, choose “Forgot password?”, and we’ll email you a code for a new one."
-  />
-);
+export function DriverPhase8Password({ api, onNavigate }: Props) {
+  const page = usePasswordPage(api);
+  useBack(() => {
+    if (page.mode !== 'request' && page.mode !== 'confirm') return false;
+    page.leaveRecovery();
+  });
+  return <PasswordView {...page} onBack={() => onNavigate('settings')} />;
+}
