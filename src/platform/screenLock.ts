@@ -9,6 +9,18 @@ export async function hasScreenLock(): Promise<boolean> {
   return (await getEnrolledLevelAsync()) !== SecurityLevel.NONE;
 }
 
+export type Biometric = 'fingerprint' | 'face' | 'other';
+
+/** By what the phone can recognise its owner, in its own order. */
+export async function biometrics(): Promise<Biometric[]> {
+  const { AuthenticationType, supportedAuthenticationTypesAsync } = await import('expo-local-authentication');
+  const names: { [type: number]: Biometric | undefined } = {
+    [AuthenticationType.FINGERPRINT]: 'fingerprint',
+    [AuthenticationType.FACIAL_RECOGNITION]: 'face',
+  };
+  return (await supportedAuthenticationTypesAsync()).map((type) => names[type] ?? 'other');
+}
+
 /** Has the phone's owner confirm by the phone's own lock. */
 export async function askScreenLock(prompt: LockPrompt): Promise<'approved' | 'refused' | 'none'> {
   const { authenticateAsync } = await import('expo-local-authentication');

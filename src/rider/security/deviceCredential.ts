@@ -1,7 +1,8 @@
 import * as v from 'valibot';
 import { uuid } from '../../core/answers';
 import { readLocalValue, writeLocalValue } from '../../core/localStore';
-import { randomBytes, randomUUID } from '../../platform/crypto';
+import { newSecret } from '../../core/secret';
+import { randomUUID } from '../../platform/crypto';
 
 const schema = v.looseObject({
   device_id: uuid,
@@ -45,8 +46,7 @@ async function prepare(userId: string, replaceUnreadable: boolean): Promise<Devi
     throw error;
   });
   if (saved) return saved;
-  const digits = Array.from(randomBytes(32), (byte) => byte.toString(16).padStart(2, '0'));
-  const credential = { device_id: randomUUID(), device_secret: digits.join('') };
+  const credential = { device_id: randomUUID(), device_secret: newSecret() };
   await writeLocalValue(key(userId), JSON.stringify(credential));
   return credential;
 }
