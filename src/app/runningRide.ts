@@ -1,6 +1,7 @@
 import { useSyncExternalStore } from 'react';
 import { createShared } from '../core/bus';
 import { readLocalValue, writeLocalValue } from '../core/localStore';
+import { serviceNow } from '../core/serviceTime';
 import { isActive, type Job } from '../core/trip';
 import { useClockValue } from '../core/useClock';
 
@@ -17,7 +18,7 @@ const openRide = createShared<string | null>(null);
 const meeting = createShared<{ id: string; endedAt: number | null } | null>(null);
 const part = () => {
   const met = meeting.get();
-  if (met && !met.endedAt) meeting.set({ ...met, endedAt: Date.now() });
+  if (met && !met.endedAt) meeting.set({ ...met, endedAt: serviceNow() });
 };
 runningRide.subscribe((running) => {
   if (running !== meeting.get()?.id) part();

@@ -6,7 +6,8 @@ export const serviceTime = (onPhone: number) => onPhone + ahead;
 
 /**
  * What time it is, whatever the phone's clock says. All that expires or goes stale is judged by it: many phones go some
- * minutes wrong, and a PIN or an offer lives no longer than that.
+ * minutes wrong, and a PIN or an offer lives no longer than that. Polls and `useClockValue` go by it, too: what is
+ * compared with them comes from here.
  */
 export const serviceNow = () => serviceTime(Date.now());
 

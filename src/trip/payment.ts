@@ -1,6 +1,7 @@
 import * as v from 'valibot';
 import { flag, number, readAnswer, text } from '../core/answers';
 import type { ApiClient } from '../core/apiClient';
+import type { Job } from '../core/trip';
 
 const methods = new Map([
   ['CASH', 'CASH'],
@@ -11,6 +12,9 @@ const methods = new Map([
 
 export const paymentMethodLabel = (method: string | null | undefined) =>
   methods.get(method ?? '') ?? 'Payment method unavailable';
+
+/** A card is charged as its driver accepts: whatever the ride came to, there is something to settle. */
+export const paidBefore = ({ payment_method }: Pick<Job, 'payment_method'>) => payment_method === 'CARD';
 
 /** How the payment is handed over, in the words of the person who hands it over or who receives it. */
 export function collectionInstructions(method: string | null | undefined, driver: boolean): string {

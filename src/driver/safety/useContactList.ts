@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
+import { serviceNow } from '../../core/serviceTime';
 import { usePolling, usePollValue } from '../../core/usePolling';
 import { keepHelpContacts } from './helpContacts';
 import {
@@ -42,6 +43,6 @@ export function useContactList(api: ApiClient, kind: ContactKind): ContactList {
     loading: poll.loading,
     refresh: poll.refresh,
     unread,
-    doubt: () => setDoubtedAt(Date.now()),
+    doubt: () => setDoubtedAt(serviceNow()),
   };
 }

@@ -3,6 +3,7 @@ import type { AccountSection } from '../../core/accountSections';
 import { readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
 import { requestScreenRefresh } from '../../core/screenRefresh';
+import { serviceNow } from '../../core/serviceTime';
 import { useAction } from '../../core/useAction';
 import { useForeground } from '../../core/useForeground';
 import { useNewest } from '../../core/useNewest';
@@ -51,7 +52,7 @@ export function DriverPhase7Settings({ api, onNavigate }: Props) {
         const wanted = { quick_access_enabled, trip_widget_enabled, [key]: on };
         const preferences = readAnswer(overlayPreferencesSchema, await api.request(path, 'PUT', wanted));
         newest.drop();
-        setSaved({ at: Date.now(), preferences });
+        setSaved({ at: serviceNow(), preferences });
         await syncPhase7Overlay(api, preferences).catch(() => undefined);
         setMessage('Your app experience preferences have been saved.');
         // The running overlay follows its own copy of the switches.

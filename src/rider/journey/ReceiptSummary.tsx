@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { type Job, money } from '../../core/trip';
 import { type JourneyPaymentView, journeyDate, journeyFare, journeyFareLines } from '../../trip/journey';
+import { paidBefore } from '../../trip/payment';
 import { Box } from '../../ui/base/Box';
 import { Press } from '../../ui/base/Press';
 import { Txt } from '../../ui/base/Txt';
@@ -53,7 +54,9 @@ export const ReceiptSummary = ({ job, map, driver, payment, stale, ...on }: Prop
         <Txt as="value" color={colours.ink}>
           Fare under review
         </Txt>
-        <Txt color={colours.ink}>No payment is due until VURO resolves the review.</Txt>
+        <Txt color={colours.ink}>
+          {paidBefore(job) ? payment.detail : 'No payment is due until VURO resolves the review.'}
+        </Txt>
       </Tinted>
     ) : (
       <Fare job={job} paid={payment.paid} />
@@ -151,8 +154,8 @@ const Line = ({ label, amount }: { label: string; amount: string }) => (
 );
 
 function paymentNote(job: Job, { sandbox }: JourneyPaymentView): string {
-  if (job.ending_disposition === 'REVIEW_PENDING') return 'No payment due during review';
-  if (journeyFare(job) === 0) return 'No payment due';
+  if (job.ending_disposition === 'REVIEW_PENDING' && !paidBefore(job)) return 'No payment due during review';
+  if (journeyFare(job) === 0 && !paidBefore(job)) return 'No payment due';
   if (sandbox) return 'SANDBOX · no live payment';
   return job.payment_method === 'CASH' && job.job_status !== 'CANCELLED'
     ? 'Cash handover is not confirmed'

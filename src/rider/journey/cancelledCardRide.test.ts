@@ -18,3 +18,14 @@ test.each([
   const card = await readPaystackTrip(api, ride.id);
   expect(paymentView(job, { card }, true).detail).not.toMatch(promise);
 });
+
+test('the receipt of a cancelled ride says what goes back to the card that had paid', () => {
+  const job = { ...ride, payment_method: 'CARD', job_status: 'CANCELLED', cancellation_fee_cents: 0 };
+  const live = { ok: true, environment: 'live' } as const;
+  const card = { ...live, payment_confirmed: true, operation: { id: 'o1', state: 'PAID' } };
+  const refund = { ...live, refund: { state: 'PENDING', refund_amount_cents: 8850 } };
+  expect(paymentView(job, { card, refund }, false)).toMatchObject({
+    title: 'Refund pending',
+    detail: expect.stringMatching('R88.50'),
+  });
+});

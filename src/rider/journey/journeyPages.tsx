@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import { choiceLabel, type Job, money, type Stop, shownStops } from '../../core/trip';
 import { useClockValue } from '../../core/useClock';
 import { type JourneyPaymentView, journeyDate, journeyFare } from '../../trip/journey';
-import { collectionInstructions, paymentMethodLabel } from '../../trip/payment';
+import { collectionInstructions, paidBefore, paymentMethodLabel } from '../../trip/payment';
 import { serviceTimeLabel } from '../../trip/schedule';
 import { elapsedWait } from '../../trip/timing';
 import { Txt } from '../../ui/base/Txt';
@@ -154,7 +154,8 @@ const Section = ({ title, children }: { title: string; children: ReactNode }) =>
 );
 
 function fareText(job: Job, riding: boolean): string {
-  if (job.ending_disposition === 'REVIEW_PENDING') return 'Fare under review. No payment due.';
+  if (job.ending_disposition === 'REVIEW_PENDING')
+    return paidBefore(job) ? 'Fare under review.' : 'Fare under review. No payment due.';
   if (riding) return money(job.quoted_total_cents);
   const fare = journeyFare(job);
   return fare === null ? 'Final fare unavailable' : money(fare);

@@ -6,6 +6,7 @@ import { readJobPayment } from '../../trip/payment';
 import { type PaystackTrip, paystackTripView } from '../../trip/paystackTrip';
 import { familyWalletJourneyView } from '../family/familyWalletViews';
 import { type PaystackFinal, paystackFinalView } from '../payments/paystackFinal';
+import { type PaystackRefund, paystackRefundView } from '../payments/paystackRefund';
 import type { CardRide } from '../payments/useCardRide';
 
 type Props = {
@@ -32,7 +33,12 @@ export function useRidePayment({ api, job, card, riding, stale, parted }: Props)
     method === 'CARD' ? card.card : poll,
     ({ error, updatedAt }, now) => !stale && !error && now - updatedAt <= 30_000,
   );
-  const records = { card: card.card.data, final: card.final.data, record: poll.data };
+  const records = {
+    card: card.card.data,
+    final: card.final.data,
+    refund: card.refund.data,
+    record: poll.data,
+  };
   return { poll, view: paymentView(job, records, fresh, parted) };
 }
 
@@ -43,6 +49,7 @@ const owesMore = (job: Job, { operation }: PaystackTrip) =>
 type Records = {
   card?: PaystackTrip;
   final?: PaystackFinal;
+  refund?: PaystackRefund;
   record?: Parameters<typeof journeyPaymentView>[1];
 };
 
@@ -54,12 +61,13 @@ export function paymentView(
 ): JourneyPaymentView {
   if (job.payment_method === 'FAMILY_WALLET') return familyWalletJourneyView();
   if (job.payment_method !== 'CARD') return journeyPaymentView(job, records?.record, fresh, parted);
-  const { card, final } = records ?? {};
+  const { card, final, refund } = records ?? {};
   // What was paid once is paid, whatever can't be read now.
   const known = fresh || card?.payment_confirmed === true;
   const charge = paystackTripView(known ? card : null, job.job_status === 'CANCELLED');
   const rest = charge.confirmed && final ? paystackFinalView(final) : null;
-  const { title, detail } = rest ?? charge;
+  const back = charge.confirmed && refund ? paystackRefundView(refund) : null;
+  const { title, detail } = back ?? rest ?? charge;
   const paid = charge.confirmed && (rest?.settled ?? !(card && owesMore(job, card)));
   return { title, detail, paid, sandbox: card?.environment === 'test' };
 }

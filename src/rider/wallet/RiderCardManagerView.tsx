@@ -128,7 +128,7 @@ const Cash = () => (
 
 function Review({ cards, onAutoRefill, ...props }: Props & { cards: readonly WalletCard[] }) {
   const { snapshot, selected, losesDefault, chosenDefault } = props;
-  const staying = cards.filter(({ id }) => !selected.includes(id));
+  const staying = cards.filter(({ id, expired }) => !selected.includes(id) && !expired);
   const current = cards.find(({ isDefault }) => isDefault);
   return (
     <>
