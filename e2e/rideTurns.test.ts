@@ -29,6 +29,7 @@ test('a driver who gives the ride up leaves the rider with a new search', async 
 test('who cancels after the arrival sees the fee first, and pays no other', async ({ page, ride, look }) => {
   await arrive(ride);
   await open(page, ride);
+  const plate = (await page.getByText(/^[A-Z]{2} \d\d [A-Z]{2} GP$/).textContent()) ?? '';
   await button(page, 'View details').click();
   await button(page, 'Cancel ride').click();
   await button(page, 'Cancel ride').last().click();
@@ -43,6 +44,9 @@ test('who cancels after the arrival sees the fee first, and pays no other', asyn
       .filter({ visible: true })
       .first(),
   ).toBeVisible();
+  // The driver still stands at the door, and this is all that the rider could tell the police.
+  await expect(page.getByText(plate, { exact: true }).filter({ visible: true })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Emergency / SOS' })).toBeVisible();
   const { job } = await ride.rider.call(`/v1/jobs/${ride.id}`);
   expect(job).toMatchObject({ job_status: 'CANCELLED', cancellation_fee_cents: 2500 });
   expect((await ride.driver.call('/v1/driver/duty')).duty.active_job_id).toBeNull();

@@ -84,6 +84,8 @@ function passWait(job: Job): boolean {
   const held = !rider || eligibility(rider, pickupOf(job)).verification_required;
   const reason = held ? identityHold : 'SCHEDULED_WAIT';
   if (pickupOf(job) <= now()) {
+    // Its rider reads why nobody came.
+    note(job, { dispatch_pause_reason: reason });
     take(job, 'giveUp');
   } else if (!held && Date.parse(job.scheduled_dispatch_at ?? '') <= now()) {
     note(job, {

@@ -42,6 +42,12 @@ export const retryNeeded = (record: PaystackTrip | undefined): boolean =>
   record?.operation?.state === 'PAYMENT_FAILED' &&
   ['PAYMENT_FAILED', 'RELEASED'].includes(record.booking?.status ?? '');
 
+/** A driver has come, and the bank hasn't decided: before that the ride can't start. */
+export const isUndecided = ({ operation, booking }: PaystackTrip): boolean =>
+  isUnsettled(operation) ||
+  operation?.requires_review === true ||
+  ['CHARGE_PENDING', 'REVIEW_REQUIRED'].includes(booking?.status ?? '');
+
 export type PaystackTripView = {
   title: string;
   detail: string;
@@ -79,7 +85,7 @@ export function paystackTripView(record: PaystackTrip | null | undefined, over =
     return { ...view, detail: over ? rest : view.detail, confirmed: true, pending: false };
   }
   if (over) {
-    return isUnsettled(record.operation) || record.operation?.requires_review
+    return isUndecided(record)
       ? say(
           'Checking card payment',
           'The ride is over. If your card was charged, what exceeds a cancellation fee goes back to it.',

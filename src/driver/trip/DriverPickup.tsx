@@ -33,7 +33,7 @@ export function DriverPickup({ ride, steps, onBack, onHelp }: Props) {
   const waits = isAtPickup(job);
 
   const closePage = () => {
-    if (!action.busy) setPage(null);
+    setPage(null);
   };
 
   const problem =

@@ -61,7 +61,7 @@ export function DriverPickupView(props: Props) {
         line
         title={props.title}
         backLabel="Back to Driver Home"
-        onBack={() => busy || props.onBack()}
+        onBack={props.onBack}
         right={props.onSafety && <SosButton onPress={props.onSafety} />}
       />
       <View

@@ -110,7 +110,13 @@ function Payment({ job, outcome }: { job: Job; outcome: Outcome }) {
         <TripInfoRow
           icon="info"
           label="Payment status"
-          value={outcome === 'review' ? 'Fare review pending' : unconfirmedPayment(job.payment_method)}
+          value={
+            outcome === 'review'
+              ? 'Fare review pending'
+              : outcome === 'endedEarly'
+                ? unconfirmedPayment(job.payment_method)
+                : 'Nothing to collect from the rider'
+          }
         />
       )}
     </QuietBox>

@@ -39,7 +39,7 @@ function Ride({ detail, ...props }: OpenTripProps & { detail: JobDetail }) {
   useBack(() => {
     // A running ride is left by its end only; the host knows what else there is to show.
     if (!active || (role === 'driver' && ride.job.job_status === 'IN_PROGRESS')) return false;
-    if (!ride.action.busy) props.onBack();
+    props.onBack();
   });
 
   return (

@@ -44,7 +44,7 @@ async function meet(answers: Answers = {}, changes: Partial<typeof ride> = {}) {
     ...answers,
   };
   const request = async (path: string) => {
-    const step = path.split(`${ride.id}/`).at(1) ?? '';
+    const step = path.startsWith('/v1/paystack') ? 'card' : (path.split(`${ride.id}/`).at(1) ?? '');
     if (step) return backend[step]?.() ?? {};
     return structuredClone({ job, stops: [] });
   };
@@ -127,6 +127,13 @@ test('a report whose answer was lost has still cancelled the ride, and safety to
   await press('Emergency and safety options');
   await press('Open trip safety tools');
   expect(safetyRide.get()).toBe(ride.id);
+});
+
+test('while the bank hasn’t decided, the sheet names the payment and nothing promises a start', async () => {
+  const operation = { id: 'o1', state: 'CUSTOMER_ACTION_REQUIRED' };
+  await meet({ card: () => ({ ok: true, environment: 'live', operation }) }, { payment_method: 'CARD' });
+  await screen.findByText(/^Card payment needs action/);
+  expect(screen.getByText('The ride can start once your card payment is confirmed.')).toBeVisible();
 });
 
 test('who reports the wrong car hears what becomes of the fare that their card paid', async () => {

@@ -2,7 +2,7 @@ import { type RefObject, useEffect, useEffectEvent } from 'react';
 import type { ActionState } from '../../core/useAction';
 import { usePolling } from '../../core/usePolling';
 import { call } from '../../platform/links';
-import { paystackTripView, retryNeeded } from '../../trip/paystackTrip';
+import { isUndecided, paystackTripView, retryNeeded } from '../../trip/paystackTrip';
 import type { JobDetail, OpenTripProps } from '../../trip/tripRecords';
 import { useStaleTrip } from '../../trip/useStaleTrip';
 import { familyNoDriverView } from '../family/familyWalletViews';
@@ -61,8 +61,7 @@ export function useRiderPickup({
   const unpaid = phase === 'searching' && retryNeeded(paid);
 
   /** The driver has come, and the card hasn't paid yet. */
-  const charge = assigned && paid ? paystackTripView(paid) : null;
-  const openCharge = charge?.pending ? charge : null;
+  const openCharge = assigned && paid && isUndecided(paid) ? paystackTripView(paid) : null;
 
   const pin = useRidePin({
     api,
