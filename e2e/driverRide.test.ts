@@ -34,6 +34,16 @@ test('a driver picks a rider up, completes the ride and collects the cash before
   await mapLoads(page);
   await look(page, 'drive-assigned');
   await button(page, 'On my way').click();
+  await context.setOffline(true);
+  const offline = page.getByRole('region', { name: 'No internet connection' });
+  await expect(offline.getByRole('button', { name: 'Open SOS safety help' })).toBeVisible();
+  // A dead zone takes away neither the address nor the way there.
+  await expect(page.getByText('Church Square').filter({ visible: true }).first()).toBeVisible();
+  await button(page, 'Open pickup directions in Maps').click({ trial: true });
+  await look(page, 'drive-offline');
+  await context.setOffline(false);
+  await offline.getByRole('button', { name: 'Try again' }).click();
+  await expect(offline).toBeHidden();
   await button(page, 'I’ve arrived').click();
   await expect(page.getByRole('heading', { name: 'At your rider’s pickup' })).toBeVisible();
 

@@ -76,8 +76,8 @@ export function useRideTrip(props: OpenTripProps, detail: JobDetail) {
       role === 'driver' && revision !== null && firstRevision !== null && revision > firstRevision,
     riderName: contact?.name,
     plate: driver?.vehicle?.registration_number,
-    onCall:
-      !stale && !tracking.error && callable(phone) ? () => void action.run(() => call(phone)) : undefined,
+    // A line that carries no data often still carries a call.
+    onCall: callable(phone) ? () => void action.run(() => call(phone)) : undefined,
     onMessage: job.driver_user_id ? () => setChatOpen(true) : undefined,
     chatOpen,
     onChatClose: () => setChatOpen(false),

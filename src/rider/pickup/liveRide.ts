@@ -39,7 +39,8 @@ export function shownRide(live: Maybe<LiveMap>, fresh: boolean, now: number) {
       seconds === undefined
         ? null
         : { minutes: minutes(seconds), until: timeZA(new Date(now + seconds * 1000).toISOString()) },
-    phone: fresh && callable(phone) ? phone : '',
+    // A line that carries no data often still carries a call.
+    phone: callable(phone) ? phone : '',
   };
 }
 export type ShownRide = ReturnType<typeof shownRide>;
