@@ -31,7 +31,11 @@ export function TripScreen(props: TripScreenProps) {
   const { id } = props;
   const job = trip.data?.job;
   const status = job?.job_status;
-  useEffect(() => (status ? hearOfRide({ id, job_status: status }) : undefined), [id, status]);
+  const collects = props.role === 'driver' && status === 'COMPLETED' && job?.payment_method === 'CASH';
+  useEffect(
+    () => (status ? hearOfRide({ id, job_status: status }, collects) : undefined),
+    [id, status, collects],
+  );
   if (!job) return <TripLoading {...props} error={trip.error} onRefresh={trip.refresh} />;
   const Screen = screens[tripRoute(job, props.role)];
   return (

@@ -29,3 +29,15 @@ test.each([
   await act(async () => jest.advanceTimersByTime(2 * 60_000));
   expect(stays()).toBe(false);
 });
+
+test('what a driver has to collect stays in sight without a connection, until that page is left', async () => {
+  forgetRide();
+  const { result } = await renderHook(useRideInReach);
+  let leave = () => {};
+  await act(async () => {
+    leave = hearOfRide({ id: 'j1', job_status: 'COMPLETED' }, true);
+  });
+  expect(result.current).toBe('j1');
+  await act(async () => leave());
+  expect(result.current).toBeNull();
+});

@@ -27,10 +27,13 @@ runningRide.subscribe((running) => {
 /** After a ride that ended at its pickup, help is as near as on a ride for so long. */
 const aftermath = 15 * 60_000;
 
-/** Where the ride stands whose page is open; gives what to do when that closes. */
-export function hearOfRide({ id, job_status }: Pick<Job, 'id' | 'job_status'>) {
+/**
+ * Where the ride stands whose page is open, and whether its driver reads there what to collect; gives what to do when
+ * that closes.
+ */
+export function hearOfRide({ id, job_status }: Pick<Job, 'id' | 'job_status'>, collects = false) {
   const runs = isActive({ job_status }) && job_status !== 'SEARCHING';
-  openRide.set(runs ? id : null);
+  openRide.set(runs || collects ? id : null);
   if (['DRIVER_ARRIVED', 'WAITING_FOR_VERIFICATION'].includes(job_status)) meeting.set({ id, endedAt: null });
   else if (meeting.get()?.id === id) {
     // Searched for again, the ride has lost a driver who may still be there.

@@ -87,10 +87,10 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
   const immersive = driven ? tripImmersive : homeImmersive && !shares.journey;
   const atHome = tab === 'home' && !driven && !shares.journey;
   const onRide = activeJob ?? shares.journey?.id ?? null;
+  const known = snapshot !== undefined;
   useEffect(() => {
-    runningRide.set(onRide);
-    return () => runningRide.set(null);
-  }, [onRide]);
+    if (known) runningRide.set(onRide);
+  }, [known, onRide]);
   /** The home has a way to the ride of its own. */
   const rideInSight =
     atHome || tab === 'account' || (tab === 'home' && onRide === (driven ?? shares.journey)?.id);

@@ -84,8 +84,9 @@ export function DriverHome({
     45_000,
   );
 
-  const [alert, setAlert] = useState('');
-  const { center, locating, recenter } = useCenter(snapshot?.location, setAlert);
+  /** The destination that the driver couldn't get rid of. */
+  const [stuck, setStuck] = useState<typeof active>(null);
+  const { center, locating, recenter, error: lost } = useCenter(snapshot?.location);
   const onlineTime = useClockValue((now) =>
     onlineCycleLabel(onlineSinceQualifyingRest(snapshot, receivedAt, now)),
   );
@@ -102,11 +103,12 @@ export function DriverHome({
   });
 
   const turnOff = async () => {
+    setStuck(null);
     try {
       await api.request('/v1/driver/destination/active', 'DELETE');
       onRefresh();
     } catch {
-      setAlert('Could not turn off destination filtering. Please try again.');
+      setStuck(active);
     }
     await destination.refresh();
   };
@@ -136,7 +138,9 @@ export function DriverHome({
         )}
         warning={warning || (!insights.data && insights.error ? 'Home details unavailable.' : '')}
         onRetry={retry}
-        alert={alert}
+        alert={
+          stuck && stuck === active ? 'Could not turn off destination filtering. Please try again.' : lost
+        }
         locating={locating}
         onRecenter={recenter}
         drivingTime={drivingTime}

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { serviceNow } from '../../core/serviceTime';
 import { useClockValue } from '../../core/useClock';
 import type { DutyLocation } from '../../device/driverDuty';
 import { currentFix } from '../../maps/location';
@@ -6,22 +7,30 @@ import type { MapCentre } from '../../maps/mapPoint';
 import { isFresh } from './carPosition';
 
 /** Where the map looks: first at the car, then wherever the driver moves it, until they ask for their own place. */
-export function useCenter(car: DutyLocation | null | undefined, onFailure: (text: string) => void) {
+export function useCenter(car: DutyLocation | null | undefined) {
+  /** When the phone last couldn't tell where it is. */
+  const [lostAt, setLostAt] = useState(0);
+  const found = useClockValue((now) => isFresh(car, now) && Date.parse(car?.recorded_at ?? '') > lostAt);
   const [center, setCenter] = useState<MapCentre>();
   const [locating, setLocating] = useState(false);
   const fresh = useClockValue((now) => isFresh(car, now));
   if (!center && car && fresh) setCenter({ lat: car.lat, lng: car.lng });
 
   const recenter = async () => {
-    onFailure('');
+    setLostAt(0);
     setLocating(true);
     try {
       const { lat, lng } = await currentFix();
       setCenter({ lat, lng, key: Date.now() });
     } catch {
-      onFailure('Could not find your location. Check location permissions and retry.');
+      setLostAt(serviceNow());
     }
     setLocating(false);
   };
-  return { center, locating, recenter: () => void recenter() };
+  return {
+    center,
+    locating,
+    recenter: () => void recenter(),
+    error: lostAt > 0 && !found ? 'Could not find your location. Check location permissions and retry.' : '',
+  };
 }

@@ -8,6 +8,7 @@ import { usePolling } from '../../core/usePolling';
 import { reportPosition } from '../../trip/reportPosition';
 import type { SharedJourney } from '../../trip/sharedJourney';
 import { stepError } from '../../trip/stepError';
+import { useMovedOn } from '../../trip/useMovedOn';
 import { journeyAnswer } from './journeyAnswer';
 
 const settlementSchema = v.looseObject({ locked_rider_total_cents: number, member_count: number });
@@ -37,6 +38,8 @@ export function useSharedJourney(api: ApiClient, initial: SharedJourney) {
     3000,
   );
   const journey = completed ?? poll.data?.journey ?? initial;
+  const { next_stop: ahead } = journey;
+  useMovedOn(JSON.stringify([ahead?.id, ahead?.stop_status]), action);
   const path = `/v1/driver/ride-share/journeys/${encodeURIComponent(journey.id)}`;
 
   const lock = async () => {
@@ -49,11 +52,10 @@ export function useSharedJourney(api: ApiClient, initial: SharedJourney) {
     }
   };
   const step = async () => {
-    const { next_stop: next } = journey;
-    if (!next?.id) throw new Error('Refresh the shared route before continuing.');
+    if (!ahead?.id) throw new Error('Refresh the shared route before continuing.');
     await reportPosition(api);
-    const stop = `${path}/stops/${encodeURIComponent(next.id)}`;
-    const way = next.stop_status === 'PENDING' ? 'arrive' : 'complete';
+    const stop = `${path}/stops/${encodeURIComponent(ahead.id)}`;
+    const way = ahead.stop_status === 'PENDING' ? 'arrive' : 'complete';
     const after = readAnswer(journeyAnswer, await api.request(`${stop}/${way}`, 'POST', {})).journey;
     if (!after || !isOver(after)) return void (await poll.refresh());
     setCompleted(after);

@@ -6,6 +6,7 @@ import { useTripTracking } from '../../maps/tripTracking';
 import { call, callable } from '../../platform/links';
 import { isAtPickup, useMinutesLeft, waitingLabel } from '../../trip/timing';
 import type { JobDetail, OpenTripProps, TripReceipt } from '../../trip/tripRecords';
+import { useMovedOn } from '../../trip/useMovedOn';
 import { useStaleTrip } from '../../trip/useStaleTrip';
 import { standing } from './driverSteps';
 
@@ -26,13 +27,7 @@ export function useRideTrip(props: OpenTripProps, detail: JobDetail) {
   const [firstRevision, setFirstRevision] = useState(revision);
   if (firstRevision === null && revision !== null) setFirstRevision(revision);
 
-  // Why a step failed is no news any more once the ride has moved on.
-  const now = standing(detail);
-  const [before, setBefore] = useState(now);
-  if (before !== now) {
-    setBefore(now);
-    action.setError('');
-  }
+  useMovedOn(standing(detail), action);
 
   // The host's lists follow by themselves; a driver doesn't wait for them.
   const tellHost = () => void onChanged().catch(() => undefined);
