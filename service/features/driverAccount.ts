@@ -15,7 +15,7 @@ import { kinds } from '../onboarding/kinds.ts';
 import { onFile } from '../onboarding/onFile.ts';
 import { payoutRecord } from '../onboarding/record.ts';
 import { provePassword } from '../ownPassword.ts';
-import { forDrivers, forUsers } from '../sessions.ts';
+import { forDrivers } from '../sessions.ts';
 import { photoAddress, type User, users } from '../world.ts';
 
 const reviewOf = ({ driver }: User) => (driver?.status === 'ACTIVE' ? 'APPROVED' : 'PENDING');
@@ -66,7 +66,7 @@ export const routes = [
     };
   }),
 
-  forUsers('PATCH', '/v1/me', ({ user, json }) => {
+  forDrivers('PATCH', '/v1/me', ({ user, json }) => {
     changeNames(user, json);
     return {};
   }),

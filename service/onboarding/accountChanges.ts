@@ -5,7 +5,7 @@ import { read } from '../core/read.ts';
 import { Refusal } from '../core/refusal.ts';
 import * as fields from '../fields.ts';
 import type { User } from '../world.ts';
-import { unreviewed } from './application.ts';
+import { plainInvoice, unreviewed } from './application.ts';
 import { onFile } from './onFile.ts';
 
 // What drivers change of their account once they drive. Nothing of it takes them off the road.
@@ -74,17 +74,7 @@ export function changeIssuer(user: User, json: Record<string, unknown>) {
 
 function invoiceOf(user: User) {
   const application = onFile(user);
-  application.invoice ??= {
-    billing_skipped: true,
-    billing_company_name: null,
-    billing_invoice_email: null,
-    billing_address: null,
-    billing_cipc_code: null,
-    billing_vat_number: null,
-    issuer_type: 'INDIVIDUAL',
-    issuer_legal_name: '',
-    issuer_registered_address: '',
-  };
+  application.invoice ??= { ...plainInvoice };
   return application.invoice;
 }
 

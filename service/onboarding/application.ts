@@ -67,6 +67,19 @@ export type Application = {
   refusal?: string | null;
 };
 
+/** What invoices bear before the driver has entered anything. */
+export const plainInvoice: NonNullable<Application['invoice']> = {
+  billing_skipped: true,
+  billing_company_name: null,
+  billing_invoice_email: null,
+  billing_address: null,
+  billing_cipc_code: null,
+  billing_vat_number: null,
+  issuer_type: 'INDIVIDUAL',
+  issuer_legal_name: '',
+  issuer_registered_address: '',
+};
+
 const applications = table<Application>('driver applications');
 
 export const applicationOf = (driver: User): Application =>

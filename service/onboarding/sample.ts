@@ -3,7 +3,7 @@ import { timestamp } from '../core/clock.ts';
 import { keepFile } from '../core/store.ts';
 import { portrait } from '../portrait.ts';
 import type { User } from '../world.ts';
-import { applicationOf, unreviewed } from './application.ts';
+import { applicationOf, plainInvoice, unreviewed } from './application.ts';
 import { type DocumentType, photoViews } from './kinds.ts';
 
 type Needed = [DocumentType, Record<string, unknown>];
@@ -54,13 +54,7 @@ export function fillIn(driver: User) {
     vehicle_style: 'Sedan (Saloon)',
   };
   application.invoice ??= {
-    billing_skipped: true,
-    billing_company_name: null,
-    billing_invoice_email: null,
-    billing_address: null,
-    billing_cipc_code: null,
-    billing_vat_number: null,
-    issuer_type: 'INDIVIDUAL',
+    ...plainInvoice,
     issuer_legal_name: name,
     issuer_registered_address: '12 Church Street, Pretoria',
   };

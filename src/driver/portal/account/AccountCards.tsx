@@ -13,11 +13,11 @@ import { TextLink } from '../../../ui/TextLink';
 import type { PortalAccount } from '../portalRecords';
 import { formatStatus } from '../portalStatus';
 import { accountName, type EditSection } from './accountForm';
+import type { Told } from './useAccountEditor';
 
 export type CardsProps = {
   account: PortalAccount;
-  /** What became of the part that was saved last. */
-  saved: { section: EditSection; text: string } | null;
+  told: Told | null;
   /** Why the licence can't be shown. */
   documentError: string;
   onEdit: (section: EditSection) => void;
@@ -27,11 +27,11 @@ export type CardsProps = {
   payout: ReactNode;
 };
 
-export function AccountCards({ account, saved, documentError, payout, onEdit, ...press }: CardsProps) {
+export function AccountCards({ account, told, documentError, payout, onEdit, ...press }: CardsProps) {
   const { profile, driver, documents, vehicles, invoice_profile: invoice } = account;
   const licence = documents.find(({ document_type }) => document_type === 'DRIVER_LICENCE');
   const number = driver.driver_licence_number;
-  const noteOn = (section: EditSection) => (saved?.section === section ? saved.text : '');
+  const noteOn = (section: EditSection) => (told?.section === section ? told : null);
   return (
     <>
       <Card icon="user" title="Personal Profile" note={noteOn('profile')} onEdit={() => onEdit('profile')}>
@@ -144,7 +144,7 @@ type CardProps = {
   icon: IconName;
   title: string;
   tag?: string;
-  note?: string;
+  note?: Told | null;
   onEdit?: () => void;
   children: ReactNode;
 };
@@ -160,7 +160,7 @@ const Card = ({ icon, title, tag, note, onEdit, children }: CardProps) => (
       </View>
       {onEdit ? <TextLink title="Edit" label={`Edit ${title}`} onPress={onEdit} /> : null}
     </View>
-    <Notice mood="good" icon="check" text={note} />
+    <Notice mood={note?.failed ? 'bad' : 'good'} icon={note?.failed ? 'alert' : 'check'} text={note?.text} />
     {children}
   </View>
 );

@@ -50,7 +50,7 @@ export function DriverPortalAccount({ api, onManageVehicles, onProfileChanged }:
         {account ? (
           <AccountCards
             account={account}
-            saved={editor.saved}
+            told={editor.told}
             documentError={documentError}
             onEdit={editor.begin}
             onViewLicence={viewLicence}

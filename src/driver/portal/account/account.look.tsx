@@ -22,7 +22,7 @@ const reveal = {
 };
 const cards = {
   account: sampleAccount,
-  saved: null,
+  told: null,
   documentError: '',
   onEdit: press,
   onViewLicence: press,
@@ -54,7 +54,7 @@ export default {
     <Page>
       <AccountCards
         {...cards}
-        saved={{ section: 'payout', text: savedTexts.payout }}
+        told={{ section: 'payout', text: savedTexts.payout }}
         payout={<PayoutRows payout={sampleAccount.payout_account} reveal={asked} />}
       />
     </Page>,

@@ -17,6 +17,9 @@ export type Edit = {
   photo: HeldFile | null;
 };
 
+/** What became of one part, said on its card. */
+export type Told = { section: EditSection; text: string; failed?: true };
+
 type Options = { onBegin: () => void; onProfileChanged: () => void };
 
 /** One part of the account at a time, from its "Edit" until it is saved or left. */
@@ -28,7 +31,7 @@ export function useAccountEditor(
   const photos = useFiles(api, changeError);
   const { files, saving, error, run, setError } = photos;
   const [edit, setEdit] = useState<Edit | null>(null);
-  const [saved, setSaved] = useState<{ section: EditSection; text: string } | null>(null);
+  const [told, setTold] = useState<Told | null>(null);
   // A save may have reached the account although it failed: nothing is sent again before the account was read.
   const [uncertain, setUncertain] = useState(false);
   const [outdated, setOutdated] = useState(false);
@@ -45,9 +48,13 @@ export function useAccountEditor(
     onBegin();
     const still = openings.begin();
     const opened = outdated ? await reread() : account.data;
-    if (!opened || !still()) return;
+    if (!still()) return;
+    if (!opened) {
+      setTold({ section, text: changeError(new ApiError('DRIVER_PORTAL_UNAVAILABLE')), failed: true });
+      return;
+    }
     setEdit({ section, form: accountForm(opened), opened, photo: null });
-    setSaved(null);
+    setTold(null);
     setError('');
     setUncertain(false);
   }
@@ -76,7 +83,7 @@ export function useAccountEditor(
       }
       setOutdated(true);
       setEdit(null);
-      setSaved({ section: edit.section, text: savedTexts[edit.section] });
+      setTold({ section: edit.section, text: savedTexts[edit.section] });
       await reread();
       if (edit.section === 'profile') onProfileChanged();
     });
@@ -94,7 +101,7 @@ export function useAccountEditor(
   return {
     photos,
     edit,
-    saved,
+    told,
     busy: saving,
     error,
     uncertain,

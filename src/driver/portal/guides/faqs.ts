@@ -71,7 +71,7 @@ export const faqs: readonly GuideEntry[] = [
     content: [
       'Open the menu and choose Membership & Payments. The page shows first how you pay now. Choose Explore Monthly Membership to compare both plans, pick the day on which the membership should start, and say whether it may renew by itself. Choosing a plan takes no money, and your plan changes only once a payment has been confirmed.',
       'To stop a membership, choose Manage Membership on the same page and then the button to cancel. It goes on until the last day that you have paid for, and the page names that day. After it you are back on the Commission Plan without doing anything. Until then you can change your mind and keep it.',
-      'Cancelling doesn’t give back what was paid for the running month. If you only want to stop the automatic payments, switch off automatic billing instead: the membership then ends by itself when the month is over, and you can pay for another one whenever you like.',
+      'Cancelling doesn’t give back what was paid for the running month. If you only want to stop the automatic payments, switch off automatic billing instead: the membership then ends by itself when the month is over.',
     ],
     words:
       'subscription plan switch stop end quit unsubscribe downgrade upgrade commission monthly fee r500 refund auto renew renewal debit order',

@@ -41,7 +41,7 @@ export const guides: readonly GuideEntry[] = [
     content: [
       'There are two ways. On the Commission Plan you pay nothing in advance, and a part of each completed trip goes to VURO. With the Vuro Monthly Membership you pay R500 a month and no trip commission while it is active. Other service fees, such as the booking fee, stay the same in both.',
       'The page Membership & Payments, in the menu, shows which of the two you are on, what comes next and everything that you have paid. For the membership you add a bank card. Adding it costs R5, which shows that the card is yours and works. Your card number is typed on the card provider’s own page, and VURO never sees it.',
-      'Choosing a plan or a start date changes nothing yet. The membership begins when its payment has been confirmed, and the page then says that it is active. If a payment fails, nothing is lost: you stay on, or go back to, the Commission Plan, and can try again with the same card or another one.',
+      'Choosing a plan or a start date changes nothing yet. The membership begins when its payment has been confirmed, and the page then says that it is active. If a payment fails, nothing is lost: you stay on the Commission Plan, or go back to it once the paid month is over.',
     ],
     words:
       'fees cost price subscription r500 r5 commission plan bank card debit credit add a card verify verification payment failed declined receipt invoice',
@@ -99,7 +99,7 @@ export const guides: readonly GuideEntry[] = [
     summary: 'What to check before, during and after a trip, and where help is',
     icon: 'shield',
     content: [
-      'In danger, call 112 first. The shield at the top of the screen opens the emergency page from anywhere in the driver app, with the call to 112 on it. It also lets you reach the people whom you have chosen as trusted contacts, so add them today: open the menu, then Safety.',
+      'In danger, call 112 first. The red shield at the top of the screen opens the emergency page, which calls 112 for you and shows the other ways to get help. Some of them need people whom you trust, so add your contacts today: open the menu, then Safety.',
       'Before you start, ask the rider for the name of the booking instead of saying it yourself, and for the PIN. Nobody has to be driven who is aggressive, carries a weapon or wants to bring more people than the car has seats. Cancel the trip in the app, drive to a well-lit place with other people, and report it there.',
       'While you drive, the app can notice when a trip stops for long or leaves its route, and ask whether you are safe. Answer with your safety PIN when you have stopped. After an accident, help the injured, call 112, take photos of both cars and the place, and then tell the support team through the Help tab.',
     ],
