@@ -10,7 +10,8 @@ afterReview((user, subject, approved, reason) => {
   // An approved application opens the account, which says so itself.
   if (user.role !== 'DRIVER' || (subject === 'application' && approved)) return;
   const what = subject.toLowerCase().replaceAll(/[_-]/g, ' ');
-  const about = subject in kinds ? 'DOCUMENT' : subject.endsWith('vehicle') ? 'VEHICLE' : 'ACCOUNT';
+  const about =
+    subject in kinds || subject === 'PRDP' ? 'DOCUMENT' : subject.endsWith('vehicle') ? 'VEHICLE' : 'ACCOUNT';
   notifyDriver(user, {
     category: about,
     title: approved ? `Approved: ${what}` : `Needs your attention: ${what}`,

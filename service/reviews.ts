@@ -1,7 +1,8 @@
 import { Refusal } from './core/refusal.ts';
 import type { User } from './world.ts';
 
-type Decide = (user: User, approved: boolean, reason: string | null) => void;
+/** `plate` names one of several vehicles. */
+type Decide = (user: User, approved: boolean, reason: string | null, plate?: string) => void;
 
 type Watch = (user: User, subject: string, approved: boolean, reason: string | null) => void;
 
@@ -18,9 +19,15 @@ export function afterReview(watch: Watch) {
   watches.push(watch);
 }
 
-export function review(user: User, subject: string, approved: boolean, reason: string | null) {
+export function review(
+  user: User,
+  subject: string,
+  approved: boolean,
+  reason: string | null,
+  plate?: string,
+) {
   const decide = subjects.get(subject);
   if (!decide) throw new Refusal(400, 'INVALID_REVIEW');
-  decide(user, approved, reason);
+  decide(user, approved, reason, plate);
   for (const watch of watches) watch(user, subject, approved, reason);
 }

@@ -13,7 +13,9 @@ import { checklistOf } from '../onboarding/checklist.ts';
 import { newPhotoOf, submitPhoto } from '../onboarding/displayPhoto.ts';
 import { kinds } from '../onboarding/kinds.ts';
 import { onFile } from '../onboarding/onFile.ts';
+import { vehicleRecord, vehiclesOf } from '../onboarding/ownVehicles.ts';
 import { payoutRecord } from '../onboarding/record.ts';
+import { papersOf } from '../onboarding/replacements.ts';
 import { provePassword } from '../ownPassword.ts';
 import { forDrivers } from '../sessions.ts';
 import { photoAddress, type User, users } from '../world.ts';
@@ -23,7 +25,8 @@ const reviewOf = ({ driver }: User) => (driver?.status === 'ACTIVE' ? 'APPROVED'
 // What a driver sees and keeps in order of their own account.
 export const routes = [
   forDrivers('GET', '/v1/driver/portal/account', ({ user, origin }) => {
-    const { licence, documents, vehicle, invoice, payout } = onFile(user);
+    const { licence, documents, invoice, payout } = onFile(user);
+    const papers = papersOf(user);
     return {
       user_email: user.email,
       profile: {
@@ -37,16 +40,20 @@ export const routes = [
       profile_image_status: user.photo ? 'APPROVED' : null,
       driver: { driver_status: user.driver?.status, ...licence },
       compliance: { overall_review_status: reviewOf(user) },
-      documents: documents
-        .filter(({ document_type }) => kinds[document_type].scope === 'DRIVER_DOCUMENT')
-        .map(({ id, document_type, mime_type, status }) => ({
-          id,
-          document_type,
-          mime_type,
-          document_status: status,
-          expires_at: document_type === 'DRIVER_LICENCE' ? licence?.driver_licence_expiry : null,
-        })),
-      vehicles: vehicle ? [{ ...vehicle, vehicle_status: vehicle.status }] : [],
+      documents: [
+        ...papers,
+        ...documents
+          .filter(({ document_type: type }) => kinds[type].scope === 'DRIVER_DOCUMENT')
+          .filter(({ id }) => !papers.some((paper) => paper.id === id))
+          .map((document) => ({ ...document, expires_at: null })),
+      ].map(({ id, document_type, mime_type, status, expires_at }) => ({
+        id,
+        document_type,
+        mime_type,
+        document_status: status,
+        expires_at,
+      })),
+      vehicles: vehiclesOf(user).map((vehicle) => vehicleRecord(user, vehicle, origin)),
       invoice_profile: invoice,
       payout_account: payout && payoutRecord(payout),
     };

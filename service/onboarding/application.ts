@@ -62,6 +62,8 @@ export type Application = {
   /** Why the driver has to take another photo. */
   selfieNote: string | null;
   submitted: boolean;
+  /** Nobody sent it: it belongs to an account that was made active for a demo. */
+  sample?: true;
   rejected: boolean;
   /** Why, if anybody wrote it. */
   refusal?: string | null;

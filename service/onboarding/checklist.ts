@@ -1,7 +1,11 @@
+import { timestamp } from '../core/clock.ts';
+import { vehicleOf } from '../trip/vehicles.ts';
 import type { User } from '../world.ts';
 import type { Review } from './application.ts';
-import type { DocumentType } from './kinds.ts';
+import { type DocumentType, photoViews } from './kinds.ts';
 import { onFile } from './onFile.ts';
+import { fromApplication, vehiclesOf } from './ownVehicles.ts';
+import { bestPaper } from './vehiclePapers.ts';
 
 type Item = { code: string; required: boolean; complete: boolean; detail: string | null };
 
@@ -14,7 +18,7 @@ const item = (code: string, complete: boolean, detail: string | null = null, req
 
 /** Everything that is asked of a driver and their vehicle, and what became of it. */
 export function checklistOf(user: User): Item[] {
-  const { documents, vehicle, payout, licence, submitted, selfieNote } = onFile(user);
+  const { documents, vehicle: first, payout, licence, submitted, selfieNote } = onFile(user);
   const active = user.driver?.status === 'ACTIVE';
   const reviewed = (code: string, sent: Review[], required = true) =>
     item(code, sent.length > 0 && sent.every(({ status }) => status === 'APPROVED'), noteOn(sent), required);
@@ -24,6 +28,19 @@ export function checklistOf(user: User): Item[] {
       documents.filter(({ document_type }) => document_type === type),
       required,
     );
+  // Whoever drives is asked about the vehicle that they drive now.
+  const cars = active ? vehiclesOf(user) : first ? [first] : [];
+  const car = cars.find(({ status }) => status === 'APPROVED') ?? cars[0];
+  const papers = active
+    ? (vehiclesOf(user).find(({ id }) => id === vehicleOf(user).id)?.papers ?? [])
+    : documents.flatMap(fromApplication);
+  const paper = (code: string, names: string[], required = true) => {
+    const sent = names.map((name) => bestPaper(papers, name));
+    const known = sent.flatMap((each) => each ?? []);
+    return known.length < names.length
+      ? item(code, false, noteOn(known), required)
+      : reviewed(code, known, required);
+  };
   return [
     item('ACCOUNT_ACTIVE', active, 'Your account opens once your application is approved.'),
     item(
@@ -36,15 +53,25 @@ export function checklistOf(user: User): Item[] {
     item('PROFILE_PHOTO', user.photo !== null),
     item('DRIVER_APPLICATION', active, submitted ? 'Your application is under review.' : null),
     document('DRIVER_LICENCE', 'DRIVER_LICENCE'),
-    item('PRDP', active && licence !== null, licence ? 'Your permit is under review.' : null),
+    item(
+      'PRDP',
+      active && licence !== null && licence.prdp_expiry >= timestamp().slice(0, 10),
+      active ? 'Your permit has expired.' : licence ? 'Your permit is under review.' : null,
+    ),
     document('PROOF_OF_RESIDENCE', 'PROOF_OF_RESIDENCE'),
     document('CRIMINAL_SCREENING', 'CRIMINAL_SCREENING'),
     item('PAYOUT_ACCOUNT', payout !== null, 'Add the bank account that your earnings go to.'),
-    reviewed('VEHICLE_ADDED', vehicle ? [vehicle] : []),
-    document('ROADWORTHY_INSPECTION', 'DEKRA_REPORT'),
-    document('VEHICLE_PHOTOS', 'VEHICLE_PHOTOS'),
-    document('VEHICLE_INSURANCE', 'INSURANCE', false),
-    document('OPERATING_LICENCE', 'OPERATING_LICENCE', false),
+    reviewed('VEHICLE_ADDED', car ? [car] : []),
+    paper('VEHICLE_REGISTRATION', ['registration'], false),
+    paper('LICENCE_DISC', ['disc'], false),
+    paper('ROADWORTHY_INSPECTION', ['roadworthy']),
+    paper(
+      'VEHICLE_PHOTOS',
+      photoViews.map((view) => view.toLowerCase()),
+    ),
+    item('VIN_SCAN', false, null, false),
+    paper('VEHICLE_INSURANCE', ['insurance'], false),
+    paper('OPERATING_LICENCE', ['operating'], false),
   ];
 }
 

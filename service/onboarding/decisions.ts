@@ -5,6 +5,8 @@ import { bringVehicle } from '../trip/vehicles.ts';
 import type { User } from '../world.ts';
 import { applicationOf, type Review, reopen } from './application.ts';
 import { kinds } from './kinds.ts';
+import { decideVehicle } from './ownVehicles.ts';
+import { decideReplacement } from './replacements.ts';
 
 const decision = (approved: boolean, reason: string | null): Review => ({
   status: approved ? 'APPROVED' : 'REJECTED',
@@ -36,7 +38,8 @@ reviewed('SELFIE', (driver, approved, reason) => {
 });
 
 /** A vehicle, with everything that was sent for it and waits. */
-reviewed('vehicle', (driver, approved, reason) => {
+reviewed('vehicle', (driver, approved, reason, plate) => {
+  if (driver.driver?.status === 'ACTIVE') return void decideVehicle(driver, approved, reason, plate);
   const { documents, vehicle } = applicationOf(driver);
   if (!vehicle) throw new Refusal(404, 'VEHICLE_NOT_FOUND');
   const papers = documents.filter(({ document_type }) => kinds[document_type].scope === 'VEHICLE_DOCUMENT');
@@ -45,10 +48,15 @@ reviewed('vehicle', (driver, approved, reason) => {
 
 for (const type of Object.keys(kinds))
   reviewed(type, (driver, approved, reason) => {
+    if (decideReplacement(driver, type, approved, reason)) return;
     const sent = applicationOf(driver).documents.filter(({ document_type }) => document_type === type);
     if (sent.length === 0) throw new Refusal(404, 'DOCUMENT_NOT_FOUND');
     for (const document of sent) Object.assign(document, decision(approved, reason));
   });
+
+reviewed('PRDP', (driver, approved, reason) => {
+  if (!decideReplacement(driver, 'PRDP', approved, reason)) throw new Refusal(404, 'DOCUMENT_NOT_FOUND');
+});
 
 /** One document alone, such as one of the four photos of a vehicle. */
 export function decide(driver: User, id: string, approved: boolean, reason: string | null) {

@@ -63,7 +63,7 @@ export const yearRules = [
   { category: 'Comfort', years: 10 },
   { category: 'Premium', years: 6 },
 ];
-const mostYears = Math.max(...yearRules.map(({ years }) => years));
+export const mostYears = Math.max(...yearRules.map(({ years }) => years));
 
 const Vehicle = object({
   make: text,

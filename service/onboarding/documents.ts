@@ -22,7 +22,7 @@ function asked(driver: User, json: Record<string, unknown>): DocumentType {
 }
 
 /** As long as a phone lets it be. */
-const fileName = pipe(string(), minLength(1), maxLength(255));
+export const fileName = pipe(string(), minLength(1), maxLength(255));
 const nameOf = (json: Record<string, unknown>) => read(fileName, json.file_name, 'UPLOAD_REQUEST_INVALID');
 
 export function signDocument(driver: User, json: Record<string, unknown>, origin: string) {

@@ -17,6 +17,6 @@ export function onFile(driver: User): Application {
   };
   fillIn(driver);
   for (const sent of [...application.documents, application.vehicle]) Object.assign(sent, approved);
-  application.submitted = true;
+  Object.assign(application, { submitted: true, sample: true });
   return application;
 }

@@ -8,7 +8,7 @@ import { journeyOf } from '../share/records.ts';
 import { isActive, type Job, jobs, type User, users } from '../world.ts';
 import { phoneFix } from './phones.ts';
 import { endOf } from './rides.ts';
-import { drivesSafely } from './vehicleReviews.ts';
+import { drivesSafely, vehicleProblem } from './vehicleReviews.ts';
 
 const mostHours = 12;
 const restHours = 6;
@@ -46,7 +46,8 @@ const Fix = object({
 
 export function goOnline(driver: User, json: Record<string, unknown>) {
   if (driver.driver?.status !== 'ACTIVE') throw new Refusal(403, 'ACTIVE_DRIVER_REQUIRED');
-  if (!drivesSafely(driver)) throw new Refusal(409, 'COURIER_BREAKDOWN_VEHICLE_REVIEW_REQUIRED');
+  const problem = vehicleProblem(driver);
+  if (problem) throw new Refusal(409, problem);
   const duty = dutyOf(driver);
   const fix = position(json);
   passDuty(driver);

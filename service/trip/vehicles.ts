@@ -66,9 +66,18 @@ export function suits(driver: User, wanted: Wanted) {
   );
 }
 
-/** Whoever has entered no vehicle yet drives a small car. */
+/** Whoever has entered no vehicle yet drives a small car; who has removed the last one drives nothing. */
 export const vehicleOf = (driver: User): Vehicle =>
-  garages.of(driver.id, () => [draw(driver, makes[0])])[0] as Vehicle;
+  garages.of(driver.id, () => [draw(driver, makes[0])])[0] ?? noVehicle;
+const noVehicle: Vehicle = {
+  id: '',
+  make: '',
+  model: '',
+  colour: '',
+  registration_number: '',
+  passenger_capacity: 0,
+  tiers: [],
+};
 
 export function garageOf(driver: User): readonly Vehicle[] {
   vehicleOf(driver);
@@ -113,14 +122,35 @@ reviewed('care', (user, approved) => {
   if (user.driver) user.driver.careCapable = approved;
 });
 
-/** The vehicle with which a new driver was approved, for the plain rides that it has the seats for. */
-export function bringVehicle(driver: User, entered: Omit<Vehicle, 'tiers'>) {
+/** The vehicle with which a new driver was approved. */
+export const bringVehicle = (driver: User, entered: Omit<Vehicle, 'tiers'>) =>
+  garages.set(driver.id, [approved(entered)]);
+
+/** From now on the driver may choose this one for the next ride, as it was entered last. */
+export function addVehicle(driver: User, entered: Omit<Vehicle, 'tiers'>) {
+  const owned = garageOf(driver);
+  const at = owned.findIndex(({ id }) => id === entered.id);
+  const vehicle = approved(entered);
+  garages.set(
+    driver.id,
+    // What it was approved for before it still holds.
+    at < 0 ? [...owned, vehicle] : owned.with(at, { ...vehicle, tiers: owned[at]?.tiers ?? vehicle.tiers }),
+  );
+}
+
+export function dropVehicle(driver: User, id: string) {
+  garages.set(
+    driver.id,
+    garageOf(driver).filter((each) => each.id !== id),
+  );
+}
+
+/** For the plain rides that it has the seats for. */
+function approved(entered: Omit<Vehicle, 'tiers'>): Vehicle {
   const { id, make, model, colour, registration_number, passenger_capacity: seats } = entered;
   const tiers: Work[] = seats < 2 ? ['SCOOTER_COURIER'] : ['ECONOMY', 'CAR_COURIER'];
   if (seats > 2) tiers.push('COMFORT');
   if (seats > 5) tiers.push('XL');
   if (seats > 7) tiers.push('XXL');
-  garages.set(driver.id, [
-    { id, make, model, colour, registration_number, passenger_capacity: seats, tiers },
-  ]);
+  return { id, make, model, colour, registration_number, passenger_capacity: seats, tiers };
 }

@@ -88,6 +88,9 @@ export const errorTexts: Readonly<Record<string, string>> = {
   COURIER_SUPPORT_REQUIRED: 'Contact VURO support for this Courier action.',
   COURIER_UNPAID_DELIVERY_ACTIONS_NOT_ENABLED:
     'Unpaid delivery actions are being prepared. Contact VURO support.',
+  DRIVER_VEHICLE_REQUIRED: 'Add a vehicle to your account, and have it approved, before you go online.',
+  DRIVER_VEHICLE_REVIEW_REQUIRED:
+    'VURO is reviewing what you changed of this vehicle. Choose another approved one, or wait for the review.',
   COURIER_BREAKDOWN_VEHICLE_REVIEW_REQUIRED:
     'This vehicle needs VURO review after a breakdown. Use another approved safe vehicle or contact support.',
   COURIER_BREAKDOWN_ACTIONS_NOT_ENABLED: 'Breakdown return actions are being prepared. Contact VURO support.',

@@ -91,6 +91,7 @@ export function usePreview(
   title: string,
   onFail: (failure: unknown) => void,
   scope: DocumentKind = 'DRIVER_DOCUMENT',
+  isTrusted: (address: string) => boolean = () => true,
 ) {
   const [shown, setShown] = useState<Shown | null>(null);
   const newest = useNewest();
@@ -101,7 +102,7 @@ export function usePreview(
     const mimeType = mime_type || 'application/pdf';
     setShown({ uri: '', mimeType });
     try {
-      const uri = await documentAddress(api, scope, id);
+      const uri = await documentAddress(api, scope, id, isTrusted);
       if (still()) setShown({ uri, mimeType });
     } catch (failure) {
       if (!still()) return;

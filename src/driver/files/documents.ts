@@ -1,4 +1,6 @@
 import type { Answer, ApiClient } from '../../core/apiClient';
+import { isStoredPhoto } from '../../core/photoAddress';
+import { readTarget } from '../../core/signedUpload';
 import type { Delivery, HeldFile } from './fileDesk';
 
 export type DocumentKind = 'SELFIE' | 'DRIVER_DOCUMENT' | 'VEHICLE_DOCUMENT';
@@ -27,10 +29,22 @@ export function documentDelivery(
   };
 }
 
+/** Fails where the address for a file is none of the company's own. */
+export async function ownAddress(signing: Promise<Answer>): Promise<Answer> {
+  const answer = await signing;
+  if (!isStoredPhoto(readTarget(answer.upload)?.signed_url)) throw new Error('INVALID_UPLOAD_URL');
+  return answer;
+}
+
 /** From where a stored document can be looked at for a few minutes. */
-export async function documentAddress(api: ApiClient, scope: DocumentKind, id: string): Promise<string> {
+export async function documentAddress(
+  api: ApiClient,
+  scope: DocumentKind,
+  id: string,
+  isTrusted: (address: string) => boolean,
+): Promise<string> {
   const address = previewAddress(await api.request(`${path}/preview`, 'POST', { scope, document_id: id }));
-  if (!address) throw new Error('INVALID_SERVER_RESPONSE');
+  if (!address || !isTrusted(address)) throw new Error('INVALID_DOCUMENT_LINK');
   return address;
 }
 

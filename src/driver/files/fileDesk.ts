@@ -51,7 +51,8 @@ export function createFileDesk(api: ApiClient) {
       const target = readTarget(upload);
       if (!target) throw new Error('SIGNED_UPLOAD_URL_MISSING');
       // Said before a slow line has carried it all.
-      if (file.size && target.max_bytes && file.size > target.max_bytes) throw new Error('FILE_TOO_LARGE');
+      if (file.size && target.max_bytes && file.size > target.max_bytes)
+        throw Object.assign(new Error('FILE_TOO_LARGE'), { most: target.max_bytes });
       const status = await putSigned(target, file, { signal: closing.signal, onMoved });
       // That may have taken minutes, and a file belongs to whoever sent it.
       check();

@@ -1,9 +1,199 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
-import { Empty } from '../../ui/Empty';
-import { Button } from '../../ui/kits/riderKit';
+import { usePolling } from '../../core/usePolling';
+import { BackArrow } from '../../ui/BackArrow';
+import { Notice } from '../../ui/base/Notice';
+import { ToneProvider, Txt } from '../../ui/base/Txt';
+import { space, tones } from '../../ui/base/tokens';
+import { DriverAction } from '../../ui/kits/driverKit';
+import { useAsk } from '../../ui/layers/useAsk';
+import { useBack } from '../../ui/layers/useBack';
+import { noOptions, vehicleOptions } from '../onboarding/papers/vehicleDetails';
+import { DriverVehicleDetails } from './DriverVehicleDetails';
+import { DriverVehicleDocuments } from './DriverVehicleDocuments';
+import { useVehicleForm } from './useVehicleForm';
+import { VehicleFormView } from './VehicleFormView';
+import { VehicleListView } from './VehicleListView';
+import { VehicleOptionsSheet } from './VehicleOptionsSheet';
+import { type PortalVehicle, readVehicles, vehicleName, vehiclesPath } from './vehicleRecords';
 
-export const DriverVehiclesPhase = ({ onBack }: { api: ApiClient; onBack: () => void }) => (
-  <Empty icon="car" title="Your vehicles" text="Soon you’ll add and change your vehicles here.">
-    <Button title="Back" secondary onPress={onBack} />
-  </Empty>
-);
+type View_ = { name: 'list' } | { name: 'edit' } | { name: 'detail' | 'documents'; vehicle: PortalVehicle };
+
+/** The driver's vehicles: the list, and one of them with its papers. */
+export function DriverVehiclesPhase({ api, onBack }: { api: ApiClient; onBack: () => void }) {
+  const user = api.session?.user.id ?? '';
+  const list = usePolling(() => readVehicles(api), user, 60_000);
+  const options = usePolling(
+    async () => vehicleOptions(await api.request('/v1/driver/onboarding/options')),
+    user,
+    3_600_000,
+  );
+  const [view, setView] = useState<View_>({ name: 'list' });
+  const [notice, setNotice] = useState('');
+  const [chosen, setChosen] = useState<PortalVehicle | null>(null);
+  const entered = useVehicleForm(api);
+  const ask = useAsk();
+  const reload = () => void list.refresh();
+  const toList = () => setView({ name: 'list' });
+
+  function edit(vehicle: PortalVehicle) {
+    entered.edit(vehicle);
+    setView({ name: 'edit' });
+  }
+
+  const saveDraft = () =>
+    entered.saveDraft(async () => {
+      setNotice('Draft saved. Your vehicle is not approved for trips.');
+      await list.refresh();
+      toList();
+    });
+
+  /** Goes on to the papers of a vehicle that is saved. */
+  async function saved(id: string, said: string) {
+    setNotice(said);
+    const fresh = (await list.refresh())?.vehicles.find((each) => each.id === id);
+    setView({ name: 'documents', vehicle: fresh ?? entered.asSaved(id) });
+  }
+
+  /** After a lost answer: a vehicle that did arrive isn't entered twice. */
+  async function check() {
+    const fresh = await list.refresh();
+    const arrived = fresh && entered.settle(fresh.vehicles);
+    if (arrived) await saved(arrived.id, 'Your vehicle was saved. Upload its documents next.');
+  }
+
+  async function remove(vehicle: PortalVehicle) {
+    const name = `${vehicleName(vehicle)} (${vehicle.registration_number})`;
+    const answer = await ask({
+      title: 'Remove this vehicle?',
+      text: `Remove ${name} from your Vuro account? Re-adding it requires a new approval process.`,
+      answers: [
+        { id: 'keep', title: 'Cancel' },
+        { id: 'remove', title: 'Remove Vehicle', danger: true },
+      ],
+    });
+    if (answer !== 'remove') return;
+    await entered.run(async () => {
+      const path = `${vehiclesPath}/${encodeURIComponent(vehicle.id)}`;
+      const { removed } = await api.request(path, 'DELETE').catch(async (failure) => {
+        // It may be gone all the same.
+        await list.refresh();
+        throw failure;
+      });
+      if (!removed) throw new Error('VEHICLE_REMOVE_UNCONFIRMED');
+      setNotice('Vehicle removed from your account. Re-adding it requires a new approval.');
+      // Whoever has begun to enter another one goes on with that.
+      setView((now) => ('vehicle' in now && now.vehicle.id === vehicle.id ? { name: 'list' } : now));
+      await list.refresh();
+    });
+  }
+
+  async function leaveForm() {
+    if (!entered.isChanged) return toList();
+    const answer = await ask({
+      title: 'Unsaved vehicle details',
+      text: 'Choose what to do with your changes.',
+      answers: [
+        { id: 'keep', title: 'Keep Editing' },
+        { id: 'draft', title: 'Save Draft' },
+        { id: 'discard', title: 'Discard Changes', danger: true },
+      ],
+    });
+    if (answer === 'draft') return saveDraft();
+    if (answer !== 'discard') return;
+    entered.setError('');
+    toList();
+  }
+
+  /** From the list, the page around it leads back. */
+  function back(): boolean {
+    if (entered.busy) return true;
+    if (view.name === 'edit') void leaveForm();
+    else if (view.name === 'documents') setView({ ...view, name: 'detail' });
+    else if (view.name === 'detail') toList();
+    return view.name !== 'list';
+  }
+  useBack(back);
+
+  const titles = {
+    list: 'My Vehicles',
+    edit: entered.vehicle ? 'Edit Vehicle' : 'Add Vehicle',
+    detail: 'Vehicle Details',
+    documents: 'Vehicle Documents',
+  };
+  return (
+    <ToneProvider value={tones.driver}>
+      <View testID="vuro-driver-my-vehicles" style={styles.page}>
+        <View style={styles.head}>
+          <BackArrow size={24} onPress={onBack} />
+          <Txt as="title" header style={styles.title}>
+            {titles[view.name]}
+          </Txt>
+        </View>
+        {notice ? <Notice icon="info" text={notice} /> : null}
+        {entered.error ? (
+          <Notice mood="bad" text={entered.error}>
+            {entered.uncertain ? (
+              <DriverAction title="Refresh before resubmitting" secondary onPress={() => void check()} />
+            ) : null}
+          </Notice>
+        ) : null}
+        {view.name === 'list' ? (
+          <VehicleListView
+            list={list.data}
+            failed={Boolean(list.error)}
+            user={user}
+            onRefresh={reload}
+            onAdd={(draft) => {
+              setNotice('');
+              entered.openNew(draft);
+              setView({ name: 'edit' });
+            }}
+            onOpen={(vehicle) => setView({ name: 'detail', vehicle })}
+            onOptions={setChosen}
+          />
+        ) : view.name === 'edit' ? (
+          <VehicleFormView
+            entered={entered}
+            options={options.data ?? noOptions}
+            onSave={() => entered.save(saved)}
+            onDraft={() => void saveDraft()}
+          />
+        ) : view.name === 'detail' ? (
+          <DriverVehicleDetails
+            api={api}
+            vehicle={view.vehicle}
+            onEdit={() => edit(view.vehicle)}
+            onDocuments={() => setView({ ...view, name: 'documents' })}
+            onReload={reload}
+          />
+        ) : (
+          <DriverVehicleDocuments
+            api={api}
+            vehicle={view.vehicle}
+            onList={() => {
+              setNotice('Your uploaded documents are saved. Submit them when all requirements are ready.');
+              toList();
+              reload();
+            }}
+            onSubmitted={reload}
+          />
+        )}
+      </View>
+      <VehicleOptionsSheet
+        vehicle={chosen}
+        onClose={() => setChosen(null)}
+        onDetails={(vehicle) => setView({ name: 'detail', vehicle })}
+        onEdit={edit}
+        onRemove={(vehicle) => void remove(vehicle)}
+      />
+    </ToneProvider>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { gap: space.l },
+  head: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: space.xs },
+  title: { flex: 1 },
+});

@@ -42,6 +42,7 @@ type DriverActionProps = {
   danger?: boolean;
   disabled?: boolean;
   busy?: boolean;
+  label?: string;
   icon?: IconName;
 };
 export function DriverAction({ icon, ...button }: DriverActionProps) {

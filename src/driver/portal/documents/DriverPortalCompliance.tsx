@@ -1,12 +1,27 @@
 import type { AccountSection } from '../../../core/accountSections';
 import type { ApiClient } from '../../../core/apiClient';
-import { Empty } from '../../../ui/Empty';
-import { Button } from '../../../ui/kits/riderKit';
+import { usePolling } from '../../../core/usePolling';
+import { readOnboardingChecklist, readPortalAccount } from '../portalRecords';
+import { ComplianceView } from './ComplianceView';
 
 type Props = { api: ApiClient; onNavigate: (section: AccountSection) => void };
 
-export const DriverPortalCompliance = ({ onNavigate }: Props) => (
-  <Empty icon="document" title="Your checklist" text="Soon you’ll see here what is still to do.">
-    <Button title="Open account details" secondary onPress={() => onNavigate('portal-account')} />
-  </Empty>
-);
+export function DriverPortalCompliance({ api, onNavigate }: Props) {
+  const user = api.session?.user.id ?? '';
+  const checklist = usePolling(() => readOnboardingChecklist(api), user, 60_000);
+  const account = usePolling(() => readPortalAccount(api), user, 60_000);
+  const retry = () => void checklist.refresh();
+  return (
+    <ComplianceView
+      checklist={checklist.data}
+      account={account.data}
+      failed={Boolean(checklist.error)}
+      onRetry={retry}
+      onRefresh={() => {
+        retry();
+        void account.refresh();
+      }}
+      onNavigate={onNavigate}
+    />
+  );
+}

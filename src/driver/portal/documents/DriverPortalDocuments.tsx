@@ -1,6 +1,83 @@
+import { useState } from 'react';
 import type { ApiClient } from '../../../core/apiClient';
-import { Empty } from '../../../ui/Empty';
+import { isStoredPhoto } from '../../../core/photoAddress';
+import { usePolling } from '../../../core/usePolling';
+import { Layer } from '../../../ui/layers/Layer';
+import { usePreview } from '../../files/PreviewModal';
+import { useFiles } from '../../files/useFiles';
+import { friendlyPortalError } from '../portalError';
+import { readPortalAccount } from '../portalRecords';
+import { type PortalDocument, type Replaceable, readPortalDocuments } from './documentRecords';
+import { PortalDocumentsView } from './PortalDocumentsView';
+import { ReplacementForm } from './ReplacementForm';
 
-export const DriverPortalDocuments = (_: { api: ApiClient }) => (
-  <Empty icon="document" title="Your documents" text="Soon you’ll add and renew them here." />
-);
+type Opened = { type: Replaceable; start?: 'library' | 'camera'; known: (string | undefined)[] };
+
+export function DriverPortalDocuments({ api }: { api: ApiClient }) {
+  const user = api.session?.user.id ?? '';
+  const documents = usePolling(() => readPortalDocuments(api), user, 60_000);
+  const account = usePolling(() => readPortalAccount(api), user, 60_000);
+  const [opened, setOpened] = useState<Opened | null>(null);
+  const [success, setSuccess] = useState('');
+  const { files, error, setError } = useFiles(api, friendlyPortalError);
+  const fail = (failure: unknown) => setError(friendlyPortalError(failure));
+  const { showStored, previewModal } = usePreview(
+    api,
+    files,
+    'Document',
+    fail,
+    'DRIVER_DOCUMENT',
+    isStoredPhoto,
+  );
+
+  return (
+    <>
+      <PortalDocumentsView
+        documents={documents.data}
+        account={account.data}
+        failed={Boolean(documents.error)}
+        success={success}
+        error={error}
+        onRefresh={() => {
+          void documents.refresh();
+          void account.refresh();
+        }}
+        onView={(document) => {
+          setError('');
+          void showStored(document);
+        }}
+        onReplace={(type, start) => {
+          setError('');
+          setSuccess('');
+          setOpened({ type, start, known: (documents.data ?? []).map(({ id }) => id) });
+        }}
+      />
+      {opened ? (
+        <Layer label="Upload document">
+          <ReplacementForm
+            api={api}
+            type={opened.type}
+            start={opened.start}
+            onCheck={async () => {
+              const now = await documents.refresh();
+              const isNew = ({ id, document_type }: PortalDocument) =>
+                document_type === opened.type && !opened.known.includes(id);
+              return now ? now.some(isNew) : null;
+            }}
+            onSubmitted={async () => {
+              await documents.refresh();
+              await account.refresh();
+              setSuccess(submitted);
+              setOpened(null);
+            }}
+            onClose={() => setOpened(null)}
+          />
+        </Layer>
+      ) : null}
+      {previewModal}
+    </>
+  );
+}
+
+const submitted =
+  'Submitted for review. Your approved document or photo remains separate until Vuro reviews your new submission.';

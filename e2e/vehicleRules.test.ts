@@ -1,0 +1,137 @@
+import './inMemory.ts';
+import { expect, test } from '@playwright/test';
+import { makeAccount } from '../service/accounts.ts';
+import { setClock } from '../service/core/clock.ts';
+import { Refusal } from '../service/core/refusal.ts';
+import { receiveUpload, signUpload } from '../service/core/uploads.ts';
+import '../service/onboarding/decisions.ts';
+import {
+  addPaper,
+  changeVehicle,
+  enterVehicle,
+  findVehicle,
+  removeVehicle,
+  saveDraft,
+  submitPapers,
+  vehicleRecord,
+  vehiclesOf,
+} from '../service/onboarding/ownVehicles.ts';
+import { papersOf, submitReplacement } from '../service/onboarding/replacements.ts';
+import { missingOf } from '../service/onboarding/vehiclePapers.ts';
+import { review } from '../service/reviews.ts';
+import { goOnline } from '../service/trip/duty.ts';
+import { chooseVehicle, preferencesOf } from '../service/trip/preferences.ts';
+import { vehicleOf } from '../service/trip/vehicles.ts';
+import type { User } from '../service/world.ts';
+
+test.beforeAll(() => setClock(() => Date.parse('2027-03-01T10:00:00Z')));
+
+const refusal = (act: () => unknown) => {
+  try {
+    return act();
+  } catch (error) {
+    if (error instanceof Refusal) return error.code;
+    throw error;
+  }
+};
+const newDriver = async () => (await makeAccount('active')).user;
+const here = { lat: -25.74, lng: 28.23, accuracy_meters: 10 };
+
+function carry(driver: User) {
+  const { signed_url, path } = signUpload('https://x', driver.id, 'application/pdf');
+  const [, , , , id = '', secret = ''] = signed_url.split('/');
+  receiveUpload(id, secret, { type: 'application/pdf', bytes: Buffer.from('%PDF-1') });
+  return path;
+}
+function send(driver: User, vehicle_id: string, document_type: string, more: object = {}) {
+  const sent = { vehicle_id, document_type, file_name: 'a.pdf', storage_path: carry(driver), ...more };
+  // A phone that lost the answer asks again.
+  expect(addPaper(driver, sent).id).toBe(addPaper(driver, sent).id);
+}
+
+let made = 0;
+const corolla = () => ({
+  make: 'Toyota',
+  model: 'Corolla',
+  colour: 'White',
+  registration_number: `ZZ ${10 + ++made} ZZ GP`,
+  model_year: 2023,
+  vehicle_style: 'Sedan',
+  passenger_capacity: 4,
+});
+const shown = (driver: User, id: string) => vehicleRecord(driver, findVehicle(driver, id), 'https://x');
+
+function sendAll(driver: User, id: string) {
+  for (const type of ['REGISTRATION_CERTIFICATE', 'LICENCE_DISC', 'DEKRA_REPORT']) send(driver, id, type);
+  send(driver, id, 'INSURANCE', { provider: 'Ubuntu Cover' });
+  send(driver, id, 'OTHER', { provider: 'VURO_VEHICLE_OPERATING_LICENCE' });
+  for (const photo_view of ['FRONT', 'REAR', 'LEFT_SIDE', 'RIGHT_SIDE'])
+    send(driver, id, 'VEHICLE_PHOTOS', { photo_view });
+}
+
+test('a new vehicle is driven once all its papers were sent and approved', async () => {
+  const driver = await newDriver();
+  const details = corolla();
+  const draft = saveDraft(driver, { details: { make: 'Toyota' } });
+  const { id } = enterVehicle(driver, { details, draft_id: draft.id });
+  expect(enterVehicle(driver, { details }).id).toBe(id);
+  expect(refusal(() => submitPapers(driver, id))).toBe('VEHICLE_DOCUMENTS_INCOMPLETE');
+  expect(refusal(() => chooseVehicle(driver, id))).toBe('VEHICLE_NOT_FOUND');
+  sendAll(driver, id);
+  expect(missingOf(findVehicle(driver, id).papers)).toEqual([]);
+  submitPapers(driver, id);
+  expect(shown(driver, id)).toMatchObject({ vehicle_status: 'PENDING', can_go_online: false });
+  review(driver, 'vehicle', true, null);
+  expect(shown(driver, id)).toMatchObject({ vehicle_status: 'APPROVED', can_go_online: true });
+  chooseVehicle(driver, id);
+  expect(vehicleOf(driver)).toMatchObject({ registration_number: details.registration_number });
+});
+
+test('a new paper takes no vehicle off the road; a changed plate does, until it is approved', async () => {
+  const driver = await newDriver();
+  const [own] = vehiclesOf(driver);
+  const id = own?.id ?? '';
+  send(driver, id, 'LICENCE_DISC');
+  review(driver, 'vehicle', false, 'It is blurred.');
+  expect(shown(driver, id).can_go_online).toBe(true);
+  goOnline(driver, here);
+  const details = corolla();
+  expect(refusal(() => changeVehicle(driver, id, { details }))).toBe('DRIVER_MUST_BE_OFFLINE');
+
+  const other = await newDriver();
+  const [car] = vehiclesOf(other);
+  changeVehicle(other, car?.id ?? '', { details });
+  expect(refusal(() => goOnline(other, here))).toBe('DRIVER_VEHICLE_REVIEW_REQUIRED');
+  expect(vehicleOf(other).registration_number).not.toBe(details.registration_number);
+  review(other, 'vehicle', true, null, details.registration_number);
+  goOnline(other, here);
+  expect(vehicleOf(other).registration_number).toBe(details.registration_number);
+});
+
+test('a plate belongs to one driver, and who removes the last vehicle drives none', async () => {
+  const [driver, other] = [await newDriver(), await newDriver()];
+  const details = corolla();
+  enterVehicle(driver, { details });
+  const again = { ...details, registration_number: details.registration_number.replaceAll(' ', '') };
+  expect(refusal(() => enterVehicle(other, { details: again }))).toBe('VEHICLE_ALREADY_REGISTERED');
+  for (const { id } of vehiclesOf(other)) removeVehicle(other, id);
+  expect(vehiclesOf(other)).toEqual([]);
+  expect(preferencesOf(other).vehicles).toEqual([]);
+  expect(refusal(() => goOnline(other, here))).toBe('DRIVER_VEHICLE_REQUIRED');
+});
+
+test('the approved permit counts until the new one is approved', async () => {
+  const driver = await newDriver();
+  const permit = { document_type: 'PRDP', file_name: 'a.pdf', expires_at: '2031-05-31' };
+  const permits = () =>
+    papersOf(driver)
+      .filter(({ document_type }) => document_type === 'PRDP')
+      .map(({ status, expires_at }) => [status, expires_at]);
+  const before = permits();
+  submitReplacement(driver, { ...permit, storage_path: carry(driver) });
+  expect(permits()).toEqual([...before, ['UPLOADED', '2031-05-31']]);
+  review(driver, 'PRDP', false, 'Too dark.');
+  submitReplacement(driver, { ...permit, storage_path: carry(driver) });
+  review(driver, 'PRDP', true, null);
+  expect(permits()).toEqual([['APPROVED', '2031-05-31']]);
+});

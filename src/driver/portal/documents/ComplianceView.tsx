@@ -1,0 +1,182 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { AccountSection } from '../../../core/accountSections';
+import { Notice } from '../../../ui/base/Notice';
+import { Press } from '../../../ui/base/Press';
+import { Progress } from '../../../ui/base/Progress';
+import { ToneProvider, Txt } from '../../../ui/base/Txt';
+import { shared, space, tones } from '../../../ui/base/tokens';
+import { Icon } from '../../../ui/Icon';
+import { DriverAction, DriverPanel } from '../../../ui/kits/driverKit';
+import { Pill } from '../../../ui/Pill';
+import type { OnboardingChecklist, PortalAccount } from '../portalRecords';
+import {
+  checklistGroups,
+  completeIn,
+  complianceSummary,
+  outstanding,
+  requirementCount,
+  requirementState,
+} from './compliance';
+
+type Props = {
+  checklist: OnboardingChecklist | undefined;
+  account: PortalAccount | undefined;
+  failed: boolean;
+  onRetry: () => void;
+  onRefresh: () => void;
+  onNavigate: (section: AccountSection) => void;
+};
+
+/** The requirements of a driver's account: first what is left to do, then all of them. */
+export function ComplianceView({ checklist, account, failed, onRetry, onRefresh, onNavigate }: Props) {
+  const [open, setOpen] = useState('');
+  const due = outstanding(checklist, account);
+  return (
+    <ToneProvider value={tones.driver}>
+      <View testID="vuro-driver-portal-compliance" style={styles.page}>
+        <Summary checklist={checklist} account={account} />
+        {failed ? (
+          <Notice mood="warn" icon="alert" text="Could not load compliance. No status has been assumed.">
+            <DriverAction title="Retry" secondary onPress={onRetry} />
+          </Notice>
+        ) : null}
+        {due.length > 0 ? (
+          <DriverPanel>
+            <Txt as="heading" header>
+              To do next
+            </Txt>
+            {due.slice(0, 3).map((item) => (
+              <Requirement key={item.code} {...item} verb="Go to" onPress={() => onNavigate(item.opens)} />
+            ))}
+          </DriverPanel>
+        ) : null}
+        {checklistGroups.map(({ key, title, icon, items }) => (
+          <DriverPanel key={key}>
+            <Press
+              label={`Toggle ${title}`}
+              expanded={open === key}
+              onPress={() => setOpen(open === key ? '' : key)}
+              style={styles.row}
+            >
+              <Icon name={icon} color={tones.driver.accent} />
+              <View style={styles.texts}>
+                <Txt as="heading">{title}</Txt>
+                <Txt as="small" muted>{`${completeIn(checklist, items)} of ${items.length} complete`}</Txt>
+              </View>
+              <View style={{ transform: [{ rotate: open === key ? '-90deg' : '90deg' }] }}>
+                <Icon name="chevron" size={18} color={tones.driver.muted} />
+              </View>
+            </Press>
+            {open === key
+              ? items.map((item) => (
+                  <Requirement
+                    key={item.code}
+                    {...item}
+                    {...requirementState(checklist, account, item.code)}
+                    verb="Open"
+                    onPress={() => onNavigate(item.opens)}
+                  />
+                ))
+              : null}
+          </DriverPanel>
+        ))}
+        <DriverPanel>
+          <Txt as="value">Possible account statuses</Txt>
+          <Txt as="small" muted>
+            Approved · Action Required · Under Review · Incomplete · Suspended. These statuses are set by
+            Vuro, not by drivers.
+          </Txt>
+        </DriverPanel>
+        <DriverAction title="Refresh compliance" secondary onPress={onRefresh} />
+      </View>
+    </ToneProvider>
+  );
+}
+
+function Summary({ checklist, account }: Pick<Props, 'checklist' | 'account'>) {
+  const { status, tag, percent, complete, awaiting, approved } = complianceSummary(checklist, account);
+  return (
+    <DriverPanel blue>
+      <View style={styles.spread}>
+        <Pill {...tag} />
+        <Txt as="value">{percent === null ? 'Loading' : `${percent}% complete`}</Txt>
+      </View>
+      <Txt as="title" header>
+        {status}
+      </Txt>
+      <Txt muted>See your verified requirements and what still needs attention.</Txt>
+      <Progress part={(percent ?? 0) / 100} label="Requirements complete" />
+      <Txt as="small">
+        {percent === null
+          ? 'Loading your checklist…'
+          : `${complete} of ${requirementCount} complete · ${requirementCount - complete} outstanding`}
+      </Txt>
+      <Txt as="small">
+        {awaiting === undefined
+          ? 'Loading document review information…'
+          : `${awaiting} document${awaiting === 1 ? '' : 's'} awaiting review`}
+      </Txt>
+      <Txt>
+        {approved
+          ? 'Approved for duty according to your latest account status.'
+          : 'Not yet approved to operate. Completing the checklist alone does not grant approval.'}
+      </Txt>
+      <Txt as="small" muted>
+        Operating eligibility comes from Vuro’s live review and duty controls.
+      </Txt>
+    </DriverPanel>
+  );
+}
+
+type RequirementProps = ReturnType<typeof requirementState> &
+  Pick<(typeof checklistGroups)[number]['items'][number], 'name' | 'icon'> & {
+    verb: string;
+    onPress: () => void;
+  };
+const Requirement = ({ name, icon, tag, expiring, note, verb, onPress }: RequirementProps) => (
+  <Press
+    label={`${verb} ${name}`}
+    value={[tag.text, note].filter(Boolean).join(', ')}
+    onPress={onPress}
+    style={[styles.row, styles.line]}
+  >
+    <Icon name={icon} color={tones.driver.accent} />
+    <View style={styles.texts}>
+      <View style={styles.spread}>
+        <Txt as="value" style={styles.name}>
+          {name}
+        </Txt>
+        <Pill {...tag} />
+      </View>
+      {note ? (
+        <Txt as="small" color={expiring ? shared.warn.ink : undefined} muted={!expiring}>
+          {note}
+        </Txt>
+      ) : null}
+    </View>
+    <Icon name="chevron" size={18} color={tones.driver.muted} />
+  </Press>
+);
+
+const styles = StyleSheet.create({
+  page: { gap: space.l },
+  row: {
+    minHeight: 56,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'flex-start',
+    gap: space.m,
+    paddingVertical: space.s,
+  },
+  line: { borderTopWidth: 1, borderTopColor: tones.driver.line },
+  texts: { flex: 1, gap: space.xs },
+  spread: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: space.s,
+  },
+  name: { flexGrow: 1, flexShrink: 1, flexBasis: 130 },
+});

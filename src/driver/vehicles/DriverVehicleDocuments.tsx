@@ -1,0 +1,131 @@
+import { useState } from 'react';
+import type { ApiClient } from '../../core/apiClient';
+import { ApiError } from '../../core/apiError';
+import { isStoredPhoto } from '../../core/photoAddress';
+import { usePolling } from '../../core/usePolling';
+import { Layer } from '../../ui/layers/Layer';
+import { useAsk } from '../../ui/layers/useAsk';
+import { usePreview } from '../files/PreviewModal';
+import { useFiles } from '../files/useFiles';
+import { currentDocument, type Requirement } from './requirements';
+import { VehicleDocumentsView, VehicleSubmittedView } from './VehicleDocumentsView';
+import { VehicleUpload } from './VehicleUpload';
+import { vehicleError } from './vehicleError';
+import { type PortalVehicle, readVehicleReview, reviewPath, type VehicleReview } from './vehicleRecords';
+
+type Props = {
+  api: ApiClient;
+  vehicle: PortalVehicle;
+  /** Everything that was uploaded is saved: back to the list. */
+  onList: () => void;
+  onSubmitted: () => void;
+};
+
+type Selected = { requirement: Requirement; start: 'camera' | 'files'; before?: string };
+
+export function DriverVehicleDocuments({ api, vehicle, onList, onSubmitted }: Props) {
+  const user = api.session?.user.id ?? '';
+  const review = usePolling(() => readVehicleReview(api, vehicle.id), `${user}:${vehicle.id}`, 30_000);
+  const { files, busy, error, run, setError } = useFiles(api, vehicleError);
+  const [selected, setSelected] = useState<Selected | null>(null);
+  /** What was known of the last submission when one was sent whose answer was lost. */
+  const [lost, setLost] = useState<{ before: string } | null>(null);
+  const [submitted, setSubmitted] = useState(false);
+  const ask = useAsk();
+  const { showStored, previewModal } = usePreview(
+    api,
+    files,
+    'Vehicle document',
+    (failure) => setError(vehicleError(failure)),
+    'VEHICLE_DOCUMENT',
+    isStoredPhoto,
+  );
+
+  function done() {
+    setLost(null);
+    setSubmitted(true);
+    onSubmitted();
+    void review.refresh();
+  }
+
+  async function submit() {
+    const answer = await ask({
+      title: 'Submit your vehicle documents?',
+      text: 'Once submitted, Vuro will review your documents and vehicle information. You will be notified when your review is complete or if any updates are required.',
+      answers: [
+        { id: 'submit', title: 'Submit for Review' },
+        { id: 'cancel', title: 'Cancel' },
+      ],
+    });
+    if (answer !== 'submit') return;
+    await run(async () => {
+      const before = submissionOf(review.peek().data);
+      try {
+        const { confirmed } = await api.request(`${reviewPath(vehicle.id)}/submit`, 'POST', {});
+        if (confirmed !== true) throw new Error('SUBMISSION_UNCONFIRMED');
+      } catch (failure) {
+        if (failure instanceof ApiError && failure.uncertain) setLost({ before });
+        throw failure;
+      }
+      done();
+    });
+  }
+
+  const check = () =>
+    run(async () => {
+      const now = await review.refresh();
+      if (now && lost && submissionOf(now) !== lost.before) return done();
+      // Without an answer, nothing is known yet.
+      if (now) setLost(null);
+      setError('Review your updated documents before retrying an uncertain submission.');
+    });
+
+  if (submitted) return <VehicleSubmittedView vehicle={vehicle} onList={onList} />;
+  const idOf = (data: VehicleReview | undefined, requirement: Requirement) =>
+    data && currentDocument(requirement, data.documents)?.id;
+  return (
+    <>
+      <VehicleDocumentsView
+        vehicle={vehicle}
+        review={review.data}
+        failed={Boolean(review.error)}
+        owner={vehicle.owner_user_id === user}
+        busy={busy}
+        uncertain={lost !== null}
+        error={error}
+        onRetry={() => void review.refresh()}
+        onCheck={() => void check()}
+        onView={(document) => void showStored(document)}
+        onUpload={(requirement, start) => {
+          setError('');
+          setSelected({ requirement, start, before: idOf(review.data, requirement) });
+        }}
+        onSubmit={() => void submit()}
+        onDraft={onList}
+      />
+      {selected ? (
+        <Layer label="Upload document">
+          <VehicleUpload
+            api={api}
+            vehicleId={vehicle.id}
+            requirement={selected.requirement}
+            start={selected.start}
+            onCheck={async () => {
+              const now = await review.refresh();
+              const id = idOf(now, selected.requirement);
+              return now ? id !== undefined && id !== selected.before : null;
+            }}
+            onUploaded={async () => {
+              await review.refresh();
+              setSelected(null);
+            }}
+            onClose={() => setSelected(null)}
+          />
+        </Layer>
+      ) : null}
+      {previewModal}
+    </>
+  );
+}
+
+const submissionOf = (review: VehicleReview | undefined) => JSON.stringify(review?.last_submission ?? null);

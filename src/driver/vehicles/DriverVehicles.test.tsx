@@ -1,0 +1,104 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { AppState, DeviceEventEmitter } from 'react-native';
+import { fakeBackend } from '../../core/fakeBackend';
+import type { LocalFile } from '../../platform/picture';
+import { LayerHost } from '../../ui/layers/LayerHost';
+import { DriverVehiclesPhase } from './DriverVehicles';
+import { sampleVehicle } from './sampleVehicle';
+
+let mockPicked: LocalFile | null = null;
+jest.mock('../../platform/localFiles', () => ({
+  deleteFile: () => undefined,
+  pickPhoto: async () => mockPicked,
+  sendFile: async () => 0,
+}));
+
+const path = '/v1/driver/portal/phase/vehicles';
+const draft = {
+  id: 'd1',
+  details: {
+    make: 'Toyota',
+    model: 'Corolla',
+    colour: 'White',
+    registration_number: 'zz 12 zz gp',
+    model_year: 2023,
+    vehicle_style: 'Sedan',
+    passenger_capacity: 4,
+  },
+};
+const entered = { ...sampleVehicle, id: 'v9', registration_number: 'ZZ 12 ZZ GP', vehicle_status: 'PENDING' };
+
+async function open(vehicles: object[] = [sampleVehicle]) {
+  AppState.currentState = 'active';
+  const backend = fakeBackend({
+    [`GET ${path}`]: { vehicles, drafts: [draft] },
+    'GET /v1/driver/onboarding/options': {},
+    'GET /v1/driver/portal/vehicle-review/v9': { documents: [] },
+    [`POST ${path}`]: { vehicle: { id: 'v9' } },
+  });
+  const onBack = jest.fn();
+  await render(
+    <LayerHost>
+      <DriverVehiclesPhase api={backend.api} onBack={onBack} />
+    </LayerHost>,
+  );
+  await settle();
+  return { ...backend, onBack };
+}
+const settle = () => act(async () => new Promise(setImmediate));
+const press = async (name: string | RegExp) => {
+  await fireEvent.press(screen.getAllByRole('button', { name }).at(-1) as never);
+  await settle();
+};
+const back = async () => {
+  await act(async () => void DeviceEventEmitter.emit('hardwareBackPress'));
+  await settle();
+};
+
+test('a vehicle whose answer was lost is found in the list, and isn’t entered twice', async () => {
+  const { answers, calls } = await open();
+  await press(/^Continue Editing Draft/);
+  answers[`POST ${path}`] = 503;
+  await press('Continue to Vehicle Documents');
+  answers[`GET ${path}`] = { vehicles: [sampleVehicle, entered], drafts: [] };
+  await press('Refresh before resubmitting');
+  screen.getByText('Step 2 of 2 — Vehicle Documentation');
+  expect(calls.filter((call) => call === `POST ${path}`)).toHaveLength(1);
+});
+
+test('a photo that doesn’t arrive leaves the vehicle saved, and says so', async () => {
+  await open();
+  mockPicked = { uri: 'file:///a', fileName: 'a.jpg', mimeType: 'image/jpeg', size: 9 };
+  await press(/^Continue Editing Draft/);
+  await press('Choose representative photo');
+  await press('Continue to Vehicle Documents');
+  screen.getByText(/^Vehicle saved for review, but the optional image was not confirmed/);
+  screen.getByText('Step 2 of 2 — Vehicle Documentation');
+});
+
+test('what was entered isn’t left without a question, and an untouched form is', async () => {
+  const { onBack } = await open();
+  await press('+ Add Vehicle');
+  await back();
+  screen.getByText('My Vehicles');
+  await press('+ Add Vehicle');
+  await fireEvent.changeText(screen.getByLabelText('Registration Number'), 'ZZ');
+  await back();
+  await press('Keep Editing');
+  expect(screen.getByLabelText('Registration Number').props.value).toBe('ZZ');
+  await back();
+  await press('Discard Changes');
+  expect(onBack).not.toHaveBeenCalled();
+  await press('Back');
+  expect(onBack).toHaveBeenCalledTimes(1);
+});
+
+test('a removal whose answer was lost shows what is left', async () => {
+  const { answers } = await open([{ ...sampleVehicle, owner_user_id: 'u1' }]);
+  await press(/^Vehicle options/);
+  await press('Remove Vehicle');
+  answers[`DELETE ${path}/v1`] = 503;
+  answers[`GET ${path}`] = { vehicles: [], drafts: [] };
+  await press('Remove Vehicle');
+  screen.getByText('No vehicles added yet');
+});

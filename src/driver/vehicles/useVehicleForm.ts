@@ -1,0 +1,210 @@
+import { useState } from 'react';
+import type { ApiClient } from '../../core/apiClient';
+import { ApiError } from '../../core/apiError';
+import { chooseImageFile } from '../files/choose';
+import { ownAddress } from '../files/documents';
+import type { Delivery, HeldFile } from '../files/fileDesk';
+import { useFiles } from '../files/useFiles';
+import { vehicleError } from './vehicleError';
+import {
+  emptyVehicle,
+  normalise,
+  type VehicleErrors,
+  type VehicleField,
+  type VehicleForm,
+  validate,
+  withField,
+} from './vehicleForm';
+import {
+  type PortalVehicle,
+  type VehicleDraft,
+  vehiclePicture,
+  vehicleStyle,
+  vehiclesPath,
+} from './vehicleRecords';
+
+type Entered = {
+  form: VehicleForm;
+  /** As it was opened or last saved. */
+  baseline: VehicleForm;
+  errors: VehicleErrors;
+  /** The one that is changed; null for a new one. */
+  vehicle: PortalVehicle | null;
+  draft: VehicleDraft | null;
+  photo: HeldFile | null;
+};
+const nothing: Entered = {
+  form: emptyVehicle,
+  baseline: emptyVehicle,
+  errors: {},
+  vehicle: null,
+  draft: null,
+  photo: null,
+};
+
+const asText = (value: unknown) => (value === null || value === undefined ? '' : String(value));
+const formOf = (vehicle: PortalVehicle): VehicleForm => ({
+  make: vehicle.make ?? '',
+  model: vehicle.model ?? '',
+  colour: vehicle.colour ?? '',
+  registration_number: vehicle.registration_number ?? '',
+  model_year: asText(vehicle.model_year),
+  passenger_capacity: asText(vehicle.passenger_capacity),
+  vehicle_style: vehicleStyle(vehicle) || 'Sedan',
+});
+
+const plate = (text: string | null | undefined) => text?.replace(/[^a-z\d]/gi, '').toUpperCase();
+
+/** A vehicle as it is entered, its photo, and the two ways of saving it. */
+export function useVehicleForm(api: ApiClient) {
+  const saves = useFiles(api, formError);
+  const { files, run, setError, receive } = saves;
+  const [entered, setEntered] = useState(nothing);
+  /** A save may have arrived although its answer was lost. */
+  const [uncertain, setUncertain] = useState(false);
+  const { form, baseline, vehicle, draft, photo } = entered;
+  const change = (next: Partial<Entered>) => setEntered((now) => ({ ...now, ...next }));
+
+  function open(next: Partial<Entered> & Pick<Entered, 'form'>) {
+    // A photo that another form asked for is none of this one's.
+    files.stopWaiting();
+    setError('');
+    setUncertain(false);
+    setEntered({ ...nothing, ...next, baseline: next.form });
+  }
+
+  /** Carries the photo, if there is a new one, and gives its place. */
+  async function carryPhoto(): Promise<string | null> {
+    if (!photo) return draft?.image_path ?? null;
+    const [answer] = await files.send([photoDelivery(api, photo)]);
+    return asText(answer?.storage_path) || null;
+  }
+
+  const orUncertain = async <T>(save: () => Promise<T>): Promise<T> => {
+    try {
+      return await save();
+    } catch (failure) {
+      if (failure instanceof ApiError && failure.uncertain) setUncertain(true);
+      throw failure;
+    }
+  };
+
+  const saveDraft = (done: () => Promise<void>) =>
+    run(() =>
+      orUncertain(async () => {
+        if (uncertain) return;
+        if (vehicle) throw new Error('VEHICLE_HAS_NO_DRAFT');
+        const image_path = await carryPhoto();
+        const { draft: saved } = await api.request(`${vehiclesPath}/draft`, 'POST', {
+          details: form,
+          ...(image_path && { image_path }),
+          ...(draft && { draft_id: draft.id }),
+        });
+        const { id } = Object(saved);
+        if (!id) throw new Error('DRAFT_NOT_CONFIRMED');
+        change({ baseline: form, photo: null, draft: { details: {}, ...draft, id, image_path } });
+        await done();
+      }),
+    );
+
+  /** The photo of a vehicle that is saved already; false when it didn't arrive. */
+  async function attachPhoto(id: string): Promise<boolean> {
+    if (!photo) return true;
+    try {
+      const storage_path = await carryPhoto();
+      const path = `${vehiclesPath}/${encodeURIComponent(id)}/image`;
+      return Boolean((await api.request(path, 'POST', { storage_path })).confirmed);
+    } catch {
+      return false;
+    }
+  }
+
+  function save(done: (id: string, notice: string) => Promise<void>) {
+    const errors = validate(form);
+    change({ errors });
+    if (Object.keys(errors).length > 0) return setError('Please check the highlighted fields.');
+    void run(async () => {
+      if (uncertain) return;
+      const id = await orUncertain(async () => {
+        const path = vehicle ? `${vehiclesPath}/${encodeURIComponent(vehicle.id)}` : vehiclesPath;
+        const { vehicle: saved } = await api.request(path, vehicle ? 'PATCH' : 'POST', {
+          details: normalise(form),
+          ...(draft && { draft_id: draft.id }),
+        });
+        const { id } = Object(saved);
+        if (!id) throw new Error('VEHICLE_SAVE_UNCONFIRMED');
+        return String(id);
+      });
+      const arrived = await attachPhoto(id);
+      change({ baseline: form, photo: null, draft: null });
+      await done(id, arrived ? (vehicle ? changed : added) : withoutPhoto);
+    });
+  }
+
+  return {
+    ...saves,
+    ...entered,
+    uncertain,
+    isChanged: photo !== null || JSON.stringify(form) !== JSON.stringify(baseline),
+    picture: photo?.uri ?? vehiclePicture({ image_url: draft?.image_url ?? vehicle?.image_url }),
+    openNew: (from?: VehicleDraft) =>
+      open({
+        form: {
+          ...emptyVehicle,
+          ...Object.fromEntries(
+            Object.entries(from?.details ?? {}).map(([key, value]) => [key, asText(value)]),
+          ),
+        },
+        draft: from ?? null,
+      }),
+    edit: (of: PortalVehicle) => open({ form: formOf(of), vehicle: of }),
+    onChange: (field: VehicleField, value: string) =>
+      setEntered((now) => ({
+        ...now,
+        form: withField(now.form, field, value),
+        errors: { ...now.errors, [field]: undefined },
+      })),
+    choosePhoto() {
+      setError('');
+      void receive(chooseImageFile(files, 'photo'), (chosen) => change({ photo: chosen }));
+    },
+    saveDraft,
+    save,
+    /** As the vehicle stands until the list holds it. */
+    asSaved: (id: string): PortalVehicle => ({
+      ...normalise(form),
+      id,
+      owner_user_id: api.session?.user.id,
+      vehicle_status: 'PENDING',
+      link_status: 'PENDING',
+      can_go_online: false,
+    }),
+
+    /** After a lost answer: the vehicle that was being saved, if it is among these. */
+    settle(vehicles: readonly PortalVehicle[]) {
+      setUncertain(false);
+      return vehicle
+        ? undefined
+        : vehicles.find((each) => plate(each.registration_number) === plate(form.registration_number));
+    },
+  };
+}
+export type VehicleFormState = ReturnType<typeof useVehicleForm>;
+
+const changed = 'Vehicle changes submitted for review.';
+const added = 'Vehicle details saved. Your vehicle must be approved before it can be used for trips.';
+const withoutPhoto =
+  'Vehicle saved for review, but the optional image was not confirmed. You can add it later.';
+
+const formError = (failure: unknown) =>
+  Object(failure).message === 'UPLOAD_REQUEST_INVALID'
+    ? 'Could not open the photo library.'
+    : vehicleError(failure);
+
+const photoDelivery = (api: ApiClient, file: HeldFile): Delivery => ({
+  file,
+  as: 'vehicle photo',
+  sign: () => ownAddress(api.request(`${vehiclesPath}/image/sign`, 'POST', { mime_type: file.mimeType })),
+  // What takes the photo is another call.
+  record: async (storage_path) => ({ storage_path }),
+});
