@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
 import { ActivityIndicator, Keyboard, StyleSheet, type TextInputInstance, View } from 'react-native';
+import { errorMessage } from '../../core/errorMessage';
 import type { Point } from '../../core/trip';
 import { LocationPicker } from '../../maps/LocationPicker';
 import { LocationViewer } from '../../maps/LocationViewer';
@@ -43,7 +44,7 @@ export function RiderPlaceField(props: Props) {
     pause: 650,
     find: suggestPlaces,
     failure: (error) =>
-      (error instanceof Error && error.message) || 'Suggestions are unavailable. Choose a map pin.',
+      (error instanceof Error && errorMessage(error)) || 'Suggestions are unavailable. Choose a map pin.',
   });
 
   const edit = (text: string) => {

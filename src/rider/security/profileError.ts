@@ -1,4 +1,5 @@
 import { ApiError } from '../../core/apiError';
+import { errorMessage } from '../../core/errorMessage';
 
 const texts: Readonly<Record<string, string>> = {
   PROFILE_SETUP_UNAVAILABLE: 'Profile setup could not be loaded. Check your connection and try again.',
@@ -26,6 +27,6 @@ const texts: Readonly<Record<string, string>> = {
 /** The text that riders read for a failure of their secure profile. */
 export function profileError(error: unknown): string {
   const known = error instanceof ApiError && Object.hasOwn(texts, error.code) ? texts[error.code] : '';
-  const own = error instanceof Error ? error.message : '';
+  const own = error instanceof Error ? errorMessage(error) : '';
   return known || own || 'Setup could not be completed. Please try again.';
 }
