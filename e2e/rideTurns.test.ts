@@ -56,6 +56,7 @@ test('a connection lost in the middle hides no help, and the ride is there again
   page,
   ride,
   context,
+  look,
 }) => {
   await arrive(ride);
   const { start_pin } = await ride.rider.call(`/v1/jobs/${ride.id}/start-pin`, {});
@@ -71,4 +72,14 @@ test('a connection lost in the middle hides no help, and the ride is there again
   await context.setOffline(false);
   await expect(page.getByRole('heading', { name: 'No internet connection' })).toBeHidden({ timeout: 60_000 });
   await expect(page.getByRole('heading', { name: 'On your way' })).toBeVisible();
+
+  // An app that starts anew in a dead zone can't tell who it is, and still knows the car.
+  const plate = page.getByText(/^[A-Z]{2} \d\d [A-Z]{2} GP$/).filter({ visible: true });
+  await expect(plate).toBeVisible();
+  await page.route(/\/(v1|health)\b/, (route) => route.abort());
+  await page.reload();
+  await expect(page.getByRole('heading', { name: 'Reconnect your account' })).toBeVisible();
+  await expect(plate).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Emergency / SOS' }).first()).toBeInViewport();
+  await look(page, 'reconnect-on-a-ride');
 });

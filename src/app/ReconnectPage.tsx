@@ -1,9 +1,11 @@
 import { use, useEffect, useState } from 'react';
+import { KnownCar } from '../rider/pickup/CarCard';
 import { Button, Card, Copy, ErrorNotice, Heading } from '../ui/kits/riderKit';
 import { Loading } from '../ui/Loading';
 import { Page } from '../ui/layout';
 import { HelpContext } from '../ui/PageBoundary';
 import { SafeArea } from '../ui/SafeArea';
+import { useRideInReach } from './runningRide';
 import { SignOutBlock } from './SignOutBlock';
 import type { Root } from './useRoot';
 
@@ -12,6 +14,7 @@ export function ReconnectPage({ root }: { root: Root }) {
   const { busy, error, verify, state } = root;
   const [patient, setPatient] = useState(true);
   const help = use(HelpContext);
+  const ride = useRideInReach();
   useEffect(() => {
     // A new driver's selfie may still be on its way, over a slow line.
     const timer = setTimeout(() => setPatient(false), 30_000);
@@ -28,8 +31,9 @@ export function ReconnectPage({ root }: { root: Root }) {
           <ErrorNotice message={error} />
           <Button title="Retry connection" disabled={busy} onPress={verify} />
         </Card>
-        <SignOutBlock root={root} />
+        {ride && root.role === 'rider' ? <KnownCar ride={ride} /> : null}
         {help}
+        <SignOutBlock root={root} />
       </Page>
     </SafeArea>
   );

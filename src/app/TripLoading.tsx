@@ -1,17 +1,18 @@
 import { use } from 'react';
+import { KnownCar } from '../rider/pickup/CarCard';
 import type { TripScreenProps } from '../trip/tripRecords';
 import { Button, Card, ErrorNotice, Heading } from '../ui/kits/riderKit';
 import { useBack } from '../ui/layers/useBack';
 import { Page } from '../ui/layout';
 import { HelpContext } from '../ui/PageBoundary';
 
-type Props = Pick<TripScreenProps, 'role' | 'header' | 'active' | 'onBack'> & {
+type Props = Pick<TripScreenProps, 'id' | 'role' | 'header' | 'active' | 'onBack'> & {
   error: string;
   onRefresh: () => void;
 };
 
 /** Stands in for a trip until its first answer is there. */
-export function TripLoading({ role, header, active = true, error, onBack, onRefresh }: Props) {
+export function TripLoading({ id, role, header, active = true, error, onBack, onRefresh }: Props) {
   useBack(() => {
     if (role !== 'rider' || !active) return false;
     onBack();
@@ -24,6 +25,7 @@ export function TripLoading({ role, header, active = true, error, onBack, onRefr
         <Button title="Refresh trip" secondary onPress={onRefresh} />
         <Button title="Back" secondary onPress={onBack} />
       </Card>
+      {role === 'rider' ? <KnownCar ride={id} /> : null}
       {use(HelpContext)}
     </Page>
   );

@@ -1,16 +1,15 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { BackArrow } from '../../ui/BackArrow';
-import { Box } from '../../ui/base/Box';
 import { Txt } from '../../ui/base/Txt';
-import { radius, shared, space } from '../../ui/base/tokens';
-import { Icon, type IconName } from '../../ui/Icon';
+import { space } from '../../ui/base/tokens';
 import { IconTile } from '../../ui/IconTile';
 import { PlanScreen } from '../../ui/kits/PlanScreen';
 import { pickupViewStyles as colours, PickupButton } from '../../ui/kits/pickupKit';
 import { PlanCard } from '../../ui/kits/planKit';
 import { ErrorNotice } from '../../ui/kits/riderKit';
 import { Scroll } from '../../ui/Scroll';
+import { CarCard, IconCard } from './CarCard';
 import type { MetDriver } from './metDriver';
 
 type Reported = { driver: MetDriver | null };
@@ -39,7 +38,7 @@ export const RiderSafetyCancelled = ({ outcome, driver, refund, busy, error, ...
         Your safety report has been submitted.
       </Txt>
     </View>
-    <Card
+    <IconCard
       icon="search"
       title="Investigation opened"
       texts={[
@@ -47,14 +46,14 @@ export const RiderSafetyCancelled = ({ outcome, driver, refund, busy, error, ...
         `Report reference: ${outcome.reference}`,
       ]}
     />
-    <ReportedCar driver={driver} />
-    <Card
+    <CarCard driver={driver} />
+    <IconCard
       icon="wallet"
       title="No cancellation fee"
       texts={['You will not be charged a cancellation fee for this trip.']}
     />
     {refund}
-    <Card danger icon="alert" title="Do not enter the vehicle." texts={['Move to a safe place.']} />
+    <IconCard danger icon="alert" title="Do not enter the vehicle." texts={['Move to a safe place.']} />
     <ErrorNotice message={error} />
     <PickupButton primary title="Find another ride" disabled={busy} onPress={on.onFindAnother} />
     <PickupButton title="Contact safety support" onPress={on.onSupport} />
@@ -65,45 +64,6 @@ export const RiderSafetyCancelled = ({ outcome, driver, refund, busy, error, ...
 const Emergency = ({ onPress }: { onPress: () => void }) => (
   <PickupButton danger icon="alert" title="Emergency / SOS" label="Emergency or SOS" onPress={onPress} />
 );
-
-type CardProps = { icon: IconName; title: string; texts: readonly string[]; danger?: boolean };
-const Card = ({ icon, title, texts, danger = false }: CardProps) => {
-  const ink = danger ? shared.bad.ink : colours.ink;
-  return (
-    <Box
-      pad={14}
-      border={danger ? '#F3B9BF' : colours.line}
-      round={radius.m}
-      fill={danger ? shared.bad.fill : undefined}
-      style={styles.card}
-    >
-      <Icon name={icon} size={24} color={danger ? ink : shared.info.ink} />
-      <View style={styles.texts}>
-        <Txt as="value" color={ink}>
-          {title}
-        </Txt>
-        {texts.map((text) => (
-          <Txt key={text} selectable color={ink}>
-            {text}
-          </Txt>
-        ))}
-      </View>
-    </Box>
-  );
-};
-
-/** What the rider can tell the police, or whoever asks. */
-function ReportedCar({ driver }: Reported) {
-  const { make, model, colour, registration_number: plate } = driver?.vehicle ?? {};
-  const car = [colour, make, model].filter(Boolean).join(' ');
-  return driver ? (
-    <Card
-      icon="car"
-      title={plate || 'Plate unavailable'}
-      texts={[car, driver.name && `Driver: ${driver.name}`].filter((text) => typeof text === 'string')}
-    />
-  ) : null;
-}
 
 type PendingProps = Reported & {
   busy: boolean;
@@ -133,7 +93,7 @@ export const SafetyReportPending = ({ driver, busy, loading, error, ...on }: Pen
       <ErrorNotice message={error} />
       <PickupButton primary title="Retry safety status" disabled={loading} onPress={on.onRetry} />
     </PlanCard>
-    <ReportedCar driver={driver} />
+    <CarCard driver={driver} />
     <Emergency onPress={on.onEmergency} />
   </PlanScreen>
 );
@@ -142,6 +102,4 @@ const styles = StyleSheet.create({
   page: { gap: space.m, padding: space.l },
   back: { alignSelf: 'flex-start', marginLeft: -space.m },
   head: { alignItems: 'center', gap: space.s, paddingBottom: space.s },
-  card: { flexDirection: 'row' },
-  texts: { flex: 1, gap: 2 },
 });

@@ -13,7 +13,7 @@ const driverSchema = v.object({
 /** By what a rider knows driver and car. */
 export type MetDriver = v.InferOutput<typeof driverSchema>;
 
-const recordSchema = v.object({ ride: v.string(), driver: driverSchema });
+const recordSchema = v.object({ job: v.string(), ride: v.string(), driver: driverSchema });
 const met = createShared<v.InferOutput<typeof recordSchema> | null>(null);
 const key = 'vuro.rider.met';
 
@@ -27,17 +27,13 @@ export function meetDriver(job: Ride, told: LiveMap['driver']) {
   const known = last?.ride === ride ? last.driver : null;
   const name = told?.name || known?.name;
   const vehicle = told?.vehicle?.registration_number ? told.vehicle : (known?.vehicle ?? told?.vehicle);
-  const record = v.parse(recordSchema, { ride, driver: { name, vehicle } });
+  const record = v.parse(recordSchema, { job: job.id, ride, driver: { name, vehicle } });
   if (!job.driver_user_id || JSON.stringify(record) === JSON.stringify(last)) return;
   met.set(record);
   void writeLocalValue(key, JSON.stringify(record)).catch(() => undefined);
 }
 
-/**
- * Who drives this ride, or drove it: after a cancellation at the pickup, the backend doesn't tell any more, and it is
- * all that the rider has to say to the police. So the phone keeps it for the last ride, also when the app ends.
- */
-export function useMetDriver(job: Ride): MetDriver | null {
+function useLastMet() {
   const last = useSyncExternalStore(met.subscribe, met.get);
   useEffect(() => {
     if (met.get()) return;
@@ -49,5 +45,20 @@ export function useMetDriver(job: Ride): MetDriver | null {
       () => undefined,
     );
   }, []);
+  return last;
+}
+
+/**
+ * Who drives this ride, or drove it: after a cancellation at the pickup, the backend doesn't tell any more, and it is
+ * all that the rider has to say to the police. So the phone keeps it for the last ride, also when the app ends.
+ */
+export function useMetDriver(job: Ride): MetDriver | null {
+  const last = useLastMet();
   return last?.ride === nameOf(job) ? last.driver : null;
+}
+
+/** The same where no more is known of the ride than its id. */
+export function useDriverOf(id: string): MetDriver | null {
+  const last = useLastMet();
+  return last?.job === id ? last.driver : null;
 }
