@@ -21,7 +21,7 @@ test('saved cards are removed though every second answer is lost and the app is 
   enter,
   look,
 }) => {
-  const { access_token } = await enter('rider');
+  const { access_token, user } = await enter('rider');
   const headers = { authorization: `Bearer ${access_token}` };
   const saveCard = async () => {
     const data = { request_key: randomUUID(), accepted: true, terms_version: 'VURO_CARD_SETUP_R5_1' };
@@ -30,7 +30,10 @@ test('saved cards are removed though every second answer is lost and the app is 
     await request.post(`/checkout/${operation.checkout_url.split('/').at(-1)}/accepted`);
     await request.post(`/v1/rider/paystack/live/card-setup/${operation.id}/check`, { headers, data: {} });
   };
-  for (const _ of ['first', 'second', 'third']) await saveCard();
+  await saveCard();
+  // A card that has run out keeps nobody from saving others.
+  await request.post('/local/hurry', { data: { email: user.email, what: 'card' } });
+  for (const _ of ['second', 'third']) await saveCard();
   const held = async (path: string) => (await request.get(path, { headers })).json();
   const [going, alsoGoing, staying] = (await held(billing)).cards.map(
     ({ last4 }: { last4: string }) => last4,
@@ -41,6 +44,7 @@ test('saved cards are removed though every second answer is lost and the app is 
   await look(page, 'wallet');
   await press(page, 'Manage saved cards');
   for (const last4 of [going, alsoGoing]) await tick(page, new RegExp(`^Remove .*${last4}`));
+  await expect(page.getByRole('checkbox', { name: /expired$/ })).toBeVisible();
   await press(page, 'Delete selected (2)');
   await look(page, 'wallet-remove');
 

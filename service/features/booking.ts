@@ -2,7 +2,7 @@ import { timestamp } from '../core/clock.ts';
 import { Refusal } from '../core/refusal.ts';
 import { route } from '../core/router.ts';
 import { rideTerms } from '../money/cardRide.ts';
-import { cardsOf } from '../money/cards.ts';
+import { payingCardsOf } from '../money/cards.ts';
 import { forRiders } from '../sessions.ts';
 import { book, isRiding } from '../trip/booking.ts';
 import { eligibility } from '../trip/eligibility.ts';
@@ -33,8 +33,8 @@ export const routes = [
 
   forRiders('POST', '/v1/quotes', ({ user, json }) => ({
     quote: makeQuote(user, json),
-    payment_methods_available_for_booking: cardsOf(user).length ? ['CASH', 'CARD'] : ['CASH'],
-    card_status: cardsOf(user).length
+    payment_methods_available_for_booking: payingCardsOf(user).length ? ['CASH', 'CARD'] : ['CASH'],
+    card_status: payingCardsOf(user).length
       ? 'PAYSTACK_LIVE_SAVED_CARD_AVAILABLE'
       : 'PAYSTACK_LIVE_SAVED_CARD_REQUIRED',
     card_payment: {

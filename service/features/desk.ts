@@ -5,6 +5,7 @@ import { read } from '../core/read.ts';
 import { Refusal } from '../core/refusal.ts';
 import { route } from '../core/router.ts';
 import { openCharge } from '../money/cardRide.ts';
+import { payingCardsOf } from '../money/cards.ts';
 import { pinOf } from '../trip/driving.ts';
 import { fixOf, rideOf } from '../trip/duty.ts';
 import { openFares } from '../trip/fareReviews.ts';
@@ -33,11 +34,17 @@ export const panel: Panel = {
   ],
 };
 
-const price = (quote: Quote) => html`<article>
-  <b>${quote.pickup_address} → ${quote.dropoff_address}</b> has a price of R${(quote.standard_total_cents / 100).toFixed(2)}<br />
-  <small>${users.get(quote.rider_user_id)?.email}</small>
-  <p>${hurry('Let the price expire', users.get(quote.rider_user_id), 'quote')}</p>
-</article>`;
+function price(quote: Quote) {
+  const rider = users.get(quote.rider_user_id);
+  return html`<article>
+    <b>${quote.pickup_address} → ${quote.dropoff_address}</b> has a price of R${(quote.standard_total_cents / 100).toFixed(2)}<br />
+    <small>${rider?.email}</small>
+    <p>
+      ${hurry('Let the price expire', rider, 'quote')}
+      ${rider && payingCardsOf(rider).length ? hurry('Let the newest card expire', rider, 'card') : ''}
+    </p>
+  </article>`;
+}
 
 function openFare(job: Job) {
   const email = users.get(job.rider_user_id)?.email;

@@ -44,11 +44,11 @@ export const routes = [
     provider: 'PAYSTACK',
     environment: 'live',
     wallet_credit_cents: balanceOf(walletOf(user)),
-    cards: cardsOf(user).map(({ id, last4, brand, active }) => ({
+    cards: cardsOf(user).map(({ id, last4, brand, expired = false }) => ({
       id,
       last4,
       brand,
-      active,
+      active: !expired,
       reusable: true,
     })),
     operations: setupsOf(user).map((setup) => showSetup(setup, origin)),

@@ -5,7 +5,14 @@ import type { User } from '../world.ts';
 
 /** All that is ever known of a card. */
 export type CardFace = { brand: string; last4: string; expiry_month?: number; expiry_year?: number };
-export type Card = CardFace & { id: string; owner: string; active: boolean };
+export type Card = CardFace & {
+  id: string;
+  owner: string;
+  /** False once it was removed. */
+  active: boolean;
+  /** It is still listed, and pays for nothing. */
+  expired?: boolean;
+};
 
 const cards = table<Card>('cards');
 
@@ -18,9 +25,18 @@ export function saveCard(owner: string, face: CardFace): Card {
 export const cardsOf = (user: User): Card[] =>
   [...cards.values()].filter((card) => card.owner === user.id && card.active);
 
+export const payingCardsOf = (user: User) => cardsOf(user).filter(({ expired }) => !expired);
+
 /** A card that may pay now; somebody else's is as unknown as one that was removed. */
 export const cardOf = (user: User, id: unknown): Card | undefined =>
-  cardsOf(user).find((card) => card.id === id);
+  payingCardsOf(user).find((card) => card.id === id);
+
+/** The newest card runs out. Tells whether there was one. */
+export function endCard(user: User): boolean {
+  const card = payingCardsOf(user).at(-1);
+  if (card) card.expired = true;
+  return card !== undefined;
+}
 
 /** Removing a card twice is as good as once. What was paid with it can still go back to it. */
 export function removeCard(user: User, id: string) {

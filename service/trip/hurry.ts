@@ -2,6 +2,7 @@ import { timestamp } from '../core/clock.ts';
 import { Refusal } from '../core/refusal.ts';
 import { endParcelPrices } from '../courier/quotes.ts';
 import { openCharge } from '../money/cardRide.ts';
+import { endCard } from '../money/cards.ts';
 import { answerNext } from '../money/charges.ts';
 import { endMonth } from '../money/membership.ts';
 import { isActive, jobs, type User } from '../world.ts';
@@ -13,7 +14,7 @@ import { latestQuote } from './quotes.ts';
 import { bringForward, waitingRides, waitsForTime } from './schedule.ts';
 
 export const hurries = [
-  ...['quote', 'pickup', 'search', 'offer', 'wait', 'days', 'membership'],
+  ...['quote', 'pickup', 'search', 'offer', 'wait', 'days', 'membership', 'card'],
   // What the bank says to a charge that waits, or else to the next one.
   ...['decline', 'pay', 'delay', 'action'],
 ] as const;
@@ -36,6 +37,7 @@ export function hurry(user: User, what: (typeof hurries)[number]) {
   else if (what === 'decline' || (user.role === 'RIDER' && (what === 'delay' || what === 'action')))
     answerNext(user, what);
   else if (what === 'membership' && endMonth(user)) return;
+  else if (what === 'card' && endCard(user)) return;
   else if (what === 'days') age(user);
   else throw new Refusal(409, 'NOTHING_TO_HURRY');
 }
