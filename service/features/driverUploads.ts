@@ -51,7 +51,7 @@ export const routes = [
   }),
 
   forDrivers('POST', '/v1/driver/onboarding/uploads/complete', ({ user, json }) => {
-    if (isOwnPaper(user, json)) return { document: addPaper(user, json) };
+    if (isOwnPaper(user, json) && json.kind === 'VEHICLE_DOCUMENT') return { document: addPaper(user, json) };
     if (json.kind !== 'SELFIE') return completeDocument(user, json);
     if (!keepSelfie(user, json.storage_path)) throw new Refusal(409, 'UPLOAD_NOT_CONFIRMED');
     applicationOf(user).selfieNote = null;

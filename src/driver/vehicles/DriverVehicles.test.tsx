@@ -63,6 +63,7 @@ test('a vehicle whose answer was lost is found in the list, and isn’t entered 
   answers[`GET ${path}`] = { vehicles: [sampleVehicle, entered], drafts: [] };
   await press('Refresh before resubmitting');
   screen.getByText('Step 2 of 2 — Vehicle Documentation');
+  expect(screen.queryByRole('alert')).toBeNull();
   expect(calls.filter((call) => call === `POST ${path}`)).toHaveLength(1);
 });
 

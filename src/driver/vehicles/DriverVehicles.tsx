@@ -59,8 +59,7 @@ export function DriverVehiclesPhase({ api, onBack }: { api: ApiClient; onBack: (
   /** After a lost answer: a vehicle that did arrive isn't entered twice. */
   async function check() {
     const fresh = await list.refresh();
-    const arrived = fresh && entered.settle(fresh.vehicles);
-    if (arrived) await saved(arrived.id, 'Your vehicle was saved. Upload its documents next.');
+    if (fresh) await entered.settle(fresh.vehicles, saved);
   }
 
   async function remove(vehicle: PortalVehicle) {

@@ -23,6 +23,9 @@ import {
   vehiclesPath,
 } from './vehicleRecords';
 
+/** What follows once a vehicle is saved. */
+type Saved = (id: string, notice: string) => Promise<void>;
+
 type Entered = {
   form: VehicleForm;
   /** As it was opened or last saved. */
@@ -119,7 +122,7 @@ export function useVehicleForm(api: ApiClient) {
     }
   }
 
-  function save(done: (id: string, notice: string) => Promise<void>) {
+  function save(done: Saved) {
     const errors = validate(form);
     change({ errors });
     if (Object.keys(errors).length > 0) return setError('Please check the highlighted fields.');
@@ -135,10 +138,14 @@ export function useVehicleForm(api: ApiClient) {
         if (!id) throw new Error('VEHICLE_SAVE_UNCONFIRMED');
         return String(id);
       });
-      const arrived = await attachPhoto(id);
-      change({ baseline: form, photo: null, draft: null });
-      await done(id, arrived ? (vehicle ? changed : added) : withoutPhoto);
+      await finish(id, done);
     });
+  }
+
+  async function finish(id: string, done: Saved) {
+    const arrived = await attachPhoto(id);
+    change({ baseline: form, photo: null, draft: null });
+    await done(id, arrived ? (vehicle ? changed : added) : withoutPhoto);
   }
 
   return {
@@ -180,12 +187,13 @@ export function useVehicleForm(api: ApiClient) {
       can_go_online: false,
     }),
 
-    /** After a lost answer: the vehicle that was being saved, if it is among these. */
-    settle(vehicles: readonly PortalVehicle[]) {
+    /** After a lost answer: goes on with the vehicle that was being entered if it is among these. */
+    async settle(vehicles: readonly PortalVehicle[], done: Saved) {
       setUncertain(false);
-      return vehicle
-        ? undefined
-        : vehicles.find((each) => plate(each.registration_number) === plate(form.registration_number));
+      const isThis = (each: PortalVehicle) =>
+        plate(each.registration_number) === plate(form.registration_number);
+      const arrived = vehicle ? undefined : vehicles.find(isThis);
+      if (arrived) await run(() => finish(arrived.id, done));
     },
   };
 }
