@@ -23,6 +23,8 @@ export type SendFileProps = {
   busy: boolean;
   /** How much of the file has left the phone. */
   sent: number | null;
+  /** What is said before, while and after it is carried. */
+  stages: readonly [string, string, string];
   error: string;
   submit: string;
   onSubmit: () => void;
@@ -59,7 +61,7 @@ export function SendFileForm({
             {sent === null ? null : (
               <>
                 <Txt as="small" muted live center>
-                  {stageText(sent)}
+                  {form.stages[sent === 0 ? 0 : sent < 1 ? 1 : 2]}
                 </Txt>
                 <Progress part={sent} label="Sent" />
               </>
@@ -96,9 +98,6 @@ export function SendFileForm({
     </ToneProvider>
   );
 }
-
-const stageText = (sent: number) =>
-  sent === 0 ? 'Preparing a private upload…' : sent < 1 ? 'Uploading document…' : 'Confirming submission…';
 
 const styles = StyleSheet.create({
   picture: { width: '100%', height: 220, borderRadius: radius.m, backgroundColor: shared.page },

@@ -82,6 +82,7 @@ export function VehicleUpload({ api, vehicleId, requirement, start, onCheck, onU
         preparing={form.preparing}
         busy={form.busy}
         sent={form.sent}
+        stages={['Preparing secure upload…', 'Uploading file…', 'Confirming upload…']}
         error={form.error}
         submit="Upload for Review"
         onSubmit={upload}

@@ -86,6 +86,7 @@ export function ReplacementForm({ api, type, start, onCheck, onSubmitted, onClos
         preparing={form.preparing}
         busy={form.busy}
         sent={form.sent}
+        stages={['Preparing a private upload…', 'Uploading document…', 'Confirming submission…']}
         error={form.error}
         submit="Submit for review"
         onSubmit={submit}

@@ -42,6 +42,7 @@ const form = {
   preparing: false,
   busy: false,
   sent: null,
+  stages: ['Preparing…', 'Uploading document…', 'Confirming submission…'],
   error: '',
   submit: 'Submit for review',
   onSubmit: press,
