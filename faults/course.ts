@@ -12,13 +12,24 @@ import { type Home, type Order, openHome } from './person.ts';
 import { createPhone, noTrouble, type Trouble } from './phone.ts';
 import { refillFrom } from './refills.ts';
 import { bringOn, faultsOfSharing } from './sharedRide.ts';
+import { faultsOfQuestions, type Question } from './support.ts';
 import { pass, startAnew } from './time.ts';
 import { faultsOfWishes, type Wish } from './wallet.ts';
 
 /** What may happen, by how much of a course each kind makes up. */
 export const acts = {
-  asking: ['ride', 'card ride', 'shared ride', 'parcel', 'remove a card', 'add money', 'refill', 'no refill'],
-  lookingAfter: ['find', 'retry', 'check', 'finish', 'leave a shared ride'],
+  asking: [
+    'ride',
+    'card ride',
+    'shared ride',
+    'parcel',
+    'remove a card',
+    'add money',
+    'refill',
+    'no refill',
+    'ask support',
+  ],
+  lookingAfter: ['find', 'retry', 'check', 'finish', 'leave a shared ride', 'look for the question'],
   going: ['look away', 'leave and return', 'restart', 'sign out'],
   waiting: ['moment', 'half a minute', 'minutes'],
   elsewhere: ['cancel', 'driver', 'decline', 'expire'],
@@ -41,6 +52,7 @@ export async function play(events: readonly Event[]) {
   const phone = createPhone();
   const orders: Order[] = [];
   const wishes: Wish[] = [];
+  const questions: Question[] = [];
   let app = phone.start();
   let home: Home | undefined;
   let [who, next]: [User, User] = people;
@@ -74,8 +86,9 @@ export async function play(events: readonly Event[]) {
     // A sign-out that never came to its end leaves the phone with whom it had.
     if (app.api.session?.user.id === next.id) [who, next] = [next, who];
     if (!app.api.session) return;
-    home = openHome(app, who, orders, wishes);
+    home = openHome(app, who, orders, wishes, questions);
     await begin(home.home.restore());
+    await begin(home.support.restore());
     const { unreadable, ride, courier, share } = home.home.get();
     for (const order of orders) {
       const saved = [ride?.body.quote_id, courier?.body.fixed_quote_id, share?.quoteId].includes(order.quote);
@@ -103,6 +116,8 @@ export async function play(events: readonly Event[]) {
     'no refill': () => ask(home?.wallet.changeRefill(false)),
     check: () => begin(home?.wallet.check()),
     finish: () => begin(home?.wallet.finish()),
+    'ask support': () => begin(home?.support.write()),
+    'look for the question': () => begin(home?.support.goOn()),
     find: () => begin(home?.find()),
     retry: () => begin(home?.retry()),
     'leave a shared ride': () => begin(home?.leaveSharedRide()),
@@ -138,7 +153,7 @@ export async function play(events: readonly Event[]) {
     phone.trouble = structuredClone({ ...noTrouble(), ...trouble });
     await doing[act]();
     if (!app.isRunning()) await restart();
-    check(orders, wishes);
+    check(orders, wishes, questions);
   }
 
   // From now on all goes well; both people look after what they left behind.
@@ -149,9 +164,11 @@ export async function play(events: readonly Event[]) {
     await wayOn(home);
     await doing['sign out']();
   }
-  check(orders, wishes);
+  check(orders, wishes, questions);
   if (wishes.some(({ told }) => told === 'nothing'))
     throw new Error('The wallet never said what became of it.');
+  if (questions.some(({ told }) => told === 'nothing'))
+    throw new Error('What was written to support is lost.');
 
   async function wayOn(home: Home | undefined) {
     if (!home) throw new Error('Nobody gets in.');
@@ -171,6 +188,11 @@ export async function play(events: readonly Event[]) {
     for (let attempt = 0; home.wallet.isWaiting(); attempt += 1) {
       if (attempt > 20) throw new Error('The wallet waits for ever.');
       await begin(attempt % 2 ? home.wallet.finish() : home.wallet.check());
+      await time(10);
+    }
+    for (let attempt = 0; home.support.isWaiting(); attempt += 1) {
+      if (attempt > 20) throw new Error('A question to support leads nowhere.');
+      await begin(home.support.goOn());
       await time(10);
     }
     await ask(home.wallet.changeRefill(true));
@@ -197,8 +219,13 @@ function complain(error: unknown) {
   if (error instanceof TypeError || error instanceof RangeError) throw error;
 }
 
-function check(orders: Order[], wishes: Wish[]) {
-  const wrong = [...faultsInBooks(), ...faultsOfWishes(wishes), ...[...jobs.values()].flatMap(faultsOfRide)];
+function check(orders: Order[], wishes: Wish[], questions: Question[]) {
+  const wrong = [
+    ...faultsInBooks(),
+    ...faultsOfWishes(wishes),
+    ...faultsOfQuestions(questions),
+    ...[...jobs.values()].flatMap(faultsOfRide),
+  ];
   for (const order of orders) {
     const { rider, cents, card, told } = order;
     if (order.shared) {

@@ -9,6 +9,7 @@ import { createSavedRequests } from '../src/app/riderShell/savedRequests.ts';
 import { PAYSTACK_TRIP_CONSENT_VERSION } from '../src/rider/payments/ridePayment.ts';
 import type { Running } from './phone.ts';
 import { openSharedRide, priceToShare, sharedPlan } from './sharedRide.ts';
+import { openSupport, type Question } from './support.ts';
 import { openWallet, type Wish } from './wallet.ts';
 
 /** Something that a person agreed to, at the price on show, and what the app then said of it. */
@@ -22,7 +23,7 @@ export type Order = {
 };
 
 /** A rider's home, as it is while that rider is signed in. */
-export function openHome(app: Running, rider: User, orders: Order[], wishes: Wish[]) {
+export function openHome(app: Running, rider: User, orders: Order[], wishes: Wish[], questions: Question[]) {
   const { api, store } = app;
   const read = ridesReader(api);
   const home = createSavedRequests({
@@ -57,14 +58,17 @@ export function openHome(app: Running, rider: User, orders: Order[], wishes: Wis
 
   const wallet = openWallet(app, rider, wishes);
   const sharedRide = openSharedRide(app, home);
+  const support = openSupport(app, rider, questions);
   return {
     home,
+    support,
     wallet,
     sharedRide,
     close() {
       home.close();
       wallet.close();
       sharedRide.close();
+      support.close();
     },
     async bookRide(byCard: boolean) {
       const quote = makeQuote(rider, way);

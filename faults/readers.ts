@@ -4,6 +4,7 @@ import { cancelling, driverAt, goOn, order, person, way } from '../e2e/rideCours
 import { rideTerms } from '../service/money/cardRide.ts';
 import { saveCard } from '../service/money/cards.ts';
 import { cardAccount, move, walletOf } from '../service/money/ledger.ts';
+import { addReply, answerCase, openCase } from '../service/support/cases.ts';
 import { accept, offersOf } from '../service/trip/dispatch.ts';
 import { cancelByRider } from '../service/trip/ending.ts';
 import { sendMessage } from '../service/trip/messages.ts';
@@ -20,8 +21,10 @@ import { courierConsent } from '../src/courier/fare.ts';
 import { courierPreviewMatches, courierQuoteMatches } from '../src/courier/quote.ts';
 import { dutyReader } from '../src/driver/duty/dutySnapshot.ts';
 import { onboardingState } from '../src/driver/onboarding/onboardingState.ts';
+import { readCases, readConversation } from '../src/driver/support/driverCase.ts';
 import { readFarePreview } from '../src/driver/trip/driverSteps.ts';
 import { readLiveMap } from '../src/maps/tripTracking.ts';
+import { readActivityContexts } from '../src/rider/activity/activityContext.ts';
 import { readRideEstimates } from '../src/rider/booking/rideEstimates.ts';
 import { cardRemovalStore } from '../src/rider/cards/savedCards.ts';
 import { readPaystackBilling } from '../src/rider/cards/savedCardsClient.ts';
@@ -29,6 +32,8 @@ import { readCourierPending, writeCourierPending } from '../src/rider/courier/pe
 import { validateRiderEstimate } from '../src/rider/payments/riderEstimate.ts';
 import { readRiderEligibility } from '../src/rider/security/riderEligibility.ts';
 import { readRideShareStored, writeRideShareStored } from '../src/rider/share/rideSharePending.ts';
+import { readCasePage } from '../src/rider/support/casePages.ts';
+import { boundCaseDetail } from '../src/rider/support/supportModel.ts';
 import { fundingStore } from '../src/rider/wallet/funding.ts';
 import { ledgerRow, readableWallet } from '../src/rider/wallet/walletHome.ts';
 import { createRiderWalletReader } from '../src/rider/wallet/walletReader.ts';
@@ -76,6 +81,14 @@ export async function openReaders(): Promise<Record<string, Reader>> {
   take(driver);
   for (const body of ['I am at the gate.', 'I have a red bag.']) {
     sendMessage(job, user, { client_id: randomUUID(), assignment_driver_id: driver.id, body });
+  }
+  const about = openCase(user, 'SUPPORT_CASE', { topic: 'LOST_PROPERTY', job_id: job.id }, 'My red bag');
+  openCase(user, 'SUPPORT_CASE', { topic: 'FEEDBACK' }, 'Thank you');
+  const worried = openCase(driver, 'SAFETY_CASE', { topic: 'SAFETY_CONCERN' }, 'I am being followed');
+  openCase(driver, 'SAFETY_CASE', { topic: 'DRIVER_RATINGS' }, 'Three stars?');
+  for (const each of [about, worried]) {
+    answerCase(each, 'Where are you?');
+    addReply(each, 'At the gate');
   }
   const free = driverAt('odd', 2);
   order(person('RIDER', 'odd'));
@@ -188,6 +201,23 @@ export async function openReaders(): Promise<Record<string, Reader>> {
     parcel: answer(sender, `/v1/courier/jobs/${parcels.job.id}/details`, (details) =>
       readCourierJobDetails(details, parcels.job.id),
     ),
+    'support cases': answer(rider, '/v1/support/cases?scope=OPEN', (page) =>
+      readCasePage(page, owner, 'OPEN'),
+    ),
+    'support case': answer(rider, `/v1/support/cases/${about.id}`, (page) =>
+      boundCaseDetail(page, owner, about.id),
+    ),
+    'driver’s cases': by(
+      busy,
+      async ({ api }) => ({ cases: readCases(await api.request('/v1/driver/support/cases')) }),
+      'cases',
+    ),
+    'driver’s case': by(
+      busy,
+      async ({ api }) => readConversation(await api.request(`/v1/driver/support/cases/${worried.id}`)),
+      'messages',
+    ),
+    'order categories': by(rider, ({ api }) => readActivityContexts(api, owner, [job.id])),
     eligibility: by(rider, ({ api }) => readRiderEligibility(api)),
     account: by(rider, ({ api }) => readMe(api)),
     onboarding: answer(busy, '/v1/driver/onboarding/state', onboardingState),

@@ -1,34 +1,13 @@
 import { useState } from 'react';
-import * as v from 'valibot';
 import type { ApiClient } from '../../core/apiClient';
 import { useAction } from '../../core/useAction';
 import { useNewest } from '../../core/useNewest';
 import { usePolling } from '../../core/usePolling';
+import { type CasePage, type CaseScope, readCasePage } from './casePages';
 import { SupportCasesView } from './SupportCasesView';
-import { ownedSupportCase, type SupportCase } from './supportModel';
+import type { SupportCase } from './supportModel';
 
-export type CaseScope = 'OPEN' | 'CLOSED';
-type Page = { cases: readonly SupportCase[]; next_offset: number | null };
-
-const pageSchema = v.looseObject({
-  ok: v.literal(true),
-  owner_user_id: v.string(),
-  cases: v.array(v.unknown()),
-  next_offset: v.nullable(v.pipe(v.number(), v.safeInteger())),
-});
-
-/** A page of this rider's cases, all of them open or all closed, which leads on if it leads anywhere. */
-export function readCasePage(answer: unknown, owner: string, scope: CaseScope, offset = 0): Page {
-  if (v.is(pageSchema, answer) && answer.owner_user_id === owner) {
-    const { cases, next_offset } = answer;
-    const fit = (each: unknown): each is SupportCase =>
-      ownedSupportCase(each, owner) && (each.status === 'CLOSED') === (scope === 'CLOSED');
-    if (cases.every(fit) && (next_offset === null || next_offset > offset)) return { cases, next_offset };
-  }
-  throw new Error('This page could not be confirmed.');
-}
-
-const stateOf = (page: Page | undefined) =>
+const stateOf = (page: CasePage | undefined) =>
   page?.cases.map(({ id, updated_at }) => `${id} ${updated_at}`).join() ?? '';
 
 type Props = {
@@ -42,7 +21,7 @@ type Props = {
 export function SupportCases({ api, available, onOpen }: Props) {
   const owner = api.session?.user.id ?? '';
   const [scope, setScope] = useState<CaseScope>('OPEN');
-  const [more, setMore] = useState<Page & { after: string }>({ after: '', cases: [], next_offset: null });
+  const [more, setMore] = useState<CasePage & { after: string }>({ after: '', cases: [], next_offset: null });
   const action = useAction();
   const newest = useNewest();
   const read = async (offset = 0) => {

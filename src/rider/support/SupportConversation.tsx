@@ -4,7 +4,7 @@ import type { ApiClient } from '../../core/apiClient';
 import { useAction } from '../../core/useAction';
 import { lastReturn } from '../../core/useForeground';
 import { usePolling, usePollValue } from '../../core/usePolling';
-import { type Pages, withEarlier, withLatest } from './conversationPages';
+import { type Pages, withEarlier, withLatest } from './casePages';
 import { SupportConversationView } from './SupportConversationView';
 import { boundCaseDetail, type CaseDetail } from './supportModel';
 import type { RiderSupport } from './useRiderSupport';
@@ -24,8 +24,9 @@ export function SupportConversation({ api, id, support, draft, onDraft }: Props)
   const earlier = useAction();
   const read = async (query: string, failure: string): Promise<CaseDetail> => {
     const answer = await api.request(`/v1/support/cases/${encodeURIComponent(id)}${query}`);
-    if (!boundCaseDetail(answer, owner, id)) throw new Error(failure);
-    return answer;
+    const detail = boundCaseDetail(answer, owner, id);
+    if (!detail) throw new Error(failure);
+    return detail;
   };
   const poll = usePolling(() => read('', 'Conversation unavailable.'), `${owner} ${id}`, 10_000);
   const fresh = usePollValue(

@@ -1,5 +1,4 @@
-import { type Pages, withEarlier, withLatest } from './conversationPages';
-import { readCasePage } from './SupportCases';
+import { type Pages, readCasePage, withEarlier, withLatest } from './casePages';
 import type { CaseDetail, SupportMessage } from './supportModel';
 
 const page = (from: number, to: number, next_before: string | null) =>

@@ -51,7 +51,7 @@ test.each([
   ['one of an unknown status', { status: 'LOST' }, false],
   ['the rider’s own', {}, true],
 ])('%s: its own case is %s', (_, odd, owned) => {
-  expect(ownedSupportCase({ ...about, ...odd }, 'u1')).toBe(owned);
+  expect(ownedSupportCase({ ...about, ...odd }, 'u1') !== null).toBe(owned);
 });
 
 test.each([
@@ -61,8 +61,8 @@ test.each([
   ['a message of an unknown kind', said('a', '1', { kind: 'NOTE' }), false],
 ])('a conversation with %s', (_, message, bound) => {
   const answer = { ok: true, case: about, messages: [message], next_before: null };
-  expect(boundCaseDetail(answer, 'u1', 'c1')).toBe(bound);
-  expect(boundCaseDetail(answer, 'u1', 'c2')).toBe(false);
+  expect(boundCaseDetail(answer, 'u1', 'c1') !== null).toBe(bound);
+  expect(boundCaseDetail(answer, 'u1', 'c2')).toBeNull();
 });
 
 test('pages make one conversation, in order and with each message as it came last', () => {

@@ -99,15 +99,23 @@ const detailSchema = v.looseObject({
 });
 export type CaseDetail = v.InferOutput<typeof detailSchema>;
 
-export const ownedSupportCase = (each: unknown, userId: string): each is SupportCase =>
-  v.is(caseSchema, each) && each.owner_user_id === userId;
+/** The case, if it is this rider's. */
+export function ownedSupportCase(each: unknown, userId: string): SupportCase | null {
+  const read = v.safeParse(caseSchema, each);
+  return read.success && read.output.owner_user_id === userId ? read.output : null;
+}
 
-/** One page of this very conversation: no other's message may stand in it. */
-export const boundCaseDetail = (answer: unknown, userId: string, caseId: string): answer is CaseDetail =>
-  v.is(detailSchema, answer) &&
-  answer.case.owner_user_id === userId &&
-  answer.case.id === caseId &&
-  answer.messages.every((message) => message.case_id === caseId);
+/** One page of this very conversation, or nothing: no other's message may stand in it. */
+export function boundCaseDetail(answer: unknown, userId: string, caseId: string): CaseDetail | null {
+  const read = v.safeParse(detailSchema, answer);
+  if (!read.success) return null;
+  const { case: about, messages } = read.output;
+  const bound =
+    about.owner_user_id === userId &&
+    about.id === caseId &&
+    messages.every((message) => message.case_id === caseId);
+  return bound ? read.output : null;
+}
 
 /** Each message once, as it came last, in the order of the conversation. */
 export function mergeSupportMessages(messages: readonly SupportMessage[]): SupportMessage[] {

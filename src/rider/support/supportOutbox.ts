@@ -185,13 +185,13 @@ async function find(api: Api, request: PendingSupportRequest): Promise<SupportCa
     if (hasStatus(error, 404) && error.code === 'SUPPORT_REQUEST_NOT_FOUND') return null;
     throw error;
   }
-  const about = answer.case;
+  const about = ownedSupportCase(answer.case, request.userId);
   const fits =
     act.isCurrent() &&
     answer.ok === true &&
     answer.request_id === request.requestId &&
     answer.operation === request.operation &&
-    ownedSupportCase(about, request.userId) &&
+    about !== null &&
     Object(answer.request_payload).body === request.body.body &&
     (request.operation === 'REPLY'
       ? about.id === request.caseId
