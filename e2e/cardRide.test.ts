@@ -48,7 +48,7 @@ test('a ride by card: declined once, taken up again, and dearer in the end', asy
   await look(page, 'card-saved');
   await button(page, 'Done').click();
   await page.getByRole('radio', { name: /^Pay with card ending/ }).click();
-  await expect(button(page, 'Confirm Order')).toBeDisabled();
+  await button(page, 'Agree to the card charge').click();
   await consent(page, /^I authorise this one-time fare charge/);
   await look(page, 'card-review');
   await hurry('decline');

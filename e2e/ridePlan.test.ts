@@ -38,13 +38,13 @@ test('whoever shares no position plans a ride by hand, and sees what each change
   // Whoever rides otherwise is asked for another price, which may fail to come.
   await button('Preferences').click();
   await page.getByRole('radio', { name: /^Quiet ride/ }).click();
-  await button('Save preferences').click();
   await fault({ kind: 'status', method: 'POST', path: '/v1/quotes', status: 429, error: 'RATE_LIMITED' });
+  await button('Save preferences').click();
+  await expect(page.getByText(/rate limited/).first()).toBeVisible();
   await page.getByRole('button', { name: 'Confirm' }).click();
-  await button('Refresh estimate').click();
   await expect(page.getByRole('heading', { name: 'Fare estimate' })).toBeVisible();
   await expect(page.getByText('Quiet ride · Standard matching')).toBeVisible();
-  await expect(page.getByRole('button', { name: 'Confirm Order' })).toBeDisabled();
+  await button('Choose passengers').click();
   await look(page, 'plan-review');
   await page.getByRole('radiogroup', { name: 'Passengers' }).hover();
   await page.mouse.wheel(58, 0);

@@ -91,9 +91,7 @@ test('a ride at night waits for its rider’s identity, and is then booked as it
   await expect(page.getByText('Night rides unlocked')).toBeVisible();
   await look(page, 'security-check-approved');
   await button(page, 'Back to map').click();
-  await button(page, /^Where to\?/).click();
-  await button(page, 'Choose a ride').click();
-  expect(await review(page)).toBe(pickup);
+  await expect(page.getByText(pickup).first()).toBeVisible();
   await button(page, 'Confirm Order').click();
   await expect(page.getByText('University of Pretoria').filter({ visible: true }).first()).toBeVisible();
   await expect(page.getByText('Scheduled').filter({ visible: true }).first()).toBeVisible();

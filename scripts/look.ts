@@ -1,6 +1,6 @@
 // `npm run look` draws every view that has a `*.look.tsx` beside it, in each of its states, as pictures in
 // dist/look/: on a usual phone and on a small one, with usual text and with text at twice its size. `npm run look -- tabBar`
-// draws those whose name holds the word. It fails where axe or the browser complains, where text leaves the screen or its
+// draws those whose name holds the word, and with `--first` only as much of them as shows before anybody scrolls. It fails where axe or the browser complains, where text leaves the screen or its
 // control, and where head and foot leave no room for what scrolls between them.
 import { rmSync } from 'node:fs';
 import { availableParallelism } from 'node:os';
@@ -20,7 +20,9 @@ const sizes = [
 const out = 'dist/look';
 const built = '.local/look';
 
-const word = (process.argv[2] ?? '').toLowerCase();
+const options = process.argv.slice(2);
+const whole = !options.includes('--first');
+const word = (options.find((option) => !option.startsWith('--')) ?? '').toLowerCase();
 const matches = (name: string) => name.toLowerCase().includes(word);
 const every = lookFiles();
 const byFile = every.filter(matches);
@@ -63,7 +65,7 @@ async function draw() {
     pages.map(async (page) => {
       for (let n = next++; n < wanted.length; n = next++) {
         const one = wanted[n];
-        if (one) done[n] = await takePicture(page, one, out);
+        if (one) done[n] = await takePicture(page, one, out, whole);
       }
     }),
   );

@@ -32,8 +32,13 @@ export type Picture = {
   faults: string[];
 };
 
-/** Draws one state, takes its picture from top to bottom, and says what is wrong with it. */
-export async function takePicture(page: Page, { file, state, size }: Wanted, out: string): Promise<Picture> {
+/** Draws one state, takes its picture, if `whole` from top to bottom, and says what is wrong with it. */
+export async function takePicture(
+  page: Page,
+  { file, state, size }: Wanted,
+  out: string,
+  whole: boolean,
+): Promise<Picture> {
   const faults: string[] = [];
   const complain = (error: Error | { type(): string; text(): string }) => {
     if (error instanceof Error) faults.push(error.message);
@@ -49,7 +54,7 @@ export async function takePicture(page: Page, { file, state, size }: Wanted, out
   // Before the window grows: what the phone really leaves of the page.
   faults.push(...(await page.evaluate(cramped, leastRoom)));
   const hidden = await page.evaluate(hiddenHeight);
-  if (hidden > 0) {
+  if (hidden > 0 && whole) {
     await page.setViewportSize({ width, height: height + Math.min(hidden, 6000) });
     await settle(page);
   }

@@ -13,6 +13,8 @@ type Props = {
   nearby: readonly PlaceChoice[];
   nearbyLoading: boolean;
   error: string;
+  /** The search has ended without a place. */
+  empty: boolean;
   disabled: boolean;
   onPlace: (place: PlaceChoice) => void;
   onSuggestion: (suggestion: Suggestion) => void;
@@ -23,6 +25,11 @@ export function DestinationResults({ searching, places, suggestions, nearby, dis
   return (
     <>
       {searching ? <Waiting text="Finding places…" /> : null}
+      {!searching && props.empty ? (
+        <Txt muted live>
+          No place was found. Check the spelling, add a suburb or town, or choose it on the map.
+        </Txt>
+      ) : null}
       {!searching && places.length > 0 ? (
         <Box border={tones.plan.line} gap={0}>
           <Txt as="heading" header>

@@ -52,3 +52,26 @@ test('places found for an earlier text do not come back with the next one', asyn
   await user.type(destination, 'ho');
   expect(screen.queryByRole('button', { name: 'Choose Zoo' })).toBeNull();
 });
+
+test('a place that both searches know is listed once, and a search that finds none says so', async () => {
+  jest
+    .mocked(suggest)
+    .mockResolvedValue([
+      { mapbox_id: '1', name: 'ZOO', place_formatted: 'Pretoria' } as never,
+      { mapbox_id: '2', name: 'Zoo', place_formatted: 'Johannesburg' } as never,
+    ]);
+  jest
+    .mocked(findNamedPlaces)
+    .mockResolvedValue([{ name: 'Zoo', subtitle: 'Boom Street, Pretoria, Gauteng', point: zoo }]);
+  await render(<Planner api={api} />, { wrapper: LayerHost });
+  const destination = screen.getByLabelText('Destination');
+  await user.type(destination, 'zoo');
+  await act(() => jest.advanceTimersByTimeAsync(450));
+  expect(screen.getAllByRole('button', { name: /^Choose Zoo/i })).toHaveLength(2);
+
+  jest.mocked(suggest).mockResolvedValue([]);
+  jest.mocked(findNamedPlaces).mockRejectedValue(new Error());
+  await user.type(destination, 'x');
+  await act(() => jest.advanceTimersByTimeAsync(450));
+  expect(screen.getByText(/^No place was found/)).toBeOnTheScreen();
+});

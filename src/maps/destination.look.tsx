@@ -30,6 +30,7 @@ const results = {
   nearby: [],
   nearbyLoading: false,
   error: '',
+  empty: false,
   disabled: false,
   onPlace: act,
   onSuggestion: act,
@@ -60,6 +61,11 @@ export default {
   nearby: (
     <View style={pad}>
       <DestinationResults {...results} nearby={places} />
+    </View>
+  ),
+  'nothing found': (
+    <View style={pad}>
+      <DestinationResults {...results} empty />
     </View>
   ),
   waiting: (

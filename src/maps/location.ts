@@ -3,7 +3,7 @@ import { type Point, validPoint } from '../core/trip';
 import { within } from '../core/within';
 import { geocode, type PhoneAddress, readPosition, reverseGeocode } from '../platform/location';
 import { askPermission, type Permission, readPermission } from '../platform/permissions';
-import type { MapPoint } from './mapPoint';
+import { type MapPoint, ownPosition } from './mapPoint';
 
 /** One good position; sent to the backend as it is. */
 export type LocationFix = MapPoint & {
@@ -72,11 +72,10 @@ export async function reversePlace(point: MapPoint): Promise<string> {
 }
 
 const namingTime = 1800;
-const unnamed = 'Current location';
 
 /** A name for the phone's own position, never late and never missing. */
 export const reverseAddress = (fix: MapPoint): Promise<string> =>
-  within(namingTime, reversePlace(fix), () => unnamed).catch(() => unnamed);
+  within(namingTime, reversePlace(fix), () => ownPosition).catch(() => ownPosition);
 
 export async function findPlaces(text: string): Promise<Point[]> {
   const query = text.trim();

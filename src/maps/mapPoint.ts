@@ -40,3 +40,12 @@ export function drawableRoute(route: unknown): RouteLine | null {
   );
   return whole && coordinates.length > 1 ? { type: 'LineString', coordinates } : null;
 }
+
+/** What the phone's own position is called while it has no better name. */
+export const ownPosition = 'Current location';
+
+/** Under that name a place would be another one tomorrow: what is kept or sent is named by where it lies. */
+export const lasting = <Place extends MapPoint & { address: string }>(place: Place): Place =>
+  place.address === ownPosition
+    ? { ...place, address: `Map pin ${place.lat.toFixed(5)}, ${place.lng.toFixed(5)}` }
+    : place;

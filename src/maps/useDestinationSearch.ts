@@ -72,7 +72,7 @@ export function useDestinationSearch(api: ApiClient, { field, typed, place, pick
       if (!current) return;
       const places = query.length < 3 ? [] : await namedPlaces(query).catch(() => null);
       if (!current) return;
-      setResults({ of: question, field, suggestions: suggestions ?? [], places: places ?? [] });
+      setResults({ of: question, field, ...once(places ?? [], suggestions ?? []) });
       if (!suggestions && !places) setError(unavailable);
       setAsking('');
     }, typingPause);
@@ -94,8 +94,11 @@ export function useDestinationSearch(api: ApiClient, { field, typed, place, pick
 
   const searching = asking !== '' && (asking === question || asking === edit);
   const shown = question && !searching && results.field === field ? results : nothing;
+  const answered = question !== '' && shown.of === question;
   return {
     error,
+    /** The search has ended without a place. */
+    empty: answered && !error && shown.suggestions.length + shown.places.length === 0,
     clearError: () => setError(''),
     searching,
     suggestions: shown.of === question ? shown.suggestions : [],
@@ -114,6 +117,22 @@ export function useDestinationSearch(api: ApiClient, { field, typed, place, pick
       if (!point) setError(unconfirmed);
       return point;
     },
+  };
+}
+
+/** The phone's geocoder and the map's search often know the same place; then it is listed as the phone has it. */
+function once(places: readonly PlaceChoice[], suggestions: readonly Suggestion[]) {
+  const seen: { name: string; where: string }[] = [];
+  const isNew = (called: string, where = '') => {
+    const name = called.toLowerCase();
+    const area = where.toLowerCase();
+    const known = seen.some((other) => other.name === name && other.where.includes(area));
+    if (!known) seen.push({ name, where: area });
+    return !known;
+  };
+  return {
+    places: places.filter(({ name, subtitle }) => isNew(name, subtitle)),
+    suggestions: suggestions.filter(({ name, place_formatted }) => isNew(name, place_formatted)),
   };
 }
 

@@ -14,3 +14,14 @@ export function InSight({ children }: { children: ReactNode }) {
     </View>
   );
 }
+
+/** A part of the page to which something at its foot leads: each new turn scrolls there. */
+export function Spot({ turn, children }: { turn: number; children: ReactNode }) {
+  const box = useRef<HostInstance>(null);
+  const reveal = useReveal();
+  const show = useEffectEvent(() => reveal(box.current));
+  useEffect(() => {
+    if (turn > 0) show();
+  }, [turn]);
+  return <View ref={box}>{children}</View>;
+}

@@ -28,7 +28,7 @@ export function TopBar({ title, detail, onBack, backLabel, right, disabled, ...l
         <BackArrow label={backLabel} size={24} color={tone.ink} disabled={disabled} onPress={onBack} />
       </View>
       <View style={centred ? styles.centred : styles.title}>
-        <Txt as="title" header center={centred}>
+        <Txt as="title" header grow={1.7} center={centred}>
           {title}
         </Txt>
         {detail ? (

@@ -9,6 +9,7 @@ import { IconButton } from '../../ui/IconButton';
 import { InSight } from '../../ui/InSight';
 import { useNativeDriver, useStill } from '../../ui/motion';
 import { Scroll } from '../../ui/Scroll';
+import { useShort } from '../../ui/useShort';
 import { CashFirst } from '../trip/CashFirst';
 
 export type OfferFrameProps = {
@@ -46,8 +47,7 @@ export function OfferFrame(props: Props) {
   const { secondsLeft, answering, accept, decline } = props;
   const { height, fontScale } = useWindowDimensions();
   const [mapHeight, setMapHeight] = useState(180);
-  // Where large text takes the room, the offer itself goes before its map.
-  const short = height / fontScale < 500;
+  const short = useShort();
   const over = secondsLeft === 0;
   const urgent = secondsLeft <= 15;
   const countdown = (

@@ -12,6 +12,7 @@ import { BookingSheets } from './BookingSheets';
 import { PlannerHome } from './PlannerHome';
 import { PlanPage } from './PlanPage';
 import type { RideSharePlan } from './plan';
+import { isPriced } from './planRoute';
 import type { RideRequestBody } from './rideRequest';
 import { useBooking } from './useBooking';
 
@@ -58,13 +59,12 @@ export function Booking(props: BookingProps) {
   const planner = useBooking(props);
   const { plan, pickup, change, serverNow } = planner;
   const dark = useClockValue(() => isNightInSouthAfrica(serverNow()));
-  const priced = plan.step === 'ride' || plan.step === 'review';
   const map = (height: number, bottomInset: number, home = false) => (
     <BookingMap
       pickup={plan.pickup}
       destination={plan.destination}
       stops={plan.stops}
-      route={priced ? (planner.estimates.data?.route ?? null) : null}
+      route={isPriced(plan) ? (planner.estimates.data?.route ?? null) : null}
       height={height}
       bottomInset={bottomInset}
       fullBleed

@@ -1,13 +1,15 @@
 import { useClockValue } from '../../core/useClock';
 import { LocationPicker } from '../../maps/LocationPicker';
+import { Layer } from '../../ui/layers/Layer';
 import { RiderRidePaymentModal } from '../payments/RiderRidePaymentModal';
 import { LocationPrompt } from './LocationPrompt';
-import { type BookingSheet, dropQuote, type Plan } from './plan';
+import { type BookingSheet, choosePassengers, dropQuote, type Plan } from './plan';
 import { dropoffTime, ridePaymentProps } from './planPayment';
-import { toScheduled } from './planRoute';
+import { isPriced, toNow, toScheduled } from './planRoute';
 import { RiderSchedulePicker } from './RiderSchedulePicker';
 import { bakkieSelected, firstStandard } from './rideChoice';
 import { applySpecial, clearSpecial } from './rideFilters';
+import { PassengersPage } from './rides/PassengersPage';
 import { type RidePreferences, RiderRidePreferences } from './rides/RiderRidePreferences';
 import { RiderSpecialRides } from './rides/RiderSpecialRides';
 import type { Planner } from './useBooking';
@@ -51,6 +53,7 @@ export function BookingSheets({ planner, active }: { planner: Planner; active: b
         serverNow={planner.serverNow}
         onChange={(date, time) => change({ picked: { date, time } })}
         onConfirm={() => change(toScheduled)}
+        onNow={plan.scheduled ? () => change(toNow) : undefined}
         onClose={close}
         onRefresh={() => void service.schedule.refresh()}
       />
@@ -59,8 +62,18 @@ export function BookingSheets({ planner, active }: { planner: Planner; active: b
         value={preferencesOf(plan)}
         disabled={busy}
         onClose={close}
-        onSave={(preferences) => change((now) => ({ ...dropQuote(now), ...preferences }))}
+        onSave={(preferences) =>
+          change((now) => ({ ...dropQuote(now), ...preferences, autoQuote: now.open && isPriced(now) }))
+        }
       />
+      <Layer kind="sheet" open={shows('passengers')} label="Passengers" onClose={close}>
+        <PassengersPage
+          passengers={plan.passengersConfirmed ? plan.passengers : null}
+          seats={Math.max(1, ...offer.tiers.map((tier) => tier.max_passengers))}
+          onChange={(count) => change((now) => choosePassengers(now, count))}
+          onClose={close}
+        />
+      </Layer>
       <RiderRidePaymentModal
         {...ridePaymentProps(planner)}
         visible={shows('payment')}

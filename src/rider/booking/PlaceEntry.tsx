@@ -10,7 +10,7 @@ import { hideKeyboard } from '../../ui/keyboard';
 import { PlanScreen } from '../../ui/kits/PlanScreen';
 import { PlanProblem, PlanSection } from '../../ui/kits/planKit';
 import { addStop, afterPlace, destinationOf, removeStop, setPlace } from './planRoute';
-import { ToRides } from './RouteStep';
+import { toRides } from './RouteStep';
 import type { StepProps } from './step';
 
 type Props = Omit<StepProps, 'offer' | 'serverNow' | 'locked'> & {
@@ -49,7 +49,7 @@ export function PlaceEntry({ api, plan, field, places, trips, busy, notice, ...p
       onLater={onLater}
       disabled={busy}
       resetKey={field}
-      footer={<ToRides plan={plan} busy={busy} onChange={change} />}
+      footer={toRides(plan, busy, change)}
     >
       {notice}
       <RiderDestinationEntry

@@ -133,6 +133,7 @@ function Ride({ planner, map, blockingNotice }: Props) {
         {...step}
         standing={planner.scheduleError || catalogue.error || planner.tripNotice}
         route={estimates.data?.route}
+        finding={planner.finding}
         family={<ReviewFamily {...step} api={planner.api} onNote={planner.note} />}
         payment={<RiderRidePayment {...ridePaymentProps(planner)} />}
         onQuote={() => void quote(plan.tierCode, 'review')}

@@ -7,7 +7,7 @@ import { requestScreenRefresh } from '../../core/screenRefresh';
 import { LayerHost } from '../../ui/layers/LayerHost';
 import { RiderRidePayment } from '../payments/RiderRidePayment';
 import type { Plan } from './plan';
-import { pricedPlan, quoteOf, stepOf } from './planFixture';
+import { pricedPlan, stepOf } from './planFixture';
 import { createPlanStore, type PlanStore } from './planStore';
 import { ReviewFamily } from './ReviewFamily';
 import { ReviewStep } from './ReviewStep';
@@ -39,9 +39,9 @@ const billing = {
 };
 const cards = 'GET /v1/paystack/live/billing';
 
-type PageProps = { api: ApiClient; store: PlanStore; choose: ChangePlan; quote: () => void };
+type PageProps = { api: ApiClient; store: PlanStore; choose: ChangePlan; order: () => void };
 
-function Page({ api, store, choose, quote }: PageProps) {
+function Page({ api, store, choose, order }: PageProps) {
   const plan = useSyncExternalStore(store.subscribe, store.get);
   const step = { ...stepOf(), plan, onChange: choose };
   return (
@@ -55,12 +55,12 @@ function Page({ api, store, choose, quote }: PageProps) {
           cardAvailable={plan.quote ? plan.cardOffered : undefined}
           value={plan.payment}
           onChange={(payment) => choose({ payment })}
-          onFirstCard={quote}
+          onFirstCard={jest.fn()}
         />
       }
-      onQuote={quote}
+      onQuote={jest.fn()}
       onVehicle={jest.fn()}
-      onOrder={jest.fn()}
+      onOrder={order}
     />
   );
 }
@@ -70,28 +70,22 @@ async function open(change: Partial<Plan>) {
   const store = createPlanStore({ ...pricedPlan, cardOffered: true, ...change });
   const { api, answers } = fakeBackend({ 'GET /v1/me/family/ride-options': families, [cards]: billing });
   const choose = jest.fn(store.update);
-  const quote = jest.fn(() =>
-    store.update(({ passengers }) => ({
-      quote: quoteOf({ id: 'q2', passenger_count: passengers }),
-      cardOffered: true,
-    })),
-  );
-  await render(<Page {...{ api, store, choose, quote }} />, { wrapper: LayerHost });
+  const order = jest.fn();
+  await render(<Page {...{ api, store, choose, order }} />, { wrapper: LayerHost });
   await act(async () => undefined);
-  return { store, answers, quote, choose, user: userEvent.setup() };
+  return { store, answers, order, choose, user: userEvent.setup() };
 }
 
 test('the number of people is confirmed as it stands, and another one has another price', async () => {
-  const { store, quote, user } = await open({ passengersConfirmed: false });
+  const { store, user } = await open({ passengersConfirmed: false });
   await user.press(screen.getByRole('radio', { name: '2 passengers' }));
   expect(store.get()).toMatchObject({ passengersConfirmed: true, quote: { id: 'q1' } });
-  expect(quote).not.toHaveBeenCalled();
 
   await user.press(screen.getByRole('radio', { name: '3 passengers' }));
-  expect(store.get()).toMatchObject({ passengers: 3, quote: { id: 'q2' } });
+  expect(store.get()).toMatchObject({ passengers: 3, quote: null, autoQuote: true });
 });
 
-test.failing('a rider who says that they ride alone still pays by the card they chose', async () => {
+test('a rider who says that they ride alone still pays by the card they chose', async () => {
   const { store, user } = await open({ payment: card, passengersConfirmed: false });
   await user.press(screen.getByRole('radio', { name: '1 passenger' }));
   expect(store.get().payment).toMatchObject({ method: 'CARD', cardId });
@@ -102,6 +96,17 @@ test('a ride is still paid by card after the cards could not be read once', asyn
   answers[cards] = 503;
   await act(async () => requestScreenRefresh());
   expect(store.get().payment).toMatchObject({ method: 'CARD', cardId });
+});
+
+test('the button names what the order still needs, until it orders the ride', async () => {
+  const { order, user } = await open({ payment: { ...card, accepted: false }, passengersConfirmed: false });
+  await user.press(screen.getByRole('button', { name: 'Choose passengers' }));
+  await user.press(screen.getByRole('radio', { name: '2 passengers' }));
+  await user.press(screen.getByRole('button', { name: 'Agree to the card charge' }));
+  expect(order).not.toHaveBeenCalled();
+  await user.press(screen.getByRole('checkbox', { name: /^I authorise/ }));
+  await user.press(screen.getByRole('button', { name: 'Confirm Order' }));
+  expect(order).toHaveBeenCalledTimes(1);
 });
 
 test('a family’s ride waits for the rider’s consent, and is paid in cash', async () => {

@@ -1,30 +1,30 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useState } from 'react';
 import { View } from 'react-native';
 import { quoteCanBook } from '../../core/trip';
 import { useClockValue } from '../../core/useClock';
 import type { RouteLine } from '../../maps/mapPoint';
-import { type RideTier, rideTierLabel } from '../../trip/rideCatalogue';
+import { rideTierLabel } from '../../trip/rideCatalogue';
 import { serviceTimeLabel } from '../../trip/schedule';
 import { Txt } from '../../ui/base/Txt';
-import { shared, tones } from '../../ui/base/tokens';
+import { Spot } from '../../ui/InSight';
 import { PlanScreen } from '../../ui/kits/PlanScreen';
 import { PlanButton, PlanCard, PlanLink, PlanProblem, PlanSection } from '../../ui/kits/planKit';
 import { ErrorNotice } from '../../ui/kits/riderKit';
 import { EstimateSummary, FareSummary, PlanTotal, RequestDetails } from '../payments/ReviewSummaries';
-import { cashRidePayment } from '../payments/ridePayment';
-import { riderPickupEstimate } from '../payments/riderEstimate';
-import { dropQuote, type Plan } from './plan';
+import { choosePassengers, type Plan } from './plan';
 import { toRoute } from './planRoute';
 import { ReviewPassengerSelector } from './ReviewPassengerSelector';
 import { RoutePreview, RouteSummary } from './RoutePreview';
 import { reviewModifierOf, womenRides } from './rideChoice';
-import { type Offer, pickupAt, quoteBookable, quoteExpired, quoteMatches, tierOf } from './rideQuote';
+import { type Offer, pickupAt, quoteBookable, quoteExpired, scheduleProblem, tierOf } from './rideQuote';
 import { cardReady } from './rideRequest';
 import type { StepProps } from './step';
 
 type Props = StepProps & {
   /** The way between the places, where it is known. */
   route?: RouteLine | null;
+  /** The pickup is being found, and may become another one. */
+  finding?: boolean;
   /** Whose ride it is, and how it is paid. */
   family: ReactNode;
   payment: ReactNode;
@@ -42,13 +42,14 @@ export function ReviewStep({ plan, offer, serverNow, busy, locked, onChange: cha
   const expired = useClockValue(() => quoteExpired(plan, serverNow()));
   const available = useClockValue(() => quoteCanBook(quote, queue, scheduled, serverNow()));
   const bookable = useClockValue(() => quoteBookable(plan, offer, serverNow()));
-  const choosePassengers = (passengers: number) => {
-    if (!tier || passengers < 1 || passengers > tier.max_passengers) return;
-    change({ passengersConfirmed: true });
-    if (passengers === plan.passengers) return;
-    change((then) => ({ ...dropQuote(then), payment: cashRidePayment(), passengers }));
-    props.onQuote();
-  };
+  const late = useClockValue(() => scheduleProblem(plan, offer, serverNow()) !== '');
+  const next = nextStep(plan, offer, { late, bookable });
+  const [spot, setSpot] = useState<{ at: Part; turn: number }>();
+  const turnOf = (part: Part) => (spot?.at === part ? spot.turn : 0);
+  const goTo = (at: Part) => setSpot((last) => ({ at, turn: (last?.turn ?? 0) + 1 }));
+  // While a price is on its way, nothing is being ordered.
+  const running = quote ? 'Confirming order…' : 'Checking estimate…';
+  const acts = { time: props.onLater, vehicle: props.onVehicle, price: props.onQuote, order: props.onOrder };
   return (
     <PlanScreen
       title="Review your route"
@@ -57,14 +58,25 @@ export function ReviewStep({ plan, offer, serverNow, busy, locked, onChange: cha
       onBack={props.onBack}
       disabled={busy}
       footer={
-        <Footer
-          {...{ plan, offer, tier, expired, available, bookable, busy, locked }}
-          onQuote={props.onQuote}
-          onOrder={props.onOrder}
-        />
+        <>
+          <PlanTotal
+            quote={quote}
+            queue={queue}
+            expired={expired}
+            paymentMethod={plan.family.id ? plan.family.payment : plan.payment.method}
+            rideShare={plan.rideShare}
+          />
+          <PlanButton
+            title={props.finding ? 'Finding your location…' : busy ? running : next.title}
+            busy={busy || props.finding}
+            disabled={locked}
+            onPress={() => (next.at in acts ? acts[next.at as keyof typeof acts]() : goTo(next.at as Part))}
+          />
+        </>
       }
     >
       {props.notice}
+      {quote && !expired && !available ? <ErrorNotice message={noDriver(plan)} /> : null}
       <RoutePreview {...plan} compact route={props.route} />
       <View>
         <RouteSummary {...plan} />
@@ -83,13 +95,15 @@ export function ReviewStep({ plan, offer, serverNow, busy, locked, onChange: cha
         onEdit={() => change({ step: 'ride' })}
         onSchedule={props.onLater}
       />
-      <ReviewPassengerSelector
-        value={plan.passengersConfirmed ? plan.passengers : null}
-        max={tier?.max_passengers ?? 1}
-        disabled={locked}
-        onChange={choosePassengers}
-        onChangeVehicle={props.onVehicle}
-      />
+      <Spot turn={turnOf('passengers')}>
+        <ReviewPassengerSelector
+          value={plan.passengersConfirmed ? plan.passengers : null}
+          max={tier?.max_passengers ?? 1}
+          disabled={locked}
+          onChange={(passengers) => change((now) => choosePassengers(now, passengers))}
+          onChangeVehicle={props.onVehicle}
+        />
+      </Spot>
       {quote ? (
         <>
           <FareSummary quote={quote} queue={queue} />
@@ -106,10 +120,16 @@ export function ReviewStep({ plan, offer, serverNow, busy, locked, onChange: cha
           </PlanSection>
         </PlanCard>
       ) : (
-        props.family
+        <Spot turn={turnOf('family')}>{props.family}</Spot>
       )}
-      {plan.rideShare || plan.family.payment === 'FAMILY_WALLET' ? null : props.payment}
-      {quote && !expired && !available ? <ErrorNotice message={noDriver(plan)} /> : null}
+      {plan.rideShare || plan.family.payment === 'FAMILY_WALLET' ? null : (
+        <Spot turn={turnOf('payment')}>{props.payment}</Spot>
+      )}
+      {bookable ? (
+        <Txt as="small" muted>
+          {whatHappens(plan)}
+        </Txt>
+      ) : null}
       <PlanProblem error={props.error} standing={props.standing} />
     </PlanScreen>
   );
@@ -138,60 +158,27 @@ function noDriver({ women, assisted, petFriendly }: Plan): string {
   return 'No eligible drivers are available for this choice right now. Go back to Choose a ride or refresh the estimate.';
 }
 
-type FooterProps = Pick<Props, 'plan' | 'offer' | 'busy' | 'locked' | 'onQuote' | 'onOrder'> & {
-  tier?: RideTier;
-  expired: boolean;
-  available: boolean;
-  bookable: boolean;
-};
+type Part = 'passengers' | 'family' | 'payment';
+type Next = { title: string; at: Part | 'vehicle' | 'time' | 'price' | 'order' };
 
-/** What it costs, what happens next, and the button that orders it. */
-function Footer({ plan, offer, tier, busy, locked, ...props }: FooterProps) {
-  const { expired, available, bookable } = props;
-  const { quote, family, payment, rideShare } = plan;
-  const paid = rideShare || (family.id ? family.fundingReady : payment.method === 'CASH' || cardReady(plan));
-  const ready =
-    plan.passengersConfirmed &&
-    tier !== undefined &&
-    plan.passengers <= tier.max_passengers &&
-    bookable &&
-    family.ready &&
-    paid;
-  return (
-    <>
-      <PlanTotal
-        quote={quote}
-        queue={plan.queue}
-        expired={expired}
-        paymentMethod={family.id ? family.payment : payment.method}
-        rideShare={rideShare}
-      />
-      {(quote ? !available || !quoteMatches(plan, offer) : !busy) ? (
-        <PlanButton secondary title="Refresh estimate" disabled={locked} onPress={props.onQuote} />
-      ) : (
-        <Txt as="small" muted>
-          {whatHappens(plan)}
-        </Txt>
-      )}
-      {/* What the button waits for may lie out of sight. */}
-      {quote && !expired && !available ? (
-        <Txt as="small" color={shared.danger}>
-          {riderPickupEstimate(quote, plan.queue, plan.scheduled)}
-        </Txt>
-      ) : plan.passengersConfirmed ? null : (
-        <Txt as="small" color={tones.plan.accent}>
-          Choose how many people are riding.
-        </Txt>
-      )}
-      <PlanButton
-        // While a price is on its way, nothing is being ordered.
-        title={busy && quote ? 'Confirming order…' : 'Confirm Order'}
-        busy={busy}
-        disabled={locked || !ready}
-        onPress={props.onOrder}
-      />
-    </>
-  );
+/** What the button does: it orders the ride, or names what is missing for that and leads there. */
+function nextStep(plan: Plan, offer: Offer, is: { late: boolean; bookable: boolean }): Next {
+  const { family, payment } = plan;
+  const tier = tierOf(offer, plan.tierCode);
+  if (is.late) return { title: 'Choose another time', at: 'time' };
+  if (tier && plan.passengers > tier.max_passengers)
+    return { title: 'Choose another vehicle', at: 'vehicle' };
+  if (!is.bookable) return { title: 'Refresh estimate', at: 'price' };
+  if (!plan.passengersConfirmed) return { title: 'Choose passengers', at: 'passengers' };
+  if (!plan.rideShare) {
+    if (!family.ready) return { title: 'Review Family sharing', at: 'family' };
+    if (family.id && !family.fundingReady) return { title: 'Choose who pays', at: 'family' };
+    if (!family.id && payment.method === 'CARD' && !cardReady(plan)) {
+      const agrees = payment.cardId && plan.cardOffered;
+      return { title: agrees ? 'Agree to the card charge' : 'Choose how you pay', at: 'payment' };
+    }
+  }
+  return { title: 'Confirm Order', at: 'order' };
 }
 
 function whatHappens({ rideShare, family, scheduled }: Plan): string {

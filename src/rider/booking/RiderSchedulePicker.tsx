@@ -28,6 +28,8 @@ export type RiderSchedulePickerProps = {
   problem?: string;
   onChange: (date: string, time: string) => void;
   onConfirm: () => void;
+  /** For a ride that is planned for later and can leave now instead. */
+  onNow?: () => void;
   onClose: () => void;
   onRefresh: () => void;
 };
@@ -99,6 +101,9 @@ export function SchedulePage({ busy = false, ...props }: RiderSchedulePickerProp
               : 'Current scheduling rules are unavailable.'}
           </Txt>
         </View>
+        {props.onNow ? (
+          <PlanLink start title="Leave now instead" icon="clock" disabled={busy} onPress={props.onNow} />
+        ) : null}
         {choice && policy ? (
           <>
             <Wheels

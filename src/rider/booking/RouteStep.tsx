@@ -27,7 +27,7 @@ export function RouteStep({ plan, busy, locked, notice, onChange: change, ...pro
       backLabel="Close booking"
       onBack={props.onBack}
       disabled={busy}
-      footer={<ToRides plan={plan} busy={busy} onChange={change} />}
+      footer={toRides(plan, busy, change)}
     >
       {notice}
       <RoutePreview {...plan} />
@@ -93,9 +93,8 @@ export function RouteStep({ plan, busy, locked, notice, onChange: change, ...pro
   );
 }
 
-type ToRidesProps = { plan: Plan; busy: boolean; onChange: ChangePlan };
 /** Whoever changed a place and keeps the others goes on from here. */
-export const ToRides = ({ plan, busy, onChange }: ToRidesProps) =>
+export const toRides = (plan: Plan, busy: boolean, onChange: ChangePlan) =>
   wholeRoute(plan) ? (
     <PlanButton title="Choose a ride" disabled={busy} onPress={() => onChange(toPrice)} />
   ) : null;

@@ -12,6 +12,7 @@ import { now, offer, pricedPlan, quoteOf, rosebank, soweto, stepOf, tiers } from
 import { ReviewStep } from './ReviewStep';
 import { SchedulePage } from './RiderSchedulePicker';
 import { RouteStep } from './RouteStep';
+import { PassengersPage } from './rides/PassengersPage';
 import { PreferencesPage } from './rides/RiderRidePreferences';
 import { SpecialRidesPage } from './rides/RiderSpecialRides';
 import { RideStep } from './rides/RideStep';
@@ -135,6 +136,8 @@ export default {
   'review of a scheduled ride': review(later),
   'review without a driver': review({ quote: quoteOf({ standard_available: false }), petFriendly: false }),
   'review, price expired': review({ quote: quoteOf({ expires_at: '2027-03-01T07:00:00Z' }) }),
+  'rides for later, for five': rides({ ...later, passengers: 5 }),
+  passengers: <PassengersPage passengers={5} seats={8} onChange={act} onClose={act} />,
   'where am I': <LocationQuestion locating={false} onLocate={act} onManual={act} onClose={act} />,
   preferences: <PreferencesPage value={preferences} onClose={act} onSave={act} />,
   'special rides': <SpecialRidesPage {...special} womenValue="WOMEN_PLUS" />,
@@ -147,6 +150,6 @@ export default {
       error="Assisted cannot be combined with Ride Share yet. Turn off Share first."
     />
   ),
-  schedule: <SchedulePage {...schedule} />,
+  schedule: <SchedulePage {...schedule} onNow={act} />,
   'schedule closed': <SchedulePage {...schedule} policy={null} />,
 } satisfies Looks;

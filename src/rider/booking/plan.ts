@@ -1,5 +1,6 @@
 import type { ConversationPreference, Point, Queue } from '../../core/trip';
 import { choices, validPoint } from '../../core/trip';
+import { ownPosition } from '../../maps/mapPoint';
 import type { FieldKey } from '../../maps/RiderDestinationEntry';
 import { isTierCode, type RideTierCode } from '../../trip/rideCatalogue';
 import type { ServiceTime } from '../../trip/schedule';
@@ -22,7 +23,8 @@ export type FamilyChoice = {
   fundingReady: boolean;
 };
 
-export type BookingSheet = 'location' | 'pickup' | 'schedule' | 'preferences' | 'special' | 'payment';
+export type BookingSheet =
+  'location' | 'pickup' | 'schedule' | 'passengers' | 'preferences' | 'special' | 'payment';
 
 /** Why a ride has to wait for its rider's identity; `at` is the pickup's instant if that is later. */
 export type SecurityCheck = { kind: SecurityCheckKind; value: RiderSecurity; at: string | null };
@@ -79,6 +81,8 @@ export type Plan = Readonly<{
   drafts: Readonly<Partial<Record<FieldKey, string>>>;
   /** Ask for a price as soon as everything that it needs is there. */
   autoQuote: boolean;
+  /** It was planned to its end and waits for its rider's identity to be approved. */
+  held: boolean;
   /** Lies over the home or the plan. */
   sheet: BookingSheet | null;
   check: SecurityCheck | null;
@@ -128,6 +132,7 @@ export const emptyPlan: Plan = {
   field: null,
   drafts: {},
   autoQuote: false,
+  held: false,
   sheet: null,
   check: null,
 };
@@ -169,6 +174,8 @@ export function planFromTrip({ job, stops }: JobDetail, retry: boolean): Plan {
     musicRequest: job.music_request ?? '',
     luggageAssistance: job.luggage_assistance === true,
     assistanceNotes: job.assistance_notes ?? '',
+    // Which card it was, the saved cards tell; its charge is agreed to anew.
+    payment: { ...cashRidePayment(), method: job.payment_method === 'CARD' ? 'CARD' : 'CASH' },
     open: true,
     ...(retry ? { step: 'ride', autoQuote: true } : { field: 'destination' }),
   };
@@ -204,7 +211,8 @@ export const placeAt = (
   const point = {
     lat: lat ?? Number.NaN,
     lng: lng ?? Number.NaN,
-    address: address?.trim() ? address : unnamed,
+    // A trip may still be kept under the name that its place had for that moment only.
+    address: address?.trim() && address !== ownPosition ? address : unnamed,
   };
   return validPoint(point) ? point : null;
 };
@@ -219,10 +227,15 @@ export const choosePickup = ({ pickupChoices }: Plan, pickup: Point | null) =>
 export const dropQuote = ({ revision }: Plan) =>
   ({ quote: null, cardOffered: false, revision: revision + 1 }) satisfies PlanChange;
 
-/** The route is another one now: its places are looked at again, and a card was only accepted for the old price. */
+/** The route is another one now: its places are looked at again. */
 export const changeRoute = (plan: Plan, change: PlanChange): PlanChange => ({
   ...dropQuote(plan),
-  payment: cashRidePayment(),
   step: 'locations',
   ...change,
+});
+
+/** The rider says how many ride along; another number has another price. */
+export const choosePassengers = (plan: Plan, passengers: number): PlanChange => ({
+  passengersConfirmed: true,
+  ...(passengers === plan.passengers ? null : { ...dropQuote(plan), passengers, autoQuote: true }),
 });

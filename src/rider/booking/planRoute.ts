@@ -1,4 +1,5 @@
 import { type Job, type Point, validPoint } from '../../core/trip';
+import { lasting } from '../../maps/mapPoint';
 import type { FieldKey } from '../../maps/RiderDestinationEntry';
 import { changeRoute, choosePickup, dropQuote, mostStops, type Plan, type PlanChange, placeAt } from './plan';
 
@@ -9,8 +10,13 @@ export type WholeRoute = { pickup: Point; destination: Point; stops: Point[] };
 export function wholeRoute({ pickup, destination, stops }: Route): WholeRoute | null {
   const chosen = stops.filter(validPoint);
   const whole = validPoint(pickup) && validPoint(destination) && chosen.length === stops.length;
-  return whole ? { pickup, destination, stops: chosen } : null;
+  return whole
+    ? { pickup: lasting(pickup), destination: lasting(destination), stops: chosen.map(lasting) }
+    : null;
 }
+
+/** The rider has come to where prices show. */
+export const isPriced = ({ step }: Pick<Plan, 'step'>) => step === 'ride' || step === 'review';
 
 const stopField = (index: number): FieldKey => `stop-${index}`;
 
@@ -35,6 +41,18 @@ export const toSend = { open: true, step: 'send', field: null } satisfies PlanCh
 export const toRoute = { step: 'locations', field: null } satisfies PlanChange;
 /** Shows the rides and asks for a price. */
 export const toPrice = { open: true, step: 'ride', field: null, autoQuote: true } satisfies PlanChange;
+
+/** The plan as it was left, with a price of today. */
+export const toReview = { open: true, step: 'review', field: null, autoQuote: true } satisfies PlanChange;
+
+/** The ride leaves now after all: whoever saw a price sees the new one. */
+export const toNow = (plan: Plan): PlanChange => ({
+  ...dropQuote(plan),
+  scheduled: false,
+  picked: null,
+  sheet: null,
+  autoQuote: plan.open && isPriced(plan),
+});
 
 /** Takes the time that the rider picked. */
 export const toScheduled = (plan: Plan): PlanChange => ({
@@ -64,7 +82,7 @@ export const afterPlace = (plan: Plan, field: FieldKey): PlanChange =>
 export function locatePickup(plan: Plan, pickup: Point, wanted: boolean): PlanChange {
   const { step, autoQuote } = plan;
   if (plan.pickup && !plan.pickupLocated && !wanted) return {};
-  const priced = step === 'ride' || step === 'review';
+  const priced = isPriced(plan);
   return changeRoute(plan, {
     pickup,
     pickupLocated: true,

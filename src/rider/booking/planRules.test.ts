@@ -16,6 +16,7 @@ import {
   stepBack,
   swapRoute,
   toScheduled,
+  wholeRoute,
 } from './planRoute';
 import { createPlanStore } from './planStore';
 import { estimatesBody } from './rideEstimates';
@@ -35,13 +36,13 @@ const family = {
 const inAnHour = { scheduled: true, date: '2027-03-01', time: '11:00' };
 
 describe('places', () => {
-  test('another route has another price, is paid in cash and is looked at again', () => {
+  test('another route has another price, is paid as before and is looked at again', () => {
     const before = plan({ payment: card, cardOffered: true });
     for (const change of [setPlace(before, 'pickup', soweto), addStop(before), swapRoute(before)]) {
       expect({ ...before, ...change }).toMatchObject({
         quote: null,
         cardOffered: false,
-        payment: { method: 'CASH' },
+        payment: { method: 'CARD', cardId: 'c1' },
         step: 'locations',
         revision: 1,
       });
@@ -95,6 +96,17 @@ describe('places', () => {
       quote: null,
       autoQuote: true,
     });
+  });
+
+  test('the phone’s own position is never kept as "Current location", which is elsewhere tomorrow', () => {
+    const here = { ...soweto, address: 'Current location' };
+    const route = wholeRoute(plan({ pickup: here, stops: [here] }));
+    expect(route).toMatchObject({
+      pickup: { address: 'Map pin -26.23620, 27.90830' },
+      destination: rosebank,
+    });
+    const trip = { dropoff_lat: soweto.lat, dropoff_lng: soweto.lng, dropoff_address: here.address } as Job;
+    expect(destinationOf(trip, 'Destination')).toEqual({ ...soweto, address: 'Destination' });
   });
 
   test('an earlier destination without an address is one only by another name', () => {
@@ -309,7 +321,7 @@ describe('an earlier ride', () => {
   });
 
   test('is planned as it was, and a retry is priced at once', () => {
-    const wishes = { women_only: true, pet_friendly: true, assisted: true };
+    const wishes = { women_only: true, pet_friendly: true, assisted: true, payment_method: 'CARD' };
     expect(planFromTrip(trip(wishes), true)).toMatchObject({
       pickup: { ...sandton, address: 'Pickup' },
       destination: rosebank,
@@ -320,6 +332,7 @@ describe('an earlier ride', () => {
       women: 'WOMEN_PLUS_PLUS',
       petFriendly: true,
       assisted: true,
+      payment: { method: 'CARD', accepted: false },
       open: true,
       step: 'ride',
       autoQuote: true,
@@ -344,7 +357,7 @@ describe('a draft', () => {
     'u1',
   );
 
-  test('brings the trip back as it was chosen, without its price and the confirmed passengers', async () => {
+  test('brings the trip back as it was chosen, without its price', async () => {
     await writeRiderTripDraft('u1', draft);
     const saved = await readRiderTripDraft('u1');
     const restored = { ...emptyPlan, ...(saved && planFromDraft(emptyPlan, saved)) };
@@ -354,7 +367,7 @@ describe('a draft', () => {
       destination: rosebank,
       stops: [soweto],
       tierCode: 'COMFORT',
-      passengersConfirmed: false,
+      passengersConfirmed: true,
       petFriendly: true,
       women: 'WOMEN_PLUS_PLUS',
       assisted: true,

@@ -106,7 +106,7 @@ export function draftOf(plan: Plan, userId: string): RiderTripDraft | null {
   };
 }
 
-/** What a draft brings back: the trip, without its price, its consents and the confirmed number of passengers. */
+/** What a draft brings back: the trip as it was to be ordered, without its price and its consents. */
 export function planFromDraft(plan: Plan, draft: v.InferOutput<typeof schema>): PlanChange {
   const family = draft.familyProfileId;
   return {
@@ -114,6 +114,8 @@ export function planFromDraft(plan: Plan, draft: v.InferOutput<typeof schema>): 
     destination: draft.destination,
     stops: draft.stops,
     passengers: draft.passengers,
+    passengersConfirmed: true,
+    held: true,
     tierCode: draft.tierCode,
     assisted: draft.assisted,
     groupRideOnly: draft.groupRideOnly,

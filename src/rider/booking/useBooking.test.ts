@@ -1,13 +1,14 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
+import { requestScreenRefresh } from '../../core/screenRefresh';
 import type { Job } from '../../core/trip';
 import * as location from '../../maps/location';
 import * as permissions from '../../platform/permissions';
 import type { BookingProps } from './Booking';
-import { pricedPlan, quoteOf, rosebank, sandton, soweto, tiers } from './planFixture';
+import { cleared, pricedPlan, quoteOf, rosebank, sandton, soweto, tiers } from './planFixture';
 import { toPrice, toWhereTo } from './planRoute';
-import { draftOf, writeRiderTripDraft } from './tripDraft';
+import { draftOf, readRiderTripDraft, writeRiderTripDraft } from './tripDraft';
 import { useBooking } from './useBooking';
 
 jest.mock('../../maps/location');
@@ -25,17 +26,20 @@ const pricing = {
 const fix = { ...soweto, accuracy_meters: 8, heading_degrees: null, speed_mps: null };
 
 let catalogue: Promise<object>;
+let security: object | null;
 const asked: string[] = [];
 const request = async (path: string) => {
   asked.push(path);
   if (path === '/v1/ride-catalogue') return catalogue;
   if (path === '/v1/quotes') return { quote: quoteOf() };
+  if (path === '/v1/rider/booking-eligibility' && security) return security;
   throw new Error('Nothing else answers here.');
 };
 
 beforeEach(() => {
   AppState.currentState = 'active';
   asked.length = 0;
+  security = null;
   catalogue = Promise.resolve({ ok: true, tiers: tiers.map((tier) => ({ ...tier, pricing })) });
   readPermission.mockResolvedValue({ status: 'granted', precise: true, canAsk: false });
   currentFix.mockResolvedValue(fix);
@@ -112,12 +116,21 @@ test('without a pickup the rider is led to it', async () => {
   expect(now().plan).toMatchObject({ step: 'locations', field: 'pickup', autoQuote: false });
 });
 
-test('the trip that a Security Check interrupted is back, and its pickup stays', async () => {
+test('the trip that a Security Check interrupted is back, and ready to confirm once its rider is approved', async () => {
   await writeRiderTripDraft('u1', draftOf(pricedPlan, 'u1'));
   const { now } = await open();
   await waitFor(() => expect(now().locked).toBe(false));
   expect(now().plan).toMatchObject({ pickup: sandton, destination: rosebank, open: false });
-  await writeRiderTripDraft('u1', null);
+
+  security = { ...cleared, verified_identity: true, night_booking_cleared: true };
+  await act(async () => requestScreenRefresh());
+  await waitFor(() => expect(now().plan).toMatchObject({ open: true, step: 'review', quote: { id: 'q1' } }));
+  // Whoever leaves it has seen it.
+  await act(async () => now().back());
+  await act(async () => now().back());
+  await act(async () => now().back());
+  expect(now().plan.open).toBe(false);
+  expect(await readRiderTripDraft('u1')).toBeNull();
 });
 
 test('whoever goes back to the places while a pickup is found stays there', async () => {
@@ -161,4 +174,31 @@ test('Activity opens the schedule once, and going back to the map closes it', as
   expect(onScheduleOpened).toHaveBeenCalledTimes(1);
   await rerender({ openScheduleToken: 0, returnToMapToken: 5 });
   expect(result.current.plan).toMatchObject({ sheet: null, open: false });
+});
+
+test('a rider who comes back hours later is picked up where they are then', async () => {
+  jest.useFakeTimers({ now: Date.parse('2027-03-01T06:00:00Z'), advanceTimers: true });
+  const listen = jest.spyOn(AppState, 'addEventListener');
+  const turn = (state: 'background' | 'active') =>
+    act(async () => {
+      AppState.currentState = state;
+      for (const [, changed] of listen.mock.calls) changed(state);
+    });
+  const { now, settle } = await open();
+  await settle();
+  expect(now().plan.pickup).toMatchObject({ lat: soweto.lat });
+
+  await turn('background');
+  jest.setSystemTime(Date.parse('2027-03-01T16:00:00Z'));
+  currentFix.mockResolvedValue({ ...fix, ...sandton });
+  await turn('active');
+  expect(now().plan.pickup).toMatchObject({ lat: sandton.lat });
+
+  // Where nobody knows where they are, no car goes to where they were.
+  await turn('background');
+  jest.setSystemTime(Date.parse('2027-03-01T20:00:00Z'));
+  currentFix.mockRejectedValue(new Error('No position.'));
+  await turn('active');
+  await waitFor(() => expect(now().plan.pickup).toBeNull());
+  jest.useRealTimers();
 });

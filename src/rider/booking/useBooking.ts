@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState, useSyncExternalStore } from 'react';
 import { useAction } from '../../core/useAction';
 import { useClockValue } from '../../core/useClock';
+import { useForeground } from '../../core/useForeground';
 import { useSavedPlaces } from '../../maps/useSavedPlaces';
 import { readPermission } from '../../platform/permissions';
 import { openAppSettings } from '../../platform/settings';
@@ -16,7 +17,7 @@ import {
   planFromShare,
   planFromTrip,
 } from './plan';
-import { missingPlace, stepBack, toPrice, toWhereTo, wholeRoute } from './planRoute';
+import { isPriced, missingPlace, stepBack, toPrice, toReview, toWhereTo, wholeRoute } from './planRoute';
 import { createPlanStore } from './planStore';
 import { askQuote, orderRide } from './rideOrder';
 import { quoteUsable, scheduleProblem, tierOf } from './rideQuote';
@@ -72,19 +73,21 @@ export function useBooking(props: BookingProps) {
     return run(() => askQuote(planning, code, step));
   };
 
+  // Where the phone had found the pickup, another place may follow.
+  const finding = pickup.locating && (plan.pickup === null || plan.pickupLocated);
   // A price waits for what decides it: the categories, what its filters need, and a pickup that is being found.
   const decided =
     offer.tiersCurrent &&
     (!plan.women || isKnown(service.women)) &&
     (!plan.scheduled || isKnown(service.schedule)) &&
-    (plan.pickup !== null || !pickup.locating);
+    !finding;
   // Whoever went back to the places meanwhile isn't taken from there.
-  const quoteDue = plan.autoQuote && plan.open && plan.step === 'ride' && decided && !busy;
+  const quoteDue = plan.autoQuote && plan.open && !plan.sheet && isPriced(plan) && decided && !busy;
   const quoteNow = useEffectEvent(() =>
     run(async () => {
       const missing = missingPlace(store.get());
       store.update({ autoQuote: false });
-      if (!missing) return askQuote(planning);
+      if (!missing) return askQuote(planning, undefined, store.get().step);
       store.update({ step: 'locations', field: missing.field });
       throw new Error(missing.text);
     }),
@@ -92,6 +95,16 @@ export function useBooking(props: BookingProps) {
   useEffect(() => {
     if (quoteDue) void quoteNow();
   }, [quoteDue]);
+
+  const left = useRef(0);
+  useForeground(
+    () => {
+      if (left.current && Date.now() - left.current > awayFor) pickup.renew();
+    },
+    () => {
+      left.current = Date.now();
+    },
+  );
 
   const openLater = () =>
     run(async () => {
@@ -120,6 +133,15 @@ export function useBooking(props: BookingProps) {
     if (returnToMapToken) store.update({ open: false, sheet: null, check: null });
   }, [store, returnToMapToken]);
 
+  const { data: account, error: unread } = service.security;
+  const approved = account?.verified_identity === true && !unread;
+  // Whoever was held back for a Security Check goes on where they were.
+  const goesOn = active && approved && plan.held && !plan.open && !plan.check && !plan.sheet;
+  const goOn = useEffectEvent(() => store.update({ ...toReview, held: false }));
+  useEffect(() => {
+    if (goesOn) goOn();
+  }, [goesOn]);
+
   return {
     api,
     owner,
@@ -136,6 +158,8 @@ export function useBooking(props: BookingProps) {
     tripNotice: draft.notice,
     busy,
     error,
+    /** The pickup is being found, and may become another one. */
+    finding,
     /** The saved trip is back, or there is none. */
     ready: draft.checked,
     /** Nothing of the plan can be changed now. */
@@ -176,7 +200,9 @@ export function useBooking(props: BookingProps) {
       if (busy) return;
       const next = stepBack(store.get());
       change(next);
-      if (next.open === false) service.recheck();
+      if (next.open !== false) return;
+      service.recheck();
+      if (account?.verified_identity) draft.forget();
     },
 
     /** From the rides on to the review, with a price that holds. */
@@ -197,7 +223,7 @@ export function useBooking(props: BookingProps) {
             async onCheck(value, at) {
               await draft.save();
               const kind = value.milestone_required ? 'milestone' : 'night';
-              store.update({ check: { kind, value, at } });
+              store.update({ check: { kind, value, at }, held: true });
             },
           });
         } catch (failure) {
@@ -207,5 +233,8 @@ export function useBooking(props: BookingProps) {
       }),
   };
 }
+
+/** Nobody who only reads a message comes back elsewhere. */
+const awayFor = 3 * 60_000;
 
 const isKnown = ({ data, error }: { data?: unknown; error: string }) => data !== undefined || error !== '';

@@ -2,7 +2,7 @@ import type { ApiClient } from '../../core/apiClient';
 import { usePolling } from '../../core/usePolling';
 import type { RideTier } from '../../trip/rideCatalogue';
 import type { Plan } from './plan';
-import { wholeRoute } from './planRoute';
+import { isPriced, wholeRoute } from './planRoute';
 import { eligibleTiers } from './rideChoice';
 import { estimatesBody, readRideEstimates } from './rideEstimates';
 
@@ -11,8 +11,7 @@ import { estimatesBody, readRideEstimates } from './rideEstimates';
  * review's map draws the way that came with them.
  */
 export function useEstimates(api: ApiClient, plan: Plan, tiers: readonly RideTier[]) {
-  const priced = plan.step === 'ride' || plan.step === 'review';
-  const route = priced ? wholeRoute(plan) : null;
+  const route = isPriced(plan) ? wholeRoute(plan) : null;
   const codes = eligibleTiers(plan, tiers).map(({ code }) => code);
   const question = route && codes.length > 0 ? JSON.stringify(estimatesBody(route, plan, codes)) : '';
   return usePolling(

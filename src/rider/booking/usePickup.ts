@@ -6,6 +6,7 @@ import { currentFix, reverseAddress } from '../../maps/location';
 import type { MapCentre, MapPoint } from '../../maps/mapPoint';
 import { locationIsOn } from '../../platform/location';
 import { readPermission } from '../../platform/permissions';
+import { changeRoute } from './plan';
 import { locatePickup, setPlace } from './planRoute';
 import type { PlanStore } from './planStore';
 
@@ -33,8 +34,11 @@ export function usePickup(api: ApiClient, store: PlanStore) {
 
   const centre = ({ lat, lng }: MapPoint) => setCenter((last) => ({ lat, lng, key: (last?.key ?? 0) + 1 }));
 
-  /** `wanted`: the rider asks for it, so it also replaces a pickup that was chosen. */
-  async function locate(wanted = false) {
+  /**
+   * `wanted`: the rider asks for it, so it also replaces a pickup that was chosen. `anew`: what was found long ago
+   * counts no more, even if nothing takes its place.
+   */
+  async function locate(wanted = false, anew = false) {
     const { pickupChoices: choices } = store.get();
     if (running.current?.choices === choices) {
       running.current.wanted ||= wanted;
@@ -57,6 +61,7 @@ export function usePickup(api: ApiClient, store: PlanStore) {
     } catch {
       const reason = await whyNotFound();
       if (!still()) return;
+      if (anew) store.update((plan) => changeRoute(plan, { pickup: null, pickupLocated: false }));
       setText(reason);
       setHint('You can choose and name a pickup pin without sharing your location.');
     } finally {
@@ -75,6 +80,10 @@ export function usePickup(api: ApiClient, store: PlanStore) {
     say: setText,
     centre,
     locate,
+    /** For whoever comes back after a while: a pickup that the phone had found may be far from here. */
+    renew() {
+      if (store.get().pickupLocated) void locate(false, true);
+    },
     /** A place that the rider chose, or null while they type another one. */
     choose(point: Point | null) {
       store.update((plan) => setPlace(plan, 'pickup', point));

@@ -40,6 +40,10 @@ export function useTripDraft(owner: string, store: PlanStore, { onRestored, onCh
     notice,
     /** Until then nothing can be chosen, so that nothing chosen is overwritten. */
     checked,
+    /** Whoever leaves the plan doesn't find it open the next time. */
+    forget() {
+      void writeRiderTripDraft(owner, null).catch(() => undefined);
+    },
     async save() {
       const draft = draftOf(store.get(), owner);
       if (!draft) return;

@@ -6,6 +6,7 @@ import { ToneProvider, Txt } from '../../ui/base/Txt';
 import { radius, shared, space, tones } from '../../ui/base/tokens';
 import { Icon } from '../../ui/Icon';
 import { PlanCard, PlanLink } from '../../ui/kits/planKit';
+import { useShort } from '../../ui/useShort';
 import { type RiderEstimate, riderFareLines, riderPickupEstimate } from './riderEstimate';
 
 export type RequestDetailsProps = {
@@ -179,14 +180,18 @@ export type PlanTotalProps = {
 export function PlanTotal({ quote, queue, expired, paymentMethod, rideShare = false }: PlanTotalProps) {
   const method = paymentMethod === 'CARD' || paymentMethod === 'FAMILY_WALLET' ? paymentMethod : 'CASH';
   const [label, note] = payments[rideShare ? 'share' : method];
+  const short = useShort();
+  const what = expired ? 'Expired estimate' : 'Estimated total';
   return (
     <ToneProvider value={tones.plan}>
       <View style={styles.amount}>
-        <View style={styles.total}>
-          <Txt as="value">{`${label} · ${expired ? 'Expired estimate' : 'Estimated total'}`}</Txt>
-          <Txt as="small" muted>
-            {note}
-          </Txt>
+        <View style={[styles.total, short && styles.narrow]}>
+          <Txt as="value">{short ? (expired ? what : label) : `${label} · ${what}`}</Txt>
+          {short ? null : (
+            <Txt as="small" muted>
+              {note}
+            </Txt>
+          )}
         </View>
         <Txt as="title" style={styles.end}>
           {money(quote && totalOf(quote, queue))}
@@ -235,6 +240,7 @@ const styles = StyleSheet.create({
   link: { marginLeft: 'auto', marginVertical: -6 },
   shrink: { flexShrink: 1 },
   total: { flexGrow: 1, flexShrink: 1, flexBasis: 180 },
+  narrow: { flexBasis: 100 },
   box: { flexDirection: 'row' },
   plain: { fontWeight: '400', marginTop: space.xs },
 });

@@ -3,7 +3,7 @@ import type { ApiClient } from '../../core/apiClient';
 import { type SavedCards, useSavedCards } from '../cards/useSavedCards';
 import { RidePaymentChoice } from './RidePaymentChoice';
 import { RidePaymentPages } from './RidePaymentPages';
-import { cashRidePayment, type RidePayment } from './ridePayment';
+import { cardRidePayment, cashRidePayment, type RidePayment } from './ridePayment';
 
 export type RidePaymentProps = {
   api: ApiClient;
@@ -34,12 +34,20 @@ export function RiderRidePayment(props: RidePaymentProps) {
   const saved = useSavedCards(api, owner);
   useFirstCard(saved, props.onFirstCard);
   const [page, setPage] = useState<'cards' | 'add' | null>(null);
-  const chosen = saved.cards.find(({ id }) => id === value.cardId);
-  const lost = value.method === 'CARD' && saved.known && (!chosen || cardAvailable === false);
-  const payCash = useEffectEvent(() => onChange(cashRidePayment()));
+  const { cards, known, failed } = saved;
+  const byCard = value.method === 'CARD' && known && !failed;
+  // An earlier ride's payment says that it was a card, not which: one of several is the rider's to choose.
+  const unnamed = byCard && value.cardId === null && cards.length > 0;
+  const only = unnamed
+    ? (cards.find(({ isDefault }) => isDefault) ?? (cards[1] ? undefined : cards[0]))
+    : undefined;
+  const gone = !unnamed && !cards.some(({ id }) => id === value.cardId);
+  const lost = value.method === 'CARD' && ((byCard && gone) || (known && cardAvailable === false));
+  const change = useEffectEvent(() => onChange(lost || !only ? cashRidePayment() : cardRidePayment(only)));
+  const due = lost || only !== undefined;
   useEffect(() => {
-    if (lost) payCash();
-  }, [lost]);
+    if (due) change();
+  }, [due]);
   return (
     <>
       <RidePaymentChoice

@@ -11,6 +11,7 @@ import { Grip, pullable, pullOf } from '../panel/Grip';
 import { Slide } from '../panel/Slide';
 import { usePanel } from '../panel/usePanel';
 import { Scroll, type ScrollHandle } from '../Scroll';
+import { useShort } from '../useShort';
 import { type RideSheetPosition, restingPosition, rideSheetStep, rideSheetStops } from './rideSheet';
 
 export type ChooseRideSheetProps = {
@@ -58,11 +59,12 @@ type SheetProps = Pick<ChooseRideSheetProps, 'disabled' | 'footer' | 'children' 
 
 function Sheet({ height, disabled = false, footer, children, selected }: SheetProps) {
   const { top, bottom } = useSafeAreaInsets();
+  const short = useShort();
   const [summaryHeight, setSummaryHeight] = useState(0);
   const [footerHeight, setFooterHeight] = useState(0);
   const [listAtTop, setListAtTop] = useState(true);
   const stops = rideSheetStops(height, handleHeight + summaryHeight + footerHeight, top);
-  const { position, panel } = usePanel<RideSheetPosition>('partial', {
+  const { position, panel } = usePanel<RideSheetPosition>(short ? 'expanded' : 'partial', {
     stops,
     rest: (released, vy, from) => restingPosition(stops, released, vy, from),
     spring: { damping: 25, stiffness: 230, mass: 0.9 },
@@ -122,9 +124,11 @@ function Sheet({ height, disabled = false, footer, children, selected }: SheetPr
                   <Txt as="title" header>
                     Choose a ride
                   </Txt>
-                  <Txt as="small" muted>
-                    Estimated fares and pickup times
-                  </Txt>
+                  {short ? null : (
+                    <Txt as="small" muted>
+                      Estimated fares and pickup times
+                    </Txt>
+                  )}
                 </View>
                 <Scroll
                   ref={list}

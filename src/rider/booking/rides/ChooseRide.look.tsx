@@ -53,6 +53,8 @@ const list = tiers.map((one) => card(one));
 
 const filters = (
   <ChooseRideFilters
+    passengers={2}
+    onPassengers={press}
     specialActive={false}
     womenActive={false}
     petFriendly

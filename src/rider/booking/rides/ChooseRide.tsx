@@ -1,11 +1,14 @@
-import { StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { Press } from '../../../ui/base/Press';
 import { Txt } from '../../../ui/base/Txt';
 import { radius, shared, space, tones } from '../../../ui/base/tokens';
 import { Icon, type IconName } from '../../../ui/Icon';
 import { PlanButton } from '../../../ui/kits/planKit';
+import { people } from '../../payments/ReviewSummaries';
 
 export type ChooseRideFiltersProps = {
+  passengers: number;
+  onPassengers: () => void;
   specialActive: boolean;
   womenActive: boolean;
   petFriendly: boolean;
@@ -25,12 +28,21 @@ export function ChooseRideFilters({ disabled, ...is }: ChooseRideFiltersProps) {
   const chip = (title: string, icon: IconName, selected: boolean, onPress?: () => void) =>
     onPress ? [{ title, icon, selected, onPress }] : [];
   return (
-    <View style={styles.chips}>
+    // One line, so that the rides themselves show below it.
+    <ScrollView
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      // Without a filter to press, a keyboard scrolls the row itself.
+      tabIndex={disabled ? 0 : undefined}
+      style={styles.strip}
+      contentContainerStyle={styles.chips}
+    >
       {[
+        ...chip(people(is.passengers), 'users', false, is.onPassengers),
         ...chip('Special rides', 'sparkles', is.specialActive, is.onSpecial),
         ...chip('Women', 'user', is.womenActive, is.onWomen),
         ...chip('Pet +R20', 'paw', is.petFriendly, is.onPet),
-        ...chip('Share -30%', 'users', is.rideShare, is.onShare),
+        ...chip('Share -30%', 'car', is.rideShare, is.onShare),
         ...chip('Luxury', 'crown', is.luxuryOnly, is.onLuxury),
         ...chip('Send', 'parcel', false, is.onSend),
       ].map(({ title, icon, selected, onPress }) => (
@@ -49,7 +61,7 @@ export function ChooseRideFilters({ disabled, ...is }: ChooseRideFiltersProps) {
           </Txt>
         </Press>
       ))}
-    </View>
+    </ScrollView>
   );
 }
 
@@ -113,7 +125,8 @@ const Action = ({ title, icon, disabled, onPress }: ActionProps) => (
 );
 
 const styles = StyleSheet.create({
-  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
+  strip: { flexGrow: 0, marginHorizontal: -space.l },
+  chips: { gap: space.s, paddingHorizontal: space.l },
   chip: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -8,6 +8,7 @@ import { PlanCard, PlanLink } from '../../../ui/kits/planKit';
 import { ErrorNotice } from '../../../ui/kits/riderKit';
 import { ridePaymentLabel } from '../../payments/ridePayment';
 import { dropQuote, type Plan, type PlanChange } from '../plan';
+import { toNow } from '../planRoute';
 import { RefreshRides } from '../RouteStep';
 import { bakkieSelected, eligibleTiers, modifierOf, tierEligible } from '../rideChoice';
 import type { RideEstimates } from '../rideEstimates';
@@ -72,6 +73,7 @@ const Footer = ({ plan, offer, busy, locked, onChange, onLater, onConfirm }: Par
 function Rides(props: PartProps) {
   const { plan, offer, locked, onChange: change, onRefresh } = props;
   const eligible = eligibleTiers(plan, offer.tiers);
+  const tooSmall = eligible.length < eligibleTiers({ ...plan, passengers: 1 }, offer.tiers).length;
   const bakkie = bakkieSelected(plan);
   const openSpecial = () => change({ sheet: 'special' });
   const notes = [
@@ -89,9 +91,10 @@ function Rides(props: PartProps) {
   ].filter((note) => note !== false);
   return (
     <>
-      {/* On a small phone little more than this shows before the sheet is pulled up. */}
       <ErrorNotice message={props.error || props.standing} />
       <ChooseRideFilters
+        passengers={plan.passengers}
+        onPassengers={() => change({ sheet: 'passengers' })}
         specialActive={plan.assisted || bakkie || plan.women !== null}
         womenActive={plan.women !== null}
         petFriendly={plan.petFriendly}
@@ -115,6 +118,15 @@ function Rides(props: PartProps) {
           Updating all category estimates…
         </Txt>
       ) : null}
+      {plan.scheduled ? (
+        <PlanLink
+          start
+          title="Leave now instead"
+          icon="clock"
+          disabled={locked}
+          onPress={() => change(toNow)}
+        />
+      ) : null}
       {eligible.map((tier) => (
         <Category key={tier.code} tier={tier} {...props} />
       ))}
@@ -122,6 +134,9 @@ function Rides(props: PartProps) {
         <RefreshRides disabled={props.busy} onPress={onRefresh} />
       ) : eligible.length === 0 && !props.loading ? (
         <ErrorNotice message="No eligible category fits the current passenger count and filters. Remove a blocking filter or edit passengers." />
+      ) : null}
+      {tooSmall ? (
+        <Txt as="small" muted>{`Only cars with ${plan.passengers} seats or more are shown.`}</Txt>
       ) : null}
       <Txt as="caption" muted center>
         Vehicle illustration · Actual assigned car and colour are shown after matching.
