@@ -1,6 +1,8 @@
 import './inMemory.ts';
 import { randomUUID } from 'node:crypto';
 import { expect, test } from '@playwright/test';
+import { reportBreakdown } from '../service/courier/breakdown.ts';
+import { endBySupport } from '../service/courier/closing.ts';
 import { revealPin } from '../service/courier/handover.ts';
 import { setTurn } from '../service/courier/locals.ts';
 import { dice } from '../service/map/ground.ts';
@@ -118,6 +120,24 @@ test('a delivered parcel for which nobody paid owes its fare, and no return', ()
   close();
   expect(courierReturnReceipt(job, status())).toMatchObject({ outcome: 'DELIVERED', unpaidCents: total });
   expect(job.final_driver_earnings_cents).toBeNull();
+});
+
+test('a parcel that its driver holds is neither called off nor given up, but support can end it any time', () => {
+  const area = randomUUID();
+  const driver = driverAt(area, 1);
+  const booker = person('RIDER', area);
+  const { job } = book(booker, 'RECIPIENT');
+  while (!job.start_pin_verified_at) goOn(job);
+  expect(refusal(() => cancelByRider(booker, job, cancelling(job)))).toBe('COURIER_SUPPORT_REQUIRED');
+  expect(refusal(() => release(driver, job, cancelling(job)))).toBe('COURIER_SUPPORT_REQUIRED');
+  goOn(job);
+  const { delivery_pin } = ask(booker, 'POST jobs/:id/delivery-pin', job.id);
+  wait(5 * 3600);
+  expect(ask(booker, 'POST jobs/:id/delivery-pin', job.id).delivery_pin).toBe(delivery_pin);
+  reportBreakdown(job);
+  endBySupport(job);
+  expect(job).toMatchObject({ job_status: 'CANCELLED', cancellation_fee_cents: 0 });
+  expect(order(booker).job_status).toBe('SEARCHING');
 });
 
 test('after a breakdown nobody pays, and both say that the cash went back', () => {

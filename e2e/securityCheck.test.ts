@@ -87,11 +87,17 @@ test('a ride at night waits for its rider’s identity, and is then booked as it
   // The review may take hours, in which the phone ends the app.
   await decide('approve');
   await page.reload();
+  await expect(page.getByText(pickup).first()).toBeVisible();
+  await expect(button(page, 'Confirm Order')).toBeEnabled();
+  for (const back of ['Back to Choose a ride', 'Back to Where to?', 'Back to Where to?'])
+    await button(page, back).click();
   await button(page, 'Open your Security Check approval message').click();
   await expect(page.getByText('Night rides unlocked')).toBeVisible();
   await look(page, 'security-check-approved');
   await button(page, 'Back to map').click();
-  await expect(page.getByText(pickup).first()).toBeVisible();
+  await button(page, /^Where to\?/).click();
+  await button(page, 'Choose a ride').click();
+  expect(await review(page)).toBe(pickup);
   await button(page, 'Confirm Order').click();
   await expect(page.getByText('University of Pretoria').filter({ visible: true }).first()).toBeVisible();
   await expect(page.getByText('Scheduled').filter({ visible: true }).first()).toBeVisible();

@@ -1,7 +1,8 @@
+import { timestamp } from '../core/clock.ts';
 import { Refusal } from '../core/refusal.ts';
 import { complete } from '../trip/driving.ts';
 import { isOnline, rideOf } from '../trip/duty.ts';
-import { note } from '../trip/machine.ts';
+import { note, take } from '../trip/machine.ts';
 import type { Job, User } from '../world.ts';
 import { agree, allow, deliveryOf } from './cash.ts';
 import { finalPrice, owed } from './deliveries.ts';
@@ -19,6 +20,12 @@ export function closeUnpaid(driver: User, job: Job, kind: Kind, amount: number) 
   agree(amount, owed(delivery));
   delivery.unpaid = true;
   complete(driver, job);
+}
+
+/** Nobody is there, it is the wrong parcel, or the car stands still: support sees to it, and both people are free. */
+export function endBySupport(job: Job) {
+  deliveryOf(job);
+  take(job, 'settle', () => ({ cancelled_at: timestamp(), cancellation_fee_cents: 0 }));
 }
 
 /** All that was owed, some days later; drivers see to it off duty. */

@@ -51,9 +51,11 @@ export function canEnd(delivery: Delivery): boolean {
   return Boolean(failure ? returnedAt : deliveredAt) && (unpaid || owed(delivery) === 0);
 }
 
-/** Once somebody has paid, a delivery can't just be called off. */
-export function keepCash(job: Job) {
-  if (deliveries.get(job.id)?.received) throw new Refusal(409, 'COURIER_SUPPORT_REQUIRED');
+/** Once the driver holds the parcel or money for it, a delivery can't just be called off. */
+export function keepParcel(job: Job) {
+  const delivery = deliveries.get(job.id);
+  if (delivery && (delivery.received || job.start_pin_verified_at))
+    throw new Refusal(409, 'COURIER_SUPPORT_REQUIRED');
 }
 
 /** The parcel that this booker sends now. */

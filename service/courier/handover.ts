@@ -6,7 +6,8 @@ import type { Job, User } from '../world.ts';
 import { allow, deliveryOf } from './cash.ts';
 import type { Delivery } from './deliveries.ts';
 
-const pinMinutes = 30;
+/** A PIN that was passed on holds as long as the parcel is on its way, which may take a working day. */
+const pinHours = 24;
 const mostGuesses = 5;
 
 type Pin = { code: string; until: number; wrong: number };
@@ -37,11 +38,9 @@ export function standingPin(job: Job, handover: Handover): Pin | undefined {
 /** For the booker, who passes it on to whoever takes the parcel; none once it has served. */
 export function revealPin(job: Job, handover: Handover) {
   if (!stages[handover](job, deliveryOf(job))) return { pin: null, expires_at: null };
-  const pin = standingPin(job, handover) ?? {
-    code: String(randomInt(1_000_000)).padStart(6, '0'),
-    until: now() + pinMinutes * 60_000,
-    wrong: 0,
-  };
+  const known = standingPin(job, handover);
+  const code = known?.code ?? String(randomInt(1_000_000)).padStart(6, '0');
+  const pin = { code, until: now() + pinHours * 3_600_000, wrong: known?.wrong ?? 0 };
   pins.set(`${job.id} ${handover}`, pin);
   return { pin: pin.code, expires_at: timestamp(pin.until) };
 }

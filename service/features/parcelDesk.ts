@@ -4,6 +4,7 @@ import { html } from '../core/html.ts';
 import { read } from '../core/read.ts';
 import { Refusal } from '../core/refusal.ts';
 import { route } from '../core/router.ts';
+import { endBySupport } from '../courier/closing.ts';
 import { deliveries } from '../courier/deliveries.ts';
 import { standingPin } from '../courier/handover.ts';
 import { setTurn, turnOf, turns } from '../courier/locals.ts';
@@ -44,10 +45,17 @@ function card(job: Job) {
           </p>`
         : ''
     }
+    ${driver ? html`<p>${button('Support ends the delivery', `/local/parcels/${job.id}/end`, {})}</p>` : ''}
   </article>`;
 }
 
 export const routes = [
+  route('POST', '/local/parcels/:id/end', ({ params }) => {
+    const job = jobs.get(params.id);
+    if (!job) throw new Refusal(404, 'JOB_NOT_FOUND');
+    endBySupport(job);
+    return {};
+  }),
   route('POST', '/local/parcels/:id/turn', ({ params, json }) => {
     const job = jobs.get(params.id);
     if (!job) throw new Refusal(404, 'JOB_NOT_FOUND');

@@ -16,7 +16,7 @@ import { now, timestamp } from '../core/clock.ts';
 import { read } from '../core/read.ts';
 import { Refusal } from '../core/refusal.ts';
 import { table } from '../core/store.ts';
-import { keepCash } from '../courier/deliveries.ts';
+import { keepParcel } from '../courier/deliveries.ts';
 import { type Job, type User, users } from '../world.ts';
 import { search, unassigned } from './dispatch.ts';
 import { fixOf, startBreak, startBreakAfter } from './duty.ts';
@@ -90,7 +90,7 @@ function feeNow({ driver_assigned_at, driver_arrived_at, driver_user_id }: Job):
 
 export function cancelByRider(rider: User, job: Job, json: Record<string, unknown>): Job {
   takeOnce(job, 'cancel', () => {
-    keepCash(job);
+    keepParcel(job);
     keepReason(rider, job, readReason(RiderReason, json, 'CANCELLATION_REASON_REQUIRED'));
     const fee = feeNow(job);
     if (json.expected_fee_cents !== fee) throw new Refusal(409, 'CANCELLATION_PREVIEW_STALE');
@@ -109,7 +109,7 @@ export const cancelled = (fee: number, driver: string | null = null) => ({
 /** The driver gives the ride up, and others are asked. */
 export function release(driver: User, job: Job, json: Record<string, unknown>) {
   take(job, 'release', () => {
-    keepCash(job);
+    keepParcel(job);
     keepReason(driver, job, readReason(DriverReason, json, 'CANCELLATION_REASON_REQUIRED'));
     return unassigned;
   });

@@ -21,6 +21,8 @@ const steps = {
   endEarly: { from: ['IN_PROGRESS'], to: 'ENDED_EARLY' },
   release: { from: beforeStart, to: 'SEARCHING' },
   cancel: { from: ['SEARCHING', ...beforeStart], to: 'CANCELLED' },
+  /** Only the support team ends what nobody else can. */
+  settle: { from: [...beforeStart, 'IN_PROGRESS'], to: 'CANCELLED' },
 } satisfies Record<string, { from: JobStatus[]; to: JobStatus }>;
 
 export type Step = keyof typeof steps;

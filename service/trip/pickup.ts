@@ -4,7 +4,7 @@ import { now, timestamp } from '../core/clock.ts';
 import { read } from '../core/read.ts';
 import { Refusal } from '../core/refusal.ts';
 import { table } from '../core/store.ts';
-import { keepCash } from '../courier/deliveries.ts';
+import { keepParcel } from '../courier/deliveries.ts';
 import { isActive, type Job, type User, users } from '../world.ts';
 import { startBreakAfter } from './duty.ts';
 import { cancelled } from './ending.ts';
@@ -31,7 +31,7 @@ export function reportMismatch(job: Job) {
   const check = checkOf(job);
   if (!check.mismatch_case) {
     if (!may(job, 'issuePin')) throw new Refusal(409, 'JOB_NOT_IN_PROGRESS');
-    keepCash(job);
+    keepParcel(job);
     takeOnce(job, 'cancel', () => ({ ...cancelled(0), dispatch_pause_reason: 'RIDER_SAFETY_MISMATCH' }));
     check.mismatch_case = { reference: `VS-${100_000 + randomInt(900_000)}` };
     startBreakAfter(job);

@@ -12,6 +12,7 @@ import { useShownTrip } from './useShownTrip';
 // Each app loads the screens of its own role only.
 const courier = onDemand(async () => (await import('../courier/CourierTripScreen')).CourierTripScreen);
 const pickup = onDemand(async () => (await import('../rider/pickup/RiderPickupScreen')).RiderPickupScreen);
+const RiderTripHelp = onDemand(async () => (await import('../rider/support/RiderTripHelp')).RiderTripHelp);
 const screens: Record<ReturnType<typeof tripRoute>, ComponentType<RiderTripProps>> = {
   courier,
   pickup,
@@ -37,10 +38,24 @@ export function TripScreen(props: TripScreenProps) {
     [id, status, collects],
   );
   if (!job) return <TripLoading {...props} error={trip.error} onRefresh={trip.refresh} />;
-  const Screen = screens[tripRoute(job, props.role)];
+  const route = tripRoute(job, props.role);
+  const Screen = screens[route];
+  // A parcel's page serves both roles, so that a rider's help comes from here.
+  const onHelp = props.role === 'rider' ? () => help.setOpen(true) : props.onHelp;
   return (
     <Awaited fallback={<TripLoading {...props} error="" onRefresh={trip.refresh} />}>
-      <Screen key={job.id} {...props} trip={trip} help={help} />
+      <Screen key={job.id} {...props} onHelp={onHelp} trip={trip} help={help} />
+      {route === 'courier' && props.role === 'rider' && help.open ? (
+        <Awaited fallback={null}>
+          <RiderTripHelp
+            visible
+            api={props.api}
+            job={job}
+            jobs={props.supportJobs}
+            onClose={() => help.setOpen(false)}
+          />
+        </Awaited>
+      ) : null}
     </Awaited>
   );
 }

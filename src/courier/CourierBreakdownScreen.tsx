@@ -17,6 +17,7 @@ type Props = {
   active: boolean;
   header: ReactNode;
   onBack: () => void;
+  onHelp?: () => void;
   onSafety: () => void;
   onCompleted?: (receipt: TripReceipt) => void;
 };

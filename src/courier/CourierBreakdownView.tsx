@@ -3,6 +3,7 @@ import { type Job, money } from '../core/trip';
 import { Button, Card, Copy, Heading } from '../ui/kits/riderKit';
 import type { CourierBreakdown } from './breakdown';
 import { CourierHead, type CourierHeadProps } from './CourierHead';
+import { SupportCard } from './SupportCard';
 
 type Props = CourierHeadProps & {
   job: Job;
@@ -11,6 +12,7 @@ type Props = CourierHeadProps & {
   /** Shows where the parcel goes. */
   onPlace?: () => void;
   onRefresh: () => void;
+  onHelp?: () => void;
   onSafety: () => void;
   /** What this person can do about the return now. */
   children?: ReactNode;
@@ -35,7 +37,7 @@ export const CourierBreakdownView = ({ job, record, children, ...props }: Props)
       <Copy muted>The affected vehicle needs VURO review before receiving new jobs.</Copy>
     ) : null}
     <Button title="Refresh return and refund" secondary disabled={props.busy} onPress={props.onRefresh} />
-    <Button title="Open safety and support" secondary onPress={props.onSafety} />
+    <SupportCard onHelp={record?.return_completed ? undefined : props.onHelp} onSafety={props.onSafety} />
   </>
 );
 

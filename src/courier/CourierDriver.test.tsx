@@ -111,6 +111,14 @@ test('a lost answer is asked for again as the same cash, and another amount is c
   expect(confirmed[2]?.request_id).not.toBe(confirmed[0]?.request_id);
 });
 
+test('cash is recorded also where the phone finds no position', async () => {
+  const service = await carry({ job_status: 'IN_PROGRESS' }, {}, true);
+  jest.mocked(currentFix).mockRejectedValue(new Error('No position.'));
+  await press(received('R6.05'));
+  await press(button);
+  await waitFor(() => expect(service.sent.map(({ path }) => path)).toEqual(['confirm-cash']));
+});
+
 test('nothing is completed for another amount than the one on show', async () => {
   const service = await carry({ job_status: 'IN_PROGRESS' }, { cash_receipt_confirmed: true }, true);
   const slide = await screen.findByLabelText('Slide to complete delivery');

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
+import { Notice } from '../ui/base/Notice';
 import { Txt } from '../ui/base/Txt';
 import { InSight } from '../ui/InSight';
 import { Button, Card, Copy, colors, Heading } from '../ui/kits/riderKit';
@@ -32,6 +33,8 @@ type Props = {
   kind: PinKind;
   /** The digits while they may be seen, else nothing. */
   pin: string;
+  /** The one that was passed on counts no more. */
+  expired?: boolean;
   disabled: boolean;
   onAsk: () => void;
   /** What has to be checked before it is passed on. */
@@ -39,13 +42,19 @@ type Props = {
 };
 
 /** What the booker passes on, so that the parcel changes hands with the right person only. */
-export function CourierPinCard({ kind, pin, disabled, onAsk, children }: Props) {
+export function CourierPinCard({ kind, pin, expired = false, disabled, onAsk, children }: Props) {
   const { title, text, button } = texts[kind];
   return (
     <Card>
       <Heading>{title}</Heading>
       <Copy>{text}</Copy>
       {children}
+      {expired && !disabled ? (
+        <Notice
+          mood="warn"
+          text="The PIN that you passed on has expired. Show the new one and pass it on again."
+        />
+      ) : null}
       {pin ? (
         <InSight>
           <Txt selectable center live grow={1.4} color={colors.green} style={styles.digits}>

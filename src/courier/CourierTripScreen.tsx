@@ -38,7 +38,11 @@ function Delivery({ job, ...props }: OpenTripProps & { job: Job }) {
 
   const safety = safetyOpen ? <TripSafety job={job} onClose={() => setSafetyOpen(false)} /> : null;
   const openSafety = () => setSafetyOpen(true);
-  const on = { onBack, onSafety: (role === 'driver' && onDriverEmergency) || openSafety };
+  const on = {
+    onBack,
+    onHelp: props.onHelp,
+    onSafety: (role === 'driver' && onDriverEmergency) || openSafety,
+  };
   if (cash.data?.breakdown_reported) {
     return (
       <>
@@ -103,7 +107,7 @@ function Delivery({ job, ...props }: OpenTripProps & { job: Job }) {
 type PinProps = { courier: CourierTrip; active: boolean; driver: LiveMap['driver'] };
 function BookerPin({ courier, active, driver }: PinProps) {
   const { api, job, pin, action, ready, refresh } = courier;
-  const { show, value } = useShownPin(
+  const { show, value, expired } = useShownPin(
     JSON.stringify([job.id, pin.kind, pin.verified, job.driver_user_id, active]),
   );
   const atPickup = job.job_status === 'DRIVER_ARRIVED' || job.job_status === 'WAITING_FOR_VERIFICATION';
@@ -111,6 +115,7 @@ function BookerPin({ courier, active, driver }: PinProps) {
     <CourierPinCard
       kind={pin.kind}
       pin={value}
+      expired={expired}
       disabled={!ready || pin.verified || (pin.kind === 'pickup' && !atPickup)}
       onAsk={() =>
         void action.run(async () => {

@@ -12,6 +12,7 @@ import type { CashStatus } from './cashStatus';
 import { courierPaymentLabel, courierStatusLabel } from './courierStatus';
 import type { CourierJobDetails } from './details';
 import { courierTierLabel } from './form';
+import { SupportCard } from './SupportCard';
 
 type Props = CourierHeadProps & {
   job: Job;
@@ -23,6 +24,7 @@ type Props = CourierHeadProps & {
   enabled: boolean;
   onCall: (phone: string) => void;
   onRefresh: () => void;
+  onHelp?: () => void;
   onSafety: () => void;
   /** What this person can do about the delivery now. */
   children?: ReactNode;
@@ -55,13 +57,7 @@ export function CourierTripView({ job, cash, parcel, driver, busy, children, ...
       ) : null}
       {cash && !off ? <CashCard cash={cash} /> : null}
       <Button title="Refresh Courier status" secondary disabled={busy} onPress={props.onRefresh} />
-      <Card>
-        <Heading>Need help?</Heading>
-        <Copy>
-          Contact VURO for cancellations, vehicle problems, unpaid returns or other delivery issues.
-        </Copy>
-        <Button title="Open safety and support" secondary onPress={props.onSafety} />
-      </Card>
+      <SupportCard onHelp={isActive(job) ? props.onHelp : undefined} onSafety={props.onSafety} />
     </>
   );
 }

@@ -1,4 +1,8 @@
+import type { Job } from '../core/trip';
+import type { CashStatus } from './cashStatus';
 import { askCourierPin, type PinKind } from './courierPins';
+import { pinNow } from './ParcelNow';
+import { cash } from './sampleDelivery';
 
 const soon = new Date(Date.now() + 60_000).toISOString();
 const past = new Date(Date.now() - 1000).toISOString();
@@ -20,4 +24,15 @@ test.each<[PinKind, object, string]>([
       (error: Error) => error.message,
     ),
   ).toBe(outcome);
+});
+
+test.each<[Job['job_status'], Partial<CashStatus> | undefined, PinKind | null]>([
+  ['SEARCHING', {}, null],
+  ['DRIVER_ARRIVED', undefined, 'pickup'],
+  ['IN_PROGRESS', undefined, null],
+  ['IN_PROGRESS', {}, 'delivery'],
+  ['IN_PROGRESS', { return_required: true }, 'return'],
+  ['IN_PROGRESS', { breakdown_reported: true }, 'breakdown'],
+])('the sender of a parcel in %s that tells %j passes on: %s', (job_status, paid, kind) => {
+  expect(pinNow({ job_status }, paid && { ...cash, ...paid })).toBe(kind);
 });

@@ -1,3 +1,4 @@
+import { View } from 'react-native';
 import type { Job } from '../core/trip';
 import { AssignedDriverCard } from '../trip/AssignedDriverCard';
 import { tracking } from '../trip/sampleRide';
@@ -7,6 +8,7 @@ import { CourierPinCard } from './CourierPinCard';
 import { CourierTripView } from './CourierTripView';
 import type { CashStatus } from './cashStatus';
 import type { PinKind } from './courierPins';
+import { ParcelNowView } from './ParcelNow';
 import { cash, delivery, parcel } from './sampleDelivery';
 
 const nothing = () => undefined;
@@ -24,6 +26,7 @@ const view = (job: Partial<Job>, paid: Partial<CashStatus>, kind?: PinKind, pin 
       onBack={nothing}
       onCall={nothing}
       onRefresh={nothing}
+      onHelp={nothing}
       onSafety={nothing}
       {...more}
     >
@@ -42,6 +45,16 @@ const view = (job: Partial<Job>, paid: Partial<CashStatus>, kind?: PinKind, pin 
     </CourierTripView>
   </Page>
 );
+const now = {
+  title: 'On the way',
+  address: '3 Atterbury Road, Menlyn, Pretoria',
+  kind: 'delivery',
+  pin: '730118',
+  busy: false,
+  error: '',
+  onPin: nothing,
+  onOpen: nothing,
+} as const;
 const returning = { return_required: true, return_fee_due_cents: 0 };
 
 export default {
@@ -62,5 +75,16 @@ export default {
     },
   ),
   cancelled: view({ job_status: 'CANCELLED', cancellation_fee_cents: 2500 }, {}),
+  'on the home': (
+    <View style={{ padding: 16, gap: 12 }}>
+      <ParcelNowView {...now} />
+      <ParcelNowView {...now} title="Finding a courier" kind={null} pin="" />
+      <ParcelNowView
+        {...now}
+        pin=""
+        error="The delivery PIN is verified, expired or locked. Refresh the delivery."
+      />
+    </View>
+  ),
   'driver’s view': view({ job_status: 'IN_PROGRESS' }, {}, undefined, '', { driver: true }),
 } satisfies Looks;

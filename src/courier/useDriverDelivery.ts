@@ -1,4 +1,5 @@
 import { beginAct } from '../core/act';
+import { within } from '../core/within';
 import { reportPosition } from '../trip/reportPosition';
 import { type CourierMutationKind, sendCourierMutation } from './confirmation';
 import { courierCanCloseUnpaidDelivery } from './courierStatus';
@@ -43,6 +44,8 @@ export function useDriverDelivery(courier: CourierTrip) {
     });
 
   const report = () => reportPosition(api);
+  /** Cash has changed hands wherever that was: a position that doesn't come keeps nobody from saying so. */
+  const tryToReport = () => within(5000, report(), () => undefined).catch(() => undefined);
   /** The service judges a step by where the driver is. */
   const send = async (path: string, body: object = {}) => {
     const { check } = beginAct(api);
@@ -55,7 +58,7 @@ export function useDriverDelivery(courier: CourierTrip) {
     values: Parameters<typeof sendCourierMutation<K>>[1]['values'],
     path: string,
     body: object,
-    before: (() => Promise<unknown>) | undefined = report,
+    before: () => Promise<unknown> = tryToReport,
   ) => sendCourierMutation(api, { id: job.id, kind, values, path: `${delivery}/${path}`, body, before });
 
   return {
@@ -121,7 +124,7 @@ export function useDriverDelivery(courier: CourierTrip) {
 
     fail: (reason: FailureReason, onFailed: () => void) =>
       act(async () => {
-        await confirm('failure', { reason }, 'failed-delivery', { reason });
+        await confirm('failure', { reason }, 'failed-delivery', { reason }, report);
         onFailed();
       }),
 

@@ -5,6 +5,9 @@ import { useForeground } from '../core/useForeground';
 import { useNewest } from '../core/useNewest';
 import type { CourierPin } from './courierPins';
 
+/** Until when the PIN holds that was last passed on for a purpose; what it was is kept nowhere. */
+const passedOn = new Map<string, number>();
+
 /**
  * The PIN on the screen, which is kept nowhere else. It goes once it has expired, the app leaves the foreground, or
  * anything of what it was asked for (`purpose`) has changed; a late answer then shows nothing.
@@ -21,13 +24,18 @@ export function useShownPin(purpose: string) {
   };
   useForeground(forget, forget);
   const valid = useClockValue((now) => shown.pin !== null && now < shown.pin.expiresAt);
+  const expired = useClockValue((now) => now >= (passedOn.get(purpose) ?? Number.POSITIVE_INFINITY));
 
   return {
     value: valid ? (shown.pin?.value ?? '') : '',
+    /** Somebody may still hold the last one, which counts no more. */
+    expired,
     async show(ask: () => Promise<CourierPin>) {
       const still = newest.begin();
       const pin = await ask();
-      if (still() && AppState.currentState === 'active') setShown({ pin, purpose });
+      if (!still() || AppState.currentState !== 'active') return;
+      passedOn.set(purpose, pin.expiresAt);
+      setShown({ pin, purpose });
     },
   };
 }

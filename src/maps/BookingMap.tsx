@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import * as v from 'valibot';
 import { listOf } from '../core/answers';
 import { appApi } from '../core/build';
@@ -19,10 +20,9 @@ type Props = {
   height?: number;
   fullBleed?: boolean;
   bottomInset?: number;
-  /** The map behind the rider's home: its own look, and the camera stays where it is. */
+  /** The map behind the rider's home: the camera stays where it is. */
   homeMode?: boolean;
   center?: MapCentre;
-  dark?: boolean;
 };
 
 const position = v.object({ lat: v.number(), lng: v.number(), count: v.number(), expires_at: v.string() });
@@ -43,8 +43,8 @@ export function BookingMap({
   bottomInset = 0,
   homeMode = false,
   center,
-  dark = false,
 }: Props) {
+  const { top } = useSafeAreaInsets();
   const [ready, setReady] = useState(false);
   const user = appApi.session?.user.id ?? '';
   const nearby = usePolling(
@@ -65,18 +65,19 @@ export function BookingMap({
   // Above the home's sheet it grows upwards, where its words need two lines.
   // Until the map has loaded, it says so at its own foot.
   const foot = bottomInset + (ready ? 10 : 56);
-  const place = homeMode ? { bottom: Math.min(foot, height - 128) } : { top: 76 };
+  // In the plan it stands beside the arrow, where nothing of the way lies.
+  const place = homeMode ? { bottom: Math.min(foot, height - 128) } : { top: top + 12, left: 76 };
   return (
     <View>
       <RideMap
         markers={markers}
         route={route}
-        // The home's map is as bright at night: a dark ground would only flash up before it.
-        dark={dark && !homeMode}
         height={height}
         fullBleed={fullBleed}
+        topInset={top + 64}
         bottomInset={bottomInset}
-        homeStyle={homeMode}
+        // One look from the home to the order, by day and by night.
+        homeStyle
         onReady={setReady}
         fit={!homeMode}
         center={center ?? (markers.length > 0 ? undefined : pretoria)}
@@ -107,9 +108,22 @@ function bookingMarkers(
     ...at(pickup, 'Pickup', 'pickup'),
     ...at(destination, 'Destination', 'destination'),
     ...stops.flatMap((stop) => at(stop, 'Stop', 'stop')),
-    ...live.map(({ lat, lng, count }) => ({ lat, lng, label: drivers(count), kind: 'nearby' as const })),
+    ...live.flatMap(cars),
   ];
 }
+
+/** Drivers who are known to be at one place stand about it. */
+const cars = ({ lat, lng, count }: Position): MapMarker[] =>
+  Array.from({ length: Math.min(count, mostCars) }, (_, at) => {
+    const [turn, far] = [at * 2.4, 0.0006 * Math.sqrt(at)];
+    return {
+      lat: lat + far * Math.cos(turn),
+      lng: lng + far * Math.sin(turn),
+      label: drivers(1),
+      kind: 'nearby',
+    };
+  });
+const mostCars = 12;
 
 export function nearbyCaption(
   pickup: Point | null,

@@ -1,5 +1,4 @@
 import {
-  isNightInSouthAfrica,
   type SchedulePolicy,
   scheduleAt,
   serviceParts,
@@ -53,13 +52,9 @@ test('the suggested time leaves a minute to choose it', () => {
   expect([at(0), at(240), at(241)]).toEqual(['10:35', '10:35', '10:40']);
 });
 
-test('clocks and nights are South Africa’s', () => {
+test('clocks are South Africa’s', () => {
   expect(serviceParts(Date.parse('2026-12-31T22:05:00Z'))).toEqual({ date: '2027-01-01', time: '00:05' });
   const label = serviceTimeLabel('2026-12-31T22:05:00Z');
   for (const part of ['Fri', '1', 'Jan', '00:05']) expect(label).toContain(part);
   expect(serviceTimeLabel('')).toBe('Date unavailable');
-  const nights = ['15:59', '16:00', '03:59', '04:00'].map((utc) =>
-    isNightInSouthAfrica(Date.parse(`2026-02-10T${utc}:00Z`)),
-  );
-  expect(nights).toEqual([false, true, true, false]);
 });

@@ -80,9 +80,3 @@ export function serviceTimeLabel(instant: string, timeZone = 'Africa/Johannesbur
     hourCycle: 'h23',
   }).format(at);
 }
-
-/** From six in the evening to six in the morning. */
-export function isNightInSouthAfrica(at: number): boolean {
-  const { time } = serviceParts(at);
-  return time >= '18' || time < '06';
-}

@@ -59,7 +59,7 @@ export type TripScreenProps = {
   onCollect?: (cents: number) => void;
   onDriverEmergency?: () => void;
   onDriverEarnings?: (jobId: string) => void;
-  /** Opens the driver's help. */
+  /** Leads to the support team. */
   onHelp?: () => void;
 };
 

@@ -58,7 +58,7 @@ function RiderHeader({ profile, onProfile, onMenu, completedRides, hidden = fals
       <View style={styles.names}>
         <View style={styles.shrink}>
           <Greeting />
-          <Txt lines={2} style={styles.riderName}>
+          <Txt lines={2} grow={1.5} style={styles.riderName}>
             {firstName(name) || 'Welcome'}
           </Txt>
         </View>

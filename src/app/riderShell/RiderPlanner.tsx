@@ -1,3 +1,4 @@
+import { ParcelNow } from '../../courier/ParcelNow';
 import { Booking } from '../../rider/booking/Booking';
 import { completedHomeTrips } from '../../rider/home/homeServices';
 import { PlannerNotices, prefillNotice } from './PlannerNotices';
@@ -39,6 +40,11 @@ export function RiderPlanner({
           checkingBalance={!rider.balanceFresh && !rider.balance.error}
         />
       }
+      parcels={rides.data?.active.jobs
+        .filter((job) => job.service_code === 'SEND')
+        .map((job) => (
+          <ParcelNow key={job.id} api={host.api} job={job} onOpen={() => rider.openTrip(job.id)} />
+        ))}
       disabled={rider.plannerDisabled}
       onBook={requests.submit}
       onRideShare={requests.submitRideShare}

@@ -23,6 +23,9 @@ body { font-family: system-ui, sans-serif; }
 .pickup { width: 32px; height: 32px; font-size: 16px; }
 .pickup::before { content: ""; position: absolute; inset: -11px; border: 2px solid #056bf6; border-radius: 50%;
   animation: vuro-pulse 1.8s ease-out infinite; }
+/* Cars drive beneath the places of a trip. */
+.pickup, .destination, .stop { z-index: 2; }
+.driver { z-index: 1; }
 .destination { background: #14243a; }
 .nearby { opacity: 0.85; }
 @keyframes vuro-pulse { from { opacity: 0.55; transform: scale(0.8); } to { opacity: 0; transform: scale(1.4); } }

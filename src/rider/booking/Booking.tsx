@@ -1,11 +1,8 @@
-import type { ReactNode } from 'react';
+import type { ReactElement, ReactNode } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import type { Job } from '../../core/trip';
-import { useClockValue } from '../../core/useClock';
 import { BookingMap } from '../../maps/BookingMap';
-import { isNightInSouthAfrica } from '../../trip/schedule';
 import type { JobDetail } from '../../trip/tripRecords';
-import { rideSheetStops } from '../../ui/kits/rideSheet';
 import type { CourierPending } from '../courier/pending';
 import { RiderVerificationSheet } from '../security/RiderVerificationSheet';
 import { BookingSheets } from './BookingSheets';
@@ -35,6 +32,8 @@ export type BookingProps = {
   /** What keeps the rider from booking, shown on the home and in the plan. */
   blockingNotice?: ReactNode;
   approvalBanner?: ReactNode;
+  /** What the rider has on its way, for the home. */
+  parcels?: readonly ReactElement[];
   /** The planner is the visible screen. */
   active?: boolean;
   menuOpen?: boolean;
@@ -57,8 +56,7 @@ export type BookingProps = {
 export function Booking(props: BookingProps) {
   const { api, active = true } = props;
   const planner = useBooking(props);
-  const { plan, pickup, change, serverNow } = planner;
-  const dark = useClockValue(() => isNightInSouthAfrica(serverNow()));
+  const { plan, pickup, change } = planner;
   const map = (height: number, bottomInset: number, home = false) => (
     <BookingMap
       pickup={plan.pickup}
@@ -69,7 +67,6 @@ export function Booking(props: BookingProps) {
       bottomInset={bottomInset}
       fullBleed
       homeMode={home}
-      dark={dark}
       // The home follows the pickup; the plan shows the whole way.
       center={home ? pickup.center : undefined}
     />
@@ -77,7 +74,7 @@ export function Booking(props: BookingProps) {
   return (
     <>
       <PlannerHome planner={planner} map={(height, inset) => map(height, inset, true)} {...props} />
-      <PlanPage planner={planner} map={(height) => map(height, rideSheetStops(height).partial)} {...props} />
+      <PlanPage planner={planner} map={map} {...props} />
       <BookingSheets planner={planner} active={active && !plan.check} />
       <RiderVerificationSheet
         api={api}

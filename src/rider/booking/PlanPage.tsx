@@ -18,7 +18,7 @@ import type { Planner } from './useBooking';
 
 const CourierBooking = onDemand(async () => (await import('../courier/CourierBooking')).CourierBooking);
 
-type Props = BookingProps & { planner: Planner; map: (height: number) => ReactNode };
+type Props = BookingProps & { planner: Planner; map: (height: number, bottomInset: number) => ReactNode };
 
 /** The plan, one step at a time, over the home. */
 export const PlanPage = ({ active = true, ...props }: Props) => {

@@ -53,7 +53,6 @@ export function PlannerHome({ planner, map, active = true, menuOpen = false, ...
       loadingServices={!catalogue.data && catalogue.loading}
       security={security.data}
       securityError={security.error}
-      securityChecking={!service.securityFresh}
       dataError={planner.tripNotice || places.error || catalogue.error}
       notice={
         <>
@@ -64,6 +63,7 @@ export function PlannerHome({ planner, map, active = true, menuOpen = false, ...
       approvalBanner={
         free && !menuOpen && !security.error && security.data?.verified_identity ? props.approvalBanner : null
       }
+      parcels={props.parcels}
       disabled={planner.busy || !planner.ready}
       onDestination={() => change(toWhereTo)}
       onLater={planner.openLater}

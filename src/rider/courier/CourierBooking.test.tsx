@@ -31,6 +31,7 @@ const on = {
   courier_payments_enabled: true,
 };
 
+let riders = 0;
 /** A rider with a filled form, and a service whose answers can be changed. */
 async function fill(closed = false) {
   AppState.currentState = 'active';
@@ -64,12 +65,13 @@ async function fill(closed = false) {
     return path.endsWith('/booking-preview') ? service.check : { ok: true, ...on };
   };
   const booked = jest.fn(async () => undefined);
-  const api = { request, epoch: 1, session: { user: { id: 'u1' } } } as never;
-  await render(
+  const api = { request, epoch: 1, session: { user: { id: `u${++riders}` } } } as never;
+  const page = (
     <LayerHost>
       <CourierBooking api={api} disabled={false} closed={closed} onBook={booked} onBack={() => undefined} />
-    </LayerHost>,
+    </LayerHost>
   );
+  const { unmount } = await render(page);
   for (const place of ['Choose parcel pickup', 'Choose parcel destination']) {
     await press(place);
     await press('Choose this place');
@@ -80,7 +82,11 @@ async function fill(closed = false) {
   await type('Recipient phone (+27…)', '+27 83 765 4321');
   await type('Parcel description', 'Two keys');
   await press('Recipient pays at delivery');
-  return { service, sent, booked };
+  const comeBack = async () => {
+    await unmount();
+    await render(page);
+  };
+  return { service, sent, booked, comeBack };
 }
 const press = async (label: string) => fireEvent.press(await screen.findByLabelText(label));
 const type = async (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
@@ -188,4 +194,14 @@ test('a price that expires can no longer be booked', async () => {
   await screen.findByText('This price expired. Get a fresh price.');
   expect(screen.getByLabelText('Courier booking is not available yet')).toBeDisabled();
   jest.useRealTimers();
+});
+
+test('Back leaves the address, not the parcel, and what was typed outlives a refused request', async () => {
+  const { comeBack } = await fill();
+  await fireEvent.press(screen.getAllByLabelText(/Long Street/)[0] as never);
+  await screen.findByLabelText('Choose this place');
+  await press('Back to Where to?');
+  expect(screen.queryByLabelText('Choose this place')).toBeNull();
+  await comeBack();
+  expect(screen.getByLabelText('Parcel description')).toHaveDisplayValue('Two keys');
 });

@@ -12,7 +12,11 @@ type Props = CourierBookingProps & {
 /** The page on which a rider sends a parcel. */
 export function CourierBooking({ notice, onBack, ...props }: Props) {
   const booking = useCourierBooking(props);
-  // The phone's button waits like the arrow; else the plan takes its step back.
-  useBack(() => booking.inactive);
+  // Whoever is entering an address goes back to the parcel; else the plan takes its step back.
+  useBack(() => {
+    if (booking.inactive) return true;
+    if (!booking.place) return false;
+    booking.openPlace(null);
+  });
   return <CourierBookingView booking={booking} notice={notice} onBack={onBack} />;
 }

@@ -52,6 +52,9 @@ const emptyForm: CourierForm = {
   weight: '1000',
 };
 
+/** What each rider has typed: a request that the service refuses leads to a new page, and nothing is typed again. */
+const typed = new Map<string, CourierForm>();
+
 type Price = { preview: CourierPreview | null; accepted: boolean; quote: CourierQuote | null };
 const unpriced: Price = { preview: null, accepted: false, quote: null };
 
@@ -63,7 +66,8 @@ export function useCourierBooking(props: CourierBookingProps) {
   const { api, disabled, closed = false, serverNow = Date.now, onBook } = props;
   const { busy, error, run, setError } = useAction();
   const newest = useNewest();
-  const [form, setForm] = useState(emptyForm);
+  const owner = api.session?.user.id ?? '';
+  const [form, setForm] = useState(typed.get(owner) ?? emptyForm);
   const [place, setPlace] = useState<'pickup' | 'destination' | null>(null);
   const [{ preview, accepted, quote }, setPrice] = useState(unpriced);
   /** Sent again as it is until the form changes or its price has come. */
@@ -122,10 +126,10 @@ export function useCourierBooking(props: CourierBookingProps) {
     change(changes: Partial<CourierForm>) {
       dropPrice();
       setError('');
-      setForm((now) => {
-        const next = { ...now, ...changes };
-        return { ...next, passengers: Math.min(next.passengers, courierPassengerLimit(next.tier)) };
-      });
+      const next = { ...(typed.get(owner) ?? emptyForm), ...changes };
+      const passengers = Math.min(next.passengers, courierPassengerLimit(next.tier));
+      typed.set(owner, { ...next, passengers });
+      setForm({ ...next, passengers });
     },
 
     askPrice: () =>
@@ -181,6 +185,7 @@ export function useCourierBooking(props: CourierBookingProps) {
           request_id: await courierMutationId(api, id, 'booking', { fixed_quote_id: id }),
           consent_version: 'VURO_COURIER_CASH_TEST_BOOKING_V1',
         });
+        typed.delete(owner);
       }),
   };
 }

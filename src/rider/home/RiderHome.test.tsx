@@ -21,7 +21,6 @@ const home = (more: Partial<RiderHomeProps> = {}) => (
       courierTest={false}
       loadingServices={false}
       security={null}
-      securityChecking={false}
       securityError=""
       dataError=""
       disabled={false}

@@ -1,4 +1,12 @@
-import { cloneElement, isValidElement, type ReactNode, useEffect, useEffectEvent, useState } from 'react';
+import {
+  cloneElement,
+  isValidElement,
+  type ReactElement,
+  type ReactNode,
+  useEffect,
+  useEffectEvent,
+  useState,
+} from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import type { Job, Point } from '../../core/trip';
 import type { SavedPlace } from '../../maps/placesStore';
@@ -46,11 +54,12 @@ export type RiderHomeProps = {
   courierTest: boolean;
   loadingServices: boolean;
   security: RiderSecurity | null | undefined;
-  securityChecking: boolean;
   securityError: string;
   dataError: string;
   notice?: ReactNode;
   approvalBanner?: ReactNode;
+  /** What the rider has on its way. */
+  parcels?: readonly ReactElement[];
   disabled: boolean;
   initialPosition?: HomePosition;
   onDestination: () => void;
@@ -84,11 +93,10 @@ export function RiderHome(props: RiderHomeProps) {
 
   const manual =
     !props.pickup || /access is off|services are off|unavailable|manually/i.test(props.locationText);
-  const stops = homeStops(height ?? 650, headerHeight + 16, window.fontScale, manual);
-  if (approvalBanner) {
-    const banner = 130 * Math.min(window.fontScale, 1.8);
-    Object.assign(stops, { home: Math.min(stops.explore - 24, stops.home + banner) });
-  }
+  const reminder = quiet ? null : homeSecurityNotice(props.security, props.securityError);
+  const { parcels = [] } = props;
+  const cards = Number(Boolean(approvalBanner)) + Number(reminder !== null) + parcels.length;
+  const stops = homeStops(height ?? 650, headerHeight + 16, window.fontScale, { manual, cards });
   const { position, panel } = usePanel<HomePosition>(props.initialPosition ?? 'home', {
     stops,
     rest: (visible, velocity) => snapHome(visible, velocity, stops),
@@ -107,7 +115,6 @@ export function RiderHome(props: RiderHomeProps) {
   useEffect(() => () => tell(false), []);
 
   const whereTo = <WhereTo disabled={disabled} onDestination={onDestination} onLater={onLater} />;
-  const notice = homeSecurityNotice(props.security, props.securityChecking, props.securityError);
   const completedRides = props.security?.completed_rides;
   return (
     <>
@@ -128,18 +135,6 @@ export function RiderHome(props: RiderHomeProps) {
           isValidElement<HomeHeaderProps>(props.header) && props.header.type === HomeHeader
             ? cloneElement(props.header, { completedRides })
             : props.header
-        }
-        reminder={
-          notice && !quiet ? (
-            <SecurityReminder
-              notice={notice}
-              onOpen={props.onSecurity}
-              onDismiss={() => {
-                dismissed.add(owner);
-                setQuiet(true);
-              }}
-            />
-          ) : null
         }
         bar={
           <>
@@ -172,13 +167,26 @@ export function RiderHome(props: RiderHomeProps) {
             onRefresh={props.onRefresh}
           />
         ) : (
-          <HomeShortcuts
-            places={props.places}
-            disabled={disabled}
-            onPlace={props.onPlace}
-            onAddPlace={props.onAddPlace}
-            onPickup={manual ? props.onPickup : undefined}
-          />
+          <>
+            <HomeShortcuts
+              places={props.places}
+              disabled={disabled}
+              onPlace={props.onPlace}
+              onAddPlace={props.onAddPlace}
+              onPickup={manual ? props.onPickup : undefined}
+            />
+            {parcels}
+            {reminder ? (
+              <SecurityReminder
+                notice={reminder}
+                onOpen={props.onSecurity}
+                onDismiss={() => {
+                  dismissed.add(owner);
+                  setQuiet(true);
+                }}
+              />
+            ) : null}
+          </>
         )}
       </RiderHomeView>
       <Layer kind="sheet" open={held !== null} label={held?.label ?? ''} onClose={() => setHeld(null)}>

@@ -25,8 +25,6 @@ type Props = {
   chromeHidden: boolean;
   map: ReactNode;
   header?: ReactNode;
-  /** Stands below the header. */
-  reminder?: ReactNode;
   /** Stands at the top while the sheet is down. */
   bar: ReactNode;
   locating: boolean;
@@ -78,7 +76,6 @@ export function RiderHomeView({ position, stops, panel, chromeHidden, ...props }
           <>
             <TopFade />
             <View onLayout={props.onHeaderSize}>{props.header}</View>
-            {exploring ? null : props.reminder}
           </>
         )}
       </View>

@@ -1,10 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 import { Press } from '../../ui/base/Press';
 import { Txt } from '../../ui/base/Txt';
-import { radius, shared, space, tones } from '../../ui/base/tokens';
+import { radius, space, tones } from '../../ui/base/tokens';
 import { Icon } from '../../ui/Icon';
 import { IconButton } from '../../ui/IconButton';
-import { shadow } from '../../ui/layout';
 import type { HomeSecurityNotice } from './homeSecurityNotice';
 
 type Props = { notice: HomeSecurityNotice; onOpen: () => void; onDismiss: () => void };
@@ -37,11 +36,9 @@ const styles = StyleSheet.create({
   card: {
     flexDirection: 'row',
     alignItems: 'flex-start',
-    marginHorizontal: space.l,
-    marginTop: space.s,
-    borderRadius: radius.l,
-    backgroundColor: shared.white,
-    ...shadow,
+    borderRadius: radius.m,
+    borderWidth: 1,
+    borderColor: tones.rider.line,
   },
   notice: {
     flex: 1,
@@ -50,7 +47,7 @@ const styles = StyleSheet.create({
     justifyContent: 'flex-start',
     gap: space.m,
     paddingVertical: space.m,
-    paddingLeft: space.l,
+    paddingLeft: space.m,
   },
   words: { flex: 1, gap: 2 },
 });

@@ -49,7 +49,7 @@ test('the home offers the three latest rides again', () => {
 test('the home’s sheet has room for large text and comes to rest where it was thrown', () => {
   const stops = homeStops(800, 120);
   expect(stops).toEqual({ map: 44, home: 192, explore: 680 });
-  expect(homeStops(800, 120, 2, true).home).toBeCloseTo(389.6);
+  expect(homeStops(800, 120, 2, { manual: true }).home).toBeCloseTo(389.6);
   expect(homeStops(200, 120)).toEqual(homeStops(240, 120));
   expect([snapHome(300, 2, stops), snapHome(300, 0, stops), snapHome(118, 0, stops)]).toEqual([
     'map',

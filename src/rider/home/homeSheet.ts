@@ -8,15 +8,15 @@ export type HomeStops = Readonly<Record<HomePosition, number>>;
 /** The height of the sheet's handle. */
 export const homeHandle = 44;
 
-/** With `manualPickup` the sheet asks for the pickup as well, and needs a row more. */
+/** The sheet also holds a row that asks for the pickup (`manual`), and what the account has to say. */
 export function homeStops(
   height: number,
   headerBottom: number,
   fontScale = 1,
-  manualPickup = false,
+  { manual = false, cards = 0 } = {},
 ): HomeStops {
   const explore = Math.max(110, Math.max(240, height) - headerBottom);
-  const content = 192 * Math.min(fontScale, 1.8) + (manualPickup ? 44 : 0);
+  const content = (192 + 134 * cards) * Math.min(fontScale, 1.8) + (manual ? 44 : 0);
   return { map: homeHandle, home: Math.max(76, Math.min(explore - 24, content)), explore };
 }
 

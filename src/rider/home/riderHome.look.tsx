@@ -32,7 +32,6 @@ const view = (more: Partial<RiderHomeProps> = {}) => (
     courierTest={false}
     loadingServices={false}
     security={verified}
-    securityChecking={false}
     securityError=""
     dataError=""
     disabled={false}

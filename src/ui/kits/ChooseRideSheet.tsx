@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Platform, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -23,8 +23,8 @@ export type ChooseRideSheetProps = {
   children: ReactNode;
   /** A new value puts the sheet back to where it starts. */
   resetKey?: string | number;
-  /** Draws the map for the height of the page. */
-  map: (height: number) => ReactNode;
+  /** Draws the map for the height of the page, of which the sheet covers the second height. */
+  map: (height: number, bottomInset: number) => ReactNode;
   /** Stands for the list while the sheet is down. */
   selected: ReactNode;
 };
@@ -34,13 +34,14 @@ export function ChooseRideSheet({ map, backLabel, onBack, resetKey, ...sheet }: 
   const { top } = useSafeAreaInsets();
   const screen = useWindowDimensions();
   const [height, setHeight] = useState(screen.height);
+  const [covered, setCovered] = useState(() => rideSheetStops(height).partial);
   return (
     <GestureHandlerRootView
       style={styles.page}
       onLayout={({ nativeEvent }) => setHeight(Math.round(nativeEvent.layout.height))}
     >
-      <View style={StyleSheet.absoluteFill}>{map(height)}</View>
-      <Sheet key={`${resetKey} ${height}`} height={height} {...sheet} />
+      <View style={StyleSheet.absoluteFill}>{map(height, covered)}</View>
+      <Sheet key={`${resetKey} ${height}`} height={height} onCovered={setCovered} {...sheet} />
       <BackArrow
         label={backLabel}
         color={tones.plan.accent}
@@ -55,9 +56,10 @@ export function ChooseRideSheet({ map, backLabel, onBack, resetKey, ...sheet }: 
 
 type SheetProps = Pick<ChooseRideSheetProps, 'disabled' | 'footer' | 'children' | 'selected'> & {
   height: number;
+  onCovered: (height: number) => void;
 };
 
-function Sheet({ height, disabled = false, footer, children, selected }: SheetProps) {
+function Sheet({ height, onCovered, disabled = false, footer, children, selected }: SheetProps) {
   const { top, bottom } = useSafeAreaInsets();
   const short = useShort();
   const [summaryHeight, setSummaryHeight] = useState(0);
@@ -69,6 +71,10 @@ function Sheet({ height, disabled = false, footer, children, selected }: SheetPr
     rest: (released, vy, from) => restingPosition(stops, released, vy, from),
     spring: { damping: 25, stiffness: 230, mass: 0.9 },
   });
+  // Under the raised sheet no map is left to frame a way on.
+  const covered = Math.min(stops[position], stops.partial);
+  const tell = useEffectEvent(onCovered);
+  useEffect(() => tell(covered), [covered]);
   const step = (by: 1 | -1) => () => {
     if (!disabled) panel.settle(rideSheetStep(position, by));
   };

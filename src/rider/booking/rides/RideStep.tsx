@@ -1,8 +1,8 @@
-import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import type { RideTier, RideTierCode } from '../../../trip/rideCatalogue';
 import { Txt } from '../../../ui/base/Txt';
 import { space } from '../../../ui/base/tokens';
+import type { ChooseRideSheetProps } from '../../../ui/kits/ChooseRideSheet';
 import { PlanScreen } from '../../../ui/kits/PlanScreen';
 import { PlanCard, PlanLink } from '../../../ui/kits/planKit';
 import { ErrorNotice } from '../../../ui/kits/riderKit';
@@ -19,7 +19,7 @@ import { ChooseRideFilters, ChooseRideFooter } from './ChooseRide';
 import { RideChoiceCard } from './RideChoiceCard';
 
 type Props = StepProps & {
-  map: (height: number) => ReactNode;
+  map: ChooseRideSheetProps['map'];
   estimates?: RideEstimates;
   /** Estimates are on their way. */
   estimating: boolean;

@@ -1,0 +1,103 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { ApiClient } from '../core/apiClient';
+import type { Job } from '../core/trip';
+import { useAction } from '../core/useAction';
+import { usePolling } from '../core/usePolling';
+import { Box } from '../ui/base/Box';
+import { Row } from '../ui/base/Row';
+import { Txt } from '../ui/base/Txt';
+import { radius, shared, space, tones } from '../ui/base/tokens';
+import { Icon } from '../ui/Icon';
+import { TextLink } from '../ui/TextLink';
+import { type CashStatus, readCashStatus } from './cashStatus';
+import { askCourierPin, type PinKind } from './courierPins';
+import { courierStatusLabel } from './courierStatus';
+import { useShownPin } from './useShownPin';
+
+type Props = { api: ApiClient; job: Job; onOpen: () => void };
+
+/** The parcel that a rider has on its way, with the PIN that they pass on next, while they do something else. */
+export function ParcelNow({ api, job, onOpen }: Props) {
+  const { busy, error, run } = useAction();
+  const [path] = useState(`/v1/courier/jobs/${encodeURIComponent(job.id)}/cash-status`);
+  const cash = usePolling(async () => readCashStatus(await api.request(path), job.id), job.id, 10_000);
+  const kind = pinNow(job, cash.data);
+  const { value, show } = useShownPin(JSON.stringify([job.id, kind, job.driver_user_id]));
+  return (
+    <ParcelNowView
+      title={courierStatusLabel(job, cash.data)}
+      address={job.dropoff_address ?? ''}
+      kind={kind}
+      pin={value}
+      busy={busy}
+      error={error}
+      onPin={() => void run(async () => kind && show(() => askCourierPin(api, job.id, kind)))}
+      onOpen={onOpen}
+    />
+  );
+}
+
+/** Whom the driver meets next, if anybody. */
+export function pinNow({ job_status }: Pick<Job, 'job_status'>, cash?: CashStatus): PinKind | null {
+  if (job_status === 'DRIVER_ARRIVED' || job_status === 'WAITING_FOR_VERIFICATION') return 'pickup';
+  if (job_status !== 'IN_PROGRESS' || !cash) return null;
+  if (cash.breakdown_reported) return 'breakdown';
+  return cash.return_required ? 'return' : 'delivery';
+}
+
+type ViewProps = {
+  title: string;
+  address: string;
+  kind: PinKind | null;
+  /** The digits while they may be seen, else nothing. */
+  pin: string;
+  busy: boolean;
+  error: string;
+  onPin: () => void;
+  onOpen: () => void;
+};
+
+const names = { pickup: 'pickup', delivery: 'delivery', return: 'return', breakdown: 'return' } as const;
+
+export const ParcelNowView = ({ title, address, kind, pin, busy, error, ...on }: ViewProps) => (
+  <Box border={tones.rider.line} pad={0} gap={0} round={radius.m} style={styles.card}>
+    <Row
+      last
+      label="Open your parcel"
+      lead={<Icon name="parcel" color={tones.rider.accent} />}
+      title={`Parcel · ${title}`}
+      detail={address}
+      end={<Icon name="chevron" size={18} color={tones.rider.muted} />}
+      onPress={on.onOpen}
+    />
+    {pin ? (
+      <View style={styles.pin}>
+        <Txt as="small">{`The ${names[kind ?? 'delivery']} PIN`}</Txt>
+        <Txt as="title" selectable live style={styles.digits}>
+          {pin}
+        </Txt>
+      </View>
+    ) : kind ? (
+      <TextLink title={`Show ${names[kind]} PIN`} icon="lock" disabled={busy} onPress={on.onPin} />
+    ) : null}
+    {error ? (
+      <Txt as="small" alert color={shared.bad.ink}>
+        {error}
+      </Txt>
+    ) : null}
+  </Box>
+);
+
+const styles = StyleSheet.create({
+  card: { paddingHorizontal: space.m, paddingBottom: space.xs },
+  pin: {
+    minHeight: 44,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    columnGap: space.m,
+  },
+  digits: { letterSpacing: 4 },
+});

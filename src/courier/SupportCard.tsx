@@ -1,0 +1,25 @@
+import { Button, Card, Copy, Heading } from '../ui/kits/riderKit';
+
+type Props = {
+  /** Leads to the support team, who can end a delivery that nobody else can. */
+  onHelp?: () => void;
+  onSafety: () => void;
+};
+
+/** The way out where a parcel can neither be handed over nor brought back. */
+export const SupportCard = ({ onHelp, onSafety }: Props) => (
+  <Card>
+    <Heading>Need help?</Heading>
+    <Copy>Contact VURO for cancellations, vehicle problems, unpaid returns or other delivery issues.</Copy>
+    {onHelp ? (
+      <>
+        <Copy muted>
+          Nobody is there to take the parcel back, it is the wrong one, or the vehicle broke down on the way
+          back? Support ends the delivery for both of you.
+        </Copy>
+        <Button title="Ask support to end this delivery" secondary onPress={onHelp} />
+      </>
+    ) : null}
+    <Button title="Open safety and support" secondary onPress={onSafety} />
+  </Card>
+);
