@@ -4,6 +4,7 @@ import { cancelling, driverAt, goOn, order, person, way } from '../e2e/rideCours
 import { rideTerms } from '../service/money/cardRide.ts';
 import { saveCard } from '../service/money/cards.ts';
 import { cardAccount, move, walletOf } from '../service/money/ledger.ts';
+import { payForMonth } from '../service/money/membership.ts';
 import { addReply, answerCase, openCase } from '../service/support/cases.ts';
 import { accept, offersOf } from '../service/trip/dispatch.ts';
 import { cancelByRider } from '../service/trip/ending.ts';
@@ -20,7 +21,11 @@ import { readCourierJobDetails } from '../src/courier/details.ts';
 import { courierConsent } from '../src/courier/fare.ts';
 import { courierPreviewMatches, courierQuoteMatches } from '../src/courier/quote.ts';
 import { dutyReader } from '../src/driver/duty/dutySnapshot.ts';
+import { readCards } from '../src/driver/membership/cards/paymentCards.ts';
+import { readHistory } from '../src/driver/membership/history/paymentHistory.ts';
+import { readBilling, readMembership } from '../src/driver/membership/paymentRecords.ts';
 import { onboardingState } from '../src/driver/onboarding/onboardingState.ts';
+import { readOnboardingChecklist, readPortalAccount } from '../src/driver/portal/portalRecords.ts';
 import { readCases, readConversation } from '../src/driver/support/driverCase.ts';
 import { readFarePreview } from '../src/driver/trip/driverSteps.ts';
 import { readLiveMap } from '../src/maps/tripTracking.ts';
@@ -58,6 +63,7 @@ const signIn = async ({ email }: User) => {
 /** People in the middle of their day, and all that their phones read. */
 export async function openReaders(): Promise<Record<string, Reader>> {
   const driver = driverAt('odd', 1);
+  for (const _ of [1, 2]) payForMonth(driver);
   const user = person('RIDER', 'odd');
   const [card] = ['4081', '1115'].map((last4) => saveCard(user.id, { brand: 'VISA', last4 }));
   const consent = {
@@ -221,6 +227,12 @@ export async function openReaders(): Promise<Record<string, Reader>> {
     eligibility: by(rider, ({ api }) => readRiderEligibility(api)),
     account: by(rider, ({ api }) => readMe(api)),
     onboarding: answer(busy, '/v1/driver/onboarding/state', onboardingState),
+    office: by(busy, ({ api }) => readPortalAccount(api), 'documents'),
+    checklist: by(busy, ({ api }) => readOnboardingChecklist(api), 'items'),
+    billing: by(busy, ({ api }) => readBilling(api)),
+    membership: by(busy, ({ api }) => readMembership(api)),
+    'driver’s cards': by(busy, ({ api }) => readCards(api), 'cards'),
+    'driver’s payments': by(busy, ({ api }) => readHistory(api, 'limit=25'), 'transactions'),
 
     session: by(rider, async ({ store }) => (await sessionStore('rider', store).get())?.user),
     'saved ride': by(rider, ({ store }) => readPending(owner, store)),
