@@ -11,6 +11,7 @@ import {
   billItself,
   billsItselfFrom,
   choose,
+  dayOf,
   defaultCardOf,
   dropCard,
   isAutomatic,
@@ -50,6 +51,7 @@ export const routes = [
     const running = isRunning(plan);
     const active_plan = running ? 'MONTHLY_MEMBERSHIP' : 'COMMISSION';
     const last = plan.months.at(-1);
+    const paidLast = plan.months.findLast(({ paid }) => paid);
     return {
       active_plan,
       selected_plan: plan.choice ? 'MONTHLY_MEMBERSHIP' : active_plan,
@@ -59,7 +61,7 @@ export const routes = [
       current_period_start: running ? plan.from : null,
       current_period_end: running ? plan.to : null,
       next_payment_date: nextPayment(user),
-      last_payment_date: plan.months.findLast(({ paid }) => paid)?.created_at ?? null,
+      last_payment_date: paidLast ? dayOf(Date.parse(paidLast.created_at)) : null,
       automatic_debits_enabled: running && isAutomatic(plan),
       billing_method: defaultCardOf(user) ? methodOf(defaultCardOf(user)) : null,
     };
@@ -193,7 +195,7 @@ function receipt(token: string) {
             <title>Receipt ${month.reference}</title>
             <h1>Receipt ${month.reference}</h1>
             <p>Vuro Monthly Membership, ${month.from} to ${month.to}</p>
-            <p>R${(monthCents / 100).toFixed(2)}, paid on ${month.created_at.slice(0, 10)} with ${month.method}</p>
+            <p>R${(monthCents / 100).toFixed(2)}, paid on ${dayOf(Date.parse(month.created_at))} with ${month.method}</p>
           </html>`.text,
       );
   }

@@ -2,7 +2,11 @@ import { now, timestamp } from '../core/clock.ts';
 import { jobs, type User } from '../world.ts';
 import { setupCents, setupsOf } from './cardSetup.ts';
 import { checkoutOf } from './checkout.ts';
-import { methodOf, monthCents, planOf } from './membership.ts';
+import { dayOf, methodOf, monthCents, planOf } from './membership.ts';
+
+/** The app shows the day as it is written. */
+const southAfrican = (instant: string) =>
+  timestamp(Date.parse(instant) + 2 * 3_600_000).replace('Z', '+02:00');
 
 /** All that a driver has paid the service, the latest first. */
 export function paymentsOf(driver: User, origin: string) {
@@ -52,23 +56,24 @@ export function paymentsOf(driver: User, origin: string) {
         ]
       : [];
   });
-  return [...months, ...setups, ...fees].sort((one, other) => other.created_at.localeCompare(one.created_at));
+  return [...months, ...setups, ...fees]
+    .sort((one, other) => other.created_at.localeCompare(one.created_at))
+    .map((payment) => ({ ...payment, created_at: southAfrican(payment.created_at) }));
 }
 export type DriverPayment = ReturnType<typeof paymentsOf>[number];
 
 const months: Record<string, number> = { THIS_MONTH: 0, LAST_3: 3, LAST_6: 6 };
-const southAfrican = (at: number) => timestamp(at + 2 * 3_600_000).slice(0, 10);
 
 /** Whether a payment belongs to what was asked for, by its South African day. */
 export function fits({ type, created_at }: DriverPayment, query: URLSearchParams): boolean {
   const wanted = query.get('type') ?? 'ALL';
   if (wanted !== 'ALL' && wanted !== type) return false;
-  const day = southAfrican(Date.parse(created_at));
+  const day = dayOf(Date.parse(created_at));
   const range = query.get('range') ?? 'ALL';
   if (range === 'CUSTOM') return day >= (query.get('from') ?? '') && day <= (query.get('to') ?? '9999');
   const back = months[range];
   if (back === undefined) return true;
-  const first = new Date(southAfrican(now()));
+  const first = new Date(dayOf(now()));
   if (back === 0) first.setUTCDate(1);
   else first.setUTCMonth(first.getUTCMonth() - back);
   return day >= first.toISOString().slice(0, 10);

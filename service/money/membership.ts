@@ -41,7 +41,7 @@ type Plan = {
 
 const plans = table<Plan>('memberships');
 
-const dayOf = (at: number) => timestamp(at + 2 * 3_600_000).slice(0, 10);
+export const dayOf = (at: number) => timestamp(at + 2 * 3_600_000).slice(0, 10);
 const today = () => dayOf(now());
 const dayAfter = (day: string, days: number) => dayOf(Date.parse(day) + days * 86_400_000);
 

@@ -1,6 +1,7 @@
 import { Notice } from '../../../ui/base/Notice';
 import { Txt } from '../../../ui/base/Txt';
 import type { Mood } from '../../../ui/base/tokens';
+import { InSight } from '../../../ui/InSight';
 import { DriverAction, DriverPanel } from '../../../ui/kits/driverKit';
 import { Pill } from '../../../ui/Pill';
 import { amountText, type PaymentStatus, paidPeriod, paymentMethod, paymentStatus } from '../paymentWords';
@@ -22,7 +23,9 @@ export function TransactionView({ transaction, checking, onBack, onReceipt, onCh
   const membership = type === 'MEMBERSHIP';
   return (
     <Stack testID="driver-phase4-transaction-detail">
-      <DriverAction secondary title="Back to Payment History" onPress={onBack} />
+      <InSight>
+        <DriverAction secondary title="Back to Payment History" onPress={onBack} />
+      </InSight>
       <DriverPanel blue>
         <PaymentTag status={status} />
         <Txt as="heading" header>
