@@ -20,6 +20,8 @@ export type Delivery = {
   record: (path: string) => Promise<Answer>;
 };
 
+const sizeOf = ({ size, base64 }: HeldFile) => size ?? base64?.length ?? 1;
+
 export type FileDesk = ReturnType<typeof createFileDesk>;
 
 /**
@@ -58,6 +60,7 @@ export function createFileDesk(api: ApiClient) {
       check();
       if (status === 413) throw new Error('FILE_TOO_LARGE');
       if (status < 200 || status > 299) throw new Error(`SIGNED_UPLOAD_FAILED:${status}`);
+      onMoved(sizeOf(file));
       place = { as, path: target.path };
       places.set(file.uri, place);
     }
@@ -104,7 +107,7 @@ export function createFileDesk(api: ApiClient) {
         act.check();
         if (isClosed()) throw new Error('UPLOAD_NOT_CONFIRMED');
       };
-      const sizes = deliveries.map(({ file }) => file.size ?? file.base64?.length ?? 1);
+      const sizes = deliveries.map(({ file }) => sizeOf(file));
       const all = sizes.reduce((sum, size) => sum + size, 0);
       const show = (bytes: number) => sent.set(Math.min(1, Math.round((100 * bytes) / all) / 100));
       const letSleep = keepAwake('files');

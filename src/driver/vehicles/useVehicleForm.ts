@@ -205,7 +205,7 @@ const withoutPhoto =
   'Vehicle saved for review, but the optional image was not confirmed. You can add it later.';
 
 const formError = (failure: unknown) =>
-  Object(failure).message === 'UPLOAD_REQUEST_INVALID'
+  Object(failure).message === 'UPLOAD_REQUEST_INVALID' && !(failure instanceof ApiError)
     ? 'Could not open the photo library.'
     : vehicleError(failure);
 

@@ -1,4 +1,5 @@
 import type { ApiClient } from '../../../core/apiClient';
+import { ApiError } from '../../../core/apiError';
 import { parseDate } from '../../../ui/formats/driverDays';
 import { ownAddress } from '../../files/documents';
 import type { Delivery, HeldFile } from '../../files/fileDesk';
@@ -54,6 +55,7 @@ export function replacementDelivery(
 
 /** What a failure says while a replacement is chosen or sent. */
 export function replacementError(failure: unknown): string {
+  if (failure instanceof ApiError) return friendlyPortalError(failure);
   const { message = '' } = Object(failure);
   if (message === 'UPLOAD_REQUEST_INVALID') return 'Could not open your files or camera. Try again.';
   if (message === 'FILE_TOO_LARGE') return tooLarge;
