@@ -295,6 +295,17 @@ test.each<[string, unknown, boolean, boolean]>([
   expect(kept && !share?.requestId).toBe(unknown);
 });
 
+test('a shared ride goes on though the phone is full by the time that it is answered', async () => {
+  const here = world();
+  here.after = () => {
+    here.write = async () => throws(new Error('full'))();
+  };
+  const requests = await here.open();
+  await requests.submitRideShare('q1', plan);
+  expect(requests.get()).toMatchObject({ share: { requestId: 'j1' }, shareOpen: true });
+  expect(here.saved()).toBe(1);
+});
+
 test('what went wrong with a request is no news once that is found, or another one is sent', async () => {
   const here = world();
   here.after = throws(lost);

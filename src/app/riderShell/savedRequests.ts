@@ -279,6 +279,9 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
     );
   }
 
+  /** Without it, the next start of the app finds the shared ride by its price: a full phone keeps nobody from it now. */
+  const keepId = (share: RideShareStored) => writeRideShareStored(owner, share, store).catch(() => undefined);
+
   async function submitRideShare(quoteId: string, plan: RideSharePlan) {
     const text = 'Recover the existing saved request before starting Ride Share.';
     refuseBeside('share', { ride: text, courier: text, share: text });
@@ -292,7 +295,7 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
         const answer = await api.request('/v1/ride-share/requests', 'POST', { quote_id: quoteId });
         const sent = { ...share, requestId: idIn(answer.request) };
         check();
-        await writeRideShareStored(owner, sent, store);
+        await keepId(sent);
         change({ share: sent, prefill: null });
         await forgetDraft();
       } catch (error) {
@@ -308,7 +311,7 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
     if (now().share !== record) return;
     begin();
     const share = { ...record, requestId };
-    await writeRideShareStored(owner, share, store);
+    await keepId(share);
     if (now().share !== record) return;
     change({ share });
     await forgetDraft();
