@@ -91,8 +91,18 @@ test('a driver picks a rider up, completes the ride and collects the cash before
   await expect(button(page, 'On my way')).toBeEnabled();
 });
 
-test('a driver who cancelled, and never heard that it worked, is let go', async ({ page, ride, fault }) => {
+test('a driver finds back to the ride from everywhere, and is let go after a cancellation whose answer got lost', async ({
+  page,
+  ride,
+  fault,
+  look,
+}) => {
   await open(page, ride);
+  await button(page, 'Back to Driver Home').click();
+  await button(page, 'Open driver profile').click();
+  await expect(button(page, 'Back to Home')).toBeVisible();
+  await look(page, 'drive-account');
+  await button(page, 'Open active ride').click();
   await button(page, 'On my way').click();
   await expect(button(page, 'I’ve arrived')).toBeEnabled();
   for (const name of ['Open ride details and options', 'Cancel my assignment', 'Cancel assignment'])

@@ -50,7 +50,7 @@ export function ChoicesView({ data, choices, change, open, busy }: ContentProps)
                 {current.plate ?? ''}
               </Txt>
               <Txt as="small" color={current.selectable ? shared.good.ink : shared.warn.ink}>
-                {current.status}
+                {current.selectable ? 'Approved' : current.status}
               </Txt>
             </View>
             <TextLink title="Change" label="Change vehicle" onPress={() => open('vehicle')} />
