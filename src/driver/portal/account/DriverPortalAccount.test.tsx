@@ -84,7 +84,7 @@ test('a form that opens right after a save holds what was saved', async () => {
 test('a photo that isn’t confirmed is sent anew', async () => {
   const path = '/v1/driver/portal/profile-image';
   const { answers, writes } = await open({
-    [`POST ${path}/sign`]: { upload: { signed_url: 'https://files.test/a', path: 'u1/a' } },
+    [`POST ${path}/sign`]: { upload: { signed_url: 'https://own.files.test/a', path: 'u1/a' } },
     [`POST ${path}`]: {},
   });
   await press('Change image');

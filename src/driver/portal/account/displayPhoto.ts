@@ -1,6 +1,8 @@
 import type { ApiClient } from '../../../core/apiClient';
 import { ApiError } from '../../../core/apiError';
+import { ownAddress } from '../../files/documents';
 import type { Delivery, HeldFile } from '../../files/fileDesk';
+import { isAccepted, isTooLarge } from '../../files/fileRules';
 import { friendlyPortalError } from '../portalError';
 
 const path = '/v1/driver/portal/profile-image';
@@ -9,7 +11,8 @@ const path = '/v1/driver/portal/profile-image';
 export const photoDelivery = (api: ApiClient, file: HeldFile): Delivery => ({
   file,
   as: 'display photo',
-  sign: () => api.request(`${path}/sign`, 'POST', { file_name: file.fileName, mime_type: file.mimeType }),
+  sign: () =>
+    ownAddress(api.request(`${path}/sign`, 'POST', { file_name: file.fileName, mime_type: file.mimeType })),
   async record(storage_path) {
     const answer = await api.request(path, 'POST', { storage_path });
     // As good as a refusal: the next attempt sends the photo anew.
@@ -18,9 +21,16 @@ export const photoDelivery = (api: ApiClient, file: HeldFile): Delivery => ({
   },
 });
 
+const tooLarge = 'Choose an image smaller than 20 MB.';
+/** Why a photo can't be sent; empty when it can. */
+export function photoProblem(photo: HeldFile): string {
+  if (!isAccepted(photo, true)) return 'Choose a JPEG, PNG or HEIC image.';
+  return isTooLarge(photo) ? tooLarge : '';
+}
+
 const texts: Readonly<Record<string, string>> = {
   PHOTO_MISSING: 'Choose a photo first.',
-  FILE_TOO_LARGE: 'Choose an image smaller than 20 MB.',
+  FILE_TOO_LARGE: tooLarge,
   UPLOAD_REQUEST_INVALID: 'Could not open the camera or photo library. Try again.',
 };
 

@@ -7,7 +7,7 @@ import type { HeldFile } from '../../files/fileDesk';
 import { useFiles, useSavePress } from '../../files/useFiles';
 import type { PortalAccount } from '../portalRecords';
 import { type AccountForm, accountForm, type EditSection, saveCall, savedTexts } from './accountForm';
-import { changeError, photoDelivery } from './displayPhoto';
+import { changeError, photoDelivery, photoProblem } from './displayPhoto';
 
 export type Edit = {
   section: EditSection;
@@ -109,8 +109,9 @@ export function useAccountEditor(
     change: (values: Partial<AccountForm>) =>
       setEdit((now) => now && { ...now, form: { ...now.form, ...values } }),
     takePhoto(photo: HeldFile) {
-      setEdit((now) => now && { ...now, photo });
-      setError('');
+      const problem = photoProblem(photo);
+      if (!problem) setEdit((now) => now && { ...now, photo });
+      setError(problem);
     },
     save: edit?.section === 'image' ? savePhoto : save,
     checkSaved,
