@@ -5,6 +5,7 @@ import type { ApiClient } from '../../core/apiClient';
 import { fakeBackend } from '../../core/fakeBackend';
 import { requestScreenRefresh } from '../../core/screenRefresh';
 import type { TripScreenProps } from '../../trip/tripRecords';
+import { Layer } from '../../ui/layers/Layer';
 import { LayerHost } from '../../ui/layers/LayerHost';
 import type { Tab } from '../../ui/TabBar';
 import { DriverScreen } from './DriverScreen';
@@ -13,7 +14,8 @@ import type { Phase7Navigation } from './navigationFromOutside';
 const mockPhone = { fix: async (): Promise<object> => ({ lat: -25.7, lng: 28.2 }) };
 jest.mock('../../maps/location', () => ({ currentFix: () => mockPhone.fix() }));
 jest.mock('../../maps/RideMap', () => ({ RideMap: () => null }));
-const mockRing = jest.fn(() => () => undefined);
+const mockSilence = jest.fn();
+const mockRing = jest.fn(() => mockSilence);
 jest.mock('../../platform/ringer', () => ({ ring: () => mockRing() }));
 jest.mock('../../platform/keepAwake', () => ({ keepAwake: () => () => undefined }));
 // Jest loads nothing on demand: the trip's own screen is tested beside it.
@@ -32,13 +34,19 @@ jest.mock('react', () => ({
   lazy: () => (props: TripScreenProps) => mockTrip(props),
 }));
 
-type Phone = { tab: Tab; setTab: (tab: Tab) => void; wish: (to: Phase7Navigation) => void };
+type Phone = {
+  tab: Tab;
+  callHelp: (open: boolean) => void;
+  setTab: (tab: Tab) => void;
+  wish: (to: Phase7Navigation) => void;
+};
 
 /** What the app keeps for its driver's side; the test reaches it through `phone`. */
 function App({ api, phone }: { api: ApiClient; phone: Partial<Phone> }) {
   const [tab, setTab] = useState<Tab>('home');
   const [navigation, wish] = useState<Phase7Navigation | null>(null);
-  useEffect(() => void Object.assign(phone, { tab, setTab, wish }));
+  const [help, callHelp] = useState(false);
+  useEffect(() => void Object.assign(phone, { tab, setTab, wish, callHelp }));
   return (
     <LayerHost>
       <DriverScreen
@@ -51,6 +59,9 @@ function App({ api, phone }: { api: ApiClient; phone: Partial<Phone> }) {
         phase7Navigation={navigation}
         onHomeImmersiveChange={() => undefined}
       />
+      <Layer level="emergency" open={help} label="Emergency">
+        {null}
+      </Layer>
     </LayerHost>
   );
 }
@@ -85,6 +96,7 @@ async function open(duty: Duty) {
     answers,
     tab: () => phone.tab,
     go: (tab: Tab) => act(() => phone.setTab(tab)),
+    callHelp: (on: boolean) => act(() => phone.callHelp(on)),
     wish: (kind: Phase7Navigation['kind']) => act(() => phone.wish({ kind, nonce: 1 })),
     /** What the backend tells from the next poll on. */
     duty: (change: Duty) => void Object.assign(duty, change),
@@ -136,6 +148,18 @@ test('a driver whose position the backend doesn’t know can decline, not accept
   expect(await button('Decline trip')).toBeEnabled();
   expect(phone.calls).not.toContain('POST /v1/driver/location');
   mockPhone.fix = async () => ({ lat: -25.7, lng: 28.2 });
+});
+
+test('an offer rings only while it is what lies on top', async () => {
+  const phone = await open({ online: true, offers: [offer('a')] });
+  await button('Accept trip');
+  expect(mockRing).toHaveBeenCalled();
+  mockRing.mockClear();
+  mockSilence.mockClear();
+  await phone.callHelp(true);
+  expect([mockSilence, mockRing].map(({ mock }) => mock.calls.length)).toEqual([1, 0]);
+  await phone.callHelp(false);
+  expect(mockRing).toHaveBeenCalledTimes(1);
 });
 
 test('an offer brings the driver to the home, from where it opens as the trip', async () => {

@@ -75,7 +75,7 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
   const shares = useSharedRides({ live: duty.shareOffers, running: snapshot?.shareJourney, refresh });
   useNavigationFromOutside(api, app.phase7Navigation, {
     home: () => {
-      trips.close();
+      if (!driven?.cash) trips.close();
       offers.release();
       onTab('home');
     },

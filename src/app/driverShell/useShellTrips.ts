@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { announceAutoAcceptedTrip } from '../../device/driverAlerts';
 import { useRing } from '../../driver/duty/useRing';
 import type { TripReceipt } from '../../trip/tripRecords';
+import { useTopLevel } from '../../ui/layers/useTopLevel';
 import type { Tab } from '../../ui/TabBar';
 import { type DrivenPage, followActiveTrip, type PastPage, pastPage } from './shellTrips';
 
@@ -20,7 +21,9 @@ export function useShellTrips({ tab, onTab, activeJob }: Props) {
   const [driven, setDriven] = useState<DrivenPage | null>(null);
   const [past, setPast] = useState<PastPage | null>(null);
   const [news, setNews] = useState<string | null>(null);
-  useRing(news !== null);
+  // Nobody who calls for help has to talk against it.
+  const helped = useTopLevel() === 'emergency';
+  useRing(news !== null && !helped);
   useEffect(() => {
     if (news === null) return undefined;
     const timer = setTimeout(() => setNews(null), ringing);

@@ -5,7 +5,7 @@ import { useClockValue } from '../../core/useClock';
 import { usePolling } from '../../core/usePolling';
 import { RideMap } from '../../maps/RideMap';
 import { Layer } from '../../ui/layers/Layer';
-import { useOnTop } from '../../ui/layers/useOnTop';
+import { useTopLevel } from '../../ui/layers/useTopLevel';
 import { CourierOffer } from './CourierOffer';
 import { DriverOfferView } from './DriverOfferView';
 import type { Offer } from './offer';
@@ -41,7 +41,7 @@ export const DriverOffer = (props: Props) => (
 function OpenOffer({ api, offer, rings, onAccept, onDecline, ...rest }: Props) {
   const [heard, setHeard] = useState(false);
   // Whoever is calling for help, or has no connection, can't answer it.
-  const onTop = useOnTop();
+  const onTop = useTopLevel() === 'offer';
   useRing(rings && !heard && onTop);
 
   const poll = usePolling(

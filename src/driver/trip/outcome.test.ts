@@ -1,6 +1,6 @@
 import type { Job } from '../../core/trip';
 import { ride } from '../../trip/sampleRide';
-import { outcomeTexts, rideOutcome } from './outcome';
+import { cashToCollect, outcomeTexts, rideOutcome } from './outcome';
 
 const amounts = {
   final_total_cents: 19_250,
@@ -29,4 +29,16 @@ test.each<[Partial<Job>, boolean, string, string]>([
 ])('%j, released: %s, ends with "%s" and %s', (changes, released, heading, value) => {
   const job = { ...ride, ...amounts, ...changes };
   expect(outcomeTexts(job, rideOutcome(job, released))).toMatchObject({ heading, value });
+});
+
+test.each<[Partial<Job>, number]>([
+  [{ job_status: 'COMPLETED' }, 19_250],
+  [{ job_status: 'COMPLETED', payment_method: 'CARD' }, 0],
+  [{ job_status: 'ENDED_EARLY' }, 19_250],
+  [{ job_status: 'ENDED_EARLY', ending_disposition: 'WAIVED' }, 0],
+  [{ job_status: 'ENDED_EARLY', ending_disposition: 'REVIEW_PENDING' }, 0],
+  [{ job_status: 'CANCELLED' }, 0],
+])('of a ride that is %j the driver collects %d cents', (changes, cents) => {
+  const job = { ...ride, ...amounts, ...changes };
+  expect(cashToCollect(job, rideOutcome(job, false))).toBe(cents);
 });
