@@ -43,12 +43,7 @@ export const test = base.extend<{ ride: Ride }>({
       request,
       await (await request.post('/v1/auth/login', { data: await account('rider') })).json(),
     );
-    const { email, password } = await account('driver');
-    const start = await request.post('/v1/auth/driver/login/start', { data: { email, password } });
-    const { challenge_token } = await start.json();
-    const { code } = await mail(email);
-    const login = await request.post('/v1/auth/driver/login/verify', { data: { challenge_token, code } });
-    const driver = { ...person(request, await login.json()), password };
+    const driver = await signedInDriver({ request, account, mail });
 
     const { quote } = await rider.call('/v1/quotes', { ...way, vehicle_tier_code: 'ECONOMY' });
     const { job } = await rider.call('/v1/jobs', { quote_id: quote.id, payment_method: 'CASH' });
@@ -66,6 +61,21 @@ export const test = base.extend<{ ride: Ride }>({
     });
   },
 });
+
+type Tools = Parameters<Parameters<typeof base>[2]>[0];
+/** A driver who has signed in, with the password. */
+export async function signedInDriver({
+  request,
+  account,
+  mail,
+}: Pick<Tools, 'request' | 'account' | 'mail'>) {
+  const { email, password } = await account('driver');
+  const start = await request.post('/v1/auth/driver/login/start', { data: { email, password } });
+  const { challenge_token } = await start.json();
+  const { code } = await mail(email);
+  const login = await request.post('/v1/auth/driver/login/verify', { data: { challenge_token, code } });
+  return { ...person(request, await login.json()), password };
+}
 
 /** Somebody who has signed in, without an app. */
 export function person(request: APIRequestContext, { user, session }: Answer): Person {

@@ -7,8 +7,9 @@ import { type User, users } from './world.ts';
 // Much of what a driver finds in the notification centre follows from what happened elsewhere.
 
 afterReview((user, subject, approved, reason) => {
-  // An approved application opens the account, which says so itself.
-  if (user.role !== 'DRIVER' || (subject === 'application' && approved)) return;
+  // An approved application opens the account, which says so itself; a refusal says nothing to whoever drives already.
+  const settled = subject === 'application' && (approved || user.driver?.status === 'ACTIVE');
+  if (user.role !== 'DRIVER' || settled) return;
   const what = subject.toLowerCase().replaceAll(/[_-]/g, ' ');
   const about =
     subject in kinds || subject === 'PRDP' ? 'DOCUMENT' : subject.endsWith('vehicle') ? 'VEHICLE' : 'ACCOUNT';

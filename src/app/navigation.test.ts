@@ -42,6 +42,10 @@ test.each<[string, Step[]]>([
   ['portal from menu', [openGuides, goBack]],
   ['home', [openGuides, goBack, goBack]],
   ['home', [driverMenuNavigate('vehicles'), goBack]],
+  [
+    'home',
+    [driverMenuNavigate('settings'), show('driver', 'settings-device'), show('driver', 'settings'), goBack],
+  ],
   ['help', [driverMenuNavigate('support')]],
   ['notifications from menu', [openNotifications('driver')]],
   ['home', [openNotifications('driver'), details, changeTab('history'), portal, goBack]],

@@ -59,10 +59,14 @@ export const driverMenuNavigate = (item: AccountSection | 'support'): Change =>
   item === 'support' ? changeTab('help') : openFromMenu(item);
 
 /** An account page asks for another one. */
-export const showSection = (role: Role, state: RootState, section: AccountSection): Change =>
-  role === 'driver' && section !== state.section
-    ? { section, sectionHistory: [...state.sectionHistory, state.section] }
-    : { section };
+/** A page that leads to where its driver came from leads back: the arrow would go to and fro between the two. */
+export function showSection(role: Role, state: RootState, section: AccountSection): Change {
+  if (role === 'rider' || section === state.section) return { section };
+  const { sectionHistory } = state;
+  return section === sectionHistory.at(-1)
+    ? { section, sectionHistory: sectionHistory.slice(0, -1) }
+    : { section, sectionHistory: [...sectionHistory, state.section] };
+}
 
 /** One step back from an account page that a menu opened. */
 export const backFromMenu = (role: Role, state: RootState): Change =>

@@ -1,20 +1,22 @@
 import type { MeProfile } from '../../core/meProfile';
 import type { PollingState } from '../../core/usePolling';
+import { ToneProvider } from '../../ui/base/Txt';
+import { tones } from '../../ui/base/tokens';
 import { screens } from '../screens';
 import type { AccountProps } from './AccountScreen';
 import { HelpCard } from './HelpCard';
 import { ProfileCard } from './ProfileCard';
 
-/** A driver's account page; what belongs to riders shows nothing. */
-export function DriverPage({
-  api,
-  section,
-  onSection,
-  onTab,
-  onDriverProfileChanged,
-  onRequestLogout,
-  me,
-}: AccountProps & { me: PollingState<MeProfile> }) {
+type Props = AccountProps & { me: PollingState<MeProfile> };
+
+export const DriverPage = (props: Props) => (
+  <ToneProvider value={tones.driver}>
+    <Section {...props} />
+  </ToneProvider>
+);
+
+/** What belongs to riders shows nothing. */
+function Section({ api, section, onSection, onTab, onDriverProfileChanged, onRequestLogout, me }: Props) {
   const onHelp = () => onTab('help');
   const page = { api, onNavigate: onSection };
   switch (section) {

@@ -39,7 +39,8 @@ export function DeviceView(props: Props) {
     <Screen onBack={() => onNavigate('settings')}>
       <Intro
         icon="phoneDevice"
-        text={'Your Account on This Phone\nCheck your account’s phone link and your phone’s screen lock.'}
+        title="Your Account on This Phone"
+        text="Check your account’s phone link and your phone’s screen lock."
       />
       <TitledCard icon="share" title={linked ? 'Linked to This Phone' : 'Phone Link Not Confirmed'}>
         <Txt>

@@ -24,10 +24,13 @@ export const Screen = ({ onBack, children }: { onBack: () => void; children: Rea
   </>
 );
 
-export const Intro = ({ icon, text }: { icon: IconName; text: string }) => (
+export const Intro = ({ icon, title, text }: { icon: IconName; title?: string; text: string }) => (
   <View style={styles.intro}>
     <IconTile icon={icon} size={64} iconSize={32} color={VURO_BLUE} fill={VURO_PALE} />
-    <Txt style={styles.grow}>{text}</Txt>
+    <View style={styles.grow}>
+      {title ? <Txt as="value">{title}</Txt> : null}
+      <Txt>{text}</Txt>
+    </View>
   </View>
 );
 

@@ -1,0 +1,70 @@
+import { fireEvent, render, screen } from '@testing-library/react-native';
+import { AppState } from 'react-native';
+import { fakeBackend } from '../../core/fakeBackend';
+import { DriverAboutPhase10 } from './DriverAbout';
+
+AppState.currentState = 'active';
+const requests = 'POST /v1/driver/phase10/deletion/requests';
+const review = 'GET /v1/driver/phase10/deletion/review';
+const request = { reference: 'DEL-1', status: 'Under review', submitted_at: '2027-01-01T10:00:00Z' };
+
+async function open() {
+  const sent: Record<string, unknown>[] = [];
+  const record = { ok: true, deletion: null as typeof request | null, items: {} };
+  const { api, answers } = fakeBackend({ [review]: () => record });
+  answers[requests] = (body) => {
+    sent.push(body as (typeof sent)[number]);
+    return { ok: true, request };
+  };
+  await render(<DriverAboutPhase10 api={api} onNavigate={jest.fn()} onHelp={jest.fn()} />);
+  await press('Delete Account');
+  return { sent, record, answers };
+}
+const button = (name: string) => screen.getByRole('button', { name });
+const press = (name: string) => fireEvent.press(button(name));
+const toConfirm = async () => {
+  await press('Continue to Identity Verification');
+  await fireEvent.changeText(screen.getByLabelText('Current account password'), ' secret ');
+  await press('Continue to Final Confirmation');
+};
+
+test('a deletion takes a tick, the password and a last confirmation, and says what the service answered', async () => {
+  const { sent } = await open();
+  expect(button('Continue to Identity Verification')).toBeDisabled();
+  await fireEvent.press(screen.getByRole('checkbox'));
+  await toConfirm();
+  expect(sent).toEqual([]);
+  await press('Confirm Account Deletion');
+  expect(sent).toEqual([
+    {
+      request_id: expect.any(String),
+      current_password: ' secret ',
+      acknowledged: true,
+      reason: null,
+      details: null,
+    },
+  ]);
+  expect(screen.getByText('Deletion Request Submitted')).toBeVisible();
+  expect(screen.getByText('DEL-1')).toBeVisible();
+});
+
+test('after a lost answer nothing is asked again before the service has said whether it has the request', async () => {
+  const { sent, record, answers } = await open();
+  await fireEvent.press(screen.getByRole('checkbox'));
+  await toConfirm();
+  answers[requests] = 503;
+  const known = answers[review] as object;
+  answers[review] = 503;
+  await press('Confirm Account Deletion');
+  expect(screen.getByText(/^Request confirmation could not be verified/)).toBeVisible();
+  expect(button('Confirm Account Deletion')).toBeDisabled();
+  await press('Cancel');
+  expect(button('Continue to Identity Verification')).toBeDisabled();
+
+  answers[review] = known;
+  record.deletion = request;
+  await press('Refresh Account Review');
+  expect(screen.getByText('Existing Deletion Request')).toBeVisible();
+  expect(button('Continue to Identity Verification')).toBeDisabled();
+  expect(sent).toEqual([]);
+});
