@@ -55,23 +55,38 @@ export function DriverMenuBilling({ api }: { api: ApiClient }) {
     go('configure');
   };
 
+  /** Ends with the choice as it stands. Only the answer may have been lost: then the choice tells. */
+  async function change(
+    method: 'PUT' | 'DELETE',
+    body: object | undefined,
+    confirmation: string,
+    isDone: (saved: typeof choice.data) => boolean,
+  ) {
+    try {
+      const answer = await api.request(choicePath, method, body);
+      if (!answer[confirmation]) throw new Error('UNCONFIRMED');
+      await choice.refresh();
+    } catch (failure) {
+      const lost = failure instanceof ApiError && failure.uncertain;
+      if (!lost || !isDone(await choice.refresh())) throw failure;
+    }
+  }
+
   const save = () =>
     void run(async () => {
       const start_date = startOf(wish);
       if (start_date < phoneDay()) throw new Error('PAST');
       const body = { start_date, automatic_billing: wish.automatic };
-      const { confirmed } = await api.request(choicePath, 'PUT', body);
-      if (!confirmed) throw new Error('CHOICE_UNCONFIRMED');
-      await choice.refresh();
+      const isSaved = (saved: typeof choice.data) =>
+        saved?.start_date === start_date && Boolean(saved.automatic_billing) === wish.automatic;
+      await change('PUT', body, 'confirmed', isSaved);
       go('paymentNext');
     });
 
   const keepCommission = () =>
     void run(async () => {
       if (member) return;
-      const { discarded_unpaid_choice } = await api.request(choicePath, 'DELETE');
-      if (!discarded_unpaid_choice) throw new Error('PLAN_UNCONFIRMED');
-      await choice.refresh();
+      await change('DELETE', undefined, 'discarded_unpaid_choice', (saved) => saved === null);
       setPlace(start);
       setNote('Commission Plan retained. No membership payment is required.');
     });

@@ -37,6 +37,7 @@ export function Membership({ api, billing, choice, refresh, onGo }: Props) {
       path: `${membershipPath}/automatic-billing`,
       body: { enabled: !state.automatic },
       done: 'Your automatic-billing preference has been updated.',
+      shows: ({ automatic_billing }) => automatic_billing === !state.automatic,
       onDone: refresh,
     });
   };
@@ -51,6 +52,7 @@ export function Membership({ api, billing, choice, refresh, onGo }: Props) {
         pending === 'cancel'
           ? 'Cancellation scheduled for the end of your paid period.'
           : 'Your scheduled cancellation has been reversed.',
+      shows: ({ cancellation_effective_at: ends }) => Boolean(ends) === (pending === 'cancel'),
       onDone: () => {
         refresh();
         setPending(null);

@@ -1,4 +1,4 @@
-import { phoneDay } from '../../ui/formats/driverDays';
+import { parseDate, phoneDay } from '../../ui/formats/driverDays';
 import type { DriverPaymentChoice } from './paymentRecords';
 
 /** What the page shows: four of them belong to the payments hub. */
@@ -35,7 +35,7 @@ export const startOf = ({ mode, day }: PlanWish): string => (mode === 'today' ? 
 
 /** A saved choice goes on where it was left. */
 export function savedWish({ start_date, automatic_billing }: DriverPaymentChoice): PlanWish {
-  const day = start_date ?? '';
+  const day = start_date && !Number.isNaN(parseDate(start_date)) ? start_date : phoneDay();
   return { mode: day === phoneDay() ? 'today' : 'future', day, automatic: Boolean(automatic_billing) };
 }
 

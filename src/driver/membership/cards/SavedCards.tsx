@@ -16,7 +16,7 @@ export function SavedCards({ api, onAdd }: Props) {
 
   const change = (
     { id }: DriverPaymentCard,
-    how: Pick<Parameters<typeof write>[0], 'method' | 'done'>,
+    how: Pick<Parameters<typeof write>[0], 'method' | 'done' | 'shows'>,
     step = '',
   ) =>
     write({
@@ -40,6 +40,7 @@ export function SavedCards({ api, onAdd }: Props) {
       change(removing, {
         method: 'DELETE',
         done: 'Payment card removed. Previous transactions remain unchanged.',
+        shows: ({ cards }) => !cards.some(({ id }) => id === removing.id),
       });
   };
 
@@ -61,7 +62,15 @@ export function SavedCards({ api, onAdd }: Props) {
       }}
       onDefault={(card) => {
         if (may?.set_default && !card.is_default)
-          change(card, { method: 'PUT', done: 'Default payment card updated.' }, '/default');
+          change(
+            card,
+            {
+              method: 'PUT',
+              done: 'Default payment card updated.',
+              shows: ({ cards }) => cards.some(({ id, is_default }) => id === card.id && is_default),
+            },
+            '/default',
+          );
       }}
       onRemoving={(card) => {
         setError('');
