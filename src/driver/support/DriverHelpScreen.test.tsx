@@ -1,6 +1,7 @@
-import { fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import { fakeBackend } from '../../core/fakeBackend';
+import { requestScreenRefresh } from '../../core/screenRefresh';
 import { LayerHost } from '../../ui/layers/LayerHost';
 import { DriverHelpScreen } from './DriverHelpScreen';
 
@@ -16,14 +17,14 @@ async function open(props: Partial<Parameters<typeof DriverHelpScreen>[0]>, answ
     'GET /v1/driver/jobs': { jobs: [] },
     ...answers,
   });
-  const act = jest.fn();
-  const ways = { onSafety: act, onEarnings: act, onTrips: act, onOpenTrip: act, onGuides: act };
+  const way = jest.fn();
+  const ways = { onSafety: way, onEarnings: way, onTrips: way, onOpenTrip: way, onGuides: way };
   await render(
     <LayerHost>
       <DriverHelpScreen api={api} {...ways} {...props} />
     </LayerHost>,
   );
-  return act;
+  return way;
 }
 
 test('help asked for on an old trip’s page is about that trip, to the last question', async () => {
@@ -51,10 +52,24 @@ test('a case that a message leads to opens, and back leads to the others', async
   expect(screen.queryByText('No Open Cases')).toBeNull();
 });
 
+test('an answer appears while the driver waits for it', async () => {
+  const about = { id: 'c1', status: 'OPEN', updated_at: '2027-01-01T08:00:00Z' };
+  const messages = [{ id: 'm1', body: 'Anybody there?' }];
+  await open(
+    { initialCaseId: 'c1' },
+    { [`GET ${help}`]: () => ({ cases: [about] }), [`GET ${help}/c1`]: () => ({ case: about, messages }) },
+  );
+  await screen.findByText('Anybody there?');
+  about.updated_at = '2027-01-01T08:05:00Z';
+  messages.push({ id: 'm2', body: 'We are looking into it.' });
+  await act(async () => requestScreenRefresh());
+  expect(await screen.findByText('We are looking into it.')).toBeVisible();
+});
+
 test('whoever is in danger comes to the emergency page first', async () => {
-  const act = await open({});
+  const safety = await open({});
   await press('Open Safety / SOS');
   await press('Safety Concern');
   await press('Open Safety / SOS');
-  expect(act).toHaveBeenCalledTimes(2);
+  expect(safety).toHaveBeenCalledTimes(2);
 });

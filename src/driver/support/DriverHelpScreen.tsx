@@ -81,6 +81,11 @@ export function DriverHelpScreen({ api, header, ...host }: Props) {
   });
 
   const merged = mergeCases(requests.data, safety.data);
+  const changedAt = merged.find(({ id }) => id === state.open?.case.id)?.updated_at;
+  const isNews = Boolean(changedAt) && changedAt !== state.open?.case.updated_at;
+  useEffect(() => {
+    if (isNews) void help.renew();
+  }, [help, isNews]);
   const Page = pages[state.page];
   return (
     <Page

@@ -101,6 +101,19 @@ export function createDriverHelp(api: Pick<ApiClient, 'request'>, refreshCases: 
     }
   }
 
+  /** Brings what support has answered to whoever waits for it on the page. */
+  async function renew() {
+    const { open, page, busy } = get();
+    if (!open || page !== 'details' || busy) return;
+    const still = newest.begin();
+    const { kind } = open;
+    const read = await api
+      .request(casePath(open.case.id, listPath[kind]))
+      .then(readConversation)
+      .catch(() => null);
+    if (read && still()) change({ open: { ...read, kind } });
+  }
+
   /** Whether the picture has arrived, if there is one; safety cases take none. */
   async function attach(id: string, kind: CaseKind, picture: Picture | null) {
     if (!picture) return true;
@@ -142,6 +155,7 @@ export function createDriverHelp(api: Pick<ApiClient, 'request'>, refreshCases: 
     subscribe,
     change,
     openCase,
+    renew,
 
     back() {
       change({ error: '', notice: '', page: parents[get().page] ?? 'dashboard' });

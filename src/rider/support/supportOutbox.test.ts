@@ -63,7 +63,7 @@ test('a confirmed case leaves nothing behind, and only its words were sent', asy
 test.each<[string, object, string, boolean]>([
   ['refused', { post: refusal('SUPPORT_REQUEST_INVALID') }, 'The request was not accepted.', false],
   ['known under another text', { post: refusal('SUPPORT_REQUEST_CONFLICT', 409) }, 'is not confirmed', true],
-  ['turned away unread', { post: refusal('RATE_LIMITED', 429) }, 'is not confirmed', true],
+  ['turned away unread', { post: refusal('RATE_LIMITED', 429) }, 'The request was not accepted.', false],
   ['sent, and the answer lost', { late: lost }, 'is not confirmed', true],
   ['sent, and not to be looked up', { look: lost }, 'CONNECTION_INTERRUPTED', true],
 ])('a request that was %s', async (_, fails, text, kept) => {
@@ -93,9 +93,13 @@ test('what never arrived is sent again as the same request, once a look-up has s
   world.fails = { post: lost };
   await expect(write()).rejects.toThrow();
   await expect(outbox.recover()).rejects.toThrow('No result was found.');
+  // "Not now" says nothing of the first one, which may yet arrive.
+  world.fails = { post: refusal('RATE_LIMITED', 429) };
+  await expect(outbox.retry()).rejects.toThrow('is not confirmed');
+  await expect(outbox.recover()).rejects.toThrow('No result was found.');
   world.fails = {};
   expect(await outbox.retry()).toEqual(about);
-  expect(posts[1]).toEqual(posts[0]);
+  expect(posts).toEqual(Array(3).fill(posts[0]));
 });
 
 test('an answer about another text or case settles nothing', async () => {

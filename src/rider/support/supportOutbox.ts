@@ -68,6 +68,7 @@ type Asked = {
 export function createSupportOutbox({ api, owner, isShown, store = localStore }: Asked) {
   let open = false;
   let told: { case?: SupportCase; error?: unknown } = {};
+  let sentBefore = false;
 
   /** Told at once, so that whoever asked hears of it even if the page has closed since. */
   async function lookUp(request: PendingSupportRequest) {
@@ -96,7 +97,7 @@ export function createSupportOutbox({ api, owner, isShown, store = localStore }:
       } catch (error) {
         // Something else is known under this id, so it can't tell what became of this request.
         const conflicts = error instanceof ApiError && error.code === 'SUPPORT_REQUEST_CONFLICT';
-        if (!isRefusal(error) || conflicts) throw new Error(unconfirmed);
+        if (!isRefusal(error, sentBefore) || conflicts) throw new Error(unconfirmed);
         told = { error: new Error(refused) };
         return 'REFUSED';
       }
@@ -134,6 +135,7 @@ export function createSupportOutbox({ api, owner, isShown, store = localStore }:
     if (pending) throw new Error('Check your saved support request before submitting another.');
     if (!v.is(typed, request.body.body)) throw new Error(`Enter up to ${mostText} characters.`);
     const saved = { userId: owner, requestId: randomUUID(), ...request } as PendingSupportRequest;
+    sentBefore = false;
     return outcomeOf(command.run(saved));
   }
 
@@ -170,6 +172,7 @@ export function createSupportOutbox({ api, owner, isShown, store = localStore }:
     async retry() {
       const { pending, notFound } = command.get();
       if (!pending || !notFound) throw new Error('Check the saved request first.');
+      sentBefore = true;
       return outcomeOf(command.retry());
     },
   };
