@@ -54,4 +54,20 @@ test('two riders share a car to their locked fares, in three windows', async ({ 
     await button(page, 'Done').click();
     await expect(button(page, /^Where to\?/)).toBeVisible();
   }
+
+  // It stands among the past ones from now on, at the fare that was agreed.
+  const [{ page }] = riders as [(typeof riders)[0]];
+  await button(page, 'Activity')
+    .or(page.getByRole('tab', { name: 'Activity' }))
+    .first()
+    .click();
+  await page.getByRole('tab', { name: 'Past' }).click();
+  await button(page, /^View details, .*University of Pretoria/).click();
+  await expect(
+    page
+      .getByText(`R${one.toFixed(2)}`, { exact: true })
+      .filter({ visible: true })
+      .first(),
+  ).toBeVisible();
+  await look(page, 'share-past');
 });

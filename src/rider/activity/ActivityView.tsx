@@ -53,7 +53,7 @@ export type ActivityViewProps = {
 };
 
 export function ActivityView(props: ActivityViewProps) {
-  const { tab, query, filters, jobs, hasLoaded, categories } = props;
+  const { tab, filters, jobs, hasLoaded, categories } = props;
   const { capacityOf, assignmentOf, onOpen, onManage, onRebook } = props;
   const known = filters.order === 'ALL' || categories.status === 'ready';
   const shown = known ? jobs : [];
@@ -65,7 +65,7 @@ export function ActivityView(props: ActivityViewProps) {
             Activity
           </Txt>
           <Segments options={tabs} value={tab} onChange={props.onTab} />
-          <ActivitySearch {...{ query, filters }} {...props} />
+          <ActivitySearch {...props} />
           {tab === 'upcoming' && hasLoaded && known ? (
             <Txt as="small" muted live>
               {`${jobs.length} upcoming ride${jobs.length === 1 ? '' : 's'}`}

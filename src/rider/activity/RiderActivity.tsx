@@ -71,7 +71,7 @@ export function RiderActivity({ api, owner, active, jobs, error, onRefresh, onHo
   );
   const catalogue = usePolling(
     async () => (active ? readAnswer(seatsSchema, await api.request('/v1/ride-catalogue')) : undefined),
-    `${owner} ${active}`,
+    owner,
     60_000,
   );
   const seats = new Map(catalogue.data?.tiers.map((tier) => [tier.code, tier.max_passengers]));

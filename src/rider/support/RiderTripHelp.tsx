@@ -108,6 +108,7 @@ function OpenHelp({ api, job, jobs = [], centre, support, onClose, ...host }: Op
           <TopBar
             centred
             title={page !== 'form' ? titles[page] : topic === 'OTHER' ? 'Other issue' : topicLabel(topic)}
+            disabled={action.busy}
             onBack={onClose}
             right={
               page === 'safety' ? null : (
