@@ -46,22 +46,22 @@ function card(about: Case) {
     <p>
       ${
         alert
-          ? [answer(about, 'Take the alert', 'ACKNOWLEDGED'), answer(about, 'Resolve it', 'RESOLVED')]
+          ? [reply(about, 'Take the alert', 'ACKNOWLEDGED'), reply(about, 'Resolve it', 'RESOLVED')]
           : [
-              answer(about, 'Answer'),
-              answer(
+              reply(about, 'Answer'),
+              reply(
                 about,
                 'Ask back',
                 kind === 'SUPPORT_CASE' ? 'AWAITING_RIDER' : 'AWAITING_DRIVER_RESPONSE',
               ),
-              answer(about, 'Answer and close', 'CLOSED'),
+              reply(about, 'Answer and close', 'CLOSED'),
             ]
       }
     </p>
   </article>`;
 }
 
-const answer = ({ id, user_id }: Case, label: string, status?: string) => {
+const reply = ({ id, user_id }: Case, label: string, status?: string) => {
   const body = JSON.stringify({ email: users.get(user_id)?.email, case_id: id, status });
   return html`<button data-post="/local/support" data-body="${body}" data-ask="What do you write?">${label}</button>`;
 };
@@ -70,12 +70,12 @@ export const routes = [
   route('POST', '/local/support', ({ json }) => {
     const user = userByEmail(String(json.email).trim().toLowerCase());
     if (!user) throw new Refusal(404, 'ACCOUNT_NOT_FOUND');
-    const { text, status, case_id } = read(Answer, json, 'INVALID_ANSWER');
+    const answer = read(Answer, json, 'INVALID_ANSWER');
     const about = allCases().findLast(
-      (each) => each.user_id === user.id && (case_id === undefined || each.id === case_id),
+      (each) => each.user_id === user.id && (answer.case_id === undefined || each.id === answer.case_id),
     );
     if (!about) throw new Refusal(404, 'SUPPORT_CASE_NOT_FOUND');
-    const { id, kind, ...now } = answerCase(about, text, status);
-    return { id, kind, status: now.status };
+    const { id, kind, status } = answerCase(about, answer.text, answer.status);
+    return { id, kind, status };
   }),
 ];

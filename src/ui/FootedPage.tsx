@@ -1,8 +1,9 @@
-import { type ReactNode, type Ref, useState } from 'react';
+import { type ReactNode, type Ref, use, useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useTone } from './base/Txt';
 import { shared, space } from './base/tokens';
 import { KeyboardRoom } from './keyboard';
+import { PageTopContext } from './SafeArea';
 import { Scroll, type ScrollHandle } from './Scroll';
 
 type Props = {
@@ -14,13 +15,16 @@ type Props = {
   fill?: string;
   /** Nothing in it can be pressed, so that a keyboard has to reach the page itself to scroll it. */
   readOnly?: boolean;
+  /** It is one of the shell's own pages, and no layer. */
+  inShell?: boolean;
   children: ReactNode;
 };
 
 /** A page whose head and foot stay in sight while the rest scrolls. */
-export function FootedPage({ top, footer, scroll, fill = shared.white, readOnly, children }: Props) {
+export function FootedPage({ top, footer, scroll, fill = shared.white, readOnly, inShell, children }: Props) {
   const { line } = useTone();
   const window = useWindowDimensions();
+  const pageTop = use(PageTopContext);
   const [footHeight, setFootHeight] = useState(0);
   const stays = footHeight < window.height * 0.45;
   const foot = footer ? (
@@ -29,7 +33,7 @@ export function FootedPage({ top, footer, scroll, fill = shared.white, readOnly,
     </View>
   ) : null;
   return (
-    <KeyboardRoom>
+    <KeyboardRoom below={inShell ? pageTop : 0}>
       <View style={[styles.page, { backgroundColor: fill }]}>
         {top}
         <Scroll

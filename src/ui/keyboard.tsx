@@ -33,9 +33,12 @@ export function hideKeyboard(): boolean {
   return up;
 }
 
-/** Shrinks what it holds while the keyboard is up, so that a button at its foot stays in reach. */
-export const KeyboardRoom = ({ children }: { children: ReactNode }) => (
-  <KeyboardAvoidingView behavior="padding" style={styles.room}>
+/**
+ * Shrinks what it holds while the keyboard is up, so that a button at its foot stays in reach. Phones reckon from the top
+ * of the view around it; `below` says how far that is from the top of the screen.
+ */
+export const KeyboardRoom = ({ below = 0, children }: { below?: number; children: ReactNode }) => (
+  <KeyboardAvoidingView behavior="padding" keyboardVerticalOffset={below} style={styles.room}>
     {children}
   </KeyboardAvoidingView>
 );

@@ -26,6 +26,7 @@ type Props = {
 export const HelpFrame = ({ header, title, text, onBack, busy, error, notice, footer, children }: Props) => (
   <ToneProvider value={tones.driver}>
     <FootedPage
+      inShell
       top={header}
       fill={shared.page}
       footer={

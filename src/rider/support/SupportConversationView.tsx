@@ -3,6 +3,7 @@ import { journeyDate } from '../../trip/journey';
 import { Field } from '../../ui/base/Field';
 import { Txt } from '../../ui/base/Txt';
 import { space, tones } from '../../ui/base/tokens';
+import { useKeyboardUp } from '../../ui/keyboard';
 import { PickupButton, PickupNotice } from '../../ui/kits/pickupKit';
 import { Bubble, Talk } from '../../ui/Talk';
 import { TextLink } from '../../ui/TextLink';
@@ -93,31 +94,37 @@ function Message({ message: { kind, author_role, body, created_at } }: { message
 }
 
 type ReplyProps = Pick<Props, 'draft' | 'locked' | 'sending' | 'maySend' | 'onDraft' | 'onSend'>;
-const Reply = ({ draft, locked, sending, maySend, onDraft, onSend }: ReplyProps) => (
-  <View style={styles.reply}>
-    <Field
-      label="Reply to this case"
-      aria-label="Case reply"
-      placeholder="Write your reply…"
-      multiline
-      maxLength={mostText}
-      editable={!locked}
-      value={draft}
-      onChangeText={onDraft}
-      helper={`${draft.length}/${mostText}`}
-      style={styles.input}
-    />
-    <PickupButton
-      primary
-      title={sending ? 'Checking…' : 'Send reply'}
-      disabled={!maySend || locked || !draft.trim()}
-      onPress={onSend}
-    />
-    <Txt as="small" muted center>
-      Replies join this case’s queue. No live agent is connected.
-    </Txt>
-  </View>
-);
+function Reply({ draft, locked, sending, maySend, onDraft, onSend }: ReplyProps) {
+  const typing = useKeyboardUp();
+  return (
+    <View style={styles.reply}>
+      <Field
+        label="Reply to this case"
+        aria-label="Case reply"
+        placeholder="Write your reply…"
+        multiline
+        maxLength={mostText}
+        editable={!locked}
+        value={draft}
+        onChangeText={onDraft}
+        helper={`${draft.length}/${mostText}`}
+        style={styles.input}
+      />
+      <PickupButton
+        primary
+        title={sending ? 'Checking…' : 'Send reply'}
+        disabled={!maySend || locked || !draft.trim()}
+        onPress={onSend}
+      />
+      {/* A small screen has no room for it beside the keyboard. */}
+      {typing ? null : (
+        <Txt as="small" muted center>
+          Replies join this case’s queue. No live agent is connected.
+        </Txt>
+      )}
+    </View>
+  );
+}
 
 const styles = StyleSheet.create({
   log: { gap: space.s },
