@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import { ApiError } from '../../core/apiError';
 import { requestScreenRefresh } from '../../core/screenRefresh';
+import type { Job } from '../../core/trip';
 import { usePolling } from '../../core/usePolling';
 import { safetyRide } from '../../trip/safetyRide';
 import { ago, ride, tracking } from '../../trip/sampleRide';
@@ -20,7 +21,7 @@ function Host(props: TripScreenProps) {
 type Answers = Record<string, () => unknown>;
 
 /** A rider whose driver is at the pickup, and a backend that knows this one ride. */
-async function meet(answers: Answers = {}, changes: Partial<typeof ride> = {}) {
+async function meet(answers: Answers = {}, changes: Partial<Job> = {}) {
   AppState.currentState = 'active';
   const job = { ...ride, job_status: 'DRIVER_ARRIVED', ...changes } as typeof ride & Record<string, unknown>;
   const check = { details_confirmed_at: '', mismatch_case: null as object | null };
@@ -127,6 +128,22 @@ test('a report whose answer was lost has still cancelled the ride, and safety to
   await press('Emergency and safety options');
   await press('Open trip safety tools');
   expect(safetyRide.get()).toBe(ride.id);
+});
+
+test('a ride that waits for its rider’s identity says so, and leads to the Security Check', async () => {
+  await meet(
+    {},
+    {
+      job_status: 'SEARCHING',
+      booking_mode: 'SCHEDULED',
+      dispatch_paused: true,
+      dispatch_pause_reason: 'RIDER_SECURITY_VERIFICATION_REQUIRED',
+    },
+  );
+  await screen.findByText('Your Security Check comes first');
+  expect(screen.queryByText(/support review/i)).toBeNull();
+  await press('Open Security Check');
+  expect(screen.getByTestId('security-check-sheet-content')).toBeVisible();
 });
 
 test('while the bank hasn’t decided, the sheet names the payment and nothing promises a start', async () => {

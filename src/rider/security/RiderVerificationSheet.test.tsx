@@ -20,10 +20,12 @@ let sent: Sent[];
 /** What arrives: nothing, the document without its answer, or both. */
 let line: 'cut' | 'answer lost' | 'good';
 let arrived: Sent | undefined;
+let slow: Promise<void> | undefined;
 
 const request = async (path: string, method = 'GET', body?: object) => {
   if (path.startsWith('/v1/rider/booking-eligibility')) return security();
   if (method === 'POST') {
+    await slow;
     sent.push(body as Sent);
     if (line !== 'cut') arrived = body as Sent;
     if (line !== 'good') throw new ApiError('ID_STORAGE_UNAVAILABLE', 503, true);
@@ -58,7 +60,7 @@ const press = async (name: string, at = 0) => {
 
 let move: (state: AppStateStatus) => Promise<void>;
 beforeEach(async () => {
-  [sent, arrived, line, mockCamera] = [[], undefined, 'good', 'granted'];
+  [sent, arrived, line, mockCamera, slow] = [[], undefined, 'good', 'granted', undefined];
   AppState.currentState = 'active';
   const listeners = new Set<(state: AppStateStatus) => void>();
   jest.spyOn(AppState, 'addEventListener').mockImplementation((_, listener) => {
@@ -113,6 +115,18 @@ test('what did not arrive is sent again as it was, and under a new id with anoth
   const [first, second, third] = sent.map(({ submission_id }) => submission_id);
   expect(second).toBe(first);
   expect(third).not.toBe(first);
+});
+
+test('whoever goes back while a document is on its way reads what becomes of it', async () => {
+  let arrive = () => {};
+  slow = new Promise<void>((done) => (arrive = done));
+  await press('Passport · photo page');
+  await press('Choose from photos');
+  await press('Submit for review');
+  await press('Back');
+  expect(screen.queryByText('Uploading your document…')).toBeNull();
+  await act(async () => arrive());
+  screen.getByText('Your document is under review.');
 });
 
 test('whoever allows the camera in the settings comes back to a page without a complaint', async () => {
