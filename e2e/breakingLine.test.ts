@@ -1,12 +1,13 @@
-import type { BrowserContext, Page } from '@playwright/test';
-import { signIn, startService } from './fixtures.ts';
-import { destination, expect, nearby, pickup, test as rides } from './rides.ts';
+import type { BrowserContext, Locator, Page } from '@playwright/test';
+import { startService } from './fixtures.ts';
+import { button, expect, hatfield, nearby, test as phones, planRide, university } from './phones.ts';
+import { person } from './rides.ts';
 
 const hour = 3_600_000;
 /** From now until eleven in the evening in South Africa. */
 const ahead = (21 * hour - (Date.now() % (24 * hour)) + 24 * hour) % (24 * hour);
 
-const test = rides.extend<object, { address: string }>({
+const test = phones.extend<object, { address: string }>({
   address: [
     async ({}, use) => {
       const service = await startService({ STATE: ':memory:', PATIENCE: '5', AHEAD: String(ahead) });
@@ -69,62 +70,81 @@ async function watch(page: Page, sights: Watched['sights']) {
   };
 }
 
+/** Where a phone says that it is. */
+const at = ({ latitude, longitude }: typeof hatfield) => ({
+  lat: latitude,
+  lng: longitude,
+  accuracy_meters: 8,
+});
+
 test('at night, on a line that breaks every few seconds, plate, PIN and help stay where they are', async ({
-  page,
-  context,
-  ride,
+  phone,
+  session,
+  request,
   look,
 }) => {
-  await page.clock.install({ time: Date.now() + ahead });
-  await signIn(page, 'rider', ride.rider.session);
-  await page.goto('/rider/');
-  await page.getByRole('button', { name: /^12 Jorissen Street/ }).click();
-  await expect(page.getByText('Searching for available drivers…')).toBeVisible();
-  const mend = breakLine(context);
+  test.setTimeout(600_000);
+  const { user, ...driving } = await session('driver');
+  const driver = person(request, { user, session: driving });
+  await driver.call('/v1/driver/go-online', at(nearby));
 
-  await ride.step('accept');
-  await ride.step('en-route');
-  const map = await ride.rider.call(`/v1/jobs/${ride.id}/live-map`);
-  const plate: string = map.driver.vehicle.registration_number;
+  const rider = await phone('rider', hatfield);
+  const { page } = rider;
+  await page.clock.install({ time: Date.now() + ahead });
+  await page.reload();
+  await planRide(rider);
+  const mend = breakLine(page.context());
+  // What a broken line refuses is pressed again.
+  const press = (name: RegExp, until: Locator) =>
+    expect(async () => {
+      if (!(await until.isVisible())) await button(page, name).first().click({ timeout: 2000 });
+      await expect(until).toBeVisible({ timeout: 3000 });
+    }).toPass({ timeout: 180_000 });
+  await press(
+    /^(Confirm Order|Find my booking|Retry the same saved booking)$/,
+    page.getByText(/^Searching for/),
+  );
+
+  const offers = async () => (await driver.call('/v1/driver/offers')).offers;
+  await expect.poll(offers).toHaveLength(1);
+  const { job } = await driver.call(`/v1/driver/offers/${(await offers())[0].id}/accept`, {});
+  const step = (name: string, data = {}) => driver.call(`/v1/driver/jobs/${job.id}/${name}`, data);
+  await step('en-route');
+  const { vehicle } = (await driver.call(`/v1/jobs/${job.id}/live-map`)).driver;
+  const plate = page.getByText(vehicle.registration_number).filter({ visible: true });
   const watched = await watch(page, {
-    plate: `//*[text()='${plate}']`,
+    plate: `//*[text()='${vehicle.registration_number}']`,
     PIN: "//*[starts-with(@aria-label,'Pickup PIN')]",
     help: "//*[@aria-label='Trip safety' or @aria-label='Emergency / SOS']",
   });
-  await expect(page.getByText(plate)).toBeVisible();
+  await expect(plate).toBeVisible();
 
-  await ride.driver.call('/v1/driver/location', { ...nearby, ...pickup });
-  await ride.step('arrived');
+  await driver.call('/v1/driver/location', at(hatfield));
+  await step('arrived');
   await expect(page.getByRole('heading', { name: 'Your driver has arrived' })).toBeVisible();
-  await expect(page.getByText('No internet connection')).toBeVisible();
+  const offline = page.getByText('No internet connection');
+  await expect(offline).toBeVisible();
   await look(page, 'ride-arrived-offline');
 
-  // What a broken line refuses is pressed again.
   const digits = page.getByRole('img', { name: /^Pickup PIN/ });
-  const next = page.getByRole('button', {
-    name: /^(Yes, details match|Reveal trip PIN|Check pickup status|Generate a new PIN)$/,
-  });
-  await expect(async () => {
-    if (!(await digits.isVisible())) await next.first().click({ timeout: 2000 });
-    await expect(digits).toBeVisible({ timeout: 3000 });
-  }).toPass({ timeout: 120_000 });
-  await expect(page.getByText('No internet connection')).toBeVisible();
-  await expect(page.getByText('No internet connection')).toBeHidden();
+  await press(/^(Yes, details match|Reveal trip PIN|Check pickup status|Generate a new PIN)$/, digits);
+  await expect(offline).toBeVisible();
+  await expect(offline).toBeHidden();
   await expect(digits).toBeVisible();
   expect(await watched.missed()).toEqual([]);
   await watched.release('PIN');
 
   const pin = ((await digits.getAttribute('aria-label')) ?? '').replaceAll(/\D/g, '');
-  await ride.step('verify-pin', { pin });
-  await ride.step('start');
+  await step('verify-pin', { pin });
+  await step('start');
   await expect(page.getByRole('heading', { name: 'On your way' })).toBeVisible();
-  await expect(page.getByText('No internet connection')).toBeVisible();
+  await expect(offline).toBeVisible();
   await look(page, 'ride-riding-offline');
   await watched.release('help');
-  await ride.driver.call('/v1/driver/location', { ...nearby, ...destination });
-  await ride.step('complete');
+  await driver.call('/v1/driver/location', at(university));
+  await step('complete');
   await expect(page.getByRole('heading', { name: 'Trip details' })).toBeVisible();
-  await expect(page.getByText(plate)).toBeVisible();
+  await expect(plate).toBeVisible();
   expect(await watched.missed()).toEqual([]);
   await mend();
 });
