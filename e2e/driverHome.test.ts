@@ -105,6 +105,9 @@ test('a driver whose hands are full has rides accepted, of the chosen kinds only
   await expect(page.getByText('Preferences saved.')).toBeVisible();
   await look(page, 'driver-preferences');
   await button(page, 'Back').click();
+  await slider(page).click();
+  await expect(page.getByText('Slide right to go online')).toBeVisible();
+  await look(page, 'driver-slide-hint');
   await slide(page, 'online');
   await expect(slider(page)).toHaveAttribute('aria-valuetext', 'Online');
 
@@ -117,6 +120,8 @@ test('a driver whose hands are full has rides accepted, of the chosen kinds only
   await look(page, 'driver-destination');
   await button(page, 'Set Destination').click();
   await expect(button(page, 'Turn off destination filter')).toBeVisible();
+  // A trip that begins by itself never lies beneath the menu.
+  await button(page, 'Open Driver menu and settings').click();
   await ask();
-  await expect(button(page, 'On my way')).toBeVisible();
+  await button(page, 'On my way').click({ trial: true });
 });

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import * as v from 'valibot';
 import { measure } from '../core/answers';
 import type { ApiClient } from '../core/apiClient';
@@ -83,6 +83,25 @@ export function useRouteRequest(props: RouteRequestProps) {
     return endingOf(record, answered, { role, mine: isMine(last), price: job.quoted_total_cents }, now);
   });
 
+  /** Where the talk stood when a step of it failed: why it did is no news any more once that has moved on. */
+  const [failedAt, setFailedAt] = useState<string | null>(null);
+  const stage = `${pendingId} ${sent}`;
+  const movedOn = failedAt !== null && failedAt !== stage;
+  const forget = useEffectEvent(() => action.setError(''));
+  useEffect(() => {
+    if (movedOn) forget();
+  }, [movedOn]);
+  const act = (step: () => Promise<unknown>) =>
+    void action.run(async () => {
+      setFailedAt(null);
+      try {
+        await step();
+      } catch (error) {
+        setFailedAt(stage);
+        throw error;
+      }
+    });
+
   const refresh = async () => {
     const now = await poll.refresh();
     await onChanged();
@@ -104,7 +123,7 @@ export function useRouteRequest(props: RouteRequestProps) {
   };
 
   const ask = (wanted: Wanted) =>
-    action.run(async () => {
+    act(async () => {
       if (change || doubt) return;
       await fromHere();
       setRevised(null);
@@ -150,9 +169,9 @@ export function useRouteRequest(props: RouteRequestProps) {
     busy: action.busy,
     blocked: action.busy || !fresh,
     error: poll.error,
-    ask: (wanted: Wanted) => void ask(wanted),
+    ask,
     onSend: () =>
-      void action.run(async () => {
+      act(async () => {
         if (!change) return;
         await fromHere();
         await take(
@@ -161,7 +180,7 @@ export function useRouteRequest(props: RouteRequestProps) {
         );
       }),
     onAnswer: (accept: boolean) =>
-      void action.run(async () => {
+      act(async () => {
         if (!change) return;
         if (accept) await fromHere();
         await take(
@@ -172,7 +191,7 @@ export function useRouteRequest(props: RouteRequestProps) {
         setAnswer({ of: change.id, accept });
       }),
     onRefresh: () =>
-      void action.run(async () => {
+      act(async () => {
         const now = await refresh();
         if (now?.job_id !== job.id)
           throw new Error('Route-change status is unavailable. Check again before creating another preview.');

@@ -1,8 +1,9 @@
-import { fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 import { AppState } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
+import { requestScreenRefresh } from '../../core/screenRefresh';
 import { useAction } from '../../core/useAction';
 import { ago, ride } from '../../trip/sampleRide';
 import { useRouteRequest } from '../../trip/useRouteRequest';
@@ -82,9 +83,11 @@ test('a preview of which nothing was heard is looked for, not made a second time
   await screen.findByText(/The preview result is not confirmed/);
   expect(screen.getByRole('button', { name: 'Review route and fare' })).toBeDisabled();
 
+  // Found by itself, it leaves nothing that says otherwise.
   answers.tell = () => [stored];
-  await press('Refresh route requests');
+  await act(async () => requestScreenRefresh());
   await screen.findByText('R200.00');
+  expect(screen.queryByText(/not confirmed|uncertain/)).toBeNull();
   answers.post = () => ({});
   await press('Agree to fare and send request');
   expect(sent).toEqual(['route-change-preview', 'submit']);
