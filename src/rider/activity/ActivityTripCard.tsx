@@ -41,7 +41,7 @@ export function ActivityTripCard({ job, upcoming, capacity, assignment, ...act }
   const service = activityService(job);
   const order = job.order_category ? filterLabels[job.order_category] : undefined;
   const narrow = useWindowDimensions().width < 375;
-  const picture = upcoming ? { width: 120, height: 69 } : { width: narrow ? 96 : 108, height: 58 };
+  const picture = upcoming && !narrow ? { width: 120, height: 69 } : { width: narrow ? 96 : 108, height: 58 };
   return (
     <View testID={`activity-trip-${job.id}`} style={styles.card}>
       <Press

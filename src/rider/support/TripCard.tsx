@@ -26,9 +26,15 @@ export function TripCard({ job, selected, onPress }: Props) {
     >
       <ActivityVehicle job={job} />
       <View style={styles.texts}>
-        <Txt as="value" lines={2}>
-          {`${nameOf(job.pickup_address, 'Pickup')}\nto ${nameOf(job.dropoff_address, 'Destination')}`}
-        </Txt>
+        {/* A line each: where the trip went must never be cut off by where it began. */}
+        <View>
+          <Txt as="value" lines={1}>
+            {nameOf(job.pickup_address, 'Pickup')}
+          </Txt>
+          <Txt as="value" lines={1}>
+            {`to ${nameOf(job.dropoff_address, 'Destination')}`}
+          </Txt>
+        </View>
         {cents === undefined ? null : <Txt as="small">{money(cents)}</Txt>}
         <ActivityPill job={job} />
       </View>
