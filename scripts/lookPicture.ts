@@ -89,9 +89,11 @@ const leastRoom = 100;
 const cramped = (least: number) => {
   /** A sheet with a handle gives more room once it is pulled up. */
   const rises = (element: Element) => {
-    const handle = '> [role=slider], > * > [role=slider]';
-    const slider = element.closest(`:has(${handle})`)?.querySelector('[role=slider]');
-    return slider && slider.getAttribute('aria-valuenow') !== slider.getAttribute('aria-valuemax');
+    for (let around = element.parentElement; around; around = around.parentElement) {
+      const handle = [...around.querySelectorAll('[role=slider]')].find((one) => !element.contains(one));
+      if (handle) return handle.getAttribute('aria-valuenow') !== handle.getAttribute('aria-valuemax');
+    }
+    return false;
   };
   return [...document.querySelectorAll('#root *')]
     .filter(

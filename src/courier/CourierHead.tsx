@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
+import { BackArrow } from '../ui/BackArrow';
 import { Txt } from '../ui/base/Txt';
-import { space } from '../ui/base/tokens';
+import { space, tones } from '../ui/base/tokens';
 import { PlanProblem } from '../ui/kits/planKit';
-import { Badge } from '../ui/kits/riderKit';
-import { TextLink } from '../ui/TextLink';
+import { Pill } from '../ui/Pill';
 
 export type CourierHeadProps = {
   /** Something is being done. */
@@ -23,19 +23,27 @@ export const CourierHead = ({
 }: CourierHeadProps & { kind: string; title: string }) => (
   <>
     <View style={styles.head}>
-      <View style={styles.back}>
-        <TextLink title="Back to my trips" icon="back" disabled={props.busy} onPress={props.onBack} />
+      <BackArrow
+        label="Back to my trips"
+        color={tones.rider.ink}
+        disabled={props.busy}
+        onPress={props.onBack}
+        style={styles.back}
+      />
+      <View style={styles.words}>
+        <Pill text={kind} />
+        <Txt as="title" header live>
+          {title}
+        </Txt>
       </View>
-      <Badge>{kind}</Badge>
-      <Txt as="title" header live>
-        {title}
-      </Txt>
     </View>
     <PlanProblem error={props.failure} standing={props.error} />
   </>
 );
 
 const styles = StyleSheet.create({
-  head: { gap: space.s },
-  back: { flexDirection: 'row', marginLeft: -space.xs },
+  head: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  // The arrow's own room lies beside the page's edge.
+  back: { marginLeft: -space.m },
+  words: { flex: 1, gap: space.xs },
 });

@@ -1,7 +1,8 @@
 import type { ApiClient } from '../core/apiClient';
 import { useAction } from '../core/useAction';
 import { type PollingState, usePolling } from '../core/usePolling';
-import { Badge, Button, Card, Copy, ErrorNotice, Heading } from '../ui/kits/riderKit';
+import { Button, Card, Copy, ErrorNotice, Heading } from '../ui/kits/riderKit';
+import { Pill } from '../ui/Pill';
 import { isUnsettled } from './paystackRecord';
 import { checkPaystackTrip, type PaystackTrip, paystackTripView, readPaystackTrip } from './paystackTrip';
 
@@ -70,7 +71,7 @@ export function CardPayment({
   const amount = typeof cents === 'number' ? `Amount: R${(cents / 100).toFixed(2)} · ` : '';
   return (
     <Card>
-      <Badge>{test ? 'Historical Paystack TEST card' : 'Paystack card'}</Badge>
+      <Pill text={test ? 'Historical Paystack TEST card' : 'Paystack card'} />
       <Heading>{!record && loading ? 'Checking card status…' : view.title}</Heading>
       <Copy>{view.detail}</Copy>
       {operation ? <Copy muted>{`${amount}Operation ${operation.id.slice(0, 8)}`}</Copy> : null}

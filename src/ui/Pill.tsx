@@ -20,10 +20,16 @@ export function Pill({ mood = 'info', icon, text }: Props) {
 }
 
 /** How many are new; nothing where none is. */
-export const CountBadge = ({ count }: { count: number }) =>
+export const CountBadge = ({ count, small = false }: { count: number; small?: boolean }) =>
   Number.isInteger(count) && count > 0 ? (
-    <View style={styles.count}>
-      <Txt as="caption" center color={shared.white}>
+    <View style={[styles.count, small && styles.small]}>
+      <Txt
+        as="caption"
+        center
+        grow={small ? 1 : undefined}
+        color={shared.white}
+        style={small && styles.smallText}
+      >
         {upTo99(count)}
       </Txt>
     </View>
@@ -49,4 +55,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.pill,
     backgroundColor: shared.danger,
   },
+  // Beside an icon.
+  small: { minWidth: 17, paddingHorizontal: 3, paddingVertical: 2 },
+  smallText: { fontSize: 10, lineHeight: 13, fontWeight: '800' },
 });

@@ -4,7 +4,7 @@ import { Press } from './base/Press';
 import { Txt } from './base/Txt';
 import { Icon, type IconName } from './Icon';
 import { colors } from './kits/riderKit';
-import { upTo99 } from './Pill';
+import { CountBadge, upTo99 } from './Pill';
 
 export type Tab = 'home' | 'history' | 'money' | 'account' | 'inbox' | 'help';
 export type TabBarProps = {
@@ -109,9 +109,7 @@ export function TabBar({ role, value, onChange, unreadCount = 0 }: TabBarProps) 
               <Icon name={icon} size={look.iconSize} color={chosen ? look.chosen : look.icon} />
               {unread ? (
                 <View style={styles.badge}>
-                  <Txt grow={1} color={colors.white} style={styles.count}>
-                    {unread}
-                  </Txt>
+                  <CountBadge small count={unreadCount} />
                 </View>
               ) : null}
             </View>
@@ -134,17 +132,5 @@ export function TabBar({ role, value, onChange, unreadCount = 0 }: TabBarProps) 
 const styles = StyleSheet.create({
   bar: { flexDirection: 'row', width: '100%', maxWidth: 640, alignSelf: 'center', borderTopWidth: 1 },
   tab: { flex: 1, alignItems: 'center' },
-  badge: {
-    position: 'absolute',
-    top: -8,
-    right: -13,
-    minWidth: 17,
-    height: 17,
-    borderRadius: 10,
-    paddingHorizontal: 3,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: '#FF2A2A',
-  },
-  count: { fontSize: 10, lineHeight: 13, fontWeight: '800' },
+  badge: { position: 'absolute', top: -8, right: -13 },
 });

@@ -1,11 +1,12 @@
 import { type ReactNode, useEffect, useEffectEvent } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { MatchingPulse } from '../../rider/pickup/MatchingPulse';
+import { Notice } from '../../ui/base/Notice';
 import { Txt } from '../../ui/base/Txt';
 import { space, tones } from '../../ui/base/tokens';
 import { FootedPage } from '../../ui/FootedPage';
 import { Icon } from '../../ui/Icon';
-import { PickupButton, PickupNotice } from '../../ui/kits/pickupKit';
+import { PickupButton } from '../../ui/kits/pickupKit';
 import { useBack } from '../../ui/layers/useBack';
 
 type Props = {
@@ -66,8 +67,8 @@ export function RiderRequestRecovery({ sending, busy, error, active, extra, ...p
           ? 'Please wait while your request is checked. Driver details appear only after acceptance.'
           : 'Your request is saved on this phone. Its result has not been confirmed. Check for the existing booking before trying again.'}
       </Txt>
-      {error ? <PickupNotice text={error} error /> : null}
-      <PickupNotice text="This screen does not create another booking. Retrying uses the same saved request and reference." />
+      {error ? <Notice mood="bad" text={error} /> : null}
+      <Notice text="This screen does not create another booking. Retrying uses the same saved request and reference." />
       <View style={styles.foot}>
         <Icon name="shield" size={20} color={tones.journey.muted} />
         <Txt as="small" muted style={styles.words}>

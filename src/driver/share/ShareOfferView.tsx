@@ -1,6 +1,7 @@
 import { Txt } from '../../ui/base/Txt';
-import { Badge, Button, Card, Copy, ErrorNotice } from '../../ui/kits/riderKit';
+import { Button, Card, Copy, ErrorNotice } from '../../ui/kits/riderKit';
 import { Page } from '../../ui/layout';
+import { Pill } from '../../ui/Pill';
 import { TopBar } from '../../ui/TopBar';
 import { CashFirst } from '../trip/CashFirst';
 import { pickupLine, type ShareOffer, tiersLabel } from './shareOffer';
@@ -40,7 +41,7 @@ export const ShareOfferView = ({
     <ErrorNotice message={error} />
     <CashFirst cents={cash} />
     <Card>
-      <Badge>RIDE SHARE</Badge>
+      <Pill text="RIDE SHARE" />
       <Txt as="title">{`${offer.required_passenger_capacity ?? 0} seats required`}</Txt>
       <Copy>{tiersLabel(offer)}</Copy>
       <Copy>{pickupLine(offer)}</Copy>

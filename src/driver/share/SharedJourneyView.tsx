@@ -5,8 +5,9 @@ import { rideTierLabel } from '../../trip/rideCatalogue';
 import { passengers } from '../../trip/rideTexts';
 import { isPickup, type SharedStop, sharedPlace, signed, statusWords } from '../../trip/sharedJourney';
 import { Txt } from '../../ui/base/Txt';
-import { Badge, Button, Card, Copy, ErrorNotice, Heading, styles } from '../../ui/kits/riderKit';
+import { Button, Card, Copy, ErrorNotice, Heading, styles } from '../../ui/kits/riderKit';
 import { Page } from '../../ui/layout';
+import { Pill } from '../../ui/Pill';
 import type { useSharedJourney } from './useSharedJourney';
 
 type Props = { ride: ReturnType<typeof useSharedJourney>; header?: ReactNode; onDone: () => void };
@@ -23,7 +24,7 @@ export function SharedJourneyView({ ride, header, onDone }: Props) {
           </Txt>
           <Copy muted>Dynamic Ride Share route</Copy>
         </View>
-        <Badge>{journey.journey_status}</Badge>
+        <Pill text={journey.journey_status} />
       </View>
       <ErrorNotice message={ride.error} />
       <Card>

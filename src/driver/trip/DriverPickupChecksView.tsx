@@ -4,6 +4,7 @@ import { passengers } from '../../trip/rideTexts';
 import { Field } from '../../ui/base/Field';
 import { Txt } from '../../ui/base/Txt';
 import { shared, space } from '../../ui/base/tokens';
+import { CheckBox } from '../../ui/Check';
 import { FootedPage } from '../../ui/FootedPage';
 import { Icon } from '../../ui/Icon';
 import {
@@ -11,7 +12,6 @@ import {
   Chip,
   inkOnTint,
   Problem,
-  Requirement,
   TRIP_BLUE,
   TRIP_MUTED,
   TripButton,
@@ -99,25 +99,25 @@ export function DriverPickupChecksView({ job, riderName, plate, pin, verified, .
       </View>
 
       <View style={styles.checks}>
-        <Requirement
+        <CheckBox
           label="Vehicle plate matches"
-          sub={plate || 'Assigned vehicle plate unavailable'}
-          checked={vehicleChecked}
+          detail={plate || 'Assigned vehicle plate unavailable'}
+          value={vehicleChecked}
           disabled={disabled || !plate}
-          onPress={props.onVehicle}
+          onChange={props.onVehicle}
         />
-        <Requirement
+        <CheckBox
           label="Booking name confirmed"
-          sub={riderName || 'Confirm rider identity with the booking'}
-          checked={nameChecked}
+          detail={riderName || 'Confirm rider identity with the booking'}
+          value={nameChecked}
           disabled={disabled || !riderName}
-          onPress={props.onName}
+          onChange={props.onName}
         />
-        <Requirement
+        <CheckBox
           label="Rider is on board and ready"
-          checked={riderReady}
+          value={riderReady}
           disabled={disabled}
-          onPress={props.onReady}
+          onChange={props.onReady}
         />
       </View>
 

@@ -18,9 +18,10 @@ import { preferenceChanged } from '../../trip/rideTexts';
 import { serviceTimeLabel } from '../../trip/schedule';
 import { elapsedWait } from '../../trip/timing';
 import { Txt } from '../../ui/base/Txt';
-import { Badge, Button, Card, Copy, ErrorNotice, Heading } from '../../ui/kits/riderKit';
+import { Button, Card, Copy, ErrorNotice, Heading } from '../../ui/kits/riderKit';
 import { Page } from '../../ui/layout';
 import { MapStage } from '../../ui/MapStage';
+import { Pill } from '../../ui/Pill';
 import { DriverRiderPhoto } from './DriverRiderPhoto';
 import { DriverTripUpdatesWarning } from './DriverTripUpdatesWarning';
 import { TrackingCard } from './TrackingCard';
@@ -108,7 +109,7 @@ function Details({ ride, onBack }: Pick<Props, 'ride' | 'onBack'>) {
       ) : null}
       <Card>
         <Heading>Conversation preference</Heading>
-        <Badge>{choiceLabel(job.conversation_preference)}</Badge>
+        <Pill text={choiceLabel(job.conversation_preference)} />
         {ride.conversationChanged ? <Copy>{preferenceChanged}</Copy> : null}
         <Copy>
           {conversation[job.conversation_preference ?? ''] ?? 'No conversation preference for this ride.'}
@@ -144,7 +145,7 @@ function RideCard({ ride: { job, action, trip, stale } }: { ride: RideTrip }) {
   const [amount, meaning] = amountDue(job);
   return (
     <Card>
-      <Badge>{job.booking_mode === 'SCHEDULED' ? 'SCHEDULED RIDE' : 'YOUR RIDE'}</Badge>
+      <Pill text={job.booking_mode === 'SCHEDULED' ? 'SCHEDULED RIDE' : 'YOUR RIDE'} />
       <Heading>{isActive(job) ? 'Ride details' : jobStatusLabel(job)}</Heading>
       <Copy>{`Payment method: ${paymentMethodLabel(job.payment_method)}`}</Copy>
       <Copy>{`${job.pickup_address || 'Pickup'} → ${job.dropoff_address || 'Destination'}`}</Copy>

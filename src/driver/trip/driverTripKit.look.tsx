@@ -1,11 +1,11 @@
 import { View } from 'react-native';
 import { ride } from '../../trip/sampleRide';
+import { CheckBox } from '../../ui/Check';
 import {
   ActionIcon,
   Avatar,
   Chip,
   LinkRow,
-  Requirement,
   RouteTimeline,
   SectionHeading,
   TripButton,
@@ -41,15 +41,15 @@ export default {
   ),
   controls: (
     <View style={body}>
-      <Requirement
+      <CheckBox
         label="Vehicle plate matches"
-        sub="JR 45 KL GP"
-        checked
+        detail="JR 45 KL GP"
+        value
         disabled={false}
-        onPress={nothing}
+        onChange={nothing}
       />
-      <Requirement label="Booking name confirmed" checked={false} disabled={false} onPress={nothing} />
-      <Requirement label="Rider is on board and ready" checked disabled onPress={nothing} />
+      <CheckBox label="Booking name confirmed" value={false} disabled={false} onChange={nothing} />
+      <CheckBox label="Rider is on board and ready" value disabled onChange={nothing} />
       <LinkRow icon="pin" label="Stops and route changes" detail="Both have to agree" onPress={nothing} />
       <LinkRow icon="closeCircle" label="Cancel my assignment" danger onPress={nothing} />
       <TripButton title="I’ve arrived" primary onPress={nothing} />

@@ -1,11 +1,12 @@
 import type { ReactElement, ReactNode } from 'react';
 import { ActivityIndicator, FlatList, RefreshControl, StyleSheet, View } from 'react-native';
 import { isActive } from '../../core/trip';
+import { Notice } from '../../ui/base/Notice';
 import { Segments } from '../../ui/base/Segments';
 import { ToneProvider, Txt } from '../../ui/base/Txt';
 import { shared, space, tones } from '../../ui/base/tokens';
 import { Empty } from '../../ui/Empty';
-import { PickupButton, PickupNotice } from '../../ui/kits/pickupKit';
+import { PickupButton } from '../../ui/kits/pickupKit';
 import { ActivitySearch } from './ActivitySearch';
 import { ActivityTripCard } from './ActivityTripCard';
 import {
@@ -111,8 +112,8 @@ function Notices({ failed, refusal, hasLoaded, busy, categories, onRefresh }: Ac
   return (
     <View style={styles.notices}>
       {failed ? (
-        <PickupNotice
-          error
+        <Notice
+          mood="bad"
           text={
             hasLoaded
               ? 'Updates are interrupted. Your loaded trips are kept.'
@@ -120,14 +121,14 @@ function Notices({ failed, refusal, hasLoaded, busy, categories, onRefresh }: Ac
           }
         >
           <PickupButton title="Retry" disabled={busy} onPress={onRefresh} />
-        </PickupNotice>
+        </Notice>
       ) : refusal ? (
-        <PickupNotice error text={refusal} />
+        <Notice mood="bad" text={refusal} />
       ) : null}
       {categories.status === 'error' ? (
-        <PickupNotice text="Order categories are unavailable. Your trips are still available in My orders.">
+        <Notice text="Order categories are unavailable. Your trips are still available in My orders.">
           <PickupButton title="Retry categories" disabled={categories.loading} onPress={categories.refresh} />
-        </PickupNotice>
+        </Notice>
       ) : null}
     </View>
   );

@@ -8,7 +8,8 @@ import { CheckBox } from '../../ui/Check';
 import { InSight } from '../../ui/InSight';
 import { PlanScreen } from '../../ui/kits/PlanScreen';
 import { PlanButton, PlanProblem } from '../../ui/kits/planKit';
-import { Badge, Heading } from '../../ui/kits/riderKit';
+import { Heading } from '../../ui/kits/riderKit';
+import { Pill } from '../../ui/Pill';
 import { CourierFormView } from './CourierFormView';
 import type { CourierBookingState } from './useCourierBooking';
 
@@ -31,7 +32,7 @@ export const CourierBookingView = ({ booking, notice, onBack }: Props) => (
     footer={<Footer booking={booking} />}
   >
     {notice}
-    <Badge>COURIER PRICE PREVIEW</Badge>
+    <Pill text="COURIER PRICE PREVIEW" />
     <Heading>Send or receive a parcel</Heading>
     <Txt muted>
       {booking.enabled

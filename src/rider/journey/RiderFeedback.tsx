@@ -2,12 +2,13 @@ import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { feedbackOptions } from '../../trip/journey';
 import { Field } from '../../ui/base/Field';
+import { Notice } from '../../ui/base/Notice';
 import { Press } from '../../ui/base/Press';
 import { Txt } from '../../ui/base/Txt';
 import { space } from '../../ui/base/tokens';
 import { CheckBox } from '../../ui/Check';
 import { Icon } from '../../ui/Icon';
-import { PickupButton, PickupNotice } from '../../ui/kits/pickupKit';
+import { PickupButton } from '../../ui/kits/pickupKit';
 import { PlanProblem } from '../../ui/kits/planKit';
 import { ErrorNotice } from '../../ui/kits/riderKit';
 import { Layer } from '../../ui/layers/Layer';
@@ -157,13 +158,13 @@ export function FeedbackPage({ feedback, uncertain, fresh, busy, onChange, onChe
         </View>
       </View>
       {uncertain ? (
-        <PickupNotice text="Check whether your feedback was saved before another submission." />
+        <Notice text="Check whether your feedback was saved before another submission." />
       ) : !fresh ? (
-        <PickupNotice text="Refresh the receipt to check feedback availability.">
+        <Notice text="Refresh the receipt to check feedback availability.">
           <PickupButton title="Refresh feedback status" disabled={busy} onPress={onCheck} />
-        </PickupNotice>
+        </Notice>
       ) : props.canRate ? null : (
-        <PickupNotice text="Feedback is not available for this trip." />
+        <Notice text="Feedback is not available for this trip." />
       )}
       <PlanProblem error={props.error} />
     </JourneyPage>

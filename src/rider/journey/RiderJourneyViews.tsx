@@ -5,8 +5,9 @@ import { AssignedDriverCard, type DriverRating, type DriverVehicle } from '../..
 import { completedForRating, type JourneyPaymentView } from '../../trip/journey';
 import { RequestEnded } from '../../trip/RequestEnded';
 import type { RouteRequest } from '../../trip/useRouteRequest';
+import { Notice } from '../../ui/base/Notice';
 import { Txt } from '../../ui/base/Txt';
-import { ButtonPair, PickupButton, PickupNotice } from '../../ui/kits/pickupKit';
+import { ButtonPair, PickupButton } from '../../ui/kits/pickupKit';
 import { ErrorNotice } from '../../ui/kits/riderKit';
 import { RiderPickupStage, type StageHandle } from '../pickup/RiderPickupStage';
 import { journeyColours as colours, JourneyPage } from './journeyKit';
@@ -76,9 +77,9 @@ export function RideView({ stage, job, driver, stale, busy, live, arrival, onOpe
       }
     >
       {stale ? (
-        <PickupNotice error text="Updates are interrupted. Refresh before requesting a route or fare change.">
+        <Notice mood="bad" text="Updates are interrupted. Refresh before requesting a route or fare change.">
           <PickupButton title="Refresh trip" disabled={busy} onPress={ride.onRefresh} />
-        </PickupNotice>
+        </Notice>
       ) : null}
       <AssignedDriverCard
         mode="active"
@@ -96,7 +97,7 @@ export function RideView({ stage, job, driver, stale, busy, live, arrival, onOpe
         </Txt>
       ) : null}
       {ride.request.change ? (
-        <PickupNotice text="A route request is waiting for confirmation. Review it in Trip tools." />
+        <Notice text="A route request is waiting for confirmation. Review it in Trip tools." />
       ) : null}
       <RequestEnded request={ride.request} />
       <ErrorNotice message={ride.error} />

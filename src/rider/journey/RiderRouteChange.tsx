@@ -8,9 +8,10 @@ import { inDoubt, isToldInFull, mostStops, type RouteChange } from '../../trip/r
 import { minutes } from '../../trip/timing';
 import type { RouteRequest } from '../../trip/useRouteRequest';
 import { Box } from '../../ui/base/Box';
+import { Notice } from '../../ui/base/Notice';
 import { Txt } from '../../ui/base/Txt';
 import { radius, space } from '../../ui/base/tokens';
-import { PickupButton, PickupNotice } from '../../ui/kits/pickupKit';
+import { PickupButton } from '../../ui/kits/pickupKit';
 import { journeyColours as colours } from './journeyKit';
 import { RiderPlaceField } from './RiderPlaceField';
 import type { PlaceDraft, RouteMode } from './usePlaceDrafts';
@@ -38,12 +39,12 @@ export function RiderRouteChange(props: Props) {
           ? `${used} of ${mostStops} stops used. Visited stops still count toward this limit.`
           : `Current destination: ${job.dropoff_address || 'Unavailable'}`}
       </Txt>
-      <PickupNotice text="Both you and your driver must agree to the updated fare. Previewing or accepting a route request does not collect a payment." />
+      <Notice text="Both you and your driver must agree to the updated fare. Previewing or accepting a route request does not collect a payment." />
       {fresh ? null : (
-        <PickupNotice error text="Refresh the trip and route requests before making a change." />
+        <Notice mood="bad" text="Refresh the trip and route requests before making a change." />
       )}
       {change ? <Pending request={request} change={change} /> : <NewPlace {...props} autoFocus={!answered} />}
-      {request.doubt ? <PickupNotice text={inDoubt} /> : null}
+      {request.doubt ? <Notice text={inDoubt} /> : null}
       {message ? (
         <Txt alert color={colours.ink}>
           {message}
@@ -92,8 +93,8 @@ function Pending({ request, change }: { request: RouteRequest; change: RouteChan
         <Txt key={at} color={colours.ink}>{`Stop ${at + 1}: ${address ?? ''}`}</Txt>
       ))}
       {routeHolds ? null : (
-        <PickupNotice
-          error
+        <Notice
+          mood="bad"
           text="The proposed route details could not be confirmed. Refresh before agreeing."
         />
       )}
@@ -104,7 +105,7 @@ function Pending({ request, change }: { request: RouteRequest; change: RouteChan
           <Amount label="Transport fare change" cents={change.transport_fare_delta_cents} />
         </Box>
       ) : (
-        <PickupNotice error text="The stored fare changed. Refresh before confirming this request." />
+        <Notice mood="bad" text="The stored fare changed. Refresh before confirming this request." />
       )}
       <Muted
         text={
@@ -157,9 +158,9 @@ function Expiry({ at }: { at: string | null | undefined }) {
 
 function NewPlace({ request, stops, mode, draft, onDraft, autoFocus }: Props & { autoFocus: boolean }) {
   const { full, blocked, doubt } = request;
-  if (mode === 'stops' && full) return <PickupNotice text="This ride has reached its three-stop limit." />;
+  if (mode === 'stops' && full) return <Notice text="This ride has reached its three-stop limit." />;
   if (mode === 'destination' && stops.some(({ stop_status }) => stop_status === 'ARRIVED'))
-    return <PickupNotice text="Wait until the current stop has been left before changing the destination." />;
+    return <Notice text="Wait until the current stop has been left before changing the destination." />;
   const { point, text } = draft;
   return (
     <>

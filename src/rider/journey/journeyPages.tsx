@@ -6,8 +6,9 @@ import { type JourneyPaymentView, journeyDate, journeyFare } from '../../trip/jo
 import { collectionInstructions, paidBefore, paymentMethodLabel } from '../../trip/payment';
 import { serviceTimeLabel } from '../../trip/schedule';
 import { elapsedWait } from '../../trip/timing';
+import { Notice } from '../../ui/base/Notice';
 import { Txt } from '../../ui/base/Txt';
-import { PickupButton, PickupNotice } from '../../ui/kits/pickupKit';
+import { PickupButton } from '../../ui/kits/pickupKit';
 import { Choices, ErrorNotice } from '../../ui/kits/riderKit';
 import { PickupRoute } from '../pickup/PickupRoute';
 import type { RidePreference } from '../pickup/useRidePreference';
@@ -35,7 +36,7 @@ type ShareProps = { busy: boolean; note: string; onSummary: () => void; onLocati
 export const SharePage = ({ busy, note, onSummary, onLocation }: ShareProps) => (
   <>
     <Heading text="Share trip status" />
-    <PickupNotice text="Live trip links and remote sharing controls are not connected yet." />
+    <Notice text="Live trip links and remote sharing controls are not connected yet." />
     <Txt>
       A location snapshot or ride summary can be shared using your phone. It does not update after you send
       it.
@@ -50,7 +51,7 @@ type SafeStopProps = CallProps & { canEnd: boolean; onKeepRiding: () => void; on
 export const SafeStopPage = ({ canEnd, onKeepRiding, onEnding, ...call }: SafeStopProps) => (
   <>
     <Heading text="Arrange a safe stop" />
-    <PickupNotice text="In-app safe-stop requests are not connected yet. No request has been sent to your driver." />
+    <Notice text="In-app safe-stop requests are not connected yet. No request has been sent to your driver." />
     <Txt>
       Call your driver to arrange a suitable, well-lit public stopping place. This screen does not end the
       trip.
@@ -64,14 +65,14 @@ export const SafeStopPage = ({ canEnd, onKeepRiding, onEnding, ...call }: SafeSt
 
 export const EndingPage = ({ children }: { children: ReactNode }) => (
   <>
-    <PickupNotice text="Only confirm once safely stopped. Confirm early ending ends the trip; it is not a message asking the driver to stop." />
+    <Notice text="Only confirm once safely stopped. Confirm early ending ends the trip; it is not a message asking the driver to stop." />
     {children}
   </>
 );
 
 export const MessagePage = ({ onHelp, ...call }: CallProps & { onHelp: () => void }) => (
   <>
-    <PickupNotice text="Trip chat is not available yet. No message has been sent." />
+    <Notice text="Trip chat is not available yet. No message has been sent." />
     <CallDriver {...call} />
     <PickupButton title="Get help" onPress={onHelp} />
   </>
@@ -90,7 +91,7 @@ export const PaymentPage = ({ method, payment, error, busy, onRefresh, onHelp }:
   <>
     <Heading text={payment.title} />
     <Txt>{payment.detail}</Txt>
-    {payment.sandbox ? <PickupNotice text="SANDBOX · no live payment" /> : null}
+    {payment.sandbox ? <Notice text="SANDBOX · no live payment" /> : null}
     {method ? <Muted text={collectionInstructions(method, false)} /> : null}
     <ErrorNotice message={error} />
     <PickupButton title="Refresh payment status" disabled={busy} onPress={onRefresh} />

@@ -1,12 +1,13 @@
 import { money } from '../../core/trip';
-import { Badge, Button, Card, Copy, ErrorNotice, Heading } from '../../ui/kits/riderKit';
+import { Button, Card, Copy, ErrorNotice, Heading } from '../../ui/kits/riderKit';
+import { Pill } from '../../ui/Pill';
 import { type SandboxOrder, type SandboxQuote, sandboxStatus } from './sandboxOrders';
 
 type CardProps = { history: boolean; enabled: boolean; error: string };
 export const SandboxCard = ({ history, enabled, error }: CardProps) => (
   <Card>
     <Heading>{history ? 'Card payment tests' : 'Test card payment'}</Heading>
-    <Badge>PAYFAST SANDBOX</Badge>
+    <Pill text="PAYFAST SANDBOX" />
     <Copy>Test checkout only. No real money moves, no ride is requested and no wallet is funded.</Copy>
     <Copy muted>Live card payments and driver payouts are still being prepared.</Copy>
     <ErrorNotice message={error} />

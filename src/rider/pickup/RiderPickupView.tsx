@@ -5,12 +5,12 @@ import { AssignedDriverCard, type DriverRating, type DriverVehicle } from '../..
 import { RequestEnded } from '../../trip/RequestEnded';
 import { serviceTimeLabel } from '../../trip/schedule';
 import type { RouteRequest } from '../../trip/useRouteRequest';
+import { Notice } from '../../ui/base/Notice';
 import { Txt } from '../../ui/base/Txt';
 import {
   ButtonPair,
   pickupViewStyles as colours,
   PickupButton,
-  PickupNotice,
   SearchHeadline,
 } from '../../ui/kits/pickupKit';
 import { PlanProblem } from '../../ui/kits/planKit';
@@ -135,28 +135,28 @@ function Content(props: Props) {
     <>
       {assigned ? null : <SearchHeadline {...head} />}
       {stale ? (
-        <PickupNotice
-          error
+        <Notice
+          mood="bad"
           text="Connection interrupted. The last confirmed ride is kept here. Refresh before taking another action."
         >
           <PickupButton title="Refresh trip" disabled={busy || props.loading} onPress={on.refresh} />
-        </PickupNotice>
+        </Notice>
       ) : null}
       {props.openCharge ? (
-        <PickupNotice text={`${props.openCharge.title}. ${props.openCharge.detail}`}>
+        <Notice text={`${props.openCharge.title}. ${props.openCharge.detail}`}>
           <PickupButton title="View card payment" onPress={on.details} />
-        </PickupNotice>
+        </Notice>
       ) : null}
       {props.request ? <RequestEnded request={props.request} /> : null}
       {props.request?.asked ? (
-        <PickupNotice text="Your driver requested a change">
+        <Notice text="Your driver requested a change">
           <PickupButton title="Review stop request" disabled={busy} onPress={on.details} />
-        </PickupNotice>
+        </Notice>
       ) : null}
       {phase === 'unverified' ? (
-        <PickupNotice text="Night pickups, and rides beyond your tenth, need an approved identity. You can also move this ride to the daytime, in its details.">
+        <Notice text="Night pickups, and rides beyond your tenth, need an approved identity. You can also move this ride to the daytime, in its details.">
           <PickupButton primary title="Open Security Check" onPress={on.check} />
-        </PickupNotice>
+        </Notice>
       ) : null}
       {props.unpaid ? (
         <PickupButton primary title="Retry card payment" disabled={busy} onPress={on.details} />
@@ -194,17 +194,17 @@ function Content(props: Props) {
       <Pin {...props} />
       <PickupRoute job={job} stops={stops} compact={!assigned} pickupOnly={assigned} onPress={on.details} />
       {job.booking_mode === 'SCHEDULED' && job.scheduled_pickup_at ? (
-        <PickupNotice text={`Scheduled pickup: ${serviceTimeLabel(job.scheduled_pickup_at)} SAST.`}>
+        <Notice text={`Scheduled pickup: ${serviceTimeLabel(job.scheduled_pickup_at)} SAST.`}>
           <PickupButton title="View schedule and ride details" disabled={busy} onPress={on.details} />
-        </PickupNotice>
+        </Notice>
       ) : null}
       {phase === 'held' ? (
-        <PickupNotice
-          error
+        <Notice
+          mood="bad"
           text="This hold cannot be released by editing or retrying the booking. Contact support for review."
         >
           <PickupButton title="Get help" onPress={on.help} />
-        </PickupNotice>
+        </Notice>
       ) : null}
       {props.retryable ? (
         <Txt as="small" color={colours.ink}>

@@ -6,6 +6,7 @@ import { shared, space } from '../../ui/base/tokens';
 import { IconButton } from '../../ui/IconButton';
 import { pickupViewStyles as colours } from '../../ui/kits/pickupKit';
 import { shadow } from '../../ui/layout';
+import { useShort } from '../../ui/useShort';
 
 export type StageHeaderProps = {
   title?: string;
@@ -25,6 +26,7 @@ export function StageHeader({
   ...header
 }: StageHeaderProps & { onHeight: (height: number) => void }) {
   const { title, subtitle, activeRide = false, assigned = false } = header;
+  const short = useShort();
   const back = (
     <BackArrow label="Back to my rides" color={colours.ink} onPress={header.onBack} style={styles.round} />
   );
@@ -62,7 +64,7 @@ export function StageHeader({
           >
             {title}
           </Txt>
-          {subtitle ? (
+          {subtitle && !short ? (
             <Txt
               center={center}
               color={activeRide ? colours.ink : colours.muted}

@@ -2,8 +2,9 @@ import type { ReactNode } from 'react';
 import { ScrollView } from 'react-native';
 import type { Stop } from '../../core/trip';
 import { AssignedDriverCard } from '../../trip/AssignedDriverCard';
+import { Notice } from '../../ui/base/Notice';
 import { space } from '../../ui/base/tokens';
-import { PickupButton, PickupNotice, SearchHeadline } from '../../ui/kits/pickupKit';
+import { PickupButton, SearchHeadline } from '../../ui/kits/pickupKit';
 import type { Looks } from '../../ui/look/Stage';
 import { MatchingPulse } from './MatchingPulse';
 import { MatchingRideSummary } from './MatchingRideSummary';
@@ -69,10 +70,10 @@ export default {
       <MatchingRideSummary previous job={{}} />
       <PickupRoute job={job} stops={stops} />
       <PickupRoute pickupOnly job={job} onPress={press} />
-      <PickupNotice text="A route request is waiting for confirmation. Review it in Trip tools." />
-      <PickupNotice error text="Connection interrupted. The last confirmed ride is kept here.">
+      <Notice text="A route request is waiting for confirmation. Review it in Trip tools." />
+      <Notice mood="bad" text="Connection interrupted. The last confirmed ride is kept here.">
         <PickupButton title="Refresh trip" onPress={press} />
-      </PickupNotice>
+      </Notice>
       <PickupButton title="Get help with this trip" icon="help" onPress={press} />
       <PickupButton primary title="View details" onPress={press} />
       <PickupButton danger title="Cancel ride" onPress={press} />

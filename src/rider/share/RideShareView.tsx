@@ -5,8 +5,9 @@ import { EmergencyButton } from '../../trip/EmergencyButton';
 import { rideTierLabel } from '../../trip/rideCatalogue';
 import { safetyRide } from '../../trip/safetyRide';
 import { type SharedJourney, sharedPlace, statusWords } from '../../trip/sharedJourney';
-import { Badge, Button, Card, Copy, ErrorNotice, Heading } from '../../ui/kits/riderKit';
+import { Button, Card, Copy, ErrorNotice, Heading } from '../../ui/kits/riderKit';
 import { Page } from '../../ui/layout';
+import { Pill } from '../../ui/Pill';
 import { TopBar } from '../../ui/TopBar';
 import type { RideShareStored } from './rideSharePending';
 import { matchingLine, type RideShareRequest } from './rideShareRequest';
@@ -127,7 +128,7 @@ function Request({ request, record }: { request: RideShareRequest['request']; re
   return (
     <Card>
       <Heading>{headings[status] ?? status}</Heading>
-      <Badge>{status}</Badge>
+      <Pill text={status} />
       <Copy>{`${rideTierLabel(request.vehicle_tier_code)} · ${plural(count ?? 1)}`}</Copy>
       <Copy muted>
         {`${request.pickup_address || pickup.address} → ${request.dropoff_address || destination.address}`}
@@ -150,7 +151,7 @@ function Journey({ journey, owner }: { journey: SharedJourney; owner: string | u
             ? 'Driver reserved'
             : 'Shared ride in progress'}
       </Heading>
-      <Badge>{status}</Badge>
+      <Pill text={status} />
       <Copy>
         {`${journey.current_onboard_passengers ?? 0} onboard · ${journey.available_seats ?? 0} of ${journey.vehicle_passenger_capacity ?? 0} seats available`}
       </Copy>

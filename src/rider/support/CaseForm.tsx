@@ -1,8 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 import type { Job } from '../../core/trip';
 import { Field } from '../../ui/base/Field';
+import { Notice } from '../../ui/base/Notice';
 import { Txt } from '../../ui/base/Txt';
-import { PickupButton, PickupNotice } from '../../ui/kits/pickupKit';
+import { PickupButton } from '../../ui/kits/pickupKit';
 import { TextLink } from '../../ui/TextLink';
 import { otherTopics, topicLabel } from './supportModel';
 import { mostText } from './supportOutbox';
@@ -30,9 +31,9 @@ export const CaseForm = ({ topic, subtopic, text, trip, busy, ...on }: FormProps
     </View>
     {topic === 'OTHER' ? <TopicTiles topics={otherTopics} chosen={subtopic} onPress={on.onSubtopic} /> : null}
     {topic === 'SAFETY_CONCERN' ? (
-      <PickupNotice text="A support case is not an emergency response.">
+      <Notice text="A support case is not an emergency response.">
         <PickupButton title="Emergency and safety options" icon="shield" onPress={on.onSafety} />
-      </PickupNotice>
+      </Notice>
     ) : null}
     <Field
       label="Tell us what happened"
@@ -72,7 +73,7 @@ export function CaseReview({ topic, subtopic, text, trip, ready, loading, onRefr
       <Txt as="value">{[topicLabel(topic), about?.[1]].filter(Boolean).join(' · ')}</Txt>
       {trip ? <Txt selectable>{`Trip reference: ${trip.id}`}</Txt> : null}
       <Txt selectable>{text}</Txt>
-      <PickupNotice
+      <Notice
         text={
           ready
             ? 'Available channel: support case. No live agent is connected. Your case will await a response; no response time is promised.'

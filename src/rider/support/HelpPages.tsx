@@ -1,6 +1,7 @@
 import { View } from 'react-native';
+import { Notice } from '../../ui/base/Notice';
 import { Txt } from '../../ui/base/Txt';
-import { PickupButton, PickupNotice } from '../../ui/kits/pickupKit';
+import { PickupButton } from '../../ui/kits/pickupKit';
 
 type ChannelProps = {
   available: boolean;
@@ -15,7 +16,7 @@ export const HelpChannel = ({ available, ready, loading, onSubmit, onRefresh, on
     <Txt as="heading" header>
       Contact our support team
     </Txt>
-    <PickupNotice
+    <Notice
       text={
         available
           ? 'Available channel: support case\nQueue: awaiting support review\nNo live agent is connected.'

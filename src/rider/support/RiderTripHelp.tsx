@@ -7,7 +7,7 @@ import { ToneProvider } from '../../ui/base/Txt';
 import { shared, space, tones } from '../../ui/base/tokens';
 import { IconButton } from '../../ui/IconButton';
 import { hideKeyboard, KeyboardRoom } from '../../ui/keyboard';
-import { PickupButton, PickupNotice } from '../../ui/kits/pickupKit';
+import { PickupButton } from '../../ui/kits/pickupKit';
 import { Layer } from '../../ui/layers/Layer';
 import { useBack } from '../../ui/layers/useBack';
 import { TopBar } from '../../ui/TopBar';
@@ -123,9 +123,9 @@ function OpenHelp({ api, job, jobs = [], centre, support, onClose, ...host }: Op
           />
           <HelpPageView {...host} {...{ api, state, trips, support, centre, go }} />
           <View style={styles.foot}>
-            {support.restoreError ? <PickupNotice error text={support.restoreError} /> : null}
+            {support.restoreError ? <Notice mood="bad" text={support.restoreError} /> : null}
             {pending ? (
-              <PickupNotice text="A support request is saved. Check its result before submitting another.">
+              <Notice text="A support request is saved. Check its result before submitting another.">
                 <PickupButton
                   title="Check saved request"
                   disabled={!mayCheck}
@@ -138,7 +138,7 @@ function OpenHelp({ api, job, jobs = [], centre, support, onClose, ...host }: Op
                     onPress={() => settle(support.retry, pending)}
                   />
                 ) : null}
-              </PickupNotice>
+              </Notice>
             ) : null}
             <Notice mood="bad" text={action.error} />
             {page === 'form' ? (

@@ -1,11 +1,12 @@
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { journeyDate } from '../../trip/journey';
+import { Notice } from '../../ui/base/Notice';
 import { Press } from '../../ui/base/Press';
 import { Segments } from '../../ui/base/Segments';
 import { Txt } from '../../ui/base/Txt';
 import { space, tones } from '../../ui/base/tokens';
 import { Icon } from '../../ui/Icon';
-import { PickupButton, PickupNotice } from '../../ui/kits/pickupKit';
+import { PickupButton } from '../../ui/kits/pickupKit';
 import { Scroll } from '../../ui/Scroll';
 import { type SupportCase, supportStatus } from './supportModel';
 
@@ -35,15 +36,15 @@ export const SupportCasesView = ({ scope, available, cases, interrupted, error, 
   <Scroll style={styles.page} contentContainerStyle={styles.content}>
     <Segments look="underline" options={tabs} value={scope} onChange={page.onScope} />
     {available ? null : (
-      <PickupNotice text="Case history is not available on this server yet. No live agent is connected." />
+      <Notice text="Case history is not available on this server yet. No live agent is connected." />
     )}
     {interrupted ? (
-      <PickupNotice
-        error
+      <Notice
+        mood="bad"
         text={cases ? 'Updates are interrupted. Loaded cases are kept.' : 'Could not load your cases.'}
       >
         <PickupButton title="Retry" onPress={page.onRetry} />
-      </PickupNotice>
+      </Notice>
     ) : available && !cases ? (
       <ActivityIndicator aria-label="Loading your cases" color={accent} />
     ) : null}
@@ -74,7 +75,7 @@ export const SupportCasesView = ({ scope, available, cases, interrupted, error, 
         Open a case to see messages and updates.
       </Txt>
     </View>
-    {error ? <PickupNotice error text={error} /> : null}
+    {error ? <Notice mood="bad" text={error} /> : null}
     {page.hasMore ? (
       <PickupButton title="Load more cases" disabled={page.busy} onPress={page.onMore} />
     ) : null}

@@ -1,10 +1,11 @@
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { journeyDate } from '../../trip/journey';
 import { Field } from '../../ui/base/Field';
+import { Notice } from '../../ui/base/Notice';
 import { Txt } from '../../ui/base/Txt';
 import { space, tones } from '../../ui/base/tokens';
 import { useKeyboardUp } from '../../ui/keyboard';
-import { PickupButton, PickupNotice } from '../../ui/kits/pickupKit';
+import { PickupButton } from '../../ui/kits/pickupKit';
 import { Bubble, Talk } from '../../ui/Talk';
 import { TextLink } from '../../ui/TextLink';
 import { type SupportCase, type SupportMessage, supportStatus } from './supportModel';
@@ -36,8 +37,8 @@ export function SupportConversationView({ about, messages, interrupted, error, .
     <>
       <Talk entries={messages.map(({ id, author_role }) => ({ id, own: author_role === 'RIDER' }))}>
         {interrupted ? (
-          <PickupNotice
-            error
+          <Notice
+            mood="bad"
             text={
               about
                 ? 'Updates are interrupted. Your loaded conversation is kept.'
@@ -45,7 +46,7 @@ export function SupportConversationView({ about, messages, interrupted, error, .
             }
           >
             <PickupButton title="Retry conversation" onPress={page.onRetry} />
-          </PickupNotice>
+          </Notice>
         ) : about ? null : (
           <ActivityIndicator aria-label="Loading the conversation" color={tones.journey.accent} />
         )}
@@ -53,14 +54,14 @@ export function SupportConversationView({ about, messages, interrupted, error, .
         {page.hasEarlier ? (
           <TextLink title="Load earlier messages" disabled={page.loadingEarlier} onPress={page.onEarlier} />
         ) : null}
-        {error ? <PickupNotice error text={error} /> : null}
+        {error ? <Notice mood="bad" text={error} /> : null}
         <View role="log" aria-label="Messages" style={styles.log}>
           {messages.map((message) => (
             <Message key={message.id} message={message} />
           ))}
         </View>
         {about?.status === 'CLOSED' ? (
-          <PickupNotice text="This case is closed. Its conversation remains available in your case history." />
+          <Notice text="This case is closed. Its conversation remains available in your case history." />
         ) : null}
       </Talk>
       {about && about.status !== 'CLOSED' ? <Reply {...page} /> : null}

@@ -7,7 +7,6 @@ import { Press } from '../base/Press';
 import { Row, type RowLook } from '../base/Row';
 import { Txt } from '../base/Txt';
 import { shared, space, tones } from '../base/tokens';
-import { BoxMark } from '../Check';
 import { Icon, type IconName } from '../Icon';
 import { IconButton } from '../IconButton';
 import { IconTile } from '../IconTile';
@@ -192,36 +191,6 @@ export const RouteTimeline = ({ pickup, destination }: RouteProps) => (
   </View>
 );
 
-type RequirementProps = {
-  label: string;
-  sub?: string | null;
-  checked: boolean;
-  disabled: boolean;
-  onPress: () => void;
-};
-export const Requirement = ({ label, sub, checked, disabled, onPress }: RequirementProps) => (
-  <Press
-    label={label}
-    value={sub ?? undefined}
-    role="checkbox"
-    checked={checked}
-    disabled={disabled}
-    dim={[0.55, 0.7]}
-    onPress={onPress}
-    style={[styles.requirement, checked && styles.checked]}
-  >
-    <BoxMark on={checked} />
-    <View style={styles.grow}>
-      <Txt style={tripValue}>{label}</Txt>
-      {sub ? (
-        <Txt lines={2} style={tripLabel}>
-          {sub}
-        </Txt>
-      ) : null}
-    </View>
-  </Press>
-);
-
 const styles = StyleSheet.create({
   grow: { flex: 1 },
   heading: {
@@ -273,15 +242,4 @@ const styles = StyleSheet.create({
   ring: { width: 13, height: 13, borderRadius: 7, borderWidth: 3, borderColor: TRIP_BLUE },
   line: { flex: 1, width: 2, marginTop: 3, backgroundColor: tripLine },
   square: { width: 10, height: 10, borderRadius: 2, backgroundColor: TRIP_INK },
-  requirement: {
-    minHeight: 66,
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'flex-start',
-    gap: space.m,
-    padding: space.m,
-    borderRadius: 14,
-    backgroundColor: palest,
-  },
-  checked: { backgroundColor: shared.info.fill },
 });

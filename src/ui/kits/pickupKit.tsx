@@ -1,10 +1,9 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { money } from '../../core/trip';
-import { Box } from '../base/Box';
 import { type ButtonLook, KitButton, outlined } from '../base/KitButton';
 import { Txt } from '../base/Txt';
-import { radius, shared, tones } from '../base/tokens';
+import { shared, tones } from '../base/tokens';
 import { Icon, type IconName } from '../Icon';
 
 const { accent, ink, muted, line } = tones.journey;
@@ -39,16 +38,6 @@ export const PickupButton = ({ icon, ...button }: ButtonProps) => (
     icon={icon && ((color) => <Icon name={icon} size={20} color={color} />)}
     {...button}
   />
-);
-
-type NoticeProps = { text: string; error?: boolean; children?: ReactNode };
-export const PickupNotice = ({ text, error = false, children }: NoticeProps) => (
-  <Box pad={12} gap={8} round={radius.m} fill={error ? '#FFF3EF' : shared.info.fill}>
-    <Txt alert={error} color={error ? '#A72B39' : muted} style={{ fontSize: 14, lineHeight: 20 }}>
-      {text}
-    </Txt>
-    {children}
-  </Box>
 );
 
 export const SearchHeadline = ({ title, subtitle }: { title: string; subtitle: string }) => (

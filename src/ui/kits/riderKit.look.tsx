@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import type { Looks } from '../look/Stage';
-import { Badge, Button, Card, Choices, Copy, ErrorNotice, Heading, Input, styles } from './riderKit';
+import { Button, Card, Choices, Copy, ErrorNotice, Heading, Input, styles } from './riderKit';
 
 const press = () => undefined;
 const pad = [styles.stack, { padding: 16 }];
@@ -17,7 +17,6 @@ export default {
   card: (
     <View style={pad}>
       <Card>
-        <Badge>Saved</Badge>
         <Heading>Reconnect your account</Heading>
         <Copy>We couldn’t reach VURO. Your booked rides are kept.</Copy>
         <Copy muted>Last tried at 14:05</Copy>

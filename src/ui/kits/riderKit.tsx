@@ -7,6 +7,7 @@ import { Notice } from '../base/Notice';
 import { Press } from '../base/Press';
 import { Txt } from '../base/Txt';
 import { shared, tones } from '../base/tokens';
+import { RadioMark } from '../Check';
 
 export const colors = {
   ink: tones.rider.ink,
@@ -48,14 +49,6 @@ export const styles = StyleSheet.create({
     color: colors.ink,
     minHeight: 50,
   },
-  badge: {
-    alignSelf: 'flex-start',
-    borderRadius: 20,
-    backgroundColor: colors.mint,
-    paddingVertical: 6,
-    paddingHorizontal: 10,
-  },
-  badgeText: { color: colors.green, fontWeight: '600', fontSize: 11, letterSpacing: 0.2 },
 });
 
 const button: ButtonLook<'large' | 'secondary' | 'danger'> = {
@@ -82,14 +75,6 @@ export const Heading = ({ children }: { children: ReactNode }) => (
 
 export const Copy = ({ muted, children }: { muted?: boolean; children: ReactNode }) => (
   <Txt style={muted ? styles.muted : styles.body}>{children}</Txt>
-);
-
-export const Badge = ({ children }: { children: ReactNode }) => (
-  <View style={styles.badge}>
-    <Txt as="caption" style={styles.badgeText}>
-      {children}
-    </Txt>
-  </View>
 );
 
 /** Takes the error of an action or a poll as it stands; without one it draws nothing. */
@@ -127,8 +112,11 @@ export const Choices = ({ value, onChange, disabled = false }: ChoicesProps) => 
           onPress={() => onChange(code)}
           style={[own.choice, on && own.chosen]}
         >
-          <Txt style={[styles.label, own.choiceLabel]}>{`${on ? '●' : '○'}  ${label}`}</Txt>
-          <Txt style={styles.muted}>{description}</Txt>
+          <RadioMark on={on} />
+          <View style={own.words}>
+            <Txt style={styles.label}>{label}</Txt>
+            <Txt style={styles.muted}>{description}</Txt>
+          </View>
         </Press>
       );
     })}
@@ -138,6 +126,10 @@ export const Choices = ({ value, onChange, disabled = false }: ChoicesProps) => 
 const own = StyleSheet.create({
   choices: { gap: 8 },
   choice: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'flex-start',
+    gap: 12,
     borderWidth: 1,
     borderColor: colors.line,
     backgroundColor: colors.white,
@@ -146,5 +138,5 @@ const own = StyleSheet.create({
   },
   // The wider edge lies outside, so that nothing moves when another one is chosen.
   chosen: { margin: -1, borderWidth: 2, borderColor: colors.green, backgroundColor: colors.mint },
-  choiceLabel: { marginBottom: 3 },
+  words: { flex: 1, gap: 3 },
 });
