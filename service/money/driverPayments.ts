@@ -60,7 +60,7 @@ export function paymentsOf(driver: User, origin: string) {
     .sort((one, other) => other.created_at.localeCompare(one.created_at))
     .map((payment) => ({ ...payment, created_at: southAfrican(payment.created_at) }));
 }
-export type DriverPayment = ReturnType<typeof paymentsOf>[number];
+type DriverPayment = ReturnType<typeof paymentsOf>[number];
 
 const months: Record<string, number> = { THIS_MONTH: 0, LAST_3: 3, LAST_6: 6 };
 

@@ -14,7 +14,7 @@ import { drawCard } from './checkout.ts';
 export const monthCents = 50_000;
 const income = 'memberships';
 
-export type MonthPaid = {
+type MonthPaid = {
   id: string;
   /** Opens the receipt. */
   token: string;

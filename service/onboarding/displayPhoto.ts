@@ -4,7 +4,7 @@ import { takeUpload } from '../core/uploads.ts';
 import { reviewed } from '../reviews.ts';
 import type { User } from '../world.ts';
 
-export type DisplayPhoto = {
+type DisplayPhoto = {
   id: string;
   file: string;
   status: 'UPLOADED' | 'REJECTED';

@@ -13,7 +13,7 @@ export type PlanStep =
   | 'paymentHistory'
   | 'paymentMethod';
 
-export type PlanPlace = { step: PlanStep; before: readonly PlanStep[] };
+type PlanPlace = { step: PlanStep; before: readonly PlanStep[] };
 export const start: PlanPlace = { step: 'overview', before: [] };
 
 /** The way back leads through where the driver has been; the overview begins anew. */

@@ -40,7 +40,7 @@ const result = v.looseObject({
   verification_pending: v.optional(v.unknown()),
   card_saved: v.optional(v.unknown()),
 });
-export type CardResult = v.InferOutput<typeof result>;
+type CardResult = v.InferOutput<typeof result>;
 
 export const readAvailability = async (api: ApiClient): Promise<CardSetupAvailability> =>
   readAnswer(availability, await api.request(`${path}/availability`));

@@ -35,7 +35,7 @@ const schema = v.looseObject({
 });
 export type HistoryPage = v.InferOutput<typeof schema>;
 
-export type HistoryType = 'ALL' | 'MEMBERSHIP' | 'SERVICE_FEE';
+type HistoryType = 'ALL' | 'MEMBERSHIP' | 'SERVICE_FEE';
 export type HistoryRange = 'ALL' | 'THIS_MONTH' | 'LAST_3' | 'LAST_6' | 'CUSTOM';
 export type HistoryFilter = {
   type: HistoryType;

@@ -15,7 +15,7 @@ import { formatStatus } from '../portalStatus';
 import { accountName, type EditSection } from './accountForm';
 import type { Told } from './useAccountEditor';
 
-export type CardsProps = {
+type CardsProps = {
   account: PortalAccount;
   told: Told | null;
   /** Why the licence can't be shown. */

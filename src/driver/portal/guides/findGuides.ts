@@ -24,7 +24,7 @@ const small = new Set(
 /** "Renewing" is looked for as "renew", "payments" as "payment". */
 const stem = (word: string) => (word.length > 4 ? word.replace(/(?:ing|ed|s)$/, '') : word);
 
-export type GuideFilter = { kind?: GuideKind | null; category?: GuideCategory | null };
+type GuideFilter = { kind?: GuideKind | null; category?: GuideCategory | null };
 
 /**
  * The entries in which the question stands as it was typed. When it stands in none, people have asked in words of their
