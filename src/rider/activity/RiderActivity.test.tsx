@@ -3,6 +3,7 @@ import { AppState } from 'react-native';
 import { fakeBackend } from '../../core/fakeBackend';
 import type { Job } from '../../core/trip';
 import { LayerHost } from '../../ui/layers/LayerHost';
+import { compactDate } from './activityKit';
 import { RiderActivity } from './RiderActivity';
 
 AppState.currentState = 'active';
@@ -120,4 +121,15 @@ test('the Family’s trips are found by who ordered them', async () => {
   await press('Past');
   await filter('Family', 'Apply filters');
   expect(places()).toEqual(['Rosebank']);
+});
+
+test.each([
+  ['2027-01-01T22:30:00Z', false, /^0?2 Jan · 00:30$/],
+  ['2027-03-01T06:00:00Z', true, /^Mon, 0?1 Mar · 08:00$/],
+  ['2026-12-31T21:59:00Z', false, /^31 Dec 2026 · 23:59$/],
+  ['', false, /^Date unavailable$/],
+])('a trip at %s has its South African date, with the year only where it is another', (at, long, text) => {
+  jest.useFakeTimers({ now: Date.parse('2027-02-01T08:00:00Z') });
+  expect(compactDate(job(1, 'COMPLETED', '', { created_at: at }), long)).toMatch(text);
+  jest.useRealTimers();
 });

@@ -44,21 +44,23 @@ export const ActivityRoute = ({ job }: { job: Job }) => (
   </View>
 );
 
-const format = (more: Intl.DateTimeFormatOptions) =>
-  new Intl.DateTimeFormat('en-ZA', {
-    timeZone: 'Africa/Johannesburg',
-    day: 'numeric',
-    month: 'short',
-    ...more,
-  });
-const year = 'numeric';
-const weekday = 'short';
-const days = {
-  short: format({}),
-  shortWithYear: format({ year }),
-  long: format({ weekday }),
-  longWithYear: format({ weekday, year }),
-};
+const made = new Map<string, Intl.DateTimeFormat>();
+
+/** Phones take their time to make one, so each is made when it is first needed. */
+function dayFormat(weekday: boolean, year: boolean): Intl.DateTimeFormat {
+  const key = `${weekday} ${year}`;
+  const format =
+    made.get(key) ??
+    new Intl.DateTimeFormat('en-ZA', {
+      timeZone: 'Africa/Johannesburg',
+      weekday: weekday ? 'short' : undefined,
+      day: 'numeric',
+      month: 'short',
+      year: year ? 'numeric' : undefined,
+    });
+  made.set(key, format);
+  return format;
+}
 
 /** Day and time of a trip in South African time; the year only where it is another one. */
 export function compactDate(job: Job, long: boolean): string {
@@ -66,8 +68,7 @@ export function compactDate(job: Job, long: boolean): string {
   const at = Date.parse(when);
   if (Number.isNaN(at)) return 'Date unavailable';
   const thisYear = johannesburgDay(at).slice(0, 4) === johannesburgDay().slice(0, 4);
-  const day = days[`${long ? 'long' : 'short'}${thisYear ? '' : 'WithYear'}`];
-  return `${day.format(at)} · ${timeZA(when)}`;
+  return `${dayFormat(long, !thisYear).format(at)} · ${timeZA(when)}`;
 }
 
 const styles = StyleSheet.create({
