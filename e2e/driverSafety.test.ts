@@ -78,9 +78,14 @@ test('a driver prepares for danger, calls help with the duress PIN unseen, and w
   expect(await driver.call('/v1/driver/safety/panic')).toMatchObject({ incident: null });
   expect(await (await request.get('/local/')).text()).toContain('typed the duress PIN');
 
-  await button(page, /SOS|emergency actions/)
+  const stands = await button(page, /SOS|emergency actions/)
     .first()
-    .click();
+    .evaluate((control: HTMLElement) => {
+      control.click();
+      const isThere = () => document.querySelector('[aria-label^="Panic button"]') !== null;
+      return new Promise((done) => requestAnimationFrame(() => done(isThere())));
+    });
+  expect(stands, 'the emergency page stands with the next frame').toBe(true);
   const emergency = page.getByRole('dialog', { name: 'Emergency' });
   await expect(emergency.getByText('0 of 3 taps')).toBeVisible();
   await look(page, 'emergency');

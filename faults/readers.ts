@@ -5,6 +5,7 @@ import { rideTerms } from '../service/money/cardRide.ts';
 import { saveCard } from '../service/money/cards.ts';
 import { cardAccount, move, walletOf } from '../service/money/ledger.ts';
 import { payForMonth } from '../service/money/membership.ts';
+import { openCheckin } from '../service/safety/checkins.ts';
 import { addReply, answerCase, openCase } from '../service/support/cases.ts';
 import { accept, offersOf } from '../service/trip/dispatch.ts';
 import { cancelByRider } from '../service/trip/ending.ts';
@@ -12,6 +13,7 @@ import { sendMessage } from '../service/trip/messages.ts';
 import type { User } from '../service/world.ts';
 import { readPending, writePending } from '../src/app/riderShell/pendingBooking.ts';
 import { ridesReader } from '../src/app/riderShell/riderRides.ts';
+import { readAnswer } from '../src/core/answers.ts';
 import type { Answer, ApiClient } from '../src/core/apiClient.ts';
 import type { LocalStore } from '../src/core/localStore.ts';
 import { readMe } from '../src/core/meProfile.ts';
@@ -21,11 +23,14 @@ import { readCourierJobDetails } from '../src/courier/details.ts';
 import { courierConsent } from '../src/courier/fare.ts';
 import { courierPreviewMatches, courierQuoteMatches } from '../src/courier/quote.ts';
 import { dutyReader } from '../src/driver/duty/dutySnapshot.ts';
+import { notificationsAnswer } from '../src/driver/inbox/notification.ts';
 import { readCards } from '../src/driver/membership/cards/paymentCards.ts';
 import { readHistory } from '../src/driver/membership/history/paymentHistory.ts';
 import { readBilling, readMembership } from '../src/driver/membership/paymentRecords.ts';
 import { onboardingState } from '../src/driver/onboarding/onboardingState.ts';
 import { readOnboardingChecklist, readPortalAccount } from '../src/driver/portal/portalRecords.ts';
+import { activeCheckinAnswer } from '../src/driver/safety/checkin.ts';
+import { reviewAnswer } from '../src/driver/settings/deletion.ts';
 import { readCases, readConversation } from '../src/driver/support/driverCase.ts';
 import { readFarePreview } from '../src/driver/trip/driverSteps.ts';
 import { readLiveMap } from '../src/maps/tripTracking.ts';
@@ -96,6 +101,7 @@ export async function openReaders(): Promise<Record<string, Reader>> {
     answerCase(each, 'Where are you?');
     addReply(each, 'At the gate');
   }
+  openCheckin(driver);
   const free = driverAt('odd', 2);
   order(person('RIDER', 'odd'));
   const parcels = carried('RECIPIENT');
@@ -232,6 +238,18 @@ export async function openReaders(): Promise<Record<string, Reader>> {
     billing: by(busy, ({ api }) => readBilling(api)),
     membership: by(busy, ({ api }) => readMembership(api)),
     'driver’s cards': by(busy, ({ api }) => readCards(api), 'cards'),
+    'check-in': answer(busy, '/v1/driver/dezoruvov/checkin/active', (asked) =>
+      readAnswer(activeCheckinAnswer, asked),
+    ),
+    notifications: by(
+      busy,
+      async ({ api }) =>
+        readAnswer(notificationsAnswer, await api.request('/v1/driver/phase7/notifications')),
+      'items',
+    ),
+    'account deletion': answer(busy, '/v1/driver/phase10/deletion/review', (review) =>
+      readAnswer(reviewAnswer, review),
+    ),
     'driver’s payments': by(busy, ({ api }) => readHistory(api, 'limit=25'), 'transactions'),
 
     session: by(rider, async ({ store }) => (await sessionStore('rider', store).get())?.user),

@@ -112,3 +112,14 @@ test('a phone two hours fast renews its session once, and knows the service’s 
   expect(calls).toEqual(['/v1/auth/refresh', '/v1/me', '/v1/me', '/v1/me']);
   expect(Math.abs(serviceNow() - atService())).toBeLessThan(1500);
 });
+
+test('an urgent call waits for no renewal while its token is good', async () => {
+  const calls: string[] = [];
+  const { api } = client(async (url) => {
+    calls.push(url.replace('https://api.test', ''));
+    return { body: {} };
+  });
+  api.session = { ...held, expires_at: Date.now() / 1000 + 30 };
+  await api.request('/help', 'POST', {}, { urgent: true });
+  expect(calls).toEqual(['/help']);
+});

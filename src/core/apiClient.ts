@@ -8,7 +8,11 @@ import type { Session, SessionStore } from './session';
 /** An answer's body, not yet checked: whoever reads it tests what it needs. */
 export type Answer = Readonly<Record<string, unknown>>;
 type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
-type Options = { timeout?: number };
+type Options = {
+  timeout?: number;
+  /** Goes out with a token that is still good, and waits for no newer one. */
+  urgent?: boolean;
+};
 
 export type DriverLoginChallenge = {
   email: string;

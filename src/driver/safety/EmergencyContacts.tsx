@@ -7,27 +7,30 @@ import { ActionRow } from './EmergencyPage';
 import type { HelpContact } from './helpContacts';
 
 type Props = {
-  contacts: readonly HelpContact[];
+  /** Null while nobody knows them: neither the backend answers, nor has the phone any of an earlier answer. */
+  contacts: readonly HelpContact[] | null;
   loading: boolean;
   /** A message is being prepared. */
   writing: boolean;
+  load: () => void;
   onWrite: (contact: HelpContact, by: 'sms' | 'email') => void;
   onAdd: () => void;
 };
 
-export const EmergencyContacts = ({ contacts, loading, writing, onWrite, onAdd }: Props) => (
+export const EmergencyContacts = ({ contacts, loading, writing, load, onWrite, onAdd }: Props) => (
   <Scroll contentContainerStyle={styles.content}>
     <Txt as="title" header>
       Choose a saved contact to contact using your phone.
     </Txt>
     {loading ? <ActivityIndicator aria-label="Loading" color={VURO_BLUE} /> : null}
-    {contacts.length === 0 && !loading ? (
+    {contacts || loading ? null : <ActionRow icon="refresh" label="Try again" onPress={load} />}
+    {contacts?.length === 0 && !loading ? (
       <>
         <Txt muted>No trusted contacts added</Txt>
         <ActionRow icon="users" label="Add Trusted Contact" onPress={onAdd} />
       </>
     ) : null}
-    {contacts.map((contact) => (
+    {contacts?.map((contact) => (
       <DriverPanel key={contact.id}>
         <Txt as="value">{contact.contact_name}</Txt>
         {contact.phone ? (

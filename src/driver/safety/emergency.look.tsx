@@ -31,6 +31,7 @@ const contacts = {
   ],
   loading: false,
   writing: false,
+  load: ignore,
   onWrite: ignore,
   onAdd: ignore,
 };
@@ -68,6 +69,10 @@ export default {
     'Your messaging app opened. This contact is alerted only if you send the message there.',
   ),
   'no contacts': at(<EmergencyContacts {...contacts} contacts={[]} />),
+  'contacts unknown': at(
+    <EmergencyContacts {...contacts} contacts={null} />,
+    'Could not load trusted contacts. Try again.',
+  ),
   support: at(<EmergencySupportView {...support} failed="list" />),
   conversation: at(
     <EmergencySupportView

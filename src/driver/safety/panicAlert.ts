@@ -60,7 +60,7 @@ export function createPanicAlert(api: Pick<ApiClient, 'request'>, place: Whereab
   const send = async (id: string, timeout: number) => {
     const alert = { request_id: id, location: place.get() };
     try {
-      return readAnswer(raised, await api.request(path, 'POST', alert, { timeout })).incident;
+      return readAnswer(raised, await api.request(path, 'POST', alert, { timeout, urgent: true })).incident;
     } catch {
       return find(timeout / 2).catch(() => null);
     }

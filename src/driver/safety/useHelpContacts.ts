@@ -11,7 +11,7 @@ type Props = { api: ApiClient; userId: string; place: Whereabouts; onMessage: (t
 
 /** The people to whom a driver can write in an emergency, without a line too. */
 export function useHelpContacts({ api, userId, place, onMessage }: Props) {
-  const [contacts, setContacts] = useState<readonly HelpContact[]>([]);
+  const [contacts, setContacts] = useState<readonly HelpContact[] | null>(null);
   const [loading, setLoading] = useState(false);
   const [writing, setWriting] = useState(false);
   const newest = useNewest();
