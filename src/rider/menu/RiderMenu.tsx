@@ -1,17 +1,16 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 import type { AccountSection } from '../../core/accountSections';
 import type { ApiClient } from '../../core/apiClient';
 import type { MeProfile } from '../../core/meProfile';
 import type { Job } from '../../core/trip';
 import { usePolling } from '../../core/usePolling';
-import { Empty } from '../../ui/Empty';
-import { RiderMenuHeader } from '../../ui/kits/riderMenuKit';
 import { Layer } from '../../ui/layers/Layer';
 import { Awaited, onDemand } from '../../ui/onDemand';
-import { RiderMenuDrawer, type RiderMenuId, riderMenuRows } from './RiderMenuDrawer';
-import { RiderMenuEntry } from './RiderMenuEntry';
+import { RiderMenuDrawer } from './RiderMenuDrawer';
+import { RiderMenuPage } from './RiderMenuPage';
 import { RiderRatingSheet } from './RiderRatingSheet';
 import { cleanRiderMenuProfile } from './riderMenuProfile';
+import { type MenuPages, useMenuPages } from './useMenuPages';
 
 const RiderTripHelp = onDemand(async () => (await import('../support/RiderTripHelp')).RiderTripHelp);
 
@@ -30,12 +29,8 @@ type Props = {
 };
 
 export function RiderMenu({ openToken, onVisibilityChange, ...menu }: Props) {
-  const [handled, setHandled] = useState(openToken);
-  const [open, setOpen] = useState(false);
-  if (openToken !== handled) {
-    setHandled(openToken);
-    setOpen(openToken !== 0);
-  }
+  const pages = useMenuPages(openToken);
+  const open = pages.has('drawer');
   const report = useEffectEvent(onVisibilityChange);
   useEffect(() => {
     report(open);
@@ -43,83 +38,69 @@ export function RiderMenu({ openToken, onVisibilityChange, ...menu }: Props) {
   }, [open]);
 
   return open ? (
-    <Layer level="menu" kind="plain" label="Menu" onClose={() => setOpen(false)}>
-      <OpenMenu {...menu} onClose={() => setOpen(false)} />
+    <Layer level="menu" kind="plain" label="Menu" onClose={() => pages.leave('drawer')}>
+      <OpenMenu {...menu} pages={pages} />
     </Layer>
   ) : null;
 }
 
-type OpenProps = Omit<Props, 'openToken' | 'onVisibilityChange'> & { onClose: () => void };
+type OpenProps = Omit<Props, 'openToken' | 'onVisibilityChange'> & { pages: MenuPages };
 
-function OpenMenu({ api, onAccount, onMessages, onLogOut, onClose, ...trips }: OpenProps) {
-  const [page, setPage] = useState<RiderMenuId | 'rating' | 'business' | null>(null);
+function OpenMenu({ api, pages, jobs, ...host }: OpenProps) {
   const user = api.session?.user.id ?? '';
   const me = usePolling(async () => cleanRiderMenuProfile(await api.request('/v1/me'), user), user, 60_000);
   const person = {
     profile: me.data ?? null,
     state: me.loading ? ('loading' as const) : me.error ? ('error' as const) : ('ready' as const),
   };
-  const leave = (section: AccountSection) => {
-    onClose();
-    onAccount(section);
+  const close = () => pages.leave('drawer');
+  /** What lies elsewhere in the app closes the menu. */
+  const goTo = (elsewhere: () => void) => () => {
+    close();
+    elsewhere();
   };
-  const back = () => setPage(null);
 
   return (
     <>
       <RiderMenuDrawer
         {...person}
-        onClose={onClose}
-        onProfile={() => leave('overview')}
-        onRating={() => setPage('rating')}
+        onClose={close}
+        onProfile={goTo(() => host.onAccount('overview'))}
+        onRating={() => pages.open('rating')}
         onOpen={(id) => {
-          if (id === 'settings') return leave(id);
-          if (id !== 'messages') return setPage(id);
-          onClose();
-          onMessages();
+          if (id === 'settings') goTo(() => host.onAccount(id))();
+          else if (id === 'messages') goTo(host.onMessages)();
+          else pages.open(id);
         }}
-        onLogOut={() => {
-          onClose();
-          onLogOut();
-        }}
+        onLogOut={goTo(host.onLogOut)}
       />
-      <Layer kind="plain" open={page === 'rating'} label="Your rider rating" onClose={back}>
-        <RiderRatingSheet {...person} onClose={back} onRetry={() => void me.refresh()} />
+      <Layer
+        kind="plain"
+        open={pages.has('rating')}
+        label="Your rider rating"
+        onClose={() => pages.leave('rating')}
+      >
+        <RiderRatingSheet
+          {...person}
+          onClose={() => pages.leave('rating')}
+          onRetry={() => void me.refresh()}
+        />
       </Layer>
       <Awaited>
         <RiderTripHelp
           api={api}
-          visible={page === 'help'}
-          jobs={trips.jobs}
-          onClose={back}
-          onSafety={() => leave('safety')}
-          onSeeAll={() => {
-            onClose();
-            trips.onActivity();
-          }}
+          visible={pages.has('help')}
+          jobs={jobs}
+          onClose={() => pages.leave('help')}
+          onSafety={goTo(() => host.onAccount('safety'))}
+          onSeeAll={goTo(host.onActivity)}
         />
       </Awaited>
-      <Layer open={page !== null && page !== 'rating' && page !== 'help'} label="Menu page" onClose={back}>
-        {page === 'work' || page === 'earn' ? (
-          <RiderMenuEntry page={page} onBack={back} onBusiness={() => setPage('business')} />
-        ) : (
-          <Unbuilt id={page} onBack={back} />
-        )}
-      </Layer>
-    </>
-  );
-}
-
-function Unbuilt({ id, onBack }: { id: string | null; onBack: () => void }) {
-  const row = riderMenuRows.find((each) => each.id === id);
-  return (
-    <>
-      <RiderMenuHeader title={row?.title ?? 'Business profiles'} onBack={onBack} />
-      <Empty
-        icon={row?.icon ?? 'info'}
-        title="Coming soon"
-        text="We’re still working on this part of VURO."
-      />
+      {(['promotions', 'family', 'work', 'earn', 'referrals', 'business'] as const).map((id) => (
+        <Layer key={id} open={pages.has(id)} label="Menu page" onClose={() => pages.leave(id)}>
+          <RiderMenuPage id={id} pages={pages} />
+        </Layer>
+      ))}
     </>
   );
 }
