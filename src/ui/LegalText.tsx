@@ -28,7 +28,7 @@ export function LegalText({ document: { title, intro, sections }, prepared, cont
     <>
       <Box border={line}>
         <Icon name="document" size={32} color={accent} />
-        <Txt as="title" header>
+        <Txt as="heading" header>
           {title}
         </Txt>
         <Txt muted>{prepared}</Txt>

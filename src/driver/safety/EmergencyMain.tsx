@@ -13,6 +13,7 @@ import type { PanicState } from './panicAlert';
 type Props = PanicState & {
   onTap: () => void;
   onRetry: () => void;
+  onAnew: () => void;
   onMistake: () => void;
   onCall: () => void;
   onContacts: () => void;
@@ -29,6 +30,9 @@ export function EmergencyMain(props: Props) {
       {received ? null : <PanicPanel {...props} />}
       <Scroll contentContainerStyle={styles.content}>
         {received ? <Received incident={incident} /> : null}
+        {received && props.earlier ? (
+          <ActionRow icon="alert" label="In danger now? Send a new alert" onPress={props.onAnew} />
+        ) : null}
         {state === 'failed' ? (
           <ActionRow primary icon="refresh" label="Try sending the alert again" onPress={props.onRetry} />
         ) : null}
@@ -131,7 +135,7 @@ function PanicPanel({ state, taps, onTap }: Pick<Props, 'state' | 'taps' | 'onTa
 const Received = ({ incident }: Pick<Props, 'incident'>) => (
   <>
     <TitledCard title="Alert received by Vuro" icon="shield">
-      <Txt>Your alert has reached the Vuro safety queue.</Txt>
+      <Txt alert>Your alert has reached the Vuro safety queue.</Txt>
       {incident?.status === 'ACKNOWLEDGED' ? (
         <Pill mood="good" text="Safety agent has acknowledged your alert" />
       ) : (

@@ -58,6 +58,7 @@ export function EmergencyPages({ api, userId, place, panic, onClose, onAddContac
           {...alert}
           onTap={panic.tap}
           onRetry={panic.raise}
+          onAnew={panic.anew}
           onMistake={panic.reportMistake}
           onCall={() =>
             callHelp(() =>

@@ -15,9 +15,11 @@ const main = {
   state: 'idle' as const,
   taps: 0,
   incident: null,
+  earlier: false,
   message: '',
   onTap: ignore,
   onRetry: ignore,
+  onAnew: ignore,
   onMistake: ignore,
   onCall: ignore,
   onContacts: ignore,
@@ -61,6 +63,7 @@ export default {
     <EmergencyMain
       {...main}
       state="received"
+      earlier
       incident={{ ...incident, status: 'ACKNOWLEDGED', accidental_at: '2027-01-01T10:00:00Z' }}
     />,
   ),

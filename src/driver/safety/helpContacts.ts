@@ -18,13 +18,19 @@ export async function readHelpContacts(api: ApiClient): Promise<HelpContact[]> {
   return contacts;
 }
 
+let written = '';
+
 export async function keepHelpContacts(userId: string, contacts: readonly HelpContact[]) {
   const kept = contacts
     .filter(({ phone, email }) => phone || email)
     .map(({ id, contact_name, phone, email }) => ({ id, contact_name, phone, email }));
   while (JSON.stringify(kept).length > longest) kept.pop();
+  const record = JSON.stringify(kept);
+  // The contacts' page reads them every minute.
+  if (written === userId + record) return;
   try {
-    await writeLocalValue(keyOf(userId), JSON.stringify(kept));
+    await writeLocalValue(keyOf(userId), record);
+    written = userId + record;
   } catch {
     // The next reading tries again.
   }

@@ -21,7 +21,7 @@ export function HubPage({ title, notice, onBack, children }: PageProps) {
       <InSight key={title}>
         <Press label="Back to Safety" onPress={onBack} style={styles.head}>
           <Icon name="back" color={VURO_BLUE} />
-          <Txt as="title" header style={styles.title}>
+          <Txt as="heading" header style={styles.title}>
             {title}
           </Txt>
         </Press>

@@ -78,6 +78,18 @@ test('only its answer was lost: the backend has the alert', async () => {
   expect(state()).toBe('received');
 });
 
+test('a place that the backend refuses costs the place, not the alert', async () => {
+  const { panic, sent, backend, place, settle, state } = setUp();
+  await panic.open();
+  place.known = pretoria;
+  backend.post = () =>
+    sent.at(-1)?.location ? Promise.reject(new ApiError('INVALID_LOCATION', 400)) : { incident: alert };
+  tap(panic, 3);
+  await settle();
+  expect(state()).toBe('received');
+  expect(new Set(sent.map((each) => each.request_id)).size).toBe(1);
+});
+
 test.each([
   ['one that is over', { ...alert, status: 'RESOLVED' }],
   ['a mistake', { ...alert, accidental_at: '2027-01-01T09:00:00Z' }],
@@ -90,6 +102,20 @@ test.each([
   await settle();
   expect(state()).toBe('failed');
   panic.end();
+});
+
+test('an alert that is still open from another time makes way for a new one, and never passes for it', async () => {
+  const { panic, backend, settle, state } = setUp(alert);
+  await panic.open();
+  expect(panic.get()).toMatchObject({ state: 'received', earlier: true });
+  panic.anew();
+  backend.post = lost;
+  tap(panic, 3);
+  await settle();
+  expect(state()).toBe('failed');
+  backend.post = () => ({ incident: { ...alert, id: 'i2' } });
+  await settle(5000);
+  expect(panic.get()).toMatchObject({ state: 'received', earlier: false, incident: { id: 'i2' } });
 });
 
 test('an earlier try that fails late takes nothing back', async () => {

@@ -1,10 +1,11 @@
 import * as v from 'valibot';
 import { flag, readAnswer, text } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
+import { isRefusal } from '../../core/apiError';
 import { createShared } from '../../core/bus';
 import { createNewest } from '../../core/useNewest';
 import { randomUUID } from '../../platform/crypto';
-import type { Whereabouts } from './whereabouts';
+import type { Place, Whereabouts } from './whereabouts';
 
 const incidentSchema = v.looseObject({
   id: v.pipe(v.string(), v.nonEmpty()),
@@ -23,12 +24,14 @@ export type PanicState = {
   state: 'idle' | 'sending' | 'received' | 'failed';
   taps: number;
   incident: PanicIncident | null;
+  /** Of another time: it may say nothing of the danger now. */
+  earlier: boolean;
   message: string;
 };
 
 const path = '/v1/driver/safety/panic';
 const pause = 5000;
-/** For so long the app goes on trying by itself: an alert that comes later would lead to a place long left. */
+/** For so long it goes on trying behind a closed page: an alert that comes later would lead to a place long left. */
 const longest = 600_000;
 /** A bad line often works at the next try, so the first ones are short; a slow one needs time. */
 const patience = (since: number) => 10_000 + Math.min(30_000, Date.now() - since);
@@ -42,13 +45,17 @@ export function createPanicAlert(api: Pick<ApiClient, 'request'>, place: Whereab
     state: 'idle',
     taps: 0,
     incident: null,
+    earlier: false,
     message: '',
   });
   const change = (next: Partial<PanicState>) => set({ ...get(), ...next });
   const sendings = createNewest();
   let opening = 0;
+  let shows = false;
   let reporting = false;
   let requestId: string | null = null;
+  /** The alert that was there before. */
+  let old: string | undefined;
   let again: ReturnType<typeof setTimeout> | undefined;
 
   /** An alert that is over, or was a mistake, says nothing about the danger now. */
@@ -57,12 +64,21 @@ export function createPanicAlert(api: Pick<ApiClient, 'request'>, place: Whereab
     return incident && incident.status !== 'RESOLVED' && !incident.accidental_at ? incident : null;
   };
 
+  const post = async (id: string, location: Place | null, timeout: number) => {
+    const answer = await api.request(path, 'POST', { request_id: id, location }, { timeout, urgent: true });
+    return readAnswer(raised, answer).incident;
+  };
+
   const send = async (id: string, timeout: number) => {
-    const alert = { request_id: id, location: place.get() };
+    const location = place.get();
     try {
-      return readAnswer(raised, await api.request(path, 'POST', alert, { timeout, urgent: true })).incident;
-    } catch {
-      return find(timeout / 2).catch(() => null);
+      return await post(id, location, timeout);
+    } catch (error) {
+      // Whatever is wrong with the place, the alert itself counts.
+      const bare = location && isRefusal(error) && (await post(id, null, timeout).catch(() => null));
+      if (bare) return bare;
+      const found = await find(timeout / 2).catch(() => null);
+      return found?.id === old ? null : found;
     }
   };
 
@@ -74,10 +90,11 @@ export function createPanicAlert(api: Pick<ApiClient, 'request'>, place: Whereab
       // It has arrived, whichever try and whichever opening of the page it came from.
       sendings.drop();
       clearTimeout(again);
-      change({ state: 'received', incident, message: '' });
+      change({ state: 'received', incident, earlier: false, message: '' });
     } else if (still()) {
       if (get().state === 'sending') change({ state: 'failed' });
-      if (Date.now() - since < longest) again = setTimeout(() => void deliver(id, since), pause);
+      void place.look();
+      if (shows || Date.now() - since < longest) again = setTimeout(() => void deliver(id, since), pause);
     }
   }
 
@@ -90,27 +107,33 @@ export function createPanicAlert(api: Pick<ApiClient, 'request'>, place: Whereab
 
   const begin = () => {
     requestId = null;
-    change({ state: 'idle', taps: 0, incident: null, message: '' });
+    change({ state: 'idle', taps: 0, incident: null, earlier: false, message: '' });
   };
 
   return {
     get,
     subscribe,
     raise,
+    /** For a new danger while an earlier alert is still open. */
+    anew: begin,
 
     async open() {
       begin();
+      shows = true;
+      place.forget();
       void place.look();
       const mine = ++opening;
       const found = await find().catch(() => undefined);
+      if (mine === opening) old = found?.id;
       // Whoever taps already means this moment, whatever was before.
       if (mine !== opening || get().state !== 'idle' || get().taps > 0) return;
-      if (found) change({ state: 'received', incident: found });
+      if (found) change({ state: 'received', incident: found, earlier: true });
       else if (found === undefined)
         change({ message: 'Could not check earlier alerts. You can still call emergency services.' });
     },
     close() {
       opening += 1;
+      shows = false;
     },
 
     tap() {

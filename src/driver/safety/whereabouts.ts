@@ -24,6 +24,7 @@ export function createWhereabouts() {
     },
     get: (): Place | null =>
       newest && { lat: newest.lat, lng: newest.lng, recorded_at: new Date(newest.takenAt).toISOString() },
+    /** What was known before may be far from here. */
     forget() {
       newest = null;
     },
