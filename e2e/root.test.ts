@@ -31,7 +31,7 @@ const walks: Record<Role, [path: string, shows: string][]> = {
   ],
   driver: [
     ['Home', 'Day’s earnings'],
-    ['Trips', 'Your trips'],
+    ['Trips', 'Your past trips'],
     ['Earnings', 'Your earnings'],
     ['Inbox', 'Your messages'],
     ['Help', 'How Can We Help You?'],

@@ -1,14 +1,21 @@
 import { StyleSheet, View } from 'react-native';
 import { Txt } from './base/Txt';
-import { type Mood, radius, shared, space } from './base/tokens';
+import { type Mood, radius, shared, space, tones } from './base/tokens';
 import { Icon, type IconName } from './Icon';
 
-type Props = { mood?: Mood; icon?: IconName; text: string };
+type Props = {
+  mood?: Mood;
+  /** Nothing that needs anybody's attention. */
+  quiet?: boolean;
+  icon?: IconName;
+  text: string;
+};
 
 /** A word or two about the state of what it stands beside. */
-export function Pill({ mood = 'info', icon, text }: Props) {
-  const { fill } = shared[mood];
-  const ink = mood === 'info' ? shared.deepAccent : shared[mood].ink;
+export function Pill({ mood = 'info', quiet = false, icon, text }: Props) {
+  const fill = quiet ? '#E9EDF3' : shared[mood].fill;
+  const plain = quiet ? tones.driver.muted : shared.deepAccent;
+  const ink = mood === 'info' ? plain : shared[mood].ink;
   return (
     <View style={[styles.pill, { backgroundColor: fill }]}>
       {icon ? <Icon name={icon} size={14} color={ink} /> : null}

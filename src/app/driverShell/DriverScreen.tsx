@@ -5,9 +5,6 @@ import { useAction } from '../../core/useAction';
 import { useClockValue } from '../../core/useClock';
 import { useNewest } from '../../core/useNewest';
 import { loadDriverDuty } from '../../device/driverDuty';
-import { DriverEarningsExperience } from '../../driver/dashboard/DriverEarningsExperience';
-import { DriverInboxScreen } from '../../driver/dashboard/DriverInboxScreen';
-import { DriverTripsHistory } from '../../driver/dashboard/DriverTripsHistory';
 import { DriverOffer } from '../../driver/duty/DriverOffer';
 import { freshFor } from '../../driver/duty/locationReports';
 import { useDuty } from '../../driver/duty/useDuty';
@@ -17,9 +14,7 @@ import { useRideOffers } from '../../driver/duty/useRideOffers';
 import { DriverHome } from '../../driver/home/DriverHome';
 import { DriverRideShareOffer } from '../../driver/share/DriverRideShareOffer';
 import { useSharedRides } from '../../driver/share/useSharedRides';
-import { DriverHelpScreen } from '../../driver/support/DriverHelpScreen';
 import { Button } from '../../ui/kits/riderKit';
-import { Page } from '../../ui/layout';
 import { onDemand } from '../../ui/onDemand';
 import { PageBoundary } from '../../ui/PageBoundary';
 import { Shown } from '../../ui/Shown';
@@ -28,8 +23,8 @@ import { runningRide } from '../runningRide';
 import { WayToRide } from '../WayToRide';
 import { DrivenTrip } from './DrivenTrip';
 import { DriverServices } from './DriverServices';
+import { DriverTabs } from './DriverTabs';
 import type { Phase7Navigation } from './navigationFromOutside';
-import { PastTrip } from './PastTrip';
 import { SafetyCheckin } from './SafetyCheckin';
 import { usePastTrips } from './usePastTrips';
 import { useShellTrips } from './useShellTrips';
@@ -60,7 +55,7 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
   const change = useDutyToggle({ api, action, duty, onReported: reports.reported });
 
   const trips = useShellTrips({ tab, onTab, activeJob: snapshot && activeJob });
-  const { driven, past } = trips;
+  const { driven } = trips;
   const list = usePastTrips(api, snapshot?.recent);
   const offers = useRideOffers({
     api,
@@ -98,11 +93,6 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
   useEffect(() => tellImmersive(immersive), [immersive]);
 
   const busy = action.busy || duty.stale;
-  const page = (id: Tab, content: ReactNode) => (
-    <Shown late when={tab === id && past?.tab !== id}>
-      <Page header={homeHeader}>{content}</Page>
-    </Shown>
-  );
   return (
     <View style={styles.shell}>
       <PageBoundary instead={null}>
@@ -129,24 +119,6 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
             onImmersive={setTripImmersive}
             onSafety={onSafety}
             onHelp={() => onTab('help')}
-          />
-        </Shown>
-      ) : null}
-      {past ? (
-        <Shown
-          when={tab === past.tab}
-          shows={past.id}
-          exit={<Button title="Back" secondary onPress={trips.leavePast} />}
-        >
-          <PastTrip
-            key={past.id}
-            api={api}
-            id={past.id}
-            service={list.jobs.find(({ id }) => id === past.id)?.service_code}
-            header={homeHeader}
-            active={tab === past.tab}
-            onBack={trips.leavePast}
-            onChanged={refresh}
           />
         </Shown>
       ) : null}
@@ -190,29 +162,18 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
           onImmersive={setHomeImmersive}
         />
       </Shown>
-      {page(
-        'history',
-        <DriverTripsHistory
-          jobs={list.jobs}
-          loading={list.busy || !snapshot}
-          error={list.error}
-          onOpen={trips.openPast}
-          onMore={list.loadMore}
-        />,
-      )}
-      {page('money', <DriverEarningsExperience />)}
-      {page('inbox', <DriverInboxScreen />)}
-      <Shown late when={tab === 'help' && past?.tab !== 'help'}>
-        <DriverHelpScreen
-          api={api}
-          header={homeHeader}
-          onSafety={onSafety}
-          onEarnings={() => onTab('money')}
-          onTrips={() => onTab('history')}
-          onOpenTrip={trips.openPast}
-          onGuides={app.onGuides}
-        />
-      </Shown>
+      <DriverTabs
+        api={api}
+        tab={tab}
+        onTab={onTab}
+        header={homeHeader}
+        trips={trips}
+        list={list}
+        ready={known}
+        refresh={refresh}
+        onSafety={onSafety}
+        onGuides={app.onGuides}
+      />
       {onRide && !rideInSight ? (
         <WayToRide
           onPress={() => {

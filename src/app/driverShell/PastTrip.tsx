@@ -2,7 +2,7 @@ import { type ReactNode, useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import { usePolling } from '../../core/usePolling';
 import { readCashStatus } from '../../courier/cashStatus';
-import { DriverTripHistoryJourney } from '../../driver/dashboard/DriverTripHistoryJourney';
+import { DriverTripHistoryJourney } from '../../driver/earnings/DriverTripHistoryJourney';
 import { readJobDetail } from '../../trip/tripRecords';
 import { onDemand } from '../../ui/onDemand';
 import { TripLoading } from '../TripLoading';
@@ -17,6 +17,8 @@ type Props = {
   header: ReactNode;
   active: boolean;
   onBack: () => void;
+  onOpenLive: () => void;
+  onSupport: (topic: string, jobId: string) => void;
   onChanged: () => Promise<unknown>;
 };
 

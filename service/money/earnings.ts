@@ -1,0 +1,167 @@
+import { randomUUID } from 'node:crypto';
+import { isoDate, object, pipe, string } from 'valibot';
+import { now, timestamp } from '../core/clock.ts';
+import { read } from '../core/read.ts';
+import { table } from '../core/store.ts';
+import { deliveries } from '../courier/deliveries.ts';
+import { endOf } from '../trip/rides.ts';
+import { type Job, jobs, type User } from '../world.ts';
+import { dayOf } from './membership.ts';
+
+// Every amount that a driver reads about money earned comes from here, so that no two pages name another.
+
+/** Something that a driver got beside the fares. */
+type Extra = {
+  id: string;
+  driver: string;
+  kind: 'TIP' | 'BONUS';
+  job_id: string | null;
+  amount_cents: number;
+  payment_method: string;
+  description: string;
+  credited_at: string;
+};
+
+const day = pipe(string(), isoDate());
+const Custom = object({ from: day, to: day });
+
+const extras = table<Extra>('driver extras');
+
+export function creditExtra(driver: User, extra: Omit<Extra, 'id' | 'driver' | 'credited_at'>): Extra {
+  const made = { id: randomUUID(), driver: driver.id, credited_at: timestamp(), ...extra };
+  extras.set(made.id, made);
+  return made;
+}
+
+const extrasOf = (driver: string) => [...extras.values()].filter((extra) => extra.driver === driver);
+
+/** The trips of a driver that are over, the latest first. */
+export const endedTrips = (driver: User): Job[] =>
+  [...jobs.values()]
+    .filter((job) => job.driver_user_id === driver.id && endOf(job))
+    .toSorted((one, other) => String(endOf(other)).localeCompare(String(endOf(one))));
+
+/** What came of a trip's fare; nothing before that is certain. */
+export function settlementOf(job: Job) {
+  const net = job.final_driver_earnings_cents;
+  if (net === null || !endOf(job)) return null;
+  const { final_total_cents: total, booking_fee_cents } = job;
+  // For a parcel only what was handed over counts.
+  const received = deliveries.get(job.id)?.received ?? Infinity;
+  const fare = Math.min(total ?? job.cancellation_fee_cents ?? 0, received);
+  const booking = total === null || fare === 0 ? 0 : booking_fee_cents;
+  return {
+    fare_cents: fare,
+    booking_fee_cents: booking,
+    commission_cents: fare - booking - net,
+    net_fare_earnings_cents: net,
+  };
+}
+
+const sum = <Item>(items: readonly Item[], read: (item: Item) => number) =>
+  items.reduce((total, item) => total + read(item), 0);
+const cents = ({ amount_cents }: { amount_cents: number }) => amount_cents;
+
+/** A trip's money, with the tip that its rider gave. */
+export function tripEarnings(job: Job) {
+  const breakdown = settlementOf(job);
+  const all = extrasOf(job.driver_user_id ?? '').filter(({ job_id }) => job_id === job.id);
+  const tips = all.filter(({ kind }) => kind === 'TIP');
+  const bonuses = sum(all, cents) - sum(tips, cents);
+  const [tip] = tips;
+  return {
+    total_credited_cents: breakdown && breakdown.net_fare_earnings_cents + sum(all, cents),
+    ...(breakdown && { breakdown }),
+    ...(tip && {
+      tip: {
+        live_integration_verified: true,
+        credited_cents: sum(tips, cents),
+        payment_method: tip.payment_method,
+        status: 'CREDITED',
+        entries: tips.map(({ id, credited_at, amount_cents }) => ({
+          id,
+          credited_at,
+          amount_cents,
+          included_in_settlement: false,
+        })),
+      },
+    }),
+    bonus_credited_cents: bonuses,
+    adjustment_credited_cents: 0,
+    tips_already_included_cents: 0,
+    total_includes_tip: tips.length > 0,
+  };
+}
+
+/** South African days, both ends counted. */
+export type Days = { from: string; to: string };
+
+const dayMs = 86_400_000;
+
+/** The days that a call asks for; a week begins on Monday. */
+export function askedDays(query: URLSearchParams): Days {
+  const today = dayOf(now());
+  const before = (days: number) => new Date(Date.parse(today) - days * dayMs).toISOString().slice(0, 10);
+  const period = query.get('period');
+  if (period === 'yesterday') return { from: before(1), to: before(1) };
+  if (period === 'week') return { from: before((new Date(today).getUTCDay() + 6) % 7), to: today };
+  if (period !== 'custom') return { from: today, to: today };
+  return read(Custom, { from: query.get('from'), to: query.get('to') });
+}
+
+export function within({ from, to }: Days, at: string | null): boolean {
+  const day = at && dayOf(Date.parse(at));
+  return Boolean(day && day >= from && day <= to);
+}
+
+/** All that was credited on these days, the latest first, and what it comes to. */
+export function earningsOf(driver: User, days: Days) {
+  const trips = endedTrips(driver).flatMap((job) => {
+    const settlement = within(days, endOf(job)) && settlementOf(job);
+    return settlement ? [{ job, ...settlement }] : [];
+  });
+  const more = extrasOf(driver.id).filter(({ credited_at }) => within(days, credited_at));
+  const of = (wanted: Extra['kind']) =>
+    sum(
+      more.filter(({ kind }) => kind === wanted),
+      cents,
+    );
+  const net = sum(trips, (trip) => trip.net_fare_earnings_cents);
+  const items = [
+    ...trips.map(({ job, net_fare_earnings_cents }) => ({
+      id: job.id,
+      kind: 'TRIP',
+      amount_cents: net_fare_earnings_cents,
+      posted_at: endOf(job),
+      description: `To ${job.dropoff_address}`,
+      job_id: job.id,
+      included_in_trip_settlement: false,
+    })),
+    ...more.map(({ id, kind, amount_cents, credited_at, description, job_id }) => ({
+      id,
+      kind,
+      amount_cents,
+      posted_at: credited_at,
+      description,
+      job_id,
+      included_in_trip_settlement: false,
+    })),
+  ];
+  return {
+    totals: {
+      total_credited_cents: net + sum(more, cents),
+      trip_fares_cents: sum(trips, (trip) => trip.fare_cents),
+      service_fees_cents: sum(trips, (trip) => trip.commission_cents),
+      booking_fees_cents: sum(trips, (trip) => trip.booking_fee_cents),
+      net_trip_earnings_cents: net,
+      verified_tips_cents: of('TIP'),
+      verified_bonuses_cents: of('BONUS'),
+      verified_adjustments_cents: 0,
+      tips_already_included_cents: 0,
+    },
+    items: items.toSorted((one, other) => String(other.posted_at).localeCompare(String(one.posted_at))),
+    completed_settled_trips: trips.filter(({ job }) => job.job_status === 'COMPLETED').length,
+    tips_live_verified: true,
+    bonuses_live_verified: true,
+  };
+}

@@ -1,0 +1,100 @@
+import { type ReactNode, useState } from 'react';
+import type { ApiClient } from '../../core/apiClient';
+import { DriverEarningsExperience } from '../../driver/earnings/DriverEarningsExperience';
+import { DriverTripsHistory } from '../../driver/earnings/DriverTripsHistory';
+import { DriverInboxScreen } from '../../driver/inbox/DriverInboxScreen';
+import { DriverHelpScreen } from '../../driver/support/DriverHelpScreen';
+import { Button } from '../../ui/kits/riderKit';
+import { Page } from '../../ui/layout';
+import { Shown } from '../../ui/Shown';
+import type { Tab } from '../../ui/TabBar';
+import { PastTrip } from './PastTrip';
+import type { usePastTrips } from './usePastTrips';
+import type { ShellTrips } from './useShellTrips';
+
+type Props = {
+  api: ApiClient;
+  tab: Tab;
+  onTab: (tab: Tab) => void;
+  header: ReactNode;
+  trips: ShellTrips;
+  list: ReturnType<typeof usePastTrips>;
+  /** The latest trips are known. */
+  ready: boolean;
+  refresh: () => Promise<unknown>;
+  onSafety: () => void;
+  onGuides: () => void;
+};
+
+/** The driver's tabs beside the home, and what one of them asks another to open. */
+export function DriverTabs({ api, tab, onTab, header, trips, list, ready, refresh, ...on }: Props) {
+  const { past } = trips;
+  const [contact, setContact] = useState<{ topic: string; jobId: string; key: number } | null>(null);
+  const shows = (id: Tab) => tab === id && past?.tab !== id;
+  return (
+    <>
+      {past ? (
+        <Shown
+          when={tab === past.tab}
+          shows={past.id}
+          exit={<Button title="Back" secondary onPress={trips.leavePast} />}
+        >
+          <PastTrip
+            key={past.id}
+            api={api}
+            id={past.id}
+            service={list.jobs.find(({ id }) => id === past.id)?.service_code}
+            header={header}
+            active={tab === past.tab}
+            onBack={trips.leavePast}
+            onOpenLive={() => {
+              trips.leavePast();
+              trips.openLive(past.id);
+            }}
+            onSupport={(topic, jobId) => {
+              setContact({ topic, jobId, key: Date.now() });
+              trips.leavePast();
+              onTab('help');
+            }}
+            onChanged={refresh}
+          />
+        </Shown>
+      ) : null}
+      <Shown late when={shows('history')}>
+        <DriverTripsHistory
+          api={api}
+          header={header}
+          visible={shows('history')}
+          jobs={list.jobs}
+          loading={list.busy || !ready}
+          error={list.error}
+          onOpen={trips.openPast}
+          onMore={list.loadMore}
+        />
+      </Shown>
+      <Shown late when={shows('money')}>
+        <Page header={header}>
+          <DriverEarningsExperience />
+        </Page>
+      </Shown>
+      <Shown late when={shows('inbox')}>
+        <Page header={header}>
+          <DriverInboxScreen />
+        </Page>
+      </Shown>
+      <Shown late when={shows('help')}>
+        <DriverHelpScreen
+          api={api}
+          header={header}
+          onSafety={on.onSafety}
+          onEarnings={() => onTab('money')}
+          onTrips={() => onTab('history')}
+          onOpenTrip={trips.openPast}
+          onGuides={on.onGuides}
+          initialContact={contact}
+          onContactOpened={() => setContact(null)}
+        />
+      </Shown>
+    </>
+  );
+}

@@ -1,0 +1,116 @@
+import { StyleSheet, View } from 'react-native';
+import type { Job } from '../../core/trip';
+import { type MapMarker, validMapPoint } from '../../maps/mapPoint';
+import { RideMap } from '../../maps/RideMap';
+import { rideTierLabel } from '../../trip/rideCatalogue';
+import { Txt } from '../../ui/base/Txt';
+import { radius, space } from '../../ui/base/tokens';
+import { dateZA, timeZA, zar } from '../../ui/formats/driverFormats';
+import { Icon, type IconName } from '../../ui/Icon';
+import { DriverAction, DriverPanel, DriverRow, VURO_BLUE, VURO_PALE } from '../../ui/kits/driverKit';
+import { Pill } from '../../ui/Pill';
+import { Hint, Total } from './moneyKit';
+import type { PastTripPartProps } from './PastTripView';
+import { isCompleted, recordedTotal, tripDuration, verifiedTip } from './tripEarnings';
+
+export function PastTripDetails({ job, earnings, onView, onSupport }: PastTripPartProps) {
+  const at = job.completed_at || job.created_at;
+  const tip = verifiedTip(earnings.data);
+  return (
+    <>
+      <TripPlaces job={job} />
+      <TripStatus job={job} />
+      <DriverPanel>
+        <DriverRow label="Pickup" detail={job.pickup_address || 'Pickup location unavailable'} icon="pin" />
+        <DriverRow
+          last
+          label="Drop-off"
+          detail={job.dropoff_address || 'Destination unavailable'}
+          icon="navigation"
+        />
+      </DriverPanel>
+      <View style={styles.pair}>
+        <Fact icon="clock" label="Duration" value={tripDuration(job)} />
+        <Fact icon="car" label="Ride category" value={rideTierLabel(job.vehicle_tier_code)} />
+      </View>
+      <Total
+        title="Your recorded trip earnings"
+        figure={recordedTotal(earnings.data)}
+        note={tip ? `Includes ${zar(tip)} verified credited tip` : undefined}
+      >
+        <DriverRow last label="View earnings breakdown" icon="wallet" onPress={() => onView('breakdown')} />
+      </Total>
+      <DriverPanel>
+        <DriverRow label="Trip date" value={dateZA(at)} />
+        <DriverRow label="Time" value={timeZA(at)} />
+        <DriverRow last label="Payment method" value={job.payment_method || 'Not recorded'} />
+      </DriverPanel>
+      {job.job_status === 'CANCELLED' ? (
+        <Hint text="A cancelled trip may have a recorded cancellation payment. Amounts only appear if the backend has posted a settlement." />
+      ) : null}
+      <DriverAction
+        secondary
+        title="Get help with this trip"
+        icon="help"
+        onPress={() => onSupport('TRIPS_PASSENGERS')}
+      />
+    </>
+  );
+}
+
+export function TripStatus({ job }: { job: Job }) {
+  if (isCompleted(job)) return <Pill mood="good" text="✓ Completed" />;
+  if (job.job_status === 'CANCELLED') return <Pill quiet text="× Cancelled" />;
+  return <Pill mood="warn" text={job.job_status.replaceAll('_', ' ')} />;
+}
+
+function TripPlaces({ job }: { job: Job }) {
+  const pickup = { lat: job.pickup_lat, lng: job.pickup_lng };
+  const dropoff = { lat: job.dropoff_lat, lng: job.dropoff_lng };
+  if (!validMapPoint(pickup) || !validMapPoint(dropoff))
+    return (
+      <View style={styles.noMap}>
+        <Icon name="pin" color={VURO_BLUE} />
+        <Txt center>Route map unavailable for this trip.</Txt>
+      </View>
+    );
+  const markers: MapMarker[] = [
+    { ...pickup, kind: 'pickup', label: job.pickup_address || 'Pickup' },
+    { ...dropoff, kind: 'destination', label: job.dropoff_address || 'Destination' },
+  ];
+  return (
+    <View style={{ gap: space.s }}>
+      <View style={styles.map}>
+        <RideMap markers={markers} height={198} fullBleed />
+      </View>
+      <Hint text="Actual pickup and drop-off points. The travelled route is not recorded." />
+    </View>
+  );
+}
+
+const Fact = ({ icon, label, value }: { icon: IconName; label: string; value: string }) => (
+  <View style={styles.fact}>
+    <DriverPanel>
+      <Icon name={icon} color={VURO_BLUE} />
+      <Txt as="small" muted>
+        {label}
+      </Txt>
+      <Txt as="value">{value}</Txt>
+    </DriverPanel>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  pair: { flexDirection: 'row', flexWrap: 'wrap', gap: space.m },
+  fact: { flexGrow: 1, flexBasis: 130 },
+  map: { height: 198, borderRadius: radius.l, overflow: 'hidden' },
+  noMap: {
+    minHeight: 120,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: space.s,
+    padding: space.l,
+    borderRadius: radius.l,
+    backgroundColor: VURO_PALE,
+  },
+});

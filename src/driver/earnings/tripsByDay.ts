@@ -1,0 +1,74 @@
+import * as v from 'valibot';
+import { listOf, readAnswer } from '../../core/answers';
+import type { ApiClient } from '../../core/apiClient';
+import type { Job } from '../../core/trip';
+import { type DriverRange, johannesburgDay, parseDate } from '../../ui/formats/driverDays';
+import { isCompleted } from './tripEarnings';
+
+export type TripChip = 'All' | 'Completed' | 'Cancelled';
+export type TripFilter = { chip: TripChip; range: DriverRange | null };
+
+export const tripTime = ({ completed_at, created_at }: Pick<Job, 'completed_at' | 'created_at'>) =>
+  completed_at || created_at;
+
+/** The South African day of a trip; empty where its time can't be read. */
+function dayOf(job: Job): string {
+  const time = Date.parse(tripTime(job) ?? '');
+  return Number.isFinite(time) ? johannesburgDay(time) : '';
+}
+
+const fits = (job: Job, day: string, { chip, range }: TripFilter) =>
+  ((isCompleted(job) && chip !== 'Cancelled') || (job.job_status === 'CANCELLED' && chip !== 'Completed')) &&
+  day !== '' &&
+  (!range || (day >= range.from && day <= range.to));
+
+/**
+ * The finished trips that fit, the latest first, each under its day. Parcels are among them: late cash for one is
+ * recorded on its page, to which nothing else leads.
+ */
+export function tripsByDay(jobs: readonly Job[], filter: TripFilter): [day: string, jobs: Job[]][] {
+  const dated = jobs
+    .map((job) => ({ job, day: dayOf(job), at: Date.parse(tripTime(job) ?? '') }))
+    .filter(({ job, day }) => fits(job, day, filter))
+    .sort((one, other) => other.at - one.at);
+  return [...Map.groupBy(dated, ({ day }) => day)].map(([day, trips]) => [day, trips.map(({ job }) => job)]);
+}
+
+/** Whether trips that were not loaded yet may belong to the range: they come by when they were asked for. */
+export const mayHoldMore = (jobs: readonly Job[], range: DriverRange | null) => {
+  const last = Date.parse(jobs.at(-1)?.created_at ?? '');
+  return !range || !Number.isFinite(last) || johannesburgDay(last) >= range.from;
+};
+
+// A day is midnight UTC here, so that no phone's zone moves it.
+const shortDay = new Intl.DateTimeFormat('en-ZA', { timeZone: 'UTC', day: 'numeric', month: 'short' });
+const weekday = new Intl.DateTimeFormat('en-ZA', { timeZone: 'UTC', weekday: 'long' });
+const dayMs = 86_400_000;
+
+export function dayHeading(day: string, today = johannesburgDay()): string {
+  const at = parseDate(day);
+  const name = { 0: 'Today', [dayMs]: 'Yesterday' }[parseDate(today) - at] ?? weekday.format(at);
+  return `${name} · ${shortDay.format(at)}`;
+}
+
+export const rangeLabel = (range: DriverRange | null) =>
+  range ? [range.from, range.to].map((day) => shortDay.format(parseDate(day))).join(' – ') : 'All dates';
+
+const walletSchema = v.looseObject({
+  recent_settlements: listOf(
+    v.looseObject({
+      job_id: v.string(),
+      settlement_status: v.literal('DIRECT_POSTED'),
+      driver_earnings_cents: v.pipe(v.number(), v.safeInteger()),
+    }),
+  ),
+});
+
+/** What the latest trips have brought, by trip. */
+export const loadRecordedEarnings = async (api: Pick<ApiClient, 'request'>) =>
+  new Map(
+    readAnswer(walletSchema, await api.request('/v1/driver/wallet')).recent_settlements.map((settlement) => [
+      settlement.job_id,
+      settlement.driver_earnings_cents,
+    ]),
+  );
