@@ -58,6 +58,7 @@ test('a ride by card: declined once, taken up again, and dearer in the end', asy
   await button(page, 'Retry card payment').click();
   await consent(page, /^I authorise one new fare charge/);
   await look(page, 'card-retry');
+  await hurry('action');
   await button(page, 'Retry this ride').click();
   await button(driver.page, 'Accept trip').click();
   await button(driver.page, 'On my way').click();
@@ -67,6 +68,11 @@ test('a ride by card: declined once, taken up again, and dearer in the end', asy
   // The rider lets the driver wait.
   await expect(button(page, 'Yes, details match')).toBeVisible();
   await hurry('wait');
+  const undecided = page.getByText(/^Card payment needs action/);
+  await expect(undecided).toBeVisible();
+  await look(page, 'card-undecided');
+  await hurry('pay');
+  await expect(undecided).toBeHidden();
   await meet(driver, rider);
   await chooseStop(rider);
   const agreed = await agreeOnStop(driver, rider);
