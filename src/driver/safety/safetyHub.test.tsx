@@ -113,6 +113,27 @@ test('a lost answer to a removal is made good by the next list', async () => {
   expect(screen.queryByText('Anna Dlamini')).toBeNull();
 });
 
+test('a contact that is being written stays, although the one before is saved only now', async () => {
+  const { answers } = await open();
+  let answer = () => {};
+  answers['POST /v1/driver/safety/emergency-contacts'] = () =>
+    new Promise((done) => {
+      answer = () => done({ contact: { id: 'd' } });
+    });
+  await toEmergency();
+  await press('+ Add Emergency Contact');
+  await type('First Name *', 'Dineo');
+  await type('Last Name *', 'Dlamini');
+  await fireEvent.press(screen.getByRole('radio', { name: 'Friend' }));
+  await type('Primary Phone Number *', '072 123 4567');
+  await fireEvent.press(screen.getByRole('checkbox'));
+  await press('Save Emergency Contact', 'Back to Safety', '+ Add Emergency Contact');
+  await type('First Name *', 'Eli');
+  await act(async () => answer());
+  expect(screen.getByText('Contact saved.')).toBeVisible();
+  expect(screen.getByLabelText('First Name *').props.value).toBe('Eli');
+});
+
 test('only the PIN that changes is sent, and a refusal costs the password only', async () => {
   const { sent, answers } = await open();
   await press('Manage Safety PIN');

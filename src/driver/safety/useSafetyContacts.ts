@@ -2,6 +2,7 @@ import { useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
 import type { ActionState } from '../../core/useAction';
+import { useNewest } from '../../core/useNewest';
 import {
   blankContact,
   type ContactDraft,
@@ -36,6 +37,8 @@ export function useSafetyContacts(props: ContactsProps) {
   const [sheet, setSheet] = useState<'options' | 'removal' | null>(null);
   const [replacement, setReplacement] = useState<string | null>(null);
   const [unconfirmed, setUnconfirmed] = useState(false);
+  // A driver who has gone on while a change was on its way stays where they are by then.
+  const visits = useNewest();
 
   const path = contactPaths[kind];
   const pathOf = (contact: string) => `${path}/${encodeURIComponent(contact)}`;
@@ -45,6 +48,7 @@ export function useSafetyContacts(props: ContactsProps) {
   const needsReplacement = kind === 'emergency' && contact?.entry.priority === 'PRIMARY' && others.length > 0;
 
   const turnTo = (next: ContactMode, chosen: SafetyContact | null = null) => {
+    visits.drop();
     setMode(next);
     setId(chosen?.id ?? null);
     setDraft(chosen?.entry ?? blankContact);
@@ -56,6 +60,7 @@ export function useSafetyContacts(props: ContactsProps) {
   };
 
   const openSheet = (next: typeof sheet, chosen = id) => {
+    visits.drop();
     setSheet(next);
     setId(chosen);
     setReplacement(null);
@@ -70,19 +75,20 @@ export function useSafetyContacts(props: ContactsProps) {
     isDone: (now: readonly SafetyContact[]) => boolean = () => false,
   ) =>
     action.run(async () => {
+      const still = visits.begin();
       try {
         await change();
       } catch (failure) {
         const now = await list.refresh();
         if (!now || !isDone(now)) {
           if (failure instanceof ApiError && failure.uncertain) {
-            setUnconfirmed(true);
+            if (still()) setUnconfirmed(true);
             if (!now) list.doubt();
           }
           throw failure;
         }
       }
-      turnTo('list');
+      if (still()) turnTo('list');
       onNotice(text);
       await onChanged();
     });
