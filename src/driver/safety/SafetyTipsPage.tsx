@@ -28,8 +28,14 @@ const shortcuts: readonly [label: string, icon: IconName, to: SafetyTarget][] = 
 type Props = { onNavigate: (to: SafetyTarget) => void };
 
 const Shortcuts = ({ onNavigate }: Props) =>
-  shortcuts.map(([label, icon, to]) => (
-    <LinkRow key={to} label={label} icon={icon} onPress={() => onNavigate(to)} />
+  shortcuts.map(([label, icon, to], at) => (
+    <LinkRow
+      key={to}
+      last={at === shortcuts.length - 1}
+      label={label}
+      icon={icon}
+      onPress={() => onNavigate(to)}
+    />
   ));
 
 export function SafetyTipsPage({ onNavigate }: Props) {
@@ -136,7 +142,9 @@ type ArticleProps = Props & {
 const Article = ({ article, onOpen, onClose, onNavigate }: ArticleProps) => (
   <>
     <InSight>
-      <TextLink icon="back" title="Back to Safety Tips" onPress={onClose} />
+      <View style={styles.back}>
+        <TextLink icon="back" title="Back to Safety Tips" onPress={onClose} />
+      </View>
     </InSight>
     <Pill text={categories.find(({ id }) => id === article.category)?.label ?? ''} />
     <RouteArt />
@@ -156,8 +164,14 @@ const Article = ({ article, onOpen, onClose, onNavigate }: ArticleProps) => (
       {articles
         .filter(({ id }) => id !== article.id)
         .slice(0, 3)
-        .map((each) => (
-          <LinkRow key={each.id} label={each.title} icon={each.icon} onPress={() => onOpen(each)} />
+        .map((each, at) => (
+          <LinkRow
+            key={each.id}
+            last={at === 2}
+            label={each.title}
+            icon={each.icon}
+            onPress={() => onOpen(each)}
+          />
         ))}
     </TitledCard>
     <TitledCard title="Open Safety Settings" icon="shield">
@@ -168,6 +182,7 @@ const Article = ({ article, onOpen, onClose, onNavigate }: ArticleProps) => (
 );
 
 const styles = StyleSheet.create({
+  back: { alignItems: 'flex-start' },
   tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
   tile: {
     flexGrow: 1,
