@@ -24,6 +24,9 @@ const cardSchema = v.object({
 });
 export type WalletCard = v.InferOutput<typeof cardSchema>;
 
+/** The cards that may be charged. */
+export const usableCards = (cards: readonly WalletCard[]) => cards.filter(({ expired }) => !expired);
+
 export const validWalletCards = (value: unknown): value is WalletCard[] => v.is(v.array(cardSchema), value);
 
 const snapshotSchema = v.pipe(

@@ -14,6 +14,7 @@ import {
   startCardSetup,
   startedNote,
 } from './cardSetup';
+import { usableCards } from './savedCards';
 import {
   latestCardSetupOperation,
   readPaystackBilling,
@@ -48,7 +49,7 @@ export function useCardSetup({ api, visible, onChanged }: Props) {
     ]);
     if (!still()) return;
     setEnabled(health.rider_card_setup_initialization_enabled === true);
-    setCardCount(billing.cards.length);
+    setCardCount(usableCards(billing.cards).length);
     const latest = latestCardSetupOperation(billing);
     if (latest && latest.id === setup?.id && isOpen(setup) && !isOpen(latest)) tell(latest);
     else setSetup(latest?.state === 'PAID' ? undefined : latest);
@@ -119,7 +120,7 @@ export function useCardSetup({ api, visible, onChanged }: Props) {
         tell(now);
         // Without it only the number of cards is old.
         await readPaystackBilling(api).then(
-          ({ cards }) => setCardCount(cards.length),
+          ({ cards }) => setCardCount(usableCards(cards).length),
           () => undefined,
         );
       }),

@@ -1,12 +1,12 @@
 import type { ApiClient } from '../../core/apiClient';
 import { usePolling } from '../../core/usePolling';
+import { usableCards } from './savedCards';
 import { readPaystackBilling } from './savedCardsClient';
 
 /** The cards that may be charged, as they were last read. Each new key reads them at once, null never. */
 export function useSavedCards(api: ApiClient, key: string | null) {
   const poll = usePolling(
-    async () =>
-      key === null ? undefined : (await readPaystackBilling(api)).cards.filter(({ expired }) => !expired),
+    async () => (key === null ? undefined : usableCards((await readPaystackBilling(api)).cards)),
     `${key}`,
     30_000,
   );

@@ -9,13 +9,18 @@ type Props = {
   owner: string;
   page: 'cards' | 'add' | null;
   onClose: () => void;
-  /** The rider has other cards now. */
+  /** The rider may have other cards now. */
   onChanged: () => void;
 };
 
 /** Where cards are added and removed while a ride is being planned. */
-export function RidePaymentPages({ api, owner, page, onClose, onChanged }: Props) {
+export function RidePaymentPages({ api, owner, page, onChanged, ...props }: Props) {
   const [port] = useState(() => createPaystackCardManagementPort(api, owner));
+  const onClose = () => {
+    props.onClose();
+    // Some may be gone though the removal isn't confirmed.
+    onChanged();
+  };
   return (
     <>
       <RiderCardManagement
