@@ -64,18 +64,21 @@ const lost = () => {
 };
 
 test('a step that was carried out counts, though its answer was lost', async () => {
-  const { state } = await drive(
-    { job_status: 'DRIVER_ASSIGNED' },
-    {
-      'en-route': () => {
-        state.job_status = 'DRIVER_EN_ROUTE';
-        return lost();
-      },
+  const steps: Record<string, Step> = {
+    'en-route': () => {
+      state.job_status = 'DRIVER_EN_ROUTE';
+      steps['live-map'] = lost;
+      return lost();
     },
-  );
+  };
+  const { state } = await drive({ job_status: 'DRIVER_ASSIGNED' }, steps);
+  const { name } = tracking.data?.contact ?? {};
+  await screen.findByText(`${name}`);
   await press('On my way');
   await screen.findByLabelText('I’ve arrived');
-  expect(screen.queryByRole('alert')).toBeNull();
+  // Whom to look for is known as before.
+  expect(screen.getByText(`${name}`)).toBeVisible();
+  expect(screen.queryByText(/^Connection interrupted/)).toBeNull();
 });
 
 test('a step that was lost on its way says so, and can be taken again', async () => {

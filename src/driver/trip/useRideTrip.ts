@@ -50,6 +50,11 @@ export function useRideTrip(props: OpenTripProps, detail: JobDetail) {
 
   const { contact, driver } = tracking.data ?? {};
   const phone = contact?.phone_e164 ?? '';
+  // Both last as long as the ride; over a bad line, the next status takes a while to be told with them.
+  const [met, setMet] = useState({ name: contact?.name, plate: driver?.vehicle?.registration_number });
+  const name = contact?.name || met.name;
+  const plate = driver?.vehicle?.registration_number || met.plate;
+  if (name !== met.name || plate !== met.plate) setMet({ name, plate });
   return {
     api,
     role,
@@ -69,8 +74,8 @@ export function useRideTrip(props: OpenTripProps, detail: JobDetail) {
     },
     conversationChanged:
       role === 'driver' && revision !== null && firstRevision !== null && revision > firstRevision,
-    riderName: contact?.name,
-    plate: driver?.vehicle?.registration_number,
+    riderName: name,
+    plate,
     // A line that carries no data often still carries a call.
     onCall: callable(phone) ? () => void action.run(() => call(phone)) : undefined,
     onMessage: job.driver_user_id ? () => setChatOpen(true) : undefined,
