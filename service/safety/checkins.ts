@@ -4,6 +4,7 @@ import { countUse, secondsLeft } from '../core/limits.ts';
 import { Refusal } from '../core/refusal.ts';
 import { table } from '../core/store.ts';
 import { notificationsOf, notifyDriver } from '../notices.ts';
+import { push } from '../pushes.ts';
 import { rideOf } from '../trip/duty.ts';
 import { jobs, type User } from '../world.ts';
 import { pinTyped } from './pins.ts';
@@ -46,6 +47,7 @@ export function openCheckin(user: User): Checkin {
     }),
   };
   checkins.set(made.id, made);
+  push(user, 'Are you okay?', 'Open Driver to answer a safety check-in.');
   return made;
 }
 

@@ -5,12 +5,13 @@ import { Platform } from 'react-native';
 /** The toolkit's general client from the app store runs the screens, but has none of this app's own services. */
 export const inGeneralClient: boolean = isRunningInExpoGo();
 
-/** This phone as its owner would name it to somebody who helps. */
-export const thisPhone = (): { type: string; model: string | null; system: string } => {
+/** What somebody who helps has to know of this phone. An iPhone's name may be its owner's. */
+export function thisPhone(): { type: string; model: string | null; system: string } {
+  if (Platform.OS === 'ios') return { type: 'iPhone', model: null, system: 'iOS' };
   const model = Constants.deviceName;
   return {
-    type: Platform.OS === 'ios' ? 'iPhone' : 'Android phone',
+    type: 'Android phone',
     model: typeof model === 'string' && model.length <= 100 ? model : null,
-    system: Platform.OS === 'ios' ? 'iOS' : 'Android',
+    system: 'Android',
   };
-};
+}

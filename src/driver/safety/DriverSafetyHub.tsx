@@ -59,7 +59,7 @@ export function DriverSafetyPhase5({ api, onHelp }: Props) {
       dashboard: [configuration, dezoRuvov],
       trusted: [trusted],
       emergency: [emergency],
-      pins: [configuration],
+      pins: [configuration, checkins],
       checkin: [checkins],
     };
     for (const read of next in fresh ? fresh[next as keyof typeof fresh] : [dezoRuvov]) void read.refresh();

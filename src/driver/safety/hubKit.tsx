@@ -26,7 +26,11 @@ export function HubPage({ title, notice, onBack, children }: PageProps) {
           </Txt>
         </Press>
       </InSight>
-      {notice ? <Info text={notice} /> : null}
+      {notice ? (
+        <InSight key={notice}>
+          <Info text={notice} />
+        </InSight>
+      ) : null}
       {children}
     </>
   );
