@@ -7,7 +7,8 @@ import {
   familyRequest,
   fundingReview,
 } from '../service/family/bookings.ts';
-import { familyOptions, familyWallet, makeFamily } from '../service/family/families.ts';
+import { familyOptions, familyWallet } from '../service/family/families.ts';
+import { makeFamily } from '../service/family/locals.ts';
 import { rideReport } from '../service/family/report.ts';
 import { balanceOf } from '../service/money/ledger.ts';
 import { cancelByRider } from '../service/trip/ending.ts';

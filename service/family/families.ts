@@ -1,25 +1,55 @@
 import { randomUUID } from 'node:crypto';
+import { timestamp } from '../core/clock.ts';
 import { Refusal } from '../core/refusal.ts';
 import { table } from '../core/store.ts';
-import { balanceOf, cardAccount, move } from '../money/ledger.ts';
-import type { User } from '../world.ts';
+import { balanceOf } from '../money/ledger.ts';
+import { type User, users } from '../world.ts';
+
+/** A place in a family beside its owner: reserved for who signs in with this address, until they take it. */
+export type Member = {
+  id: string;
+  label: string;
+  email: string;
+  /** Null while they are only invited. */
+  user: string | null;
+  created_at: string;
+  updated_at: string;
+};
 
 export type Family = {
   id: string;
   label: string;
   owner: string;
-  members: string[];
+  /** Counts the changes of its name and its people. */
+  revision: number;
+  members: Member[];
+  created_at: string;
   /** Counts the owner's decisions on the wallet; members' rides may be reserved from it only while it is open. */
   approval: { revision: number; open: boolean };
 };
 
-export const families = table<Family>('families');
+export const families = table<Family>('family profiles');
 const mostShown = 100;
+export const mostMembers = 4;
 
 export const familyWallet = ({ id }: Pick<Family, 'id'>) => `family ${id}`;
 export const roleIn = (family: Family, user: User) => (family.owner === user.id ? 'OWNER' : 'MEMBER');
 
-const isOf = (user: User) => (family: Family) => family.owner === user.id || family.members.includes(user.id);
+export const isOf = (user: User) => (family: Family) =>
+  family.owner === user.id || family.members.some((member) => member.user === user.id);
+
+/** At most one is a rider's own. */
+export const ownFamily = (user: User) => families.values().find(({ owner }) => owner === user.id);
+
+/** All who belong to it, its owner first. */
+export const peopleOf = ({ owner, members }: Family): User[] =>
+  [owner, ...members.map(({ user }) => user)].flatMap((id) => users.get(id ?? '') ?? []);
+
+/** What is changed in a family's people makes it another one for all who decide on its grounds. */
+export function changePeople(family: Family, members: Member[]) {
+  family.members = members;
+  family.revision += 1;
+}
 
 /** The families under which this rider may book. */
 export function familyOptions(user: User) {
@@ -45,21 +75,23 @@ export function familyOf(user: User, id: unknown): Family {
   return family;
 }
 
-/** A family that exists already, with money in its wallet if the owner put some there. */
-export function makeFamily(owner: User, label: string, members: User[], walletCents: number): Family {
+export function foundFamily(owner: User, label: string): Family {
   const family: Family = {
     id: randomUUID(),
     label,
     owner: owner.id,
-    members: members.map(({ id }) => id),
-    approval: { revision: 1, open: walletCents > 0 },
+    revision: 1,
+    members: [],
+    created_at: timestamp(),
+    approval: { revision: 1, open: false },
   };
   families.set(family.id, family);
-  if (walletCents > 0) {
-    const reason = { entry_type: 'TOP_UP', description: 'Put into the family wallet' };
-    move(cardAccount(`of ${owner.id}`), familyWallet(family), walletCents, reason);
-  }
   return family;
+}
+
+export function placeFor(email: string, label: string, user: string | null = null): Member {
+  const at = timestamp();
+  return { id: randomUUID(), label, email, user, created_at: at, updated_at: at };
 }
 
 /** Whether the wallet may and can pay so much, by the owner's latest decision. */

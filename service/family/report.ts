@@ -4,7 +4,7 @@ import { read } from '../core/read.ts';
 import { paymentOf } from '../trip/payment.ts';
 import { isActive, type Job, type User, users } from '../world.ts';
 import { ridesOf } from './bookings.ts';
-import { familyOf, roleIn } from './families.ts';
+import { familyOf, peopleOf, roleIn } from './families.ts';
 
 const pageSize = 25;
 const Month = pipe(string(), regex(/^20\d\d-(0[1-9]|1[0-2])$/));
@@ -20,7 +20,7 @@ export function rideReport(user: User, familyId: string, query: URLSearchParams)
   const offset = read(Offset, Number(query.get('offset')));
   const role = roleIn(family, user);
   // Whoever left takes along what they had shared.
-  const people = role === 'OWNER' ? [family.owner, ...family.members] : [user.id];
+  const people = role === 'OWNER' ? peopleOf(family).map(({ id }) => id) : [user.id];
   const trips = ridesOf(family)
     .filter((job) => !isActive(job) && people.includes(job.rider_user_id))
     .map(tripOf)

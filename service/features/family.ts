@@ -17,11 +17,19 @@ import { read } from '../core/read.ts';
 import { Refusal } from '../core/refusal.ts';
 import { route } from '../core/router.ts';
 import { bookForFamily, closeFamilyRequest, familyRequest, fundingReview } from '../family/bookings.ts';
-import { families, familyOptions, familyWallet, makeFamily } from '../family/families.ts';
+import {
+  families,
+  familyOptions,
+  familyWallet,
+  makeFamily,
+  ownFamily,
+  peopleOf,
+} from '../family/families.ts';
+import { makeFamily } from '../family/locals.ts';
 import { rideReport } from '../family/report.ts';
 import { balanceOf } from '../money/ledger.ts';
 import { forRiders } from '../sessions.ts';
-import { type User, userByEmail, users } from '../world.ts';
+import { type User, userByEmail } from '../world.ts';
 
 const cash = '/v1/me/family/ride-bookings';
 const wallet = '/v1/me/family/funded-bookings';
@@ -56,7 +64,7 @@ export const routes = [
     fundingReview(user, params.id, query),
   ),
 
-  // The app can't found families yet.
+  // Tests need families that stand already; people found theirs in the app.
   route('POST', '/local/families', ({ json }) => {
     const { email, members, label, wallet_cents } = read(Wanted, json);
     return { family: makeFamily(rider(email), label, members.map(rider), wallet_cents) };
@@ -70,15 +78,21 @@ function rider(email: string): User {
 }
 
 const email = 'rider@vuro.test';
+const founds = () => {
+  const demo = userByEmail(email);
+  return demo !== undefined && ownFamily(demo) === undefined;
+};
 
 export const panel: Panel = {
   title: 'Families',
   draw: () => [
     ...[...families.values()].map((family) => {
-      const people = [family.owner, ...family.members].map((id) => users.get(id)?.email);
+      const people = peopleOf(family).map(({ email }) => email);
       const balance = (balanceOf(familyWallet(family)) / 100).toFixed(2);
       return html`<p><b>${family.label}</b> of ${people.join(', ')}, with R${balance} in its wallet</p>`;
     }),
-    html`<p>${button(`Found a family for ${email}`, '/local/families', { email, wallet_cents: 50_000 })}</p>`,
+    founds()
+      ? html`<p>${button(`Found a family for ${email}`, '/local/families', { email, wallet_cents: 50_000 })}</p>`
+      : html``,
   ],
 };

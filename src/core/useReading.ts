@@ -24,17 +24,24 @@ export function createReading<T>(first: T, state: ReadState) {
     subscribe,
     close: newest.drop,
 
-    /** Gives the answer; null when it failed, or came after a newer one was asked for. */
-    async read(load: () => Promise<T>): Promise<T | null> {
+    /**
+     * Gives the answer; null when it failed, or came after a newer one was asked for. A quiet read leaves the state
+     * until it ends, and `stateOf` tells apart why one failed.
+     */
+    async read(
+      load: () => Promise<T>,
+      { quiet = false, stateOf = (_: unknown): ReadState => 'error' } = {},
+    ): Promise<T | null> {
       const still = newest.begin();
-      set({ ...get(), state: 'loading' });
+      if (!quiet) set({ ...get(), state: 'loading' });
       const answer = await load().then(
         (data) => ({ data }),
-        () => null,
+        (error: unknown) => ({ failure: stateOf(error) }),
       );
       if (!still()) return null;
-      set(answer ? { ...answer, state: 'ready' } : { ...get(), state: 'error' });
-      return answer?.data ?? null;
+      const read = 'data' in answer;
+      set(read ? { ...answer, state: 'ready' } : { ...get(), state: answer.failure });
+      return read ? answer.data : null;
     },
 
     /** Takes what was learned in another way. A read that began before may know less, and is dropped. */

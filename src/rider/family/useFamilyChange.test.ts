@@ -1,0 +1,62 @@
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { fakeBackend } from '../../core/fakeBackend';
+import { readLocalValue, writeLocalValue } from '../../core/localStore';
+import { membershipChanges } from './members/membershipChanges';
+import { invitation, membershipAnswer } from './members/membershipFixture';
+import { useFamilyChange } from './useFamilyChange';
+
+const { texts } = membershipChanges;
+const change = {
+  owner: 'u1',
+  requestId: invitation.id,
+  action: 'CREATE' as const,
+  payload: { label: 'Home' },
+};
+const key = 'vuro.rider.family.u1.pending.v1';
+const result = (status = 'APPLIED') => ({
+  ...{ ...membershipAnswer, request_id: change.requestId, action: 'CREATE', status },
+  ...{ family_id: status === 'NOT_AVAILABLE' ? null : invitation.family_id, member_id: null },
+});
+const send = 'POST /v1/me/family/commands';
+const look = `GET /v1/me/family/requests/${change.requestId}`;
+const found = (record: object | null) => ({
+  ...{ ...membershipAnswer, request_id: change.requestId },
+  ...{ found: record !== null, result: record },
+});
+
+async function open(answers: Parameters<typeof fakeBackend>[0], read = true) {
+  const { api } = fakeBackend(answers);
+  const page = { api, owner: 'u1', kind: membershipChanges, onSettled: async () => read };
+  const { result } = await renderHook(() => useFamilyChange(page));
+  await act(() => result.current.restore());
+  return result;
+}
+afterEach(() => writeLocalValue(key, null));
+
+test.each([
+  ['it is done', result(), true, { notice: 'Family profile created.' }],
+  ['it is done, unseen', result(), false, { notice: texts.unread }],
+  ['it can’t be', result('NOT_AVAILABLE'), true, { error: expect.stringMatching(/no longer available/) }],
+])('%s: the page says so, and nothing stays saved', async (_, answer, read, said) => {
+  const page = await open({ [send]: answer }, read);
+  await act(() => page.current.request(change));
+  expect(page.current).toMatchObject({ free: true, notice: '', error: '', ...said });
+  expect(await readLocalValue(key)).toBeNull();
+});
+
+test('a change whose answer was lost is kept, sent again only once it is missing, and found later', async () => {
+  const answers: Parameters<typeof fakeBackend>[0] = { [send]: 429, [look]: found(null) };
+  const page = await open(answers);
+  await act(() => page.current.request(change));
+  expect(page.current).toMatchObject({ free: false, error: texts.limited, confirmed: false });
+  answers[send] = 502;
+  await act(() => page.current.check());
+  expect(page.current).toMatchObject({ notFound: true, error: texts.missing });
+  await act(() => page.current.retry());
+  expect(page.current.error).toBe(texts.unconfirmed);
+
+  // The next time that the page opens.
+  const later = await open({ [look]: found(result()) });
+  await waitFor(() => expect(later.current).toMatchObject({ free: true, notice: texts.confirmed }));
+  expect(await readLocalValue(key)).toBeNull();
+});

@@ -1,0 +1,93 @@
+import { useState } from 'react';
+import * as v from 'valibot';
+import type { ApiClient } from '../../core/apiClient';
+import { hasStatus } from '../../core/apiError';
+import type { CommandRules, Stage, Via } from '../../core/command';
+import { useCommand } from '../../core/useCommand';
+import type { Change, ChangeKind } from './changes';
+import { wayOf } from './wayOf';
+
+type Page<C extends Change, R extends { status: string }> = Pick<
+  CommandRules<C, R>,
+  'isOpen' | 'deferRestore' | 'accepted'
+> & {
+  api: ApiClient;
+  owner: string;
+  kind: ChangeKind<C, R>;
+  /** It is settled and put away: the page reads anew what it changed. Gives whether that succeeded. */
+  onSettled(result: R, via: Via): Promise<boolean>;
+};
+
+/** One kind of change on the page that offers it, with what is to be said about it. */
+export function useFamilyChange<C extends Change, R extends { status: string }>(page: Page<C, R>) {
+  const { api, owner, kind, onSettled, ...rules } = page;
+  const { texts } = kind;
+  const [words, setWords] = useState({ notice: '', error: '' });
+  const say = (next: Partial<typeof words>) => setWords({ notice: '', error: '', ...next });
+  const fail = (error: string) => setWords((now) => ({ ...now, error }));
+
+  const command = useCommand<C, R>({
+    ...rules,
+    ...wayOf(api, owner, kind),
+    api,
+    owner,
+    blockOnSaveFailure: true,
+    restored: () => fail(''),
+    async cleared(result, via) {
+      fail('');
+      const read = await onSettled(result, via);
+      if (!kind.successes.includes(result.status)) return say({ error: kind.outcome(result) });
+      const sent = read ? kind.outcome(result) : (texts.unread ?? kind.outcome(result));
+      say({ notice: via === 'send' ? sent : texts.confirmed });
+    },
+    missing: () => fail(texts.missing),
+    failed(stage, error) {
+      // That the store can't be read is said where the way on is.
+      if (stage !== 'restore') fail(failureOf(stage, error));
+    },
+  });
+
+  function failureOf(stage: Exclude<Stage, 'restore'>, error: unknown): string {
+    if (stage === 'send' && texts.limited && hasStatus(error, 429)) return texts.limited;
+    const { unsaved: save, unconfirmed: send, unchecked: check, uncleared: clear } = texts;
+    return { save, send, check, clear }[stage];
+  }
+
+  const { pending, result, busy, blocked, restored } = command;
+  return {
+    ...command,
+    ...words,
+    say,
+    texts,
+    /** Settled, and only not put away yet. */
+    confirmed: pending !== null && result !== null,
+    /** Nothing stands in the way of a new one. */
+    free: restored && !blocked && !busy && !pending,
+    async request(change: C, still?: () => boolean) {
+      if (!v.is(kind.change, change)) return fail(texts.invalid ?? '');
+      const { pending, busy, blocked, restored } = command.get();
+      if (pending || busy || blocked || !restored) return;
+      say({});
+      await command.run(change, still);
+    },
+    async retry() {
+      fail('');
+      await command.retry();
+    },
+  };
+}
+export type FamilyChange = Pick<
+  ReturnType<typeof useFamilyChange>,
+  | 'pending'
+  | 'busy'
+  | 'blocked'
+  | 'confirmed'
+  | 'notFound'
+  | 'notice'
+  | 'error'
+  | 'texts'
+  | 'restore'
+  | 'check'
+  | 'retry'
+  | 'finish'
+>;
