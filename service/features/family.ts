@@ -17,14 +17,7 @@ import { read } from '../core/read.ts';
 import { Refusal } from '../core/refusal.ts';
 import { route } from '../core/router.ts';
 import { bookForFamily, closeFamilyRequest, familyRequest, fundingReview } from '../family/bookings.ts';
-import {
-  families,
-  familyOptions,
-  familyWallet,
-  makeFamily,
-  ownFamily,
-  peopleOf,
-} from '../family/families.ts';
+import { families, familyOptions, familyWallet, ownFamily, peopleOf } from '../family/families.ts';
 import { makeFamily } from '../family/locals.ts';
 import { rideReport } from '../family/report.ts';
 import { balanceOf } from '../money/ledger.ts';

@@ -7,13 +7,19 @@ const id = (n: number) => `${n}0000000-0000-4000-8000-000000000000`;
 const times = { created_at: at, updated_at: at };
 
 export const lebo = {
-  ...{ id: id(1), label: 'Lebo', email: 'lebo@example.com', status: 'ACCEPTED' },
   ...times,
-} as const;
+  id: id(1),
+  label: 'Lebo',
+  email: 'lebo@example.com',
+  status: 'ACCEPTED' as const,
+};
 export const sipho = {
-  ...{ id: id(2), label: 'Sipho', email: 'sipho@example.com', status: 'PENDING' },
   ...times,
-} as const;
+  id: id(2),
+  label: 'Sipho',
+  email: 'sipho@example.com',
+  status: 'PENDING' as const,
+};
 
 export const ownFamily: FamilyProfile = {
   id: id(3),
