@@ -15,7 +15,10 @@ const billing = {
   provider: 'PAYSTACK',
   environment: 'live',
   wallet_credit_cents: 0,
-  cards: [{ id, last4: '4081', brand: 'visa', reusable: true, active: true }],
+  cards: [
+    { id, last4: '4081', brand: 'visa', reusable: true, active: true },
+    { id: id.replace('1', '2'), last4: '1117', brand: 'visa', reusable: true, active: false },
+  ],
   operations: [],
 };
 
@@ -40,8 +43,9 @@ async function choosing() {
   return { answers, offer: (available?: boolean) => rerender(<Review api={api} available={available} />) };
 }
 
-test('a card that is chosen again is agreed to again', async () => {
+test('a card that has run out can’t be chosen, and one that is chosen again is agreed to again', async () => {
   await choosing();
+  expect(screen.getAllByRole('radio', { name: /^Pay with card/ })).toHaveLength(1);
   expect(screen.getByRole('checkbox')).toBeChecked();
   await act(async () => fireEvent.press(screen.getByRole('radio', { name: 'Pay with card ending 4081' })));
   expect(screen.getByRole('checkbox')).not.toBeChecked();

@@ -30,6 +30,25 @@ test('what isn’t there yet says so, and the back button leads home step by ste
   expect(onHome).toHaveBeenCalledTimes(1);
 });
 
+test('the wallet is read again after a page on which something may have changed', async () => {
+  const reader = jest.fn(async () => unavailableWallet());
+  const port = { read: () => new Promise<never>(() => undefined) };
+  await render(
+    <RiderWallet
+      owner="u1"
+      reader={reader}
+      cardManagementPort={port as never}
+      onHome={jest.fn()}
+      onActivity={jest.fn()}
+    />,
+    { wrapper: LayerHost },
+  );
+  await press('Manage saved cards');
+  expect(reader).toHaveBeenCalledTimes(1);
+  await back();
+  expect(reader).toHaveBeenCalledTimes(2);
+});
+
 test('another month is read when it is chosen, and none that is still to come can be', async () => {
   jest.useFakeTimers({
     now: Date.parse('2027-01-15T10:00:00Z'),
