@@ -12,13 +12,19 @@ config.transformer.getTransformOptions = async () => ({
   transform: { experimentalImportSupport: true, inlineRequires: true },
 });
 
-// The benchmark and the pictures of the look are apps of their own: they take the place of the root screen.
+const other = process.env.EXPO_PUBLIC_ROLE === 'driver' ? 'rider' : 'driver';
+/** What only the other app's people see: this one's package does without it. */
+const foreign = new RegExp(`[\\\\/]src[\\\\/](${other}|auth[\\\\/]${other}|app[\\\\/]${other}Shell)[\\\\/]`);
+
+// The benchmark and the pictures of the look are apps of their own: they take the place of the root screen, and show
+// pages of both roles.
 const app = process.env.APP_ROOT;
-if (app) {
-  config.resolver.resolveRequest = (context, name, platform) =>
-    name === './src/app/App'
-      ? { type: 'sourceFile', filePath: resolve(app) }
-      : context.resolveRequest(context, name, platform);
-}
+config.resolver.resolveRequest = (context, name, platform) => {
+  if (app && name === './src/app/App') return { type: 'sourceFile', filePath: resolve(app) };
+  const found = context.resolveRequest(context, name, platform);
+  return !app && found.type === 'sourceFile' && foreign.test(found.filePath)
+    ? { type: 'sourceFile', filePath: resolve('scripts/otherRole.cjs') }
+    : found;
+};
 
 module.exports = config;

@@ -9,7 +9,9 @@ import { mapStyle } from '../map/style.ts';
 import { tile } from '../map/tiles.ts';
 import { checkToken, token } from '../map/token.ts';
 import { forRiders, forUsers } from '../sessions.ts';
+import { fixOf, isFree } from '../trip/duty.ts';
 import { makeTrip, setTripSpeed } from '../trip/made.ts';
+import { type User, users } from '../world.ts';
 
 const degrees = (most: number) => pipe(number(), minValue(-most), maxValue(most));
 const place = object({ lat: degrees(90), lng: degrees(180), address: optional(string(), 'Made-up address') });
@@ -31,14 +33,25 @@ const Trip = object({
   speed: optional(pipe(number(), minValue(0)), 1),
 });
 
+/** Who could take a ride now, as roughly as riders may know. */
+const freeCars = ({ area }: User) =>
+  [...users.values()].flatMap((driver) => {
+    const free = driver.role === 'DRIVER' && !driver.local && driver.area === area && isFree(driver);
+    const fix = free && fixOf(driver);
+    const rough = (degrees: number) => Math.round(degrees * 2000) / 2000;
+    return fix ? [{ lat: rough(fix.lat), lng: rough(fix.lng), count: 1 }] : [];
+  });
+
 export const routes = [
   forUsers('GET', '/v1/mobile/map-config', () => ({ available: true, public_token: token })),
 
-  forRiders('GET', '/v1/rider/nearby-drivers', ({ query }) => {
+  forRiders('GET', '/v1/rider/nearby-drivers', ({ user, query }) => {
     const [lat, lng] = [Number(query.get('lat') ?? Number.NaN), Number(query.get('lng') ?? Number.NaN)];
     const around = read(place, { lat, lng }, 'INVALID_LOCATION');
     const expires_at = timestamp(now() + 45_000);
-    return { positions: carsAround(around, now()).map((car) => ({ ...car, expires_at })) };
+    // The service's own drivers come to riders who are alone; those of a test meet only each other.
+    const cars = [...freeCars(user), ...(user.area ? [] : carsAround(around, now()))];
+    return { positions: cars.map((car) => ({ ...car, expires_at })) };
   }),
 
   // For trying the map: a trip that is under way, and how fast its car goes. A parked car has speed 0.

@@ -61,7 +61,7 @@ type ViewProps = {
 const names = { pickup: 'pickup', delivery: 'delivery', return: 'return', breakdown: 'return' } as const;
 
 export const ParcelNowView = ({ title, address, kind, pin, busy, error, ...on }: ViewProps) => (
-  <Box border={tones.rider.line} pad={0} gap={0} round={radius.m} style={styles.card}>
+  <Box border={tones.rider.line} pad={space.m} gap={0} round={radius.m}>
     <Row
       last
       label="Open your parcel"
@@ -90,7 +90,6 @@ export const ParcelNowView = ({ title, address, kind, pin, busy, error, ...on }:
 );
 
 const styles = StyleSheet.create({
-  card: { paddingHorizontal: space.m, paddingBottom: space.xs },
   pin: {
     minHeight: 44,
     flexDirection: 'row',

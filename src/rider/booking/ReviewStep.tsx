@@ -46,10 +46,18 @@ export function ReviewStep({ plan, offer, serverNow, busy, locked, onChange: cha
   const next = nextStep(plan, offer, { late, bookable });
   const [spot, setSpot] = useState<{ at: Part; turn: number }>();
   const turnOf = (part: Part) => (spot?.at === part ? spot.turn : 0);
-  const goTo = (at: Part) => setSpot((last) => ({ at, turn: (last?.turn ?? 0) + 1 }));
+  const goTo = (at: Part) => () => setSpot((last) => ({ at, turn: (last?.turn ?? 0) + 1 }));
   // While a price is on its way, nothing is being ordered.
   const running = quote ? 'Confirming order…' : 'Checking estimate…';
-  const acts = { time: props.onLater, vehicle: props.onVehicle, price: props.onQuote, order: props.onOrder };
+  const acts: Record<Next['at'], () => void> = {
+    time: props.onLater,
+    vehicle: props.onVehicle,
+    price: props.onQuote,
+    passengers: goTo('passengers'),
+    family: goTo('family'),
+    payment: goTo('payment'),
+    order: props.onOrder,
+  };
   return (
     <PlanScreen
       title="Review your route"
@@ -70,7 +78,7 @@ export function ReviewStep({ plan, offer, serverNow, busy, locked, onChange: cha
             title={props.finding ? 'Finding your location…' : busy ? running : next.title}
             busy={busy || props.finding}
             disabled={locked}
-            onPress={() => (next.at in acts ? acts[next.at as keyof typeof acts]() : goTo(next.at as Part))}
+            onPress={acts[next.at]}
           />
         </>
       }

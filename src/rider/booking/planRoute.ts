@@ -91,6 +91,14 @@ export function locatePickup(plan: Plan, pickup: Point, wanted: boolean): PlanCh
   });
 }
 
+/** Nobody knows any more where the rider is: whoever saw a price chooses the pickup first, others stay where they are. */
+export const losePickup = (plan: Plan): PlanChange =>
+  changeRoute(plan, {
+    pickup: null,
+    pickupLocated: false,
+    ...(isPriced(plan) ? { field: 'pickup' } : { step: plan.step }),
+  });
+
 export function addStop(plan: Plan): PlanChange {
   if (plan.stops.length >= mostStops) return {};
   return changeRoute(plan, { stops: [...plan.stops, null], field: stopField(plan.stops.length) });

@@ -6,8 +6,7 @@ import { currentFix, reverseAddress } from '../../maps/location';
 import type { MapCentre, MapPoint } from '../../maps/mapPoint';
 import { locationIsOn } from '../../platform/location';
 import { readPermission } from '../../platform/permissions';
-import { changeRoute } from './plan';
-import { locatePickup, setPlace } from './planRoute';
+import { locatePickup, losePickup, setPlace } from './planRoute';
 import type { PlanStore } from './planStore';
 
 type Attempt = {
@@ -61,7 +60,7 @@ export function usePickup(api: ApiClient, store: PlanStore) {
     } catch {
       const reason = await whyNotFound();
       if (!still()) return;
-      if (anew) store.update((plan) => changeRoute(plan, { pickup: null, pickupLocated: false }));
+      if (anew) store.update(losePickup);
       setText(reason);
       setHint('You can choose and name a pickup pin without sharing your location.');
     } finally {
