@@ -32,7 +32,7 @@ const walks: Record<Role, [path: string, shows: string][]> = {
   driver: [
     ['Home', 'Day’s earnings'],
     ['Trips', 'Your past trips'],
-    ['Earnings', 'Your earnings'],
+    ['Earnings', 'Today’s recorded earnings'],
     ['Inbox', 'Your messages'],
     ['Help', 'How Can We Help You?'],
     ['Open emergency actions', 'Choose how to get help'],

@@ -43,8 +43,10 @@ export function notifyDriver(user: User, notice: Unsent<DriverNotification>): st
 }
 
 /** Into the driver's inbox, newest first. */
-export function writeToInbox(user: User, message: Unsent<InboxMessage>) {
-  inboxOf(user).unshift({ ...message, ...fresh() });
+export function writeToInbox(user: User, message: Unsent<InboxMessage>): InboxMessage {
+  const made = { ...message, ...fresh() };
+  inboxOf(user).unshift(made);
+  return made;
 }
 
 function fresh() {

@@ -1,13 +1,37 @@
-import { minValue, number, object, optional, pipe, safeInteger } from 'valibot';
+import {
+  maxLength,
+  minLength,
+  minValue,
+  number,
+  object,
+  optional,
+  picklist,
+  pipe,
+  safeInteger,
+  string,
+  trim,
+} from 'valibot';
 import { button, type Panel } from '../console.ts';
 import { html } from '../core/html.ts';
 import { read } from '../core/read.ts';
 import { Refusal } from '../core/refusal.ts';
 import { route } from '../core/router.ts';
 import { creditExtra, endedTrips } from '../money/earnings.ts';
+import { payOut } from '../money/payouts.ts';
+import { writeToInbox } from '../notices.ts';
 import { type User, userByEmail, users } from '../world.ts';
 
 const Tip = object({ amount_cents: optional(pipe(number(), safeInteger(), minValue(1)), 2000) });
+
+const Payout = object({ status: optional(picklist(['PROCESSING', 'PAID']), 'PAID') });
+const words = pipe(string(), trim(), minLength(1), maxLength(2000));
+const Message = object({
+  title: optional(words, 'From VURO'),
+  text: words,
+  /** What it leads to, such as a SCHEDULED_RIDE. */
+  target_kind: optional(string()),
+  target_id: optional(string()),
+});
 
 // What drivers get from others.
 export const routes = [
@@ -25,6 +49,20 @@ export const routes = [
       description: 'Tip from your rider',
     });
   }),
+
+  route('POST', '/local/payouts', ({ json }) => {
+    const { status } = read(Payout, json, 'INVALID_PAYOUT');
+    const payout = payOut(named(json), status);
+    if (!payout) throw new Refusal(409, 'NOTHING_TO_PAY_OUT');
+    return payout;
+  }),
+
+  route('POST', '/local/inbox', ({ json }) => {
+    const driver = named(json);
+    const { title, text, ...more } = read(Message, json, 'INVALID_MESSAGE');
+    const message = writeToInbox(driver, { kind: 'UPDATES', title, body: text, ...more });
+    return { id: message.key, ...message };
+  }),
 ];
 
 function named(json: Record<string, unknown>): User {
@@ -34,10 +72,20 @@ function named(json: Record<string, unknown>): User {
 }
 
 export const panel: Panel = {
-  title: 'What drivers earned',
+  title: 'Drivers',
   draw: () =>
     [...users.values()]
-      .filter((user) => user.driver && !user.local && endedTrips(user).length > 0)
+      .filter((user) => user.driver?.status === 'ACTIVE' && !user.local)
       .slice(-10)
-      .map(({ email }) => html`<p>${email} ${button('Give a tip of R20', '/local/tips', { email })}</p>`),
+      .map((user) => {
+        const { email } = user;
+        const write = JSON.stringify({ email });
+        return html`<p>
+          ${email}<br />
+          ${endedTrips(user).length ? button('Give a tip of R20', '/local/tips', { email }) : ''}
+          ${button('Pay out what is due', '/local/payouts', { email })}
+          ${button('Begin a payout', '/local/payouts', { email, status: 'PROCESSING' })}
+          <button data-post="/local/inbox" data-body="${write}" data-ask="What do you write?">Write to them</button>
+        </p>`;
+      }),
 };

@@ -114,53 +114,68 @@ export function within({ from, to }: Days, at: string | null): boolean {
   return Boolean(day && day >= from && day <= to);
 }
 
-/** All that was credited on these days, the latest first, and what it comes to. */
-export function earningsOf(driver: User, days: Days) {
+/** All that was ever credited to a driver, the latest first, and how much of it riders handed over in cash. */
+export function creditsOf(driver: User) {
   const trips = endedTrips(driver).flatMap((job) => {
-    const settlement = within(days, endOf(job)) && settlementOf(job);
-    return settlement ? [{ job, ...settlement }] : [];
+    const settlement = settlementOf(job);
+    if (!settlement) return [];
+    const inCash = job.payment_method === 'CASH' && job.job_status !== 'CANCELLED';
+    return [
+      {
+        id: job.id,
+        kind: 'TRIP' as const,
+        amount_cents: settlement.net_fare_earnings_cents,
+        posted_at: String(endOf(job)),
+        description: `To ${job.dropoff_address}`,
+        job_id: job.id,
+        cash_cents: inCash ? settlement.fare_cents : 0,
+        settlement,
+        completed: job.job_status === 'COMPLETED',
+      },
+    ];
   });
-  const more = extrasOf(driver.id).filter(({ credited_at }) => within(days, credited_at));
-  const of = (wanted: Extra['kind']) =>
+  const more = extrasOf(driver.id).map(({ credited_at: posted_at, ...extra }) => ({
+    ...extra,
+    posted_at,
+    cash_cents: 0,
+    settlement: null,
+    completed: false,
+  }));
+  return [...trips, ...more].toSorted((one, other) => other.posted_at.localeCompare(one.posted_at));
+}
+
+/** What was credited on these days, and what it comes to. */
+export function earningsOf(driver: User, days: Days) {
+  const credits = creditsOf(driver).filter(({ posted_at }) => within(days, posted_at));
+  const total = (kind?: 'TRIP' | Extra['kind']) =>
     sum(
-      more.filter(({ kind }) => kind === wanted),
+      credits.filter((credit) => !kind || credit.kind === kind),
       cents,
     );
-  const net = sum(trips, (trip) => trip.net_fare_earnings_cents);
-  const items = [
-    ...trips.map(({ job, net_fare_earnings_cents }) => ({
-      id: job.id,
-      kind: 'TRIP',
-      amount_cents: net_fare_earnings_cents,
-      posted_at: endOf(job),
-      description: `To ${job.dropoff_address}`,
-      job_id: job.id,
-      included_in_trip_settlement: false,
-    })),
-    ...more.map(({ id, kind, amount_cents, credited_at, description, job_id }) => ({
+  const fares = (name: 'fare_cents' | 'commission_cents' | 'booking_fee_cents') =>
+    sum(credits, ({ settlement }) => settlement?.[name] ?? 0);
+  return {
+    totals: {
+      total_credited_cents: total(),
+      trip_fares_cents: fares('fare_cents'),
+      service_fees_cents: fares('commission_cents'),
+      booking_fees_cents: fares('booking_fee_cents'),
+      net_trip_earnings_cents: total('TRIP'),
+      verified_tips_cents: total('TIP'),
+      verified_bonuses_cents: total('BONUS'),
+      verified_adjustments_cents: 0,
+      tips_already_included_cents: 0,
+    },
+    items: credits.map(({ id, kind, amount_cents, posted_at, description, job_id }) => ({
       id,
       kind,
       amount_cents,
-      posted_at: credited_at,
+      posted_at,
       description,
       job_id,
       included_in_trip_settlement: false,
     })),
-  ];
-  return {
-    totals: {
-      total_credited_cents: net + sum(more, cents),
-      trip_fares_cents: sum(trips, (trip) => trip.fare_cents),
-      service_fees_cents: sum(trips, (trip) => trip.commission_cents),
-      booking_fees_cents: sum(trips, (trip) => trip.booking_fee_cents),
-      net_trip_earnings_cents: net,
-      verified_tips_cents: of('TIP'),
-      verified_bonuses_cents: of('BONUS'),
-      verified_adjustments_cents: 0,
-      tips_already_included_cents: 0,
-    },
-    items: items.toSorted((one, other) => String(other.posted_at).localeCompare(String(one.posted_at))),
-    completed_settled_trips: trips.filter(({ job }) => job.job_status === 'COMPLETED').length,
+    completed_settled_trips: credits.filter(({ completed }) => completed).length,
     tips_live_verified: true,
     bonuses_live_verified: true,
   };

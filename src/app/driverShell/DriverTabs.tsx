@@ -30,6 +30,7 @@ type Props = {
 export function DriverTabs({ api, tab, onTab, header, trips, list, ready, refresh, ...on }: Props) {
   const { past } = trips;
   const [contact, setContact] = useState<{ topic: string; jobId: string; key: number } | null>(null);
+  const [payout, setPayout] = useState<string | null>(null);
   const shows = (id: Tab) => tab === id && past?.tab !== id;
   return (
     <>
@@ -73,9 +74,14 @@ export function DriverTabs({ api, tab, onTab, header, trips, list, ready, refres
         />
       </Shown>
       <Shown late when={shows('money')}>
-        <Page header={header}>
-          <DriverEarningsExperience />
-        </Page>
+        <DriverEarningsExperience
+          api={api}
+          header={header}
+          visible={tab === 'money'}
+          onOpenTrip={trips.openPast}
+          initialPayoutId={payout}
+          onPayoutOpened={() => setPayout(null)}
+        />
       </Shown>
       <Shown late when={shows('inbox')}>
         <Page header={header}>

@@ -13,7 +13,12 @@ export const Total = ({ title, figure, note, icon, children }: TotalProps) => (
   <DriverPanel blue>
     {icon ? <Icon name={icon} size={28} color={VURO_BLUE} /> : null}
     <Txt as={figure ? 'small' : 'heading'}>{title}</Txt>
-    {figure ? <Txt as="display">{figure}</Txt> : null}
+    {/* An amount never breaks in its middle. */}
+    {figure ? (
+      <Txt as="display" grow={1.4}>
+        {figure}
+      </Txt>
+    ) : null}
     {note ? <Txt as="small">{note}</Txt> : null}
     {children}
   </DriverPanel>

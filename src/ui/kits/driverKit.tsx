@@ -60,6 +60,7 @@ const rowLook: RowLook = {
   row: { minHeight: 52, paddingTop: 0 },
   title: { fontWeight: '700' },
 };
+const lastRowLook: RowLook = { ...rowLook, row: { ...rowLook.row, paddingBottom: 0 } };
 
 type DriverRowProps = Pick<RowProps, 'value' | 'detail' | 'last' | 'onPress'> & {
   label: string;
@@ -69,7 +70,7 @@ export const DriverRow = ({ label, icon, ...row }: DriverRowProps) => (
   <ToneProvider value={tones.driver}>
     <Row
       {...row}
-      look={rowLook}
+      look={row.last ? lastRowLook : rowLook}
       title={label}
       lead={icon && <Icon name={icon} color={VURO_BLUE} />}
       end={row.onPress && <Icon name="chevron" size={17} color={VURO_BLUE} />}

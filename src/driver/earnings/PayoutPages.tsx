@@ -1,0 +1,134 @@
+import { ActivityIndicator } from 'react-native';
+import { Notice } from '../../ui/base/Notice';
+import { Txt } from '../../ui/base/Txt';
+import { tones } from '../../ui/base/tokens';
+import { dateZA, zar } from '../../ui/formats/driverFormats';
+import { DriverAction, DriverPanel, DriverRow, DriverSegment } from '../../ui/kits/driverKit';
+import { Pill } from '../../ui/Pill';
+import { rangeText } from './earningsRecords';
+import type { EarningsViewProps } from './earningsState';
+import { Hint, Total } from './moneyKit';
+
+const statuses = [
+  { id: 'All', title: 'All' },
+  { id: 'PROCESSING', title: 'Processing' },
+  { id: 'PAID', title: 'Paid' },
+] as const;
+
+export function PayoutSummary({ payouts, state, change, onOpenPayout }: EarningsViewProps) {
+  const { data } = payouts;
+  const account = data?.accounts.find(({ is_default }) => is_default)?.account_number_last4;
+  const latest = data?.payouts[0];
+  return (
+    <>
+      <Txt as="heading" header>
+        Payouts
+      </Txt>
+      <Notice mood="bad" text={state.message} />
+      {state.opening ? <ActivityIndicator color={tones.driver.accent} aria-label="Opening payout" /> : null}
+      {data ? (
+        <>
+          <Total
+            title="Available for payout"
+            figure={data.available_balance_verified ? zar(data.available_for_payout_cents) : 'Not available'}
+          />
+          <DriverPanel>
+            <DriverRow label="Processing" value={zar(data.processing_cents)} />
+            <DriverRow label="Pending clearance" value={zar(data.pending_clearance_cents)} />
+            <DriverRow
+              last
+              label="Payout account"
+              icon="wallet"
+              value={account ? `••${account}` : 'Not configured'}
+            />
+          </DriverPanel>
+        </>
+      ) : null}
+      <DriverAction title="View payout history" onPress={() => change({ page: 'payoutHistory' })} />
+      {latest ? (
+        <DriverPanel>
+          <Txt as="heading">Latest payout</Txt>
+          <DriverRow
+            last
+            label={zar(latest.amount_cents)}
+            detail={dateZA(latest.requested_at)}
+            value={latest.payout_status}
+            onPress={() => onOpenPayout(latest)}
+          />
+        </DriverPanel>
+      ) : null}
+      <Hint text="Recorded earnings are separate from your payout balance. No withdrawal or paid status is shown until verified by the payout system." />
+    </>
+  );
+}
+
+export function PayoutFilters({ state, change, onPayoutDates }: EarningsViewProps) {
+  const { range } = state.payouts;
+  const choose = (next: Partial<typeof state.payouts>) => change({ payouts: { ...state.payouts, ...next } });
+  return (
+    <>
+      <Txt as="title" header>
+        Payout history
+      </Txt>
+      <DriverPanel>
+        <DriverRow
+          last
+          label={range ? rangeText(range) : 'All dates'}
+          icon="calendar"
+          onPress={onPayoutDates}
+        />
+      </DriverPanel>
+      {range ? (
+        <DriverAction secondary title="Clear payout date filter" onPress={() => choose({ range: null })} />
+      ) : null}
+      <DriverSegment
+        options={statuses}
+        value={state.payouts.status}
+        onChange={(status) => choose({ status })}
+      />
+    </>
+  );
+}
+
+export function PayoutDetail({ state }: EarningsViewProps) {
+  const { payout, links, opening, message } = state;
+  if (!payout) return null;
+  const { payout_status: status } = payout;
+  const paid = status === 'PAID';
+  return (
+    <>
+      <Txt as="title" header>
+        Payout details
+      </Txt>
+      <Total title="Payout" figure={zar(payout.amount_cents)}>
+        <Pill
+          mood={paid ? 'good' : 'warn'}
+          text={status === 'PROCESSING' ? 'Processing' : (status ?? 'Not available')}
+        />
+      </Total>
+      <DriverPanel>
+        <DriverRow label="Requested" value={dateZA(payout.requested_at)} />
+        <DriverRow
+          label="Destination"
+          value={payout.account_last4 ? `Bank account •${payout.account_last4}` : 'Not available'}
+        />
+        <DriverRow label="Reference" value={payout.reference || 'Not available'} />
+        <DriverRow label="Payout amount" value={zar(payout.amount_cents)} />
+        <DriverRow
+          last
+          label="Related earnings"
+          icon="car"
+          value={links.length ? `${links.length} linked settlements` : 'No confirmed settlement links'}
+        />
+      </DriverPanel>
+      {paid ? null : (
+        <DriverPanel>
+          <Txt as="heading">Not yet confirmed as paid</Txt>
+          <Txt>A recorded processing status does not confirm delivery to your bank.</Txt>
+        </DriverPanel>
+      )}
+      {opening ? <ActivityIndicator color={tones.driver.accent} aria-label="Loading details" /> : null}
+      <Notice mood="bad" text={message} />
+    </>
+  );
+}
