@@ -21,6 +21,20 @@ export const degrees = v.pipe(v.number(), v.minValue(-180), v.maxValue(180));
 /** Whole cents of something that is paid, not given back. */
 export const cents = v.pipe(v.number(), v.safeInteger(), v.minValue(0));
 
+/** Names one state of a record that changes: each change brings a greater one. */
+export const revision = v.pipe(v.number(), v.safeInteger(), v.minValue(0));
+
+/** A name, or an id of any form, that must say something. */
+export const named = (most: number) =>
+  v.pipe(
+    v.string(),
+    v.maxLength(most),
+    v.check((text) => text.trim() !== ''),
+  );
+
+/** Texts none of which comes twice. */
+export const areUnique = <T extends string>(texts: T[]) => new Set(texts).size === texts.length;
+
 /** The backend's ids, of any version. */
 export const uuid = v.pipe(v.string(), v.regex(/^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/i));
 

@@ -1,5 +1,5 @@
 import * as v from 'valibot';
-import { uuid } from '../../core/answers';
+import { areUnique, revision, uuid } from '../../core/answers';
 import { type CommandStore, commandStore } from '../../core/command';
 import { localStore } from '../../core/localStore';
 
@@ -10,8 +10,6 @@ const cardId = v.pipe(
   v.maxLength(160),
   v.check((id) => id.toUpperCase() !== 'CASH'),
 );
-const revision = v.pipe(v.number(), v.safeInteger(), v.minValue(0));
-const areUnique = (ids: string[]) => new Set(ids).size === ids.length;
 
 /** All that the app ever knows of a card. Its number is typed on the card service's own page. */
 const cardSchema = v.object({
