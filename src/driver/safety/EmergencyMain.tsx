@@ -80,9 +80,6 @@ function PanicPanel({ state, taps, onTap }: Pick<Props, 'state' | 'taps' | 'onTa
   const sending = state === 'sending';
   return (
     <View style={styles.panel}>
-      <Txt as="title" header center grow={1.5}>
-        Choose how to get help
-      </Txt>
       <Press
         label="Panic button, tap three times to send an alert"
         disabled={sending}
@@ -95,11 +92,11 @@ function PanicPanel({ state, taps, onTap }: Pick<Props, 'state' | 'taps' | 'onTa
         ) : (
           <Icon name="alert" size={40} color={shared.white} />
         )}
-        <Txt as="title" center grow={1.5} color={shared.white}>
+        <Txt as="title" center grow={1.4} color={shared.white}>
           PANIC BUTTON
         </Txt>
       </Press>
-      <Txt center grow={1.5}>
+      <Txt center grow={1.4}>
         Tap 3 times to send an alert
       </Txt>
       <View style={styles.dots}>
@@ -107,22 +104,22 @@ function PanicPanel({ state, taps, onTap }: Pick<Props, 'state' | 'taps' | 'onTa
           <View key={dot} style={[styles.dot, dot <= taps && styles.filled]} />
         ))}
       </View>
-      <Txt as="value" center live grow={1.5}>
+      <Txt as="value" center live grow={1.4}>
         {sending ? 'Sending alert…' : `${taps} of 3 taps`}
       </Txt>
       {/* Its room is there before, so that nothing moves under the thumb. */}
       <View style={styles.hint}>
         {taps === 2 && state === 'idle' ? (
-          <Txt center grow={1.5} color={shared.danger}>
+          <Txt center grow={1.4} color={shared.danger}>
             Tap once more to send
           </Txt>
         ) : null}
         {state === 'failed' ? (
           <>
-            <Txt center alert grow={1.5} color={shared.danger}>
+            <Txt center alert grow={1.4} color={shared.danger}>
               Alert not delivered. Try again or call emergency services.
             </Txt>
-            <Txt as="small" muted center grow={1.5}>
+            <Txt as="small" muted center grow={1.4}>
               Meanwhile the app goes on trying by itself.
             </Txt>
           </>
@@ -167,7 +164,7 @@ const styles = StyleSheet.create({
   content: { flexGrow: 1, padding: space.l, gap: space.m },
   panel: { gap: space.s, paddingHorizontal: space.l },
   panic: {
-    minHeight: 128,
+    minHeight: 120,
     alignItems: 'center',
     gap: space.xs,
     borderRadius: radius.sheet,

@@ -9,21 +9,26 @@ import { Icon, type IconName } from '../../ui/Icon';
 import { KeyboardRoom } from '../../ui/keyboard';
 import { SafeArea } from '../../ui/SafeArea';
 
-type PageProps = { message: string; onBack: () => void; children: ReactNode };
+type PageProps = { title?: string; message: string; onBack: () => void; children: ReactNode };
 
 /** What is said last stays in sight at the foot, whatever is scrolled above it. */
-export const EmergencyPage = ({ message, onBack, children }: PageProps) => (
+export const EmergencyPage = ({ title, message, onBack, children }: PageProps) => (
   <ToneProvider value={tones.driver}>
     <View style={styles.page}>
       <SafeArea>
         <KeyboardRoom>
           <View style={styles.bar}>
             <BackArrow size={24} color={tones.driver.ink} onPress={onBack} />
+            {title ? (
+              <Txt as="title" header grow={1.4} style={styles.grow}>
+                {title}
+              </Txt>
+            ) : null}
           </View>
           {children}
           {message ? (
             <Box pad={14} round={radius.m} fill={shared.warn.fill} style={styles.message}>
-              <Txt as="small" alert>
+              <Txt as="small" alert grow={1.4}>
                 {message}
               </Txt>
             </Box>
@@ -65,7 +70,7 @@ export function ActionRow({ icon, label, detail, primary = false, onPress }: Row
 
 const styles = StyleSheet.create({
   page: { ...StyleSheet.absoluteFill, backgroundColor: shared.white },
-  bar: { flexDirection: 'row', paddingHorizontal: space.s },
+  bar: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: space.s },
   message: { marginHorizontal: space.l, marginVertical: space.s },
   grow: { flex: 1 },
   row: {

@@ -52,7 +52,11 @@ export function EmergencyPages({ api, userId, place, panic, onClose, onAddContac
   });
 
   return (
-    <EmergencyPage message={message || alert.message} onBack={onClose}>
+    <EmergencyPage
+      title={page === 'main' && !received ? 'Choose how to get help' : undefined}
+      message={message || alert.message}
+      onBack={onClose}
+    >
       {page === 'main' ? (
         <EmergencyMain
           {...alert}

@@ -6,8 +6,8 @@ import { EmergencyPage } from './EmergencyPage';
 import { EmergencySupportView } from './EmergencySupport';
 
 const ignore = () => undefined;
-const at = (content: ReactNode, message = '') => (
-  <EmergencyPage message={message} onBack={ignore}>
+const at = (content: ReactNode, message = '', title?: string) => (
+  <EmergencyPage title={title} message={message} onBack={ignore}>
     {content}
   </EmergencyPage>
 );
@@ -54,10 +54,11 @@ export default {
   idle: at(
     <EmergencyMain {...main} />,
     'Could not check earlier alerts. You can still call emergency services.',
+    'Choose how to get help',
   ),
-  'two taps': at(<EmergencyMain {...main} taps={2} />),
-  sending: at(<EmergencyMain {...main} taps={3} state="sending" />),
-  failed: at(<EmergencyMain {...main} taps={3} state="failed" />),
+  'two taps': at(<EmergencyMain {...main} taps={2} />, '', 'Choose how to get help'),
+  sending: at(<EmergencyMain {...main} taps={3} state="sending" />, '', 'Choose how to get help'),
+  failed: at(<EmergencyMain {...main} taps={3} state="failed" />, '', 'Choose how to get help'),
   received: at(<EmergencyMain {...main} taps={3} state="received" incident={incident} />),
   acknowledged: at(
     <EmergencyMain
