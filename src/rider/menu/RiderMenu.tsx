@@ -1,13 +1,15 @@
-import { useEffect, useEffectEvent } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import type { AccountSection } from '../../core/accountSections';
 import type { ApiClient } from '../../core/apiClient';
+import { createKeptDraft } from '../../core/keptDraft';
 import type { MeProfile } from '../../core/meProfile';
 import type { Job } from '../../core/trip';
 import { usePolling } from '../../core/usePolling';
 import { Layer } from '../../ui/layers/Layer';
 import { Awaited, onDemand } from '../../ui/onDemand';
+import { emptyFamilyDraft } from '../family/members/familyDraft';
 import { RiderMenuDrawer } from './RiderMenuDrawer';
-import { RiderMenuPage } from './RiderMenuPage';
+import { type MenuDrafts, RiderMenuPage } from './RiderMenuPage';
 import { RiderRatingSheet } from './RiderRatingSheet';
 import { cleanRiderMenuProfile } from './riderMenuProfile';
 import { type MenuPages, useMenuPages } from './useMenuPages';
@@ -30,6 +32,7 @@ type Props = {
 
 export function RiderMenu({ openToken, onVisibilityChange, ...menu }: Props) {
   const pages = useMenuPages(openToken);
+  const [drafts] = useState(() => ({ family: createKeptDraft(emptyFamilyDraft) }));
   const open = pages.has('drawer');
   const report = useEffectEvent(onVisibilityChange);
   useEffect(() => {
@@ -39,14 +42,14 @@ export function RiderMenu({ openToken, onVisibilityChange, ...menu }: Props) {
 
   return open ? (
     <Layer level="menu" kind="plain" label="Menu" onClose={() => pages.leave('drawer')}>
-      <OpenMenu {...menu} pages={pages} />
+      <OpenMenu {...menu} pages={pages} drafts={drafts} />
     </Layer>
   ) : null;
 }
 
-type OpenProps = Omit<Props, 'openToken' | 'onVisibilityChange'> & { pages: MenuPages };
+type OpenProps = Omit<Props, 'openToken' | 'onVisibilityChange'> & { pages: MenuPages; drafts: MenuDrafts };
 
-function OpenMenu({ api, pages, jobs, ...host }: OpenProps) {
+function OpenMenu({ api, pages, drafts, jobs, ...host }: OpenProps) {
   const user = api.session?.user.id ?? '';
   const me = usePolling(async () => cleanRiderMenuProfile(await api.request('/v1/me'), user), user, 60_000);
   const person = {
@@ -98,7 +101,13 @@ function OpenMenu({ api, pages, jobs, ...host }: OpenProps) {
       </Awaited>
       {(['promotions', 'family', 'work', 'earn', 'referrals', 'business'] as const).map((id) => (
         <Layer key={id} open={pages.has(id)} label="Menu page" onClose={() => pages.leave(id)}>
-          <RiderMenuPage id={id} pages={pages} />
+          <RiderMenuPage
+            id={id}
+            pages={pages}
+            api={api}
+            drafts={drafts}
+            onProfile={goTo(() => host.onAccount('profile'))}
+          />
         </Layer>
       ))}
     </>

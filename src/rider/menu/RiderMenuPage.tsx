@@ -1,16 +1,39 @@
+import type { ApiClient } from '../../core/apiClient';
+import type { KeptDraft } from '../../core/keptDraft';
 import { Empty } from '../../ui/Empty';
 import { RiderMenuHeader } from '../../ui/kits/riderMenuKit';
+import { Loading } from '../../ui/Loading';
+import { Awaited, onDemand } from '../../ui/onDemand';
+import type { FamilyDraft } from '../family/members/familyDraft';
 import { riderMenuRows } from './RiderMenuDrawer';
 import { RiderMenuEntry } from './RiderMenuEntry';
 import type { MenuPage, MenuPages } from './useMenuPages';
 
-type Props = { id: Exclude<MenuPage, 'drawer' | 'rating' | 'help'>; pages: MenuPages };
+const RiderFamily = onDemand(async () => (await import('../family/members/RiderFamily')).RiderFamily);
+
+/** What was typed and chosen on the pages, kept while they are closed. */
+export type MenuDrafts = { family: KeptDraft<FamilyDraft> };
+
+type Props = {
+  id: Exclude<MenuPage, 'drawer' | 'rating' | 'help'>;
+  pages: MenuPages;
+  api: ApiClient;
+  drafts: MenuDrafts;
+  /** Leaves the menu for the rider's personal profile. */
+  onProfile: () => void;
+};
 
 /** A page that the menu keeps open until its way back is taken. */
-export function RiderMenuPage({ id, pages }: Props) {
+export function RiderMenuPage({ id, pages, api, drafts, onProfile }: Props) {
   const back = () => pages.leave(id);
   if (id === 'work' || id === 'earn')
     return <RiderMenuEntry page={id} onBack={back} onBusiness={() => pages.open('business')} />;
+  if (id === 'family')
+    return (
+      <Awaited fallback={<Loading />}>
+        <RiderFamily api={api} draft={drafts.family} onBack={back} onAccount={onProfile} />
+      </Awaited>
+    );
   const row = riderMenuRows.find((each) => each.id === id);
   return (
     <>

@@ -1,12 +1,17 @@
 import { type ButtonLook, type ButtonProps, KitButton, outlined } from '../base/KitButton';
 import { shared, tones } from '../base/tokens';
 
-const look: ButtonLook<'secondary'> = {
+const look: ButtonLook<'secondary' | 'danger'> = {
   radius: 14,
   dim: [1, 0.65],
-  flags: { secondary: outlined(tones.menu.line) },
+  flags: {
+    secondary: outlined(tones.menu.line),
+    danger: { ...outlined(tones.menu.line), ink: shared.danger },
+  },
   off: { fill: shared.disabledFill, ink: shared.white, border: undefined },
 };
 
 /** The button of the wallet and of the pages that the rider's side menu opens. */
-export const FundingButton = (props: ButtonProps<'secondary'>) => <KitButton {...props} look={look} />;
+export const FundingButton = (props: ButtonProps<'secondary' | 'danger'>) => (
+  <KitButton {...props} look={look} />
+);

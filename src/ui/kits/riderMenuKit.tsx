@@ -25,6 +25,8 @@ export const RiderMenuHeader = ({ backLabel = 'Back to menu', ...bar }: HeaderPr
 
 type RowProps = {
   title: string;
+  label?: string;
+  detail?: string;
   icon: IconName;
   onPress: () => void;
   last?: boolean;

@@ -1,0 +1,73 @@
+import type { Browser, Page } from '@playwright/test';
+import { expect, signIn, test } from './fixtures.ts';
+
+// Else the home first asks for the position.
+const phone = {
+  permissions: ['geolocation'],
+  geolocation: { latitude: -25.74, longitude: 28.21 },
+  viewport: { width: 390, height: 844 },
+  ignoreHTTPSErrors: true,
+};
+test.use(phone);
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
+const press = (page: Page, name: string | RegExp) => button(page, name).last().click();
+const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true }).last();
+
+async function openFamily(page: Page) {
+  await page.goto('/rider/');
+  await press(page, 'Open menu');
+  await press(page, 'Family profile');
+}
+
+/** Somebody else's phone. */
+async function another(browser: Browser, baseURL: string | undefined, session: object) {
+  const page = await (await browser.newContext({ ...phone, baseURL })).newPage();
+  await signIn(page, 'rider', session);
+  return page;
+}
+
+test('a mother founds a family, and her daughter joins it from her own phone', async ({
+  page,
+  browser,
+  baseURL,
+  session,
+  fault,
+  look,
+}) => {
+  await signIn(page, 'rider', await session('rider'));
+  const daughter = await session('rider');
+  await openFamily(page);
+  await look(page, 'family-none');
+  await press(page, 'Create family profile');
+  await page.getByRole('textbox', { name: 'Family name' }).fill('Mokoena family ');
+
+  // The answer is lost and the app ends, but the family stands.
+  await fault({ method: 'POST', path: '/v1/me/family/commands', kind: 'drop-after' });
+  await press(page, 'Confirm family creation');
+  await expect(page.getByText('Change not confirmed yet')).toBeVisible();
+  await openFamily(page);
+  await expect(page.getByText(/^Your saved request is confirmed/)).toBeVisible();
+  await expect(heading(page, 'Mokoena family')).toBeVisible();
+
+  await press(page, 'Invite a family member');
+  await page.getByRole('textbox', { name: 'Member name' }).fill('Lebo');
+  await page.getByRole('textbox', { name: 'Member email' }).fill(daughter.user.email.toUpperCase());
+  await press(page, 'Review invitation');
+  await expect(page.getByText(daughter.user.email)).toBeVisible();
+  await press(page, 'Save invitation');
+  await expect(heading(page, 'Member details')).toBeVisible();
+  await look(page, 'family-invited');
+
+  const hers = await another(browser, baseURL, daughter);
+  await openFamily(hers);
+  await hers.getByRole('tab', { name: 'Family invitations' }).click();
+  await press(hers, 'Review invitation to Mokoena family');
+  await press(hers, 'Accept invitation');
+  await expect(hers.getByText('You · Lebo')).toBeVisible();
+  await look(hers, 'family-joined');
+
+  await press(page, 'Back to Family profile');
+  await press(page, 'Refresh family information');
+  await expect(button(page, 'View family member Lebo')).toContainText('Accepted');
+});

@@ -1,0 +1,90 @@
+import { type ReactNode, useEffect, useRef } from 'react';
+import { ActivityIndicator, View } from 'react-native';
+import type { ReadState } from '../../core/useReading';
+import { Box } from '../../ui/base/Box';
+import { Notice } from '../../ui/base/Notice';
+import { ToneProvider, Txt } from '../../ui/base/Txt';
+import { space, tones } from '../../ui/base/tokens';
+import { FootedPage } from '../../ui/FootedPage';
+import { FundingButton } from '../../ui/kits/FundingButton';
+import { RiderMenuHeader } from '../../ui/kits/riderMenuKit';
+import type { ScrollHandle } from '../../ui/Scroll';
+import { useShort } from '../../ui/useShort';
+import { FamilyRecovery } from './FamilyRecovery';
+import type { FamilyChange } from './useFamilyChange';
+
+type Props = {
+  title: string;
+  backLabel: string;
+  onBack: () => void;
+  change: FamilyChange;
+  canRetry: boolean;
+  elsewhere?: string;
+  footer?: ReactNode;
+  children: ReactNode;
+};
+
+/** A page about the family: what became of the last change above all else, and the next step at its foot. */
+export function FamilyFrame({ title, backLabel, onBack, footer, children, ...saved }: Props) {
+  const { notice, error } = saved.change;
+  const scroll = useRef<ScrollHandle>(null);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: something new to say
+  useEffect(() => scroll.current?.toTop(), [notice, error]);
+  const recovery = <FamilyRecovery {...saved} />;
+  const short = useShort();
+  return (
+    <ToneProvider value={tones.menu}>
+      <FootedPage
+        scroll={scroll}
+        top={
+          <>
+            <RiderMenuHeader title={title} backLabel={backLabel} onBack={onBack} />
+            {short ? null : recovery}
+          </>
+        }
+        footer={footer}
+      >
+        {short ? recovery : null}
+        <Notice mood="good" text={notice} />
+        <Notice mood="bad" text={error} />
+        {children}
+      </FootedPage>
+    </ToneProvider>
+  );
+}
+
+export type ReadingTexts = {
+  loading: string;
+  error: { title?: string; text: string };
+  unavailable: { title: string; text: string };
+  /** What a screen reader calls the way to another try. */
+  retry: string;
+};
+
+/** Why the page shows nothing, or nothing new. */
+export function FamilyReading(props: {
+  state: ReadState;
+  texts: ReadingTexts;
+  busy: boolean;
+  onRetry: () => void;
+}) {
+  const { state, texts, busy, onRetry } = props;
+  if (state === 'ready') return null;
+  if (state === 'loading')
+    return (
+      <View style={{ alignItems: 'center', gap: space.m, padding: space.xl }}>
+        <ActivityIndicator color={tones.menu.accent} aria-hidden />
+        <Txt muted live center>
+          {texts.loading}
+        </Txt>
+      </View>
+    );
+  const { title, text } = texts[state];
+  return (
+    <Box border={tones.menu.line}>
+      {title ? <Txt as="value">{title}</Txt> : null}
+      <Txt alert={state === 'error'}>{text}</Txt>
+      <FundingButton secondary title="Retry" label={texts.retry} disabled={busy} onPress={onRetry} />
+    </Box>
+  );
+}

@@ -1,0 +1,18 @@
+import type { ApiClient } from '../../../core/apiClient';
+import type { KeptDraft } from '../../../core/keptDraft';
+import { FamilyView } from './FamilyView';
+import type { FamilyDraft } from './familyDraft';
+import { useFamily } from './useFamily';
+
+type Props = {
+  api: ApiClient;
+  draft: KeptDraft<FamilyDraft>;
+  onBack: () => void;
+  onAccount: () => void;
+};
+
+/** The rider's families: who belongs to them, who invites whom, and the tools for what they share. */
+export function RiderFamily({ api, draft, onBack, onAccount }: Props) {
+  const hub = useFamily(api, draft);
+  return <FamilyView {...hub} onClose={onBack} onAccount={onAccount} />;
+}

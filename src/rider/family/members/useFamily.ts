@@ -1,0 +1,111 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import type { ApiClient } from '../../../core/apiClient';
+import { hasStatus } from '../../../core/apiError';
+import { type KeptDraft, useKeptDraft } from '../../../core/keptDraft';
+import { useForeground } from '../../../core/useForeground';
+import { useReading } from '../../../core/useReading';
+import { randomUUID } from '../../../platform/crypto';
+import { hideKeyboard } from '../../../ui/keyboard';
+import { useBack } from '../../../ui/layers/useBack';
+import { type FamilyChange, useFamilyChange } from '../useFamilyChange';
+import type { FamilyDraft } from './familyDraft';
+import { type FamilyPage, familyShown, findSubject, isPossible, type Subject } from './familyPages';
+import { type FamilyMembership, readFamily } from './membership';
+import {
+  type FamilyAction,
+  type FamilyRequest,
+  type MembershipResult,
+  membershipChanges,
+} from './membershipChanges';
+
+const root: FamilyPage = { type: 'root' };
+
+/** The rider's families and invitations, the pages open about them, and the one change under way. */
+export function useFamily(api: ApiClient, kept: KeptDraft<FamilyDraft>) {
+  const [owner] = useState(() => api.session?.user.id ?? '');
+  const draft = useKeptDraft(kept);
+  const [pages, setPages] = useState<readonly FamilyPage[]>([root]);
+  const reading = useReading<FamilyMembership | null>(null, 'loading');
+  const change = useFamilyChange({ api, owner, kind: membershipChanges, onSettled: settle });
+
+  /** Quietly where the page is up to date as far as anybody knows: then its buttons stay as they are. */
+  const refresh = (quiet = reading.get().state === 'ready') =>
+    reading.read(() => readFamily(api, owner), {
+      quiet,
+      stateOf: (error) => (hasStatus(error, 404) ? 'unavailable' : 'error'),
+    });
+
+  async function settle(result: MembershipResult): Promise<boolean> {
+    const { action, status, family_id, member_id } = result;
+    const next = await refresh();
+    if (!membershipChanges.successes.includes(status)) return next !== null;
+    const [familyId, memberId] = [family_id ?? '', member_id ?? ''];
+    const { family, member } = next ? findSubject(next, { familyId, memberId }) : {};
+    const applied = status === 'APPLIED';
+    kept.change({
+      tab: applied && action === 'DECLINE' ? 'invitations' : 'families',
+      ...(family && { selectedFamilyId: familyId }),
+      ...(applied && action === 'CREATE' && { familyLabel: '' }),
+      ...(applied && action === 'INVITE' && { inviteLabel: '', inviteEmail: '' }),
+    });
+    const about: FamilyPage[] = action === 'INVITE' && member ? [{ type: 'member', familyId, memberId }] : [];
+    // Nobody is taken out of a tool by the outcome of something else.
+    setPages((now) => [root, ...(now.at(-1)?.type === 'tool' ? now.slice(-1) : about)]);
+    return next !== null;
+  }
+
+  const open = useEffectEvent(() => {
+    void refresh();
+    void change.restore();
+  });
+  useEffect(() => open(), []);
+  useForeground(() => void (change.pending ? change.check() : refresh()));
+
+  function back() {
+    if (pages.length === 1) return false;
+    if (pages.at(-1)?.type === 'tool') void refresh();
+    setPages(pages.slice(0, -1));
+    return true;
+  }
+  useBack(back);
+
+  const { data: membership, state } = reading;
+  const canWrite = change.free && state === 'ready' && membership?.enabled === true;
+  const can = (action: FamilyAction, subject: Subject = {}) =>
+    canWrite && isPossible(membership, action, subject);
+  const saved: FamilyChange = change;
+  return {
+    membership,
+    state,
+    change: saved,
+    draft,
+    page: pages.at(-1) ?? root,
+    below: pages.at(-2),
+    family: familyShown(membership?.families ?? [], draft.selectedFamilyId),
+    canWrite,
+    can,
+    /** Nothing is known to be wrong or under way about who belongs to the family. */
+    settled: change.free && state === 'ready',
+    onDraft: kept.change,
+    onBack: back,
+    onRefresh: () => void refresh(false),
+    onOpen(page: FamilyPage) {
+      hideKeyboard();
+      if (page.type === 'invite' && page.familyId !== draft.inviteFamilyId)
+        kept.change({ inviteFamilyId: page.familyId, inviteLabel: '', inviteEmail: '' });
+      setPages(page.type === 'root' ? [root] : [...pages, page]);
+    },
+    onSelect(selectedFamilyId: string) {
+      kept.change({ selectedFamilyId });
+      setPages([root]);
+    },
+    onRequest: (request: FamilyRequest) =>
+      void change.request({ ...request, owner, requestId: randomUUID() }),
+  };
+}
+export type FamilyHub = ReturnType<typeof useFamily> & {
+  /** Leads to where the rider's address is verified. */
+  onAccount: () => void;
+  /** Leaves the family pages. */
+  onClose: () => void;
+};
