@@ -1,0 +1,58 @@
+import { View } from 'react-native';
+import { Box } from '../../ui/base/Box';
+import { Txt } from '../../ui/base/Txt';
+import { space } from '../../ui/base/tokens';
+import { Icon } from '../../ui/Icon';
+import { IconTile } from '../../ui/IconTile';
+import { walletColours } from '../../ui/kits/walletKit';
+import { Pill } from '../../ui/Pill';
+import { profilePermissionLabels, type RideProfile } from './rideProfile';
+
+export const SelectedBadge = () => (
+  <View>
+    <Pill icon="check" text="Selected" />
+  </View>
+);
+
+export const profileIcon = ({ kind }: RideProfile) => (kind === 'BUSINESS' ? 'work' : 'user');
+
+/** Who travels, who pays, and what a profile allows. */
+export const RideProfileSummary = ({ profile, selected }: { profile: RideProfile; selected?: boolean }) => (
+  <Box border={walletColours.line}>
+    <View style={{ flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.m }}>
+      <IconTile icon={profileIcon(profile)} size={44} />
+      <View style={{ flexGrow: 1, flexShrink: 1, flexBasis: 130 }}>
+        <Txt as="heading" header>
+          {profile.name}
+        </Txt>
+        <Txt as="small" muted>
+          {profile.kind === 'BUSINESS' ? 'Existing business profile' : 'Your original rider profile'}
+        </Txt>
+      </View>
+      {selected ? <SelectedBadge /> : null}
+    </View>
+    <Fact name="Travelling" value="You" />
+    <Fact name="Paying profile" value={profile.name} />
+    <Txt as="small" muted>
+      Permissions
+    </Txt>
+    {profile.permissions.map((permission) => (
+      <View key={permission} style={{ flexDirection: 'row', alignItems: 'center', gap: space.s }}>
+        <Icon name="check" size={18} color={walletColours.blue} />
+        <Txt style={{ flex: 1 }}>{profilePermissionLabels[permission]}</Txt>
+      </View>
+    ))}
+    {profile.permissions.length === 0 ? <Txt>No ride permissions are available.</Txt> : null}
+  </Box>
+);
+
+const Fact = ({ name, value }: { name: string; value: string }) => (
+  <View
+    style={{ flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: space.m }}
+  >
+    <Txt muted>{name}</Txt>
+    <Txt as="value" style={{ flexShrink: 1 }}>
+      {value}
+    </Txt>
+  </View>
+);
