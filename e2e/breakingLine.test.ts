@@ -126,11 +126,15 @@ test('at night, on a line that breaks every few seconds, plate, PIN and help sta
   await expect(offline).toBeVisible();
   await look(page, 'ride-arrived-offline');
 
+  // On a small phone the warning leaves little room, and the PIN is what has to stay in it.
+  await page.setViewportSize({ width: 320, height: 640 });
   const digits = page.getByRole('img', { name: /^Pickup PIN/ });
   await press(/^(Yes, details match|Reveal trip PIN|Check pickup status|Generate a new PIN)$/, digits);
   await expect(offline).toBeVisible();
+  await expect(digits).toBeInViewport({ ratio: 1 });
+  await look(page, 'ride-pin-offline');
   await expect(offline).toBeHidden();
-  await expect(digits).toBeVisible();
+  await expect(digits).toBeInViewport({ ratio: 1 });
   expect(await watched.missed()).toEqual([]);
   await watched.release('PIN');
 

@@ -38,9 +38,13 @@ type Props = Omit<ScrollViewProps, 'ref'> & { ref?: Ref<ScrollHandle>; children:
 
 /** The app's scrolling page: a tap beside a control closes the keyboard, and the focused field stays in sight. */
 export function Scroll({ ref, children, onScroll, keyboardDismissMode, ...props }: Props) {
+  const { onLayout, onContentSizeChange } = props;
   const scroll = useRef<ScrollViewInstance>(null);
   const offset = useRef(0);
   const focused = useRef<HostInstance>(null);
+  /** It was seen whole a moment ago: then it stays so, whatever comes above it or takes room away. */
+  const inSight = useRef(false);
+  const rest = useRef<ReturnType<typeof setTimeout>>(undefined);
   const keyboard = useKeyboardTop();
   const [covered, setCovered] = useState(0);
 
@@ -52,19 +56,34 @@ export function Scroll({ ref, children, onScroll, keyboardDismissMode, ...props 
     toEnd: () => scroll.current?.scrollToEnd({ animated: false }),
   }));
 
-  const bringUp = (top: number) => {
-    const frame = scroll.current;
-    frame?.measureInWindow((_left, y, _width, height) => {
-      setCovered(Math.max(0, Math.min(height, y + height - top)));
+  /** Tells how far away it is. */
+  const measure = (top: number, tell: (by: number, hidden: number) => void) =>
+    scroll.current?.measureInWindow((_left, y, _width, height) => {
       const seen = { top: y, bottom: Math.min(y + height, top) };
-      focused.current?.measureInWindow((_x, from, _wide, high) => {
-        const by = scrollFor({ top: from, bottom: from + high }, seen);
-        if (by !== 0) frame.scrollTo({ y: offset.current + by });
-      });
+      const hidden = Math.max(0, Math.min(height, y + height - top));
+      if (!focused.current) return tell(0, hidden);
+      focused.current.measureInWindow((_x, from, _wide, high) =>
+        tell(scrollFor({ top: from, bottom: from + high }, seen), hidden),
+      );
     });
-  };
+  const bringUp = (top: number) =>
+    measure(top, (by, hidden) => {
+      setCovered(hidden);
+      inSight.current = true;
+      if (by !== 0) scroll.current?.scrollTo({ y: offset.current + by });
+    });
   const follow = useEffectEvent(bringUp);
   useEffect(() => follow(keyboard), [keyboard]);
+  useEffect(() => () => clearTimeout(rest.current), []);
+
+  const stay = () => {
+    if (focused.current && inSight.current) bringUp(keyboard);
+  };
+  const scrolled = () => {
+    clearTimeout(rest.current);
+    if (!focused.current) return;
+    rest.current = setTimeout(() => measure(keyboard, (by) => (inSight.current = by === 0)), 150);
+  };
 
   const reveal = (field: HostInstance | null) => {
     focused.current = field;
@@ -81,7 +100,16 @@ export function Scroll({ ref, children, onScroll, keyboardDismissMode, ...props 
       ref={scroll}
       onScroll={(event) => {
         offset.current = event.nativeEvent.contentOffset.y;
+        scrolled();
         onScroll?.(event);
+      }}
+      onLayout={(event) => {
+        stay();
+        onLayout?.(event);
+      }}
+      onContentSizeChange={(width, height) => {
+        stay();
+        onContentSizeChange?.(width, height);
       }}
     >
       <RevealContext value={reveal}>{children}</RevealContext>
