@@ -4,13 +4,14 @@ import { read } from '../core/read.ts';
 import { Refusal } from '../core/refusal.ts';
 import { table } from '../core/store.ts';
 import { isRunning, planOf } from '../money/membership.ts';
+import { payoutRecord } from '../money/payouts.ts';
 import { onFile } from '../onboarding/onFile.ts';
 import { provePassword } from '../ownPassword.ts';
 import { forDrivers } from '../sessions.ts';
 import { casesOf, isOver } from '../support/cases.ts';
 import { rideOf } from '../trip/duty.ts';
 import { garageOf } from '../trip/vehicles.ts';
-import { jobs, type User } from '../world.ts';
+import type { User } from '../world.ts';
 
 const reasons = [
   'No longer driving with Vuro',
@@ -38,10 +39,8 @@ const amount = (count: number, what: string) => (count ? `${count} ${what}` : 'N
 function accountOf(driver: User) {
   const plan = planOf(driver);
   const owes = plan.months.at(-1)?.paid === false;
-  // The passenger's cash is in the driver's hands already.
-  const due = [...jobs.values()]
-    .filter((job) => job.driver_user_id === driver.id && job.payment_method === 'CARD')
-    .reduce((sum, job) => sum + (job.final_driver_earnings_cents ?? 0), 0);
+  const { available_for_payout_cents, processing_cents } = payoutRecord(driver);
+  const due = available_for_payout_cents + processing_cents;
   const cases = casesOf(driver, 'HELP_CASE', 'SAFETY_CASE', 'PANIC_ALERT').filter(
     (each) => !isOver(each),
   ).length;

@@ -21,9 +21,9 @@ export const categoryUi: Readonly<
   SYSTEM: { icon: 'settings', name: 'Platform Updates' },
 };
 
-/** "history" is the driver's tab of that name, the others are account sections. */
+/** "history" and "money" are the driver's tabs of those names, the others are account sections. */
 export type NoticeDestination =
-  'portal-documents' | 'profile' | 'membership' | 'vehicles' | 'safety' | 'history';
+  'portal-documents' | 'profile' | 'membership' | 'vehicles' | 'safety' | 'history' | 'money';
 
 const destinations = new Map<string, NoticeDestination>([
   ['DOCUMENT', 'portal-documents'],
@@ -32,7 +32,7 @@ const destinations = new Map<string, NoticeDestination>([
   ['PROFILE', 'profile'],
   ['MEMBERSHIP', 'membership'],
   ['PAYMENT', 'membership'],
-  ['PAYOUT', 'membership'],
+  ['PAYOUT', 'money'],
   ['VEHICLE', 'vehicles'],
   ['DEZORUVOV', 'safety'],
   ['SAFETY', 'safety'],

@@ -59,7 +59,7 @@ export function DriverPhase7NotificationsScreen({ api, onNavigate, onTab }: Prop
         onBack={() => setOpen(null)}
         onFollow={() => {
           const to = phase7Destination(open.target_kind ?? '');
-          if (to === 'history') onTab(to);
+          if (to === 'history' || to === 'money') onTab(to);
           else if (to) onNavigate(to);
         }}
       />

@@ -18,7 +18,13 @@ async function open() {
       target_kind: 'DOCUMENT',
       created_at: '2027-01-02T10:00:00Z',
     },
-    { key: 'b', category: 'ODD', title: 'No text', created_at: '2027-01-01T10:00:00Z' },
+    {
+      key: 'b',
+      category: 'ODD',
+      title: 'No text',
+      target_kind: 'PAYOUT',
+      created_at: '2027-01-01T10:00:00Z',
+    },
     {
       key: 'c',
       category: 'TRIP',
@@ -44,17 +50,18 @@ async function open() {
     },
   });
   const onNavigate = jest.fn();
-  await render(<DriverPhase7NotificationsScreen api={api} onNavigate={onNavigate} onTab={jest.fn()} />, {
+  const onTab = jest.fn();
+  await render(<DriverPhase7NotificationsScreen api={api} onNavigate={onNavigate} onTab={onTab} />, {
     wrapper: LayerHost,
   });
-  return { sent, answers, onNavigate };
+  return { sent, answers, onNavigate, onTab };
 }
 const press = async (...names: string[]) => {
   for (const name of names) await fireEvent.press(screen.getByRole('button', { name }));
 };
 
 test('opening a new notification shows it whole, marks it read and leads on', async () => {
-  const { sent, onNavigate } = await open();
+  const { sent, onNavigate, onTab } = await open();
   expect(getDriverPhase7Unread()).toBe(999);
   expect(screen.getByText('2 unread')).toBeVisible();
   expect(screen.getByText(`${'x'.repeat(150)}…`)).toBeVisible();
@@ -65,6 +72,8 @@ test('opening a new notification shows it whole, marks it read and leads on', as
   expect(onNavigate).toHaveBeenCalledWith('portal-documents');
   await press('Back to Notifications');
   expect(screen.getByText('1 unread')).toBeVisible();
+  await press('Open notification No text', 'View Payment');
+  expect(onTab).toHaveBeenCalledWith('money');
 });
 
 test('all are marked as read whatever the filter, and one is deleted only when the backend says so', async () => {
