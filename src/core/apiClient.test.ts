@@ -119,7 +119,7 @@ test('an urgent call waits for no renewal while its token is good', async () => 
     calls.push(url.replace('https://api.test', ''));
     return { body: {} };
   });
-  api.session = { ...held, expires_at: Date.now() / 1000 + 30 };
+  api.session = { ...held, expires_at: serviceNow() / 1000 + 30 };
   await api.request('/help', 'POST', {}, { urgent: true });
   expect(calls).toEqual(['/help']);
 });

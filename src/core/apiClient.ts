@@ -206,7 +206,8 @@ export class ApiClient {
       return answer;
     };
 
-    if (held().expires_at * 1000 < serviceNow() + renewBefore) await this.refresh();
+    const spare = options?.urgent ? 0 : renewBefore;
+    if (held().expires_at * 1000 < serviceNow() + spare) await this.refresh();
     if (epoch !== this.epoch) throw new ApiError('SESSION_CHANGED');
     const sent = held().access_token;
     try {

@@ -118,6 +118,19 @@ test('an alert that is still open from another time makes way for a new one, and
   expect(panic.get()).toMatchObject({ state: 'received', earlier: false, incident: { id: 'i2' } });
 });
 
+test('an older alert that nobody could see at the start does not pass for the new one either', async () => {
+  const { panic, backend, settle, state } = setUp(alert);
+  const found = backend.get;
+  backend.get = lost;
+  await panic.open();
+  backend.get = found;
+  backend.post = lost;
+  tap(panic, 3);
+  await settle();
+  expect(state()).toBe('failed');
+  panic.end();
+});
+
 test('an earlier try that fails late takes nothing back', async () => {
   const { panic, backend, settle, state } = setUp();
   await panic.open();

@@ -54,8 +54,8 @@ export function createPanicAlert(api: Pick<ApiClient, 'request'>, place: Whereab
   let shows = false;
   let reporting = false;
   let requestId: string | null = null;
-  /** The alert that was there before. */
-  let old: string | undefined;
+  /** The alert that was there before; undefined while nobody could say whether there was one. */
+  let old: string | null | undefined;
   let again: ReturnType<typeof setTimeout> | undefined;
 
   /** An alert that is over, or was a mistake, says nothing about the danger now. */
@@ -77,6 +77,7 @@ export function createPanicAlert(api: Pick<ApiClient, 'request'>, place: Whereab
       // Whatever is wrong with the place, the alert itself counts.
       const bare = location && isRefusal(error) && (await post(id, null, timeout).catch(() => null));
       if (bare) return bare;
+      if (old === undefined) return null;
       const found = await find(timeout / 2).catch(() => null);
       return found?.id === old ? null : found;
     }
@@ -123,8 +124,9 @@ export function createPanicAlert(api: Pick<ApiClient, 'request'>, place: Whereab
       place.forget();
       void place.look();
       const mine = ++opening;
+      old = undefined;
       const found = await find().catch(() => undefined);
-      if (mine === opening) old = found?.id;
+      if (mine === opening && found !== undefined) old = found?.id ?? null;
       // Whoever taps already means this moment, whatever was before.
       if (mine !== opening || get().state !== 'idle' || get().taps > 0) return;
       if (found) change({ state: 'received', incident: found, earlier: true });
