@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import * as SecureStore from 'expo-secure-store';
 import { AccessibilityInfo } from 'react-native';
 import { fakeBackend } from '../../core/fakeBackend';
+import { answerCheckin } from './checkin';
 import { DriverSafetyPhase6Checkin } from './DriverCheckin';
 
 const checkin = { id: 'c1', status: 'OPEN', signal_type: 'PROLONGED_STOP', trip: null };
@@ -87,4 +88,28 @@ test('a wrong PIN, an unknown answer and a lost one leave the question open and 
   expect(screen.getByText(/^Unable to finish: invalid server response/)).toBeVisible();
   expect(screen.getByText('Are You Safe?')).toBeVisible();
   expect(odd.onRefresh).not.toHaveBeenCalled();
+});
+
+test('a line that breaks off costs no second typing, and one that stays away says so', async () => {
+  jest.useFakeTimers();
+  let cuts = 2;
+  const sent: unknown[] = [];
+  const { api } = fakeBackend({
+    [path]: (body) => {
+      sent.push(body);
+      cuts -= 1;
+      return cuts < 0 ? { status: 'RESOLVED' } : Promise.reject(new Error('cut'));
+    },
+  });
+  const answer = answerCheckin(api, checkin, '1234');
+  await jest.advanceTimersByTimeAsync(2000);
+  expect(await answer).toBe('resolved');
+  expect(sent).toEqual(Array(3).fill({ pin: '1234' }));
+
+  cuts = 9;
+  const lost = expect(answerCheckin(api, checkin, '1234')).rejects.toThrow('CONNECTION_INTERRUPTED');
+  await jest.advanceTimersByTimeAsync(2000);
+  await lost;
+  expect(sent).toHaveLength(6);
+  jest.useRealTimers();
 });

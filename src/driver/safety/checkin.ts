@@ -1,7 +1,7 @@
 import * as v from 'valibot';
 import { number, text } from '../../core/answers';
-import type { ApiClient } from '../../core/apiClient';
-import { ApiError } from '../../core/apiError';
+import type { Answer, ApiClient } from '../../core/apiClient';
+import { ApiError, hasStatus } from '../../core/apiError';
 
 const checkinSchema = v.looseObject({
   id: v.string(),
@@ -29,10 +29,23 @@ const outcomes = {
 } as const;
 export type CheckinPhase = 'entry' | (typeof outcomes)[keyof typeof outcomes];
 
+/** A bad line often works at the next try, and nobody should have to type a PIN again for that. */
+const tries = [8000, 8000, 20_000];
+const pause = 1000;
+
 /** Sends whatever was typed. Which PIN it is, only the backend knows. */
 export async function answerCheckin(api: ApiClient, { id }: Checkin, pin: string): Promise<CheckinPhase> {
   const path = `/v1/driver/safety/checkin/${encodeURIComponent(id)}/respond`;
-  const { status } = await api.request(path, 'POST', { pin });
+  const send = async ([timeout, ...more] = tries): Promise<Answer> => {
+    try {
+      return await api.request(path, 'POST', { pin }, { timeout, urgent: true });
+    } catch (error) {
+      if (more.length === 0 || !hasStatus(error, 0) || !error.uncertain) throw error;
+    }
+    await new Promise((done) => setTimeout(done, pause));
+    return send(more);
+  };
+  const { status } = await send();
   const outcome = Object.entries(outcomes).find(([name]) => name === status)?.[1];
   if (!outcome) throw new ApiError('INVALID_SERVER_RESPONSE', 200, true);
   return outcome;
