@@ -100,16 +100,18 @@ export function OfflineBar({ testID, busy, onRetry }: CoverProps) {
       aria-label={title}
       style={[styles.bar, { paddingTop: top + space.s, marginLeft: left, marginRight: right }]}
     >
-      <View style={styles.texts}>
-        <Txt as="value" header alert grow={1.4}>
-          {title}
-        </Txt>
-        <Txt as="small" grow={1.4}>
-          {advice}
-        </Txt>
-        <Retry small busy={busy} onRetry={onRetry} />
+      <View style={styles.news}>
+        <View style={styles.texts}>
+          <Txt as="value" header alert grow={1.4}>
+            {title}
+          </Txt>
+          <Txt as="small" grow={1.4}>
+            {advice}
+          </Txt>
+        </View>
+        {use(HelpContext)}
       </View>
-      {use(HelpContext)}
+      <Retry small busy={busy} onRetry={onRetry} />
     </View>
   );
 }
@@ -139,13 +141,12 @@ const styles = StyleSheet.create({
   content: { flexGrow: 1, justifyContent: 'center', alignItems: 'center', gap: space.m, padding: space.xl },
   help: { alignItems: 'center' },
   bar: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: space.m,
+    gap: space.xs,
     paddingBottom: space.s,
     paddingHorizontal: space.l,
     backgroundColor: shared.warn.fill,
   },
-  texts: { flex: 1, gap: space.xs },
+  news: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  texts: { flex: 1 },
   foot: { width: '100%', maxWidth: 640, alignSelf: 'center', padding: space.l, gap: space.l },
 });
