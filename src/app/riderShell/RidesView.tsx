@@ -1,5 +1,5 @@
 import { type ReactNode, use } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { type Job, jobStatusLabel } from '../../core/trip';
 import type { MapMarker } from '../../maps/mapPoint';
 import { mapGround } from '../../maps/page/pageLook';
@@ -29,6 +29,7 @@ type Props = {
 
 /** Stands in for the planner while no new ride can be planned: what runs already, and what is in the way. */
 export function RidesView({ header, error, notices, rides, listed, more, mayBook, busy, ...props }: Props) {
+  const help = use(HelpContext);
   return (
     <MapStage
       header={header}
@@ -43,11 +44,14 @@ export function RidesView({ header, error, notices, rides, listed, more, mayBook
       }
     >
       <ErrorNotice message={error} />
-      {use(HelpContext)}
+      {listed ? null : help}
       {notices}
       {listed ? (
         <>
-          <Heading>Your rides</Heading>
+          <View style={styles.head}>
+            <Heading>Your rides</Heading>
+            {help}
+          </View>
           {rides || error ? null : <Copy muted>Loading your existing rides…</Copy>}
           {rides?.length === 0 ? <Copy muted>No active or scheduled rides.</Copy> : null}
           {rides && rides.length > 0 ? (
@@ -79,6 +83,10 @@ export function RidesView({ header, error, notices, rides, listed, more, mayBook
     </MapStage>
   );
 }
+
+const styles = StyleSheet.create({
+  head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+});
 
 const placesOf = (rides: readonly Job[]): MapMarker[] =>
   rides.flatMap((job) => [
