@@ -33,7 +33,7 @@ const walks: Record<Role, [path: string, shows: string][]> = {
     ['Home', 'Day’s earnings'],
     ['Trips', 'Your past trips'],
     ['Earnings', 'Today’s recorded earnings'],
-    ['Inbox', 'Your messages'],
+    ['Inbox', 'Your account is approved'],
     ['Help', 'How Can We Help You?'],
     ['Open emergency actions', 'Choose how to get help'],
     ['Open emergency actions > Alert Trusted Contacts > Add Trusted Contact', 'Your safety'],

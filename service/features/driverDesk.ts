@@ -16,6 +16,7 @@ import { html } from '../core/html.ts';
 import { read } from '../core/read.ts';
 import { Refusal } from '../core/refusal.ts';
 import { route } from '../core/router.ts';
+import { referralsOf, runCampaign } from '../money/driverReferrals.ts';
 import { creditExtra, endedTrips } from '../money/earnings.ts';
 import { payOut } from '../money/payouts.ts';
 import { writeToInbox } from '../notices.ts';
@@ -57,6 +58,11 @@ export const routes = [
     return payout;
   }),
 
+  route('POST', '/local/referral-campaign', ({ json }) => {
+    runCampaign(named(json), json.open === true);
+    return {};
+  }),
+
   route('POST', '/local/inbox', ({ json }) => {
     const driver = named(json);
     const { title, text, ...more } = read(Message, json, 'INVALID_MESSAGE');
@@ -85,6 +91,11 @@ export const panel: Panel = {
           ${endedTrips(user).length ? button('Give a tip of R20', '/local/tips', { email }) : ''}
           ${button('Pay out what is due', '/local/payouts', { email })}
           ${button('Begin a payout', '/local/payouts', { email, status: 'PROCESSING' })}
+          ${
+            referralsOf(user).campaign
+              ? button('End the referral campaign', '/local/referral-campaign', { email, open: false })
+              : button('Begin a referral campaign', '/local/referral-campaign', { email, open: true })
+          }
           <button data-post="/local/inbox" data-body="${write}" data-ask="What do you write?">Write to them</button>
         </p>`;
       }),

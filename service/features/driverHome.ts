@@ -1,12 +1,13 @@
 import { askedDays, earningsOf, endedTrips, tripEarnings, within } from '../money/earnings.ts';
 import { forDrivers } from '../sessions.ts';
+import { scheduledRides } from '../trip/driverSchedule.ts';
 import { mean, ratingsOf } from '../world.ts';
 
 // What a driver's home shows and asks for again and again.
 export const routes = [
   forDrivers('GET', '/v1/driver/home-insights', ({ user }) => ({
     rating: { average: mean(ratingsOf(user)), count: ratingsOf(user).length },
-    scheduled_rides: { items: [], has_more: false },
+    scheduled_rides: { items: scheduledRides(user).upcoming.map(({ id }) => ({ id })), has_more: false },
     activity: {
       completed_trips: endedTrips(user).filter(
         (job) => job.job_status === 'COMPLETED' && within(today(), job.completed_at),

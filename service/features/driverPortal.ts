@@ -1,5 +1,6 @@
 import { forDrivers } from '../sessions.ts';
 import { offerAnswers } from '../trip/dispatch.ts';
+import { ratingDetails } from '../trip/driverRatings.ts';
 import { mean, ratingsOf } from '../world.ts';
 
 export const routes = [
@@ -18,18 +19,7 @@ export const routes = [
     };
   }),
 
-  forDrivers('GET', '/v1/driver/rating-details', ({ user }) => {
-    const stars = ratingsOf(user);
-    return {
-      count: stars.length,
-      average: mean(stars),
-      breakdown: Object.fromEntries(
-        [5, 4, 3, 2, 1].map((value) => [value, stars.filter((each) => each === value).length]),
-      ),
-      feedback: { appreciated: [], suggestions: [] },
-      vehicle: null,
-    };
-  }),
+  forDrivers('GET', '/v1/driver/rating-details', ({ user }) => ratingDetails(user)),
 ];
 
 /** Out of a hundred: the latest twenty ratings weigh 70 %, the latest hundred 30 %. */

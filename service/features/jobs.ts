@@ -11,7 +11,7 @@ import {
 } from '../trip/ending.ts';
 import { paymentOf } from '../trip/payment.ts';
 import { rate, ratingsFor } from '../trip/ratings.ts';
-import { ownRide } from '../trip/rides.ts';
+import { drivenSeconds, ownRide } from '../trip/rides.ts';
 import { liveMap } from '../trip/tracking.ts';
 import { isActive, type Job, jobs } from '../world.ts';
 
@@ -20,7 +20,7 @@ export const routes = [
   forRiders('GET', '/v1/rider/jobs', (call) => page(call, (job) => job.rider_user_id === call.user.id)),
   forDrivers('GET', '/v1/driver/jobs', (call) => page(call, (job) => job.driver_user_id === call.user.id)),
   forUsers('GET', '/v1/jobs/:id', (call) => detail(ownRide(call))),
-  forDrivers('GET', '/v1/driver/jobs/:id', (call) => detail(ownRide(call))),
+  forDrivers('GET', '/v1/driver/jobs/:id', (call) => driven(ownRide(call))),
   forUsers('GET', '/v1/jobs/:id/live-map', (call) => liveMap(ownRide(call), call.user)),
 
   forRiders('GET', '/v1/jobs/:id/cancellation-preview', (call) => cancellationPreview(ownRide(call))),
@@ -54,6 +54,12 @@ export const routes = [
 ];
 
 const detail = (job: Job) => ({ job, stops: job.stops });
+
+/** A driver reads also how long and how far it went. */
+const driven = (job: Job) => ({
+  ...detail(job),
+  job: { ...job, drive_seconds: drivenSeconds(job), distance_m: job.distance_meters },
+});
 
 /** The running jobs, or with the scope "recent" the ended ones; newest first. */
 function page({ query }: SignedInCall, own: (job: Job) => boolean) {

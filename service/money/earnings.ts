@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { isoDate, object, pipe, string } from 'valibot';
+import { check, isoDate, object, pipe, string } from 'valibot';
 import { now, timestamp } from '../core/clock.ts';
 import { read } from '../core/read.ts';
 import { table } from '../core/store.ts';
@@ -22,8 +22,12 @@ type Extra = {
   credited_at: string;
 };
 
+const dayMs = 86_400_000;
 const day = pipe(string(), isoDate());
-const Custom = object({ from: day, to: day });
+const Custom = pipe(
+  object({ from: day, to: day }),
+  check(({ from, to }) => from <= to && Date.parse(to) - Date.parse(from) <= 31 * dayMs),
+);
 
 const extras = table<Extra>('driver extras');
 
@@ -95,8 +99,6 @@ export function tripEarnings(job: Job) {
 
 /** South African days, both ends counted. */
 export type Days = { from: string; to: string };
-
-const dayMs = 86_400_000;
 
 /** The days that a call asks for; a week begins on Monday. */
 export function askedDays(query: URLSearchParams): Days {

@@ -8,6 +8,7 @@ import { journeyOf } from '../share/records.ts';
 import { isActive, type Job, jobs, type User, users } from '../world.ts';
 import { phoneFix } from './phones.ts';
 import { endOf } from './rides.ts';
+import { keepShift } from './shifts.ts';
 import { drivesSafely, vehicleProblem } from './vehicleReviews.ts';
 
 const mostHours = 12;
@@ -69,6 +70,7 @@ export function goOffline(driver: User) {
   count(driver);
   if (secondsLeft(driver) === 0) duty.lockedAt = end;
   Object.assign(duty.session, { session_status: 'ENDED', ended_at: end });
+  keepShift(driver, duty.session.started_at, end);
 }
 
 /**

@@ -15,6 +15,12 @@ export const reachMetres = 250;
 /** When a ride was over, however it ended. */
 export const endOf = (job: Job) => job.completed_at ?? job.ended_early_at ?? job.cancelled_at;
 
+/** How long riders or parcels were under way; null where nobody was. */
+export function drivenSeconds(job: Job): number | null {
+  const end = endOf(job);
+  return job.started_at && end ? Math.floor((Date.parse(end) - Date.parse(job.started_at)) / 1000) : null;
+}
+
 /** Where the car stops next, or stands now, before the destination. */
 export const nextStop = (job: Job) =>
   job.stops.find(({ stop_status }) => stop_status === 'PENDING' || stop_status === 'ARRIVED');

@@ -298,6 +298,8 @@ export const errorTexts: Readonly<Record<string, string>> = {
   // New drivers
   DRIVER_APPLICATION_NOT_FOUND: 'There is no driver application for this account yet.',
   REFERRAL_CODE_NOT_FOUND: 'This referral code is not known. Check it with whoever gave it to you.',
+  REFERRAL_CAMPAIGN_CLOSED: 'This referral campaign has ended.',
+  OFFER_UNAVAILABLE: 'This offer has none left.',
   REFERRAL_ALREADY_ATTACHED: 'Your account already has a referral code.',
   // Invoice details
   INVOICE_DETAILS_UNAVAILABLE: 'Your invoice details could not be loaded. Retry when you are connected.',

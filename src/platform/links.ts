@@ -50,3 +50,9 @@ async function openMaps(page: string, what: string): Promise<void> {
     throw new Error(`Your phone could not open ${what} in Maps.`);
   }
 }
+
+/** Opens somebody else's page, over https only. */
+export async function openWebsite(address: string | null | undefined): Promise<void> {
+  if (!/^https:\/\/[^/\s]/i.test(address ?? '')) throw new Error('Invalid website');
+  await Linking.openURL(address ?? '');
+}

@@ -1,13 +1,19 @@
-import { type ReactNode, useEffect, useEffectEvent } from 'react';
+import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import { DriverCompletionView } from '../../driver/trip/DriverCompletionView';
 import type { TripReceipt } from '../../trip/tripRecords';
+import { Loading } from '../../ui/Loading';
 import { useBack } from '../../ui/layers/useBack';
-import { onDemand } from '../../ui/onDemand';
+import { Awaited, onDemand } from '../../ui/onDemand';
+import { Shown } from '../../ui/Shown';
+import type { Tab } from '../../ui/TabBar';
 import type { DrivenPage } from './shellTrips';
 import type { ShellTrips } from './useShellTrips';
 
 const TripScreen = onDemand(async () => (await import('../TripScreen')).TripScreen);
+const Earnings = onDemand(
+  async () => (await import('../../driver/dashboard/DriverExpandedPhaseScreens')).DriverExpandedPhaseScreens,
+);
 
 type Props = {
   api: ApiClient;
@@ -20,10 +26,46 @@ type Props = {
   onImmersive: (immersive: boolean) => void;
   onSafety: () => void;
   onHelp: () => void;
+  onTab: (tab: Tab) => void;
 };
+type PagesProps = Omit<Props, 'onTab'> & { onEarnings: () => void };
 
 /** The trip that a driver is on, and then how it ended, for as long as the driver wants to see that. */
-export function DrivenTrip({ api, page, trips, header, active, refresh, onImmersive, ...on }: Props) {
+export function DrivenTrip(props: Props) {
+  const { api, page, trips, header } = props;
+  /** What the trip brought lies over it. */
+  const [earnings, setEarnings] = useState(false);
+  const close = () => setEarnings(false);
+  const leaveFor = (act: () => void) => () => {
+    close();
+    act();
+  };
+  return (
+    <>
+      <Shown when={!earnings}>
+        <TripPages {...props} onEarnings={() => setEarnings(true)} />
+      </Shown>
+      {earnings ? (
+        <Awaited fallback={<Loading />}>
+          <Earnings
+            api={api}
+            header={header}
+            section="activity"
+            initialId={page.id}
+            allowance={null}
+            onClose={close}
+            onTab={(tab) => leaveFor(() => (tab === 'home' ? trips.leave() : props.onTab(tab)))()}
+            onRating={leaveFor(trips.leave)}
+            onOpenRide={trips.openLive}
+            onOpenTrip={trips.openPast}
+          />
+        </Awaited>
+      ) : null}
+    </>
+  );
+}
+
+function TripPages({ api, page, trips, header, active, refresh, onImmersive, ...on }: PagesProps) {
   const { id, receipt } = page;
   const leave = () => {
     trips.leave();
@@ -36,7 +78,7 @@ export function DrivenTrip({ api, page, trips, header, active, refresh, onImmers
         active={active}
         onImmersive={onImmersive}
         onBack={leave}
-        onEarnings={() => trips.openPast(id)}
+        onEarnings={on.onEarnings}
       />
     );
   return (
@@ -55,7 +97,7 @@ export function DrivenTrip({ api, page, trips, header, active, refresh, onImmers
         void refresh();
       }}
       onDriverEmergency={on.onSafety}
-      onDriverEarnings={trips.openPast}
+      onDriverEarnings={on.onEarnings}
       onHelp={on.onHelp}
     />
   );

@@ -12,6 +12,7 @@ import { useDutyToggle } from '../../driver/duty/useDutyToggle';
 import { useLocationReports } from '../../driver/duty/useLocationReports';
 import { useRideOffers } from '../../driver/duty/useRideOffers';
 import { DriverHome } from '../../driver/home/DriverHome';
+import type { HomePage } from '../../driver/home/HomePages';
 import { DriverRideShareOffer } from '../../driver/share/DriverRideShareOffer';
 import { useSharedRides } from '../../driver/share/useSharedRides';
 import { Button } from '../../ui/kits/riderKit';
@@ -77,6 +78,7 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
     trip: trips.showLive,
   });
 
+  const [homeLink, setHomeLink] = useState<HomePage | null>(null);
   const [homeImmersive, setHomeImmersive] = useState(false);
   const [tripImmersive, setTripImmersive] = useState(false);
   const immersive = driven ? tripImmersive : homeImmersive && !shares.journey;
@@ -119,6 +121,7 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
             onImmersive={setTripImmersive}
             onSafety={onSafety}
             onHelp={() => onTab('help')}
+            onTab={onTab}
           />
         </Shown>
       ) : null}
@@ -159,6 +162,9 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
           onOpenRide={activeJob ? () => trips.openLive(activeJob) : undefined}
           onRecall={recall}
           onShareOffer={shares.view}
+          onRide={trips.openLive}
+          onPastTrip={trips.openPast}
+          link={homeLink}
           onImmersive={setHomeImmersive}
         />
       </Shown>
@@ -173,6 +179,10 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
         refresh={refresh}
         onSafety={onSafety}
         onGuides={app.onGuides}
+        onHomePage={(page) => {
+          setHomeLink(page);
+          onTab('home');
+        }}
       />
       {onRide && !rideInSight ? (
         <WayToRide

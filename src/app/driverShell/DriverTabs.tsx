@@ -2,10 +2,11 @@ import { type ReactNode, useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import { DriverEarningsExperience } from '../../driver/earnings/DriverEarningsExperience';
 import { DriverTripsHistory } from '../../driver/earnings/DriverTripsHistory';
+import type { HomePage } from '../../driver/home/HomePages';
 import { DriverInboxScreen } from '../../driver/inbox/DriverInboxScreen';
 import { DriverHelpScreen } from '../../driver/support/DriverHelpScreen';
+import type { CaseKind } from '../../driver/support/helpCategories';
 import { Button } from '../../ui/kits/riderKit';
-import { Page } from '../../ui/layout';
 import { Shown } from '../../ui/Shown';
 import type { Tab } from '../../ui/TabBar';
 import { PastTrip } from './PastTrip';
@@ -22,15 +23,29 @@ type Props = {
   /** The latest trips are known. */
   ready: boolean;
   refresh: () => Promise<unknown>;
+  /** Opens a page of the home at one ride or offer. */
+  onHomePage: (page: HomePage) => void;
   onSafety: () => void;
   onGuides: () => void;
 };
 
 /** The driver's tabs beside the home, and what one of them asks another to open. */
-export function DriverTabs({ api, tab, onTab, header, trips, list, ready, refresh, ...on }: Props) {
+export function DriverTabs({
+  api,
+  tab,
+  onTab,
+  header,
+  trips,
+  list,
+  ready,
+  refresh,
+  onHomePage,
+  ...on
+}: Props) {
   const { past } = trips;
   const [contact, setContact] = useState<{ topic: string; jobId: string; key: number } | null>(null);
   const [payout, setPayout] = useState<string | null>(null);
+  const [helpCase, setHelpCase] = useState<{ id: string; kind: CaseKind } | null>(null);
   const shows = (id: Tab) => tab === id && past?.tab !== id;
   return (
     <>
@@ -84,9 +99,20 @@ export function DriverTabs({ api, tab, onTab, header, trips, list, ready, refres
         />
       </Shown>
       <Shown late when={shows('inbox')}>
-        <Page header={header}>
-          <DriverInboxScreen />
-        </Page>
+        <DriverInboxScreen
+          api={api}
+          header={header}
+          onOpenRide={(id) => onHomePage({ page: 'scheduled', id })}
+          onOpenOffer={(id) => onHomePage({ page: 'offers', id })}
+          onOpenPayout={(id) => {
+            setPayout(id);
+            onTab('money');
+          }}
+          onOpenHelp={(id, kind) => {
+            setHelpCase({ id, kind });
+            onTab('help');
+          }}
+        />
       </Shown>
       <Shown late when={shows('help')}>
         <DriverHelpScreen
@@ -99,6 +125,9 @@ export function DriverTabs({ api, tab, onTab, header, trips, list, ready, refres
           onGuides={on.onGuides}
           initialContact={contact}
           onContactOpened={() => setContact(null)}
+          initialCaseId={helpCase?.id}
+          initialCaseKind={helpCase?.kind}
+          onCaseOpened={() => setHelpCase(null)}
         />
       </Shown>
     </>

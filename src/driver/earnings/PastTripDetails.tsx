@@ -1,7 +1,5 @@
 import { StyleSheet, View } from 'react-native';
 import type { Job } from '../../core/trip';
-import { type MapMarker, validMapPoint } from '../../maps/mapPoint';
-import { RideMap } from '../../maps/RideMap';
 import { rideTierLabel } from '../../trip/rideCatalogue';
 import { Txt } from '../../ui/base/Txt';
 import { radius, space } from '../../ui/base/tokens';
@@ -11,6 +9,7 @@ import { DriverAction, DriverPanel, DriverRow, VURO_BLUE, VURO_PALE } from '../.
 import { Pill } from '../../ui/Pill';
 import { Hint, Total } from './moneyKit';
 import type { PastTripPartProps } from './PastTripView';
+import { hasPlaces, TripPlacesMap } from './TripPlacesMap';
 import { isCompleted, recordedTotal, tripDuration, verifiedTip } from './tripEarnings';
 
 export function PastTripDetails({ job, earnings, onView, onSupport }: PastTripPartProps) {
@@ -64,29 +63,18 @@ export function TripStatus({ job }: { job: Job }) {
   return <Pill mood="warn" text={job.job_status.replaceAll('_', ' ')} />;
 }
 
-function TripPlaces({ job }: { job: Job }) {
-  const pickup = { lat: job.pickup_lat, lng: job.pickup_lng };
-  const dropoff = { lat: job.dropoff_lat, lng: job.dropoff_lng };
-  if (!validMapPoint(pickup) || !validMapPoint(dropoff))
-    return (
-      <View style={styles.noMap}>
-        <Icon name="pin" color={VURO_BLUE} />
-        <Txt center>Route map unavailable for this trip.</Txt>
-      </View>
-    );
-  const markers: MapMarker[] = [
-    { ...pickup, kind: 'pickup', label: job.pickup_address || 'Pickup' },
-    { ...dropoff, kind: 'destination', label: job.dropoff_address || 'Destination' },
-  ];
-  return (
+const TripPlaces = ({ job }: { job: Job }) =>
+  hasPlaces(job) ? (
     <View style={{ gap: space.s }}>
-      <View style={styles.map}>
-        <RideMap markers={markers} height={198} fullBleed />
-      </View>
+      <TripPlacesMap job={job} height={198} />
       <Hint text="Actual pickup and drop-off points. The travelled route is not recorded." />
     </View>
+  ) : (
+    <View style={styles.noMap}>
+      <Icon name="pin" color={VURO_BLUE} />
+      <Txt center>Route map unavailable for this trip.</Txt>
+    </View>
   );
-}
 
 const Fact = ({ icon, label, value }: { icon: IconName; label: string; value: string }) => (
   <View style={styles.fact}>
@@ -103,7 +91,6 @@ const Fact = ({ icon, label, value }: { icon: IconName; label: string; value: st
 const styles = StyleSheet.create({
   pair: { flexDirection: 'row', flexWrap: 'wrap', gap: space.m },
   fact: { flexGrow: 1, flexBasis: 130 },
-  map: { height: 198, borderRadius: radius.l, overflow: 'hidden' },
   noMap: {
     minHeight: 120,
     alignItems: 'center',

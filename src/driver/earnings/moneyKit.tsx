@@ -47,19 +47,25 @@ export function ShareBar({ parts }: ShareProps) {
           <View key={label} style={{ flexGrow: cents, minWidth: 3, backgroundColor: color }} />
         ))}
       </View>
-      <View style={styles.legend}>
-        {shown.map(({ label, color }) => (
-          <View key={label} style={styles.entry}>
-            <View style={[styles.dot, { backgroundColor: color }]} />
-            <Txt as="caption" muted>
-              {label}
-            </Txt>
-          </View>
-        ))}
-      </View>
+      <Legend parts={shown} />
     </View>
   );
 }
+
+type LegendProps = { parts: readonly { label: string; color: string }[] };
+/** What the colours of a bar mean. */
+export const Legend = ({ parts }: LegendProps) => (
+  <View style={styles.legend}>
+    {parts.map(({ label, color }) => (
+      <View key={label} style={styles.entry}>
+        <View style={[styles.dot, { backgroundColor: color }]} />
+        <Txt as="caption" muted>
+          {label}
+        </Txt>
+      </View>
+    ))}
+  </View>
+);
 
 export const shareColors = {
   net: VURO_BLUE,

@@ -34,6 +34,7 @@ const base: DriverHomeViewProps = {
   },
   onlineTime: '3h 07m',
   onImmersive: press,
+  onPage: press,
 };
 const look = (change: Partial<DriverHomeViewProps>) => <DriverHomeView {...base} {...change} />;
 const drivingTime = (left: number, duty = {}) => ({

@@ -1,11 +1,13 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
 import { readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
 import { useClockValue } from '../../core/useClock';
 import { usePolling } from '../../core/usePolling';
 import { drawableRoute, type MapMarker } from '../../maps/mapPoint';
 import { RideMap } from '../../maps/RideMap';
+import { Loading } from '../../ui/Loading';
 import { Awaited, onDemand } from '../../ui/onDemand';
+import { Shown } from '../../ui/Shown';
 import type { Tab } from '../../ui/TabBar';
 import { destinationSchema } from '../destination/destination';
 import { onlineCycleLabel, onlineSinceQualifyingRest } from '../duty/drivingTime';
@@ -14,10 +16,12 @@ import { carMarkers, isStanding } from './carPosition';
 import type { AvailabilityProps } from './DriverAvailabilitySlider';
 import { DriverHomeView } from './DriverHomeView';
 import { DrivingTimeOverlays } from './DrivingTimeOverlays';
+import type { HomePage } from './HomePages';
 import { earningsSchema, insightsSchema } from './homeAnswers';
 import { useCenter } from './useCenter';
 import { useDriverDrivingTime } from './useDriverDrivingTime';
 
+const HomePages = onDemand(async () => (await import('./HomePages')).HomePages);
 const DriverRidePreferences = onDemand(
   async () => (await import('../preferences/DriverRidePreferences')).DriverRidePreferences,
 );
@@ -41,6 +45,11 @@ type Props = AvailabilityProps & {
   onTab: (tab: Tab) => void;
   onEarnings: () => void;
   onOpenRide?: () => void;
+  /** Opens a ride that is to come or runs, and one that is over. */
+  onRide: (id: string) => void;
+  onPastTrip: (id: string) => void;
+  /** A page to which another tab leads; each time another object. */
+  link: HomePage | null;
   onRecall?: () => void;
   onShareOffer?: () => void;
   onImmersive: (immersive: boolean) => void;
@@ -55,12 +64,28 @@ export function DriverHome({
   warning,
   onRefresh,
   onTab,
+  link,
+  onImmersive,
   ...shell
 }: Props) {
   const [page, setPage] = useState<'preferences' | 'destination' | null>(null);
   const closePage = () => setPage(null);
   // What lies open when a trip begins doesn't come back over the home after it.
   if (page && !visible) closePage();
+  /** The page behind one of the figures takes the home's place. */
+  const [open, setOpen] = useState<HomePage | null>(null);
+  const [followed, setFollowed] = useState<HomePage | null>(null);
+  if (link !== followed) {
+    setFollowed(link);
+    setOpen(link);
+  } else if (open && !visible) setOpen(null);
+  const [begun, setBegun] = useState(false);
+  if (open && !begun) setBegun(true);
+  const [mapAlone, setMapAlone] = useState(false);
+  const immersive = mapAlone || open !== null;
+  const tell = useEffectEvent(onImmersive);
+  useEffect(() => tell(immersive), [immersive]);
+
   const user = api.session?.user.id ?? '';
   const insights = usePolling(
     async () => readAnswer(insightsSchema, await api.request('/v1/driver/home-insights')),
@@ -122,37 +147,58 @@ export function DriverHome({
   if (active) markers.push({ ...active.point, label: active.label, kind: 'destination' });
   return (
     <>
-      <DriverHomeView
-        {...shell}
-        map={(height, covered) => (
-          <RideMap
-            height={height}
-            bottomInset={covered}
-            fullBleed
-            homeStyle
-            fit={false}
-            center={center}
-            route={route.data}
-            markers={markers}
+      <Shown when={open === null}>
+        <DriverHomeView
+          {...shell}
+          onImmersive={setMapAlone}
+          onPage={(page) => setOpen({ page })}
+          map={(height, covered) => (
+            <RideMap
+              height={height}
+              bottomInset={covered}
+              fullBleed
+              homeStyle
+              fit={false}
+              center={center}
+              route={route.data}
+              markers={markers}
+            />
+          )}
+          warning={warning || (!insights.data && insights.error ? 'Home details unavailable.' : '')}
+          onRetry={retry}
+          alert={
+            stuck && stuck === active ? 'Could not turn off destination filtering. Please try again.' : lost
+          }
+          locating={locating}
+          onRecenter={recenter}
+          drivingTime={drivingTime}
+          destination={destination.data}
+          onTurnOff={() => void turnOff()}
+          onDestination={() => setPage('destination')}
+          onPreferences={() => setPage('preferences')}
+          earningsCents={earnings.data?.totals?.driver_earnings_cents}
+          insights={insights.data}
+          onlineTime={onlineTime}
+        />
+      </Shown>
+      {begun ? (
+        <Awaited fallback={open ? <Loading /> : null}>
+          <HomePages
+            api={api}
+            header={shell.header}
+            open={open}
+            onOpen={setOpen}
+            drivingTime={drivingTime}
+            onTab={onTab}
+            onOpenRide={shell.onRide}
+            onOpenTrip={shell.onPastTrip}
           />
-        )}
-        warning={warning || (!insights.data && insights.error ? 'Home details unavailable.' : '')}
-        onRetry={retry}
-        alert={
-          stuck && stuck === active ? 'Could not turn off destination filtering. Please try again.' : lost
-        }
-        locating={locating}
-        onRecenter={recenter}
-        drivingTime={drivingTime}
-        destination={destination.data}
-        onTurnOff={() => void turnOff()}
-        onDestination={() => setPage('destination')}
-        onPreferences={() => setPage('preferences')}
-        earningsCents={earnings.data?.totals?.driver_earnings_cents}
-        insights={insights.data}
-        onlineTime={onlineTime}
+        </Awaited>
+      ) : null}
+      <DrivingTimeOverlays
+        value={drivingTime}
+        visible={visible && !riding && page === null && open === null}
       />
-      <DrivingTimeOverlays value={drivingTime} visible={visible && !riding && page === null} />
       {visible && page ? (
         <Awaited>
           {page === 'preferences' ? (

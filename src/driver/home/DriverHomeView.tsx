@@ -7,12 +7,13 @@ import { ToneProvider, Txt } from '../../ui/base/Txt';
 import { radius, shared, space, tones } from '../../ui/base/tokens';
 import { Icon, type IconName } from '../../ui/Icon';
 import { IconButton } from '../../ui/IconButton';
-import { DriverAction } from '../../ui/kits/driverKit';
+import { DriverAction, DriverPanel, DriverRow } from '../../ui/kits/driverKit';
 import { shadow } from '../../ui/layout';
 import type { DestinationSettings } from '../destination/destination';
 import { DestinationCard } from './DestinationCard';
 import { type AvailabilityProps, DriverAvailabilitySlider } from './DriverAvailabilitySlider';
 import { DrivingTimeBanner } from './DrivingTimeBanner';
+import type { HomePage } from './HomePages';
 import { HomeSheet } from './HomeSheet';
 import { type HomeInsights, ratingLabel, scheduledLabel } from './homeAnswers';
 import type { HomeSheetPosition } from './homeSheet';
@@ -49,6 +50,8 @@ export type DriverHomeViewProps = AvailabilityProps & {
   /** Shows an offer to drive several riders. */
   onShareOffer?: () => void;
   onImmersive: (immersive: boolean) => void;
+  /** Opens what stands behind a figure. */
+  onPage: (page: HomePage['page']) => void;
   initialPosition?: HomeSheetPosition;
 };
 
@@ -163,31 +166,94 @@ const Chip = ({ text, lines, bad }: { text: string; lines?: number; bad?: boolea
   </View>
 );
 
-const Figures = ({ insights = {}, onlineTime }: DriverHomeViewProps) => (
-  <View style={styles.figures}>
-    <Figure icon="star" title="Driver rating" value={ratingLabel(insights)} detail="Rated by passengers" />
-    <Figure icon="calendarClock" title="Scheduled rides" value={scheduledLabel(insights)} />
-    <Figure icon="trips" title="Activity" value={activityLabel(insights)} detail="Today" />
-    <Figure icon="clock" title="Time online" value={onlineTime} detail="Since last rest" />
-  </View>
+const Figures = ({ insights = {}, onlineTime, onPage }: DriverHomeViewProps) => (
+  <>
+    <View style={styles.figures}>
+      <Figure
+        icon="star"
+        title="Driver rating"
+        value={ratingLabel(insights)}
+        detail="Rated by passengers ›"
+        label="View driver rating and passenger feedback"
+        onPress={() => onPage('rating')}
+      />
+      <Figure
+        icon="calendarClock"
+        title="Scheduled rides"
+        value={scheduledLabel(insights)}
+        detail="View rides ›"
+        label="View scheduled rides"
+        onPress={() => onPage('scheduled')}
+      />
+    </View>
+    <DriverPanel>
+      <DriverRow
+        icon="tag"
+        label="Offers"
+        detail="Check out partner offers"
+        onPress={() => onPage('offers')}
+      />
+      <DriverRow
+        icon="heart"
+        label="Compliments"
+        detail="From your recent passengers"
+        onPress={() => onPage('compliments')}
+      />
+      <DriverRow
+        last
+        icon="gift"
+        label="Referral Bonuses"
+        detail="Invite friends and earn rewards"
+        onPress={() => onPage('referrals')}
+      />
+    </DriverPanel>
+    <View style={styles.figures}>
+      <Figure
+        icon="trips"
+        title="Activity"
+        value={activityLabel(insights)}
+        detail="Today"
+        label="Today's trip activity"
+        onPress={() => onPage('activity')}
+      />
+      <Figure
+        icon="clock"
+        title="Time online"
+        value={onlineTime}
+        detail="Since last rest"
+        label="View online time since last qualifying rest"
+        onPress={() => onPage('drive')}
+      />
+    </View>
+  </>
 );
 
-type FigureProps = { icon: IconName; title: string; value: string; detail?: string };
-function Figure({ icon, title, value, detail }: FigureProps) {
+type FigureProps = {
+  icon: IconName;
+  title: string;
+  value: string;
+  detail: string;
+  label: string;
+  onPress: () => void;
+};
+function Figure({ icon, title, value, detail, label, onPress }: FigureProps) {
   const { fontScale } = useWindowDimensions();
   return (
-    <View accessible style={[styles.figure, { flexBasis: 130 * fontScale }]}>
+    <Press
+      label={label}
+      value={`${title}: ${value}`}
+      onPress={onPress}
+      style={[styles.figure, { flexBasis: 130 * fontScale }]}
+    >
       <Icon name={icon} size={20} color={accent} />
       <Txt as="small" muted>
         {title}
       </Txt>
       <Txt as="heading">{value}</Txt>
-      {detail ? (
-        <Txt as="small" muted>
-          {detail}
-        </Txt>
-      ) : null}
-    </View>
+      <Txt as="small" muted>
+        {detail}
+      </Txt>
+    </Press>
   );
 }
 

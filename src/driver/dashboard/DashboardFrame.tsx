@@ -1,0 +1,36 @@
+import type { ReactNode } from 'react';
+import { ToneProvider } from '../../ui/base/Txt';
+import { shared, tones } from '../../ui/base/tokens';
+import { FootedPage } from '../../ui/FootedPage';
+import { type Tab, TabBar } from '../../ui/TabBar';
+import { TopBar } from '../../ui/TopBar';
+
+type Props = {
+  header?: ReactNode;
+  title: string;
+  centred?: boolean;
+  backLabel?: string;
+  right?: ReactNode;
+  tab?: Tab;
+  onBack: () => void;
+  onTab: (tab: Tab) => void;
+  children: ReactNode;
+};
+
+/** A page opened from the driver's home. It takes the home's place, so that offers, check-ins and help lie above it. */
+export const DashboardFrame = ({ header, tab = 'home', onTab, children, ...bar }: Props) => (
+  <ToneProvider value={tones.driver}>
+    <FootedPage
+      fill={shared.page}
+      top={
+        <>
+          {header}
+          <TopBar line {...bar} />
+        </>
+      }
+    >
+      {children}
+    </FootedPage>
+    <TabBar role="driver" value={tab} onChange={onTab} />
+  </ToneProvider>
+);

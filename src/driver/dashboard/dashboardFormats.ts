@@ -1,0 +1,21 @@
+/** An amount on these pages; one that is missing is never shown as nothing. */
+export const centsText = (cents: unknown) =>
+  typeof cents === 'number' && Number.isFinite(cents) ? `R${(cents / 100).toFixed(2)}` : 'Not available';
+
+export function hoursMinutesText(seconds: number | null | undefined): string {
+  if (seconds == null) return 'Not available';
+  const two = (count: number) => `${Math.floor(count)}`.padStart(2, '0');
+  return `${two(seconds / 3600)}h ${two((seconds % 3600) / 60)}m`;
+}
+
+const moment = new Intl.DateTimeFormat('en-ZA', {
+  timeZone: 'Africa/Johannesburg',
+  dateStyle: 'medium',
+  timeStyle: 'short',
+});
+export function whenText(instant: string | null | undefined): string {
+  const at = Date.parse(instant ?? '');
+  return Number.isFinite(at) ? moment.format(at) : 'Time unavailable';
+}
+
+export const statusText = (code: string | null | undefined) => (code ?? '').replaceAll('_', ' ');
