@@ -5,7 +5,8 @@ import type { MeProfile } from '../../core/meProfile';
 import { RiderActivity } from '../../rider/activity/RiderActivity';
 import { RiderMenu } from '../../rider/menu/RiderMenu';
 import { useRiderSecurityMessages } from '../../rider/security/useRiderSecurityMessages';
-import { RiderWallet } from '../../rider/wallet/RiderWallet';
+import { Loading } from '../../ui/Loading';
+import { Awaited, onDemand } from '../../ui/onDemand';
 import { PageBoundary } from '../../ui/PageBoundary';
 import { Shown } from '../../ui/Shown';
 import type { Tab } from '../../ui/TabBar';
@@ -13,6 +14,8 @@ import { CourierBalanceCard } from './CourierBalanceCard';
 import { RiderHomeTab } from './RiderHomeTab';
 import type { RiderTab } from './shellState';
 import { useRiderShell } from './useRiderShell';
+
+const RiderWallet = onDemand(async () => (await import('../../rider/wallet/RiderWallet')).RiderWallet);
 
 export type RiderMenuConnections = {
   /** A new value other than 0 opens the menu. */
@@ -84,13 +87,15 @@ export function RiderScreen(props: RiderScreenProps) {
       </Shown>
       {tab === 'money' ? (
         <PageBoundary>
-          <RiderWallet
-            api={api}
-            owner={owner}
-            notice={debts}
-            onHome={() => onTab('home')}
-            onActivity={() => onTab('history')}
-          />
+          <Awaited fallback={<Loading />}>
+            <RiderWallet
+              api={api}
+              owner={owner}
+              notice={debts}
+              onHome={() => onTab('home')}
+              onActivity={() => onTab('history')}
+            />
+          </Awaited>
         </PageBoundary>
       ) : null}
       {menu && !setupRestricted ? (

@@ -14,6 +14,9 @@ import { RiderRatingSheet } from './RiderRatingSheet';
 import { cleanRiderMenuProfile } from './riderMenuProfile';
 import { type MenuPages, useMenuPages } from './useMenuPages';
 
+const RiderRideProfiles = onDemand(
+  async () => (await import('../profiles/RiderRideProfiles')).RiderRideProfiles,
+);
 const RiderTripHelp = onDemand(async () => (await import('../support/RiderTripHelp')).RiderTripHelp);
 
 type Props = {
@@ -98,8 +101,15 @@ function OpenMenu({ api, pages, drafts, jobs, ...host }: OpenProps) {
           onSafety={goTo(() => host.onAccount('safety'))}
           onSeeAll={goTo(host.onActivity)}
         />
+        <RiderRideProfiles
+          owner={user}
+          visible={pages.has('business')}
+          entry="business"
+          returnLabel="Back to Work profile"
+          onClose={() => pages.leave('business')}
+        />
       </Awaited>
-      {(['promotions', 'family', 'work', 'earn', 'referrals', 'business'] as const).map((id) => (
+      {(['promotions', 'family', 'work', 'earn', 'referrals'] as const).map((id) => (
         <Layer key={id} open={pages.has(id)} label="Menu page" onClose={() => pages.leave(id)}>
           <RiderMenuPage
             id={id}

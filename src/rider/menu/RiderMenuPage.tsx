@@ -15,7 +15,7 @@ const RiderFamily = onDemand(async () => (await import('../family/members/RiderF
 export type MenuDrafts = { family: KeptDraft<FamilyDraft> };
 
 type Props = {
-  id: Exclude<MenuPage, 'drawer' | 'rating' | 'help'>;
+  id: Exclude<MenuPage, 'drawer' | 'rating' | 'help' | 'business'>;
   pages: MenuPages;
   api: ApiClient;
   drafts: MenuDrafts;
@@ -37,11 +37,7 @@ export function RiderMenuPage({ id, pages, api, drafts, onProfile }: Props) {
   const row = riderMenuRows.find((each) => each.id === id);
   return (
     <>
-      <RiderMenuHeader
-        title={row?.title ?? 'Business profiles'}
-        onBack={back}
-        backLabel={pages.below(id) === 'work' ? 'Back to Work profile' : undefined}
-      />
+      <RiderMenuHeader title={row?.title ?? ''} onBack={back} />
       <Empty
         icon={row?.icon ?? 'info'}
         title="Coming soon"

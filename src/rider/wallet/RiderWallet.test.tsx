@@ -1,6 +1,7 @@
 import { act, render, screen, userEvent } from '@testing-library/react-native';
 import { DeviceEventEmitter } from 'react-native';
 import { LayerHost } from '../../ui/layers/LayerHost';
+import { personalProfileSnapshot } from '../profiles/rideProfile';
 import { RiderWallet } from './RiderWallet';
 import { unavailableWallet } from './walletSnapshot';
 
@@ -47,6 +48,29 @@ test('the wallet is read again after a page on which something may have changed'
   expect(reader).toHaveBeenCalledTimes(1);
   await back();
   expect(reader).toHaveBeenCalledTimes(2);
+});
+
+test('the profile that pays shows on the wallet, and is chosen from there', async () => {
+  const snapshot = personalProfileSnapshot('u1');
+  const [personal] = snapshot.profiles;
+  const business = { ...personal, id: 'a', kind: 'BUSINESS', name: 'Karoo Solar' };
+  const profiles = { ...snapshot, connected: true, selectedId: 'a', profiles: [personal, business] };
+  await render(
+    <RiderWallet
+      owner="u1"
+      reader={async () => unavailableWallet()}
+      profilePort={{ read: async () => profiles } as never}
+      onHome={jest.fn()}
+      onActivity={jest.fn()}
+    />,
+    { wrapper: LayerHost },
+  );
+  expect(await screen.findByText(/^New ride profile: Karoo Solar\./)).toBeVisible();
+  await press('Personal');
+  expect(await screen.findByRole('button', { name: 'Use Personal profile' })).toBeEnabled();
+  await back();
+  await press('Add business profile');
+  expect(screen.getByText('Business signup is coming later')).toBeVisible();
 });
 
 test('another month is read when it is chosen, and none that is still to come can be', async () => {

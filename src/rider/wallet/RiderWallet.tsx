@@ -2,6 +2,7 @@ import { type ReactNode, useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import type { CommandStore } from '../../core/command';
 import { useClockValue } from '../../core/useClock';
+import type { ReadState } from '../../core/useReading';
 import { monthAfter } from '../../ui/formats/driverDays';
 import { walletMonthKey } from '../../ui/formats/walletMoney';
 import { FundingButton } from '../../ui/kits/FundingButton';
@@ -10,6 +11,14 @@ import { useBack } from '../../ui/layers/useBack';
 import { RiderAddPaystackCard } from '../cards/RiderAddPaystackCard';
 import type { CardManagementPort, CardRemovalCommand, WalletCard } from '../cards/savedCards';
 import { createPaystackCardManagementPort } from '../cards/savedCardsClient';
+import { RiderRideProfiles } from '../profiles/RiderRideProfiles';
+import {
+  currentRideProfile,
+  type ProfilePort,
+  type ProfileSwitch,
+  personalProfileSnapshot,
+} from '../profiles/rideProfile';
+import type { RideProfilesPage } from '../profiles/rideProfilesProps';
 import type { AutoRefillPort, AutoRefillStore } from './autoRefillStore';
 import type { FundingPort, FundingStore } from './funding';
 import { RiderAddFunds } from './RiderAddFunds';
@@ -37,6 +46,8 @@ type Props = {
   autoRefillStore?: AutoRefillStore;
   cardManagementPort?: CardManagementPort;
   cardManagementStore?: CommandStore<CardRemovalCommand>;
+  profilePort?: ProfilePort;
+  profileStore?: CommandStore<ProfileSwitch>;
 };
 
 /** The rider's money, and the ways to add to it. */
@@ -45,6 +56,8 @@ export function RiderWallet({ api, owner, onHome, onActivity, notice, reader, ..
   const [info, setInfo] = useState<Information | null>(null);
   const [picking, setPicking] = useState(false);
   const [flow, setFlow] = useState<WalletAction | null>(null);
+  const [profiles, setProfiles] = useState(() => personalProfileSnapshot(owner));
+  const [profileState, setProfileState] = useState<ReadState>(given.profilePort ? 'loading' : 'unavailable');
   const currentMonth = useClockValue(walletMonthKey);
   useBack(onHome);
 
@@ -56,9 +69,13 @@ export function RiderWallet({ api, owner, onHome, onActivity, notice, reader, ..
     refill: Boolean(given.autoRefillPort),
     cards: Boolean(cards),
     'add-card': Boolean(api),
+    personal: true,
+    business: true,
+    'add-business': true,
   };
   const act = (action: WalletAction, card?: WalletCard) =>
     opens[action] ? setFlow(action) : setInfo(walletInformation(action, card));
+  const profilePage = flow ? profilePages[flow] : undefined;
   const flowProps = (action: WalletAction) => ({
     visible: flow === action,
     onClose() {
@@ -73,7 +90,9 @@ export function RiderWallet({ api, owner, onHome, onActivity, notice, reader, ..
         {...wallet}
         month={month}
         currentMonth={currentMonth}
-        profileState="unavailable"
+        rideProfile={currentRideProfile(profiles)}
+        profileState={profileState}
+        profileSelectionKnown={!given.profilePort || profiles.connected}
         notice={notice}
         onMoveMonth={(by) => setMonth(monthAfter(month, by))}
         onMonthPicker={() => setPicking(true)}
@@ -107,6 +126,17 @@ export function RiderWallet({ api, owner, onHome, onActivity, notice, reader, ..
         onRemoved={({ cards: left }) => onRemoved(left)}
       />
       {api ? <RiderAddPaystackCard {...flowProps('add-card')} api={api} onChanged={refresh} /> : null}
+      <RiderRideProfiles
+        key={owner}
+        owner={owner}
+        visible={profilePage !== undefined}
+        entry={profilePage ?? 'business'}
+        port={given.profilePort}
+        store={given.profileStore}
+        onSnapshot={setProfiles}
+        onState={setProfileState}
+        onClose={() => setFlow(null)}
+      />
       <InfoSheet info={info} onClose={() => setInfo(null)} />
       <WalletSheet
         open={picking}
@@ -133,3 +163,9 @@ export function RiderWallet({ api, owner, onHome, onActivity, notice, reader, ..
     </>
   );
 }
+
+const profilePages: Partial<Record<WalletAction, RideProfilesPage>> = {
+  personal: 'personal',
+  business: 'business',
+  'add-business': 'signup',
+};

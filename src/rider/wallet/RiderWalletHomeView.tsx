@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { RefreshControl } from 'react-native';
+import type { ReadState } from '../../core/useReading';
 import { Notice } from '../../ui/base/Notice';
 import { ToneProvider, Txt } from '../../ui/base/Txt';
 import { shared, space, tones } from '../../ui/base/tokens';
@@ -11,7 +12,8 @@ import { Scroll } from '../../ui/Scroll';
 import { TextLink } from '../../ui/TextLink';
 import { spokenCard } from '../cards/CardChoice';
 import type { WalletCard } from '../cards/savedCards';
-import { type ProfileState, type RideProfile, WalletProfiles } from './WalletProfiles';
+import type { RideProfile } from '../profiles/rideProfile';
+import { WalletProfiles } from './WalletProfiles';
 import { type MonthProps, WalletBalance, WalletLedger, WalletMonthCard } from './walletFigures';
 import { type OnWalletAction, readableWallet } from './walletHome';
 import type { WalletSnapshot } from './walletSnapshot';
@@ -24,8 +26,8 @@ export type WalletHomeProps = MonthProps & {
   canRefresh: boolean;
   notice?: ReactNode;
   /** Who pays for new rides. */
-  rideProfile?: RideProfile;
-  profileState: ProfileState;
+  rideProfile?: Pick<RideProfile, 'kind' | 'name'>;
+  profileState: ReadState;
   profileSelectionKnown?: boolean;
   onAction: OnWalletAction;
   onRetry: () => void;

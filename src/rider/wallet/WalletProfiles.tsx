@@ -1,16 +1,13 @@
+import type { ReadState } from '../../core/useReading';
 import { Notice } from '../../ui/base/Notice';
 import { MenuGroup } from '../../ui/kits/riderMenuKit';
 import { StateNote, WalletPart, WalletRow } from '../../ui/kits/walletKit';
 import type { OnWalletAction } from './walletHome';
 
-/** Who pays for new rides: the rider, or a business that the rider travels for. */
-export type RideProfile = { kind: 'PERSONAL' | 'BUSINESS'; name: string };
-export type ProfileState = 'loading' | 'ready' | 'unavailable' | 'error';
-
 type Props = {
   /** The name of the business that pays, if one does. */
   business: string;
-  state: ProfileState;
+  state: ReadState;
   known: boolean;
   onAction: OnWalletAction;
 };

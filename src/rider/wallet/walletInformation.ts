@@ -2,7 +2,7 @@ import type { Information } from '../../ui/kits/WalletSheet';
 import type { WalletCard } from '../cards/savedCards';
 import type { WalletAction } from './walletHome';
 
-const texts: Readonly<Record<WalletAction, readonly [title: string, text: string]>> = {
+const texts: Readonly<Partial<Record<WalletAction, readonly [title: string, text: string]>>> = {
   funds: [
     'Add funds',
     'Wallet top-ups are not enabled yet. Your verified wallet credits still appear in your balance and history.',
@@ -18,21 +18,13 @@ const texts: Readonly<Record<WalletAction, readonly [title: string, text: string
     'Cash',
     'Cash is a ride-payment option. Pay the final fare to your driver. Cash does not add funds to your wallet.',
   ],
-  personal: ['Personal profile', 'Personal billing and personal trips stay separate from business profiles.'],
-  business: [
-    'Business profiles',
-    'Business profile selection is not available yet. Personal remains selected.',
-  ],
-  'add-business': [
-    'Add business profile',
-    'You can select an existing business profile when it is available. Creating a new business account is not available here yet.',
-  ],
   shared: ['Shared with you', 'Shared access is not available yet. No request can be sent.'],
 };
 
 /** What the wallet says where there is nothing to open. */
-export function walletInformation(action: WalletAction, card?: WalletCard): Information {
-  const [title, text] = texts[action];
+export function walletInformation(action: WalletAction, card?: WalletCard): Information | null {
+  const [title, text] = texts[action] ?? [];
+  if (!title || !text) return null;
   return action === 'card' && card
     ? { title, text: `Card ending ${card.last4}. Use the bin to manage your own saved cards.` }
     : { title, text };
