@@ -1,5 +1,6 @@
 import type { Browser, Page } from '@playwright/test';
-import { expect, signIn, test } from './fixtures.ts';
+import { expect, signIn, test, tick } from './fixtures.ts';
+import { nearby, person, signedInDriver, way } from './rides.ts';
 
 // Else the home first asks for the position.
 const phone = {
@@ -70,4 +71,56 @@ test('a mother founds a family, and her daughter joins it from her own phone', a
   await press(page, 'Back to Family profile');
   await press(page, 'Refresh family information');
   await expect(button(page, 'View family member Lebo')).toContainText('Accepted');
+});
+
+test('a mother follows her daughter home for as long as the daughter lets her', async ({
+  page,
+  browser,
+  baseURL,
+  request,
+  session,
+  account,
+  mail,
+  look,
+}) => {
+  const [mother, daughter] = [await session('rider'), await session('rider')];
+  const data = { email: mother.user.email, members: [daughter.user.email] };
+  const { family } = await (await request.post('/local/families', { data })).json();
+  const driver = await signedInDriver({ request, account, mail });
+  await driver.call('/v1/driver/go-online', nearby);
+  const rider = person(request, { user: daughter.user, session: daughter });
+  const { quote } = await rider.call('/v1/quotes', { ...way, vehicle_tier_code: 'ECONOMY' });
+  await rider.call('/v1/me/family/ride-bookings', {
+    ...{ quote_id: quote.id, family_id: family.id, payment_method: 'CASH', queue_mode: 'STANDARD' },
+    ...{ family_consent_version: 'VURO_FAMILY_HISTORY_1', family_sharing_confirmed: true },
+  });
+  const offers = async () => (await driver.call('/v1/driver/offers')).offers;
+  await expect.poll(offers).toHaveLength(1);
+  await driver.call(`/v1/driver/offers/${(await offers())[0].id}/accept`, {});
+
+  await signIn(page, 'rider', mother);
+  await openFamily(page);
+  await press(page, 'Monitor Ride');
+  await expect(page.getByText('No current rides shared with you')).toBeVisible();
+
+  const hers = await another(browser, baseURL, daughter);
+  await openFamily(hers);
+  await press(hers, 'Monitor Ride');
+  await press(hers, /^Open monitored trip/);
+  await press(hers, 'Review sharing this ride');
+  await tick(hers, /^Agree to share this ride/);
+  await look(hers, 'family-share-ride');
+  await press(hers, 'Confirm sharing this ride');
+  await expect(hers.getByText(/^Sharing permission saved/)).toBeVisible();
+
+  await press(page, /^Open monitored trip/);
+  await expect(page.getByText(/^Assigned vehicle location/)).toBeVisible();
+  await expect(page.getByRole('group', { name: /^Map showing/ })).toBeVisible();
+  await look(page, 'family-follow-ride');
+
+  await press(hers, /^Open monitored trip/);
+  await press(hers, 'Stop sharing');
+  await press(hers, 'Confirm stop sharing');
+  await expect(hers.getByText(/^Sharing stopped/)).toBeVisible();
+  await expect(page.getByText('This trip is no longer available here')).toBeVisible({ timeout: 7000 });
 });

@@ -45,6 +45,12 @@ export const ownFamily = (user: User) => families.values().find(({ owner }) => o
 export const peopleOf = ({ owner, members }: Family): User[] =>
   [owner, ...members.map(({ user }) => user)].flatMap((id) => users.get(id ?? '') ?? []);
 
+/** As the family calls them: by the name with which they were invited. */
+export function travellerIn({ members }: Family, id: string): string {
+  const place = members.find(({ user }) => user === id);
+  return place?.label ?? (users.get(id)?.displayName.trim().slice(0, 60) || 'Traveller');
+}
+
 /** What is changed in a family's people makes it another one for all who decide on its grounds. */
 export function changePeople(family: Family, members: Member[]) {
   family.members = members;

@@ -2,9 +2,9 @@ import { integer, minValue, number, pipe, regex, string } from 'valibot';
 import { now, timestamp } from '../core/clock.ts';
 import { read } from '../core/read.ts';
 import { paymentOf } from '../trip/payment.ts';
-import { isActive, type Job, type User, users } from '../world.ts';
+import { isActive, type Job, type User } from '../world.ts';
 import { ridesOf } from './bookings.ts';
-import { familyOf, peopleOf, roleIn } from './families.ts';
+import { type Family, familyOf, peopleOf, roleIn, travellerIn } from './families.ts';
 
 const pageSize = 25;
 const Month = pipe(string(), regex(/^20\d\d-(0[1-9]|1[0-2])$/));
@@ -23,7 +23,7 @@ export function rideReport(user: User, familyId: string, query: URLSearchParams)
   const people = role === 'OWNER' ? peopleOf(family).map(({ id }) => id) : [user.id];
   const trips = ridesOf(family)
     .filter((job) => !isActive(job) && people.includes(job.rider_user_id))
-    .map(tripOf)
+    .map((job) => tripOf(job, family))
     .filter(({ trip_at }) => monthOf(Date.parse(trip_at)) === month)
     .toSorted((one, other) => Date.parse(other.trip_at) - Date.parse(one.trip_at));
   const end = offset + pageSize;
@@ -47,20 +47,18 @@ export function rideReport(user: User, familyId: string, query: URLSearchParams)
     trips: trips.slice(offset, end),
     members: [...Map.groupBy(trips, (trip) => trip.traveller_id)].map(([traveller_id, own]) => ({
       traveller_id,
-      traveller_label: labelOf(traveller_id),
+      traveller_label: travellerIn(family, traveller_id),
       ...totalsOf(own),
     })),
   };
 }
 
-const labelOf = (id: string) => users.get(id)?.displayName.trim().slice(0, 60) || 'Traveller';
-
-function tripOf(job: Job) {
+function tripOf(job: Job, family: Family) {
   const free = job.job_status === 'NO_DRIVER_FOUND' || job.ending_disposition === 'WAIVED';
   return {
     job_id: job.id,
     traveller_id: job.rider_user_id,
-    traveller_label: labelOf(job.rider_user_id),
+    traveller_label: travellerIn(family, job.rider_user_id),
     pickup: job.pickup_address,
     destination: job.dropoff_address,
     category: job.vehicle_tier_code,

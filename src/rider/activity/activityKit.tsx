@@ -30,7 +30,7 @@ export const ActivityVehicle = ({ job, width = 86, height = 50 }: VehicleProps) 
 type VehicleProps = { job: Job; width?: number; height?: number };
 
 /** From where to where, along a line. */
-export const ActivityRoute = ({ job }: { job: Job }) => (
+export const ActivityRoute = ({ job }: { job: Pick<Job, 'pickup_address' | 'dropoff_address'> }) => (
   <View style={styles.route}>
     <View style={styles.rail} aria-hidden>
       <View style={styles.ring} />

@@ -61,4 +61,35 @@ export const changeTexts = {
       retry: { button: 'Retry saved request', spoken: 'Retry saved Family request' },
     },
   },
+  sharing: {
+    unsaved:
+      'The request could not be saved safely. No sharing change was sent. Check the saved request before continuing.',
+    unconfirmed: 'The sharing change is not confirmed. Check its status before making another change.',
+    unchecked: 'The sharing request could not be checked. It is kept. Try Check status again when connected.',
+    missing:
+      'This request is not confirmed. You can explicitly retry the saved request with the same reference.',
+    uncleared: 'The change is confirmed, but its saved request could not be cleared. Tap Finish.',
+    confirmed: 'Your saved sharing request is confirmed. Current access has been checked.',
+    recovery: {
+      blocked: {
+        title: 'Check your saved sharing request',
+        text: 'The request is kept. Check its status before making another sharing change.',
+        button: 'Check saved sharing request',
+        spoken: 'Check saved Family sharing request',
+      },
+      done: {
+        title: 'Sharing change confirmed',
+        text: 'Finish to clear the saved request and check the current sharing status.',
+        button: 'Finish',
+        spoken: 'Finish Family sharing request',
+      },
+      open: {
+        title: 'Sharing change not confirmed yet',
+        text: 'The request is kept. Check its status before making another sharing change.',
+        button: 'Check status',
+        spoken: 'Check Family sharing request status',
+      },
+      retry: { button: 'Retry saved request', spoken: 'Retry saved Family sharing request' },
+    },
+  },
 } satisfies Record<string, ChangeTexts>;

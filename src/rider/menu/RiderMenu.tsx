@@ -117,6 +117,7 @@ function OpenMenu({ api, pages, drafts, jobs, ...host }: OpenProps) {
             api={api}
             drafts={drafts}
             onProfile={goTo(() => host.onAccount('profile'))}
+            onActivity={goTo(host.onActivity)}
           />
         </Layer>
       ))}

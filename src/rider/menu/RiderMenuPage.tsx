@@ -19,19 +19,26 @@ type Props = {
   pages: MenuPages;
   api: ApiClient;
   drafts: MenuDrafts;
-  /** Leaves the menu for the rider's personal profile. */
+  /** Leaves the menu, as does the next, for the rider's personal profile. */
   onProfile: () => void;
+  onActivity: () => void;
 };
 
 /** A page that the menu keeps open until its way back is taken. */
-export function RiderMenuPage({ id, pages, api, drafts, onProfile }: Props) {
+export function RiderMenuPage({ id, pages, api, drafts, onProfile, onActivity }: Props) {
   const back = () => pages.leave(id);
   if (id === 'work' || id === 'earn')
     return <RiderMenuEntry page={id} onBack={back} onBusiness={() => pages.open('business')} />;
   if (id === 'family')
     return (
       <Awaited fallback={<Loading />}>
-        <RiderFamily api={api} draft={drafts.family} onBack={back} onAccount={onProfile} />
+        <RiderFamily
+          api={api}
+          draft={drafts.family}
+          onBack={back}
+          onAccount={onProfile}
+          onActivity={onActivity}
+        />
       </Awaited>
     );
   const row = riderMenuRows.find((each) => each.id === id);

@@ -1,17 +1,20 @@
 import { Empty } from '../../../ui/Empty';
+import { RiderFamilyMonitor } from '../monitor/RiderFamilyMonitor';
 import { FamilyHubPage } from './FamilyHubPage';
 import { type FamilyPage, familyTools } from './familyPages';
 import type { FamilyHub } from './useFamily';
 
 type Props = { hub: FamilyHub; page: Extract<FamilyPage, { type: 'tool' }> };
 
-/** One of the tools for what a family shares. */
-export function FamilyToolPage({ hub, page }: Props) {
-  const tool = familyTools.find(({ id }) => id === page.tool);
+/** One of the tools for what a family shares, in the place of the family's own pages. */
+export function FamilyToolPage({ hub, page: { tool, familyId } }: Props) {
+  const { api, onActivity } = hub;
+  const host = { api, familyId, onActivity, onBack: hub.onBack, membershipBlocked: !hub.settled };
+  if (tool === 'ride') return <RiderFamilyMonitor key={familyId} {...host} />;
   return (
     <FamilyHubPage hub={hub}>
       <Empty
-        icon={tool?.icon ?? 'users'}
+        icon={familyTools.find(({ id }) => id === tool)?.icon ?? 'users'}
         title="Coming soon"
         text="We’re still working on this part of VURO."
       />

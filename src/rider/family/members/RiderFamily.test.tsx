@@ -14,7 +14,7 @@ async function open(answers: Parameters<typeof fakeBackend>[0], draft = createKe
   const { api, calls } = fakeBackend({ 'GET /v1/me/family': { ...membershipAnswer }, ...answers });
   await render(
     <LayerHost>
-      <RiderFamily api={api} draft={draft} onBack={back} onAccount={jest.fn()} />
+      <RiderFamily api={api} draft={draft} onBack={back} onAccount={jest.fn()} onActivity={jest.fn()} />
     </LayerHost>,
   );
   return { calls, draft };
@@ -57,7 +57,7 @@ test('the outcome of a change throws nobody out of a tool', async () => {
   const lookUp = () => new Promise<object>((resolve) => (answer = resolve));
   await open({ [`GET /v1/me/family/requests/${requestId}`]: lookUp });
   expect(screen.getByRole('button', { name: 'Invite a family member' })).toBeDisabled();
-  await press('Monitor Ride');
+  await press('Monitor Spending');
   const envelope = { ...membershipAnswer, request_id: requestId };
   await act(async () =>
     answer({
@@ -66,7 +66,7 @@ test('the outcome of a change throws nobody out of a tool', async () => {
       result: outcome({ request_id: requestId, action: 'REVOKE' }, 'APPLIED'),
     }),
   );
-  expect(screen.getByRole('heading', { name: 'Monitor Ride' })).toBeOnTheScreen();
+  expect(screen.getByRole('heading', { name: 'Monitor Spending' })).toBeOnTheScreen();
   await press('Back to Family profile');
   expect(screen.getByRole('button', { name: 'Invite a family member' })).toBeEnabled();
 });

@@ -9,10 +9,11 @@ type Props = {
   draft: KeptDraft<FamilyDraft>;
   onBack: () => void;
   onAccount: () => void;
+  onActivity: () => void;
 };
 
 /** The rider's families: who belongs to them, who invites whom, and the tools for what they share. */
-export function RiderFamily({ api, draft, onBack, onAccount }: Props) {
+export function RiderFamily({ api, draft, onBack, ...host }: Props) {
   const hub = useFamily(api, draft);
-  return <FamilyView {...hub} onClose={onBack} onAccount={onAccount} />;
+  return <FamilyView {...hub} {...host} api={api} onClose={onBack} />;
 }

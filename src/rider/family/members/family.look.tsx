@@ -30,6 +30,8 @@ function page(shown: FamilyPage, change: Partial<FamilyHub> = {}, saved: Partial
     onSelect: act,
     onRequest: act,
     onAccount: act,
+    onActivity: act,
+    api: {} as FamilyHub['api'],
     onClose: act,
     ...change,
     change: { ...still, ...saved },

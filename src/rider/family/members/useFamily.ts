@@ -104,8 +104,11 @@ export function useFamily(api: ApiClient, kept: KeptDraft<FamilyDraft>) {
   };
 }
 export type FamilyHub = ReturnType<typeof useFamily> & {
+  api: ApiClient;
   /** Leads to where the rider's address is verified. */
   onAccount: () => void;
+  /** Leads to all of the rider's trips. */
+  onActivity: () => void;
   /** Leaves the family pages. */
   onClose: () => void;
 };

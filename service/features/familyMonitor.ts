@@ -1,0 +1,44 @@
+import { boolean, object } from 'valibot';
+import { button, type Panel } from '../console.ts';
+import { html } from '../core/html.ts';
+import { read } from '../core/read.ts';
+import { route } from '../core/router.ts';
+import { familyCommand, familyCommandOf } from '../family/commands.ts';
+import {
+  changeSharing,
+  isSharingPaused,
+  monitorContract,
+  pauseSharing,
+  rideMonitor,
+} from '../family/monitor.ts';
+import { forRiders } from '../sessions.ts';
+
+const path = '/v1/me/family/ride-monitor';
+
+// Who follows whose ride home.
+export const routes = [
+  forRiders('GET', '/v1/me/family/:id/ride-monitor', ({ user, params, query }) =>
+    rideMonitor(user, params.id, query),
+  ),
+  forRiders('POST', `${path}/commands`, ({ user, json }) =>
+    familyCommand(user, monitorContract, json, () => changeSharing(user, json)),
+  ),
+  forRiders('GET', `${path}/requests/:id`, ({ user, params }) =>
+    familyCommandOf(user, monitorContract, params.id),
+  ),
+
+  route('POST', '/local/family-sharing', ({ json }) => {
+    const { paused } = read(object({ paused: boolean() }), json);
+    pauseSharing(paused);
+    return { paused };
+  }),
+];
+
+export const panel: Panel = {
+  title: 'Rides shared with a family',
+  draw: () => {
+    const paused = isSharingPaused();
+    const text = paused ? 'Resume sharing for everybody' : 'Pause sharing for everybody';
+    return [html`<p>${button(text, '/local/family-sharing', { paused: !paused })}</p>`];
+  },
+};

@@ -1,0 +1,77 @@
+import { useEffect, useState, useSyncExternalStore } from 'react';
+import { AppState } from 'react-native';
+import { hasStatus } from '../../../core/apiError';
+import { createShared } from '../../../core/bus';
+import { inStep } from '../../../core/useClock';
+import { useForeground } from '../../../core/useForeground';
+import { createNewest } from '../../../core/useNewest';
+import type { ReadState } from '../../../core/useReading';
+import { steadyNow } from '../../../platform/steadyClock';
+import { type FamilyMonitor, pageSize } from './monitor';
+
+type Shown = { monitor: FamilyMonitor | null; state: ReadState };
+
+/** The rides that may be followed now. They show only for as long as the service said that they may. */
+export function createCurrentRides(load: (offset: number) => Promise<FamilyMonitor>) {
+  const { get, set, subscribe } = createShared<Shown>({ monitor: null, state: 'loading' });
+  const newest = createNewest();
+  let offset = 0;
+  let asking = false;
+  let ends: ReturnType<typeof setTimeout> | undefined;
+
+  function show(monitor: FamilyMonitor | null, state: ReadState) {
+    clearTimeout(ends);
+    set({ monitor, state });
+    if (monitor) ends = setTimeout(() => show(null, 'loading'), monitor.leaseUntil - steadyNow());
+  }
+
+  /** At once, and whatever is still being asked counts no more. */
+  function hide() {
+    newest.drop();
+    asking = false;
+    show(null, 'loading');
+  }
+
+  async function ask(): Promise<FamilyMonitor | null> {
+    if (asking) return null;
+    asking = true;
+    const still = newest.begin();
+    const answer = await load(offset).then(
+      (monitor): Shown => ({ monitor, state: 'ready' }),
+      (error): Shown => ({ monitor: null, state: hasStatus(error, 404) ? 'unavailable' : 'error' }),
+    );
+    if (!still()) return null;
+    asking = false;
+    const { monitor, state } = answer;
+    // Rides have ended meanwhile, and with them this page.
+    if (monitor && offset > 0 && offset >= monitor.totalCount)
+      return turn(Math.max(0, Math.ceil(monitor.totalCount / pageSize) - 1) * pageSize);
+    show(monitor, state);
+    return monitor;
+  }
+
+  const turn = (to: number) => {
+    offset = to;
+    hide();
+    return ask();
+  };
+  return { get, subscribe, hide, ask, turn, refresh: () => turn(offset) };
+}
+
+/** Asks every five seconds while the app is in front; behind others it neither asks nor shows anything. */
+export function useCurrentRides(load: (offset: number) => Promise<FamilyMonitor>) {
+  const [rides] = useState(() => createCurrentRides(load));
+  useEffect(() => {
+    void rides.refresh();
+    const stop = inStep(5000, () => {
+      if (AppState.currentState === 'active') void rides.ask();
+    });
+    return () => {
+      stop();
+      rides.hide();
+    };
+  }, [rides]);
+  useForeground(() => void rides.refresh(), rides.hide);
+  const { hide, turn, refresh } = rides;
+  return { ...useSyncExternalStore(rides.subscribe, rides.get), hide, turn, refresh };
+}

@@ -1,0 +1,101 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import type { ApiClient } from '../../../core/apiClient';
+import { useForeground } from '../../../core/useForeground';
+import { randomUUID } from '../../../platform/crypto';
+import { hideKeyboard } from '../../../ui/keyboard';
+import { useBack } from '../../../ui/layers/useBack';
+import { type FamilyChange, useFamilyChange } from '../useFamilyChange';
+import { useCurrentRides } from './currentRides';
+import { type MonitoredTrip, readFamilyMonitor } from './monitor';
+import { liveConsent, sharingChanges } from './sharing';
+
+export type MonitorPage =
+  | { type: 'list' }
+  | { type: 'detail'; jobId: string }
+  /** `revision` is what the traveller saw when the review began. */
+  | { type: 'grant' | 'revoke'; jobId: string; revision: number };
+
+export type MonitorProps = {
+  api: ApiClient;
+  familyId: string;
+  /** Who belongs to the family isn't certain: nothing new is shared meanwhile, but sharing can be stopped. */
+  membershipBlocked: boolean;
+  onActivity: () => void;
+  onBack: () => void;
+};
+
+const list: MonitorPage = { type: 'list' };
+
+export function useMonitor({ api, familyId, membershipBlocked }: MonitorProps) {
+  const [owner] = useState(() => api.session?.user.id ?? '');
+  const rides = useCurrentRides((offset) => readFamilyMonitor(api, owner, familyId, offset));
+  const [pages, setPages] = useState<readonly MonitorPage[]>([list]);
+  const [agreed, setAgreed] = useState(false);
+  const page = pages.at(-1) ?? list;
+
+  const change = useFamilyChange({
+    api,
+    owner,
+    kind: sharingChanges,
+    accepted: rides.hide,
+    async onSettled() {
+      go([list]);
+      return (await rides.refresh()) !== null;
+    },
+  });
+  const open = useEffectEvent(() => void change.restore());
+  useEffect(() => open(), []);
+  useForeground(
+    () => void change.check(),
+    () => setAgreed(false),
+  );
+
+  /** Whoever goes to another page hasn't agreed to anything there. */
+  function go(next: readonly MonitorPage[]) {
+    hideKeyboard();
+    setAgreed(false);
+    setPages(next);
+  }
+  function back() {
+    if (pages.length === 1) return false;
+    go(pages.slice(0, -1));
+    return true;
+  }
+  useBack(back);
+
+  const { monitor } = rides;
+  const trip = page.type === 'list' ? undefined : monitor?.trips.find(({ job_id }) => job_id === page.jobId);
+  const unchanged = 'revision' in page && page.revision === trip?.revision;
+  const mayConfirm = page.type === 'grant' ? agreed && trip?.can_share && !membershipBlocked : trip?.can_stop;
+  const canConfirm = change.free && unchanged && mayConfirm === true;
+  const saved: FamilyChange = change;
+  return {
+    ...rides,
+    change: saved,
+    /** Retrying asks for the same again, so only what would share something new waits. */
+    canRetry: !change.busy && !(membershipBlocked && change.pending?.action === 'GRANT'),
+    free: change.free,
+    page,
+    below: pages.at(-2),
+    trip,
+    agreed,
+    canConfirm,
+    onOpen: (jobId: string) => go([...pages, { type: 'detail', jobId }]),
+    onReview: (type: 'grant' | 'revoke', { job_id: jobId, revision }: MonitoredTrip) =>
+      go([...pages, { type, jobId, revision }]),
+    onAgree: setAgreed,
+    onPrevious: back,
+    onConfirm() {
+      if (!canConfirm || !trip) return;
+      const asked = { owner, requestId: randomUUID(), familyId, jobId: trip.job_id };
+      const expectedRevision = trip.revision;
+      rides.hide();
+      void change.request(
+        page.type === 'grant'
+          ? { ...asked, expectedRevision, action: 'GRANT', consentVersion: liveConsent }
+          : { ...asked, expectedRevision, action: 'REVOKE', consentVersion: null },
+      );
+    },
+  };
+}
+export type Monitor = ReturnType<typeof useMonitor>;
