@@ -32,9 +32,12 @@ test('a PIN goes with the app, with its purpose and with its time', async () => 
     await hook.rerender('delivery');
     await act(() => hook.result.current.show(async () => pin()));
     expect(hook.result.current.value).toBe('730118');
+    expect(hook.result.current.expired).toBe(false);
     await end();
     expect(hook.result.current.value).toBe('');
   }
+  // Whoever was told it has to be told the next one.
+  expect(hook.result.current.expired).toBe(true);
   jest.useRealTimers();
 });
 

@@ -12,6 +12,9 @@ body { font-family: system-ui, sans-serif; }
 .mapboxgl-ctrl-bottom-left, .mapboxgl-ctrl-bottom-right { bottom: calc(var(--vuro-sheet-bottom, 0px) + 24px); }
 /* Beside the button that brings the map back. */
 .home .mapboxgl-ctrl-bottom-right { right: 76px; }
+/* Where a whole way is framed, its ends may lie low. */
+.framed .mapboxgl-ctrl-bottom-left, .framed .mapboxgl-ctrl-bottom-right {
+  bottom: var(--vuro-sheet-bottom, 0px); }
 .mapboxgl-ctrl-logo { display: block !important; }
 .mapboxgl-ctrl-attrib { font-size: 10px; }
 
@@ -38,6 +41,7 @@ body { font-family: system-ui, sans-serif; }
 .home .pickup::before { inset: -18px; border: 0; background: #056bf615; }
 /* The screen's own round buttons stand in the corner. */
 .home .mapboxgl-ctrl-bottom-right { right: 66px; }
+.home.framed .mapboxgl-ctrl-bottom-right { right: 0; }
 
 @media (prefers-reduced-motion: reduce) { .pickup::before { animation: none; } }
 `;

@@ -100,6 +100,7 @@ export const pageScript = `function (page) {
   function draw() {
     const inset = Math.max(0, Number(state.bottomInset) || 0);
     document.documentElement.style.setProperty('--vuro-sheet-bottom', inset + 'px');
+    document.body.classList.toggle('framed', state.fit);
     drawMarkers();
     drawRoute();
     if (!page.picker && state.markers.length && (state.fit || shows(inset))) frame(inset);

@@ -75,13 +75,17 @@ export function setPlace(plan: Plan, field: FieldKey, point: Point | null): Plan
 export const afterPlace = (plan: Plan, field: FieldKey): PlanChange =>
   field === 'pickup' || !validPoint(plan.destination) ? { field: 'destination' } : toPrice;
 
+/** No two positions of a phone are the same, but nobody plans anew for the width of a street. */
+const isSameDoor = (one: Point, other: Point) =>
+  Math.abs(one.lat - other.lat) < 0.001 && Math.abs(one.lng - other.lng) < 0.001;
+
 /**
  * The phone found where the rider is. Only a rider who asks for it (`wanted`) has a chosen pickup replaced. Whoever is
  * past the places stays there, with new prices.
  */
 export function locatePickup(plan: Plan, pickup: Point, wanted: boolean): PlanChange {
   const { step, autoQuote } = plan;
-  if (plan.pickup && !plan.pickupLocated && !wanted) return {};
+  if (plan.pickup && !wanted && (!plan.pickupLocated || isSameDoor(plan.pickup, pickup))) return {};
   const priced = isPriced(plan);
   return changeRoute(plan, {
     pickup,

@@ -67,6 +67,8 @@ describe('places', () => {
     expect(late({ pickup: null, step: 'locations' })).toEqual([true, 'locations', false]);
     expect(late({ pickupLocated: true })).toEqual([true, 'ride', true]);
     expect(late({})).toEqual([false, 'review', false]);
+    const here = { ...soweto, lat: soweto.lat + 0.0004 };
+    expect(late({ pickupLocated: true, pickup: here })).toEqual([false, 'review', false]);
   });
 
   test('there are at most three stops, and each has to be chosen', () => {
