@@ -23,7 +23,7 @@ export function TextLink({ title, label = title, icon, as = 'body', color, ...pr
       style={{ flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: space.xs }}
     >
       {icon ? <Icon name={icon} size={18} color={ink} /> : null}
-      <Txt as={as} center color={ink} style={{ flexShrink: 1, fontWeight: '600' }}>
+      <Txt as={as} center color={ink} style={{ flexShrink: 1, minWidth: 0, fontWeight: '600' }}>
         {title}
       </Txt>
     </Press>

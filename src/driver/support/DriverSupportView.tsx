@@ -3,7 +3,8 @@ import { Field } from '../../ui/base/Field';
 import { Notice } from '../../ui/base/Notice';
 import { ToneProvider, Txt } from '../../ui/base/Txt';
 import { shared, space, tones } from '../../ui/base/tokens';
-import { KeyboardRoom, useKeyboardUp } from '../../ui/keyboard';
+import { InSight } from '../../ui/InSight';
+import { KeyboardRoom } from '../../ui/keyboard';
 import { DriverAction, DriverRow, VURO_BLUE } from '../../ui/kits/driverKit';
 import { Bubble, Talk } from '../../ui/Talk';
 import { TextLink } from '../../ui/TextLink';
@@ -44,7 +45,6 @@ type Props = {
 export function DriverSupportView({ topic, cases, open, failed, onBack, ...desk }: Props) {
   const messages = open?.messages ?? [];
   const busy = desk.reading || desk.sending;
-  const typing = useKeyboardUp();
   return (
     <ToneProvider value={tones.driver}>
       <KeyboardRoom>
@@ -88,18 +88,20 @@ export function DriverSupportView({ topic, cases, open, failed, onBack, ...desk 
                 ))}
               </View>
             )}
+            {/* At the foot it would leave no room to read or write, with large text. */}
+            {failed ? (
+              <InSight key={failed}>
+                <Notice mood="bad" text={failures[failed]} />
+              </InSight>
+            ) : null}
+            <TextLink
+              title={open ? 'Refresh conversation' : 'Refresh conversations'}
+              icon="refresh"
+              onPress={desk.onRefresh}
+            />
           </Talk>
           <View style={styles.foot}>
-            <Notice mood="bad" text={failed && failures[failed]} />
             {open?.case.status === 'CLOSED' ? null : <Composer {...desk} busy={busy} />}
-            {/* A small screen has no room for it beside the keyboard. */}
-            {typing ? null : (
-              <TextLink
-                title={open ? 'Refresh conversation' : 'Refresh conversations'}
-                icon="refresh"
-                onPress={desk.onRefresh}
-              />
-            )}
           </View>
         </View>
       </KeyboardRoom>

@@ -88,7 +88,7 @@ export function KitButton<const K extends string = never>({
       <Txt
         color={face.ink}
         center
-        style={{ fontSize: face.size ?? 15, fontWeight: face.weight ?? '700', flexShrink: 1 }}
+        style={{ fontSize: face.size ?? 15, fontWeight: face.weight ?? '700', flexShrink: 1, minWidth: 0 }}
       >
         {title}
       </Txt>
