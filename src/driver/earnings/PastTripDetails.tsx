@@ -1,6 +1,5 @@
 import { StyleSheet, View } from 'react-native';
 import type { Job } from '../../core/trip';
-import { rideTierLabel } from '../../trip/rideCatalogue';
 import { Txt } from '../../ui/base/Txt';
 import { radius, space } from '../../ui/base/tokens';
 import { dateZA, timeZA, zar } from '../../ui/formats/driverFormats';
@@ -10,7 +9,7 @@ import { Pill } from '../../ui/Pill';
 import { Hint, Total } from './moneyKit';
 import type { PastTripPartProps } from './PastTripView';
 import { hasPlaces, TripPlacesMap } from './TripPlacesMap';
-import { isCompleted, recordedTotal, tripDuration, verifiedTip } from './tripEarnings';
+import { categoryLabel, isCompleted, recordedTotal, tripDuration, verifiedTip } from './tripEarnings';
 
 export function PastTripDetails({ job, earnings, onView, onSupport }: PastTripPartProps) {
   const at = job.completed_at || job.created_at;
@@ -30,7 +29,7 @@ export function PastTripDetails({ job, earnings, onView, onSupport }: PastTripPa
       </DriverPanel>
       <View style={styles.pair}>
         <Fact icon="clock" label="Duration" value={tripDuration(job)} />
-        <Fact icon="car" label="Ride category" value={rideTierLabel(job.vehicle_tier_code)} />
+        <Fact icon="car" label="Ride category" value={categoryLabel(job)} />
       </View>
       <Total
         title="Your recorded trip earnings"

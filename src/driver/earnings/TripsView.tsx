@@ -1,7 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { ActivityIndicator, FlatList, StyleSheet, View } from 'react-native';
 import { type Job, money } from '../../core/trip';
-import { rideTierLabel } from '../../trip/rideCatalogue';
 import { Notice } from '../../ui/base/Notice';
 import { Press } from '../../ui/base/Press';
 import { ToneProvider, Txt } from '../../ui/base/Txt';
@@ -18,6 +17,7 @@ import {
 } from '../../ui/kits/driverKit';
 import { Hint } from './moneyKit';
 import { TripStatus } from './PastTripDetails';
+import { categoryLabel } from './tripEarnings';
 import { dayHeading, rangeLabel, type TripChip, type TripFilter, tripTime } from './tripsByDay';
 
 export type TripsViewProps = {
@@ -129,7 +129,7 @@ function TripCard({ job, cents, onPress }: { job: Job; cents: number | undefined
     >
       <View style={styles.line}>
         <Txt as="small" muted style={styles.grows}>
-          {`${timeZA(tripTime(job))} · ${job.service_code === 'SEND' ? 'Parcel' : rideTierLabel(job.vehicle_tier_code)}`}
+          {`${timeZA(tripTime(job))} · ${categoryLabel(job)}`}
         </Txt>
         <TripStatus job={job} />
         <Icon name="chevron" size={17} color={VURO_BLUE} />

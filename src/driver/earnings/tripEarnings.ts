@@ -2,6 +2,7 @@ import * as v from 'valibot';
 import { flag, listOf, number, readAnswer, text } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
 import type { Job } from '../../core/trip';
+import { rideTierLabel } from '../../trip/rideCatalogue';
 import { zar } from '../../ui/formats/driverFormats';
 
 const part = <S extends v.GenericSchema>(schema: S) => v.fallback(v.nullish(schema), undefined);
@@ -54,6 +55,9 @@ export function verifiedTip({ tip }: Pick<DriverTripEarnings, 'tip'> = {}): numb
 
 export const recordedTotal = (earnings: DriverTripEarnings | undefined) =>
   earnings?.total_credited_cents == null ? 'Settlement pending' : zar(earnings.total_credited_cents);
+
+export const categoryLabel = ({ service_code, vehicle_tier_code }: Job) =>
+  service_code === 'SEND' ? 'Parcel' : rideTierLabel(vehicle_tier_code);
 
 export const isCompleted = ({ job_status }: Pick<Job, 'job_status'>) =>
   job_status === 'COMPLETED' || job_status === 'PAYMENT_CAPTURED';

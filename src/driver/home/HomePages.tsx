@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
+import { Button } from '../../ui/kits/riderKit';
 import { Shown } from '../../ui/Shown';
 import type { Tab } from '../../ui/TabBar';
 import { type DashboardSection, DriverExpandedPhaseScreens } from '../dashboard/DriverExpandedPhaseScreens';
@@ -39,9 +40,10 @@ export function HomePages({ api, header, open, onOpen, drivingTime, onTab, ...tr
     setFromRating(false);
     onOpen(null);
   };
+  const exit = <Button title="Back to home" secondary onPress={leave} />;
   return (
     <>
-      <Shown late when={rating}>
+      <Shown late when={rating} exit={exit}>
         <DriverRatingScreen
           api={api}
           visible={rating}
@@ -57,7 +59,7 @@ export function HomePages({ api, header, open, onOpen, drivingTime, onTab, ...tr
           }}
         />
       </Shown>
-      <Shown when={page !== null && !rating} shows={page ?? undefined}>
+      <Shown when={page !== null && !rating} shows={page ?? undefined} exit={exit}>
         <DriverExpandedPhaseScreens
           api={api}
           header={header}
