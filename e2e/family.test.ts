@@ -7,10 +7,10 @@ import {
   familyRequest,
   fundingReview,
 } from '../service/family/bookings.ts';
-import { familyOptions, familyWallet } from '../service/family/families.ts';
+import { familyOptions } from '../service/family/families.ts';
 import { makeFamily } from '../service/family/locals.ts';
 import { rideReport } from '../service/family/report.ts';
-import { balanceOf } from '../service/money/ledger.ts';
+import { balanceOf, walletOf } from '../service/money/ledger.ts';
 import { cancelByRider } from '../service/trip/ending.ts';
 import { makeQuote } from '../service/trip/quotes.ts';
 import { isActive, type User, users } from '../service/world.ts';
@@ -48,7 +48,7 @@ test('a request sent twice is one ride, paid by who agreed to its price, and clo
     payment_method: 'CASH',
     quoted_total_cents: quote.standard_total_cents,
   });
-  expect(balanceOf(familyWallet(family))).toBe(50_000);
+  expect(balanceOf(walletOf({ id: family.owner }))).toBe(50_000);
   const found = { found: true, closed: false, job_id: first.job.id, family_id: family.id };
   expect(familyRequest(rider, 'cash', quote.id)).toMatchObject(found);
   expect(closeFamilyRequest(rider, 'cash', quote.id, close)).toMatchObject(found);

@@ -1,55 +1,20 @@
 import './inMemory.ts';
 import { randomUUID } from 'node:crypto';
 import { expect, test } from '@playwright/test';
-import { parse } from 'valibot';
 import { mailsTo } from '../service/core/mailbox.ts';
-import { answering } from '../service/core/router.ts';
-import { routes } from '../service/features/familyProfile.ts';
-import { openSession } from '../service/sessions.ts';
 import type { Role } from '../service/world.ts';
 import { readFamily } from '../src/rider/family/members/membership.ts';
 import { type FamilyRequest, membershipChanges } from '../src/rider/family/members/membershipChanges.ts';
-import { person } from './rideCourse.ts';
+import { familyApp } from './familyApp.ts';
 
-const answer = answering(routes);
-
-/** The app of somebody new: it reads what the service answers as it does on a phone. */
-function appOf(role: Role = 'RIDER') {
-  const user = Object.assign(person(role, null), { emailVerified: true });
-  const { session } = openSession(user);
-  const api = {
-    epoch: 1,
-    session: { user: { id: user.id }, ...session },
-    async request(path: string, method: 'GET' | 'POST' = 'GET', body: object = {}) {
-      const { body: text } = await answer({
-        method,
-        url: new URL(path, 'https://vuro.test'),
-        headers: {
-          authorization: `Bearer ${session.access_token}`,
-          'content-type': 'application/json',
-        },
-        bytes: Buffer.from(JSON.stringify(body)),
-      });
-      return JSON.parse(String(text));
-    },
-  };
-  const { paths, body, result } = membershipChanges;
+/** Somebody new, with what they do about who belongs to a family. */
+function appOf(role?: Role) {
+  const { user, api, send } = familyApp(role);
   return {
     user,
     read: () => readFamily(api, user.id),
-    /** Sends it twice, as after a lost answer, and looks it up: all three say the same. */
-    async change(request: FamilyRequest) {
-      const change = { ...request, owner: user.id, requestId: randomUUID() };
-      const sent = { request_id: change.requestId, ...body(change) };
-      const [first, second] = [
-        await api.request(paths.send, 'POST', sent),
-        await api.request(paths.send, 'POST', sent),
-      ];
-      expect(second).toEqual(first);
-      const found = await api.request(`${paths.lookUp}/${change.requestId}`);
-      expect(found).toMatchObject({ found: true, result: first });
-      return parse(result(change), first);
-    },
+    change: (request: FamilyRequest) =>
+      send(membershipChanges, { ...request, owner: user.id, requestId: randomUUID() }),
   };
 }
 type App = ReturnType<typeof appOf>;

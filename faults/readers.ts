@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { ask, carried, parcel } from '../e2e/parcelCourse.ts';
 import { cancelling, driverAt, goOn, order, person, way } from '../e2e/rideCourse.ts';
+import { makeFamily } from '../service/family/locals.ts';
 import { rideTerms } from '../service/money/cardRide.ts';
 import { saveCard } from '../service/money/cards.ts';
 import { cardAccount, move, walletOf } from '../service/money/ledger.ts';
@@ -39,6 +40,10 @@ import { readRideEstimates } from '../src/rider/booking/rideEstimates.ts';
 import { cardRemovalStore } from '../src/rider/cards/savedCards.ts';
 import { readPaystackBilling } from '../src/rider/cards/savedCardsClient.ts';
 import { readCourierPending, writeCourierPending } from '../src/rider/courier/pending.ts';
+import { readFarePermission } from '../src/rider/family/payments/farePermission.ts';
+import { readFamilyPayment } from '../src/rider/family/payments/paymentChoice.ts';
+import { readReservations } from '../src/rider/family/payments/reservations.ts';
+import { readFamilyRules } from '../src/rider/family/payments/spendingRules.ts';
 import { validateRiderEstimate } from '../src/rider/payments/riderEstimate.ts';
 import { readRiderEligibility } from '../src/rider/security/riderEligibility.ts';
 import { readRideShareStored, writeRideShareStored } from '../src/rider/share/rideSharePending.ts';
@@ -110,12 +115,16 @@ export async function openReaders(): Promise<Record<string, Reader>> {
   const running = order(guest);
   while (running.job_status !== 'IN_PROGRESS') goOn(running);
 
-  const [rider, busy, waiting, sender, under] = [
+  const mother = person('RIDER', 'elsewhere');
+  const family = makeFamily(mother, 'Mokoena', [person('RIDER', 'elsewhere')], 50_000);
+
+  const [rider, busy, waiting, sender, under, parent] = [
     await signIn(user),
     await signIn(driver),
     await signIn(free),
     await signIn(parcels.booker),
     await signIn(guest),
+    await signIn(mother),
   ];
   const owner = user.id;
   const sides = { jobId: job.id, driverId: driver.id, role: 'rider' } as const;
@@ -251,6 +260,11 @@ export async function openReaders(): Promise<Record<string, Reader>> {
       readAnswer(reviewAnswer, review),
     ),
     'driver’s payments': by(busy, ({ api }) => readHistory(api, 'limit=25'), 'transactions'),
+
+    'wallet of a family': by(parent, ({ api }) => readFamilyPayment(api, mother.id, family.id)),
+    'spending rules': by(parent, ({ api }) => readFamilyRules(api, mother.id, family.id)),
+    'reservation approval': by(parent, ({ api }) => readReservations(api, mother.id, family.id)),
+    'fare permission': by(parent, ({ api }) => readFarePermission(api, mother.id, family.id)),
 
     session: by(rider, async ({ store }) => (await sessionStore('rider', store).get())?.user),
     'saved ride': by(rider, ({ store }) => readPending(owner, store)),

@@ -3,8 +3,8 @@ import { table } from '../service/core/store.ts';
 import { type Card, cardOf } from '../service/money/cards.ts';
 import { forRiders } from '../service/sessions.ts';
 import type { User } from '../service/world.ts';
+import { requestFor } from '../src/core/act.ts';
 import type { ApiClient } from '../src/core/apiClient.ts';
-import { requestFor } from '../src/core/command.ts';
 import type {
   AutoRefillAnswer,
   AutoRefillCommand,

@@ -5,8 +5,8 @@ import { cardOf, cardsOf } from '../service/money/cards.ts';
 import { cardAccount, move, walletOf } from '../service/money/ledger.ts';
 import { forRiders } from '../service/sessions.ts';
 import type { User } from '../service/world.ts';
+import { requestFor } from '../src/core/act.ts';
 import type { ApiClient } from '../src/core/apiClient.ts';
-import { requestFor } from '../src/core/command.ts';
 import type {
   FundingPort,
   FundingRequest,

@@ -18,10 +18,12 @@ import { now, timestamp } from '../core/clock.ts';
 import { read } from '../core/read.ts';
 import { Refusal } from '../core/refusal.ts';
 import { table } from '../core/store.ts';
+import { balanceOf, walletOf } from '../money/ledger.ts';
 import { book } from '../trip/booking.ts';
 import { quoteOf } from '../trip/quotes.ts';
 import { type Job, jobs, type User } from '../world.ts';
-import { type Family, familyOf, mayReserve, roleIn } from './families.ts';
+import { permissionFor } from './consents.ts';
+import { type Family, familyOf, roleIn } from './families.ts';
 
 const historyTerms = 'VURO_FAMILY_HISTORY_1';
 const id = pipe(string(), uuid());
@@ -158,31 +160,60 @@ const walletTerms = () => ({
   live_collection_integrated: false,
 });
 
-export function fundingReview(user: User, familyId: string, query: URLSearchParams) {
+/** The priced trip that a review is asked for, and by which of the owner's decisions the wallet may pay for it. */
+function reviewOf(user: User, familyId: string, query: URLSearchParams) {
   const family = familyOf(user, familyId);
   const quote = quoteOf(user, query.get('quote_id'));
   if (!quote) throw new Refusal(404, 'QUOTE_NOT_FOUND');
   const queue = read(queue_mode, query.get('queue_mode'));
   const amount_cents = queue === 'PRIORITY' ? quote.priority_total_cents : quote.standard_total_cents;
-  const active = Date.parse(quote.expires_at) > now();
-  const eligible = active && mayReserve(family, amount_cents);
+  const quote_active = Date.parse(quote.expires_at) > now();
+  const pays = quote_active && balanceOf(walletOf({ id: family.owner })) >= amount_cents;
   return {
-    ...walletTerms(),
-    user_id: user.id,
-    family_id: family.id,
+    family,
+    quote,
+    allowed: (name: 'reservations' | 'fare') => (pays ? permissionFor(family, user, name) : null),
+    answer: {
+      ...walletTerms(),
+      user_id: user.id,
+      family_id: family.id,
+      quote_id: quote.id,
+      queue_mode: queue,
+      scheduled_pickup_at: query.get('scheduled_pickup_at'),
+      amount_cents,
+      currency: 'ZAR',
+      quote_active,
+      reservation_made: false,
+    },
+  };
+}
+
+export function fundingReview(user: User, familyId: string, query: URLSearchParams) {
+  const { family, quote, allowed, answer } = reviewOf(user, familyId, query);
+  const approval_revision = allowed('reservations');
+  return {
+    ...answer,
     family_label: family.label,
     role: roleIn(family, user),
-    quote_id: quote.id,
-    queue_mode: queue,
-    scheduled_pickup_at: query.get('scheduled_pickup_at'),
-    amount_cents,
-    currency: 'ZAR',
     pickup_address: quote.pickup_address,
     dropoff_address: quote.dropoff_address,
-    quote_active: active,
     quote_expires_at: quote.expires_at,
-    reservation_eligible: eligible,
-    approval_revision: eligible ? family.approval.revision : null,
-    reservation_made: false,
+    reservation_eligible: approval_revision !== null,
+    approval_revision,
+  };
+}
+
+export function fareReview(user: User, familyId: string, query: URLSearchParams) {
+  const { allowed, answer } = reviewOf(user, familyId, query);
+  const permission_revision = allowed('fare');
+  return {
+    ...answer,
+    contract: 'VURO_FAMILY_FARE_PERMISSION_1',
+    permission_available: permission_revision !== null,
+    permission_revision,
+    maximum_cents: permission_revision === null ? null : answer.amount_cents,
+    coverage: 'RESERVED_AMOUNT_ONLY',
+    owner_terms: 'VURO_FAMILY_FARE_PERMISSION_1',
+    traveller_terms: 'VURO_FAMILY_TRAVELLER_FARE_1',
   };
 }

@@ -2,7 +2,6 @@ import { randomUUID } from 'node:crypto';
 import { timestamp } from '../core/clock.ts';
 import { Refusal } from '../core/refusal.ts';
 import { table } from '../core/store.ts';
-import { balanceOf } from '../money/ledger.ts';
 import { type User, users } from '../world.ts';
 
 /** A place in a family beside its owner: reserved for who signs in with this address, until they take it. */
@@ -24,15 +23,12 @@ export type Family = {
   revision: number;
   members: Member[];
   created_at: string;
-  /** Counts the owner's decisions on the wallet; members' rides may be reserved from it only while it is open. */
-  approval: { revision: number; open: boolean };
 };
 
 export const families = table<Family>('family profiles');
 const mostShown = 100;
 export const mostMembers = 4;
 
-export const familyWallet = ({ id }: Pick<Family, 'id'>) => `family ${id}`;
 export const roleIn = (family: Family, user: User) => (family.owner === user.id ? 'OWNER' : 'MEMBER');
 
 export const isOf = (user: User) => (family: Family) =>
@@ -89,7 +85,6 @@ export function foundFamily(owner: User, label: string): Family {
     revision: 1,
     members: [],
     created_at: timestamp(),
-    approval: { revision: 1, open: false },
   };
   families.set(family.id, family);
   return family;
@@ -99,7 +94,3 @@ export function placeFor(email: string, label: string, user: string | null = nul
   const at = timestamp();
   return { id: randomUUID(), label, email, user, created_at: at, updated_at: at };
 }
-
-/** Whether the wallet may and can pay so much, by the owner's latest decision. */
-export const mayReserve = (family: Family, amountCents: number) =>
-  family.approval.open && balanceOf(familyWallet(family)) >= amountCents;

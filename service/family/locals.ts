@@ -1,9 +1,10 @@
 import { Refusal } from '../core/refusal.ts';
-import { cardAccount, move } from '../money/ledger.ts';
+import { cardAccount, move, walletOf } from '../money/ledger.ts';
 import type { User } from '../world.ts';
-import { type Family, familyWallet, foundFamily, mostMembers, ownFamily, placeFor } from './families.ts';
+import { agreeToAll } from './consents.ts';
+import { type Family, foundFamily, mostMembers, ownFamily, placeFor } from './families.ts';
 
-/** A family whose people have joined already, with money in its wallet if the owner put some there. */
+/** A family whose people have joined already. With money in the owner's wallet, all of them may ride from it. */
 export function makeFamily(owner: User, label: string, members: User[], walletCents: number): Family {
   if (ownFamily(owner)) throw new Refusal(409, 'FAMILY_EXISTS');
   if (members.length > mostMembers) throw new Refusal(409, 'FAMILY_FULL');
@@ -12,9 +13,9 @@ export function makeFamily(owner: User, label: string, members: User[], walletCe
     placeFor(user.email, user.displayName.trim().slice(0, 60) || 'Member', user.id),
   );
   if (walletCents > 0) {
-    family.approval.open = true;
-    const reason = { entry_type: 'TOP_UP', description: 'Put into the family wallet' };
-    move(cardAccount(`of ${owner.id}`), familyWallet(family), walletCents, reason);
+    const reason = { entry_type: 'TOP_UP', description: 'Wallet top-up' };
+    move(cardAccount(`of ${owner.id}`), walletOf(owner), walletCents, reason);
+    agreeToAll(family);
   }
   return family;
 }

@@ -17,10 +17,10 @@ import { read } from '../core/read.ts';
 import { Refusal } from '../core/refusal.ts';
 import { route } from '../core/router.ts';
 import { bookForFamily, closeFamilyRequest, familyRequest, fundingReview } from '../family/bookings.ts';
-import { families, familyOptions, familyWallet, ownFamily, peopleOf } from '../family/families.ts';
+import { families, familyOptions, ownFamily, peopleOf } from '../family/families.ts';
 import { makeFamily } from '../family/locals.ts';
 import { rideReport } from '../family/report.ts';
-import { balanceOf } from '../money/ledger.ts';
+import { balanceOf, walletOf } from '../money/ledger.ts';
 import { forRiders } from '../sessions.ts';
 import { type User, userByEmail } from '../world.ts';
 
@@ -81,8 +81,8 @@ export const panel: Panel = {
   draw: () => [
     ...[...families.values()].map((family) => {
       const people = peopleOf(family).map(({ email }) => email);
-      const balance = (balanceOf(familyWallet(family)) / 100).toFixed(2);
-      return html`<p><b>${family.label}</b> of ${people.join(', ')}, with R${balance} in its wallet</p>`;
+      const balance = (balanceOf(walletOf({ id: family.owner })) / 100).toFixed(2);
+      return html`<p><b>${family.label}</b> of ${people.join(', ')}, with R${balance} in its owner’s wallet</p>`;
     }),
     founds()
       ? html`<p>${button(`Found a family for ${email}`, '/local/families', { email, wallet_cents: 50_000 })}</p>`

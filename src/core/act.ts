@@ -29,3 +29,15 @@ export function beginActOf(api: Pick<ApiClient, 'epoch' | 'session'>, owner: str
   if (act.userId !== owner) throw new ApiError('SESSION_CHANGED');
   return act;
 }
+
+/** A call on behalf of one person, whose answer counts only while that person is signed in. */
+export async function requestFor(
+  api: Pick<ApiClient, 'request' | 'epoch' | 'session'>,
+  owner: string,
+  ...call: Parameters<ApiClient['request']>
+) {
+  const act = beginActOf(api, owner);
+  const answer = await api.request(...call);
+  act.check();
+  return answer;
+}

@@ -1,8 +1,9 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { useEffect } from 'react';
 import * as v from 'valibot';
+import { requestFor } from './act';
 import { readAnswer } from './answers';
-import { type CommandRules, commandStore, createCommand, lookUp, requestFor } from './command';
+import { type CommandRules, commandStore, createCommand, lookUp } from './command';
 import { fakeBackend } from './fakeBackend';
 import { useCommand } from './useCommand';
 

@@ -1,5 +1,5 @@
 import * as v from 'valibot';
-import { beginAct, beginActOf } from './act';
+import { beginAct, requestFor } from './act';
 import { readAnswer } from './answers';
 import type { ApiClient } from './apiClient';
 import { ApiError } from './apiError';
@@ -33,14 +33,6 @@ export function commandStore<S extends v.GenericSchema>(
 }
 
 type Api = Pick<ApiClient, 'request' | 'epoch' | 'session'>;
-
-/** A call on behalf of one person, whose answer counts only while that person is signed in. */
-export async function requestFor(api: Api, owner: string, ...call: Parameters<ApiClient['request']>) {
-  const act = beginActOf(api, owner);
-  const answer = await api.request(...call);
-  act.check();
-  return answer;
-}
 
 /** Asks what became of a request. Null means that the service never got it, so it may be sent again. */
 export async function lookUp<R>(

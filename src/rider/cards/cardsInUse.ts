@@ -1,6 +1,6 @@
+import { requestFor } from '../../core/act';
 import { readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
-import { requestFor } from '../../core/command';
 import { jobPageSchema } from '../../core/jobPage';
 import { canCancel } from '../../core/trip';
 import { readPaystackTrip } from '../../trip/paystackTrip';

@@ -1,9 +1,8 @@
 import * as v from 'valibot';
-import { beginActOf } from '../../core/act';
+import { beginActOf, requestFor } from '../../core/act';
 import { flag, itemsOf, readAnswer, text, uuid } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
 import { isRefusal } from '../../core/apiError';
-import { requestFor } from '../../core/command';
 import { cardsInUse } from './cardsInUse';
 import type {
   CardManagementPort,

@@ -1,5 +1,5 @@
 import * as v from 'valibot';
-import { beginActOf } from '../../core/act';
+import { beginActOf, requestFor } from '../../core/act';
 import { cents, itemsOf, readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
@@ -54,17 +54,24 @@ export type FundingScope = {
 };
 
 export const address = v.nullable(v.pipe(v.string(), v.maxLength(1000)));
+/** What every answer about a priced trip repeats of it. */
+export const tripAnswer = {
+  ok: v.literal(true),
+  user_id: v.string(),
+  family_id: lowerUuid,
+  quote_id: lowerUuid,
+  queue_mode: v.string(),
+  scheduled_pickup_at: v.nullable(exactTime),
+  amount_cents: cents,
+  currency: v.literal('ZAR'),
+  server_time: exactTime,
+};
+type TripAnswer = v.InferOutput<v.ObjectSchema<typeof tripAnswer, undefined>>;
+
 const reviewSchema = v.pipe(
   v.looseObject({
-    ok: v.literal(true),
+    ...tripAnswer,
     contract: v.literal('VURO_FAMILY_FUNDED_BOOKING_1'),
-    user_id: v.string(),
-    family_id: lowerUuid,
-    quote_id: lowerUuid,
-    queue_mode: v.string(),
-    scheduled_pickup_at: v.nullable(exactTime),
-    amount_cents: cents,
-    currency: v.literal('ZAR'),
     pickup_address: address,
     dropoff_address: address,
     family_label: label,
@@ -74,7 +81,6 @@ const reviewSchema = v.pipe(
     reservation_eligible: v.boolean(),
     approval_revision: v.nullable(v.pipe(v.number(), v.safeInteger(), v.minValue(1))),
     reservation_made: v.literal(false),
-    server_time: exactTime,
     creation_enabled: v.literal(false),
     settlement_integrated: v.literal(false),
     live_collection_integrated: v.literal(false),
@@ -83,30 +89,33 @@ const reviewSchema = v.pipe(
 );
 export type FamilyFundingReview = v.InferOutput<typeof reviewSchema>;
 
-/** What the family's owner has approved for exactly this trip. Nothing is reserved by reading it. */
-export async function readFamilyFundingReview(
+/** Asks what holds for exactly this trip; an answer about another one fails. */
+export async function readForTrip<R extends TripAnswer>(
   api: Api,
   owner: string,
   scope: FundingScope,
-): Promise<FamilyFundingReview> {
+  asked: { path: string; schema: v.GenericSchema<unknown, R>; failure: string },
+): Promise<R> {
   const { familyId, quoteId, queue, scheduledPickup, amountCents } = scope;
-  const failure = () => new ApiError('FAMILY_FUNDING_RESPONSE_INVALID');
+  const failure = () => new ApiError(asked.failure);
   if (!v.is(lowerUuid, familyId) || !v.is(lowerUuid, quoteId)) throw failure();
-  const act = beginActOf(api, owner);
   const at = scheduledPickup ? `&scheduled_pickup_at=${encodeURIComponent(scheduledPickup)}` : '';
-  const answer = await api.request(
-    `/v1/me/family/${familyId}/funding-review?quote_id=${quoteId}&queue_mode=${queue}${at}`,
-  );
-  act.check();
-  const review = readAnswer(reviewSchema, answer, failure);
+  const path = `/v1/me/family/${familyId}/${asked.path}?quote_id=${quoteId}&queue_mode=${queue}${at}`;
+  const answer = readAnswer(asked.schema, await requestFor(api, owner, path), failure);
   const instant = (time: string | null) => time && Date.parse(time);
   const same =
-    review.user_id === owner &&
-    review.family_id === familyId &&
-    review.quote_id === quoteId &&
-    review.queue_mode === queue &&
-    review.amount_cents === amountCents &&
-    instant(review.scheduled_pickup_at) === instant(scheduledPickup);
+    answer.user_id === owner &&
+    answer.family_id === familyId &&
+    answer.quote_id === quoteId &&
+    answer.queue_mode === queue &&
+    answer.amount_cents === amountCents &&
+    instant(answer.scheduled_pickup_at) === instant(scheduledPickup);
   if (!same) throw failure();
-  return review;
+  return answer;
 }
+
+/** What the family's owner has approved for exactly this trip. Nothing is reserved by reading it. */
+export const readFamilyFundingReview = (api: Api, owner: string, scope: FundingScope) =>
+  readForTrip(api, owner, scope, {
+    ...{ path: 'funding-review', schema: reviewSchema, failure: 'FAMILY_FUNDING_RESPONSE_INVALID' },
+  });

@@ -1,8 +1,9 @@
 import * as v from 'valibot';
+import { requestFor } from '../../core/act';
 import { readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
-import { type CommandRules, commandStore, lookUp, requestFor } from '../../core/command';
+import { type CommandRules, commandStore, lookUp } from '../../core/command';
 import type { Change, ChangeKind } from './changes';
 
 /** How changes of a kind are saved, sent and looked up for one person. */
