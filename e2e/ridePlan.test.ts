@@ -23,6 +23,16 @@ test('whoever shares no position plans a ride by hand, and sees what each change
   await expect(price('XL Luxury')).toBeVisible();
   const plain = await price('Economy').textContent();
   await look(page, 'plan-rides');
+
+  const ride = async (people: number) => {
+    await button(/^\d passengers$/).click();
+    await page.getByRole('radio', { name: `${people} passengers` }).click();
+    await button('Show rides').click();
+  };
+  await ride(5);
+  await expect(page.getByRole('radio', { name: 'Choose Economy' })).toBeHidden();
+  await expect(page.getByText('Only cars with 5 seats or more are shown.')).toBeVisible();
+  await ride(2);
   await button('Pet +R20').click();
   await expect(price('Economy')).not.toHaveText(String(plain));
   await button('Share -30%').click();
@@ -48,7 +58,7 @@ test('whoever shares no position plans a ride by hand, and sees what each change
   await look(page, 'plan-review');
   await page.getByRole('radiogroup', { name: 'Passengers' }).hover();
   await page.mouse.wheel(58, 0);
-  await expect(page.getByRole('radio', { name: '2 passengers' })).toBeChecked();
+  await expect(page.getByRole('radio', { name: '3 passengers' })).toBeChecked();
 
   await button('Edit route').click();
   await button('Swap route').click();

@@ -98,6 +98,11 @@ test('a ride is still paid by card after the cards could not be read once', asyn
   expect(store.get().payment).toMatchObject({ method: 'CARD', cardId });
 });
 
+test('a ride that is asked for again is paid by the rider’s card, once they agree to it again', async () => {
+  const { store } = await open({ payment: { method: 'CARD', cardId: null, accepted: false } });
+  expect(store.get().payment).toMatchObject({ method: 'CARD', cardId, accepted: false });
+});
+
 test('the button names what the order still needs, until it orders the ride', async () => {
   const { order, user } = await open({ payment: { ...card, accepted: false }, passengersConfirmed: false });
   await user.press(screen.getByRole('button', { name: 'Choose passengers' }));
