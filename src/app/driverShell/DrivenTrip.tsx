@@ -36,10 +36,6 @@ export function DrivenTrip(props: Props) {
   /** What the trip brought lies over it. */
   const [earnings, setEarnings] = useState(false);
   const close = () => setEarnings(false);
-  const leaveFor = (act: () => void) => () => {
-    close();
-    act();
-  };
   return (
     <>
       <Shown when={!earnings}>
@@ -54,8 +50,12 @@ export function DrivenTrip(props: Props) {
             initialId={page.id}
             allowance={null}
             onClose={close}
-            onTab={(tab) => leaveFor(() => (tab === 'home' ? trips.leave() : props.onTab(tab)))()}
-            onRating={leaveFor(trips.leave)}
+            onTab={(tab) => {
+              // Cash that is still to be collected keeps the trip open.
+              if (tab !== 'home') props.onTab(tab);
+              else if (!page.cash) trips.close();
+            }}
+            onRating={close}
             onOpenRide={trips.openLive}
             onOpenTrip={trips.openPast}
           />

@@ -44,6 +44,7 @@ export function Activity({ api, header, period, onPeriod, initialTripId, onOpenT
   const [trip, setTrip] = useState<Job | null>(null);
   const [page, setPage] = useState<'main' | 'earnings' | 'tip'>('main');
   const [error, setError] = useState('');
+  const [following, setFollowing] = useState(Boolean(initialTripId));
   const earnings = useReading<DriverTripEarnings | null>(null, 'loading');
 
   const openEarnings = (job: Job) => {
@@ -55,6 +56,7 @@ export function Activity({ api, header, period, onPeriod, initialTripId, onOpenT
   };
   const show = useEffectEvent(openEarnings);
   const fail = useEffectEvent(() => setError('Could not load the selected trip.'));
+  const arrive = useEffectEvent(() => setFollowing(false));
   useEffect(() => {
     if (!initialTripId) return undefined;
     let wanted = true;
@@ -64,13 +66,25 @@ export function Activity({ api, header, period, onPeriod, initialTripId, onOpenT
       .then(
         ({ job }) => wanted && job.id === initialTripId && show(job),
         () => wanted && fail(),
-      );
+      )
+      .finally(() => wanted && arrive());
     return () => {
       wanted = false;
     };
   }, [api, initialTripId]);
 
   const frame = { header, onTab: on.onTab, error };
+  if (following)
+    return (
+      <SectionPage
+        {...frame}
+        title="Earnings breakdown"
+        section={{ data: null, loading: true }}
+        onBack={on.onClose}
+      >
+        {null}
+      </SectionPage>
+    );
   if (trip && page === 'tip')
     return (
       <SectionPage {...frame} tab="history" title="Tip details" onBack={() => setPage('earnings')}>

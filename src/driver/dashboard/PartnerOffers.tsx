@@ -28,22 +28,23 @@ export function PartnerOffers({ api, initialId, onTab, onClose }: Props) {
   if (current && current !== last) setLast(current);
   const offer = current ?? (last?.id === chosen ? last : null);
   const [resender] = useState(createResender);
-  const action = useAction(
-    undefined,
-    () => 'Voucher could not be confirmed. Check your issued offers before trying again.',
-  );
-  const copying = useCopy(action.setError);
+  const action = useAction();
+  /** What went wrong with one offer says nothing about another. */
+  const [wrong, setWrong] = useState<{ about: string | null; text: string } | null>(null);
+  const tell = (text: string) => setWrong({ about: offer?.id ?? null, text });
+  const copying = useCopy(tell);
 
   const choose = (id: string | null) => {
-    action.setError('');
+    setWrong(null);
     setVoucherOf(null);
     setChosen(id);
   };
   const tryTo = (act: () => Promise<unknown>, failure: string) => {
-    action.setError('');
-    act().catch(() => action.setError(failure));
+    setWrong(null);
+    act().catch(() => tell(failure));
   };
-  const frame = { centred: true, onTab, error: action.error };
+  const error = wrong && (!offer || wrong.about === offer.id) ? wrong.text : '';
+  const frame = { centred: true, onTab, error };
 
   if (!offer)
     return (
@@ -66,11 +67,17 @@ export function PartnerOffers({ api, initialId, onTab, onClose }: Props) {
   const issue = () =>
     action.run(async () => {
       const { id } = offer;
-      const path = `/v1/driver/experience/offers/${encodeURIComponent(id)}/voucher`;
-      const issued = await resender.post(api, path, {}, readVoucher);
-      setCodes((known) => ({ ...known, [id]: issued }));
-      setVoucherOf(id);
-      void offers.refresh();
+      setWrong(null);
+      try {
+        const path = `/v1/driver/experience/offers/${encodeURIComponent(id)}/voucher`;
+        const issued = await resender.post(api, path, {}, readVoucher);
+        setCodes((known) => ({ ...known, [id]: issued }));
+        setVoucherOf(id);
+        void offers.refresh();
+      } catch {
+        const text = 'Voucher could not be confirmed. Check your issued offers before trying again.';
+        setWrong({ about: id, text });
+      }
     });
   if (voucherOf === offer.id)
     return (

@@ -26,8 +26,17 @@ export function DriverEarningsExperience({ api, header, visible, onOpenTrip, ...
   const [choosing, setChoosing] = useState<'earnings' | 'payouts' | null>(null);
   const user = api.session?.user.id;
   const path = earningsPath(state.dates);
-  const earnings = usePolling(() => loadEarnings(api, path), `${user} ${path} ${visible}`, 45_000);
-  const payouts = usePolling(() => loadPayouts(api), `${user} payouts ${visible}`, 60_000);
+  // Each time it comes to the front the tab reads afresh; until then nothing is asked for.
+  const earnings = usePolling(
+    async () => (visible ? loadEarnings(api, path) : undefined),
+    `${user} ${path} ${visible}`,
+    45_000,
+  );
+  const payouts = usePolling(
+    async () => (visible ? loadPayouts(api) : undefined),
+    `${user} payouts ${visible}`,
+    60_000,
+  );
 
   useEffect(() => {
     if (visible) pages.change({ message: '' });

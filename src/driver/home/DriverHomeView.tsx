@@ -285,6 +285,7 @@ const styles = StyleSheet.create({
   figures: { flexDirection: 'row', flexWrap: 'wrap', gap: space.m },
   figure: {
     flexGrow: 1,
+    justifyContent: 'flex-start',
     gap: space.xs,
     padding: space.l,
     borderRadius: radius.l,

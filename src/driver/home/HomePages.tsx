@@ -31,15 +31,9 @@ export function HomePages({ api, header, open, onOpen, drivingTime, onTab, ...tr
   if (asking && !rating) setAsking(false);
   /** The compliments were opened from the rating, and lead back there. */
   const [fromRating, setFromRating] = useState(false);
+  if (fromRating && page !== 'compliments') setFromRating(false);
 
-  const close = () => {
-    onOpen(page === 'compliments' && fromRating ? { page: 'rating' } : null);
-    setFromRating(false);
-  };
-  const leave = () => {
-    setFromRating(false);
-    onOpen(null);
-  };
+  const leave = () => onOpen(null);
   const exit = <Button title="Back to home" secondary onPress={leave} />;
   return (
     <>
@@ -74,15 +68,12 @@ export function HomePages({ api, header, open, onOpen, drivingTime, onTab, ...tr
               }}
             />
           }
-          onClose={close}
+          onClose={() => onOpen(fromRating ? { page: 'rating' } : null)}
           onTab={(tab) => {
             leave();
             onTab(tab);
           }}
-          onRating={() => {
-            setFromRating(false);
-            onOpen({ page: 'rating' });
-          }}
+          onRating={() => onOpen({ page: 'rating' })}
           onOpenRide={trips.onOpenRide}
           onOpenTrip={trips.onOpenTrip}
         />
