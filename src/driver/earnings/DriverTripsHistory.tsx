@@ -67,7 +67,9 @@ export function DriverTripsHistory({ api, jobs, visible, loading, error = '', on
     <>
       <TripsView
         {...view}
-        {...{ filter, earned, loading, error, onMore }}
+        {...{ filter, earned, loading, error }}
+        // A list that hides has no height, and would take its end for reached.
+        onMore={visible ? onMore : undefined}
         days={tripsByDay(jobs, filter)}
         older={older}
         onChip={(chip) => chosen.set({ ...filter, chip })}
