@@ -1,17 +1,26 @@
 import { type ReactNode, useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
-import { DriverEarningsExperience } from '../../driver/earnings/DriverEarningsExperience';
-import { DriverTripsHistory } from '../../driver/earnings/DriverTripsHistory';
 import type { HomePage } from '../../driver/home/HomePages';
-import { DriverInboxScreen } from '../../driver/inbox/DriverInboxScreen';
 import { DriverHelpScreen } from '../../driver/support/DriverHelpScreen';
 import type { CaseKind } from '../../driver/support/helpCategories';
 import { Button } from '../../ui/kits/riderKit';
+import { onDemand } from '../../ui/onDemand';
 import { Shown } from '../../ui/Shown';
 import type { Tab } from '../../ui/TabBar';
 import { PastTrip } from './PastTrip';
 import type { usePastTrips } from './usePastTrips';
 import type { ShellTrips } from './useShellTrips';
+
+// The home stands before any of these is asked for.
+const DriverTripsHistory = onDemand(
+  async () => (await import('../../driver/earnings/DriverTripsHistory')).DriverTripsHistory,
+);
+const DriverEarningsExperience = onDemand(
+  async () => (await import('../../driver/earnings/DriverEarningsExperience')).DriverEarningsExperience,
+);
+const DriverInboxScreen = onDemand(
+  async () => (await import('../../driver/inbox/DriverInboxScreen')).DriverInboxScreen,
+);
 
 type Props = {
   api: ApiClient;
