@@ -1,6 +1,6 @@
 import type { APIRequestContext, Page } from '@playwright/test';
 import { signIn } from './fixtures.ts';
-import { destination, expect, nearby, pickup, type Ride, test } from './rides.ts';
+import { destination, expect, nearby, pickup, type Ride, test, way } from './rides.ts';
 
 /** The ride is driven to its end. */
 async function finish(ride: Ride) {
@@ -121,7 +121,15 @@ test('the figures of the home lead to what stands behind them, and back', async 
   await press(page, 'Get voucher');
   await expect(text('Voucher ready')).toBeVisible();
   await look(page, 'driver-voucher');
-  // The next ride is never covered.
-  await page.getByRole('tab', { name: 'Home' }).last().click();
+
+  // The next ride comes over the page, and doesn't find it there again.
+  await page.context().grantPermissions(['geolocation']);
+  await page.context().setGeolocation({ latitude: pickup.lat, longitude: pickup.lng, accuracy: 8 });
+  const { quote } = await ride.rider.call('/v1/quotes', { ...way, vehicle_tier_code: 'ECONOMY' });
+  await ride.rider.call('/v1/jobs', { quote_id: quote.id, payment_method: 'CASH' });
+  await press(page, 'Accept trip');
+  await expect(page.getByRole('button', { name: 'On my way' })).toBeVisible();
+  await page.keyboard.press('Escape');
   await expect(home).toBeVisible();
+  await expect(page.getByText('Voucher ready').filter({ visible: true })).toHaveCount(0);
 });
