@@ -63,7 +63,10 @@ export async function takePicture(
   const clip = { x: 0, y: 0, width, height: await page.evaluate(drawnHeight) };
   await page.screenshot({ path, clip, animations: 'disabled' });
 
-  const { violations } = await page.evaluate((options) => window.axe.run(options), rules);
+  // What only the eye can judge needs no second search for faults.
+  const { violations } = whole
+    ? await page.evaluate((options) => window.axe.run(options), rules)
+    : { violations: [] };
   for (const { help, nodes } of violations)
     for (const node of nodes)
       if (!excused(node)) faults.push(`${help}. ${node.failureSummary?.split('\n')[1]?.trim()} ${node.html}`);

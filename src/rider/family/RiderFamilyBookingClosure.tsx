@@ -86,6 +86,7 @@ type ViewProps = {
 };
 export const ClosureView = ({ busy, message, onConfirm, onCheck, onKeep }: ViewProps) => (
   <FootedPage
+    readOnly
     top={
       <RiderMenuHeader title="Close saved request?" backLabel="Keep saved Family request" onBack={onKeep} />
     }
