@@ -185,14 +185,16 @@ test('a price whose answer was lost is asked for under the same id', async () =>
 
 test('a price that expires can no longer be booked', async () => {
   jest.useFakeTimers();
-  await fill();
+  const { sent } = await fill();
   await press('View delivery price');
   await press(accept);
   await press('Save this fixed quote');
   await screen.findByLabelText('Request courier');
   await act(async () => jest.advanceTimersByTime(601_000));
   await screen.findByText('This price expired. Get a fresh price.');
-  expect(screen.getByLabelText('Courier booking is not available yet')).toBeDisabled();
+  expect(screen.queryByLabelText('Request courier')).toBeNull();
+  await press('Get a fresh delivery price');
+  await waitFor(() => expect(sent.at(-1)?.path).toBe('previews'));
   jest.useRealTimers();
 });
 

@@ -75,12 +75,14 @@ function Price({ booking }: Pick<Props, 'booking'>) {
         onChange={booking.accept}
       />
       {quote ? <Txt live>Fixed quote saved. No courier has been requested.</Txt> : null}
-      <PlanButton
-        title="Get a fresh delivery price"
-        secondary={!expired}
-        disabled={inactive}
-        onPress={booking.askPrice}
-      />
+      {expired ? null : (
+        <PlanButton
+          secondary
+          title="Get a fresh delivery price"
+          disabled={inactive}
+          onPress={booking.askPrice}
+        />
+      )}
     </>
   );
 }
@@ -98,12 +100,22 @@ function Footer({ booking }: Pick<Props, 'booking'>) {
       />
     );
   }
+  if (expired) {
+    return (
+      <PlanButton
+        title="Get a fresh delivery price"
+        busy={busy}
+        disabled={inactive && !busy}
+        onPress={booking.askPrice}
+      />
+    );
+  }
   if (!quote) {
     return (
       <PlanButton
         title="Save this fixed quote"
         busy={busy}
-        disabled={(inactive && !busy) || expired || !accepted}
+        disabled={(inactive && !busy) || !accepted}
         onPress={booking.savePrice}
       />
     );
