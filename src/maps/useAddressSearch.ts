@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import type { Point } from '../core/trip';
 import { currentFix, findPlaces, reverseAddress } from './location';
+import { lasting } from './mapPoint';
 import { useSuggestions } from './useSuggestions';
 
 const shortest = 3;
@@ -58,5 +59,5 @@ export const samePlace = (one: Point | null, other: Point | null) =>
 
 async function here(): Promise<Point> {
   const fix = await currentFix();
-  return { ...fix, address: await reverseAddress(fix) };
+  return lasting({ ...fix, address: await reverseAddress(fix) });
 }
