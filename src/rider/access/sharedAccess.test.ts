@@ -1,42 +1,7 @@
-import {
-  type ApprovedAccess,
-  accessCurrent,
-  cleanSharedSnapshot,
-  type SharedAccess,
-  type SharedSnapshot,
-} from './sharedAccess';
+import { approvedAccess as approved, sharedList as list, pendingAccess as pending } from './accessFixture';
+import { accessCurrent, cleanSharedSnapshot, type SharedAccess } from './sharedAccess';
 import { sharedSummary } from './sharedPermissions';
 
-const pending: SharedAccess = {
-  id: 'p',
-  revision: 3,
-  requester: 'u1',
-  recipientLabel: 'office@example.com',
-  requestedAt: '2027-01-14T08:00:00Z',
-  requested: ['BOOK_NOW', 'RECEIPTS'],
-  state: 'PENDING',
-};
-const approved: ApprovedAccess = {
-  ...pending,
-  id: 'a',
-  state: 'APPROVED',
-  ownerLabel: 'Karoo Solar',
-  traveller: 'Lerato Khumalo',
-  payingProfile: 'Karoo Solar',
-  granted: ['BOOK_NOW'],
-  categories: ['ECONOMY'],
-  validUntil: '2027-02-01T00:00:00Z',
-  payment: null,
-  tripIds: [],
-};
-const list: SharedSnapshot = {
-  requester: 'u1',
-  revision: 1,
-  serverTime: '2027-01-15T08:00:00Z',
-  connected: true,
-  capabilities: { requests: true, scan: true, qr: true },
-  records: [pending, approved],
-};
 const withOne = (change: object) => ({ records: [{ ...approved, ...change }] });
 
 test.each<[string, object]>([
@@ -44,7 +9,7 @@ test.each<[string, object]>([
   ['somebody else’s request in it', { records: [{ ...pending, requester: 'u2' }] }],
   ['one record twice', { records: [pending, pending] }],
   ['an odd word on what is offered', { capabilities: { requests: 1, scan: true, qr: true } }],
-  ['more granted than asked for', withOne({ granted: ['TRACK'] })],
+  ['more granted than asked for', withOne({ requested: ['BOOK_NOW'] })],
   ['no word on its end', withOne({ validUntil: undefined })],
   ['a card with all its digits', withOne({ payment: { brand: 'VISA', last4: '4242424242424242' } })],
   ['too many categories', withOne({ categories: Array(21).fill('ECONOMY') })],
@@ -64,8 +29,8 @@ test('of a record only what its state allows is kept', () => {
     { ...approved, id: 'r', state: 'REVOKED' },
   ];
   expect(cleanSharedSnapshot({ ...list, records }, 'u1').records).toEqual([
-    { ...approved, tripIds: ['t'] },
-    { ...pending, id: 'r', state: 'REVOKED' },
+    { ...approved, categories: ['ECONOMY'], tripIds: ['t'], payment: null },
+    { ...pending, id: 'r', requested: approved.requested, state: 'REVOKED' },
   ]);
 });
 

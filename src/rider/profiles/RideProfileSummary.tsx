@@ -2,10 +2,10 @@ import { View } from 'react-native';
 import { Box } from '../../ui/base/Box';
 import { Txt } from '../../ui/base/Txt';
 import { space } from '../../ui/base/tokens';
-import { Icon } from '../../ui/Icon';
 import { IconTile } from '../../ui/IconTile';
 import { walletColours } from '../../ui/kits/walletKit';
 import { Pill } from '../../ui/Pill';
+import { Fact, Ticked } from './factsKit';
 import { profilePermissionLabels, type RideProfile } from './rideProfile';
 
 export const SelectedBadge = () => (
@@ -36,23 +36,7 @@ export const RideProfileSummary = ({ profile, selected }: { profile: RideProfile
     <Txt as="small" muted>
       Permissions
     </Txt>
-    {profile.permissions.map((permission) => (
-      <View key={permission} style={{ flexDirection: 'row', alignItems: 'center', gap: space.s }}>
-        <Icon name="check" size={18} color={walletColours.blue} />
-        <Txt style={{ flex: 1 }}>{profilePermissionLabels[permission]}</Txt>
-      </View>
-    ))}
+    <Ticked texts={profile.permissions.map((permission) => profilePermissionLabels[permission])} />
     {profile.permissions.length === 0 ? <Txt>No ride permissions are available.</Txt> : null}
   </Box>
-);
-
-const Fact = ({ name, value }: { name: string; value: string }) => (
-  <View
-    style={{ flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: space.m }}
-  >
-    <Txt muted>{name}</Txt>
-    <Txt as="value" style={{ flexShrink: 1 }}>
-      {value}
-    </Txt>
-  </View>
 );

@@ -1,8 +1,8 @@
+import type { ComponentProps } from 'react';
 import { View } from 'react-native';
-import { type ButtonLook, type ButtonProps, KitButton } from '../../ui/base/KitButton';
 import { Notice } from '../../ui/base/Notice';
 import { Txt } from '../../ui/base/Txt';
-import { radius, shared, space } from '../../ui/base/tokens';
+import { shared, space } from '../../ui/base/tokens';
 import { Radio } from '../../ui/Check';
 import { Icon } from '../../ui/Icon';
 import { FundingButton } from '../../ui/kits/FundingButton';
@@ -204,13 +204,6 @@ function Review({ cards, onAutoRefill, ...props }: Props & { cards: readonly Wal
   );
 }
 
-const red = shared.danger;
-const look: ButtonLook<never> = {
-  radius: radius.m,
-  plain: { fill: shared.white, ink: red, border: red },
-  off: { ink: shared.edge, border: shared.disabledFill },
-  dim: [1, 0.65],
-};
-const DeleteButton = (button: ButtonProps<never>) => (
-  <KitButton {...button} look={look} icon={(ink) => <Icon name="trash" size={20} color={ink} />} />
+const DeleteButton = (button: ComponentProps<typeof FundingButton>) => (
+  <FundingButton {...button} danger icon={(ink) => <Icon name="trash" size={20} color={ink} />} />
 );
