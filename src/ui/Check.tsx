@@ -77,7 +77,7 @@ export function BoxMark({ on }: { on: boolean }) {
   );
 }
 
-function SwitchMark({ on }: { on: boolean }) {
+export function SwitchMark({ on }: { on: boolean }) {
   const { accent } = useTone();
   return (
     <View style={[styles.track, { backgroundColor: on ? accent : shared.edge }]}>

@@ -53,7 +53,7 @@ const styles = StyleSheet.create({
   },
   title: { flex: 1 },
   centred: { flexShrink: 1 },
-  side: { flexGrow: 1, flexDirection: 'row' },
-  // As wide as the arrow, so that the title stays in the middle where nothing stands here.
-  right: { minWidth: 44, justifyContent: 'flex-end' },
+  // Both as wide as the arrow at least, so that the title stays in the middle where nothing stands on the right.
+  side: { flexGrow: 1, flexBasis: 44, flexDirection: 'row' },
+  right: { justifyContent: 'flex-end' },
 });
