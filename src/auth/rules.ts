@@ -7,6 +7,9 @@ export const AUTH_PASSWORD_MAX_LENGTH = 256;
 /** How long an e-mailed code lives. The server says so too, and must say the same. */
 export const AUTH_EMAIL_OTP_SECONDS = 3600;
 
+export const fitsPasswordLength = ({ length }: string) =>
+  length >= AUTH_PASSWORD_MIN_LENGTH && length <= AUTH_PASSWORD_MAX_LENGTH;
+
 export type DeclaredGender = 'MALE' | 'FEMALE';
 export const isDeclaredGender = (value: unknown): value is DeclaredGender =>
   value === 'MALE' || value === 'FEMALE';
@@ -55,12 +58,14 @@ export const loginErrors = (email: string, password: string): AuthFieldErrors =>
 export const resetErrors = (code: string, password: string, confirmation: string): AuthFieldErrors =>
   onlyFailures({
     code: codeComplete(code) ? '' : 'Enter the six-digit code from your email.',
-    password:
-      password.length >= AUTH_PASSWORD_MIN_LENGTH && password.length <= AUTH_PASSWORD_MAX_LENGTH
-        ? ''
-        : `Use between ${AUTH_PASSWORD_MIN_LENGTH} and ${AUTH_PASSWORD_MAX_LENGTH} characters.`,
+    password: passwordLengthError(password),
     confirmPassword: confirmation === password ? '' : 'Passwords do not match.',
   });
+
+export const passwordLengthError = (password: string) =>
+  fitsPasswordLength(password)
+    ? ''
+    : `Use between ${AUTH_PASSWORD_MIN_LENGTH} and ${AUTH_PASSWORD_MAX_LENGTH} characters.`;
 
 export function emailError(email: string): string {
   if (!email.trim()) return 'Enter your email address';

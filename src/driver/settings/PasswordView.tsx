@@ -1,6 +1,7 @@
 import { type ComponentProps, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { AuthField } from '../../auth/AuthField';
+import { fitsPasswordLength } from '../../auth/rules';
 import { Field } from '../../ui/base/Field';
 import { Txt } from '../../ui/base/Txt';
 import { shared, space } from '../../ui/base/tokens';
@@ -10,7 +11,7 @@ import { H } from '../../ui/kits/driverCards';
 import { DriverAction, DriverPanel, VURO_MUTED } from '../../ui/kits/driverKit';
 import { TextLink } from '../../ui/TextLink';
 import { Intro, Screen, Tip } from './settingsKit';
-import { fitsRules, mismatch, type PasswordPage, type Problem } from './usePasswordPage';
+import { mismatch, type PasswordPage, type Problem } from './usePasswordPage';
 
 type Props = PasswordPage & { onBack: () => void };
 
@@ -52,7 +53,7 @@ function Change({ entries, busy, uncertain, problem, onBack, ...page }: Props) {
       {differ ? <Tip mood="bad" label={mismatch.title} text={mismatch.text} /> : null}
       <DriverPanel>
         <H text="Password Requirements" />
-        <Rule met={fitsRules(next)} text="Use at least 6 characters." />
+        <Rule met={fitsPasswordLength(next)} text="Use at least 6 characters." />
         <Rule text="Your account's additional security rules also apply." />
         <Rule met={Boolean(next) && next === again} text="New password and confirmation must match." />
         <Rule text="Use a password you do not use for other accounts." />

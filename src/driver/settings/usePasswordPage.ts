@@ -1,5 +1,6 @@
 import { useState } from 'react';
-import { AUTH_PASSWORD_MAX_LENGTH, AUTH_PASSWORD_MIN_LENGTH } from '../../auth/rules';
+import { mayHaveChanged } from '../../auth/passwordChange';
+import { fitsPasswordLength } from '../../auth/rules';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
 import { useAction } from '../../core/useAction';
@@ -36,15 +37,6 @@ const passwordError = (error: unknown): Problem =>
     text: 'Something went wrong while updating your password. Please try again.',
   };
 
-export const fitsRules = ({ length }: string) =>
-  length >= AUTH_PASSWORD_MIN_LENGTH && length <= AUTH_PASSWORD_MAX_LENGTH;
-
-/** The password may have changed although the call failed. */
-const mayHaveChanged = (error: unknown) =>
-  error instanceof ApiError &&
-  (error.uncertain ||
-    ['PASSWORD_CHANGED_SESSION_UNAVAILABLE', 'PASSWORD_CHANGED_SESSION_NOT_SAVED'].includes(error.code));
-
 export function usePasswordPage(api: ApiClient) {
   const [mode, setMode] = useState<PasswordMode>('change');
   const [entries, setEntries] = useState(noEntries);
@@ -67,7 +59,7 @@ export function usePasswordPage(api: ApiClient) {
   };
 
   const save = () => {
-    if (!fitsRules(next) || next === current) return setProblem(weak);
+    if (!fitsPasswordLength(next) || next === current) return setProblem(weak);
     if (next !== again) return setProblem(mismatch);
     act(async () => {
       try {
@@ -118,7 +110,7 @@ export function usePasswordPage(api: ApiClient) {
   };
 
   const reset = () => {
-    if (!/^\d{6}$/.test(code) || !fitsRules(next) || next !== again)
+    if (!/^\d{6}$/.test(code) || !fitsPasswordLength(next) || next !== again)
       return setProblem({
         title: 'Check Recovery Details',
         text: 'Enter the six-digit code and matching new password.',

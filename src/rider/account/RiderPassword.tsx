@@ -1,0 +1,18 @@
+import type { ApiClient } from '../../core/apiClient';
+import { useBack } from '../../ui/layers/useBack';
+import { RiderPasswordView } from './RiderPasswordView';
+import { useRiderPassword } from './useRiderPassword';
+
+type Props = { api: ApiClient; onBack: () => void };
+
+export function RiderPassword({ api, onBack }: Props) {
+  const page = useRiderPassword(api);
+  useBack(() => {
+    // Whoever leaves while it is sent would never learn which password holds.
+    if (page.busy) return;
+    if (page.stage === 'reset-success') page.signOut();
+    else if (page.stage === 'recovery') page.leaveRecovery();
+    else return false;
+  });
+  return <RiderPasswordView {...page} onBack={onBack} />;
+}
