@@ -1,0 +1,94 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { View } from 'react-native';
+import type { ApiClient } from '../../core/apiClient';
+import { useForeground } from '../../core/useForeground';
+import { useReading } from '../../core/useReading';
+import { openPhoneSecuritySettings, readPhoneLock } from '../../device/phoneLock';
+import { RiderMenuHeader } from '../../ui/kits/riderMenuKit';
+import { Layer } from '../../ui/layers/Layer';
+import { useWayBack } from '../../ui/layers/useBack';
+import { profileError } from '../security/profileError';
+import { loadProfileSetup } from '../security/profileSetup';
+import { SecureProfileScreen } from '../security/SecureProfileScreen';
+import { type PhoneStatus, RiderDeviceView } from './RiderDeviceView';
+
+type Props = {
+  api: ApiClient;
+  onBack: () => void;
+  onSignOut: () => void;
+  onExistingTrips: () => void;
+};
+
+/** Whether this phone is linked to the account, and the way to what is still missing for that. */
+export function RiderDeviceSecurity({ api, onBack, ...host }: Props) {
+  const { data, state, read, put } = useReading<PhoneStatus | null>(null, 'loading');
+  const [message, setMessage] = useState('');
+  const [settingUp, setSettingUp] = useState(false);
+
+  async function refresh() {
+    await read(async () => {
+      try {
+        const [setup, lock] = await Promise.all([loadProfileSetup(api), readPhoneLock()]);
+        setMessage('');
+        return { setup, lock };
+      } catch (error) {
+        setMessage(profileError(error));
+        throw error;
+      }
+    });
+  }
+  const look = useEffectEvent(() => void refresh());
+  useEffect(() => look(), []);
+  useForeground(() => {
+    if (!settingUp) void refresh();
+  });
+
+  return (
+    <>
+      <RiderDeviceView
+        status={data}
+        load={state}
+        message={message}
+        onBack={onBack}
+        onSetUp={() => setSettingUp(true)}
+        onCheck={() => void refresh()}
+        onPhoneSettings={() =>
+          void openPhoneSecuritySettings().catch(() =>
+            setMessage(
+              'Phone security settings couldn’t be opened. Open them manually, then return and check again.',
+            ),
+          )
+        }
+      />
+      <Layer open={settingUp} label="Device security" onClose={() => setSettingUp(false)}>
+        {data ? (
+          <SetupFrame onBack={() => setSettingUp(false)}>
+            <SecureProfileScreen
+              api={api}
+              initial={data.setup}
+              onSaved={(setup) => put({ ...data, setup })}
+              onComplete={async () => {
+                setSettingUp(false);
+                await refresh();
+              }}
+              {...host}
+            />
+          </SetupFrame>
+        ) : null}
+      </Layer>
+    </>
+  );
+}
+
+function SetupFrame({ onBack, children }: { onBack: () => void; children: React.ReactNode }) {
+  return (
+    <View style={{ flex: 1 }}>
+      <RiderMenuHeader
+        title="Device security"
+        backLabel="Back to Device security"
+        onBack={useWayBack(onBack)}
+      />
+      {children}
+    </View>
+  );
+}
