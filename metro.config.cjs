@@ -1,6 +1,7 @@
 const { resolve } = require('node:path');
 const { getConfig } = require('expo/config');
 const { getDefaultConfig } = require('expo/metro-config');
+const { addNotices } = require('./scripts/openSourceNotices.cjs');
 
 const config = getDefaultConfig(__dirname);
 
@@ -11,6 +12,12 @@ config.cacheVersion = JSON.stringify(getConfig(__dirname).exp.extra);
 config.transformer.getTransformOptions = async () => ({
   transform: { experimentalImportSupport: true, inlineRequires: true },
 });
+
+const { customSerializer } = config.serializer;
+config.serializer.customSerializer = (entry, before, graph, options) => {
+  addNotices(new Map([...before.map((module) => [module.path, module]), ...graph.dependencies]));
+  return customSerializer(entry, before, graph, options);
+};
 
 const other = process.env.EXPO_PUBLIC_ROLE === 'driver' ? 'rider' : 'driver';
 /** What only the other app's people see: this one's package does without it. */
