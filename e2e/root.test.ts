@@ -27,7 +27,7 @@ const walks: Record<Role, [path: string, shows: string][]> = {
     ['Open menu > Messages', 'No messages yet.'],
     ['Open menu > Work profile > View business profiles', 'Business profile selection is not available yet.'],
     ['Open menu > View profile', 'Open portal →'],
-    ['Open menu > Settings', 'Manage how VURO alerts you about rides on this phone.'],
+    ['Open menu > Settings', 'Communication & Marketing'],
     ['Open menu > Help & support', 'What can we help with?'],
   ],
   driver: [

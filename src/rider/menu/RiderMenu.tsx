@@ -74,8 +74,7 @@ function OpenMenu({ api, pages, drafts, jobs, ...host }: OpenProps) {
         onProfile={goTo(() => host.onAccount('overview'))}
         onRating={() => pages.open('rating')}
         onOpen={(id) => {
-          if (id === 'settings') goTo(() => host.onAccount(id))();
-          else if (id === 'messages') goTo(host.onMessages)();
+          if (id === 'messages') goTo(host.onMessages)();
           else pages.open(id);
         }}
         onLogOut={goTo(host.onLogOut)}
@@ -109,7 +108,7 @@ function OpenMenu({ api, pages, drafts, jobs, ...host }: OpenProps) {
           onClose={() => pages.leave('business')}
         />
       </Awaited>
-      {(['promotions', 'family', 'work', 'earn', 'referrals'] as const).map((id) => (
+      {(['settings', 'promotions', 'family', 'work', 'earn', 'referrals'] as const).map((id) => (
         <Layer key={id} open={pages.has(id)} label="Menu page" onClose={() => pages.leave(id)}>
           <RiderMenuPage
             id={id}
@@ -118,6 +117,7 @@ function OpenMenu({ api, pages, drafts, jobs, ...host }: OpenProps) {
             drafts={drafts}
             onProfile={goTo(() => host.onAccount('profile'))}
             onActivity={goTo(host.onActivity)}
+            onSignOut={goTo(host.onLogOut)}
           />
         </Layer>
       ))}

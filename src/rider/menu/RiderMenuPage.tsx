@@ -9,6 +9,7 @@ import { riderMenuRows } from './RiderMenuDrawer';
 import { RiderMenuEntry } from './RiderMenuEntry';
 import type { MenuPage, MenuPages } from './useMenuPages';
 
+const RiderSettings = onDemand(async () => (await import('../account/RiderSettings')).RiderSettings);
 const RiderFamily = onDemand(async () => (await import('../family/members/RiderFamily')).RiderFamily);
 
 /** What was typed and chosen on the pages, kept while they are closed. */
@@ -19,16 +20,23 @@ type Props = {
   pages: MenuPages;
   api: ApiClient;
   drafts: MenuDrafts;
-  /** Leaves the menu, as does the next, for the rider's personal profile. */
+  /** Leaves the menu, as do the next, for the rider's personal profile. */
   onProfile: () => void;
   onActivity: () => void;
+  onSignOut: () => void;
 };
 
 /** A page that the menu keeps open until its way back is taken. */
-export function RiderMenuPage({ id, pages, api, drafts, onProfile, onActivity }: Props) {
+export function RiderMenuPage({ id, pages, api, drafts, onProfile, onActivity, onSignOut }: Props) {
   const back = () => pages.leave(id);
   if (id === 'work' || id === 'earn')
     return <RiderMenuEntry page={id} onBack={back} onBusiness={() => pages.open('business')} />;
+  if (id === 'settings')
+    return (
+      <Awaited fallback={<Loading />}>
+        <RiderSettings api={api} onBack={back} onSignOut={onSignOut} onExistingTrips={onActivity} />
+      </Awaited>
+    );
   if (id === 'family')
     return (
       <Awaited fallback={<Loading />}>
