@@ -1,8 +1,8 @@
 import * as v from 'valibot';
+import { requestFor } from '../../core/act';
 import { readAnswer, time } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
-import { requestFor } from '../../core/command';
 
 /** What a rider has switched on and off, on whatever phone. */
 export type Choices<K extends string> = {
