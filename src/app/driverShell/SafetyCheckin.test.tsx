@@ -64,6 +64,16 @@ test('one that was left comes back with the app, until it is over', async () => 
   expect(screen.queryByText('Are You Safe?')).toBeNull();
 });
 
+test('a desk that keeps an answered check-in open has nobody asked again before whoever looks on', async () => {
+  const backend = await start(open);
+  await fireEvent.changeText(screen.getByLabelText('Safety PIN'), '9876');
+  await fireEvent.press(screen.getByText("Confirm I'm Safe"));
+  backend.checkin = open;
+  await fireEvent.press(screen.getByText('Return to Trip'));
+  await comeBack();
+  expect(screen.queryByText('Are You Safe?')).toBeNull();
+});
+
 test('nobody is asked about another trip than the one that runs', async () => {
   await start({ ...open, trip: { id: 'j0', status: 'IN_PROGRESS' } });
   expect(screen.queryByText('Are You Safe?')).toBeNull();

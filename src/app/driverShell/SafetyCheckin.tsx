@@ -21,12 +21,14 @@ export function SafetyCheckin({ api, activeJob, onSafety }: Props) {
   const checkin = usePollValue(poll, ({ data, updatedAt }) => (updatedAt >= lastReturn() ? data : null));
   const [left, setLeft] = useState('');
   useForeground(() => setLeft(''));
+  // The desk may keep it open for a driver who is in danger. Asked again, whoever looks on would learn that.
+  const [answered, setAnswered] = useState('');
 
   // It stays until the driver leaves it: once answered, the backend no longer names it, and its outcome is still unread.
   const [shown, setShown] = useState<Checkin | null>(null);
   const { trip } = checkin ?? {};
   const due = checkin?.signal_type && trip?.status === 'IN_PROGRESS' && trip.id === activeJob;
-  if (due && !shown && checkin.id !== left) setShown(checkin);
+  if (due && !shown && checkin.id !== left && checkin.id !== answered) setShown(checkin);
 
   const leave = () => {
     setLeft(shown?.id ?? '');
@@ -41,6 +43,7 @@ export function SafetyCheckin({ api, activeJob, onSafety }: Props) {
           checkin={shown}
           onSafety={onSafety}
           onRefresh={poll.refresh}
+          onAnswered={() => setAnswered(shown.id)}
           onReturn={() => {
             leave();
             void poll.refresh();

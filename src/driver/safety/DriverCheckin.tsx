@@ -10,11 +10,20 @@ type Props = {
   checkin: Checkin;
   onReturn: () => void;
   onRefresh: () => Promise<unknown>;
+  /** The backend took a PIN, whichever it was. */
+  onAnswered: () => void;
   onSafety: () => void;
 };
 
 /** Asks a driver on a trip on which something looked unusual. */
-export function DriverSafetyPhase6Checkin({ api, checkin, onReturn, onRefresh, onSafety }: Props) {
+export function DriverSafetyPhase6Checkin({
+  api,
+  checkin,
+  onReturn,
+  onRefresh,
+  onAnswered,
+  onSafety,
+}: Props) {
   const { busy, error, run } = useAction();
   const [pin, setPin] = useState('');
   const [phase, setPhase] = useState<CheckinPhase>('entry');
@@ -23,7 +32,9 @@ export function DriverSafetyPhase6Checkin({ api, checkin, onReturn, onRefresh, o
     run(async () => {
       // Gone from the screen before anything else happens, whichever PIN it was.
       setPin('');
-      setPhase(await answerCheckin(api, checkin, pin));
+      const outcome = await answerCheckin(api, checkin, pin);
+      setPhase(outcome);
+      if (outcome !== 'incorrect') onAnswered();
       await onRefresh();
     });
 

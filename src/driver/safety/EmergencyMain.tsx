@@ -29,11 +29,11 @@ export function EmergencyMain(props: Props) {
       {/* It doesn't scroll: a page that moves with a trembling thumb would take the tap away. */}
       {received ? null : <PanicPanel {...props} />}
       <Scroll contentContainerStyle={styles.content}>
-        {received ? <Received incident={incident} /> : null}
         {received && props.earlier ? (
           <ActionRow icon="alert" label="In danger now? Send a new alert" onPress={props.onAnew} />
         ) : null}
-        {state === 'failed' ? (
+        {received ? <Received incident={incident} /> : null}
+        {state === 'failed' && !props.signedOut ? (
           <ActionRow primary icon="refresh" label="Try sending the alert again" onPress={props.onRetry} />
         ) : null}
         <ActionRow
@@ -76,7 +76,7 @@ export function EmergencyMain(props: Props) {
   );
 }
 
-function PanicPanel({ state, taps, onTap }: Pick<Props, 'state' | 'taps' | 'onTap'>) {
+function PanicPanel({ state, taps, signedOut, onTap }: Props) {
   const sending = state === 'sending';
   return (
     <View style={styles.panel}>
@@ -120,7 +120,9 @@ function PanicPanel({ state, taps, onTap }: Pick<Props, 'state' | 'taps' | 'onTa
               Alert not delivered. Try again or call emergency services.
             </Txt>
             <Txt as="small" muted center grow={1.4}>
-              Meanwhile the app goes on trying by itself.
+              {signedOut
+                ? 'You are signed out, so the app can’t send it.'
+                : 'Meanwhile the app goes on trying by itself.'}
             </Txt>
           </>
         ) : null}

@@ -63,7 +63,10 @@ export function EmergencyPages({ api, userId, place, panic, onClose, onAddContac
           onTap={panic.tap}
           onRetry={panic.raise}
           onAnew={panic.anew}
-          onMistake={panic.reportMistake}
+          onMistake={() => {
+            setMessage('');
+            void panic.reportMistake();
+          }}
           onCall={() =>
             callHelp(() =>
               setMessage('Could not open your dialler. Call emergency services directly from your phone.'),

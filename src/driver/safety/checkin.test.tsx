@@ -20,10 +20,8 @@ async function ask(status: string | null) {
     },
   });
   const onRefresh = jest.fn(async () => undefined);
-  const page = (
-    <DriverSafetyPhase6Checkin {...{ api, checkin, onRefresh }} onReturn={jest.fn()} onSafety={jest.fn()} />
-  );
-  const view = await render(page);
+  const props = { api, checkin, onRefresh, onAnswered: jest.fn(), onReturn: jest.fn(), onSafety: jest.fn() };
+  const view = await render(<DriverSafetyPhase6Checkin {...props} />);
   return {
     sent,
     calls,

@@ -16,6 +16,7 @@ const main = {
   taps: 0,
   incident: null,
   earlier: false,
+  signedOut: false,
   message: '',
   onTap: ignore,
   onRetry: ignore,
@@ -59,6 +60,11 @@ export default {
   'two taps': at(<EmergencyMain {...main} taps={2} />, '', 'Choose how to get help'),
   sending: at(<EmergencyMain {...main} taps={3} state="sending" />, '', 'Choose how to get help'),
   failed: at(<EmergencyMain {...main} taps={3} state="failed" />, '', 'Choose how to get help'),
+  'signed out': at(
+    <EmergencyMain {...main} taps={3} state="failed" signedOut />,
+    '',
+    'Choose how to get help',
+  ),
   received: at(<EmergencyMain {...main} taps={3} state="received" incident={incident} />),
   acknowledged: at(
     <EmergencyMain

@@ -1,11 +1,12 @@
-import { fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Linking } from 'react-native';
 import { fakeBackend } from '../../core/fakeBackend';
+import { lastPosition } from '../../platform/location';
 import { LayerHost } from '../../ui/layers/LayerHost';
 import { DriverEmergencyScreen } from './DriverEmergencyScreen';
 
 jest.mock('../../platform/location', () => ({
-  lastPosition: async () => ({ lat: -25.7, lng: 28.2, accuracy: 10, takenAt: Date.now() }),
+  lastPosition: jest.fn(async () => ({ lat: -25.7, lng: 28.2, accuracy: 10, takenAt: Date.now() })),
 }));
 const link = jest.spyOn(Linking, 'openURL').mockResolvedValue();
 beforeEach(() => link.mockClear());
@@ -38,7 +39,12 @@ test('without a line the page says that nothing was sent, and 112 and the contac
   expect(screen.getByText('Alert not delivered. Try again or call emergency services.')).toBeVisible();
   await press('Call Emergency Services');
   await press('Alert Trusted Contacts');
-  await press('Send SMS');
+  const sms = screen.getByRole('button', { name: 'Send SMS' });
+  // A thumb that trembles.
+  await act(async () => {
+    sms.props.onClick();
+    sms.props.onClick();
+  });
   const message = [
     'I need help. This is an emergency message from my VURO Driver app.',
     'My recent location: https://maps.google.com/?q=-25.7,28.2',
@@ -48,6 +54,13 @@ test('without a line the page says that nothing was sent, and 112 and the contac
     ['tel:112'],
     [`sms:+27821234567?body=${encodeURIComponent(message.join('\n'))}`],
   ]);
+
+  // Hours later the phone doesn't know where it is.
+  jest.mocked(lastPosition).mockResolvedValue(null);
+  const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 3_600_000);
+  await press('Send SMS');
+  expect(link.mock.lastCall?.[0]).toContain(encodeURIComponent('My location is unavailable.'));
+  clock.mockRestore();
   await press('Back');
   expect(screen.getByText('Alert not delivered. Try again or call emergency services.')).toBeVisible();
 });

@@ -68,6 +68,62 @@ test('an alert that did not arrive goes out again under its id, by a tap and by 
   expect(new Set(sent.map((each) => each.request_id)).size).toBe(1);
 });
 
+test('who comes back to the page reads that nothing has arrived yet, and sends the same alert again', async () => {
+  const { panic, sent, backend, settle, state } = setUp();
+  backend.post = lost;
+  await panic.open();
+  tap(panic, 3);
+  // The page stays open for longer than tries go on behind a closed one.
+  await settle(700_000);
+  panic.close();
+  await settle(300_000);
+  await panic.open();
+  expect(state()).toBe('failed');
+  tap(panic, 3);
+  await settle();
+  expect(new Set(sent.map((each) => each.request_id)).size).toBe(1);
+  panic.end();
+});
+
+test('a phone that slept sends no alert of hours ago', async () => {
+  const { panic, sent, backend, settle, state } = setUp();
+  backend.post = lost;
+  await panic.open();
+  tap(panic, 3);
+  await settle();
+  panic.close();
+  jest.setSystemTime(Date.now() + 3 * 3_600_000);
+  await settle(60_000);
+  expect(sent).toHaveLength(1);
+  await panic.open();
+  expect(state()).toBe('idle');
+});
+
+test('a mistake leaves a way to a new alert, whose record its late answer doesn’t take', async () => {
+  const { panic, backend, settle } = setUp();
+  await panic.open();
+  tap(panic, 3);
+  await settle();
+  const mistake = () => ({ incident: { ...alert, accidental_at: '2027-01-01T10:00:00Z' } });
+  backend.post = mistake;
+  await panic.reportMistake();
+  expect(panic.get()).toMatchObject({ state: 'received', earlier: true });
+
+  let answer = () => {};
+  backend.post = () =>
+    new Promise((done) => {
+      answer = () => done(mistake());
+    });
+  void panic.reportMistake();
+  panic.anew();
+  backend.post = () => ({ incident: { ...alert, id: 'i2' } });
+  tap(panic, 3);
+  await settle();
+  answer();
+  await settle();
+  expect(panic.get()).toMatchObject({ state: 'received', earlier: false, incident: { id: 'i2' } });
+});
+
 test('only its answer was lost: the backend has the alert', async () => {
   const { panic, backend, settle, state } = setUp();
   await panic.open();

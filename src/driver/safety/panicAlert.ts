@@ -4,6 +4,7 @@ import type { ApiClient } from '../../core/apiClient';
 import { isRefusal } from '../../core/apiError';
 import { createShared } from '../../core/bus';
 import { createNewest } from '../../core/useNewest';
+import { within } from '../../core/within';
 import { randomUUID } from '../../platform/crypto';
 import type { Place, Whereabouts } from './whereabouts';
 
@@ -24,8 +25,10 @@ export type PanicState = {
   state: 'idle' | 'sending' | 'received' | 'failed';
   taps: number;
   incident: PanicIncident | null;
-  /** Of another time: it may say nothing of the danger now. */
+  /** Of another time, or a mistake: it may say nothing of the danger now. */
   earlier: boolean;
+  /** The session has ended: no alert gets through any more. */
+  signedOut: boolean;
   message: string;
 };
 
@@ -40,19 +43,22 @@ const patience = (since: number) => 10_000 + Math.min(30_000, Date.now() - since
  * The panic button. With its third tap the alert goes out at once, and until it has arrived it goes out again and
  * again under the same id, also once its page is closed: whoever is in danger may have to put the phone away.
  */
-export function createPanicAlert(api: Pick<ApiClient, 'request'>, place: Whereabouts) {
+export function createPanicAlert(api: Pick<ApiClient, 'request' | 'session'>, place: Whereabouts) {
   const { get, set, subscribe } = createShared<PanicState>({
     state: 'idle',
     taps: 0,
     incident: null,
     earlier: false,
+    signedOut: false,
     message: '',
   });
   const change = (next: Partial<PanicState>) => set({ ...get(), ...next });
   const sendings = createNewest();
   let opening = 0;
   let shows = false;
+  let closedAt = 0;
   let reporting = false;
+  /** Of the alert that was raised and has not arrived yet. */
   let requestId: string | null = null;
   /** The alert that was there before; undefined while nobody could say whether there was one. */
   let old: string | null | undefined;
@@ -83,19 +89,34 @@ export function createPanicAlert(api: Pick<ApiClient, 'request'>, place: Whereab
     }
   };
 
+  /** Asked anew before each try: a phone that slept wakes hours later. */
+  const isMeant = () => requestId !== null && (shows || Date.now() - closedAt < longest);
+
+  /** Whatever was on its way is of no account from now on. */
+  const stop = () => {
+    requestId = null;
+    sendings.drop();
+    clearTimeout(again);
+  };
+
   async function deliver(id: string, since: number) {
     const still = sendings.begin();
     clearTimeout(again);
     const incident = await send(id, patience(since));
+    // Another try has brought it through, or the driver has begun anew.
+    if (id !== requestId) return;
     if (incident) {
-      // It has arrived, whichever try and whichever opening of the page it came from.
-      sendings.drop();
-      clearTimeout(again);
+      stop();
       change({ state: 'received', incident, earlier: false, message: '' });
     } else if (still()) {
-      if (get().state === 'sending') change({ state: 'failed' });
-      void place.look();
-      if (shows || Date.now() - since < longest) again = setTimeout(() => void deliver(id, since), pause);
+      const signedOut = api.session === null;
+      change({ state: 'failed', signedOut });
+      if (signedOut) return;
+      again = setTimeout(async () => {
+        if (!isMeant()) return stop();
+        await within(1000, place.look(), () => undefined);
+        if (still()) void deliver(id, since);
+      }, pause);
     }
   }
 
@@ -107,8 +128,8 @@ export function createPanicAlert(api: Pick<ApiClient, 'request'>, place: Whereab
   };
 
   const begin = () => {
-    requestId = null;
-    change({ state: 'idle', taps: 0, incident: null, earlier: false, message: '' });
+    stop();
+    change({ state: 'idle', taps: 0, incident: null, earlier: false, signedOut: false, message: '' });
   };
 
   return {
@@ -119,11 +140,14 @@ export function createPanicAlert(api: Pick<ApiClient, 'request'>, place: Whereab
     anew: begin,
 
     async open() {
-      begin();
+      const goesOn = isMeant();
       shows = true;
-      place.forget();
-      void place.look();
       const mine = ++opening;
+      if (!goesOn) place.forget();
+      void place.look();
+      // What has not arrived yet is still to be told, and a single tap sends it again.
+      if (goesOn) return change({ state: 'failed', message: '' });
+      begin();
       old = undefined;
       const found = await find().catch(() => undefined);
       if (mine === opening && found !== undefined) old = found?.id ?? null;
@@ -136,6 +160,7 @@ export function createPanicAlert(api: Pick<ApiClient, 'request'>, place: Whereab
     close() {
       opening += 1;
       shows = false;
+      closedAt = Date.now();
     },
 
     tap() {
@@ -165,17 +190,20 @@ export function createPanicAlert(api: Pick<ApiClient, 'request'>, place: Whereab
       if (!incident || reporting) return;
       reporting = true;
       const mine = opening;
+      // A driver in danger after all may have begun a new alert meanwhile.
+      const still = () => mine === opening && get().incident?.id === incident.id;
       try {
         const answer = await api.request(`${path}/${encodeURIComponent(incident.id)}/accidental`, 'POST', {});
         const reported = readAnswer(raised, answer).incident;
-        if (mine === opening)
+        if (still())
           change({
             incident: reported,
+            earlier: true,
             message:
               'Vuro has received your accidental-activation report. The incident remains open until reviewed.',
           });
       } catch {
-        if (mine === opening)
+        if (still())
           change({ message: 'Could not report the mistake. Try again or contact Vuro Safety Support.' });
       } finally {
         reporting = false;
@@ -187,8 +215,7 @@ export function createPanicAlert(api: Pick<ApiClient, 'request'>, place: Whereab
     /** Nobody is signed in any more who could be helped. */
     end() {
       opening += 1;
-      sendings.drop();
-      clearTimeout(again);
+      stop();
     },
   };
 }

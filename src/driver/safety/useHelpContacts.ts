@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
+import { useAction } from '../../core/useAction';
 import { useNewest } from '../../core/useNewest';
 import { within } from '../../core/within';
 import { loadDriverDuty } from '../../device/driverDuty';
@@ -7,13 +8,16 @@ import { writeEmail, writeMessage } from '../../platform/links';
 import { type HelpContact, readHelpContacts, recallHelpContacts } from './helpContacts';
 import type { Place, Whereabouts } from './whereabouts';
 
+/** Who reads "recent" drives there. */
+const recent = 300_000;
+
 type Props = { api: ApiClient; userId: string; place: Whereabouts; onMessage: (text: string) => void };
 
 /** The people to whom a driver can write in an emergency, without a line too. */
 export function useHelpContacts({ api, userId, place, onMessage }: Props) {
   const [contacts, setContacts] = useState<readonly HelpContact[] | null>(null);
   const [loading, setLoading] = useState(false);
-  const [writing, setWriting] = useState(false);
+  const { busy: writing, run } = useAction();
   const newest = useNewest();
 
   const load = async () => {
@@ -24,34 +28,33 @@ export function useHelpContacts({ api, userId, place, onMessage }: Props) {
     const read = await readHelpContacts(api).catch(() => null);
     if (!still()) return;
     if (read) setContacts(read);
-    else onMessage('Could not load trusted contacts. Try again.');
+    else if (kept.length === 0 && !contacts) onMessage('Could not load trusted contacts. Try again.');
     setLoading(false);
   };
 
-  const write = async ({ phone, email }: HelpContact, by: 'sms' | 'email') => {
-    if (writing) return;
-    setWriting(true);
-    // A bad line may keep the trip's number from the message, but not the message from its reader.
-    const [duty] = await Promise.all([
-      within(
-        2000,
-        loadDriverDuty(api).catch(() => null),
-        () => null,
-      ),
-      within(2000, place.look(), () => undefined),
-    ]);
-    setWriting(false);
-    const text = helpMessage(duty?.duty?.active_job_id, place.get());
-    const opened =
-      by === 'sms'
-        ? writeMessage(phone ?? '', text)
-        : writeEmail(email ?? '', 'Emergency help requested', text);
-    void opened.then(
-      () =>
-        onMessage('Your messaging app opened. This contact is alerted only if you send the message there.'),
-      () => onMessage('Could not open a messaging app. Call your contact directly.'),
-    );
-  };
+  const write = ({ phone, email }: HelpContact, by: 'sms' | 'email') =>
+    run(async () => {
+      // A bad line may keep the trip's number from the message, but not the message from its reader.
+      const [duty] = await Promise.all([
+        within(
+          2000,
+          loadDriverDuty(api).catch(() => null),
+          () => null,
+        ),
+        within(2000, place.look(), () => undefined),
+      ]);
+      const text = helpMessage(duty?.duty?.active_job_id, place.get(recent));
+      const opened =
+        by === 'sms'
+          ? writeMessage(phone ?? '', text)
+          : writeEmail(email ?? '', 'Emergency help requested', text);
+      // Not waited for: some phones never say whether it opened.
+      void opened.then(
+        () =>
+          onMessage('Your messaging app opened. This contact is alerted only if you send the message there.'),
+        () => onMessage('Could not open a messaging app. Call your contact directly.'),
+      );
+    });
 
   return { contacts, loading, writing, load, onWrite: write };
 }

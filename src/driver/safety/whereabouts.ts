@@ -8,9 +8,13 @@ export type Place = { lat: number; lng: number; recorded_at: string };
 /** The newest place that the phone knows of. Nobody waits for it: whoever needs one takes what is there. */
 export function createWhereabouts() {
   let newest: PhonePosition | null = null;
+  let keptAt = 0;
   const keep = (found: PhonePosition | null) => {
     const good = found && found.accuracy !== null && found.accuracy <= roughest;
-    if (good && found.takenAt > (newest?.takenAt ?? 0)) newest = found;
+    if (good && found.takenAt >= (newest?.takenAt ?? 0)) {
+      newest = found;
+      keptAt = Date.now();
+    }
     return good;
   };
   return {
@@ -22,8 +26,11 @@ export function createWhereabouts() {
         // Not allowed, or switched off: this is no moment to ask for it.
       }
     },
-    get: (): Place | null =>
-      newest && { lat: newest.lat, lng: newest.lng, recorded_at: new Date(newest.takenAt).toISOString() },
+    /** With a limit, nothing that was found longer ago than that. */
+    get(maxAge = Number.POSITIVE_INFINITY): Place | null {
+      if (!newest || Date.now() - keptAt > maxAge) return null;
+      return { lat: newest.lat, lng: newest.lng, recorded_at: new Date(newest.takenAt).toISOString() };
+    },
     /** What was known before may be far from here. */
     forget() {
       newest = null;
