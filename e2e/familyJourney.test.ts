@@ -124,3 +124,58 @@ test('a mother follows her daughter home for as long as the daughter lets her', 
   await expect(hers.getByText(/^Sharing stopped/)).toBeVisible();
   await expect(page.getByText('This trip is no longer available here')).toBeVisible({ timeout: 7000 });
 });
+
+test('a mother lets her daughter ride from her wallet, step by step, and takes it back', async ({
+  page,
+  request,
+  session,
+  fault,
+  look,
+}) => {
+  const [mother, daughter] = [await session('rider'), await session('rider')];
+  await request.post('/local/families', {
+    data: { email: mother.user.email, members: [daughter.user.email] },
+  });
+  await signIn(page, 'rider', mother);
+  await openFamily(page);
+  await press(page, 'Manage Payments');
+  await page.getByRole('radio', { name: 'Choose your rider wallet for Family' }).click();
+  await press(page, 'Review wallet choice');
+  await press(page, 'Save wallet choice');
+  await expect(page.getByText(/^Wallet choice saved/)).toBeVisible();
+  await look(page, 'family-payments');
+
+  await press(page, 'Family spending rules');
+  await press(page, 'Choose spending rules');
+  await tick(page, /^Include (?!You)/);
+  await page.getByRole('radio', { name: 'Family owner covers increases' }).click();
+  await look(page, 'family-rules-edit');
+  await press(page, 'Review spending rules');
+  await tick(page, /^Acknowledge/);
+  // The answer is lost; the rules were saved all the same.
+  await fault({ method: 'POST', path: '/v1/me/family/spending-rules/commands', kind: 'drop-after' });
+  await press(page, 'Save reviewed rules');
+  await press(page, 'Check rules request status');
+  await expect(page.getByText('Rules saved for later review')).toBeVisible();
+  await press(page, 'Back to Family payments');
+
+  await press(page, 'Final fare permission');
+  await expect(button(page, 'Review fare permission')).toBeDisabled();
+  await press(page, 'Wallet reservation approval');
+  await press(page, 'Review reservation approval');
+  await tick(page, /^Approve wallet reservations/);
+  await press(page, 'Approve reservations');
+  await expect(page.getByText(/^Reservation approval saved/)).toBeVisible();
+  await look(page, 'family-reservations');
+  await press(page, 'Back to Family payments');
+
+  await press(page, 'Final fare permission');
+  await press(page, 'Review fare permission');
+  await tick(page, /^Approve use of reserved/);
+  await look(page, 'family-fare-review');
+  await press(page, 'Approve fare permission');
+  await expect(page.getByText(/^Fare permission saved/)).toBeVisible();
+  await press(page, 'Stop new fare permission');
+  await press(page, 'Confirm stop');
+  await expect(page.getByText('Stopped for new bookings', { exact: true })).toBeVisible();
+});

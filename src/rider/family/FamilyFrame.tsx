@@ -55,10 +55,11 @@ export function FamilyFrame({ title, backLabel, onBack, footer, children, ...sav
 
 export type ReadingTexts = {
   loading: string;
-  error: { title?: string; text: string };
-  unavailable: { title: string; text: string };
-  /** What a screen reader calls the way to another try. */
-  retry: string;
+  /** `button` is the way to another try, where it isn't called “Retry”. */
+  error: { title?: string; text: string; button?: string };
+  unavailable: { title: string; text: string; button?: string };
+  /** What a screen reader calls it then. */
+  retry?: string;
 };
 
 /** Why the page shows nothing, or nothing new. */
@@ -79,12 +80,18 @@ export function FamilyReading(props: {
         </Txt>
       </View>
     );
-  const { title, text } = texts[state];
+  const { title, text, button } = texts[state];
   return (
     <Box border={tones.menu.line}>
       {title ? <Txt as="value">{title}</Txt> : null}
       <Txt alert={state === 'error'}>{text}</Txt>
-      <FundingButton secondary title="Retry" label={texts.retry} disabled={busy} onPress={onRetry} />
+      <FundingButton
+        secondary
+        title={button ?? 'Retry'}
+        label={button ?? texts.retry}
+        disabled={busy}
+        onPress={onRetry}
+      />
     </Box>
   );
 }

@@ -16,15 +16,18 @@ type Page<C extends Change, R extends { status: string }> = Pick<
   kind: ChangeKind<C, R>;
   /** It is settled and put away: the page reads anew what it changed. Gives whether that succeeded. */
   onSettled(result: R, via: Via): Promise<boolean>;
+  /** As far as the phone can tell, nothing is on its way: for pages that show nothing before. */
+  onIdle?(): void;
 };
 
 /** One kind of change on the page that offers it, with what is to be said about it. */
 export function useFamilyChange<C extends Change, R extends { status: string }>(page: Page<C, R>) {
-  const { api, owner, kind, onSettled, ...rules } = page;
+  const { api, owner, kind, onSettled, onIdle, ...rules } = page;
   const { texts } = kind;
-  const [words, setWords] = useState({ notice: '', error: '' });
-  const say = (next: Partial<typeof words>) => setWords({ notice: '', error: '', ...next });
-  const fail = (error: string) => setWords((now) => ({ ...now, error }));
+  const [words, setWords] = useState({ notice: '', error: '', final: false });
+  const say = (next: Partial<Record<'notice' | 'error', string>>) =>
+    setWords({ notice: '', error: '', ...next, final: true });
+  const fail = (error: string) => setWords((now) => ({ ...now, error, final: false }));
 
   const command = useCommand<C, R>({
     ...rules,
@@ -32,7 +35,11 @@ export function useFamilyChange<C extends Change, R extends { status: string }>(
     api,
     owner,
     blockOnSaveFailure: true,
-    restored: () => fail(''),
+    restored(pending) {
+      // What became of a change is still true for whoever left the app before they read it.
+      setWords((now) => (now.final ? now : { ...now, error: '' }));
+      if (!pending) onIdle?.();
+    },
     async cleared(result, via) {
       fail('');
       const read = await onSettled(result, via);
@@ -40,10 +47,14 @@ export function useFamilyChange<C extends Change, R extends { status: string }>(
       const sent = read ? kind.outcome(result) : (texts.unread ?? kind.outcome(result));
       say({ notice: via === 'send' ? sent : texts.confirmed });
     },
-    missing: () => fail(texts.missing),
+    missing() {
+      fail(texts.missing);
+      onIdle?.();
+    },
     failed(stage, error) {
       // That the store can't be read is said where the way on is.
-      if (stage !== 'restore') fail(failureOf(stage, error));
+      if (stage === 'restore') onIdle?.();
+      else fail(failureOf(stage, error));
     },
   });
 
@@ -56,7 +67,8 @@ export function useFamilyChange<C extends Change, R extends { status: string }>(
   const { pending, result, busy, blocked, restored } = command;
   return {
     ...command,
-    ...words,
+    notice: words.notice,
+    error: words.error,
     say,
     texts,
     /** Settled, and only not put away yet. */

@@ -1,3 +1,4 @@
+import { createKeptDraft } from '../../../core/keptDraft';
 import type { Looks } from '../../../ui/look/Stage';
 import { noChange } from '../changeFixture';
 import { changeTexts } from '../changeTexts';
@@ -17,6 +18,7 @@ function page(shown: FamilyPage, change: Partial<FamilyHub> = {}, saved: Partial
     membership,
     state: 'ready',
     draft: { ...emptyFamilyDraft, inviteLabel: 'Naledi ', inviteEmail: 'Naledi@example.com' },
+    kept: createKeptDraft(emptyFamilyDraft),
     page: shown,
     below: shown.type === 'root' ? undefined : { type: 'root' },
     family: ownFamily,

@@ -1,5 +1,7 @@
+import type { PaymentDrafts } from '../payments/paymentDrafts';
+
 /** What the rider typed and chose on the family pages. */
-export type FamilyDraft = {
+export type FamilyDraft = PaymentDrafts & {
   familyLabel: string;
   inviteLabel: string;
   inviteEmail: string;
@@ -16,4 +18,5 @@ export const emptyFamilyDraft: FamilyDraft = {
   inviteFamilyId: '',
   tab: 'families',
   selectedFamilyId: '',
+  payments: {},
 };

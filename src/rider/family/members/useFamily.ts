@@ -79,6 +79,8 @@ export function useFamily(api: ApiClient, kept: KeptDraft<FamilyDraft>) {
     state,
     change: saved,
     draft,
+    /** The same for pages that write in it while they read. */
+    kept,
     page: pages.at(-1) ?? root,
     below: pages.at(-2),
     family: familyShown(membership?.families ?? [], draft.selectedFamilyId),

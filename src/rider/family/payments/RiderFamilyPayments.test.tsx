@@ -1,0 +1,116 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { AppState, type AppStateStatus } from 'react-native';
+import { fakeBackend } from '../../../core/fakeBackend';
+import { createKeptDraft } from '../../../core/keptDraft';
+import { LayerHost } from '../../../ui/layers/LayerHost';
+import { choiceAnswer, familyId, fareAnswer, owner, wallet } from './consentFixture';
+import type { PaymentDrafts } from './paymentDrafts';
+import { RiderFamilyPayments } from './RiderFamilyPayments';
+
+const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+const path = `GET /v1/me/family/${familyId}`;
+
+const listeners = new Set<(state: AppStateStatus) => void>();
+const move = (state: AppStateStatus) =>
+  act(async () => {
+    AppState.currentState = state;
+    for (const tell of [...listeners]) tell(state);
+  });
+beforeEach(() => {
+  AppState.currentState = 'active';
+  jest.spyOn(AppState, 'addEventListener').mockImplementation((_, listener) => {
+    listeners.add(listener);
+    return { remove: () => listeners.delete(listener) };
+  });
+});
+
+async function open(answers: Parameters<typeof fakeBackend>[0], walletId: string | null = null) {
+  const backend = fakeBackend({ [`${path}/payment-choice`]: choiceAnswer, ...answers }, owner);
+  const draft = createKeptDraft<PaymentDrafts>({ payments: { [familyId]: { walletId, revision: 2 } } });
+  await render(
+    <LayerHost>
+      <RiderFamilyPayments
+        api={backend.api}
+        familyId={familyId}
+        entry="manage"
+        membershipBlocked={false}
+        draft={draft}
+        onBack={jest.fn()}
+      />
+    </LayerHost>,
+  );
+  return backend;
+}
+
+/** What the service says of a change, whichever it was sent. */
+const outcome = (sent: unknown, answer: object, status: string, revision: number) => ({
+  ...{ ...answer, ...Object(sent), requested_wallet_id: Object(sent).wallet_id },
+  ...{ status, revision },
+});
+
+test('whoever leaves the app while a stop is on its way reads that it was refused', async () => {
+  let answer = () => {};
+  await open({
+    [`${path}/fare-permission`]: fareAnswer,
+    'POST /v1/me/family/fare-permissions/commands': (sent) =>
+      new Promise((resolve) => {
+        answer = () => resolve(outcome(sent, fareAnswer, 'REVISION_CHANGED', 7));
+      }),
+  });
+  await press('Final fare permission');
+  await press('Stop new fare permission');
+  await press('Confirm stop');
+  await move('background');
+  expect(screen.queryByText('Mokoena family')).toBeNull();
+  await move('active');
+  await act(async () => answer());
+  expect(screen.getByText(/^Your fare permission changed/)).toBeOnTheScreen();
+  await move('background');
+  await move('active');
+  expect(screen.getByText(/^Your fare permission changed/)).toBeOnTheScreen();
+  expect(screen.getByRole('heading', { name: 'Family fare permission' })).toBeOnTheScreen();
+});
+
+test('the owner’s own choice is no news to them, and one made elsewhere is', async () => {
+  const changed = /^Your family payment choice changed/;
+  const unsaved = {
+    ...{ ...choiceAnswer, choice_saved: false },
+    ...{ selected_wallet_id: null, selected_wallet_available: false },
+  };
+  const { answers } = await open(
+    {
+      [`${path}/payment-choice`]: unsaved,
+      'POST /v1/me/family/payment-choices': (sent) => outcome(sent, choiceAnswer, 'SAVED', 3),
+    },
+    wallet,
+  );
+  await press('Review wallet choice');
+  answers[`${path}/payment-choice`] = 503;
+  await press('Save wallet choice');
+  expect(screen.getByText(/^Your change is confirmed. Refresh/)).toBeOnTheScreen();
+  answers[`${path}/payment-choice`] = { ...choiceAnswer, revision: 3 };
+  await press('Refresh Family payment choices');
+  expect(screen.queryByText(changed)).toBeNull();
+  expect(screen.getByText('Saved choice · billing unavailable')).toBeOnTheScreen();
+
+  answers[`${path}/payment-choice`] = { ...choiceAnswer, revision: 4 };
+  await press('Refresh Family payment choices');
+  expect(screen.getByText(changed)).toBeOnTheScreen();
+});
+
+test('what was agreed to on other grounds has to be agreed to again', async () => {
+  const renewed = { ...fareAnswer, approval_status: 'REVIEW_REQUIRED' };
+  const { answers, calls } = await open({ [`${path}/fare-permission`]: renewed });
+  await press('Final fare permission');
+  await press('Review fare permission');
+  await fireEvent.press(screen.getByRole('checkbox'));
+  expect(screen.getByRole('button', { name: 'Approve fare permission' })).toBeEnabled();
+  await move('background');
+  const { owner_details: details } = renewed;
+  answers[`${path}/fare-permission`] = { ...renewed, owner_details: { ...details, revision: 6 } };
+  await move('active');
+  expect(screen.getByText(/^Your Family, rules or permission changed/)).toBeOnTheScreen();
+  await press('Review fare permission');
+  expect(screen.getByRole('button', { name: 'Approve fare permission' })).toBeDisabled();
+  expect(calls.filter((call) => call.startsWith('POST'))).toEqual([]);
+});
