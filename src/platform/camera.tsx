@@ -68,6 +68,24 @@ export function FrontCamera({ ref, onReady, onFail }: FrontCameraProps) {
   );
 }
 
+type CodeCameraProps = Omit<FrontCameraProps, 'ref'> & {
+  /** Called again and again for as long as a code is in sight, with exactly what it says. */
+  onCode: (text: string) => void;
+};
+
+/** Reads QR codes, in the riders' app only: the drivers' is built without the reader. */
+export const CodeCamera = ({ onCode, onReady, onFail }: CodeCameraProps) => (
+  <CameraView
+    facing="back"
+    barcodeScannerSettings={{ barcodeTypes: ['qr'] }}
+    // Android makes `data` easier to read for some contents.
+    onBarcodeScanned={({ raw, data }) => onCode(raw ?? data)}
+    onCameraReady={onReady}
+    onMountError={onFail}
+    style={StyleSheet.absoluteFill}
+  />
+);
+
 export type BackCameraHandle = {
   /** The whole picture, as a file. */
   take: () => Promise<LocalFile>;

@@ -1,5 +1,9 @@
 import { type RefObject, useEffect, useEffectEvent, useImperativeHandle, useRef } from 'react';
-import type { FrontCameraProps, BackCamera as PhoneBackCamera } from './camera';
+import type {
+  FrontCameraProps,
+  BackCamera as PhoneBackCamera,
+  CodeCamera as PhoneCodeCamera,
+} from './camera';
 import { shrinkPhoto } from './localFiles';
 import { longestPage, longestSide } from './picture';
 
@@ -86,4 +90,32 @@ export const BackCamera: typeof PhoneBackCamera = ({ ref, ...rest }) => {
     },
   }));
   return <Finder finder={finder} facing="environment" ideal={page} {...rest} />;
+};
+
+type CodeReader = { detect: (video: HTMLVideoElement) => Promise<{ rawValue: string }[]> };
+declare global {
+  interface Window {
+    /** Not every browser has one. */
+    BarcodeDetector?: new (options: {
+      formats: string[];
+    }) => CodeReader;
+  }
+}
+
+export const CodeCamera: typeof PhoneCodeCamera = ({ onCode, onReady, onFail }) => {
+  const finder = useRef<HTMLVideoElement>(null);
+  const found = useEffectEvent(onCode);
+  const fail = useEffectEvent(onFail);
+  useEffect(() => {
+    const { BarcodeDetector } = window;
+    if (!BarcodeDetector) return fail();
+    const reader = new BarcodeDetector({ formats: ['qr_code'] });
+    const timer = setInterval(async () => {
+      // Until the picture is there, there is nothing to read.
+      const codes = finder.current ? await reader.detect(finder.current).catch(() => []) : [];
+      if (codes[0]) found(codes[0].rawValue);
+    }, 300);
+    return () => clearInterval(timer);
+  }, []);
+  return <Finder finder={finder} facing="environment" ideal={page} onReady={onReady} onFail={onFail} />;
 };

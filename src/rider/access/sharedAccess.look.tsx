@@ -5,8 +5,10 @@ import { RiderSharedCancel } from './RiderSharedCancel';
 import { RiderSharedDetails } from './RiderSharedDetails';
 import { RiderSharedList } from './RiderSharedList';
 import { RiderSharedOperation } from './RiderSharedOperation';
+import { RiderSharedQR } from './RiderSharedQR';
 import { RiderSharedRequestForm } from './RiderSharedRequestForm';
 import { RiderSharedReview } from './RiderSharedReview';
+import { SharedScannerView } from './RiderSharedScanner';
 import type { SharedAccess } from './sharedAccess';
 import type { SharedResult } from './sharedRequest';
 import { emptySharedDraft } from './sharedTarget';
@@ -99,6 +101,42 @@ const operation = (change: Partial<ComponentProps<typeof RiderSharedOperation>>)
   />
 );
 
+const scanner = (change: Partial<ComponentProps<typeof SharedScannerView>>) => (
+  <SharedScannerView
+    enabled
+    busy={false}
+    scanning={false}
+    refused={false}
+    error=""
+    onBack={press}
+    onStart={press}
+    {...change}
+  >
+    {null}
+  </SharedScannerView>
+);
+
+/** As full as a real one: the corners by which scanners find it, and a pattern between them. */
+const inCorner = (x: number, y: number) => {
+  const ring = Math.max(Math.abs(x - 3), Math.abs(y - 3));
+  return ring !== 2 && ring < 4;
+};
+const modules = Array.from({ length: 33 }, (_, y) =>
+  Array.from({ length: 33 }, (_, x) => {
+    const isCorner = (x < 8 && y < 8) || (x > 24 && y < 8) || (x < 8 && y > 24);
+    return isCorner ? inCorner(x > 24 ? x - 26 : x, y > 24 ? y - 26 : y) : (x * y + x * 3 + y * 5) % 7 < 3;
+  }),
+);
+const code = (minutes: number) => (
+  <RiderSharedQR
+    qr={{ payload: '', modules, serverTime: sharedList.serverTime, expiresAt }}
+    recipient="office@karoosolar.example"
+    minutes={minutes}
+    error=""
+    onBack={press}
+  />
+);
+
 export default {
   list: list({}),
   'list, none yet': list({ snapshot: { ...sharedList, records: [] } }),
@@ -145,6 +183,15 @@ export default {
   sent: operation({ result }),
   'code made': operation({ result: { ...result, kind: 'QR' }, qr: true }),
   refused: operation({ result: { ...result, status: 'REJECTED', record: null } }),
+  scanner: scanner({}),
+  'scanner, refused': scanner({
+    refused: true,
+    error: 'Camera access is off. You can request access using email or phone instead.',
+  }),
+  'scanner, checking': scanner({ busy: true }),
+  'scanner, unavailable': scanner({ enabled: false }),
+  code: code(2),
+  'code expired': code(0),
   cancel: <RiderSharedCancel record={pendingAccess} canCancel error="" onBack={press} onConfirm={press} />,
   'cancel too late': (
     <RiderSharedCancel record={approvedAccess} canCancel={false} error="" onBack={press} onConfirm={press} />

@@ -1,10 +1,7 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { useForeground } from '../../core/useForeground';
+import { useRef, useState } from 'react';
 import { useNewest } from '../../core/useNewest';
 import { within } from '../../core/within';
-
-/** Some phones never say that the camera is held by another app, or that a photo was lost. */
-const longestWait = 20_000;
+import { longestWait, useLiveCamera } from './useLiveCamera';
 
 type Options<Photo> = {
   /** False while the camera isn't allowed yet. */
@@ -17,27 +14,10 @@ type Options<Photo> = {
 /** The shutter of a live camera: one photo at a time, and no wait without an end. */
 export function useShutter<Photo>({ on = true, take, onTaken, onFail }: Options<Photo>) {
   const taking = useRef(false);
-  const [ready, setReady] = useState(false);
-  const [away, setAway] = useState(false);
   const [busy, setBusy] = useState(false);
   const newest = useNewest();
 
-  // An iPhone stops the camera meanwhile, never says that it is ready again, and ends an app that is too early.
-  useForeground(
-    () => setAway(false),
-    () => {
-      setAway(true);
-      setReady(false);
-    },
-  );
-
-  const live = on && !away;
-  const giveUp = useEffectEvent(() => onFail('camera'));
-  useEffect(() => {
-    if (ready || !live) return;
-    const timer = setTimeout(giveUp, longestWait);
-    return () => clearTimeout(timer);
-  }, [ready, live]);
+  const { live, ready, onReady } = useLiveCamera({ on, onFail: () => onFail('camera') });
 
   async function press() {
     if (taking.current) return;
@@ -59,6 +39,6 @@ export function useShutter<Photo>({ on = true, take, onTaken, onFail }: Options<
     ready,
     busy,
     press,
-    onReady: () => setReady(true),
+    onReady,
   };
 }
