@@ -179,3 +179,39 @@ test('a mother lets her daughter ride from her wallet, step by step, and takes i
   await press(page, 'Confirm stop');
   await expect(page.getByText('Stopped for new bookings', { exact: true })).toBeVisible();
 });
+
+test('a traveller finds what the family’s wallet paid for a ride, and asks support about it', async ({
+  page,
+  request,
+  session,
+  look,
+}) => {
+  const [mother, daughter] = [await session('rider'), await session('rider')];
+  const data = { email: mother.user.email, members: [daughter.user.email] };
+  expect((await request.post('/local/families', { data })).ok()).toBe(true);
+  const paid = { email: daughter.user.email, status: 'ABOVE_LIMIT' };
+  expect((await request.post('/local/family-rides', { data: paid })).ok()).toBe(true);
+
+  await signIn(page, 'rider', daughter);
+  await openFamily(page);
+  await press(page, 'Monitor Spending');
+  await look(page, 'family-spending');
+  await press(page, 'View this month’s Family trips');
+  await press(page, /^View Family trip/);
+  await press(page, 'View my trip payment details');
+  await expect(heading(page, 'Fare needs an additional review')).toBeVisible();
+  await look(page, 'family-payment');
+  await press(page, 'Get help with this payment');
+  await page.getByRole('textbox', { name: 'Family payment question' }).fill('Why is it more than agreed?');
+  await press(page, 'Continue');
+  await press(page, 'Submit case');
+  await expect(page.getByText(/Why is it more than agreed\?/).last()).toBeVisible();
+  await expect(heading(page, 'Case conversation')).toBeVisible();
+  await look(page, 'family-payment-case');
+
+  // Back to the record, and out of it.
+  for (let presses = 0; presses < 3; presses++) await page.keyboard.press('Escape');
+  await expect(heading(page, 'Your trip payment details')).toBeVisible();
+  await press(page, 'Back to Family trip summary');
+  await expect(heading(page, 'Family trip summary')).toBeVisible();
+});

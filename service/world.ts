@@ -93,7 +93,7 @@ export type Job = {
   courier_fixed_quote_id: string | null;
   vehicle_tier_code: TierCode | CourierTierCode;
   passenger_count: number;
-  payment_method: 'CASH' | 'CARD';
+  payment_method: 'CASH' | 'CARD' | 'FAMILY_WALLET';
   pickup_lat: number;
   pickup_lng: number;
   pickup_address: string;

@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto';
 import { isDeepStrictEqual } from 'node:util';
 import {
   exactOptional,
@@ -78,6 +79,23 @@ export const ridesOf = ({ id }: Pick<Family, 'id'>): Job[] =>
   [...outcomes.values()].flatMap(({ family_id, job }) => (family_id === id && jobs.get(job ?? '')) || []);
 
 export const isFamilyRide = (id: string) => outcomes.values().some(({ job }) => job === id);
+
+/** A ride that the family's wallet pays for. */
+export function keepWalletRide(user: User, family: Family, job: Job) {
+  const intent = {
+    payment_method: 'FAMILY_WALLET',
+    queue_mode: job.queue_mode,
+    scheduled_pickup_at: null,
+    approval_revision: 1,
+    reviewed_amount_cents: job.quoted_total_cents,
+    currency: 'ZAR',
+    reservation_terms: 'VURO_FAMILY_TRAVELLER_RESERVATION_1',
+    history_terms: historyTerms,
+    confirmed: true,
+  } as const;
+  const asked = { payer: 'wallet', family_id: family.id, intent, request_id: randomUUID() } as const;
+  outcomes.set(keyOf(user, job.quote_id ?? job.id), { ...asked, job: job.id });
+}
 
 const keyOf = (user: User, quoteId: string) => `${user.id} ${quoteId}`;
 

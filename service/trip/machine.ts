@@ -58,3 +58,8 @@ export function takeOnce(job: Job, step: Step, changes?: () => Changes): Job {
 export function note(job: Job, changes: Changes): Job {
   return Object.assign(job, changes, { updated_at: timestamp() });
 }
+
+/** Where no step leads: for trying what shows a ride that stands like this. */
+export function place(job: Job, to: JobStatus, changes: Changes): Job {
+  return Object.assign(job, changes, { job_status: to, updated_at: timestamp() });
+}

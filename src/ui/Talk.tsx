@@ -32,6 +32,8 @@ export function Talk({ entries, style, children }: Props) {
   return (
     <Scroll
       ref={list}
+      // A keyboard scrolls it, too: there may be nothing in it to press.
+      tabIndex={0}
       scrollEventThrottle={100}
       onLayout={follow}
       onContentSizeChange={onGrown}

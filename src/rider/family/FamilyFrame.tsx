@@ -17,8 +17,9 @@ type Props = {
   title: string;
   backLabel: string;
   onBack: () => void;
-  change: FamilyChange;
-  canRetry: boolean;
+  /** Where the page changes anything: what became of the last time. */
+  change?: FamilyChange;
+  canRetry?: boolean;
   elsewhere?: string;
   footer?: ReactNode;
   children: ReactNode;
@@ -26,11 +27,14 @@ type Props = {
 
 /** A page about the family: what became of the last change above all else, and the next step at its foot. */
 export function FamilyFrame({ title, backLabel, onBack, footer, children, ...saved }: Props) {
-  const { notice, error } = saved.change;
+  const { change, canRetry = false, elsewhere } = saved;
+  const { notice, error } = change ?? {};
   const scroll = useRef<ScrollHandle>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: something new to say
   useEffect(() => scroll.current?.toTop(), [notice, error]);
-  const recovery = <FamilyRecovery {...saved} />;
+  const recovery = change ? (
+    <FamilyRecovery change={change} canRetry={canRetry} elsewhere={elsewhere} />
+  ) : null;
   const short = useShort();
   return (
     <ToneProvider value={tones.menu}>

@@ -7,7 +7,7 @@ import { serviceParts } from '../../trip/schedule';
 import { uuid } from './familyBooking';
 import { address, label } from './familyOptions';
 
-const pageSize = 25;
+export const reportPageSize = 25;
 const count = cents;
 const month = v.pipe(v.string(), v.regex(/^20\d\d-(0[1-9]|1[0-2])$/));
 
@@ -117,13 +117,13 @@ export type FamilyRideReport = Awaited<ReturnType<typeof readFamilyRideReport>>;
 /** The page holds the trips that it should, and the members' totals are the month's. */
 function isWhole(report: Report): boolean {
   const { trips, members, offset, trip_count, next_offset } = report;
-  const end = offset + pageSize;
+  const end = offset + reportPageSize;
   const travellers = new Set(members.map(({ traveller_id }) => traveller_id));
   const names = Object.keys(totals) as (keyof Totals)[];
   return (
     addsUp(report) &&
     next_offset === (end < trip_count ? end : null) &&
-    trips.length === Math.min(pageSize, Math.max(0, trip_count - offset)) &&
+    trips.length === Math.min(reportPageSize, Math.max(0, trip_count - offset)) &&
     new Set(trips.map(({ job_id }) => job_id)).size === trips.length &&
     travellers.size === members.length &&
     trips.every(({ traveller_id }) => travellers.has(traveller_id)) &&

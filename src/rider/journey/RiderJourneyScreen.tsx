@@ -11,6 +11,7 @@ import { PickupButton } from '../../ui/kits/pickupKit';
 import { ErrorNotice } from '../../ui/kits/riderKit';
 import { Layer } from '../../ui/layers/Layer';
 import { useBack } from '../../ui/layers/useBack';
+import { FamilyWalletPaymentBody } from '../family/reports/FamilyWalletPayment';
 import { RideCard } from '../payments/RideCard';
 import { JourneyMap } from '../pickup/JourneyMap';
 import type { StageHandle } from '../pickup/RiderPickupStage';
@@ -177,6 +178,8 @@ function Journey(props: RiderTripProps & { detail: JobDetail }) {
       case 'message':
         return <MessagePage canCall={canCall} onCall={onCall} onHelp={openHelp} />;
       case 'payment':
+        if (job.payment_method === 'FAMILY_WALLET')
+          return <FamilyWalletPaymentBody api={api} value={payment.wallet} onHelp={openHelp} />;
         return job.payment_method === 'CARD' ? (
           <>
             <RideCard api={api} job={job} ride={ride.card} />

@@ -4,7 +4,9 @@ import { usePolling, usePollValue } from '../../core/usePolling';
 import { type JourneyPaymentView, journeyFare, journeyPaymentView } from '../../trip/journey';
 import { readJobPayment } from '../../trip/payment';
 import { type PaystackTrip, paystackTripView } from '../../trip/paystackTrip';
-import { familyWalletJourneyView } from '../family/familyWalletViews';
+import { useFamilyWalletPayment, useFreshPayment } from '../family/reports/useWalletPayment';
+import type { WalletPayment } from '../family/reports/walletRecord';
+import { familyWalletJourneyView } from '../family/reports/walletTexts';
 import { type PaystackFinal, paystackFinalView } from '../payments/paystackFinal';
 import { type PaystackRefund, paystackRefundView } from '../payments/paystackRefund';
 import type { CardRide } from '../payments/useCardRide';
@@ -18,7 +20,7 @@ type Props = {
   parted: boolean;
 };
 
-/** What is known of the payment of a ride. The record of a Family wallet isn't read yet. */
+/** What is known of the payment of a ride. */
 export function useRidePayment({ api, job, card, riding, stale, parted }: Props) {
   const method = job.payment_method;
   const poll = usePolling(
@@ -33,13 +35,20 @@ export function useRidePayment({ api, job, card, riding, stale, parted }: Props)
     method === 'CARD' ? card.card : poll,
     ({ error, updatedAt }, now) => !stale && !error && now - updatedAt <= 30_000,
   );
+  const wallet = useFamilyWalletPayment(api, job.id, {
+    enabled: method === 'FAMILY_WALLET',
+    of: JSON.stringify([job.job_status, job.final_total_cents, job.updated_at]),
+    expected: true,
+  });
+  const reserved = useFreshPayment(wallet);
   const records = {
+    wallet: stale ? null : reserved,
     card: card.card.data,
     final: card.final.data,
     refund: card.refund.data,
     record: poll.data,
   };
-  return { poll, view: paymentView(job, records, fresh, parted) };
+  return { poll, wallet, view: paymentView(job, records, fresh, parted) };
 }
 
 /** The card is charged before the ride; what that costs in the end may be more. */
@@ -47,6 +56,7 @@ const owesMore = (job: Job, { operation }: PaystackTrip) =>
   Number(journeyFare(job)) > Number(operation?.amount_cents);
 
 type Records = {
+  wallet?: WalletPayment | null;
   card?: PaystackTrip;
   final?: PaystackFinal;
   refund?: PaystackRefund;
@@ -59,7 +69,8 @@ export function paymentView(
   fresh: boolean,
   parted?: boolean,
 ): JourneyPaymentView {
-  if (job.payment_method === 'FAMILY_WALLET') return familyWalletJourneyView();
+  if (job.payment_method === 'FAMILY_WALLET')
+    return familyWalletJourneyView(job.job_status, journeyFare(job) ?? null, records?.wallet ?? null);
   if (job.payment_method !== 'CARD') return journeyPaymentView(job, records?.record, fresh, parted);
   const { card, final, refund } = records ?? {};
   // What was paid once is paid, whatever can't be read now.

@@ -14,6 +14,7 @@ import { PlanScreen } from '../../ui/kits/PlanScreen';
 import { PlanProblem } from '../../ui/kits/planKit';
 import { Layer } from '../../ui/layers/Layer';
 import { useBack } from '../../ui/layers/useBack';
+import { FamilyWalletPaymentBody } from '../family/reports/FamilyWalletPayment';
 import { RiderPaystackRefundCard } from '../payments/RiderPaystackRefundCard';
 import type { CardRide } from '../payments/useCardRide';
 import { RiderVerificationSheet } from '../security/RiderVerificationSheet';
@@ -122,6 +123,11 @@ function Pickup(props: RiderTripProps & { detail: JobDetail }) {
         canCall={live.phone !== '' && !action.busy}
         checkError={pickup.confirmed ? '' : safety.error || (live.driver ? '' : live.error)}
         failure={action.error}
+        record={
+          pickup.wallet ? (
+            <FamilyWalletPaymentBody api={api} value={pickup.wallet} active={active} onHelp={openHelp} />
+          ) : null
+        }
         error={trip.error}
         on={{
           ...on,

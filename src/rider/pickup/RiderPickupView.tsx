@@ -58,6 +58,8 @@ export type RiderPickupViewProps = {
   failure?: string;
   /** Why the ride couldn't be read anew. */
   error: string;
+  /** The record of a payment that the ride leaves behind. */
+  record?: ReactNode;
   on: {
     back: () => void;
     details: () => void;
@@ -212,7 +214,8 @@ function Content(props: Props) {
           edit the route. Nothing is sent until you reach Review and tap Confirm Order.
         </Txt>
       ) : null}
-      {phase === 'no-driver' ? <PickupButton title="Get help" onPress={on.help} /> : null}
+      {props.record}
+      {phase === 'no-driver' && !props.record ? <PickupButton title="Get help" onPress={on.help} /> : null}
       <PlanProblem error={props.failure ?? ''} standing={props.error} />
     </>
   );

@@ -5,7 +5,8 @@ import { call } from '../../platform/links';
 import { isUndecided, paystackTripView, retryNeeded } from '../../trip/paystackTrip';
 import type { JobDetail, OpenTripProps } from '../../trip/tripRecords';
 import { useStaleTrip } from '../../trip/useStaleTrip';
-import { familyNoDriverView } from '../family/familyWalletViews';
+import { useFamilyWalletPayment, useFreshPayment } from '../family/reports/useWalletPayment';
+import { familyNoDriverView } from '../family/reports/walletTexts';
 import { useCardRide } from '../payments/useCardRide';
 import { pickupCopy, pickupHasDriver, riderPickupPhase } from './pickupRules';
 import { confirmDetails, readPickupSafety, reportMismatch } from './pickupSafety';
@@ -46,11 +47,19 @@ export function useRiderPickup({
   );
   const confirmed = Boolean(safety.data?.details_confirmed_at);
 
-  const family =
-    phase === 'no-driver' && job.payment_method === 'FAMILY_WALLET' ? familyNoDriverView() : null;
+  /** Nobody came for a ride that a family's wallet was to pay. */
+  const reserved = phase === 'no-driver' && job.payment_method === 'FAMILY_WALLET';
+  const wallet = useFamilyWalletPayment(api, job.id, {
+    enabled: active && reserved,
+    of: JSON.stringify([job.dispatch_paused, job.dispatch_pause_reason, job.scheduled_pickup_at]),
+    expected: true,
+  });
+  const payment = useFreshPayment(wallet);
+  const family = reserved ? familyNoDriverView(stale ? null : payment) : null;
 
   const refresh = async () => {
     const now = await trip.refresh();
+    if (reserved) void wallet.refresh();
     // The host's lists of past trips are nothing to wait for.
     void onChanged();
     return now;
@@ -88,6 +97,8 @@ export function useRiderPickup({
     /** Nobody came, and the ride may be asked for again. */
     retryable: phase === 'no-driver' && (family?.canReviewAnother ?? true),
     head: family ?? pickupCopy(job, left === null ? null : left * 60, stale, unpaid),
+    /** What became of the money that was set aside for the ride. */
+    wallet: reserved ? wallet : null,
     unpaid,
     openCharge,
     card,

@@ -2,7 +2,6 @@ import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react
 import { StyleSheet, View } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
 import type { Job } from '../../core/trip';
-import { Notice } from '../../ui/base/Notice';
 import { ToneProvider } from '../../ui/base/Txt';
 import { shared, space, tones } from '../../ui/base/tokens';
 import { IconButton } from '../../ui/IconButton';
@@ -14,6 +13,7 @@ import { TopBar } from '../../ui/TopBar';
 import { ownedActivityJobs } from '../activity/activityRules';
 import { HelpPageView } from './HelpPageView';
 import { type HelpCentre, type HelpPage, helpCentreOf } from './helpCentre';
+import { SavedSupportRequest } from './SavedSupportRequest';
 import { topicLabel } from './supportModel';
 import { type RiderSupport, useRiderSupport } from './useRiderSupport';
 
@@ -68,7 +68,7 @@ type OpenProps = Omit<Props, 'visible'> & { centre: HelpCentre; support: RiderSu
 function OpenHelp({ api, job, jobs = [], centre, support, onClose, ...host }: OpenProps) {
   const state = useSyncExternalStore(centre.subscribe, centre.get);
   const { page, topic } = state;
-  const { action, pending, retryAllowed } = support;
+  const { action, pending } = support;
   const trips = ownedActivityJobs(job ? [job, ...jobs] : jobs, support.owner);
   const go = (next: HelpPage) => {
     hideKeyboard();
@@ -123,24 +123,11 @@ function OpenHelp({ api, job, jobs = [], centre, support, onClose, ...host }: Op
           />
           <HelpPageView {...host} {...{ api, state, trips, support, centre, go }} />
           <View style={styles.foot}>
-            {support.restoreError ? <Notice mood="bad" text={support.restoreError} /> : null}
-            {pending ? (
-              <Notice text="A support request is saved. Check its result before submitting another.">
-                <PickupButton
-                  title="Check saved request"
-                  disabled={!mayCheck}
-                  onPress={() => settle(support.recover, pending)}
-                />
-                {retryAllowed ? (
-                  <PickupButton
-                    title="Retry the same saved request"
-                    disabled={!mayCheck}
-                    onPress={() => settle(support.retry, pending)}
-                  />
-                ) : null}
-              </Notice>
-            ) : null}
-            <Notice mood="bad" text={action.error} />
+            <SavedSupportRequest
+              support={support}
+              onCheck={() => pending && settle(support.recover, pending)}
+              onRetry={() => pending && settle(support.retry, pending)}
+            />
             {page === 'form' ? (
               <PickupButton
                 primary

@@ -1,4 +1,5 @@
 import type { PaymentDrafts } from '../payments/paymentDrafts';
+import type { ReportDraft } from '../reports/useReports';
 
 /** What the rider typed and chose on the family pages. */
 export type FamilyDraft = PaymentDrafts & {
@@ -9,6 +10,8 @@ export type FamilyDraft = PaymentDrafts & {
   inviteFamilyId: string;
   tab: 'families' | 'invitations';
   selectedFamilyId: string;
+  /** By family: where its reports were left. */
+  reports: Readonly<Record<string, ReportDraft>>;
 };
 
 export const emptyFamilyDraft: FamilyDraft = {
@@ -19,4 +22,5 @@ export const emptyFamilyDraft: FamilyDraft = {
   tab: 'families',
   selectedFamilyId: '',
   payments: {},
+  reports: {},
 };

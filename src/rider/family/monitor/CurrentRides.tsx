@@ -10,9 +10,10 @@ import { IconTile } from '../../../ui/IconTile';
 import { FundingButton } from '../../../ui/kits/FundingButton';
 import { WalletPart } from '../../../ui/kits/walletKit';
 import { Pill } from '../../../ui/Pill';
+import { timeOf } from '../timeOf';
 import { MonitorFrame, type MonitorHub } from './MonitorFrame';
 import { type FamilyMonitor, type MonitoredTrip, pageSize } from './monitor';
-import { statusOf, TripRoute, timeOf, travellerOf } from './monitorKit';
+import { statusOf, TripRoute, travellerOf } from './monitorKit';
 
 export const CurrentRides = ({ hub }: { hub: MonitorHub }) => (
   <MonitorFrame hub={hub}>{hub.monitor ? <Rides hub={hub} monitor={hub.monitor} /> : null}</MonitorFrame>

@@ -10,9 +10,10 @@ import { Txt } from '../../../ui/base/Txt';
 import { tones } from '../../../ui/base/tokens';
 import { FundingButton } from '../../../ui/kits/FundingButton';
 import { Pill } from '../../../ui/Pill';
+import { timeOf } from '../timeOf';
 import { MonitorFrame, type MonitorHub } from './MonitorFrame';
 import { freshPosition, type MonitoredTrip } from './monitor';
-import { statusOf, TripRoute, timeOf, travellerOf } from './monitorKit';
+import { statusOf, TripRoute, travellerOf } from './monitorKit';
 
 /** One ride, with the car on the map for as long as its position is fresh. */
 export function MonitoredRide({ hub }: { hub: MonitorHub }) {

@@ -1,5 +1,4 @@
 import { jobStatusLabel } from '../../../core/trip';
-import { serviceTimeLabel } from '../../../trip/schedule';
 import { ActivityRoute } from '../../activity/activityKit';
 import type { MonitoredTrip } from './monitor';
 
@@ -12,5 +11,3 @@ export const travellerOf = ({ is_yours, traveller_label }: MonitoredTrip) =>
 
 export const statusOf = ({ status: job_status }: MonitoredTrip) =>
   jobStatusLabel({ job_status, dispatch_paused: false, dispatch_pause_reason: null });
-
-export const timeOf = (instant: string) => `${serviceTimeLabel(instant)} SAST`;

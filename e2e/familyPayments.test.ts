@@ -1,0 +1,83 @@
+import './inMemory.ts';
+import { expect, test } from '@playwright/test';
+import { familyBill } from '../service/family/bills.ts';
+import { bookForFamily } from '../service/family/bookings.ts';
+import { makeFamily } from '../service/family/locals.ts';
+import { putWalletRide, walletPayment, walletStatuses } from '../service/family/walletRides.ts';
+import { balanceOf, faultsInBooks, walletOf } from '../service/money/ledger.ts';
+import { cancelByRider } from '../service/trip/ending.ts';
+import { makeQuote } from '../service/trip/quotes.ts';
+import { isActive, type User } from '../service/world.ts';
+import { readFamilyBill } from '../src/rider/family/reports/familyBill.ts';
+import { readFamilyWalletPayment } from '../src/rider/family/reports/walletRecord.ts';
+import { cancelling, driverAt, goOn, person, wait, way } from './rideCourse.ts';
+
+const appOf = (user: User, answer: () => object) => ({
+  epoch: 1,
+  session: { user: { id: user.id }, access_token: 'a', refresh_token: 'r', expires_at: 0 },
+  request: async () => ({ ok: true, ...answer() }),
+});
+
+function people() {
+  const [owner, rider] = [person('RIDER', 'family'), person('RIDER', 'family')];
+  return { owner, rider, family: makeFamily(owner, 'Mokoena', [rider], 0) };
+}
+
+test('a ride walks through all that can become of its payment, and no cent is lost on the way', async () => {
+  const { owner, rider, family } = people();
+  const { id } = putWalletRide(rider, 'RESERVED');
+  const reserved = (await read(rider)).payment?.reserved_cents ?? 0;
+  for (const status of [...walletStatuses, ...walletStatuses.toReversed()]) {
+    expect(putWalletRide(rider, status).id).toBe(id);
+    for (const [user, role] of [
+      [rider, 'TRAVELLER'],
+      [owner, 'PAYER'],
+    ] as const) {
+      const { payment } = await read(user);
+      expect(payment).toMatchObject({ role, status, family_id: family.id });
+      expect(balanceOf(walletOf(owner))).toBe(payment?.returned_cents ?? 0);
+    }
+  }
+  expect(reserved).toBeGreaterThan(0);
+  expect(faultsInBooks()).toEqual([]);
+  await expect(read(person('RIDER', null))).rejects.toThrow();
+
+  function read(user: User) {
+    const app = appOf(user, () => walletPayment(user, id));
+    return readFamilyWalletPayment(app, user.id, id);
+  }
+});
+
+test('travellers see how each of their own rides was paid', async () => {
+  const { owner, rider, family } = people();
+  driverAt('family', 1);
+  const book = () =>
+    bookForFamily(rider, {
+      ...{ quote_id: makeQuote(rider, way).id, family_id: family.id, queue_mode: 'STANDARD' },
+      ...{ family_consent_version: 'VURO_FAMILY_HISTORY_1', family_sharing_confirmed: true },
+      payment_method: 'CASH',
+    }).job;
+  const read = (job: string, user = rider) =>
+    readFamilyBill(
+      appOf(user, () => familyBill(user, family.id, job)),
+      user.id,
+      family.id,
+      job,
+    );
+  const driven = book();
+  while (isActive(driven)) goOn(driven);
+  expect(await read(driven.id)).toMatchObject({
+    status: 'CASH_DIRECT',
+    amount_cents: driven.final_total_cents,
+  });
+  await expect(read(driven.id, owner)).rejects.toThrow();
+
+  const free = book();
+  cancelByRider(rider, free, cancelling(free));
+  expect(await read(free.id)).toMatchObject({ status: 'NO_CHARGE', reason: 'FREE_CANCELLATION' });
+  const late = book();
+  goOn(late);
+  wait(200);
+  cancelByRider(rider, late, cancelling(late));
+  expect(await read(late.id)).toMatchObject({ status: 'REVIEW_REQUIRED', amount_cents: null });
+});

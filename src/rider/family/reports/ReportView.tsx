@@ -1,0 +1,142 @@
+import { View } from 'react-native';
+import { Box } from '../../../ui/base/Box';
+import { Notice } from '../../../ui/base/Notice';
+import { Segments } from '../../../ui/base/Segments';
+import { Txt } from '../../../ui/base/Txt';
+import { space, tones } from '../../../ui/base/tokens';
+import { Empty } from '../../../ui/Empty';
+import { IconButton } from '../../../ui/IconButton';
+import { IconTile } from '../../../ui/IconTile';
+import { FundingButton } from '../../../ui/kits/FundingButton';
+import { Pill } from '../../../ui/Pill';
+import { reportPageSize } from '../familyReport';
+import { plural } from './recordKit';
+import { firstMonth, monthBeside, monthName } from './reportMonth';
+import { SpendingView } from './SpendingView';
+import { TripCard, TripSummary } from './TripSummary';
+import type { OpenReport } from './useReports';
+
+/** One month of a family's trips, with its totals. */
+export function ReportView(view: OpenReport) {
+  const { report, trip, owner } = view;
+  const owns = report.role === 'OWNER';
+  return (
+    <>
+      <Box border={tones.menu.line}>
+        <View style={{ flexDirection: 'row', alignItems: 'center', gap: space.m }}>
+          <IconTile icon="users" size={48} />
+          <View>
+            <Pill text={owns ? 'Family owner' : 'Your trips only'} />
+          </View>
+        </View>
+        <Txt as="heading" header>
+          {report.familyLabel}
+        </Txt>
+        <Txt>
+          {owns ? 'Trips shared by current Family members.' : 'Only your own Family bookings are visible.'}
+        </Txt>
+      </Box>
+      {trip ? (
+        <TripSummary
+          trip={trip}
+          isOwn={trip.traveller_id === owner}
+          onBill={() => view.onBill(true)}
+          onBack={() => view.onTrip('')}
+        />
+      ) : (
+        <Month {...view} />
+      )}
+      <Notice
+        icon="info"
+        text="Leaving or removal stops that member’s trips appearing in Family reports. No live location is shared. Family billing and wallet charges are not available."
+      />
+      <FundingButton secondary title="Refresh Family reports" onPress={view.onRefresh} />
+    </>
+  );
+}
+
+function Month(view: OpenReport) {
+  const { report, tab, latest } = view;
+  const { month } = report;
+  return (
+    <>
+      <Segments
+        look="underline"
+        value={tab}
+        onChange={view.onTab}
+        options={[
+          { id: 'history', title: 'Ride history', label: 'Family ride history' },
+          { id: 'spending', title: 'Spending', label: 'Family spending' },
+        ]}
+      />
+      <View style={{ flexDirection: 'row', alignItems: 'center' }}>
+        <IconButton
+          icon="back"
+          label="Previous month"
+          disabled={month <= firstMonth}
+          onPress={() => view.onMonth(monthBeside(month, -1))}
+        />
+        <Txt as="heading" header center style={{ flex: 1 }}>
+          {monthName(month)}
+        </Txt>
+        <IconButton
+          icon="chevron"
+          label="Next month"
+          disabled={latest === null || month >= latest}
+          onPress={() => view.onMonth(monthBeside(month, 1))}
+        />
+      </View>
+      <Txt as="small" muted center>
+        Monthly totals use South African trip dates (SAST).
+      </Txt>
+      {tab === 'spending' ? <SpendingView {...view} /> : <History {...view} />}
+      {report.tripCount === 0 ? (
+        <Empty
+          icon="trips"
+          title="No Family trips this month"
+          text="Only trips explicitly booked through this profile appear here after they end. Choose a Family profile when reviewing a future ride request. Personal trips are kept separate."
+        />
+      ) : null}
+    </>
+  );
+}
+
+function History({ report, owner, onTrip, onPage }: OpenReport) {
+  const { tripCount, offset, nextOffset, trips } = report;
+  if (!tripCount) return null;
+  const [first, last] = [Math.min(offset + 1, tripCount), Math.min(offset + reportPageSize, tripCount)];
+  return (
+    <>
+      <Txt as="heading" header>
+        {plural(tripCount, 'Family trip')}
+      </Txt>
+      {trips.map((trip) => (
+        <TripCard
+          key={trip.job_id}
+          trip={trip}
+          isOwn={trip.traveller_id === owner}
+          onPress={() => onTrip(trip.job_id)}
+        />
+      ))}
+      <Txt as="small" muted center>
+        {`Showing ${first}–${last} of ${tripCount}. Monthly totals cover all available pages.`}
+      </Txt>
+      {tripCount > reportPageSize ? (
+        <>
+          <FundingButton
+            secondary
+            title="Previous trips"
+            disabled={offset === 0}
+            onPress={() => onPage(Math.max(0, offset - reportPageSize))}
+          />
+          <FundingButton
+            secondary
+            title="Next trips"
+            disabled={nextOffset === null}
+            onPress={() => onPage(nextOffset ?? 0)}
+          />
+        </>
+      ) : null}
+    </>
+  );
+}

@@ -1,0 +1,92 @@
+import { StyleSheet, View } from 'react-native';
+import { money } from '../../../core/trip';
+import { rideTierLabel } from '../../../trip/rideCatalogue';
+import { Box } from '../../../ui/base/Box';
+import { Notice } from '../../../ui/base/Notice';
+import { Press } from '../../../ui/base/Press';
+import { Txt } from '../../../ui/base/Txt';
+import { radius, space, tones } from '../../../ui/base/tokens';
+import { FundingButton } from '../../../ui/kits/FundingButton';
+import { Pill } from '../../../ui/Pill';
+import { ActivityRoute } from '../../activity/activityKit';
+import { timeOf } from '../timeOf';
+import { AmountLine } from './recordKit';
+import type { Trip } from './useReports';
+
+const statuses: Readonly<Record<Trip['status'], string>> = {
+  COMPLETED: 'Completed',
+  PAYMENT_CAPTURED: 'Completed',
+  CANCELLED: 'Cancelled',
+  NO_DRIVER_FOUND: 'No driver found',
+  ENDED_EARLY: 'Ended early',
+};
+const fareOf = ({ fare_cents }: Trip) => (fare_cents === null ? 'Fare not final' : money(fare_cents));
+
+const Head = ({ trip }: { trip: Trip }) => (
+  <View style={styles.head}>
+    <Pill text={trip.disposition === 'REVIEW_PENDING' ? 'Fare review' : statuses[trip.status]} />
+    <Txt as="small" muted>
+      {timeOf(trip.trip_at)}
+    </Txt>
+  </View>
+);
+const Route = ({ trip: { pickup, destination } }: { trip: Trip }) => (
+  <ActivityRoute job={{ pickup_address: pickup ?? '', dropoff_address: destination ?? '' }} />
+);
+
+type CardProps = { trip: Trip; isOwn: boolean; onPress: () => void };
+export const TripCard = ({ trip, isOwn, onPress }: CardProps) => (
+  <Press label={`View Family trip ${trip.job_id}`} onPress={onPress} style={styles.card}>
+    <Head trip={trip} />
+    <Txt as="value">{isOwn ? 'You' : trip.traveller_label}</Txt>
+    <Route trip={trip} />
+    <AmountLine title={rideTierLabel(trip.category)} amount={fareOf(trip)} />
+  </Press>
+);
+
+type SummaryProps = { trip: Trip; isOwn: boolean; onBill: () => void; onBack: () => void };
+
+/** What the family may know of one trip. How it was paid is for its traveller alone. */
+export const TripSummary = ({ trip, isOwn, onBill, onBack }: SummaryProps) => (
+  <>
+    <Box border={tones.menu.line}>
+      <Head trip={trip} />
+      <Txt as="heading" header>
+        {isOwn ? 'You' : trip.traveller_label}
+      </Txt>
+      <Route trip={trip} />
+      <Txt>{rideTierLabel(trip.category)}</Txt>
+      <Txt as="title">{fareOf(trip)}</Txt>
+      <Txt as="small" selectable muted>
+        {`Trip reference: ${trip.job_id}`}
+      </Txt>
+    </Box>
+    <Txt as="small" muted>
+      This is a shared trip summary, not proof of payment. The traveller keeps the personal receipt in
+      Activity. No identity documents, payment methods or driver contact details are shared here.
+    </Txt>
+    {isOwn ? (
+      <FundingButton title="View my trip payment details" onPress={onBill} />
+    ) : (
+      <Notice icon="lock" text="Payment details and personal wallet charges are private to the traveller." />
+    )}
+    <FundingButton secondary title="Back to Family history" onPress={onBack} />
+  </>
+);
+
+const styles = StyleSheet.create({
+  card: {
+    gap: space.m,
+    padding: space.l,
+    borderWidth: 1,
+    borderColor: tones.menu.line,
+    borderRadius: radius.l,
+  },
+  head: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: space.s,
+  },
+});
