@@ -4,6 +4,7 @@ import { makeAccount } from '../service/accounts.ts';
 import { setClock } from '../service/core/clock.ts';
 import { Refusal } from '../service/core/refusal.ts';
 import { receiveUpload, signUpload } from '../service/core/uploads.ts';
+import { checklistOf } from '../service/onboarding/checklist.ts';
 import '../service/onboarding/decisions.ts';
 import {
   addPaper,
@@ -99,7 +100,8 @@ test('a new paper takes no vehicle off the road; a changed plate does, until it 
   expect(refusal(() => changeVehicle(driver, id, { details }))).toBe('DRIVER_MUST_BE_OFFLINE');
 
   const other = await newDriver();
-  const [car] = vehiclesOf(other);
+  const [car, ...more] = vehiclesOf(other);
+  for (const { id } of more) removeVehicle(other, id);
   changeVehicle(other, car?.id ?? '', { details });
   expect(refusal(() => goOnline(other, here))).toBe('DRIVER_VEHICLE_REVIEW_REQUIRED');
   expect(vehicleOf(other).registration_number).not.toBe(details.registration_number);
@@ -114,6 +116,8 @@ test('a plate belongs to one driver, and who removes the last vehicle drives non
   enterVehicle(driver, { details });
   const again = { ...details, registration_number: details.registration_number.replaceAll(' ', '') };
   expect(refusal(() => enterVehicle(other, { details: again }))).toBe('VEHICLE_ALREADY_REGISTERED');
+  const red = { ...details, colour: 'Red' };
+  expect(refusal(() => enterVehicle(driver, { details: red }))).toBe('VEHICLE_ALREADY_REGISTERED');
   for (const { id } of vehiclesOf(other)) removeVehicle(other, id);
   expect(vehiclesOf(other)).toEqual([]);
   expect(preferencesOf(other).vehicles).toEqual([]);
@@ -134,4 +138,31 @@ test('the approved permit counts until the new one is approved', async () => {
   submitReplacement(driver, { ...permit, storage_path: carry(driver) });
   review(driver, 'PRDP', true, null);
   expect(permits()).toEqual([['APPROVED', '2031-05-31']]);
+});
+
+test('the checklist counts what was sent anew, and what has expired', async () => {
+  const driver = await newDriver();
+  const stands = (code: string) => checklistOf(driver).find((item) => item.code === code);
+  const paper = (document_type: string) =>
+    submitReplacement(driver, {
+      document_type,
+      file_name: 'a.pdf',
+      expires_at: '2033-05-31',
+      storage_path: carry(driver),
+    });
+  vehiclesOf(driver);
+  review(driver, 'CRIMINAL_SCREENING', false, 'It is too old.');
+  expect(stands('CRIMINAL_SCREENING')).toMatchObject({ complete: false, detail: 'It is too old.' });
+  paper('CRIMINAL_SCREENING');
+  review(driver, 'CRIMINAL_SCREENING', true, null);
+  expect(stands('CRIMINAL_SCREENING')?.complete).toBe(true);
+
+  setClock(() => Date.parse('2032-01-01T10:00:00Z'));
+  try {
+    expect(stands('DRIVER_LICENCE')).toMatchObject({ complete: false, detail: 'This document has expired.' });
+    paper('PRDP');
+    expect(stands('PRDP')).toMatchObject({ complete: false, detail: 'Sent, and waiting for review.' });
+  } finally {
+    setClock(() => Date.parse('2027-03-01T10:00:00Z'));
+  }
 });

@@ -2,9 +2,10 @@ import { timestamp } from '../core/clock.ts';
 import { vehicleOf } from '../trip/vehicles.ts';
 import type { User } from '../world.ts';
 import type { Review } from './application.ts';
-import { type DocumentType, photoViews } from './kinds.ts';
+import { photoViews } from './kinds.ts';
 import { onFile } from './onFile.ts';
 import { fromApplication, vehiclesOf } from './ownVehicles.ts';
+import { papersOf } from './replacements.ts';
 import { bestPaper } from './vehiclePapers.ts';
 
 type Item = { code: string; required: boolean; complete: boolean; detail: string | null };
@@ -18,16 +19,17 @@ const item = (code: string, complete: boolean, detail: string | null = null, req
 
 /** Everything that is asked of a driver and their vehicle, and what became of it. */
 export function checklistOf(user: User): Item[] {
-  const { documents, vehicle: first, payout, licence, submitted, selfieNote } = onFile(user);
+  const { documents, vehicle: first, payout, submitted, selfieNote } = onFile(user);
   const active = user.driver?.status === 'ACTIVE';
   const reviewed = (code: string, sent: Review[], required = true) =>
     item(code, sent.length > 0 && sent.every(({ status }) => status === 'APPROVED'), noteOn(sent), required);
-  const document = (code: string, type: DocumentType, required = true) =>
-    reviewed(
-      code,
-      documents.filter(({ document_type }) => document_type === type),
-      required,
-    );
+  // What was approved counts until its day has passed, whatever was sent after it.
+  const own = (code: string) => {
+    const sent = papersOf(user).filter(({ document_type }) => document_type === code);
+    const today = timestamp().slice(0, 10);
+    const valid = sent.some((paper) => paper.status === 'APPROVED' && (paper.expires_at ?? today) >= today);
+    return item(code, valid, noteOn(sent) ?? (sent.length > 0 ? 'This document has expired.' : null));
+  };
   // Whoever drives is asked about the vehicle that they drive now.
   const cars = active ? vehiclesOf(user) : first ? [first] : [];
   const car = cars.find(({ status }) => status === 'APPROVED') ?? cars[0];
@@ -52,14 +54,13 @@ export function checklistOf(user: User): Item[] {
     item('SELFIE_LIVENESS', user.photo !== null && !selfieNote, selfieNote),
     item('PROFILE_PHOTO', user.photo !== null),
     item('DRIVER_APPLICATION', active, submitted ? 'Your application is under review.' : null),
-    document('DRIVER_LICENCE', 'DRIVER_LICENCE'),
-    item(
-      'PRDP',
-      active && licence !== null && licence.prdp_expiry >= timestamp().slice(0, 10),
-      active ? 'Your permit has expired.' : licence ? 'Your permit is under review.' : null,
+    own('DRIVER_LICENCE'),
+    own('PRDP'),
+    reviewed(
+      'PROOF_OF_RESIDENCE',
+      documents.filter(({ document_type }) => document_type === 'PROOF_OF_RESIDENCE'),
     ),
-    document('PROOF_OF_RESIDENCE', 'PROOF_OF_RESIDENCE'),
-    document('CRIMINAL_SCREENING', 'CRIMINAL_SCREENING'),
+    own('CRIMINAL_SCREENING'),
     item('PAYOUT_ACCOUNT', payout !== null, 'Add the bank account that your earnings go to.'),
     reviewed('VEHICLE_ADDED', car ? [car] : []),
     paper('VEHICLE_REGISTRATION', ['registration'], false),

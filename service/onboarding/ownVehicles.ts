@@ -119,12 +119,12 @@ export function saveDraft(driver: User, json: Record<string, unknown>): Draft {
   return draft;
 }
 
-/** Asked again after a lost answer, it is the same vehicle. */
+/** Asked again after a lost answer, it is the same vehicle; one that is known as something else is changed instead. */
 export function enterVehicle(driver: User, json: Record<string, unknown>): OwnVehicle {
   const details = readDetails(json.details);
   const plate = plateOf(details.registration_number);
   const known = vehiclesOf(driver).find((each) => plateOf(each.details.registration_number) === plate);
-  if (known) return known;
+  if (known && isDeepStrictEqual({ ...known.details }, { ...details })) return known;
   const taken = [...vehicles.values()].flat();
   if (taken.some((each) => plateOf(each.details.registration_number) === plate))
     throw new Refusal(409, 'VEHICLE_ALREADY_REGISTERED');

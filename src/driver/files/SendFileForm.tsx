@@ -90,8 +90,9 @@ export function SendFileForm({
             {preparing ? 'Preparing your file…' : (file?.fileName ?? 'No file selected')}
           </Txt>
         </View>
+        {/* What may have arrived is neither changed nor exchanged before that is known. */}
         {ways.map((way) => (
-          <DriverAction key={way.title} secondary disabled={still} {...way} />
+          <DriverAction key={way.title} secondary disabled={still || Boolean(form.check)} {...way} />
         ))}
         {form.children}
       </FootedPage>

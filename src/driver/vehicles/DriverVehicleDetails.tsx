@@ -10,7 +10,8 @@ import { type PortalVehicle, readVehicleReview } from './vehicleRecords';
 type Props = {
   api: ApiClient;
   vehicle: PortalVehicle;
-  onEdit: () => void;
+  /** With the vehicle as it was read last. */
+  onEdit: (vehicle: PortalVehicle) => void;
   onDocuments: () => void;
   /** Has the list of vehicles read again. */
   onReload: () => void;
@@ -43,7 +44,7 @@ export function DriverVehicleDetails({ api, vehicle, onEdit, onDocuments, onRelo
           retry();
           onReload();
         }}
-        onEdit={onEdit}
+        onEdit={() => onEdit(shown)}
         onDocuments={onDocuments}
         onView={(document) => void showStored(document)}
       />

@@ -74,9 +74,9 @@ export function DriverVehicleDocuments({ api, vehicle, onList, onSubmitted }: Pr
   const check = () =>
     run(async () => {
       const now = await review.refresh();
-      if (now && lost && submissionOf(now) !== lost.before) return done();
-      // Without an answer, nothing is known yet.
-      if (now) setLost(null);
+      if (!now) throw new ApiError('CONNECTION_INTERRUPTED');
+      if (lost && submissionOf(now) !== lost.before) return done();
+      setLost(null);
       setError('Review your updated documents before retrying an uncertain submission.');
     });
 

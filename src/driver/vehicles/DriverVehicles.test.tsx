@@ -94,7 +94,7 @@ test('what was entered isn’t left without a question, and an untouched form is
   expect(onBack).toHaveBeenCalledTimes(1);
 });
 
-test('a removal whose answer was lost shows what is left', async () => {
+test('a removal whose answer was lost is said to be done once the vehicle is gone', async () => {
   const { answers } = await open([{ ...sampleVehicle, owner_user_id: 'u1' }]);
   await press(/^Vehicle options/);
   await press('Remove Vehicle');
@@ -102,4 +102,31 @@ test('a removal whose answer was lost shows what is left', async () => {
   answers[`GET ${path}`] = { vehicles: [], drafts: [] };
   await press('Remove Vehicle');
   screen.getByText('No vehicles added yet');
+  screen.getByText(/^Vehicle removed/);
+  expect(screen.queryByRole('alert')).toBeNull();
+});
+
+test('after a lost answer another photo can be chosen, and the way on stays', async () => {
+  const { answers } = await open();
+  await press(/^Continue Editing Draft/);
+  answers[`POST ${path}`] = 503;
+  await press('Continue to Vehicle Documents');
+  await press('Choose representative photo');
+  await press('Refresh before resubmitting');
+  answers[`POST ${path}`] = { vehicle: { id: 'v9' } };
+  await press('Continue to Vehicle Documents');
+  screen.getByText('Step 2 of 2 — Vehicle Documentation');
+});
+
+test('a draft whose answer was lost is gone on with, and isn’t kept twice', async () => {
+  const { answers } = await open();
+  await press('+ Add Vehicle');
+  await fireEvent.changeText(screen.getByLabelText('Registration Number'), 'ZZ 77');
+  answers[`POST ${path}/draft`] = 503;
+  await press('Save as Draft');
+  const kept = { id: 'd2', details: { registration_number: 'ZZ 77', make: '' } };
+  answers[`GET ${path}`] = { vehicles: [], drafts: [draft, kept] };
+  await press('Refresh before resubmitting');
+  screen.getByText(/^Draft saved/);
+  screen.getByText('My Vehicles');
 });

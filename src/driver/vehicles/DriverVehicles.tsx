@@ -1,11 +1,13 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
+import { ApiError } from '../../core/apiError';
 import { usePolling } from '../../core/usePolling';
 import { BackArrow } from '../../ui/BackArrow';
 import { Notice } from '../../ui/base/Notice';
 import { ToneProvider, Txt } from '../../ui/base/Txt';
 import { space, tones } from '../../ui/base/tokens';
+import { InSight } from '../../ui/InSight';
 import { DriverAction } from '../../ui/kits/driverKit';
 import { useAsk } from '../../ui/layers/useAsk';
 import { useBack } from '../../ui/layers/useBack';
@@ -16,6 +18,7 @@ import { useVehicleForm } from './useVehicleForm';
 import { VehicleFormView } from './VehicleFormView';
 import { VehicleListView } from './VehicleListView';
 import { VehicleOptionsSheet } from './VehicleOptionsSheet';
+import { vehicleError } from './vehicleError';
 import { type PortalVehicle, readVehicles, vehicleName, vehiclesPath } from './vehicleRecords';
 
 type View_ = { name: 'list' } | { name: 'edit' } | { name: 'detail' | 'documents'; vehicle: PortalVehicle };
@@ -42,24 +45,17 @@ export function DriverVehiclesPhase({ api, onBack }: { api: ApiClient; onBack: (
     setView({ name: 'edit' });
   }
 
-  const saveDraft = () =>
-    entered.saveDraft(async () => {
-      setNotice('Draft saved. Your vehicle is not approved for trips.');
-      await list.refresh();
-      toList();
-    });
+  async function drafted() {
+    setNotice('Draft saved. Your vehicle is not approved for trips.');
+    await list.refresh();
+    toList();
+  }
 
   /** Goes on to the papers of a vehicle that is saved. */
   async function saved(id: string, said: string) {
     setNotice(said);
     const fresh = (await list.refresh())?.vehicles.find((each) => each.id === id);
     setView({ name: 'documents', vehicle: fresh ?? entered.asSaved(id) });
-  }
-
-  /** After a lost answer: a vehicle that did arrive isn't entered twice. */
-  async function check() {
-    const fresh = await list.refresh();
-    if (fresh) await entered.settle(fresh.vehicles, saved);
   }
 
   async function remove(vehicle: PortalVehicle) {
@@ -77,8 +73,9 @@ export function DriverVehiclesPhase({ api, onBack }: { api: ApiClient; onBack: (
       const path = `${vehiclesPath}/${encodeURIComponent(vehicle.id)}`;
       const { removed } = await api.request(path, 'DELETE').catch(async (failure) => {
         // It may be gone all the same.
-        await list.refresh();
-        throw failure;
+        const left = (await list.refresh())?.vehicles;
+        if (!left || left.some(({ id }) => id === vehicle.id)) throw failure;
+        return { removed: true };
       });
       if (!removed) throw new Error('VEHICLE_REMOVE_UNCONFIRMED');
       setNotice('Vehicle removed from your account. Re-adding it requires a new approval.');
@@ -99,7 +96,7 @@ export function DriverVehiclesPhase({ api, onBack }: { api: ApiClient; onBack: (
         { id: 'discard', title: 'Discard Changes', danger: true },
       ],
     });
-    if (answer === 'draft') return saveDraft();
+    if (answer === 'draft') return entered.saveDraft(drafted);
     if (answer !== 'discard') return;
     entered.setError('');
     toList();
@@ -121,23 +118,32 @@ export function DriverVehiclesPhase({ api, onBack }: { api: ApiClient; onBack: (
     detail: 'Vehicle Details',
     documents: 'Vehicle Documents',
   };
+  const problem = (
+    <Notice mood="bad" text={entered.error || (entered.uncertain ? interrupted : '')}>
+      {entered.uncertain ? (
+        <DriverAction
+          title="Refresh before resubmitting"
+          secondary
+          busy={entered.busy}
+          onPress={() => void entered.check(list.refresh, saved, drafted)}
+        />
+      ) : null}
+    </Notice>
+  );
   return (
     <ToneProvider value={tones.driver}>
       <View testID="vuro-driver-my-vehicles" style={styles.page}>
-        <View style={styles.head}>
-          <BackArrow size={24} onPress={onBack} />
-          <Txt as="title" header style={styles.title}>
-            {titles[view.name]}
-          </Txt>
-        </View>
+        {/* Whatever opens is read from its top. */}
+        <InSight key={view.name}>
+          <View style={styles.head}>
+            <BackArrow size={24} onPress={onBack} />
+            <Txt as="title" header style={styles.title}>
+              {titles[view.name]}
+            </Txt>
+          </View>
+        </InSight>
         {notice ? <Notice icon="info" text={notice} /> : null}
-        {entered.error ? (
-          <Notice mood="bad" text={entered.error}>
-            {entered.uncertain ? (
-              <DriverAction title="Refresh before resubmitting" secondary onPress={() => void check()} />
-            ) : null}
-          </Notice>
-        ) : null}
+        {view.name === 'edit' ? null : problem}
         {view.name === 'list' ? (
           <VehicleListView
             list={list.data}
@@ -155,15 +161,16 @@ export function DriverVehiclesPhase({ api, onBack }: { api: ApiClient; onBack: (
         ) : view.name === 'edit' ? (
           <VehicleFormView
             entered={entered}
+            problem={problem}
             options={options.data ?? noOptions}
             onSave={() => entered.save(saved)}
-            onDraft={() => void saveDraft()}
+            onDraft={() => void entered.saveDraft(drafted)}
           />
         ) : view.name === 'detail' ? (
           <DriverVehicleDetails
             api={api}
             vehicle={view.vehicle}
-            onEdit={() => edit(view.vehicle)}
+            onEdit={edit}
             onDocuments={() => setView({ ...view, name: 'documents' })}
             onReload={reload}
           />
@@ -190,6 +197,8 @@ export function DriverVehiclesPhase({ api, onBack }: { api: ApiClient; onBack: (
     </ToneProvider>
   );
 }
+
+const interrupted = vehicleError(new ApiError('CONNECTION_INTERRUPTED'));
 
 const styles = StyleSheet.create({
   page: { gap: space.l },

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 import { Notice } from '../../ui/base/Notice';
 import { Progress } from '../../ui/base/Progress';
@@ -16,11 +17,13 @@ type Props = {
     'form' | 'errors' | 'vehicle' | 'picture' | 'busy' | 'preparing' | 'sent' | 'uncertain' | 'onChange'
   > & { choosePhoto: () => void };
   options: VehicleOptions;
+  /** What keeps it from being saved, and the way on. */
+  problem?: ReactNode;
   onSave: () => void;
   onDraft: () => void;
 };
 
-export function VehicleFormView({ entered, options, onSave, onDraft }: Props) {
+export function VehicleFormView({ entered, options, problem, onSave, onDraft }: Props) {
   const { busy, preparing, sent, uncertain, picture, vehicle } = entered;
   return (
     <>
@@ -65,6 +68,7 @@ export function VehicleFormView({ entered, options, onSave, onDraft }: Props) {
       </View>
       <Notice icon="info" text="Next step: Upload your vehicle documents for approval." />
       {sent === null ? null : <Progress part={sent} label="Sent" />}
+      {problem}
       <DriverAction
         title={busy ? 'Saving…' : 'Continue to Vehicle Documents'}
         busy={busy}

@@ -35,6 +35,7 @@ export function VehicleUpload({ api, vehicleId, requirement, start, onCheck, onU
   const { openCapture, cameraModal } = useCaptureModal(files);
   const { title, type, view, provider } = requirement;
   const photo = Boolean(view);
+  const open = !form.busy && !form.uncertain;
 
   function pick() {
     setError('');
@@ -96,12 +97,14 @@ export function VehicleUpload({ api, vehicleId, requirement, start, onCheck, onU
             <Field
               label="Insurance provider"
               placeholder="Insurance provider (if available)"
+              editable={open}
               value={insurer}
               onChangeText={setInsurer}
             />
             <Field
               label="Policy number"
               placeholder="Policy number (if available)"
+              editable={open}
               value={policy}
               onChangeText={setPolicy}
             />
@@ -111,6 +114,7 @@ export function VehicleUpload({ api, vehicleId, requirement, start, onCheck, onU
           <ExpiryField
             label="Expiry date"
             placeholder="Expiry date, if applicable (YYYY-MM-DD)"
+            editable={open}
             value={expires}
             onChange={setExpires}
           />

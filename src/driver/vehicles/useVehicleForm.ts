@@ -18,13 +18,15 @@ import {
 import {
   type PortalVehicle,
   type VehicleDraft,
+  type VehicleList,
   vehiclePicture,
   vehicleStyle,
   vehiclesPath,
 } from './vehicleRecords';
 
-/** What follows once a vehicle is saved. */
+/** What follows once a vehicle is saved, and once a draft is. */
 type Saved = (id: string, notice: string) => Promise<void>;
+type Drafted = () => Promise<void>;
 
 type Entered = {
   form: VehicleForm;
@@ -55,6 +57,12 @@ const formOf = (vehicle: PortalVehicle): VehicleForm => ({
   passenger_capacity: asText(vehicle.passenger_capacity),
   vehicle_style: vehicleStyle(vehicle) || 'Sedan',
 });
+
+const formOfDraft = (draft?: VehicleDraft): VehicleForm => ({
+  ...emptyVehicle,
+  ...Object.fromEntries(Object.entries(draft?.details ?? {}).map(([key, value]) => [key, asText(value)])),
+});
+const same = (one: object, other: object) => JSON.stringify(one) === JSON.stringify(other);
 
 const plate = (text: string | null | undefined) => text?.replace(/[^a-z\d]/gi, '').toUpperCase();
 
@@ -92,7 +100,7 @@ export function useVehicleForm(api: ApiClient) {
     }
   };
 
-  const saveDraft = (done: () => Promise<void>) =>
+  const saveDraft = (done: Drafted) =>
     run(() =>
       orUncertain(async () => {
         if (uncertain) return;
@@ -152,18 +160,9 @@ export function useVehicleForm(api: ApiClient) {
     ...saves,
     ...entered,
     uncertain,
-    isChanged: photo !== null || JSON.stringify(form) !== JSON.stringify(baseline),
+    isChanged: photo !== null || !same(form, baseline),
     picture: photo?.uri ?? vehiclePicture({ image_url: draft?.image_url ?? vehicle?.image_url }),
-    openNew: (from?: VehicleDraft) =>
-      open({
-        form: {
-          ...emptyVehicle,
-          ...Object.fromEntries(
-            Object.entries(from?.details ?? {}).map(([key, value]) => [key, asText(value)]),
-          ),
-        },
-        draft: from ?? null,
-      }),
+    openNew: (from?: VehicleDraft) => open({ form: formOfDraft(from), draft: from ?? null }),
     edit: (of: PortalVehicle) => open({ form: formOf(of), vehicle: of }),
     onChange: (field: VehicleField, value: string) =>
       setEntered((now) => ({
@@ -187,14 +186,22 @@ export function useVehicleForm(api: ApiClient) {
       can_go_online: false,
     }),
 
-    /** After a lost answer: goes on with the vehicle that was being entered if it is among these. */
-    async settle(vehicles: readonly PortalVehicle[], done: Saved) {
-      setUncertain(false);
-      const isThis = (each: PortalVehicle) =>
-        plate(each.registration_number) === plate(form.registration_number);
-      const arrived = vehicle ? undefined : vehicles.find(isThis);
-      if (arrived) await run(() => finish(arrived.id, done));
-    },
+    /** After a lost answer: what did arrive is gone on with, and isn't sent twice. */
+    check: (read: () => Promise<VehicleList | undefined>, saved: Saved, drafted: Drafted) =>
+      run(async () => {
+        const fresh = await read();
+        if (!fresh) throw new ApiError('CONNECTION_INTERRUPTED');
+        setUncertain(false);
+        const arrived = fresh.vehicles.find((each) =>
+          vehicle
+            ? each.id === vehicle.id && same(normalise(formOf(each)), normalise(form))
+            : plate(each.registration_number) === plate(form.registration_number),
+        );
+        if (arrived) return finish(arrived.id, saved);
+        if (!vehicle && !draft && fresh.drafts.some((each) => same(formOfDraft(each), form)))
+          return drafted();
+        setError('Nothing has arrived yet. Your entries are still here: save them again.');
+      }),
   };
 }
 export type VehicleFormState = ReturnType<typeof useVehicleForm>;

@@ -46,6 +46,21 @@ test('only the names that changed are sent, and none when nothing did', async ()
   expect(sent).toEqual([{ display_name: 'Sipho' }]);
 });
 
+test('a name that did arrive with a lost answer can be taken back', async () => {
+  const sent: unknown[] = [];
+  const { answers } = await open({ 'PATCH /v1/me': 503 });
+  const { profile } = sampleAccount;
+  await press('Edit Personal Profile');
+  await type('Display name', 'Themba');
+  await press('Save changes');
+  answers[read] = { ...sampleAccount, profile: { ...profile, display_name: 'Themba' } };
+  await press('Check saved details');
+  answers['PATCH /v1/me'] = (body) => sent.push(body) && {};
+  await type('Display name', `${profile.display_name}`);
+  await press('Save changes');
+  expect(sent).toEqual([{ display_name: profile.display_name }]);
+});
+
 test('after a lost answer nothing is sent again before the account was read', async () => {
   const { answers, writes } = await open({
     'PATCH /v1/driver/portal/payout': () => Promise.reject(new ApiError('CONNECTION_INTERRUPTED', 0, true)),

@@ -90,7 +90,10 @@ export function useAccountEditor(
 
   const checkSaved = () =>
     void run(async () => {
-      if (!(await reread())) throw new ApiError('DRIVER_PORTAL_UNAVAILABLE');
+      const opened = await reread();
+      if (!opened) throw new ApiError('DRIVER_PORTAL_UNAVAILABLE');
+      // From now on, a name has changed that differs from these.
+      setEdit((now) => now && { ...now, opened });
       setUncertain(false);
       setError(
         'Review the refreshed details to confirm whether your change was saved. Do not submit an identical bank change until you have checked.',

@@ -60,6 +60,12 @@ export function PortalDocumentsView({ documents, failed, success, error, onRefre
         ) : failed ? null : (
           <Loading text="Loading your documents…" />
         )}
+        {documents ? (
+          <Txt as="small" muted>
+            If you are asked for a new proof of residence, send a photo of it to our support team in the Help
+            tab.
+          </Txt>
+        ) : null}
         <DriverAction title="Refresh documents" secondary onPress={onRefresh} />
       </View>
     </ToneProvider>
@@ -153,7 +159,12 @@ type ReplacementsProps = { code: DocumentCode; due: boolean; onReplace: Replace 
 function Replacements({ code, due, onReplace }: ReplacementsProps) {
   switch (code) {
     case 'DRIVER_LICENCE':
-      return null;
+      return (
+        <Txt as="small" muted>
+          New licence? Change its number and date under Account, and send a photo of the card to our support
+          team in the Help tab.
+        </Txt>
+      );
     case 'PRDP':
       return <DriverAction title="Upload New PrDP" secondary={!due} onPress={() => onReplace(code)} />;
     case 'CRIMINAL_SCREENING':

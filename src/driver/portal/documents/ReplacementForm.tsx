@@ -98,7 +98,7 @@ export function ReplacementForm({ api, type, start, onCheck, onSubmitted, onClos
             label="Expiry date (YYYY-MM-DD)"
             aria-label="Document expiry date"
             placeholder="2028-01-31"
-            editable={!form.busy}
+            editable={!form.busy && !form.uncertain}
             value={expires}
             onChange={setExpires}
           />

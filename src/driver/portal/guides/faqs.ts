@@ -39,7 +39,7 @@ export const faqs: readonly GuideEntry[] = [
     summary: 'Send a new permit, record check or photo without leaving the road',
     icon: 'document',
     content: [
-      'Open the menu, then Driver Portal and My Documents. Every document stands there with its state and its expiry date. Choose the upload button under the one that you want to replace, pick a clear photo or a PDF, type the new expiry date if you are asked for it, and submit it for review.',
+      'Open the menu, then Driver Portal and My Documents. Every document stands there with its state and its expiry date. Choose the upload button under the one that you want to replace, pick a clear photo or a PDF, type the new expiry date if you are asked for it, and submit it for review. A new driver’s licence takes another way, which stands under it on the same page.',
       'Your approved document stays in force while we look at the new one, so you can go on driving. Nothing changes the moment you upload: the new document counts only once it is shown as approved. If it is sent back, you can read why beside it, and send another one.',
       'Photograph the whole page in good light, with all four corners in the picture and without glare. Check that your name, the numbers and the dates can be read. Papers of a car, such as its licence disc, are kept with the car itself: you find them under Vehicle/s in the menu.',
     ],
