@@ -52,16 +52,23 @@ test('a case that a message leads to opens, and back leads to the others', async
   expect(screen.queryByText('No Open Cases')).toBeNull();
 });
 
-test('an answer appears while the driver waits for it', async () => {
+test('an answer appears while the driver waits for it, also where a reading of it was lost', async () => {
   const about = { id: 'c1', status: 'OPEN', updated_at: '2027-01-01T08:00:00Z' };
   const messages = [{ id: 'm1', body: 'Anybody there?' }];
+  let lost = false;
   await open(
     { initialCaseId: 'c1' },
-    { [`GET ${help}`]: () => ({ cases: [about] }), [`GET ${help}/c1`]: () => ({ case: about, messages }) },
+    {
+      [`GET ${help}`]: () => ({ cases: [about] }),
+      [`GET ${help}/c1`]: () => (lost ? { ok: false } : { case: about, messages }),
+    },
   );
   await screen.findByText('Anybody there?');
   about.updated_at = '2027-01-01T08:05:00Z';
   messages.push({ id: 'm2', body: 'We are looking into it.' });
+  lost = true;
+  await act(async () => requestScreenRefresh());
+  lost = false;
   await act(async () => requestScreenRefresh());
   expect(await screen.findByText('We are looking into it.')).toBeVisible();
 });

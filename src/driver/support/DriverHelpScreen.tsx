@@ -83,9 +83,11 @@ export function DriverHelpScreen({ api, header, ...host }: Props) {
   const merged = mergeCases(requests.data, safety.data);
   const changedAt = merged.find(({ id }) => id === state.open?.case.id)?.updated_at;
   const isNews = Boolean(changedAt) && changedAt !== state.open?.case.updated_at;
+  // Each reading of the lists asks once more, until it has come.
+  const toldAt = isNews ? requests.updatedAt + safety.updatedAt : 0;
   useEffect(() => {
-    if (isNews) void help.renew();
-  }, [help, isNews]);
+    if (toldAt) void help.renew();
+  }, [help, toldAt]);
   const Page = pages[state.page];
   return (
     <Page

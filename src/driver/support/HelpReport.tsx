@@ -171,7 +171,13 @@ export function HelpContact({ state, change, frame, ...on }: HelpViewProps) {
           <DriverRow label="Category" value={category?.name ?? 'Not selected'} />
           <DriverRow label="Related trip" value={tripId ?? 'No trip'} />
           <Txt>{written || 'No description provided'}</Txt>
-          {screenshot ? <Txt as="small">One screenshot selected</Txt> : null}
+          {screenshot ? (
+            <Txt as="small">
+              {category && isSafety(category)
+                ? 'A safety case can’t carry your screenshot. Describe what it shows.'
+                : 'One screenshot selected'}
+            </Txt>
+          ) : null}
           {written.length < fewest ? (
             <Txt as="small">Describe the issue in a few words before you submit it.</Txt>
           ) : null}

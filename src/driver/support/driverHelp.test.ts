@@ -60,6 +60,7 @@ function setUp(category: string, answers: Parameters<typeof fakeBackend>[0] = {}
     [`POST ${help}`]: take('h1'),
     [`POST ${safety}`]: take('s1'),
     [`POST ${help}/h1/screenshot`]: {},
+    [`POST ${help}/h1/messages`]: {},
     ...answers,
   });
   const desk = createDriverHelp(backend.api, async () => undefined);
@@ -124,6 +125,23 @@ test('a reply goes to the case for which it was written', async () => {
   await desk.sendReply();
   expect(calls).toContain(`POST ${safety}/s1/messages`);
   expect(desk.get().replies).toEqual({ slow: 'For the other', s1: '' });
+});
+
+test('a case that opens late leaves a driver where they have gone since', async () => {
+  const { desk } = setUp('Other', { [`GET ${help}/h1`]: { case: { id: 'h1', status: 'OPEN' } } });
+  desk.change({ page: 'cases' });
+  const opening = desk.openCase('h1');
+  desk.back();
+  await opening;
+  expect(desk.get()).toMatchObject({ page: 'dashboard', open: null, busy: false });
+  await desk.openCase('h1');
+  expect(desk.get().page).toBe('details');
+
+  desk.change({ replies: { h1: 'Thank you' } });
+  const sending = desk.sendReply();
+  desk.back();
+  await sending;
+  expect(desk.get().page).toBe('cases');
 });
 
 test('a picture that can’t be taken leaves the one before', async () => {

@@ -88,14 +88,17 @@ export function createDriverHelp(api: Pick<ApiClient, 'request'>, refreshCases: 
     }
   }
 
+  /** Takes nobody away from a page to which they have gone while it was read. */
   async function openCase(id: string, kind: CaseKind = 'HELP_CASE') {
     const still = newest.begin();
+    const { page } = get();
+    const awaited = () => still() && get().page === page;
     change({ busy: true, error: '' });
     try {
       const read = readConversation(await api.request(casePath(id, listPath[kind])));
-      if (still()) change({ open: { ...read, kind }, page: 'details' });
+      if (awaited()) change({ open: { ...read, kind }, page: 'details' });
     } catch {
-      if (still()) change({ error: 'Could not load this case. Try again.' });
+      if (awaited()) change({ error: 'Could not load this case. Try again.' });
     } finally {
       if (still()) change({ busy: sending });
     }
@@ -187,7 +190,8 @@ export function createDriverHelp(api: Pick<ApiClient, 'request'>, refreshCases: 
         else await replying.post(api, path, { body }, () => undefined);
         // What was typed meanwhile is the next reply.
         if (get().replies[id] === text) change({ replies: { ...get().replies, [id]: '' } });
-        if (get().open?.case.id === id) await openCase(id, open.kind);
+        const now = get();
+        if (now.page === 'details' && now.open?.case.id === id) await openCase(id, open.kind);
       }, 'Reply confirmation is uncertain. Refresh the conversation before retrying.');
     },
 

@@ -61,8 +61,15 @@ export const SafetyButton = ({ onPress }: { onPress: () => void }) => (
   <Button title="Open Safety / SOS" danger onPress={onPress} />
 );
 
-export const LongField = (field: FieldProps) => (
-  <Field multiline {...field} style={{ minHeight: 96, paddingVertical: 13, textAlignVertical: 'top' }} />
+/** Phones cut off what is longer than a field takes, such as words that were typed in another one. */
+export const LongField = ({ maxLength = 0, value = '', ...field }: FieldProps) => (
+  <Field
+    multiline
+    {...field}
+    value={value}
+    maxLength={Math.max(maxLength, value.length)}
+    style={{ minHeight: 96, paddingVertical: 13, textAlignVertical: 'top' }}
+  />
 );
 
 export const Heading = ({ children }: { children: string }) => (
