@@ -73,6 +73,7 @@ export function RiderScreen(props: RiderScreenProps) {
           hasLoaded={rides.data?.recentLoaded ?? false}
           error={rides.error || (rides.data?.recentError ?? '')}
           refusal={action.error}
+          onDismiss={() => action.setError('')}
           busy={action.busy}
           more={rider.moreTrips}
           restricted={!rider.mayPlan}

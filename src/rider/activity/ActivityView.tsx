@@ -7,6 +7,7 @@ import { ToneProvider, Txt } from '../../ui/base/Txt';
 import { shared, space, tones } from '../../ui/base/tokens';
 import { Empty } from '../../ui/Empty';
 import { PickupButton } from '../../ui/kits/pickupKit';
+import { TextLink } from '../../ui/TextLink';
 import { ActivitySearch } from './ActivitySearch';
 import { ActivityTripCard } from './ActivityTripCard';
 import {
@@ -47,6 +48,7 @@ export type ActivityViewProps = {
   onClear: () => void;
   onRefresh: () => void;
   onMore: () => void;
+  onDismiss: () => void;
   onSchedule: () => void;
   onOpen: (id: string) => void;
   onManage: (id: string) => void;
@@ -85,9 +87,7 @@ export function ActivityView(props: ActivityViewProps) {
           windowSize={7}
           refreshControl={<RefreshControl refreshing={props.busy} onRefresh={props.onRefresh} />}
           ListHeaderComponent={
-            props.failed || props.refusal || categories.status === 'error' ? (
-              <Notices {...props} />
-            ) : undefined
+            props.failed || categories.status === 'error' ? <Notices {...props} /> : undefined
           }
           ListEmptyComponent={<Nothing {...props} known={known} />}
           ListFooterComponent={<More {...props} />}
@@ -103,12 +103,20 @@ export function ActivityView(props: ActivityViewProps) {
             />
           )}
         />
+        {/* What was refused may have been asked for anywhere in a long list. */}
+        {props.refusal ? (
+          <View style={styles.refusal}>
+            <Notice mood="bad" text={props.refusal}>
+              <TextLink title="Dismiss" color={shared.bad.ink} onPress={props.onDismiss} />
+            </Notice>
+          </View>
+        ) : null}
       </View>
     </ToneProvider>
   );
 }
 
-function Notices({ failed, refusal, hasLoaded, busy, categories, onRefresh }: ActivityViewProps) {
+function Notices({ failed, hasLoaded, busy, categories, onRefresh }: ActivityViewProps) {
   return (
     <View style={styles.notices}>
       {failed ? (
@@ -122,8 +130,6 @@ function Notices({ failed, refusal, hasLoaded, busy, categories, onRefresh }: Ac
         >
           <PickupButton title="Retry" disabled={busy} onPress={onRefresh} />
         </Notice>
-      ) : refusal ? (
-        <Notice mood="bad" text={refusal} />
       ) : null}
       {categories.status === 'error' ? (
         <Notice text="Order categories are unavailable. Your trips are still available in My orders.">
@@ -193,6 +199,7 @@ const styles = StyleSheet.create({
   head: { gap: space.m, padding: space.l, paddingBottom: space.m },
   list: { flexGrow: 1, gap: space.m, paddingHorizontal: space.l, paddingBottom: space.xl },
   notices: { gap: space.m },
+  refusal: { paddingHorizontal: space.l, paddingVertical: space.s },
   waiting: { alignItems: 'center', gap: space.m, paddingVertical: space.xxl },
   more: { gap: space.s, paddingTop: space.s },
 });

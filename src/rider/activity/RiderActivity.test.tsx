@@ -40,38 +40,42 @@ const categories = {
 };
 const driver = { name: 'Naledi', vehicle: { model: 'V-Class', registration_number: 'CA 123' } };
 
-async function open(answers: Parameters<typeof fakeBackend>[0] = {}, more = {}) {
+const nothing = () => undefined;
+const activity = (api: Parameters<typeof RiderActivity>[0]['api'], more = {}) => (
+  <LayerHost>
+    <RiderActivity
+      api={api}
+      owner="u1"
+      active
+      jobs={jobs}
+      hasLoaded
+      error=""
+      refusal=""
+      busy={false}
+      more={false}
+      restricted={false}
+      onOpen={nothing}
+      onManage={nothing}
+      onRebook={nothing}
+      onSchedule={nothing}
+      onHome={nothing}
+      onRefresh={nothing}
+      onMore={nothing}
+      onDismiss={nothing}
+      {...more}
+    />
+  </LayerHost>
+);
+
+async function open(answers: Parameters<typeof fakeBackend>[0] = {}) {
   const { api } = fakeBackend({
     'GET /v1/rider/activity-context': categories,
     [`GET /v1/jobs/${id(1)}/live-map`]: { job_id: id(1), job_status: 'DRIVER_EN_ROUTE', driver },
     ...answers,
   });
-  const act = jest.fn();
-  await render(
-    <LayerHost>
-      <RiderActivity
-        api={api}
-        owner="u1"
-        active
-        jobs={jobs}
-        hasLoaded
-        error=""
-        refusal=""
-        busy={false}
-        more={false}
-        restricted={false}
-        onOpen={(each) => act('open', each)}
-        onManage={(each) => act('manage', each)}
-        onRebook={(each) => act('rebook', each)}
-        onSchedule={() => act('schedule')}
-        onHome={() => act('home')}
-        onRefresh={() => act('refresh')}
-        onMore={() => act('more')}
-        {...more}
-      />
-    </LayerHost>,
-  );
-  return act;
+  const onRebook = jest.fn();
+  await render(activity(api, { onRebook }));
+  return onRebook;
 }
 const press = (name: string | RegExp) =>
   fireEvent.press(screen.getByRole(/Upcoming|Past/.test(`${name}`) ? 'tab' : 'button', { name }));
@@ -82,13 +86,13 @@ const filter = async (...labels: string[]) => {
 };
 
 test('what comes shows its driver, and what is past can be booked again', async () => {
-  const act = await open();
+  const rebook = await open();
   expect(places()).toEqual(['Long Street']);
   expect(await screen.findByText('Naledi · V-Class · CA 123')).toBeVisible();
   await press('Past');
   expect(places()).toEqual(['Rosebank', 'Menlyn']);
   await press('Rebook trip to Menlyn');
-  expect(act.mock.calls).toEqual([['rebook', id(3)]]);
+  expect(rebook.mock.calls).toEqual([[id(3)]]);
 });
 
 test('filters count once they are applied, and lead to the tab on which they can be met', async () => {
@@ -114,6 +118,18 @@ test('a filter for the Family’s trips shows no other while nobody knows which 
   expect(places()).toEqual([]);
   expect(screen.getByText(/^Choose My orders to see trips/)).toBeVisible();
   expect(screen.getByRole('button', { name: 'Retry categories' })).toBeVisible();
+});
+
+test('older trips whose categories don’t come are not taken for somebody else’s', async () => {
+  const { api, answers } = fakeBackend({ 'GET /v1/rider/activity-context': categories });
+  const page = (loaded: readonly Job[]) => activity(api, { jobs: loaded });
+  const view = await render(page(jobs));
+  await press('Past');
+  await filter('Family', 'Apply filters');
+  expect(places()).toEqual(['Rosebank']);
+  answers['GET /v1/rider/activity-context'] = 503;
+  await view.rerender(page([...jobs, job(4, 'COMPLETED', 'Durban')]));
+  expect(await screen.findByRole('button', { name: 'Retry categories' })).toBeVisible();
 });
 
 test('the Family’s trips are found by who ordered them', async () => {

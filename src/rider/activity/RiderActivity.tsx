@@ -31,6 +31,7 @@ type Props = Pick<
   | 'more'
   | 'restricted'
   | 'onMore'
+  | 'onDismiss'
   | 'onSchedule'
   | 'onOpen'
   | 'onManage'

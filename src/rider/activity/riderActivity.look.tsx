@@ -43,6 +43,7 @@ const view = (more: Partial<ActivityViewProps> = {}) => (
     onClear={press}
     onRefresh={press}
     onMore={press}
+    onDismiss={press}
     onSchedule={press}
     onOpen={press}
     onManage={press}
@@ -63,7 +64,7 @@ const upcoming: Job[] = [
 
 export default {
   past: view({ jobs: past, more: true }),
-  refused: view({ jobs: past.slice(0, 1), refusal: 'Check your unpaid balance before booking.' }),
+  refused: view({ jobs: past, refusal: 'Check your unpaid balance before booking.' }),
   upcoming: view({ tab: 'upcoming', jobs: upcoming }),
   interrupted: view({
     jobs: past,

@@ -31,10 +31,12 @@ export function useRiderActivityContext(
     if (wanted) refresh();
   }, [wanted]);
 
-  const { data } = poll;
+  const { data, error } = poll;
+  // A trip that has joined the list since may belong to any of them.
+  const complete = data && ids.every((id) => id in data);
   return {
     data,
-    status: data ? 'ready' : poll.error ? 'error' : 'loading',
+    status: error && !complete ? 'error' : data ? 'ready' : 'loading',
     loading: poll.loading,
     refresh: () => void poll.refresh(),
   };

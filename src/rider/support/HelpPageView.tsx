@@ -29,7 +29,8 @@ export function HelpPageView({ api, centre, state, support, ...props }: Props) {
     return (
       <SupportCases
         api={api}
-        available={support.caps.data?.cases_available === true}
+        // As long as that isn't known, the cases themselves tell.
+        available={support.caps.data?.cases_available !== false}
         onOpen={({ id }) => {
           centre.change({ caseId: id });
           props.go('conversation');
@@ -88,7 +89,9 @@ function Content({ centre, state, support, trips, go, onSafety, onSeeAll }: Omit
         />
       );
     case 'review':
-      return <CaseReview {...draft} ready={ready} loading={caps.loading} onRefresh={refresh} />;
+      return (
+        <CaseReview {...draft} ready={ready || action.busy} loading={caps.loading} onRefresh={refresh} />
+      );
     case 'channel':
       return (
         <HelpChannel

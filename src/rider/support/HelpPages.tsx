@@ -65,7 +65,7 @@ const articles = [
   ],
   [
     'Payment and fare review',
-    'A completed trip does not confirm cash handover. If a fare is under review, open its recorded details. Live card collection and refunds are not available.',
+    'A completed trip does not confirm cash handover. If a fare is under review, open its recorded details. They also show what a card was charged, and a refund.',
   ],
   [
     'Your support cases',

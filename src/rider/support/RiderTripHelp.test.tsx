@@ -19,7 +19,7 @@ const job: Job = {
 
 /** A service with one case at most; `lost` drops the answer to its opening. */
 function service(userId = 'u1') {
-  const world = { lost: false, sent: undefined as Sent | undefined };
+  const world = { lost: false, offline: false, sent: undefined as Sent | undefined };
   const about = () => ({
     id: 'c1',
     reference: 'A1',
@@ -32,6 +32,7 @@ function service(userId = 'u1') {
   });
   const message = { id: 'm1', sequence: '1', case_id: 'c1', author_role: 'RIDER', kind: 'MESSAGE' };
   const request = async (path: string, _method: string, body?: object) => {
+    if (world.offline) throw new ApiError('CONNECTION_INTERRUPTED');
     if (path === '/v1/support/capabilities')
       return { ok: true, contract: 'VURO_SUPPORT_1', cases_available: true };
     if (body) {
@@ -106,4 +107,13 @@ test('somebody else’s trip is neither chosen nor listed', async () => {
   expect(screen.queryByText(/Rosebank/)).toBeNull();
   await write('Hello');
   expect(world.sent?.job_id).toBeNull();
+});
+
+test('without a line, nobody is told that their cases don’t exist here', async () => {
+  const { api, world } = service('u4');
+  world.offline = true;
+  await render(help(api));
+  await press('Your cases');
+  expect(await screen.findByText('Could not load your cases.')).toBeVisible();
+  expect(screen.queryByText(/^Case history is not available/)).toBeNull();
 });
