@@ -28,6 +28,10 @@ const dress = `(address) => {
     constructor({ accessToken, performanceMetricsCollection, style, ...options }) {
       super({ ...options, style: address_(style, accessToken) });
     }
+    getSource(name) {
+      const source = super.getSource(name);
+      return source?.type === 'vector' ? Object.assign(source, { reload: () => this.refreshTiles(name) }) : source;
+    }
   }
   self.mapboxgl = Object.assign(Object.create(library), {
     Map,

@@ -1,4 +1,4 @@
-import { type ComponentType, useEffect, useRef } from 'react';
+import { type ComponentType, useEffect, useRef, useState } from 'react';
 import { hasStatus } from '../core/apiError';
 import { usePolling } from '../core/usePolling';
 import { type JobDetail, readJobDetail, readJobEnding, type TripScreenProps } from '../trip/tripRecords';
@@ -33,9 +33,13 @@ export function TripScreen(props: TripScreenProps) {
   const job = trip.data?.job;
   const status = job?.job_status;
   const collects = props.role === 'driver' && status === 'COMPLETED' && job?.payment_method === 'CASH';
+  /** The ride that has run on this page: what it comes to is read here, too. */
+  const [ran, setRan] = useState('');
+  if (status === 'IN_PROGRESS' && ran !== id) setRan(id);
+  const settles = collects || ran === id;
   useEffect(
-    () => (status ? hearOfRide({ id, job_status: status }, collects) : undefined),
-    [id, status, collects],
+    () => (status ? hearOfRide({ id, job_status: status }, settles) : undefined),
+    [id, status, settles],
   );
   if (!job) return <TripLoading {...props} error={trip.error} onRefresh={trip.refresh} />;
   const route = tripRoute(job, props.role);

@@ -28,12 +28,12 @@ runningRide.subscribe((running) => {
 const aftermath = 15 * 60_000;
 
 /**
- * Where the ride stands whose page is open, and whether its driver reads there what to collect; gives what to do when
- * that closes.
+ * Where the ride stands whose page is open, and whether people read there what they owe each other; gives what to do
+ * when that closes.
  */
-export function hearOfRide({ id, job_status }: Pick<Job, 'id' | 'job_status'>, collects = false) {
+export function hearOfRide({ id, job_status }: Pick<Job, 'id' | 'job_status'>, settles = false) {
   const runs = isActive({ job_status }) && job_status !== 'SEARCHING';
-  openRide.set(runs || collects ? id : null);
+  openRide.set(runs || settles ? id : null);
   if (['DRIVER_ARRIVED', 'WAITING_FOR_VERIFICATION'].includes(job_status)) meeting.set({ id, endedAt: null });
   else if (meeting.get()?.id === id) {
     // Searched for again, the ride has lost a driver who may still be there.

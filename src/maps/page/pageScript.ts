@@ -21,7 +21,20 @@ export const pageScript = `function (page) {
 
   const post = (message) =>
     window.ReactNativeWebView.postMessage(JSON.stringify({ vuroMap: true, id: page.id, message }));
+  // What is drawn stays drawn when the line breaks; the tiles that got lost are asked for again.
+  let renewal = 0;
+  const renew = () => {
+    renewal = 0;
+    for (const name of Object.keys(map.getStyle().sources)) {
+      const source = map.getSource(name);
+      if (source.type === 'vector' && source.reload) source.reload();
+    }
+  };
   const fail = (code = 'MAP_NETWORK') => {
+    if (code === 'MAP_NETWORK' && ready && !page.picker) {
+      renewal = renewal || setTimeout(renew, 10000);
+      return;
+    }
     failed = true;
     post({ type: 'ERROR', code });
   };

@@ -130,7 +130,7 @@ export function RiderPickupStage({
       <Slide by={panel.shield} along="x" style={styles.fill} />
 
       <StageHeader {...stage} onHeight={(tall) => setHeaderSpace(Math.ceil(tall) + 16)} />
-      {full ? null : <MapButtons {...stage} above={visible} />}
+      {full ? null : <MapButtons {...stage} above={visible} room={height - visible - headerSpace} />}
 
       <Slide by={panel.offset} style={[styles.panel, { height: stops.full }]}>
         <Grip panel={panel} when={onStrip}>

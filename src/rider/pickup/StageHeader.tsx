@@ -1,3 +1,4 @@
+import { use } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { EmergencyButton } from '../../trip/EmergencyButton';
 import { BackArrow } from '../../ui/BackArrow';
@@ -6,6 +7,7 @@ import { shared, space } from '../../ui/base/tokens';
 import { IconButton } from '../../ui/IconButton';
 import { pickupViewStyles as colours } from '../../ui/kits/pickupKit';
 import { shadow } from '../../ui/layout';
+import { HelpContext } from '../../ui/PageBoundary';
 import { useShort } from '../../ui/useShort';
 
 export type StageHeaderProps = {
@@ -26,6 +28,7 @@ export function StageHeader({
   ...header
 }: StageHeaderProps & { onHeight: (height: number) => void }) {
   const { title, subtitle, activeRide = false, assigned = false } = header;
+  const help = use(HelpContext);
   const short = useShort();
   const back = (
     <BackArrow label="Back to my rides" color={colours.ink} onPress={header.onBack} style={styles.round} />
@@ -39,13 +42,17 @@ export function StageHeader({
       style={styles.round}
     />
   ) : (
-    <IconButton
-      label="View request details"
-      icon="more"
-      color={colours.ink}
-      onPress={header.onDetails}
-      style={styles.round}
-    />
+    <View style={styles.aside}>
+      <IconButton
+        label="View request details"
+        icon="more"
+        color={colours.ink}
+        onPress={header.onDetails}
+        style={styles.round}
+      />
+      {/* The last driver may have given the ride up at the door, and still be there. */}
+      {help}
+    </View>
   );
   const look = activeRide ? styles.card : title ? styles.bar : styles.buttons;
   const center = !activeRide;
@@ -84,12 +91,15 @@ type MapButtonProps = Pick<StageHeaderProps, 'assigned' | 'activeRide' | 'onSafe
   onRecenter: () => void;
   /** Where the panel's top is. */
   above: number;
+  /** How much of the map is free above that. */
+  room: number;
 };
 
 /** What floats over the map, just above the panel. */
-export const MapButtons = ({ assigned, activeRide, onSafety, onRecenter, above }: MapButtonProps) => (
+export const MapButtons = ({ assigned, activeRide, onSafety, onRecenter, above, room }: MapButtonProps) => (
   <View style={[styles.floating, { bottom: above + 14 }]}>
-    {assigned ? (
+    {/* Where little is left of the map, it would lie on the way back. */}
+    {assigned && room > (activeRide ? 120 : 44) ? (
       <IconButton
         label="Show pickup on map"
         icon="locate"
@@ -131,6 +141,7 @@ const styles = StyleSheet.create({
     backgroundColor: shared.white,
     ...shadow,
   },
+  aside: { alignItems: 'center', gap: 6 },
   round: { width: 44, height: 44, borderRadius: 22, backgroundColor: shared.white },
   status: { flex: 1, gap: 2 },
   title: { fontSize: 22, lineHeight: 28, fontWeight: '600' },
