@@ -104,3 +104,15 @@ test('a driver prepares for danger, calls help with the duress PIN unseen, and w
   await expect(emergency.getByText('Safety agent has acknowledged your alert')).toBeVisible();
   await look(page, 'emergency-received');
 });
+
+test('a check-in that was never answered keeps no driver from being asked on the next trip', async ({
+  request,
+  ride,
+}) => {
+  const ask = () => request.post('/local/checkins', { data: { email: ride.driver.email } });
+  await ask();
+  await startRide(ride);
+  await ask();
+  const { checkin } = await ride.driver.call('/v1/driver/dezoruvov/checkin/active');
+  expect(checkin.trip).toMatchObject({ id: ride.id, status: 'IN_PROGRESS' });
+});

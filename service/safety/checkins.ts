@@ -26,16 +26,17 @@ const checkins = table<Checkin>('safety check-ins');
 export const allCheckins = () => [...checkins.values()];
 const newestOf = (user: User) => allCheckins().findLast((each) => each.driver_id === user.id);
 
-/** Something looked odd on this driver's trip; one question at a time. */
+/** Something looked odd on this driver's trip; one question at a time, and none of a trip that is over. */
 export function openCheckin(user: User): Checkin {
+  const job_id = rideOf(user)?.id ?? null;
   const before = newestOf(user);
-  if (before && !before.answered) return before;
+  if (before && !before.answered && before.job_id === job_id) return before;
   const next = before ? signals.indexOf(before.signal_type) + 1 : 0;
   const made: Checkin = {
     id: randomUUID(),
     driver_id: user.id,
     signal_type: signals[next % signals.length] ?? 'PROLONGED_STOP',
-    job_id: rideOf(user)?.id ?? null,
+    job_id,
     opened_at: timestamp(),
     answered: null,
     notice: notifyDriver(user, {

@@ -31,7 +31,7 @@ const points = [
 ];
 
 export function DeletionView(props: Props) {
-  const { step, review, failed, error, onBack } = props;
+  const { step, review, failed, none, error, onBack } = props;
   const existing = review?.deletion;
   return (
     <>
@@ -52,7 +52,11 @@ export function DeletionView(props: Props) {
       {failed ? (
         <Notice
           mood="warn"
-          text="Account information could not be loaded or deletion requests are not yet enabled. No deletion request has been submitted."
+          text={
+            none
+              ? 'Account information could not be loaded or deletion requests are not yet enabled. No deletion request has been submitted.'
+              : 'Account information could not be loaded.'
+          }
         />
       ) : null}
       {existing && step !== 'submitted' ? (

@@ -57,6 +57,7 @@ test('after a lost answer nothing is asked again before the service has said whe
   answers[review] = 503;
   await press('Confirm Account Deletion');
   expect(screen.getByText(/^Request confirmation could not be verified/)).toBeVisible();
+  expect(screen.queryByText(/No deletion request has been submitted/)).toBeNull();
   expect(button('Confirm Account Deletion')).toBeDisabled();
   await press('Cancel');
   expect(button('Continue to Identity Verification')).toBeDisabled();
@@ -67,4 +68,33 @@ test('after a lost answer nothing is asked again before the service has said whe
   expect(screen.getByText('Existing Deletion Request')).toBeVisible();
   expect(button('Continue to Identity Verification')).toBeDisabled();
   expect(sent).toEqual([]);
+});
+
+test('a mistyped password is said to be wrong, and typed again', async () => {
+  const { sent, answers } = await open();
+  const take = answers[requests] as object;
+  await fireEvent.press(screen.getByRole('checkbox'));
+  await toConfirm();
+  answers[requests] = () => ({ ok: false, error: 'CURRENT_PASSWORD_INCORRECT' });
+  await press('Confirm Account Deletion');
+  expect(screen.getByText('The current password is incorrect.')).toBeVisible();
+  answers[requests] = take;
+  await fireEvent.changeText(screen.getByLabelText('Current account password'), 'secret');
+  await press('Continue to Final Confirmation');
+  expect(screen.queryByText('The current password is incorrect.')).toBeNull();
+  await press('Confirm Account Deletion');
+  expect(sent).toHaveLength(1);
+});
+
+test('a request of which only the answer was lost counts as submitted', async () => {
+  const { record, answers } = await open();
+  await fireEvent.press(screen.getByRole('checkbox'));
+  await toConfirm();
+  answers[requests] = () => {
+    record.deletion = request;
+    throw new Error('cut');
+  };
+  await press('Confirm Account Deletion');
+  expect(screen.getByText('Deletion Request Submitted')).toBeVisible();
+  expect(screen.queryByText(/^Request confirmation could not be verified/)).toBeNull();
 });

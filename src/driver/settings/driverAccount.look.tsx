@@ -64,6 +64,7 @@ const deletion = {
     items: { active_trips: { verified: true, value: 'One trip is running', label: '' } },
   },
   failed: false,
+  none: true,
   step: 'review' as const,
   reason: null,
   details: '',

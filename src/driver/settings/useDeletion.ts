@@ -1,12 +1,24 @@
 import { useState } from 'react';
 import { readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
+import { type ApiError, isRefusal } from '../../core/apiError';
+import { errorMessage } from '../../core/errorMessage';
 import { useAction } from '../../core/useAction';
 import { usePolling } from '../../core/usePolling';
 import { randomUUID } from '../../platform/crypto';
 import { type DeletionRequest, reviewAnswer, submittedAnswer } from './deletion';
 
 export type DeletionStep = 'review' | 'verify' | 'confirm' | 'submitted';
+
+/** Each request goes out once under its id, so a plain no leaves nothing behind. */
+const isRefused = (error: unknown): error is ApiError => isRefusal(error, false);
+const isWrongPassword = ({ code }: ApiError) =>
+  code === 'CURRENT_PASSWORD_INCORRECT' || code === 'ACCOUNT_VERIFICATION_FAILED';
+function failureText(error: unknown) {
+  if (!isRefused(error))
+    return 'Request confirmation could not be verified. Check the request status before trying again. Do not submit a second request.';
+  return isWrongPassword(error) ? 'The current password is incorrect.' : errorMessage(error);
+}
 
 export function useDeletion(api: ApiClient) {
   const review = usePolling(
@@ -23,14 +35,12 @@ export function useDeletion(api: ApiClient) {
   const [submitted, setSubmitted] = useState<DeletionRequest | null>(null);
   // The last request may have arrived, and the backend hasn't said yet.
   const [open, setOpen] = useState(false);
-  const { busy, error, run } = useAction(
-    undefined,
-    () =>
-      'Request confirmation could not be verified. Check the request status before trying again. Do not submit a second request.',
-  );
+  const { busy, error, run, setError } = useAction(undefined, failureText);
 
   const look = async () => {
-    if (await review.refresh()) setOpen(false);
+    const now = await review.refresh();
+    if (now) setOpen(false);
+    return now?.deletion;
   };
   const send = () => {
     if (!acknowledged || !password || !requestId) return;
@@ -48,8 +58,18 @@ export function useDeletion(api: ApiClient) {
         const answer = await api.request('/v1/driver/phase10/deletion/requests', 'POST', body);
         setSubmitted(readAnswer(submittedAnswer, answer).request);
         setStep('submitted');
-      } finally {
         await look();
+      } catch (failure) {
+        const taken = await look();
+        if (isRefused(failure)) {
+          setOpen(false);
+          if (isWrongPassword(failure)) setStep('verify');
+        } else if (taken) {
+          // Only the answer was lost.
+          setSubmitted(taken);
+          return setStep('submitted');
+        }
+        throw failure;
       }
     });
   };
@@ -62,6 +82,8 @@ export function useDeletion(api: ApiClient) {
   return {
     review: review.data,
     failed: Boolean(review.error),
+    /** Nobody has asked for a deletion, as far as the service has said. */
+    none: !open && !submitted && !review.data?.deletion,
     step,
     reason,
     details,
@@ -78,6 +100,7 @@ export function useDeletion(api: ApiClient) {
     toReview,
     toVerify: () => setStep('verify'),
     toConfirm: () => {
+      setError('');
       setRequestId(randomUUID());
       setStep('confirm');
     },
