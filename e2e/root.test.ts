@@ -11,6 +11,7 @@ const walks: Record<Role, [path: string, shows: string][]> = {
     ['Activity', 'No upcoming rides'],
     ['Wallet', 'R0.00'],
     ['Wallet > Add business profile', 'Business signup is coming later'],
+    ['Wallet > Shared with you', 'Shared access is not available yet. No request can be sent.'],
     ['Open my profile', 'Refresh profile'],
     ['Profile', 'Open portal →'],
     ['Profile > Personal profile', 'Refresh profile'],

@@ -8,6 +8,8 @@ import { walletMonthKey } from '../../ui/formats/walletMoney';
 import { FundingButton } from '../../ui/kits/FundingButton';
 import { type Information, InfoSheet, WalletSheet } from '../../ui/kits/WalletSheet';
 import { useBack } from '../../ui/layers/useBack';
+import { RiderSharedAccess } from '../access/RiderSharedAccess';
+import type { SharedPort, SharedStore } from '../access/sharedRequest';
 import { RiderAddPaystackCard } from '../cards/RiderAddPaystackCard';
 import type { CardManagementPort, CardRemovalCommand, WalletCard } from '../cards/savedCards';
 import { createPaystackCardManagementPort } from '../cards/savedCardsClient';
@@ -48,6 +50,8 @@ type Props = {
   cardManagementStore?: CommandStore<CardRemovalCommand>;
   profilePort?: ProfilePort;
   profileStore?: CommandStore<ProfileSwitch>;
+  sharedPort?: SharedPort;
+  sharedStore?: SharedStore;
 };
 
 /** The rider's money, and the ways to add to it. */
@@ -72,6 +76,7 @@ export function RiderWallet({ api, owner, onHome, onActivity, notice, reader, ..
     personal: true,
     business: true,
     'add-business': true,
+    shared: true,
   };
   const act = (action: WalletAction, card?: WalletCard) =>
     opens[action] ? setFlow(action) : setInfo(walletInformation(action, card));
@@ -135,6 +140,14 @@ export function RiderWallet({ api, owner, onHome, onActivity, notice, reader, ..
         store={given.profileStore}
         onSnapshot={setProfiles}
         onState={setProfileState}
+        onClose={() => setFlow(null)}
+      />
+      <RiderSharedAccess
+        key={`${owner} shared`}
+        owner={owner}
+        visible={flow === 'shared'}
+        port={given.sharedPort}
+        store={given.sharedStore}
         onClose={() => setFlow(null)}
       />
       <InfoSheet info={info} onClose={() => setInfo(null)} />

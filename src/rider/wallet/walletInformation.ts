@@ -18,7 +18,6 @@ const texts: Readonly<Partial<Record<WalletAction, readonly [title: string, text
     'Cash',
     'Cash is a ride-payment option. Pay the final fare to your driver. Cash does not add funds to your wallet.',
   ],
-  shared: ['Shared with you', 'Shared access is not available yet. No request can be sent.'],
 };
 
 /** What the wallet says where there is nothing to open. */
