@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { ask, carried, parcel } from '../e2e/parcelCourse.ts';
 import { cancelling, driverAt, goOn, order, person, way } from '../e2e/rideCourse.ts';
 import { makeFamily } from '../service/family/locals.ts';
+import { putWalletRide } from '../service/family/walletRides.ts';
 import { rideTerms } from '../service/money/cardRide.ts';
 import { saveCard } from '../service/money/cards.ts';
 import { cardAccount, move, walletOf } from '../service/money/ledger.ts';
@@ -40,10 +41,14 @@ import { readRideEstimates } from '../src/rider/booking/rideEstimates.ts';
 import { cardRemovalStore } from '../src/rider/cards/savedCards.ts';
 import { readPaystackBilling } from '../src/rider/cards/savedCardsClient.ts';
 import { readCourierPending, writeCourierPending } from '../src/rider/courier/pending.ts';
+import { readFamilyRideReport } from '../src/rider/family/familyReport.ts';
+import { readFamily } from '../src/rider/family/members/membership.ts';
+import { readFamilyMonitor } from '../src/rider/family/monitor/monitor.ts';
 import { readFarePermission } from '../src/rider/family/payments/farePermission.ts';
 import { readFamilyPayment } from '../src/rider/family/payments/paymentChoice.ts';
 import { readReservations } from '../src/rider/family/payments/reservations.ts';
 import { readFamilyRules } from '../src/rider/family/payments/spendingRules.ts';
+import { readFamilyWalletPayment } from '../src/rider/family/reports/walletRecord.ts';
 import { validateRiderEstimate } from '../src/rider/payments/riderEstimate.ts';
 import { readRiderEligibility } from '../src/rider/security/riderEligibility.ts';
 import { readRideShareStored, writeRideShareStored } from '../src/rider/share/rideSharePending.ts';
@@ -116,7 +121,10 @@ export async function openReaders(): Promise<Record<string, Reader>> {
   while (running.job_status !== 'IN_PROGRESS') goOn(running);
 
   const mother = person('RIDER', 'elsewhere');
-  const family = makeFamily(mother, 'Mokoena', [person('RIDER', 'elsewhere')], 50_000);
+  const daughter = person('RIDER', 'elsewhere');
+  const family = makeFamily(mother, 'Mokoena', [daughter], 50_000);
+  const paid = putWalletRide(daughter, 'SETTLED').id;
+  putWalletRide(mother, 'RESERVED');
 
   const [rider, busy, waiting, sender, under, parent] = [
     await signIn(user),
@@ -261,6 +269,10 @@ export async function openReaders(): Promise<Record<string, Reader>> {
     ),
     'driver’s payments': by(busy, ({ api }) => readHistory(api, 'limit=25'), 'transactions'),
 
+    families: by(parent, ({ api }) => readFamily(api, mother.id)),
+    'rides of a family': by(parent, ({ api }) => readFamilyMonitor(api, mother.id, family.id)),
+    'month of a family': by(parent, ({ api }) => readFamilyRideReport(api, mother.id, family.id)),
+    'ride paid by a family': by(parent, ({ api }) => readFamilyWalletPayment(api, mother.id, paid)),
     'wallet of a family': by(parent, ({ api }) => readFamilyPayment(api, mother.id, family.id)),
     'spending rules': by(parent, ({ api }) => readFamilyRules(api, mother.id, family.id)),
     'reservation approval': by(parent, ({ api }) => readReservations(api, mother.id, family.id)),

@@ -4,7 +4,7 @@ import { Notice } from '../../../ui/base/Notice';
 import { Row, type RowLook } from '../../../ui/base/Row';
 import { Segments } from '../../../ui/base/Segments';
 import { Txt } from '../../../ui/base/Txt';
-import { shared, space, tones } from '../../../ui/base/tokens';
+import { shared, tones } from '../../../ui/base/tokens';
 import { Empty } from '../../../ui/Empty';
 import { Icon } from '../../../ui/Icon';
 import { IconTile } from '../../../ui/IconTile';
@@ -12,7 +12,7 @@ import { FundingButton } from '../../../ui/kits/FundingButton';
 import { MenuGroup, MenuRow } from '../../../ui/kits/riderMenuKit';
 import { WalletPart } from '../../../ui/kits/walletKit';
 import { Avatar } from '../../../ui/layout';
-import { Pill } from '../../../ui/Pill';
+import { FamilyHead } from '../familyKit';
 import { FamilyHubPage } from './FamilyHubPage';
 import { familyTools } from './familyPages';
 import { type FamilyMember, type FamilyProfile, mostMembers } from './membership';
@@ -84,16 +84,7 @@ function Family({ family, ...hub }: FamilyHub & { family: FamilyProfile }) {
   const own = family.members[0];
   return (
     <>
-      <Box border={tones.menu.line}>
-        <View style={{ flexDirection: 'row', alignItems: 'center', gap: space.m }}>
-          <IconTile icon="users" size={48} />
-          <View>
-            <Pill text={owns ? 'Profile owner' : 'Member'} />
-          </View>
-        </View>
-        <Txt as="heading" header>
-          {family.label}
-        </Txt>
+      <FamilyHead icon="users" standing={owns ? 'Profile owner' : 'Member'} family={family.label}>
         <View>
           <Txt>{`${family.occupied_slots} of ${mostMembers} additional-member slots in use`}</Txt>
           <Txt as="small" muted>
@@ -107,7 +98,7 @@ function Family({ family, ...hub }: FamilyHub & { family: FamilyProfile }) {
             onPress={() => hub.onOpen({ type: 'choose' })}
           />
         ) : null}
-      </Box>
+      </FamilyHead>
 
       <WalletPart title="Family members">
         <MenuGroup>

@@ -5,9 +5,8 @@ import { type KeptDraft, useKeptDraft } from '../../../core/keptDraft';
 import { useForeground } from '../../../core/useForeground';
 import { useReading } from '../../../core/useReading';
 import { randomUUID } from '../../../platform/crypto';
-import { hideKeyboard } from '../../../ui/keyboard';
-import { useBack } from '../../../ui/layers/useBack';
 import { type FamilyChange, useFamilyChange } from '../useFamilyChange';
+import { usePages } from '../usePages';
 import type { FamilyDraft } from './familyDraft';
 import { type FamilyPage, familyShown, findSubject, isPossible, type Subject } from './familyPages';
 import { type FamilyMembership, readFamily } from './membership';
@@ -24,7 +23,6 @@ const root: FamilyPage = { type: 'root' };
 export function useFamily(api: ApiClient, kept: KeptDraft<FamilyDraft>) {
   const [owner] = useState(() => api.session?.user.id ?? '');
   const draft = useKeptDraft(kept);
-  const [pages, setPages] = useState<readonly FamilyPage[]>([root]);
   const reading = useReading<FamilyMembership | null>(null, 'loading');
   const change = useFamilyChange({ api, owner, kind: membershipChanges, onSettled: settle });
 
@@ -50,7 +48,7 @@ export function useFamily(api: ApiClient, kept: KeptDraft<FamilyDraft>) {
     });
     const about: FamilyPage[] = action === 'INVITE' && member ? [{ type: 'member', familyId, memberId }] : [];
     // Nobody is taken out of a tool by the outcome of something else.
-    setPages((now) => [root, ...(now.at(-1)?.type === 'tool' ? now.slice(-1) : about)]);
+    pages.begin((top) => (top?.type === 'tool' ? [top] : about));
     return next !== null;
   }
 
@@ -61,13 +59,9 @@ export function useFamily(api: ApiClient, kept: KeptDraft<FamilyDraft>) {
   useEffect(() => open(), []);
   useForeground(() => void (change.pending ? change.check() : refresh()));
 
-  function back() {
-    if (pages.length === 1) return false;
-    if (pages.at(-1)?.type === 'tool') void refresh();
-    setPages(pages.slice(0, -1));
-    return true;
-  }
-  useBack(back);
+  const pages = usePages(root, (left) => {
+    if (left?.type === 'tool') void refresh();
+  });
 
   const { data: membership, state } = reading;
   const canWrite = change.free && state === 'ready' && membership?.enabled === true;
@@ -81,25 +75,25 @@ export function useFamily(api: ApiClient, kept: KeptDraft<FamilyDraft>) {
     draft,
     /** The same for pages that write in it while they read. */
     kept,
-    page: pages.at(-1) ?? root,
-    below: pages.at(-2),
+    page: pages.page,
+    below: pages.below,
     family: familyShown(membership?.families ?? [], draft.selectedFamilyId),
     canWrite,
     can,
     /** Nothing is known to be wrong or under way about who belongs to the family. */
     settled: change.free && state === 'ready',
     onDraft: kept.change,
-    onBack: back,
+    onBack: pages.back,
     onRefresh: () => void refresh(false),
     onOpen(page: FamilyPage) {
-      hideKeyboard();
       if (page.type === 'invite' && page.familyId !== draft.inviteFamilyId)
         kept.change({ inviteFamilyId: page.familyId, inviteLabel: '', inviteEmail: '' });
-      setPages(page.type === 'root' ? [root] : [...pages, page]);
+      if (page.type === 'root') pages.begin();
+      else pages.open(page);
     },
     onSelect(selectedFamilyId: string) {
       kept.change({ selectedFamilyId });
-      setPages([root]);
+      pages.begin();
     },
     onRequest: (request: FamilyRequest) =>
       void change.request({ ...request, owner, requestId: randomUUID() }),

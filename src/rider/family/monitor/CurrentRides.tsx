@@ -1,15 +1,13 @@
 import { StyleSheet, View } from 'react-native';
 import { rideTierLabel } from '../../../trip/rideCatalogue';
-import { Box } from '../../../ui/base/Box';
-import { Press } from '../../../ui/base/Press';
 import { Txt } from '../../../ui/base/Txt';
-import { radius, shared, space, tones } from '../../../ui/base/tokens';
+import { shared, space, tones } from '../../../ui/base/tokens';
 import { Empty } from '../../../ui/Empty';
 import { Icon } from '../../../ui/Icon';
-import { IconTile } from '../../../ui/IconTile';
 import { FundingButton } from '../../../ui/kits/FundingButton';
 import { WalletPart } from '../../../ui/kits/walletKit';
 import { Pill } from '../../../ui/Pill';
+import { Ends, FamilyHead, RideCard } from '../familyKit';
 import { timeOf } from '../timeOf';
 import { MonitorFrame, type MonitorHub } from './MonitorFrame';
 import { type FamilyMonitor, type MonitoredTrip, pageSize } from './monitor';
@@ -25,25 +23,20 @@ function Rides({ hub, monitor }: { hub: MonitorHub; monitor: FamilyMonitor }) {
   const { busy } = hub.change;
   return (
     <>
-      <Box border={tones.menu.line}>
-        <View style={styles.head}>
-          <IconTile icon="pin" size={48} />
-          <View>
-            <Pill text={owns ? 'Profile owner' : 'Your trips only'} />
-          </View>
-        </View>
-        <Txt as="heading" header>
-          {monitor.familyLabel}
-        </Txt>
+      <FamilyHead
+        icon="pin"
+        standing={owns ? 'Profile owner' : 'Your trips only'}
+        family={monitor.familyLabel}
+      >
         <Txt muted>
           {owns
             ? 'Your current Family rides and trips members choose to share with you.'
             : 'Choose whether to share a current Family ride with the profile owner.'}
         </Txt>
-      </Box>
+      </FamilyHead>
       <WalletPart title="Current rides">
         {trips.map((trip) => (
-          <RideCard key={trip.job_id} trip={trip} owns={owns} onOpen={() => hub.onOpen(trip.job_id)} />
+          <Ride key={trip.job_id} trip={trip} owns={owns} onOpen={() => hub.onOpen(trip.job_id)} />
         ))}
         {trips.length ? null : (
           <Empty
@@ -94,19 +87,19 @@ const permissions: Readonly<Record<MonitoredTrip['permission'], string>> = {
   NOT_SHARED: 'Not shared',
 };
 
-type CardProps = { trip: MonitoredTrip; owns: boolean; onOpen: () => void };
+type RideProps = { trip: MonitoredTrip; owns: boolean; onOpen: () => void };
 
-function RideCard({ trip, owns, onOpen }: CardProps) {
+function Ride({ trip, owns, onOpen }: RideProps) {
   const { is_yours, status, booking_mode, scheduled_pickup_at: at, category, permission } = trip;
   const waits = booking_mode === 'SCHEDULED' && status === 'SEARCHING';
   return (
-    <Press label={`Open monitored trip ${trip.job_id}`} onPress={onOpen} style={styles.card}>
-      <View style={styles.top}>
+    <RideCard label={`Open monitored trip ${trip.job_id}`} onPress={onOpen}>
+      <Ends>
         <Txt as="value" style={styles.shrink}>
           {travellerOf(trip)}
         </Txt>
         <Pill text={waits ? 'Scheduled' : statusOf(trip)} />
-      </View>
+      </Ends>
       <TripRoute trip={trip} />
       <Txt as="small" muted>
         {at ? `${rideTierLabel(category)} · ${timeOf(at)}` : rideTierLabel(category)}
@@ -117,26 +110,11 @@ function RideCard({ trip, owns, onOpen }: CardProps) {
         </Txt>
         <Icon name="chevron" size={17} color={tones.menu.muted} />
       </View>
-    </Press>
+    </RideCard>
   );
 }
 
 const styles = StyleSheet.create({
-  head: { flexDirection: 'row', alignItems: 'center', gap: space.m },
-  card: {
-    gap: space.m,
-    padding: space.l,
-    borderWidth: 1,
-    borderColor: tones.menu.line,
-    borderRadius: radius.l,
-  },
-  top: {
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    alignItems: 'center',
-    justifyContent: 'space-between',
-    gap: space.s,
-  },
   foot: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: space.s },
   shrink: { flexShrink: 1 },
 });

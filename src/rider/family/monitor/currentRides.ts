@@ -2,6 +2,7 @@ import { useEffect, useState, useSyncExternalStore } from 'react';
 import { AppState } from 'react-native';
 import { hasStatus } from '../../../core/apiError';
 import { createShared } from '../../../core/bus';
+import { keepEqual } from '../../../core/keepEqual';
 import { inStep } from '../../../core/useClock';
 import { useForeground } from '../../../core/useForeground';
 import { createNewest } from '../../../core/useNewest';
@@ -46,7 +47,9 @@ export function createCurrentRides(load: (offset: number) => Promise<FamilyMonit
     // Rides have ended meanwhile, and with them this page.
     if (monitor && offset > 0 && offset >= monitor.totalCount)
       return turn(Math.max(0, Math.ceil(monitor.totalCount / pageSize) - 1) * pageSize);
-    show(monitor, state);
+    // What is the same stays the same, so that the map hears only of what has moved.
+    const trips = keepEqual(get().monitor?.trips, monitor?.trips ?? []);
+    show(monitor && { ...monitor, trips }, state);
     return monitor;
   }
 

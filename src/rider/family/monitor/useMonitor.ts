@@ -2,9 +2,8 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import type { ApiClient } from '../../../core/apiClient';
 import { useForeground } from '../../../core/useForeground';
 import { randomUUID } from '../../../platform/crypto';
-import { hideKeyboard } from '../../../ui/keyboard';
-import { useBack } from '../../../ui/layers/useBack';
 import { type FamilyChange, useFamilyChange } from '../useFamilyChange';
+import { usePages } from '../usePages';
 import { useCurrentRides } from './currentRides';
 import { type MonitoredTrip, readFamilyMonitor } from './monitor';
 import { liveConsent, sharingChanges } from './sharing';
@@ -29,9 +28,11 @@ const list: MonitorPage = { type: 'list' };
 export function useMonitor({ api, familyId, membershipBlocked }: MonitorProps) {
   const [owner] = useState(() => api.session?.user.id ?? '');
   const rides = useCurrentRides((offset) => readFamilyMonitor(api, owner, familyId, offset));
-  const [pages, setPages] = useState<readonly MonitorPage[]>([list]);
-  const [agreed, setAgreed] = useState(false);
-  const page = pages.at(-1) ?? list;
+  const pages = usePages<MonitorPage>(list);
+  const { page } = pages;
+  /** The page on which it was agreed to share: whoever goes to another one hasn't agreed to anything there. */
+  const [agreedOn, setAgreedOn] = useState<MonitorPage | null>(null);
+  const agreed = agreedOn === page;
 
   const change = useFamilyChange({
     api,
@@ -39,7 +40,7 @@ export function useMonitor({ api, familyId, membershipBlocked }: MonitorProps) {
     kind: sharingChanges,
     accepted: rides.hide,
     async onSettled() {
-      go([list]);
+      pages.begin();
       return (await rides.refresh()) !== null;
     },
   });
@@ -47,21 +48,8 @@ export function useMonitor({ api, familyId, membershipBlocked }: MonitorProps) {
   useEffect(() => open(), []);
   useForeground(
     () => void change.check(),
-    () => setAgreed(false),
+    () => setAgreedOn(null),
   );
-
-  /** Whoever goes to another page hasn't agreed to anything there. */
-  function go(next: readonly MonitorPage[]) {
-    hideKeyboard();
-    setAgreed(false);
-    setPages(next);
-  }
-  function back() {
-    if (pages.length === 1) return false;
-    go(pages.slice(0, -1));
-    return true;
-  }
-  useBack(back);
 
   const { monitor } = rides;
   const trip = page.type === 'list' ? undefined : monitor?.trips.find(({ job_id }) => job_id === page.jobId);
@@ -76,15 +64,15 @@ export function useMonitor({ api, familyId, membershipBlocked }: MonitorProps) {
     canRetry: !change.busy && !(membershipBlocked && change.pending?.action === 'GRANT'),
     free: change.free,
     page,
-    below: pages.at(-2),
+    below: pages.below,
     trip,
     agreed,
     canConfirm,
-    onOpen: (jobId: string) => go([...pages, { type: 'detail', jobId }]),
+    onOpen: (jobId: string) => pages.open({ type: 'detail', jobId }),
     onReview: (type: 'grant' | 'revoke', { job_id: jobId, revision }: MonitoredTrip) =>
-      go([...pages, { type, jobId, revision }]),
-    onAgree: setAgreed,
-    onPrevious: back,
+      pages.open({ type, jobId, revision }),
+    onAgree: (agree: boolean) => setAgreedOn(agree ? page : null),
+    onPrevious: pages.back,
     onConfirm() {
       if (!canConfirm || !trip) return;
       const asked = { owner, requestId: randomUUID(), familyId, jobId: trip.job_id };

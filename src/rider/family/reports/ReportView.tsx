@@ -1,14 +1,11 @@
 import { View } from 'react-native';
-import { Box } from '../../../ui/base/Box';
 import { Notice } from '../../../ui/base/Notice';
 import { Segments } from '../../../ui/base/Segments';
 import { Txt } from '../../../ui/base/Txt';
-import { space, tones } from '../../../ui/base/tokens';
 import { Empty } from '../../../ui/Empty';
 import { IconButton } from '../../../ui/IconButton';
-import { IconTile } from '../../../ui/IconTile';
 import { FundingButton } from '../../../ui/kits/FundingButton';
-import { Pill } from '../../../ui/Pill';
+import { FamilyHead } from '../familyKit';
 import { reportPageSize } from '../familyReport';
 import { plural } from './recordKit';
 import { firstMonth, monthBeside, monthName } from './reportMonth';
@@ -22,20 +19,15 @@ export function ReportView(view: OpenReport) {
   const owns = report.role === 'OWNER';
   return (
     <>
-      <Box border={tones.menu.line}>
-        <View style={{ flexDirection: 'row', alignItems: 'center', gap: space.m }}>
-          <IconTile icon="users" size={48} />
-          <View>
-            <Pill text={owns ? 'Family owner' : 'Your trips only'} />
-          </View>
-        </View>
-        <Txt as="heading" header>
-          {report.familyLabel}
-        </Txt>
+      <FamilyHead
+        icon="users"
+        standing={owns ? 'Family owner' : 'Your trips only'}
+        family={report.familyLabel}
+      >
         <Txt>
           {owns ? 'Trips shared by current Family members.' : 'Only your own Family bookings are visible.'}
         </Txt>
-      </Box>
+      </FamilyHead>
       {trip ? (
         <TripSummary
           trip={trip}

@@ -1,14 +1,13 @@
-import { StyleSheet, View } from 'react-native';
 import { money } from '../../../core/trip';
 import { rideTierLabel } from '../../../trip/rideCatalogue';
 import { Box } from '../../../ui/base/Box';
 import { Notice } from '../../../ui/base/Notice';
-import { Press } from '../../../ui/base/Press';
 import { Txt } from '../../../ui/base/Txt';
-import { radius, space, tones } from '../../../ui/base/tokens';
+import { tones } from '../../../ui/base/tokens';
 import { FundingButton } from '../../../ui/kits/FundingButton';
 import { Pill } from '../../../ui/Pill';
 import { ActivityRoute } from '../../activity/activityKit';
+import { Ends, RideCard } from '../familyKit';
 import { timeOf } from '../timeOf';
 import { AmountLine } from './recordKit';
 import type { Trip } from './useReports';
@@ -23,12 +22,12 @@ const statuses: Readonly<Record<Trip['status'], string>> = {
 const fareOf = ({ fare_cents }: Trip) => (fare_cents === null ? 'Fare not final' : money(fare_cents));
 
 const Head = ({ trip }: { trip: Trip }) => (
-  <View style={styles.head}>
+  <Ends>
     <Pill text={trip.disposition === 'REVIEW_PENDING' ? 'Fare review' : statuses[trip.status]} />
     <Txt as="small" muted>
       {timeOf(trip.trip_at)}
     </Txt>
-  </View>
+  </Ends>
 );
 const Route = ({ trip: { pickup, destination } }: { trip: Trip }) => (
   <ActivityRoute job={{ pickup_address: pickup ?? '', dropoff_address: destination ?? '' }} />
@@ -36,12 +35,12 @@ const Route = ({ trip: { pickup, destination } }: { trip: Trip }) => (
 
 type CardProps = { trip: Trip; isOwn: boolean; onPress: () => void };
 export const TripCard = ({ trip, isOwn, onPress }: CardProps) => (
-  <Press label={`View Family trip ${trip.job_id}`} onPress={onPress} style={styles.card}>
+  <RideCard label={`View Family trip ${trip.job_id}`} onPress={onPress}>
     <Head trip={trip} />
     <Txt as="value">{isOwn ? 'You' : trip.traveller_label}</Txt>
     <Route trip={trip} />
     <AmountLine title={rideTierLabel(trip.category)} amount={fareOf(trip)} />
-  </Press>
+  </RideCard>
 );
 
 type SummaryProps = { trip: Trip; isOwn: boolean; onBill: () => void; onBack: () => void };
@@ -73,20 +72,3 @@ export const TripSummary = ({ trip, isOwn, onBill, onBack }: SummaryProps) => (
     <FundingButton secondary title="Back to Family history" onPress={onBack} />
   </>
 );
-
-const styles = StyleSheet.create({
-  card: {
-    gap: space.m,
-    padding: space.l,
-    borderWidth: 1,
-    borderColor: tones.menu.line,
-    borderRadius: radius.l,
-  },
-  head: {
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    alignItems: 'center',
-    justifyContent: 'space-between',
-    gap: space.s,
-  },
-});
