@@ -3,13 +3,11 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { Box } from '../../ui/base/Box';
 import { Notice } from '../../ui/base/Notice';
 import { Row } from '../../ui/base/Row';
-import { ToneProvider, Txt } from '../../ui/base/Txt';
-import { radius, shared, space, tones } from '../../ui/base/tokens';
+import { Txt } from '../../ui/base/Txt';
+import { radius, shared, space } from '../../ui/base/tokens';
 import { SwitchMark } from '../../ui/Check';
-import { FootedPage } from '../../ui/FootedPage';
 import { Icon, type IconName } from '../../ui/Icon';
-import { menuColours, RiderMenuHeader } from '../../ui/kits/riderMenuKit';
-import { useWayBack } from '../../ui/layers/useBack';
+import { MenuPage, menuColours } from '../../ui/kits/riderMenuKit';
 import { TextLink } from '../../ui/TextLink';
 import { type RiderSettingsPage, settingsTitles } from './settingsPages';
 import type { SaveNews } from './useChoices';
@@ -26,15 +24,15 @@ type FrameProps = {
   children: ReactNode;
 };
 export function RiderSettingsFrame({ page, onBack, footer, children, ...header }: FrameProps) {
-  const back = useWayBack(onBack);
-  const title = header.title || settingsTitles[page];
-  const backLabel = header.backLabel || (page === 'hub' ? 'Back to menu' : 'Back to Settings');
   return (
-    <ToneProvider value={tones.menu}>
-      <FootedPage top={<RiderMenuHeader title={title} backLabel={backLabel} onBack={back} />} footer={footer}>
-        {children}
-      </FootedPage>
-    </ToneProvider>
+    <MenuPage
+      title={header.title || settingsTitles[page]}
+      backLabel={header.backLabel || (page === 'hub' ? 'Back to menu' : 'Back to Settings')}
+      onBack={onBack}
+      footer={footer}
+    >
+      {children}
+    </MenuPage>
   );
 }
 

@@ -3,9 +3,9 @@ import * as v from 'valibot';
 import type { ApiClient } from '../../core/apiClient';
 import { hasStatus } from '../../core/apiError';
 import type { CommandRules, Stage, Via } from '../../core/command';
+import { wayOf } from '../../core/requestWay';
 import { useCommand } from '../../core/useCommand';
 import type { Change, ChangeKind } from './changes';
-import { wayOf } from './wayOf';
 
 type Page<C extends Change, R extends { status: string }> = Pick<
   CommandRules<C, R>,

@@ -1,11 +1,14 @@
-import type { ReactNode } from 'react';
+import type { ReactNode, Ref } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Path, Svg } from '../../platform/svg';
 import { Notice } from '../base/Notice';
 import { Row } from '../base/Row';
 import { ToneProvider } from '../base/Txt';
 import { tones } from '../base/tokens';
+import { FootedPage } from '../FootedPage';
 import { Icon, type IconName } from '../Icon';
+import { useWayBack } from '../layers/useBack';
+import type { ScrollHandle } from '../Scroll';
 import { TopBar } from '../TopBar';
 
 export const menuColours = {
@@ -22,6 +25,34 @@ export const RiderMenuHeader = ({ backLabel = 'Back to menu', ...bar }: HeaderPr
     <TopBar {...bar} backLabel={backLabel} centred />
   </ToneProvider>
 );
+
+type PageProps = HeaderProps & {
+  /** Stays with the header while the rest scrolls. */
+  tabs?: ReactNode;
+  footer?: ReactNode;
+  scroll?: Ref<ScrollHandle>;
+  children: ReactNode;
+};
+/** A page that the rider's menu leads to. Its arrow does what the phone's back button does. */
+export function MenuPage({ tabs, footer, scroll, children, onBack, ...header }: PageProps) {
+  const back = useWayBack(onBack);
+  return (
+    <ToneProvider value={tones.menu}>
+      <FootedPage
+        scroll={scroll}
+        top={
+          <>
+            <RiderMenuHeader {...header} onBack={back} />
+            {tabs}
+          </>
+        }
+        footer={footer}
+      >
+        {children}
+      </FootedPage>
+    </ToneProvider>
+  );
+}
 
 type RowProps = {
   title: string;
