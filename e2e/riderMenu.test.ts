@@ -72,3 +72,56 @@ test('settings outlast lost answers: a choice, and a new password with which the
   await press(page, 'Back to Acknowledgements');
   await expect(page.getByRole('textbox', { name: 'Search software notices' })).toHaveValue('mit react-dom');
 });
+
+test('a promo code and a referral code are got once each, whatever answer is lost', async ({
+  page,
+  enter,
+  fault,
+  look,
+}) => {
+  await enter('rider');
+  await press(page, 'Open menu');
+  await press(page, 'Promotions');
+  const field = page.getByRole('textbox', { name: 'Enter promo code' });
+  for (const [code, text] of [
+    ['VURO11', 'That promo code is not valid. Check it and try again.'],
+    ['ENDED10', 'This promo code has expired.'],
+    ['GONE10', 'You have already used this promo code.'],
+  ] as const) {
+    await field.fill(code);
+    await press(page, 'Apply promo code');
+    await expect(page.getByText(text)).toBeVisible();
+  }
+
+  await page.getByRole('tab', { name: 'Offers' }).click();
+  await press(page, /^View terms for VURO10/);
+  await look(page, 'rider-offer');
+  await press(page, 'Enter this promo code');
+  await fault({ method: 'POST', path: '/v1/me/promotion-codes/activate', kind: 'drop-after' });
+  await press(page, 'Apply promo code');
+  await press(page, 'Check code activation status');
+  await expect(page.getByText('Code added to your active codes.')).toBeVisible();
+  await expect(page.getByRole('button', { name: /^View terms for VURO10/ })).toBeVisible();
+  await look(page, 'rider-promotions');
+
+  // What is typed stays, while another page lies over it and after the menu was closed.
+  await field.fill('friend');
+  await press(page, 'Referral Bonuses');
+  await fault({ method: 'POST', path: '/v1/me/referrals/code', kind: 'drop-before' });
+  await press(page, 'Get my referral code');
+  await press(page, 'Check referral request status');
+  await press(page, 'Retry saved referral request');
+  await expect(page.getByText('Your referral code is ready.')).toBeVisible();
+  await expect(page.getByText(/^https:\/\/api\.vuro\.example\/r\/VURO-[\dA-F]{12}$/)).toBeVisible();
+  await page.context().grantPermissions(['clipboard-read', 'clipboard-write']);
+  await press(page, 'Copy referral code');
+  await expect(page.getByText('Referral code copied.')).toBeVisible();
+  expect(await page.evaluate(() => navigator.clipboard.readText())).toMatch(/^VURO-[\dA-F]{12}$/);
+  await look(page, 'rider-referrals');
+  await press(page, 'Back to Promotions');
+  await expect(field).toHaveValue('friend');
+  for (const _ of ['page', 'menu']) await page.keyboard.press('Escape');
+  await press(page, 'Open menu');
+  await press(page, 'Promotions');
+  await expect(field).toHaveValue('friend');
+});

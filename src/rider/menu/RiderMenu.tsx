@@ -8,7 +8,8 @@ import { usePolling } from '../../core/usePolling';
 import { Layer } from '../../ui/layers/Layer';
 import { Awaited, onDemand } from '../../ui/onDemand';
 import { emptyFamilyDraft } from '../family/members/familyDraft';
-import { RiderMenuDrawer } from './RiderMenuDrawer';
+import { emptyPromotionsDraft } from '../promotions/promotionsDraft';
+import { RiderMenuDrawer, riderMenuRows } from './RiderMenuDrawer';
 import { type MenuDrafts, RiderMenuPage } from './RiderMenuPage';
 import { RiderRatingSheet } from './RiderRatingSheet';
 import { cleanRiderMenuProfile } from './riderMenuProfile';
@@ -35,7 +36,10 @@ type Props = {
 
 export function RiderMenu({ openToken, onVisibilityChange, ...menu }: Props) {
   const pages = useMenuPages(openToken);
-  const [drafts] = useState(() => ({ family: createKeptDraft(emptyFamilyDraft) }));
+  const [drafts] = useState<MenuDrafts>(() => ({
+    family: createKeptDraft(emptyFamilyDraft),
+    promotions: createKeptDraft(emptyPromotionsDraft),
+  }));
   const open = pages.has('drawer');
   const report = useEffectEvent(onVisibilityChange);
   useEffect(() => {
@@ -108,19 +112,21 @@ function OpenMenu({ api, pages, drafts, jobs, ...host }: OpenProps) {
           onClose={() => pages.leave('business')}
         />
       </Awaited>
-      {(['settings', 'promotions', 'family', 'work', 'earn', 'referrals'] as const).map((id) => (
-        <Layer key={id} open={pages.has(id)} label="Menu page" onClose={() => pages.leave(id)}>
-          <RiderMenuPage
-            id={id}
-            pages={pages}
-            api={api}
-            drafts={drafts}
-            onProfile={goTo(() => host.onAccount('profile'))}
-            onActivity={goTo(host.onActivity)}
-            onSignOut={goTo(host.onLogOut)}
-          />
-        </Layer>
-      ))}
+      {riderMenuRows.map(({ id, title }) =>
+        id === 'messages' ? null : (
+          <Layer key={id} open={pages.has(id)} label={title} onClose={() => pages.leave(id)}>
+            <RiderMenuPage
+              id={id}
+              pages={pages}
+              api={api}
+              drafts={drafts}
+              onProfile={goTo(() => host.onAccount('profile'))}
+              onActivity={goTo(host.onActivity)}
+              onSignOut={goTo(host.onLogOut)}
+            />
+          </Layer>
+        ),
+      )}
     </>
   );
 }

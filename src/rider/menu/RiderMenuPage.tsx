@@ -1,19 +1,19 @@
 import type { ApiClient } from '../../core/apiClient';
 import type { KeptDraft } from '../../core/keptDraft';
-import { Empty } from '../../ui/Empty';
-import { RiderMenuHeader } from '../../ui/kits/riderMenuKit';
 import { Loading } from '../../ui/Loading';
 import { Awaited, onDemand } from '../../ui/onDemand';
 import type { FamilyDraft } from '../family/members/familyDraft';
-import { riderMenuRows } from './RiderMenuDrawer';
+import type { PromotionsDraft } from '../promotions/promotionsDraft';
 import { RiderMenuEntry } from './RiderMenuEntry';
 import type { MenuPage, MenuPages } from './useMenuPages';
 
 const RiderSettings = onDemand(async () => (await import('../account/RiderSettings')).RiderSettings);
+const RiderPromotions = onDemand(async () => (await import('../promotions/RiderPromotions')).RiderPromotions);
+const RiderReferrals = onDemand(async () => (await import('../promotions/RiderReferrals')).RiderReferrals);
 const RiderFamily = onDemand(async () => (await import('../family/members/RiderFamily')).RiderFamily);
 
 /** What was typed and chosen on the pages, kept while they are closed. */
-export type MenuDrafts = { family: KeptDraft<FamilyDraft> };
+export type MenuDrafts = { family: KeptDraft<FamilyDraft>; promotions: KeptDraft<PromotionsDraft> };
 
 type Props = {
   id: Exclude<MenuPage, 'drawer' | 'rating' | 'help' | 'business'>;
@@ -28,36 +28,38 @@ type Props = {
 
 /** A page that the menu keeps open until its way back is taken. */
 export function RiderMenuPage({ id, pages, api, drafts, onProfile, onActivity, onSignOut }: Props) {
-  const back = () => pages.leave(id);
-  if (id === 'work' || id === 'earn')
-    return <RiderMenuEntry page={id} onBack={back} onBusiness={() => pages.open('business')} />;
-  if (id === 'settings')
-    return (
-      <Awaited fallback={<Loading />}>
-        <RiderSettings api={api} onBack={back} onSignOut={onSignOut} onExistingTrips={onActivity} />
-      </Awaited>
-    );
-  if (id === 'family')
-    return (
-      <Awaited fallback={<Loading />}>
-        <RiderFamily
-          api={api}
-          draft={drafts.family}
-          onBack={back}
-          onAccount={onProfile}
-          onActivity={onActivity}
-        />
-      </Awaited>
-    );
-  const row = riderMenuRows.find((each) => each.id === id);
-  return (
-    <>
-      <RiderMenuHeader title={row?.title ?? ''} onBack={back} />
-      <Empty
-        icon={row?.icon ?? 'info'}
-        title="Coming soon"
-        text="We’re still working on this part of VURO."
+  const onBack = () => pages.leave(id);
+  const page = {
+    settings: () => (
+      <RiderSettings api={api} onBack={onBack} onSignOut={onSignOut} onExistingTrips={onActivity} />
+    ),
+    promotions: () => (
+      <RiderPromotions
+        api={api}
+        active={!pages.has('referrals')}
+        draft={drafts.promotions}
+        onBack={onBack}
+        onReferrals={() => pages.open('referrals')}
       />
-    </>
-  );
+    ),
+    referrals: () => (
+      <RiderReferrals
+        api={api}
+        onBack={onBack}
+        backLabel={pages.below(id) === 'promotions' ? 'Back to Promotions' : undefined}
+      />
+    ),
+    family: () => (
+      <RiderFamily
+        api={api}
+        draft={drafts.family}
+        onBack={onBack}
+        onAccount={onProfile}
+        onActivity={onActivity}
+      />
+    ),
+    work: () => <RiderMenuEntry page="work" onBack={onBack} onBusiness={() => pages.open('business')} />,
+    earn: () => <RiderMenuEntry page="earn" onBack={onBack} onBusiness={() => pages.open('business')} />,
+  }[id];
+  return <Awaited fallback={<Loading />}>{page()}</Awaited>;
 }
