@@ -33,7 +33,8 @@ export function CardStatus({ api, jobId, over, poll }: Props & { poll: PollingSt
       over={over}
       loading={asked.busy || (!record && !poll.error)}
       checking={busy}
-      error={error || poll.error}
+      // Once the payment is decided, it no longer matters that it couldn't be checked.
+      error={(isUnsettled(record?.operation) && error) || poll.error}
       onCheck={() =>
         run(async () => {
           if (!record) return;

@@ -107,6 +107,27 @@ test('after a lost answer and a declined card, another setup is begun', async ()
   expect(new Set(page.keys).size).toBe(2);
 });
 
+test('a setup that ended before its lost answer was made good is told as ended, and the next is another one', async () => {
+  const page = await open();
+  page.loseAnswer();
+  page.answers[billingPath] = 503;
+  await page.press('onStart');
+  const declined = operation('PAYMENT_FAILED', { checkout_url: 'https://pay.test/a' });
+  page.answers[billingPath] = { ...page.billing, operations: [declined] };
+  await page.press('onRetry');
+  page.answers[start] = ({ request_key }: { request_key: string }) => {
+    const isSame = page.keys.includes(request_key);
+    page.keys.push(request_key);
+    return { operation: isSame ? declined : waiting };
+  };
+  await page.press('onStart');
+  expect(page.now().note).toMatch(/^Paystack confirmed this card setup failed/);
+  expect(openCheckout).not.toHaveBeenCalled();
+  await page.press('onStart');
+  expect(page.now().setup?.state).toBe('CUSTOMER_ACTION_REQUIRED');
+  expect(openCheckout).toHaveBeenCalledTimes(1);
+});
+
 test('a setup that was paid meanwhile isn’t offered again to a rider who comes back to the app', async () => {
   const listen = jest.spyOn(AppState, 'addEventListener');
   const page = await open([waiting]);

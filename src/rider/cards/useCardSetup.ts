@@ -70,6 +70,8 @@ export function useCardSetup({ api, visible, onChanged }: Props) {
     const started = await startCardSetup(api, key.current);
     key.current = '';
     if (!still()) return;
+    // The one whose answer was lost may have ended since.
+    if (!isOpen(started)) return tell(started);
     setSetup(started);
     if (started.checkout_url) await openSetupPage(started.checkout_url);
     setNote(startedNote(started));

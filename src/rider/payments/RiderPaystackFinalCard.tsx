@@ -27,14 +27,16 @@ export function RiderPaystackFinalCard({ api, jobId, ride, onAddCard }: Props) {
   const [checked, setChecked] = useState('');
   const action = useAction();
   const record = final.data;
+  // What was said of a payment under way no longer holds once it has arrived.
+  const { settled } = paystackFinalView(record);
   return (
     <FinalPayment
       record={record}
       loading={final.loading}
       charge={charge}
       busy={action.busy}
-      error={action.error || final.error}
-      result={checked || charge.result}
+      error={(!settled && action.error) || final.error}
+      result={settled ? '' : checked || charge.result}
       onAddCard={onAddCard}
       onCheck={() =>
         void action.run(async () => {

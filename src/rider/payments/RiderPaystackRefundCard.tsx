@@ -13,13 +13,15 @@ export function RiderPaystackRefundCard({ api, jobId, poll }: Props) {
   const { busy, error, run } = useAction();
   const [result, setResult] = useState('');
   const record = poll.data;
+  // What was said of a refund under way no longer holds once it has arrived.
+  const { pending } = paystackRefundView(record);
   return (
     <Refund
       record={record}
       loading={poll.loading}
       busy={busy}
-      error={error || poll.error}
-      result={result}
+      error={(pending && error) || poll.error}
+      result={pending ? result : ''}
       onCheck={() =>
         void run(async () => {
           if (!record?.refund) return;

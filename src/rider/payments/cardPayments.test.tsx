@@ -92,6 +92,42 @@ test('a difference whose payment is under way can only be checked', async () => 
   expect(screen.getByRole('button', { name: 'Check same adjustment' })).toBeOnTheScreen();
 });
 
+test.each([
+  ['that it was still under way', { ...live, verification_pending: true }, /^Paystack is still checking/],
+  ['that nobody knew', 503, /^Could not confirm this adjustment/],
+])('a difference that is paid in the end isn’t said beside it %s', async (_, answer, said) => {
+  const { answers } = await open('COMPLETED', {
+    [`GET ${trip}`]: paid,
+    [`GET ${trip}/final`]: { ...final, adjustment_operation: { id: 'o2', state: 'UNKNOWN' } },
+    [`POST ${trip}/final-adjustment/check`]: answer,
+  });
+  await press('Check same adjustment');
+  expect(screen.getByText(said)).toBeOnTheScreen();
+  const settled = { status: 'ADJUSTMENT_PAID', adjustment_paid_cents: 1250 };
+  answers[`GET ${trip}/final`] = { ...live, settlement: settled };
+  await act(async () => requestScreenRefresh());
+  expect(screen.getByText('Final fare adjustment paid')).toBeOnTheScreen();
+  expect(screen.queryByText(said)).toBeNull();
+});
+
+test.each([
+  ['under way', { ...live, verification_pending: true }, /^Paystack still reports this refund/],
+  ['unknown', 503, /^Could not check the refund/],
+])('a refund that has arrived isn’t called %s any more', async (_, answer, said) => {
+  const refund = { state: 'PENDING', refund_amount_cents: 8850, cancellation_fee_cents: 0 };
+  const { answers } = await open('CANCELLED', {
+    [`GET ${trip}`]: paid,
+    [`GET ${trip}/refund`]: { ...live, refund },
+    [`POST ${trip}/refund/check`]: answer,
+  });
+  await press('Check same refund');
+  expect(screen.getByText(said)).toBeOnTheScreen();
+  answers[`GET ${trip}/refund`] = { ...live, refund: { ...refund, state: 'PROCESSED' } };
+  await act(async () => requestScreenRefresh());
+  expect(screen.getByText('Refund processed')).toBeOnTheScreen();
+  expect(screen.queryByText(said)).toBeNull();
+});
+
 test('a difference that is being paid is still being paid when the page is opened again', async () => {
   const { leaveAndReturn, calls } = await open('COMPLETED', {
     [`GET ${trip}`]: paid,
