@@ -50,7 +50,7 @@ export function ActivityTripEarnings({ trip, earnings, onTip, onHelp }: Earnings
           />
           <DriverRow label="Recorded trip fare" value={centsText(breakdown.fare_cents)} />
           <DriverRow label="Service fee" value={lessText(breakdown.commission_cents)} />
-          <DriverRow label="Booking fee (recorded)" value={centsText(breakdown.booking_fee_cents)} />
+          <DriverRow label="Booking fee (recorded)" value={lessText(breakdown.booking_fee_cents)} />
           <DriverRow last label="Net fare earnings" value={centsText(breakdown.net_fare_earnings_cents)} />
           <Txt as="small" muted>
             Base, distance and time charges are not estimated if separately recorded amounts are unavailable.

@@ -72,7 +72,8 @@ export function Referrals({ api, header, onClose, onTab }: SectionProps) {
       const body = { campaign_id: campaign.id };
       const code = readReferralCode(await api.request('/v1/driver/experience/referrals/code', 'POST', body));
       if (data) referrals.put({ ...data, code });
-      setPage('invite');
+      // Only for a driver who still waits for it.
+      setPage((now) => (now === page ? 'invite' : now));
     });
   };
   const past = page === 'history' && !campaign;

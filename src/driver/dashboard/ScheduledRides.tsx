@@ -36,7 +36,13 @@ export function ScheduledRides({ api, tab, onChoose, initialId, ...page }: Props
 
   if (ride)
     return (
-      <SectionPage {...frame} title="Scheduled ride" onBack={() => setChosen(null)}>
+      <SectionPage
+        {...frame}
+        title="Scheduled ride"
+        section={rides}
+        onRefresh={rides.refresh}
+        onBack={() => setChosen(null)}
+      >
         <ScheduledRide
           ride={ride}
           onNavigate={() => {

@@ -75,13 +75,15 @@ test('a trip that has just ended opens with what it brought, and goes back a ste
   const on = await open(
     'activity',
     async (path) => {
-      if (path.endsWith('/earnings')) return { total_credited_cents: 6032, breakdown: { fare_cents: 7840 } };
+      if (path.endsWith('/earnings'))
+        return { total_credited_cents: 6032, breakdown: { fare_cents: 7840, booking_fee_cents: 500 } };
       if (path.includes('/jobs/')) return { job: trip, stops: [] };
       return { completed_trips: 5, trips: [trip, { ...trip, id: 'j2' }, { ...trip, id: 'j3' }] };
     },
     'j1',
   );
   expect(await screen.findByText('R60.32')).toBeOnTheScreen();
+  expect(screen.getByText('R-5.00')).toBeOnTheScreen();
   expect(screen.getAllByText('Not available').length).toBeGreaterThan(0);
   await press('Tip credited');
   expect(screen.getByText('No verified live tip received')).toBeOnTheScreen();
@@ -93,6 +95,27 @@ test('a trip that has just ended opens with what it brought, and goes back a ste
   await press('View all trips');
   expect(on.onTab).toHaveBeenCalledWith('history');
   expect(takeDriverHistoryRange('thandi')).toBeUndefined();
+});
+
+test('after a night in a pocket, today is another day; without a line the page stays as it was', async () => {
+  const hear = jest.spyOn(AppState, 'addEventListener');
+  let answer: Answer | null = { completed_trips: 5 };
+  await open('activity', async () => {
+    if (!answer) throw new Error('lost');
+    return answer;
+  });
+  expect(await screen.findByText('5')).toBeOnTheScreen();
+  const comeBack = () =>
+    act(async () => {
+      for (const state of ['background', 'active'] as const)
+        for (const [, listener] of hear.mock.calls) listener(state);
+    });
+  answer = { completed_trips: 0 };
+  await comeBack();
+  expect(screen.getByText('0')).toBeOnTheScreen();
+  answer = null;
+  await comeBack();
+  expect(screen.getByText('0')).toBeOnTheScreen();
 });
 
 test('an answer that says nothing of a campaign is no answer, and none running is one', async () => {

@@ -28,6 +28,7 @@ export function DriverInboxScreen({ api, header, ...ways }: Props) {
   const mark = async (keys: string[]) => {
     if (keys.length === 0) return;
     setMarking(true);
+    setError('');
     try {
       await api.request('/v1/driver/next/inbox/read', 'POST', { keys });
       await inbox.refresh();

@@ -68,5 +68,6 @@ test('an opened message is read once the service says so, and leads to what it n
   await fireEvent.press(screen.getByLabelText('Updates'));
   await fireEvent.press(screen.getByLabelText('Mark all as read'));
   expect(await screen.findByText('0 unread')).toBeOnTheScreen();
+  expect(screen.queryByText('Couldn’t update read status. Try again.')).toBeNull();
   expect(getDriverInboxUnread()).toBe(0);
 });
