@@ -8,8 +8,11 @@ import { balanceOf, faultsInBooks, walletOf } from '../service/money/ledger.ts';
 import { cancelByRider } from '../service/trip/ending.ts';
 import { makeQuote } from '../service/trip/quotes.ts';
 import { isActive, type User } from '../service/world.ts';
+import { reviewCancellation, reviewEnding } from '../src/rider/family/ending/endingReview.ts';
+import { readReservations } from '../src/rider/family/payments/reservations.ts';
 import { readFamilyBill } from '../src/rider/family/reports/familyBill.ts';
 import { readFamilyWalletPayment } from '../src/rider/family/reports/walletRecord.ts';
+import { familyApp } from './familyApp.ts';
 import { cancelling, driverAt, goOn, person, wait, way } from './rideCourse.ts';
 
 const appOf = (user: User, answer: () => object) => ({
@@ -80,4 +83,43 @@ test('travellers see how each of their own rides was paid', async () => {
   wait(200);
   cancelByRider(rider, late, cancelling(late));
   expect(await read(late.id)).toMatchObject({ status: 'REVIEW_REQUIRED', amount_cents: null });
+});
+
+test('what a traveller reads before they end a ride is what its record shows afterwards', async () => {
+  for (const seconds of [0, 200]) {
+    const { owner, rider, family } = people();
+    const { api } = familyApp('RIDER', rider);
+    const job = putWalletRide(rider, 'RESERVED', true);
+    const reserved = await readReservations(familyApp('RIDER', owner).api, owner.id, family.id);
+    expect(reserved.owner_details).toMatchObject({
+      reserved_count: 1,
+      reserved_cents: job.quoted_total_cents,
+    });
+    wait(seconds);
+    const { cancellation: told } = await reviewCancellation({ api, owner: rider.id, jobId: job.id });
+    const expected_fee_cents = told?.cancellation_fee_cents;
+    const reason = { reason_code: 'CHANGE_OF_PLANS', reason: '', expected_fee_cents };
+    await api.request(`/v1/jobs/${job.id}/cancel`, 'POST', reason);
+    const { payment } = await readFamilyWalletPayment(api, rider.id, job.id);
+    expect(payment).toMatchObject({
+      status: seconds ? 'CANCELLATION_SETTLED' : 'RELEASED',
+      final_cents: told?.cancellation_fee_cents,
+      returned_cents: told?.returned_cents,
+      driver_credit_cents: told?.driver_compensation_cents,
+    });
+    expect(balanceOf(walletOf(owner))).toBe(told?.returned_cents);
+  }
+});
+
+test('a ride that ends early keeps its money set aside until somebody has looked at the fare', async () => {
+  const { owner, rider } = people();
+  const { api } = familyApp('RIDER', rider);
+  const job = putWalletRide(rider, 'RESERVED');
+  const reason = { reason_code: 'RIDER_REQUEST', reason: 'Home already' };
+  const { ending } = await reviewEnding({ api, owner: rider.id, jobId: job.id }, reason, false);
+  expect(ending).toMatchObject({ reserved_cents: job.quoted_total_cents });
+  await api.request(`/v1/jobs/${job.id}/end-early`, 'POST', { preview_id: ending?.preview_id });
+  const { payment } = await readFamilyWalletPayment(api, rider.id, job.id);
+  expect(payment).toMatchObject({ status: 'EARLY_REVIEW', returned_cents: null });
+  expect(balanceOf(walletOf(owner))).toBe(0);
 });

@@ -146,7 +146,15 @@ export function showRules(user: User, familyId: string) {
   return { ...answer, owner_details: owns ? owner_details : null };
 }
 
-export function showApproval(user: User, familyId: string, name: 'reservations' | 'fare') {
+/** What is set aside in the owner's wallet for rides that aren't settled yet. */
+export type Reserved = { reserved_cents: number; reserved_count: number };
+
+export function showApproval(
+  user: User,
+  familyId: string,
+  name: 'reservations' | 'fare',
+  reserved?: Reserved,
+) {
   const { family, owns, answer } = about(user, familyId);
   const { revision, agreed, at, endedAt } = consentsOf(family)[name];
   const { member_ids: chosen, ...grounds } = groundsOf(family, name) ?? {};
@@ -156,21 +164,22 @@ export function showApproval(user: User, familyId: string, name: 'reservations' 
   const stopped = revision > 0 ? 'REVOKED' : 'NOT_APPROVED';
   const state = agreed ? (holds(family, name) ? 'APPROVED' : 'REVIEW_REQUIRED') : stopped;
   const review = chosen ? { ...grounds, members } : null;
-  const funds = {
-    ...reservedFor(family),
-    available_cents: review && balanceOf(walletOf({ id: family.owner })),
-  };
+  const available_cents = review && balanceOf(walletOf({ id: family.owner }));
   return {
     ...answer,
     family_active: true,
     approval_status: owns ? state : 'OWNER_MANAGED',
     owner_details: owns
-      ? { revision, approved_at: at, revoked_at: endedAt, review, ...(name === 'reservations' && funds) }
+      ? {
+          revision,
+          approved_at: at,
+          revoked_at: endedAt,
+          review,
+          ...(reserved && { ...reserved, available_cents }),
+        }
       : null,
   };
 }
-
-const reservedFor = (_: Family) => ({ reserved_cents: 0, reserved_count: 0 });
 
 /** By which of the owner's decisions the wallet may do this for a ride of that traveller; null if by none. */
 export function permissionFor(family: Family, traveller: User, name: 'reservations' | 'fare'): number | null {

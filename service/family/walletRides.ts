@@ -57,14 +57,27 @@ export type WalletRide = {
 const rides = table<WalletRide>('family wallet rides');
 export const walletRideOf = (job: Pick<Job, 'id'>) => rides.get(job.id);
 
+/** What is still set aside for this family's rides. */
+export function reservedIn(family: string) {
+  const open = [...rides.values()].filter((ride) => ride.family === family && !ride.paid);
+  return {
+    reserved_cents: open.reduce((sum, { reserved }) => sum + reserved, 0),
+    reserved_count: open.length,
+  };
+}
+
 const held = ({ job }: WalletRide) => `reserved ${job}`;
 
-/** A ride of this member of a family, paid from its wallet, stands in this status; asked again, the same ride moves on. */
-export function putWalletRide(rider: User, status: WalletStatus): Job {
+/**
+ * A ride of this member of a family, paid from its wallet, stands in this status; asked again, the same ride moves on.
+ * One that is reserved runs already, unless its driver is still `coming`.
+ */
+export function putWalletRide(rider: User, status: WalletStatus, coming = false): Job {
   const known = [...rides.values()].findLast(({ job }) => jobs.get(job)?.rider_user_id === rider.id);
   const ride = known ?? reserve(rider);
-  const { job: to, final = () => null }: { job: JobStatus; final?: (reserved: number) => number | null } =
+  const { job: then, final = () => null }: { job: JobStatus; final?: (reserved: number) => number | null } =
     stands[status];
+  const to = coming && status === 'RESERVED' ? 'DRIVER_EN_ROUTE' : then;
   const job = jobOf(ride);
   place(job, to, {
     ...endingOf(job, to, status, final(ride.reserved)),
@@ -133,18 +146,23 @@ function endingOf(job: Job, to: JobStatus, status: WalletStatus, final: number |
   return { ...ended, ...fare, ended_early_at: at, ending_disposition };
 }
 
+/** Who gets how much of the reserved money when the ride costs this. */
+export function splitOf(ride: WalletRide, final: number) {
+  const credit = driverShare(final);
+  return {
+    driver: { to: `credit of ${ride.driver}`, cents: credit },
+    platform: { to: 'platform', cents: final - credit },
+    back: { to: walletOf({ id: ride.payer }), cents: ride.reserved - final },
+  };
+}
+
 /** The reserved money goes where the status says, and first comes back from where another one had sent it. */
 function settle(ride: WalletRide, status: WalletStatus, final: number | null) {
   const { settled }: Stand = stands[status];
   const text = `Ride for ${ride.label}`;
   for (const { to, cents } of Object.values(ride.paid ?? {}))
     if (cents > 0) move(to, held(ride), cents, { entry_type: 'CORRECTED', description: text });
-  const credit = final ? driverShare(final) : 0;
-  const paid = {
-    driver: { to: `credit of ${ride.driver}`, cents: credit },
-    platform: { to: 'platform', cents: (final ?? 0) - credit },
-    back: { to: walletOf({ id: ride.payer }), cents: ride.reserved - (final ?? 0) },
-  };
+  const paid = splitOf(ride, final ?? 0);
   if (settled)
     for (const { to, cents } of Object.values(paid))
       if (cents > 0) move(held(ride), to, cents, { entry_type: 'SETTLED', description: text });

@@ -2,6 +2,7 @@ import { fareReview } from '../family/bookings.ts';
 import { familyCommand, familyCommandOf } from '../family/commands.ts';
 import { changeChoice, changeConsent, claimsOf } from '../family/consentCalls.ts';
 import { showApproval, showChoice, showRules } from '../family/consents.ts';
+import { reservedIn } from '../family/walletRides.ts';
 import { forRiders } from '../sessions.ts';
 
 const choice = 'VURO_FAMILY_PAYMENT_CHOICE_1';
@@ -32,7 +33,11 @@ export const routes = [
   ),
 
   forRiders('GET', '/v1/me/family/:id/reservation-approval', ({ user, params }) => ({
-    ...{ contract: reservations, ...claimsOf.approval, ...showApproval(user, params.id, 'reservations') },
+    ...{
+      contract: reservations,
+      ...claimsOf.approval,
+      ...showApproval(user, params.id, 'reservations', reservedIn(params.id)),
+    },
   })),
   forRiders('POST', '/v1/me/family/reservation-approvals/commands', ({ user, json }) =>
     familyCommand(user, reservations, json, () => changeConsent(user, 'reservations', json)),

@@ -1,15 +1,21 @@
-import { object, picklist, string } from 'valibot';
+import { boolean, object, optional, picklist, string } from 'valibot';
 import { button, type Panel } from '../console.ts';
 import { html } from '../core/html.ts';
 import { read } from '../core/read.ts';
 import { Refusal } from '../core/refusal.ts';
 import { route } from '../core/router.ts';
 import { familyBill } from '../family/bills.ts';
+import { reviewCancellation, reviewEnding } from '../family/endings.ts';
 import { putWalletRide, walletPayment, walletStatuses } from '../family/walletRides.ts';
 import { forRiders } from '../sessions.ts';
+import { ownRide } from '../trip/rides.ts';
 import { userByEmail } from '../world.ts';
 
-const Wanted = object({ email: string(), status: picklist(walletStatuses) });
+const Wanted = object({
+  email: string(),
+  status: picklist(walletStatuses),
+  coming: optional(boolean(), false),
+});
 
 // How rides for a family were paid.
 export const routes = [
@@ -19,12 +25,16 @@ export const routes = [
   forRiders('GET', '/v1/me/family/:id/trips/:job/billing', ({ user, params }) =>
     familyBill(user, params.id, params.job),
   ),
+  forRiders('GET', '/v1/jobs/:id/family-cancellation-preview', (call) => reviewCancellation(ownRide(call))),
+  forRiders('GET', '/v1/jobs/:id/family-ending-previews/:preview', (call) =>
+    reviewEnding(call.user, ownRide(call), call.params.preview),
+  ),
 
   route('POST', '/local/family-rides', ({ json }) => {
-    const { email, status } = read(Wanted, json, 'INVALID_STATUS');
+    const { email, status, coming } = read(Wanted, json, 'INVALID_STATUS');
     const rider = userByEmail(email.trim().toLowerCase());
     if (rider?.role !== 'RIDER') throw new Refusal(404, 'ACCOUNT_NOT_FOUND');
-    const { id } = putWalletRide(rider, status);
+    const { id } = putWalletRide(rider, status, coming);
     return { id };
   }),
 ];
@@ -33,6 +43,9 @@ const email = 'rider@vuro.test';
 export const panel: Panel = {
   title: `Rides of ${email} that a family’s wallet pays for`,
   draw: () => [
-    html`<p>${walletStatuses.map((status) => button(status, '/local/family-rides', { email, status }))}</p>`,
+    html`<p>
+      ${button('RESERVED, the driver still coming', '/local/family-rides', { email, status: 'RESERVED', coming: true })}
+      ${walletStatuses.map((status) => button(status, '/local/family-rides', { email, status }))}
+    </p>`,
   ],
 };

@@ -36,7 +36,7 @@ export const routes = [
   }),
 
   forUsers('POST', '/v1/jobs/:id/ending-preview', (call) => ({
-    preview: previewEnding(ownRide(call), call.json),
+    preview: { ...previewEnding(ownRide(call), call.json), actor_role: call.user.role },
   })),
   forUsers('POST', '/v1/jobs/:id/end-early', (call) => detail(endEarly(ownRide(call), call.json.preview_id))),
   forUsers('GET', '/v1/jobs/:id/ending', (call) => {

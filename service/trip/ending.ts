@@ -71,7 +71,8 @@ const reviewed = ['VEHICLE_ISSUE', 'DRIVER_EMERGENCY', 'SAFETY_CONCERN'];
 
 type Preview = ReturnType<typeof previewEnding>;
 
-const previews = table<Preview>('ending previews');
+/** The latest of each ride. */
+export const previews = table<Preview>('ending previews');
 /** How each ride that ended early did so. */
 export const endings = table<Preview>('endings');
 /** What people gave as their reasons, for support. */
@@ -124,7 +125,9 @@ export function previewEnding(job: Job, json: Record<string, unknown>) {
   rideTier(job.vehicle_tier_code);
   const { reason_code, reason, review_only } = readReason(EndingReason, json, 'ENDING_REASON_REQUIRED');
   const fare = fareSoFar(job);
-  const review = review_only || !fare || reviewed.includes(reason_code);
+  // A family's reserved money pays only what somebody has looked at.
+  const reserved = job.payment_method === 'FAMILY_WALLET';
+  const review = reserved || review_only || !fare || reviewed.includes(reason_code);
   const preview = {
     id: randomUUID(),
     job_id: job.id,
@@ -132,6 +135,7 @@ export function previewEnding(job: Job, json: Record<string, unknown>) {
     disposition: review ? ('REVIEW_PENDING' as const) : ('CALCULATED' as const),
     reason_code,
     reason,
+    reason_text: reason || null,
     fare,
     agreed_total_cents: job.quoted_total_cents,
   };

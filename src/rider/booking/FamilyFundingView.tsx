@@ -2,26 +2,35 @@ import { View } from 'react-native';
 import { serviceTimeLabel } from '../../trip/schedule';
 import { Notice } from '../../ui/base/Notice';
 import { Txt } from '../../ui/base/Txt';
+import { space } from '../../ui/base/tokens';
+import { CheckBox } from '../../ui/Check';
 import { FootedPage } from '../../ui/FootedPage';
 import { walletMoney } from '../../ui/formats/walletMoney';
+import { IconTile } from '../../ui/IconTile';
 import { PlanButton, PlanCard, PlanLink, PlanProblem, PlanSection } from '../../ui/kits/planKit';
 import { RiderMenuHeader } from '../../ui/kits/riderMenuKit';
 import { Loading } from '../../ui/Loading';
+import { Pill } from '../../ui/Pill';
 import type { FamilyFundingReview, FundingScope } from '../family/familyOptions';
+import type { TripFareReview } from '../family/payments/farePermission';
 
-export type FundingLoad = 'loading' | 'error' | FamilyFundingReview;
+/** What the owner allows: to set the price aside, and to pay the fare from that. */
+export type FundingLoad = 'loading' | 'error' | { review: FamilyFundingReview; fare: TripFareReview };
 
 type Props = {
   load: FundingLoad;
   scope: FundingScope;
+  disabled: boolean;
+  agreed: boolean;
+  onAgree: (agreed: boolean) => void;
   onBack: () => void;
   onCash: () => void;
   onRefresh: () => void;
 };
 
 /** What the family's owner allows for this trip, before any money could move. */
-export function FamilyFundingView({ load, scope, onBack, onCash, onRefresh }: Props) {
-  const review = typeof load === 'object' ? load : null;
+export function FamilyFundingView({ load, scope, onBack, onCash, onRefresh, ...tick }: Props) {
+  const { review, fare } = typeof load === 'object' ? load : { review: null, fare: null };
   const { scheduledPickup, queue } = scope;
   return (
     <FootedPage
@@ -35,6 +44,12 @@ export function FamilyFundingView({ load, scope, onBack, onCash, onRefresh }: Pr
         </>
       }
     >
+      <View style={{ flexDirection: 'row', alignItems: 'center', flexWrap: 'wrap', gap: space.m }}>
+        <IconTile icon="wallet" size={44} />
+        <View>
+          <Pill text="Booking unavailable" />
+        </View>
+      </View>
       <PlanSection
         title={review?.family_label ?? 'Family wallet'}
         subtitle="Review how this payment option applies to your selected trip."
@@ -82,10 +97,33 @@ export function FamilyFundingView({ load, scope, onBack, onCash, onRefresh }: Pr
             <Txt as="small" muted>
               The owner’s balance, wallet identifier and other members are private.
             </Txt>
-            <PlanLink start title="Refresh funding permission" onPress={onRefresh} />
           </PlanCard>
         </PlanSection>
       ) : null}
+      {fare ? (
+        <PlanSection title="Final fare permission">
+          <PlanCard>
+            <Txt>
+              {fare.permission_available
+                ? 'The owner has saved separate permission to use the reserved estimate. Booking and settlement are still unavailable.'
+                : 'Final fare permission is unavailable for this trip. The Family owner must review it separately.'}
+            </Txt>
+            <Txt as="small" muted>
+              Any future use is limited to this trip’s reserved estimate. Extra collections, automatic
+              top-ups, debt and cash fallback are not authorised.
+            </Txt>
+          </PlanCard>
+        </PlanSection>
+      ) : null}
+      {load === 'loading' ? null : <PlanLink start title="Refresh funding permission" onPress={onRefresh} />}
+      <CheckBox
+        label="I understand a future reservation would reduce the available Family wallet balance. This review does not authorise a charge, create a booking or record payment success."
+        spoken="Review the reservation-only terms for this trip"
+        value={tick.agreed}
+        disabled={tick.disabled || !review?.quote_active}
+        onChange={tick.onAgree}
+      />
+      <PlanButton secondary title="Family wallet booking unavailable" disabled onPress={onBack} />
     </FootedPage>
   );
 }

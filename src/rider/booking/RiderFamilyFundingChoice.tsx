@@ -1,12 +1,13 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
-import { usePolling } from '../../core/usePolling';
 import { Notice } from '../../ui/base/Notice';
 import { Radio } from '../../ui/Check';
 import { PlanButton, PlanCard, PlanSection } from '../../ui/kits/planKit';
 import { Layer } from '../../ui/layers/Layer';
 import { type FundingScope, readFamilyFundingReview } from '../family/familyOptions';
+import { readTripFareReview } from '../family/payments/farePermission';
+import { useRecord } from '../family/useRecord';
 import { FamilyFundingView } from './FamilyFundingView';
 import type { FamilyChoice } from './plan';
 
@@ -66,29 +67,36 @@ export function RiderFamilyFundingChoice({ api, scope, choice, disabled, onChoic
         <FundingReview
           api={api}
           scope={scope}
+          disabled={disabled}
           onBack={() => setOpen(false)}
-          onCash={() => disabled || choose('CASH')}
+          onCash={() => (disabled ? setOpen(false) : choose('CASH'))}
         />
       </Layer>
     </View>
   );
 }
 
-type ReviewProps = Pick<Props, 'api' | 'scope'> & { onBack: () => void; onCash: () => void };
+type ReviewProps = Pick<Props, 'api' | 'scope' | 'disabled'> & { onBack: () => void; onCash: () => void };
 
 function FundingReview({ api, scope, ...act }: ReviewProps) {
   const [owner] = useState(api.session?.user.id ?? '');
   // Another price is another trip to approve.
-  const review = usePolling(
-    () => readFamilyFundingReview(api, owner, scope),
-    `${owner} ${JSON.stringify(scope)}`,
-    60_000,
-  );
+  const { data, state, refresh } = useRecord(`${owner} ${JSON.stringify(scope)}`, async () => {
+    const [review, fare] = await Promise.all([
+      readFamilyFundingReview(api, owner, scope),
+      readTripFareReview(api, owner, scope),
+    ]);
+    return { review, fare };
+  });
+  /** The very record that the rider had before them as they ticked. */
+  const [agreed, setAgreed] = useState<object | null>(null);
   return (
     <FamilyFundingView
-      load={review.error ? 'error' : (review.data ?? 'loading')}
+      load={data ?? (state === 'loading' ? 'loading' : 'error')}
       scope={scope}
-      onRefresh={() => void review.refresh()}
+      agreed={data !== null && agreed === data}
+      onAgree={(yes) => setAgreed(yes ? data : null)}
+      onRefresh={() => void refresh()}
       {...act}
     />
   );

@@ -1,6 +1,7 @@
 import type { Looks } from '../../ui/look/Stage';
 import { Scroll } from '../../ui/Scroll';
 import type { FamilyFundingReview, FamilyRideOptions, FundingScope } from '../family/familyOptions';
+import type { TripFareReview } from '../family/payments/farePermission';
 import { ClosureView } from '../family/RiderFamilyBookingClosure';
 import { FamilyFundingView, type FundingLoad } from './FamilyFundingView';
 import { FamilyChoiceView } from './RiderFamilyBookingChoice';
@@ -45,8 +46,12 @@ const review = {
   quote_active: true,
   reservation_eligible: true,
 } as FamilyFundingReview;
+const fare = { permission_available: true } as TripFareReview;
 const funding = (load: FundingLoad) => (
-  <FamilyFundingView load={load} scope={scope} onBack={press} onCash={press} onRefresh={press} />
+  <FamilyFundingView
+    {...{ load, scope, disabled: false, agreed: false, onAgree: press }}
+    {...{ onBack: press, onCash: press, onRefresh: press }}
+  />
 );
 const closure = { onConfirm: press, onCheck: press, onKeep: press };
 
@@ -55,7 +60,7 @@ export default {
   'a family': choice('b', true),
   'a family that is gone': choice('c', false, { options: { ...options, enabled: false, hasMore: true } }),
   'no answer': choice('a', false, { options: undefined, failed: true }),
-  'wallet approved': funding(review),
+  'wallet approved': funding({ review, fare }),
   'wallet unconfirmed': funding('error'),
   closing: <ClosureView busy={false} message="" {...closure} />,
   'not closed': (

@@ -1,6 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useAction } from '../../core/useAction';
-import { TerminationCard } from '../../trip/ending/TerminationCard';
 import { completedForRating, savedJourneyRating } from '../../trip/journey';
 import { safetyRide } from '../../trip/safetyRide';
 import type { JobDetail } from '../../trip/tripRecords';
@@ -11,7 +10,9 @@ import { PickupButton } from '../../ui/kits/pickupKit';
 import { ErrorNotice } from '../../ui/kits/riderKit';
 import { Layer } from '../../ui/layers/Layer';
 import { useBack } from '../../ui/layers/useBack';
+import { RiderEndingCard } from '../family/ending/RiderEndingCard';
 import { FamilyWalletPaymentBody } from '../family/reports/FamilyWalletPayment';
+
 import { RideCard } from '../payments/RideCard';
 import { JourneyMap } from '../pickup/JourneyMap';
 import type { StageHandle } from '../pickup/RiderPickupStage';
@@ -165,11 +166,9 @@ function Journey(props: RiderTripProps & { detail: JobDetail }) {
       case 'ending':
         return (
           <EndingPage>
-            <TerminationCard
-              key={job.job_status}
+            <RiderEndingCard
               api={api}
               job={job}
-              role="rider"
               action={{ ...action, busy: busy || stale || !riding }}
               onDone={refresh}
             />

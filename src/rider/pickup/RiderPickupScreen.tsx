@@ -3,7 +3,6 @@ import { canCancel } from '../../core/trip';
 import { useAction } from '../../core/useAction';
 import { callHelp } from '../../platform/links';
 import { TripMessages } from '../../trip/chat/TripMessages';
-import { TerminationCard } from '../../trip/ending/TerminationCard';
 import { StopRequestCard } from '../../trip/StopRequestCard';
 import { safetyRide } from '../../trip/safetyRide';
 import type { JobDetail } from '../../trip/tripRecords';
@@ -14,7 +13,9 @@ import { PlanScreen } from '../../ui/kits/PlanScreen';
 import { PlanProblem } from '../../ui/kits/planKit';
 import { Layer } from '../../ui/layers/Layer';
 import { useBack } from '../../ui/layers/useBack';
+import { RiderEndingCard } from '../family/ending/RiderEndingCard';
 import { FamilyWalletPaymentBody } from '../family/reports/FamilyWalletPayment';
+
 import { RiderPaystackRefundCard } from '../payments/RiderPaystackRefundCard';
 import type { CardRide } from '../payments/useCardRide';
 import { RiderVerificationSheet } from '../security/RiderVerificationSheet';
@@ -159,11 +160,9 @@ function Pickup(props: RiderTripProps & { detail: JobDetail }) {
                 Your request stays active until the backend confirms cancellation. Review any fee before you
                 decide.
               </Txt>
-              <TerminationCard
-                key={`${job.id} ${job.job_status}`}
+              <RiderEndingCard
                 api={api}
                 job={job}
-                role="rider"
                 action={{ ...action, busy: action.busy || stale }}
                 onDone={pickup.refresh}
               />

@@ -3,10 +3,13 @@ import { Field } from '../../ui/base/Field';
 import { Radio } from '../../ui/Check';
 import type { TerminationView } from './useTermination';
 
-type Props = Pick<TerminationView, 'reasons' | 'reason' | 'note' | 'blocked' | 'onReason' | 'onNote'>;
+type Props = Pick<TerminationView, 'reasons' | 'reason' | 'note' | 'blocked' | 'onReason' | 'onNote'> & {
+  /** What a screen reader calls the details, in place of their label. */
+  spoken?: string;
+};
 
 /** Why a ride is cancelled or ended early. */
-export const ReasonForm = ({ reasons, reason, note, blocked, onReason, onNote }: Props) => (
+export const ReasonForm = ({ reasons, reason, note, blocked, onReason, onNote, spoken }: Props) => (
   <View style={styles.form}>
     <View role="radiogroup" aria-label="Reason">
       {reasons.map(([code, label]) => (
@@ -21,6 +24,7 @@ export const ReasonForm = ({ reasons, reason, note, blocked, onReason, onNote }:
     </View>
     <Field
       label={reason === 'OTHER' ? 'Reason details (required)' : 'Reason details (optional)'}
+      {...(spoken && { 'aria-label': spoken })}
       value={note}
       onChangeText={onNote}
       editable={!blocked}

@@ -98,7 +98,7 @@ export function previewUntil(expiresAt: string | null | undefined, now: number):
   return now + (left > 0 && left <= lifetime ? left : lifetime);
 }
 
-type Ride = Pick<Job, 'id' | 'job_status' | 'payment_method'>;
+type Ride = Pick<Job, 'id' | 'job_status'>;
 type GivenReason = { reason_code: string; reason: string };
 
 const path = (job: Ride) => `/v1/jobs/${encodeURIComponent(job.id)}`;
@@ -120,9 +120,8 @@ export async function previewTermination(
     return { ending, until: previewUntil(ending.expires_at, serviceNow()) };
   }
   if (role === 'driver') return { cancellation: { can_cancel: true, cancellation_fee_cents: 0 } };
-  const kind =
-    job.payment_method === 'FAMILY_WALLET' ? 'family-cancellation-preview' : 'cancellation-preview';
-  return { cancellation: readAnswer(cancellationSchema, await api.request(`${path(job)}/${kind}`)) };
+  const answer = await api.request(`${path(job)}/cancellation-preview`);
+  return { cancellation: readAnswer(cancellationSchema, answer) };
 }
 
 /** Ends the ride as previewed. It gives whether this released the driver, whose ride it then no longer is. */

@@ -1,0 +1,96 @@
+import { useState } from 'react';
+import { useClockValue } from '../../../core/useClock';
+import { useForeground } from '../../../core/useForeground';
+import { useNewest } from '../../../core/useNewest';
+import { steadyNow } from '../../../platform/steadyClock';
+import {
+  confirmTermination,
+  endsEarly,
+  reasonIsComplete,
+  terminationReasons,
+} from '../../../trip/ending/termination';
+import type { TerminationCardProps } from '../../../trip/ending/useTermination';
+import { type EndingReview, reviewCancellation, reviewEnding } from './endingReview';
+
+/** The steps to the end of a ride that a family's wallet pays for: a reason, what it costs, and yes. */
+export function useFamilyEnding({
+  api,
+  job,
+  action,
+  onDone,
+  statusStale = false,
+}: Omit<TerminationCardProps, 'role'>) {
+  const [owner] = useState(() => api.session?.user.id ?? '');
+  const [open, setOpen] = useState(false);
+  const [reason, setReason] = useState('');
+  const [note, setNote] = useState('');
+  const [review, setReview] = useState<EndingReview | null>(null);
+  const newest = useNewest();
+  const early = endsEarly(job);
+  const expired = useClockValue(() => review !== null && steadyNow() >= review.until);
+  const given = { reason_code: reason, reason: note.trim() };
+  const ready = reasonIsComplete(reason, note);
+
+  /** What was reviewed was for this reason, and for somebody who was looking. */
+  function forget() {
+    newest.drop();
+    setReview(null);
+  }
+  useForeground(forget, forget);
+
+  const ask = (reviewOnly: boolean) =>
+    void action.run(async () => {
+      forget();
+      const still = newest.begin();
+      const about = { api, owner, jobId: job.id };
+      const next = await (early ? reviewEnding(about, given, reviewOnly) : reviewCancellation(about));
+      if (still()) setReview(next);
+    });
+  const confirm = () =>
+    void action.run(async () => {
+      if (!review || !ready || steadyNow() >= review.until || api.session?.user.id !== owner) return;
+      const still = newest.begin();
+      const preview = review.ending
+        ? { ending: { id: review.ending.preview_id, fare: null }, until: review.until }
+        : { cancellation: review.cancellation };
+      const failure = await confirmTermination(api, job, 'rider', given, preview).then(
+        () => null,
+        (error: unknown) => ({ error }),
+      );
+      if (still()) {
+        setReview(null);
+        if (!failure) setOpen(false);
+        await onDone(false);
+      }
+      if (failure) throw failure.error;
+    });
+
+  return {
+    early,
+    open,
+    reason,
+    note,
+    review,
+    expired,
+    ready,
+    blocked: action.busy || statusStale,
+    reasons: terminationReasons(early, 'rider'),
+    onOpen: () => setOpen(true),
+    onReason(code: string) {
+      setReason(code);
+      forget();
+    },
+    onNote(text: string) {
+      setNote(text);
+      forget();
+    },
+    onReview: () => ask(false),
+    onReviewOnly: () => ask(true),
+    onConfirm: confirm,
+    onKeep() {
+      setOpen(false);
+      forget();
+    },
+  };
+}
+export type FamilyEndingView = ReturnType<typeof useFamilyEnding>;
