@@ -1,5 +1,5 @@
 import type { PhoneAddress, PhonePosition } from './location';
-import { readPermission } from './permissions';
+import { readPermission } from './permissions.web';
 
 export type { PhoneAddress, PhonePosition };
 
