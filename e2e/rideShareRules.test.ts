@@ -1,4 +1,5 @@
 import { expect, test } from '@playwright/test';
+import { endedTrips } from '../service/money/earnings.ts';
 import {
   arriveAtShareStop,
   completeShareStop,
@@ -15,6 +16,7 @@ import { isRiding } from '../service/trip/booking.ts';
 import { goOffline, isFree, report } from '../service/trip/duty.ts';
 import { cancelByRider } from '../service/trip/ending.ts';
 import { makeQuote } from '../service/trip/quotes.ts';
+import { drivenTogether } from '../service/trip/rides.ts';
 import { jobs, type User } from '../service/world.ts';
 import { cancelling, driverAt, order, person, refusal, twice, wait, way } from './rideCourse.ts';
 
@@ -74,6 +76,7 @@ test('a shared ride from the search for others to its locked fares', () => {
     expect(refusal(() => lockFares(journey))).toBe('STOPS_NOT_COMPLETED');
     expect(refusal(() => goOffline(driver))).toBe('DRIVER_HAS_ACTIVE_JOB');
     expect(refusal(() => completeShareStop(journey, id))).toBe('STOPS_NOT_COMPLETED');
+    wait(60);
     report(driver, { lat, lng, accuracy_meters: 5 });
     for (const _ of twice) arriveAtShareStop(driver, journey, id);
     for (const _ of twice) completeShareStop(journey, id);
@@ -100,6 +103,8 @@ test('a shared ride from the search for others to its locked fares', () => {
         final_total_cents: fares[index]?.rider_total_cents,
       }),
     ]);
+  // From the first who got in to the last who got out, whoever sat beside them.
+  expect(drivenTogether(endedTrips(driver))).toBe(180);
   expect(isFree(driver)).toBe(true);
   expect(order(riders[0]).job_status).toBe('SEARCHING');
 });

@@ -6,7 +6,7 @@ import { forDrivers } from '../sessions.ts';
 import { compliments } from '../trip/driverRatings.ts';
 import { scheduledRides } from '../trip/driverSchedule.ts';
 import { dutyRecord } from '../trip/duty.ts';
-import { drivenSeconds, endOf } from '../trip/rides.ts';
+import { drivenTogether, endOf } from '../trip/rides.ts';
 import { onlineSeconds } from '../trip/shifts.ts';
 import type { Job, User } from '../world.ts';
 
@@ -25,7 +25,7 @@ export const routes = [
     return {
       completed_trips: trips.filter(isCompleted).length,
       earned_cents: totals.net_trip_earnings_cents + totals.verified_tips_cents,
-      drive_seconds: driveSeconds(trips),
+      drive_seconds: drivenTogether(trips),
       trips,
     };
   }),
@@ -35,7 +35,7 @@ export const routes = [
     const { session } = dutyRecord(user);
     const running = session && !session.ended_at ? session.started_at : null;
     return {
-      drive_seconds: driveSeconds(trips),
+      drive_seconds: drivenTogether(trips),
       online_seconds: onlineSeconds(
         user,
         { from: start(days.from), to: start(days.to) + dayMs },
@@ -49,7 +49,7 @@ export const routes = [
           day,
           completed_trips: those.filter(isCompleted).length,
           complete: true,
-          drive_seconds: driveSeconds(those),
+          drive_seconds: drivenTogether(those),
         };
       }),
     };
@@ -80,6 +80,3 @@ function eachDay({ from, to }: Days): string[] {
 
 const isCompleted = (job: Job) => job.job_status === 'COMPLETED';
 const tripsOn = (driver: User, days: Days) => endedTrips(driver).filter((job) => within(days, endOf(job)));
-
-const driveSeconds = (trips: readonly Job[]) =>
-  trips.reduce((sum, job) => sum + (drivenSeconds(job) ?? 0), 0);

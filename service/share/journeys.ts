@@ -63,6 +63,7 @@ export const completeShareStop = (journey: Journey, id: string) =>
   step(journey, id, (stop) => {
     if (stop.stop_status !== 'ARRIVED') throw new Refusal(409, 'STOPS_NOT_COMPLETED');
     stop.stop_status = 'COMPLETED';
+    stop.completed_at = timestamp();
     // The driver is free at once, whatever becomes of the phone's next call.
     if (isOver(journey)) lock(journey);
   });
@@ -88,6 +89,7 @@ function recordRide(driver: User, journey: Journey, request: ShareRequest) {
   const rider = users.get(request.rider_user_id);
   const quote = rider && quoteOf(rider, request.quote_id);
   if (!quote) return;
+  const [pickup, dropoff] = journey.stops.filter(({ request_id }) => request_id === request.id);
   const job: Job = {
     ...makeJob(quote, 'STANDARD'),
     id: request.id,
@@ -96,10 +98,13 @@ function recordRide(driver: User, journey: Journey, request: ShareRequest) {
     vehicle_id: vehicleOf(driver).id,
     created_at: request.created_at,
     driver_assigned_at: request.created_at,
-    started_at: request.created_at,
+    started_at: pickup?.completed_at ?? request.created_at,
   };
   jobs.set(job.id, job);
-  take(job, 'complete', () => ({ ...finalFare(job), completed_at: journey.locked_at }));
+  take(job, 'complete', () => ({
+    ...finalFare(job),
+    completed_at: dropoff?.completed_at ?? journey.locked_at,
+  }));
 }
 
 const membersOf = ({ group_id }: Journey): ShareRequest[] => {

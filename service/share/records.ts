@@ -34,6 +34,7 @@ export type ShareStop = Place & {
   /** How many get in, or out if negative. */
   passenger_delta: number;
   stop_status: 'PENDING' | 'ARRIVED' | 'COMPLETED';
+  completed_at?: string;
 };
 
 export type ShareOffer = { id: string; driver: string; expires_at: string };

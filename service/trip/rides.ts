@@ -21,6 +21,21 @@ export function drivenSeconds(job: Job): number | null {
   return job.started_at && end ? Math.floor((Date.parse(end) - Date.parse(job.started_at)) / 1000) : null;
 }
 
+/** How long a driver was on the way with these: one who takes several people at once drives but once. */
+export function drivenTogether(trips: readonly Job[]): number {
+  const spans = trips
+    .flatMap((job) => (job.started_at ? [[job.started_at, endOf(job) ?? job.started_at]] : []))
+    .map((ends) => ends.map((at) => Date.parse(at)) as [number, number])
+    .toSorted(([one], [other]) => one - other);
+  let until = 0;
+  let seconds = 0;
+  for (const [from, to] of spans) {
+    seconds += Math.max(0, Math.floor((to - Math.max(from, until)) / 1000));
+    until = Math.max(until, to);
+  }
+  return seconds;
+}
+
 /** Where the car stops next, or stands now, before the destination. */
 export const nextStop = (job: Job) =>
   job.stops.find(({ stop_status }) => stop_status === 'PENDING' || stop_status === 'ARRIVED');
