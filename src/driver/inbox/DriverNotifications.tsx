@@ -30,7 +30,7 @@ export function DriverPhase7NotificationsScreen({ api, onNavigate, onTab }: Prop
     api.session?.user.id ?? '',
     25_000,
   );
-  const { busy, error, run } = useAction(undefined, () => failed);
+  const { busy, error, run, setError } = useAction(undefined, () => failed);
   // Shown as it was opened, whatever becomes of it in the list.
   const [open, setOpen] = useState<DriverNotification | null>(null);
   const [options, setOptions] = useState<DriverNotification | null>(null);
@@ -39,7 +39,8 @@ export function DriverPhase7NotificationsScreen({ api, onNavigate, onTab }: Prop
     run(async () => {
       await api.request(`${path}/${kind}`, 'POST', body);
       await list.refresh();
-      setOptions(null);
+      // Those of another one may be open by now.
+      setOptions((now) => (now === options ? null : now));
     });
   const markRead = (items: readonly DriverNotification[]) => {
     const keys = items.filter(({ read }) => !read).map(({ key }) => key);
@@ -73,11 +74,15 @@ export function DriverPhase7NotificationsScreen({ api, onNavigate, onTab }: Prop
       error={error}
       options={options}
       onOpen={(item) => {
+        setError('');
         setOpen(item);
         setOptions(null);
         markRead([item]);
       }}
-      onOptions={setOptions}
+      onOptions={(item) => {
+        setError('');
+        setOptions(item);
+      }}
       onRead={markRead}
       onDelete={({ key }) => void update('delete', { key })}
       onRefresh={() => void list.refresh()}

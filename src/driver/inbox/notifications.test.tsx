@@ -85,6 +85,9 @@ test('all are marked as read whatever the filter, and one is deleted only when t
   answers[`POST ${path}/delete`] = 503;
   await press('Delete Notification');
   expect(screen.getAllByText(/^Could not update the notification/)[0]).toBeTruthy();
+  await press('Close', 'Options for Licence');
+  expect(screen.queryByText(/^Could not update the notification/)).toBeNull();
+  await press('Close', 'Options for Trip');
   answers[`POST ${path}/delete`] = remove;
   await press('Delete Notification');
   expect(screen.queryByText('Trip')).toBeNull();

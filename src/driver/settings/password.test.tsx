@@ -44,6 +44,13 @@ test('a change whose answer was lost is never sent again: the new password is ch
   answers[`POST ${path}/change`] = 503;
   await press('Save Password');
   expect(screen.getByRole('button', { name: 'Save Password' })).toBeDisabled();
+
+  const holds = answers[`POST ${path}/session`] as object;
+  answers[`POST ${path}/session`] = () => ({ ok: false, error: 'NEW_PASSWORD_NOT_CONFIRMED' });
+  await press('Confirm Updated Password');
+  // It never arrived, so it can be sent again.
+  await press('Save Password');
+  answers[`POST ${path}/session`] = holds;
   await press('Confirm Updated Password');
   expect(sent).toEqual([{ password: 'new-one' }]);
   expect(screen.getByText('Password Changed Successfully')).toBeVisible();

@@ -71,7 +71,17 @@ export function usePasswordPage(api: ApiClient) {
       }
     }, passwordError);
   };
-  const check = () => act(() => api.confirmDriverPasswordSession(next).then(done), passwordError);
+  const check = () =>
+    act(async () => {
+      try {
+        await api.confirmDriverPasswordSession(next);
+        done();
+      } catch (error) {
+        // The old one still holds: the change can be made again.
+        if (error instanceof ApiError && error.code === 'NEW_PASSWORD_NOT_CONFIRMED') setUncertain(false);
+        throw error;
+      }
+    }, passwordError);
 
   const forget = () =>
     act(
