@@ -68,6 +68,15 @@ test('a driver goes online with a slide, lets one ride pass and takes the next',
   await expect(offer).toHaveCount(0);
   await expect(button(page, 'View ride request')).toHaveCount(0);
 
+  // An offer that passes takes nothing from a page that is being filled in.
+  await button(page, 'Open Driver menu and settings').click();
+  await button(page, 'Vehicle/s').click();
+  await button(page, '+ Add Vehicle').click();
+  await page.getByLabel('Registration Number').fill('ZZ 77 ZZ GP');
+  await ask();
+  await button(page, 'Decline trip').click();
+  await expect(page.getByLabel('Registration Number')).toHaveValue('ZZ 77 ZZ GP');
+
   await ask();
   await button(page, 'Accept trip').click();
   await expect(button(page, 'On my way')).toBeVisible();

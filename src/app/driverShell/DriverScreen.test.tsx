@@ -164,6 +164,12 @@ test('an offer rings only while it is what lies on top', async () => {
 
 test('an offer brings the driver to the home, from where it opens as the trip', async () => {
   const phone = await open({ online: true });
+  await phone.go('account');
+  await phone.poll({ offers: [offer('b')] });
+  await button('Accept trip');
+  // Something may be half entered there.
+  expect(phone.tab()).toBe('account');
+  await phone.poll({ offers: [] });
   await phone.go('money');
   await phone.poll({ offers: [offer('a')] });
   phone.answers['POST /v1/driver/offers/a/accept'] = { job: { id: 'job-a' } };

@@ -63,7 +63,10 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
     action,
     live: duty.offers,
     refresh,
-    onOffer: () => onTab('home'),
+    // It lies above the account's pages as well, which would lose what is being entered or sent there.
+    onOffer: () => {
+      if (tab !== 'account') onTab('home');
+    },
     onAccept: trips.expect,
     onAccepted: trips.begin,
   });

@@ -130,3 +130,22 @@ test('a draft whose answer was lost is gone on with, and isn’t kept twice', as
   screen.getByText(/^Draft saved/);
   screen.getByText('My Vehicles');
 });
+
+test('a change whose answer was lost is sent again only if it never arrived', async () => {
+  const own = { ...sampleVehicle, owner_user_id: 'u1' };
+  const { answers, calls } = await open([own]);
+  const change = `PATCH ${path}/v1`;
+  answers[change] = 503;
+  await press(/^Vehicle options/);
+  await press('Edit Vehicle');
+  await press('Select Vehicle Colour');
+  await press('Red');
+  await press('Continue to Vehicle Documents');
+  await press('Refresh before resubmitting');
+  screen.getByText(/^Nothing has arrived yet/);
+  await press('Continue to Vehicle Documents');
+  answers[`GET ${path}`] = { vehicles: [{ ...own, colour: 'Red' }], drafts: [] };
+  await press('Refresh before resubmitting');
+  screen.getByText('Step 2 of 2 — Vehicle Documentation');
+  expect(calls.filter((call) => !call.startsWith('GET'))).toEqual([change, change]);
+});

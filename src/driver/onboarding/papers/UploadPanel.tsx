@@ -1,4 +1,4 @@
-import { ActivityIndicator, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { Box } from '../../../ui/base/Box';
 import { FieldTexts } from '../../../ui/base/Field';
 import { FocusBox } from '../../../ui/base/FocusBox';
@@ -27,8 +27,6 @@ type Props = {
 
 /** Where a step takes its document: photographed now, or chosen from the phone. */
 export function UploadPanel({ title, file, preparing, savedName, onCapture, onUpload, ...more }: Props) {
-  const { fontScale } = useWindowDimensions();
-  const way = [styles.way, { flexBasis: 110 * fontScale }];
   const name = file?.fileName || savedName;
   return (
     <FocusBox error={more.error} style={{ gap: 6 }}>
@@ -36,19 +34,19 @@ export function UploadPanel({ title, file, preparing, savedName, onCapture, onUp
       <Box border={more.error ? shared.bad.ink : tones.rider.line}>
         <View style={styles.ways}>
           <View aria-hidden>
-            <IconTile icon="document" size={56} />
+            <IconTile icon="document" size={48} />
             <View style={styles.badge}>
               <Icon name="camera" size={14} color={shared.white} />
             </View>
           </View>
-          <View style={way}>
+          <View style={styles.way}>
             <SecondaryButton
               title="Capture"
               icon={(color) => <Icon name="camera" size={20} color={color} />}
               onPress={onCapture}
             />
           </View>
-          <View style={way}>
+          <View style={styles.way}>
             <SecondaryButton
               title="Upload"
               icon={(color) => <Icon name="upload" size={20} color={color} />}
@@ -102,7 +100,7 @@ export const FileRow = ({
 );
 
 const styles = StyleSheet.create({
-  ways: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.m },
+  ways: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.s },
   way: { flexGrow: 1 },
   badge: {
     position: 'absolute',
