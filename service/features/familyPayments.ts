@@ -6,6 +6,7 @@ import { Refusal } from '../core/refusal.ts';
 import { route } from '../core/router.ts';
 import { familyBill } from '../family/bills.ts';
 import { reviewCancellation, reviewEnding } from '../family/endings.ts';
+import { families, isOf } from '../family/families.ts';
 import { putWalletRide, walletPayment, walletStatuses } from '../family/walletRides.ts';
 import { forRiders } from '../sessions.ts';
 import { ownRide } from '../trip/rides.ts';
@@ -42,10 +43,16 @@ export const routes = [
 const email = 'rider@vuro.test';
 export const panel: Panel = {
   title: `Rides of ${email} that a family’s wallet pays for`,
-  draw: () => [
-    html`<p>
-      ${button('RESERVED, the driver still coming', '/local/family-rides', { email, status: 'RESERVED', coming: true })}
-      ${walletStatuses.map((status) => button(status, '/local/family-rides', { email, status }))}
-    </p>`,
-  ],
+  draw() {
+    const demo = userByEmail(email);
+    if (!demo || !families.values().some(isOf(demo)))
+      return [html`<p>There is no family yet that they belong to.</p>`];
+    const put = (text: string, wanted: object) => button(text, '/local/family-rides', { email, ...wanted });
+    return [
+      html`<p>
+        ${put('RESERVED, the driver still coming', { status: 'RESERVED', coming: true })}
+        ${walletStatuses.map((status) => put(status, { status }))}
+      </p>`,
+    ];
+  },
 };

@@ -17,11 +17,14 @@ type Props = {
   readOnly?: boolean;
   /** It is one of the shell's own pages, and no layer. */
   inShell?: boolean;
+  /** Of what scrolls. */
+  testID?: string;
   children: ReactNode;
 };
 
 /** A page whose head and foot stay in sight while the rest scrolls. */
-export function FootedPage({ top, footer, scroll, fill = shared.white, readOnly, inShell, children }: Props) {
+export function FootedPage({ top, footer, scroll, fill = shared.white, children, ...page }: Props) {
+  const { readOnly, inShell, testID } = page;
   const { line } = useTone();
   const window = useWindowDimensions();
   const pageTop = use(PageTopContext);
@@ -38,6 +41,7 @@ export function FootedPage({ top, footer, scroll, fill = shared.white, readOnly,
         {top}
         <Scroll
           ref={scroll}
+          testID={testID}
           tabIndex={readOnly ? 0 : undefined}
           keyboardDismissMode="on-drag"
           style={styles.page}

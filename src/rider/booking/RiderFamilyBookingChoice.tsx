@@ -126,6 +126,7 @@ export function FamilyChoiceView({ options, loading, failed, disabled, id, conse
           <PlanLink
             start
             title="Refresh Family choices"
+            label="Refresh Family booking choices"
             disabled={disabled || loading}
             onPress={act.onRefresh}
           />

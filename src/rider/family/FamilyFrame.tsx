@@ -22,24 +22,32 @@ type Props = {
   canRetry?: boolean;
   elsewhere?: string;
   footer?: ReactNode;
+  /** Begins the names of its parts. */
+  testID?: string;
   children: ReactNode;
 };
 
 /** A page about the family: what became of the last change above all else, and the next step at its foot. */
-export function FamilyFrame({ title, backLabel, onBack, footer, children, ...saved }: Props) {
+export function FamilyFrame({ title, backLabel, onBack, footer, testID, children, ...saved }: Props) {
   const { change, canRetry = false, elsewhere } = saved;
   const { notice, error } = change ?? {};
   const scroll = useRef<ScrollHandle>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: something new to say
   useEffect(() => scroll.current?.toTop(), [notice, error]);
   const recovery = change ? (
-    <FamilyRecovery change={change} canRetry={canRetry} elsewhere={elsewhere} />
+    <FamilyRecovery
+      change={change}
+      canRetry={canRetry}
+      elsewhere={elsewhere}
+      testID={testID && `${testID}-recovery`}
+    />
   ) : null;
   const short = useShort();
   return (
     <ToneProvider value={tones.menu}>
       <FootedPage
         scroll={scroll}
+        testID={testID && `${testID}-scroll`}
         top={
           <>
             <RiderMenuHeader title={title} backLabel={backLabel} onBack={onBack} />

@@ -82,6 +82,10 @@ export function useFamilyChange<C extends Change, R extends { status: string }>(
       say({});
       await command.run(change, still);
     },
+    /** Whoever goes on to another page has read what became of the last change. */
+    read() {
+      if (!command.get().pending) say({});
+    },
     async retry() {
       fail('');
       await command.retry();

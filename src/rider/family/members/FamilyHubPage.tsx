@@ -13,6 +13,7 @@ export function FamilyHubPage({ hub, footer, children }: Props) {
   const { membership, state, change, page, below } = hub;
   return (
     <FamilyFrame
+      testID="family"
       title={familyPageTitle(page)}
       backLabel={`Back to ${below ? familyPageTitle(below) : 'menu'}`}
       onBack={hub.onClose}

@@ -86,6 +86,7 @@ export function useFamily(api: ApiClient, kept: KeptDraft<FamilyDraft>) {
     onBack: pages.back,
     onRefresh: () => void refresh(false),
     onOpen(page: FamilyPage) {
+      change.read();
       if (page.type === 'invite' && page.familyId !== draft.inviteFamilyId)
         kept.change({ inviteFamilyId: page.familyId, inviteLabel: '', inviteEmail: '' });
       if (page.type === 'root') pages.begin();

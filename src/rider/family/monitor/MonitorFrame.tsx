@@ -21,6 +21,7 @@ export function MonitorFrame({ hub, footer, children }: FrameProps) {
   const { page, below, monitor, state, change } = hub;
   return (
     <FamilyFrame
+      testID="family-monitor"
       title={titles[page.type]}
       backLabel={`Back to ${below ? titles[below.type] : 'Family profile'}`}
       onBack={hub.onClose}

@@ -51,6 +51,11 @@ export function useMonitor({ api, familyId, membershipBlocked }: MonitorProps) {
     () => setAgreedOn(null),
   );
 
+  const go = (next: MonitorPage) => {
+    change.read();
+    pages.open(next);
+  };
+
   const { monitor } = rides;
   const trip = page.type === 'list' ? undefined : monitor?.trips.find(({ job_id }) => job_id === page.jobId);
   const unchanged = 'revision' in page && page.revision === trip?.revision;
@@ -68,9 +73,9 @@ export function useMonitor({ api, familyId, membershipBlocked }: MonitorProps) {
     trip,
     agreed,
     canConfirm,
-    onOpen: (jobId: string) => pages.open({ type: 'detail', jobId }),
+    onOpen: (jobId: string) => go({ type: 'detail', jobId }),
     onReview: (type: 'grant' | 'revoke', { job_id: jobId, revision }: MonitoredTrip) =>
-      pages.open({ type, jobId, revision }),
+      go({ type, jobId, revision }),
     onAgree: (agree: boolean) => setAgreedOn(agree ? page : null),
     onPrevious: pages.back,
     onConfirm() {

@@ -25,6 +25,7 @@ export function RiderFamilyBill({ api, familyId, jobId, onBack, onActivity }: Pr
   return (
     <>
       <FamilyFrame
+        testID="family-billing"
         title="Your trip payment details"
         backLabel="Back to Family trip summary"
         onBack={onBack}

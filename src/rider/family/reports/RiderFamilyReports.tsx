@@ -20,6 +20,7 @@ export function RiderFamilyReports(props: ReportsProps) {
   const title = tab === 'history' ? 'Monitor Ride History' : 'Monitor Spending';
   return (
     <FamilyFrame
+      testID="family-report"
       key={`${tab} ${trip?.job_id}`}
       title={trip ? 'Family trip summary' : title}
       backLabel={trip ? 'Back to Family history' : 'Back to Family profile'}

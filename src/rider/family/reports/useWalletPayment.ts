@@ -2,7 +2,7 @@ import type { ApiClient } from '../../../core/apiClient';
 import { ApiError } from '../../../core/apiError';
 import { useClockValue } from '../../../core/useClock';
 import { useRecord } from '../useRecord';
-import { readFamilyWalletPayment } from './walletRecord';
+import { outcomeOf, readFamilyWalletPayment, type WalletPayment } from './walletRecord';
 
 type Options = {
   familyId?: string;
@@ -29,8 +29,13 @@ export function useFamilyWalletPayment(api: ApiClient, jobId: string, options: O
 }
 export type FamilyWalletPaymentState = ReturnType<typeof useFamilyWalletPayment>;
 
+/** What is over for good stays so, however long ago it was read. */
+const isLasting = ({ status, no_driver_final }: WalletPayment) =>
+  outcomeOf(status) !== undefined || no_driver_final === true;
+
 /** The payment while its record can be relied on. */
 export function useFreshPayment({ data, state, updatedAt }: FamilyWalletPaymentState) {
-  const fresh = useClockValue((now) => state === 'ready' && now - updatedAt <= 30_000);
-  return fresh ? (data?.payment ?? null) : null;
+  const payment = state === 'ready' ? (data?.payment ?? null) : null;
+  const holds = useClockValue((now) => payment !== null && (isLasting(payment) || now - updatedAt <= 30_000));
+  return holds ? payment : null;
 }
