@@ -1,5 +1,5 @@
 import type { ComponentProps, ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
 import { Notice } from '../../ui/base/Notice';
 import { Txt } from '../../ui/base/Txt';
@@ -94,7 +94,7 @@ export const Feature = ({ icon, figure, text, children }: FeatureProps) => (
 );
 
 export const Fact = ({ icon, figure, text }: Omit<FeatureProps, 'children'>) => (
-  <View style={styles.fact}>
+  <View style={{ flexGrow: 1, flexBasis: 130 * Math.min(useWindowDimensions().fontScale, 2) }}>
     <DriverPanel blue>
       <Icon name={icon} color={VURO_BLUE} />
       <Txt as="heading">{figure}</Txt>
@@ -114,5 +114,4 @@ const styles = StyleSheet.create({
   feature: { flexDirection: 'row', alignItems: 'center', gap: space.l },
   grows: { flex: 1 },
   facts: { flexDirection: 'row', flexWrap: 'wrap', gap: space.m },
-  fact: { flexGrow: 1, flexBasis: 130 },
 });

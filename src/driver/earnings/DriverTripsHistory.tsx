@@ -6,7 +6,14 @@ import { useNewest } from '../../core/useNewest';
 import { DriverCalendarSheet } from '../../ui/kits/DriverCalendarSheet';
 import { TripsView } from './TripsView';
 import { takeDriverHistoryRange } from './tripRange';
-import { loadRecordedEarnings, mayHoldMore, type TripFilter, tripsByDay } from './tripsByDay';
+import {
+  loadRecordedEarnings,
+  mayHoldMore,
+  oldestRecorded,
+  type RecordedEarnings,
+  type TripFilter,
+  tripsByDay,
+} from './tripsByDay';
 
 type Props = {
   api: Pick<ApiClient, 'request' | 'session'>;
@@ -28,7 +35,7 @@ export function DriverTripsHistory({ api, jobs, visible, loading, error = '', on
   const [chosen] = useState(() => createShared<TripFilter>({ chip: 'All', range: null }));
   const filter = useSyncExternalStore(chosen.subscribe, chosen.get);
   const [choosing, setChoosing] = useState(false);
-  const [earned, setEarned] = useState<ReadonlyMap<string, number>>(new Map());
+  const [earned, setEarned] = useState<RecordedEarnings>(new Map());
   const user = api.session?.user.id ?? '';
   const newest = useNewest();
 
@@ -68,6 +75,7 @@ export function DriverTripsHistory({ api, jobs, visible, loading, error = '', on
       <TripsView
         {...view}
         {...{ filter, earned, loading, error }}
+        recordedSince={oldestRecorded(jobs, earned)}
         // A list that hides has no height, and would take its end for reached.
         onMore={visible ? onMore : undefined}
         days={tripsByDay(jobs, filter)}

@@ -18,14 +18,22 @@ import {
 import { Hint } from './moneyKit';
 import { TripStatus } from './PastTripDetails';
 import { categoryLabel } from './tripEarnings';
-import { dayHeading, rangeLabel, type TripChip, type TripFilter, tripTime } from './tripsByDay';
+import {
+  dayHeading,
+  type RecordedEarnings,
+  rangeLabel,
+  type TripChip,
+  type TripFilter,
+  tripTime,
+} from './tripsByDay';
 
 export type TripsViewProps = {
   header?: ReactNode;
   days: readonly (readonly [day: string, jobs: readonly Job[]])[];
   filter: TripFilter;
-  /** Recorded earnings in cents, by trip. */
-  earned: ReadonlyMap<string, number>;
+  /** Recorded earnings in cents, by trip, and since when they are told. */
+  earned: RecordedEarnings;
+  recordedSince: number;
   loading: boolean;
   error: string;
   /** Older trips that may fit are still to be loaded. */
@@ -39,7 +47,7 @@ export type TripsViewProps = {
 
 const chips = (['All', 'Completed', 'Cancelled'] as const).map((id) => ({ id, title: id }));
 
-export function TripsView({ header, days, earned, ...props }: TripsViewProps) {
+export function TripsView({ header, days, earned, recordedSince, ...props }: TripsViewProps) {
   const { loading, onMore, onOpen } = props;
   return (
     <ToneProvider value={tones.driver}>
@@ -67,7 +75,12 @@ export function TripsView({ header, days, earned, ...props }: TripsViewProps) {
                 {dayHeading(item)}
               </Txt>
             ) : (
-              <TripCard job={item} cents={earned.get(item.id)} onPress={() => onOpen(item.id)} />
+              <TripCard
+                job={item}
+                cents={earned.get(item.id)}
+                since={recordedSince}
+                onPress={() => onOpen(item.id)}
+              />
             )
           }
         />
@@ -76,7 +89,7 @@ export function TripsView({ header, days, earned, ...props }: TripsViewProps) {
   );
 }
 
-type PartProps = Omit<TripsViewProps, 'header' | 'days' | 'earned'>;
+type PartProps = Omit<TripsViewProps, 'header' | 'days' | 'earned' | 'recordedSince'>;
 
 function Filters({ filter, onChip, onAllDates, onChooseDates }: PartProps) {
   const [open, setOpen] = useState(false);
@@ -118,8 +131,10 @@ function Filters({ filter, onChip, onAllDates, onChooseDates }: PartProps) {
   );
 }
 
-function TripCard({ job, cents, onPress }: { job: Job; cents: number | undefined; onPress: () => void }) {
-  const pending = job.job_status === 'CANCELLED' ? 'See outcome' : 'Settlement pending';
+type CardProps = { job: Job; cents: number | undefined; since: number; onPress: () => void };
+function TripCard({ job, cents, since, onPress }: CardProps) {
+  const settled = job.job_status === 'CANCELLED' || Date.parse(tripTime(job) ?? '') < since;
+  const pending = settled ? 'See outcome' : 'Settlement pending';
   return (
     <Press
       label={`Open trip ${job.pickup_address ?? ''} to ${job.dropoff_address ?? ''}`}

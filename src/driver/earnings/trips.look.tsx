@@ -27,6 +27,7 @@ const none: TripsViewProps = {
   days: [],
   filter: { chip: 'All', range: null },
   earned: new Map([['j1', 6032]]),
+  recordedSince: 0,
   loading: false,
   error: '',
   older: false,

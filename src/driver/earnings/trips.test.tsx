@@ -86,12 +86,20 @@ test('the list takes the days that another page hands to this driver, with what 
   });
   const list = (visible: boolean) => (
     <LayerHost>
-      <DriverTripsHistory api={api} jobs={jobs} loading={false} visible={visible} onOpen={jest.fn()} />
+      <DriverTripsHistory
+        api={api}
+        jobs={[...jobs, job('old', { completed_at: '2026-03-04T08:00:00Z' })]}
+        loading={false}
+        visible={visible}
+        onOpen={jest.fn()}
+      />
     </LayerHost>
   );
   const { rerender } = await render(list(true));
   await screen.findByText('R1234.50');
   expect(screen.getAllByText('Settlement pending')).toHaveLength(3);
+  // The wallet knows the latest trips only: nobody is told that last year's money is still to come.
+  expect(screen.getAllByText('See outcome')).toHaveLength(2);
   await fireEvent.press(screen.getByLabelText('Cancelled'));
   expect(screen.queryByText('midnight')).toBeNull();
 

@@ -1,5 +1,5 @@
 import * as v from 'valibot';
-import { listOf, readAnswer } from '../../core/answers';
+import { listOf, number, readAnswer, text } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
 import type { Job } from '../../core/trip';
 import { type DriverRange, johannesburgDay, parseDate } from '../../ui/formats/driverDays';
@@ -58,17 +58,27 @@ const walletSchema = v.looseObject({
   recent_settlements: listOf(
     v.looseObject({
       job_id: v.string(),
-      settlement_status: v.literal('DIRECT_POSTED'),
-      driver_earnings_cents: v.pipe(v.number(), v.safeInteger()),
+      settlement_status: text,
+      driver_earnings_cents: number,
     }),
   ),
 });
 
-/** What the latest trips have brought, by trip. */
-export const loadRecordedEarnings = async (api: Pick<ApiClient, 'request'>) =>
-  new Map(
-    readAnswer(walletSchema, await api.request('/v1/driver/wallet')).recent_settlements.map((settlement) => [
-      settlement.job_id,
-      settlement.driver_earnings_cents,
-    ]),
-  );
+/** What the latest trips have brought, by trip; undefined where that isn't settled. */
+export type RecordedEarnings = ReadonlyMap<string, number | undefined>;
+
+export async function loadRecordedEarnings(api: Pick<ApiClient, 'request'>): Promise<RecordedEarnings> {
+  const { recent_settlements } = readAnswer(walletSchema, await api.request('/v1/driver/wallet'));
+  const earned = new Map<string, number | undefined>();
+  for (const { job_id, settlement_status, driver_earnings_cents: cents } of recent_settlements) {
+    const posted = settlement_status === 'DIRECT_POSTED' && Number.isSafeInteger(cents);
+    if (posted || !earned.has(job_id)) earned.set(job_id, posted ? Number(cents) : undefined);
+  }
+  return earned;
+}
+
+/** The oldest trip of which the wallet still tells. Those before it were settled long ago. */
+export function oldestRecorded(jobs: readonly Job[], earned: RecordedEarnings): number {
+  const times = jobs.filter(({ id }) => earned.has(id)).map((job) => Date.parse(tripTime(job) ?? ''));
+  return times.length > 0 ? times.reduce((one, other) => Math.min(one, other)) : 0;
+}
