@@ -2,13 +2,12 @@ import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
 import { useForeground } from '../../core/useForeground';
-import { Press } from '../../ui/base/Press';
 import { Txt } from '../../ui/base/Txt';
-import { radius, space } from '../../ui/base/tokens';
+import { space } from '../../ui/base/tokens';
 import { SwitchMark } from '../../ui/Check';
 import type { IconName } from '../../ui/Icon';
 import { IconTile } from '../../ui/IconTile';
-import { MenuGroup, MenuRow, menuColours } from '../../ui/kits/riderMenuKit';
+import { MenuCard, MenuGroup, MenuRow, menuColours } from '../../ui/kits/riderMenuKit';
 import { StateNote } from '../../ui/kits/walletKit';
 import { Pill } from '../../ui/Pill';
 import { NotLoaded, RiderSettingsFrame, SaveStatus } from './settingsKit';
@@ -95,7 +94,7 @@ type CardProps = {
 };
 
 const TrackingCard = ({ title, description, icon, value, required, disabled, onChange }: CardProps) => (
-  <Press
+  <MenuCard
     role="switch"
     label={required ? `${title}, required` : title}
     hint={
@@ -109,7 +108,6 @@ const TrackingCard = ({ title, description, icon, value, required, disabled, onC
     // What it says stays as easy to read: only the switch itself fades.
     dim={[1, 0.75]}
     onPress={onChange}
-    style={styles.card}
   >
     <IconTile icon={icon} size={44} color={required ? menuColours.blue : menuColours.ink} />
     <View style={styles.texts}>
@@ -126,20 +124,10 @@ const TrackingCard = ({ title, description, icon, value, required, disabled, onC
     <View style={disabled && styles.faded}>
       <SwitchMark on={value} />
     </View>
-  </Press>
+  </MenuCard>
 );
 
 const styles = StyleSheet.create({
-  card: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'flex-start',
-    gap: space.m,
-    padding: space.l,
-    borderWidth: 1,
-    borderColor: menuColours.line,
-    borderRadius: radius.l,
-  },
   texts: { flex: 1, gap: space.xs },
   title: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.s },
   shrink: { flexShrink: 1 },

@@ -1,5 +1,8 @@
-import { render, screen } from '@testing-library/react-native';
+import { fireEvent, render, screen } from '@testing-library/react-native';
+import { fakeBackend } from '../../core/fakeBackend';
+import { LayerHost } from '../../ui/layers/LayerHost';
 import type { ProfileSetup } from '../security/profileSetup';
+import { RiderDeviceSecurity } from './RiderDeviceSecurity';
 import { RiderDeviceView } from './RiderDeviceView';
 
 test.each([
@@ -35,4 +38,36 @@ test.each([
   // Beside the way back, the check and the phone's settings.
   expect(screen.getAllByRole('button')).toHaveLength(next ? 4 : 3);
   if (next) expect(screen.getByRole('button', { name: next })).toBeEnabled();
+});
+
+test('what is missing is made up for on a page above, and every way back leads to this one first', async () => {
+  const device = {
+    current_device_bound: false,
+    registered: true,
+    recovery_required: true,
+    recovery_status: null,
+  };
+  const { api } = fakeBackend({
+    'POST /v1/rider/onboarding/status': {
+      ok: true,
+      contract: 'VURO_PROFILE_SETUP_1',
+      ready: true,
+      photo: { status: 'MISSING' },
+      device,
+      completed: false,
+    },
+  });
+  const onBack = jest.fn();
+  await render(
+    <LayerHost>
+      <RiderDeviceSecurity api={api} onBack={onBack} onSignOut={jest.fn()} onExistingTrips={jest.fn()} />
+    </LayerHost>,
+  );
+  const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+  await press('Recover this device');
+  expect(screen.getByText('Secure Your Profile')).toBeVisible();
+  await press('Back to Device security');
+  expect(onBack).not.toHaveBeenCalled();
+  await press('Back to Settings');
+  expect(onBack).toHaveBeenCalled();
 });

@@ -12,7 +12,7 @@ import { emptyPromotionsDraft } from '../promotions/promotionsDraft';
 import { RiderMenuDrawer, riderMenuRows } from './RiderMenuDrawer';
 import { type MenuDrafts, RiderMenuPage } from './RiderMenuPage';
 import { RiderRatingSheet } from './RiderRatingSheet';
-import { cleanRiderMenuProfile } from './riderMenuProfile';
+import { cleanRiderMenuProfile, type RiderMenuProfile } from './riderMenuProfile';
 import { type MenuPages, useMenuPages } from './useMenuPages';
 
 const RiderRideProfiles = onDemand(
@@ -40,6 +40,8 @@ export function RiderMenu({ openToken, onVisibilityChange, ...menu }: Props) {
     family: createKeptDraft(emptyFamilyDraft),
     promotions: createKeptDraft(emptyPromotionsDraft),
   }));
+  /** What was last read of the account, so that the menu opens with the rider's name, photo and rating in it. */
+  const [known, setKnown] = useState(() => profileOf(menu.profile, menu.api.session?.user.id ?? ''));
   const open = pages.has('drawer');
   const report = useEffectEvent(onVisibilityChange);
   useEffect(() => {
@@ -49,18 +51,39 @@ export function RiderMenu({ openToken, onVisibilityChange, ...menu }: Props) {
 
   return open ? (
     <Layer level="menu" kind="plain" label="Menu" onClose={() => pages.leave('drawer')}>
-      <OpenMenu {...menu} pages={pages} drafts={drafts} />
+      <OpenMenu {...menu} pages={pages} drafts={drafts} known={known} onKnown={setKnown} />
     </Layer>
   ) : null;
 }
 
-type OpenProps = Omit<Props, 'openToken' | 'onVisibilityChange'> & { pages: MenuPages; drafts: MenuDrafts };
+function profileOf(account: MeProfile | null, owner: string) {
+  try {
+    return cleanRiderMenuProfile(account, owner);
+  } catch {
+    return null;
+  }
+}
 
-function OpenMenu({ api, pages, drafts, jobs, ...host }: OpenProps) {
+type OpenProps = Omit<Props, 'openToken' | 'onVisibilityChange' | 'profile'> & {
+  pages: MenuPages;
+  drafts: MenuDrafts;
+  known: RiderMenuProfile | null;
+  onKnown: (profile: RiderMenuProfile) => void;
+};
+
+function OpenMenu({ api, pages, drafts, known, onKnown, jobs, ...host }: OpenProps) {
   const user = api.session?.user.id ?? '';
-  const me = usePolling(async () => cleanRiderMenuProfile(await api.request('/v1/me'), user), user, 60_000);
+  const me = usePolling(
+    async () => {
+      const read = cleanRiderMenuProfile(await api.request('/v1/me'), user);
+      onKnown(read);
+      return read;
+    },
+    user,
+    60_000,
+  );
   const person = {
-    profile: me.data ?? null,
+    profile: me.data ?? known,
     state: me.loading ? ('loading' as const) : me.error ? ('error' as const) : ('ready' as const),
   };
   const close = () => pages.leave('drawer');

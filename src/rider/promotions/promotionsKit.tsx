@@ -3,14 +3,13 @@ import { StyleSheet, View } from 'react-native';
 import type { ReadState } from '../../core/useReading';
 import { Box } from '../../ui/base/Box';
 import { Notice } from '../../ui/base/Notice';
-import { Press } from '../../ui/base/Press';
 import { Txt } from '../../ui/base/Txt';
-import { radius, shared, space } from '../../ui/base/tokens';
+import { shared, space } from '../../ui/base/tokens';
 import { Icon, type IconName } from '../../ui/Icon';
 import { IconTile } from '../../ui/IconTile';
 import { InSight } from '../../ui/InSight';
 import { FundingButton } from '../../ui/kits/FundingButton';
-import { menuColours } from '../../ui/kits/riderMenuKit';
+import { MenuCard, menuColours } from '../../ui/kits/riderMenuKit';
 import { StateNote } from '../../ui/kits/walletKit';
 import type { SavedCodeRequest } from './useCodeRequest';
 
@@ -93,7 +92,7 @@ type CardProps = {
   onPress: () => void;
 };
 export const PromotionCard = ({ label, title, lines, link, icon, picture, onPress }: CardProps) => (
-  <Press label={label} value={lines.join(' ')} onPress={onPress} style={styles.card}>
+  <MenuCard label={label} value={lines.join(' ')} onPress={onPress}>
     {picture ?? <IconTile icon={icon} size={44} color={menuColours.blue} />}
     <View style={styles.texts}>
       <Txt as="value">{title}</Txt>
@@ -109,20 +108,10 @@ export const PromotionCard = ({ label, title, lines, link, icon, picture, onPres
       ) : null}
     </View>
     <Icon name="chevron" size={17} color={menuColours.muted} />
-  </Press>
+  </MenuCard>
 );
 
 const styles = StyleSheet.create({
-  card: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'flex-start',
-    gap: space.m,
-    padding: space.l,
-    borderWidth: 1,
-    borderColor: menuColours.line,
-    borderRadius: radius.l,
-  },
   texts: { flex: 1, gap: space.xs },
   link: { fontWeight: '700' },
 });

@@ -2,9 +2,10 @@ import type { ReactNode, Ref } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Path, Svg } from '../../platform/svg';
 import { Notice } from '../base/Notice';
+import { Press, type PressProps } from '../base/Press';
 import { Row } from '../base/Row';
 import { ToneProvider } from '../base/Txt';
-import { tones } from '../base/tokens';
+import { radius, space, tones } from '../base/tokens';
 import { FootedPage } from '../FootedPage';
 import { Icon, type IconName } from '../Icon';
 import { useWayBack } from '../layers/useBack';
@@ -78,6 +79,13 @@ export const MenuGroup = ({ children }: { children: ReactNode }) => (
   <View style={styles.group}>{children}</View>
 );
 
+/** A card that can be pressed: a picture, what it is about, and a mark at its end. */
+export const MenuCard = ({ children, ...press }: PressProps) => (
+  <Press {...press} style={styles.card}>
+    {children}
+  </Press>
+);
+
 export const MenuStar = ({ size = 20 }: { size?: number }) => (
   <View aria-hidden>
     <Svg width={size} height={size} viewBox="0 0 24 24">
@@ -96,5 +104,15 @@ export const MenuNotice = ({ text }: { text: string }) => (
 );
 
 const styles = StyleSheet.create({
+  card: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'flex-start',
+    gap: space.m,
+    padding: space.l,
+    borderWidth: 1,
+    borderColor: menuColours.line,
+    borderRadius: radius.l,
+  },
   group: { paddingHorizontal: 14, borderRadius: 14, borderWidth: 1, borderColor: menuColours.line },
 });
