@@ -101,8 +101,9 @@ export function RiderAcknowledgements({ onBack, backLabel }: Props) {
   );
 }
 
-export const Licence = ({ software, onBack }: { software: OpenSourcePackage; onBack: () => void }) => (
+const Licence = ({ software, onBack }: { software: OpenSourcePackage; onBack: () => void }) => (
   <RiderSettingsFrame
+    readOnly
     page="acknowledgements"
     title="Software licence"
     backLabel="Back to Acknowledgements"

@@ -17,7 +17,7 @@ export function RiderLegalView({ document, ...way }: Props & { document: LegalDo
   const { page, onBack, backLabel = 'Back to Settings' } = way;
   if (document)
     return (
-      <RiderSettingsFrame {...way} title={document.title}>
+      <RiderSettingsFrame {...way} readOnly title={document.title}>
         <LegalDocumentText document={document} />
       </RiderSettingsFrame>
     );

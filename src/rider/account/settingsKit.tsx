@@ -21,15 +21,17 @@ type FrameProps = {
   backLabel?: string;
   title?: string;
   footer?: ReactNode;
+  readOnly?: boolean;
   children: ReactNode;
 };
-export function RiderSettingsFrame({ page, onBack, footer, children, ...header }: FrameProps) {
+export function RiderSettingsFrame({ page, onBack, footer, readOnly, children, ...header }: FrameProps) {
   return (
     <MenuPage
       title={header.title || settingsTitles[page]}
       backLabel={header.backLabel || (page === 'hub' ? 'Back to menu' : 'Back to Settings')}
       onBack={onBack}
       footer={footer}
+      readOnly={readOnly}
     >
       {children}
     </MenuPage>

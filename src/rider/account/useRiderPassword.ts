@@ -129,8 +129,12 @@ export function useRiderPassword(api: ApiClient) {
     edit: (field: keyof PasswordForm) => (text: string) => {
       setForm((now) => ({ ...now, [field]: text }));
       setErrors((now) => ({ ...now, [field]: undefined }));
+      setError('');
     },
-    editCode: (text: string) => setCode(cleanCode(text)),
+    editCode(text: string) {
+      setCode(cleanCode(text));
+      setError('');
+    },
     save,
     /** Only the new password can tell whether the change arrived. It signs in anew, and changes nothing. */
     confirmChange: () =>

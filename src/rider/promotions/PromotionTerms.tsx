@@ -10,6 +10,7 @@ type Props = { item: PromotionCampaign; onUse: () => void; onBack: () => void };
 
 export const PromotionTerms = ({ item, onUse, onBack }: Props) => (
   <MenuPage
+    readOnly
     title="Offer details"
     backLabel="Back to Promotions"
     onBack={onBack}

@@ -7,7 +7,7 @@ import { Heading } from './promotionsKit';
 import type { ReferralProgram, ReferralReward } from './referrals';
 
 export const ReferralTerms = ({ program, onBack }: { program: ReferralProgram; onBack: () => void }) => (
-  <MenuPage title="Referral terms" backLabel="Back to Referral Bonuses" onBack={onBack}>
+  <MenuPage readOnly title="Referral terms" backLabel="Back to Referral Bonuses" onBack={onBack}>
     <Box border={menuColours.line}>
       <Heading text={program.title} />
       <Txt as="small" muted>
@@ -29,7 +29,7 @@ export const rewardState = (earned: boolean) =>
 
 type RewardProps = { reward: ReferralReward; earned: boolean; onBack: () => void };
 export const ReferralRewardDetails = ({ reward, earned, onBack }: RewardProps) => (
-  <MenuPage title="Reward details" backLabel="Back to Referral Bonuses" onBack={onBack}>
+  <MenuPage readOnly title="Reward details" backLabel="Back to Referral Bonuses" onBack={onBack}>
     <Box border={menuColours.line}>
       <Heading text={reward.label} />
       <Txt as="display">{walletMoney(reward.amount_cents)}</Txt>

@@ -32,15 +32,18 @@ type PageProps = HeaderProps & {
   tabs?: ReactNode;
   footer?: ReactNode;
   scroll?: Ref<ScrollHandle>;
+  /** There is nothing in it to press. */
+  readOnly?: boolean;
   children: ReactNode;
 };
 /** A page that the rider's menu leads to. Its arrow does what the phone's back button does. */
-export function MenuPage({ tabs, footer, scroll, children, onBack, ...header }: PageProps) {
+export function MenuPage({ tabs, footer, scroll, readOnly, children, onBack, ...header }: PageProps) {
   const back = useWayBack(onBack);
   return (
     <ToneProvider value={tones.menu}>
       <FootedPage
         scroll={scroll}
+        readOnly={readOnly}
         top={
           <>
             <RiderMenuHeader {...header} onBack={back} />
