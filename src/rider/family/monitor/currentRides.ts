@@ -10,6 +10,9 @@ import type { ReadState } from '../../../core/useReading';
 import { steadyNow } from '../../../platform/steadyClock';
 import { type FamilyMonitor, pageSize } from './monitor';
 
+/** Within this an answer comes in time for the next turn. */
+const usual = 700;
+
 type Shown = { monitor: FamilyMonitor | null; state: ReadState };
 
 /** The rides that may be followed now. They show only for as long as the service said that they may. */
@@ -19,11 +22,18 @@ export function createCurrentRides(load: (offset: number) => Promise<FamilyMonit
   let offset = 0;
   let asking = false;
   let ends: ReturnType<typeof setTimeout> | undefined;
+  let next: ReturnType<typeof setTimeout> | undefined;
 
   function show(monitor: FamilyMonitor | null, state: ReadState) {
     clearTimeout(ends);
+    clearTimeout(next);
     set({ monitor, state });
-    if (monitor) ends = setTimeout(() => show(null, 'loading'), monitor.leaseUntil - steadyNow());
+    if (!monitor) return;
+    const now = steadyNow();
+    ends = setTimeout(() => show(null, 'loading'), monitor.leaseUntil - now);
+    // On a slow line the next answer would come too late, and the ride vanish for a moment each time.
+    const took = now - monitor.askedAt;
+    if (took > usual) next = setTimeout(() => void ask(), Math.max(0, monitor.leaseUntil - now - 2 * took));
   }
 
   /** At once, and whatever is still being asked counts no more. */

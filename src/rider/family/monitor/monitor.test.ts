@@ -70,6 +70,19 @@ test('a shared ride is gone six seconds after it was asked for, whatever the pho
   expect(rides.get().monitor).toBeNull();
 });
 
+test('on a slow line the ride stays in sight', async () => {
+  const rides = createCurrentRides(service(monitorAnswer, 1800));
+  void rides.refresh();
+  await wait(1800);
+  for (let seconds = 0; seconds < 20; seconds += 1) {
+    expect(rides.get().monitor).not.toBeNull();
+    await wait(1000);
+  }
+  rides.hide();
+  await wait(10_000);
+  expect(rides.get().monitor).toBeNull();
+});
+
 test('an answer that takes six seconds shows nothing', async () => {
   const rides = createCurrentRides(service(monitorAnswer, 6000));
   void rides.refresh();
