@@ -65,6 +65,24 @@ test('without a line the page says that nothing was sent, and 112 and the contac
   expect(screen.getByText('Alert not delivered. Try again or call emergency services.')).toBeVisible();
 });
 
+test('an alert ends with its driver’s session: nobody else who signs in sends it', async () => {
+  jest.useFakeTimers();
+  let tries = 0;
+  await open({
+    'POST /v1/driver/safety/panic': () => {
+      tries += 1;
+      return noLine();
+    },
+  });
+  for (const _ of [1, 2, 3]) await press(/^Panic button/);
+  await act(() => jest.advanceTimersByTimeAsync(6000));
+  expect(tries).toBe(2);
+  await screen.unmount();
+  await jest.advanceTimersByTimeAsync(60_000);
+  expect(tries).toBe(2);
+  jest.useRealTimers();
+});
+
 test('an alert sent by mistake is reported once, and stays open', async () => {
   const incident = { id: 'i1', status: 'OPEN' };
   await open({

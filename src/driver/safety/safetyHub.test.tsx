@@ -134,6 +134,55 @@ test('a contact that is being written stays, although the one before is saved on
   expect(screen.getByLabelText('First Name *').props.value).toBe('Eli');
 });
 
+test('what was written of a contact reaches that contact, and a new one is told nothing by itself', async () => {
+  const { answers } = await open();
+  const sent: unknown[] = [];
+  const keep = (id: string) => (body: unknown) => {
+    sent.push([id, body]);
+    return { contact: { id } };
+  };
+  const path = '/v1/driver/safety/emergency-contacts';
+  answers[`PATCH ${path}/b`] = keep('b');
+  answers[`PATCH ${path}/c/priority`] = keep('c');
+  answers['POST /v1/me/trusted-contacts'] = keep('new');
+
+  await toEmergency();
+  await press('Contact options for Ben Dlamini', 'Edit Contact');
+  await type('Alternative Phone Number (optional)', '011 123 4567');
+  await press('Save Changes', 'Contact options for Cebo Dlamini', 'Primary', 'Back to Safety');
+  await press('+ Add Trusted Contact');
+  await type('First Name *', 'Dineo');
+  await type('Last Name *', 'van Wyk');
+  await fireEvent.press(screen.getByRole('radio', { name: 'Friend' }));
+  await type('Phone Number *', '072 123 4567');
+  await press('Save Contact');
+  const ben = {
+    first_name: 'Ben',
+    last_name: 'Dlamini',
+    relationship: 'Friend',
+    primary_phone: '+27821234567',
+    alternative_phone: '+27111234567',
+    email: null,
+    priority: 'SECONDARY',
+    permission_confirmed: true,
+  };
+  const dineo = {
+    contact_name: 'Dineo van Wyk',
+    relationship: 'Friend',
+    phone: '+27721234567',
+    email: null,
+    notify_trip_started: false,
+    share_live_location: false,
+    notify_trip_completed: false,
+    notify_sos: false,
+  };
+  expect(sent).toEqual([
+    ['b', ben],
+    ['c', { priority: 'PRIMARY' }],
+    ['new', dineo],
+  ]);
+});
+
 test('only the PIN that changes is sent, and a refusal costs the password only', async () => {
   const { sent, answers } = await open();
   await press('Manage Safety PIN');

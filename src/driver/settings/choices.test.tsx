@@ -1,9 +1,11 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import { fakeBackend } from '../../core/fakeBackend';
+import { DriverPhase8Communication } from './DriverCommunication';
 import { DriverPhase8Marketing } from './DriverMarketing';
 import { DriverPhase7Settings } from './DriverSettings';
-import { marketingCategories } from './preferenceRecords';
+import { DriverPhase8Tracking } from './DriverTracking';
+import { communicationCategories, marketingCategories } from './preferenceRecords';
 
 AppState.currentState = 'active';
 
@@ -44,6 +46,42 @@ test('a choice shows once it is confirmed; after a failed save nobody chooses be
   expect(toggle('Optional marketing email subscription')).toBeEnabled();
   expect(screen.getByText('Could not save your choices. Please try again.')).toBeVisible();
 });
+
+const off = { email: false, push: false };
+const choices = Object.fromEntries(communicationCategories.map(({ key }) => [key, off]));
+const tracking = { analytical: false, targeting: true };
+test.each([
+  [
+    'communication',
+    DriverPhase8Communication,
+    { choices },
+    'Travelling Push notifications',
+    { choices: { ...choices, travelling: { email: false, push: true } } },
+  ],
+  [
+    'tracking',
+    DriverPhase8Tracking,
+    { ...tracking, necessary: true, collection_active: tracking },
+    'Targeting Tracking',
+    { analytical: false, targeting: false },
+  ],
+])(
+  'the page of %s choices sends the one that was made, and leaves the others',
+  async (name, Page, before, choice, after) => {
+    const sent: unknown[] = [];
+    const path = `/v1/driver/phase8/${name}`;
+    const { api } = fakeBackend({
+      [`GET ${path}`]: { ok: true, contract: 'VURO_DRIVER_PHASE8_V1', ...before },
+      [`PUT ${path}`]: (body) => {
+        sent.push(body);
+        return {};
+      },
+    });
+    await render(<Page api={api} onNavigate={jest.fn()} />);
+    await fireEvent.press(toggle(choice));
+    expect(sent).toEqual([after]);
+  },
+);
 
 test('the floating button goes back after a failed save, and no reading from before undoes one that worked', async () => {
   const path = '/v1/driver/phase7/preferences';

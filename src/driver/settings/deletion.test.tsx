@@ -8,9 +8,14 @@ const requests = 'POST /v1/driver/phase10/deletion/requests';
 const review = 'GET /v1/driver/phase10/deletion/review';
 const request = { reference: 'DEL-1', status: 'Under review', submitted_at: '2027-01-01T10:00:00Z' };
 
+const items = {
+  active_trips: { verified: true, value: 'One trip is running', label: 'Trips' },
+  pending_payouts: { verified: false, value: 'R0.00', label: 'Ask support' },
+};
+
 async function open() {
   const sent: Record<string, unknown>[] = [];
-  const record = { ok: true, deletion: null as typeof request | null, items: {} };
+  const record = { ok: true, deletion: null as typeof request | null, items };
   const { api, answers } = fakeBackend({ [review]: () => record });
   answers[requests] = (body) => {
     sent.push(body as (typeof sent)[number]);
@@ -30,6 +35,9 @@ const toConfirm = async () => {
 
 test('a deletion takes a tick, the password and a last confirmation, and says what the service answered', async () => {
   const { sent } = await open();
+  expect(screen.getByText('One trip is running')).toBeVisible();
+  // What isn't verified is no zero balance.
+  expect(screen.getByText('Ask support')).toBeVisible();
   expect(button('Continue to Identity Verification')).toBeDisabled();
   await fireEvent.press(screen.getByRole('checkbox'));
   await toConfirm();
