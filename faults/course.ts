@@ -8,6 +8,7 @@ import { hurry } from '../service/trip/hurry.ts';
 import { passTime } from '../service/trip/time.ts';
 import { isActive, type Job, jobs, type User } from '../service/world.ts';
 import { closePages, lookAway } from './page.ts';
+import { changeElsewhere, faultsOfPermissions, foundFamily, type Permission } from './permission.ts';
 import { type Home, type Order, openHome } from './person.ts';
 import { createPhone, noTrouble, type Trouble } from './phone.ts';
 import { refillFrom } from './refills.ts';
@@ -28,11 +29,20 @@ export const acts = {
     'refill',
     'no refill',
     'ask support',
+    'permission',
   ],
-  lookingAfter: ['find', 'retry', 'check', 'finish', 'leave a shared ride', 'look for the question'],
+  lookingAfter: [
+    'find',
+    'retry',
+    'check',
+    'finish',
+    'leave a shared ride',
+    'look for the question',
+    'look after it',
+  ],
   going: ['look away', 'leave and return', 'restart', 'sign out'],
   waiting: ['moment', 'half a minute', 'minutes'],
-  elsewhere: ['cancel', 'driver', 'decline', 'expire'],
+  elsewhere: ['cancel', 'driver', 'decline', 'expire', 'other phone'],
 } as const;
 type Act = (typeof acts)[keyof typeof acts][number];
 
@@ -46,6 +56,7 @@ export async function play(events: readonly Event[]) {
   forgetAll();
   const people: [User, User] = [person('RIDER', 'here'), person('RIDER', 'here')];
   for (const rider of people) refillFrom(rider, saveCard(rider.id, { brand: 'VISA', last4: '4081' }));
+  people.forEach(foundFamily);
   driverAt('here', 1);
   driverAt('here', 2);
 
@@ -53,6 +64,7 @@ export async function play(events: readonly Event[]) {
   const orders: Order[] = [];
   const wishes: Wish[] = [];
   const questions: Question[] = [];
+  const permissions: Permission[] = [];
   let app = phone.start();
   let home: Home | undefined;
   let [who, next]: [User, User] = people;
@@ -60,6 +72,7 @@ export async function play(events: readonly Event[]) {
   const time = async (seconds: number) => {
     await pass(seconds, passTime);
     home?.wallet.look();
+    home?.permission.look();
   };
   /** Starts something and lets a moment pass; it may go on for longer. */
   const begin = async (work?: Promise<unknown>) => {
@@ -86,7 +99,7 @@ export async function play(events: readonly Event[]) {
     // A sign-out that never came to its end leaves the phone with whom it had.
     if (app.api.session?.user.id === next.id) [who, next] = [next, who];
     if (!app.api.session) return;
-    home = openHome(app, who, orders, wishes, questions);
+    home = openHome(app, who, orders, wishes, questions, permissions);
     await begin(home.home.restore());
     await begin(home.support.restore());
     const { unreadable, ride, courier, share } = home.home.get();
@@ -118,6 +131,9 @@ export async function play(events: readonly Event[]) {
     finish: () => begin(home?.wallet.finish()),
     'ask support': () => begin(home?.support.write()),
     'look for the question': () => begin(home?.support.goOn()),
+    permission: () => ask(home?.permission.change()),
+    'look after it': () => begin(home?.permission.goOn()),
+    'other phone': () => changeElsewhere(who),
     find: () => begin(home?.find()),
     retry: () => begin(home?.retry()),
     'leave a shared ride': () => begin(home?.leaveSharedRide()),
@@ -154,6 +170,7 @@ export async function play(events: readonly Event[]) {
     await doing[act]();
     if (!app.isRunning()) await restart();
     check(orders, wishes, questions);
+    checkPermissions();
   }
 
   // From now on all goes well; both people look after what they left behind.
@@ -165,10 +182,18 @@ export async function play(events: readonly Event[]) {
     await doing['sign out']();
   }
   check(orders, wishes, questions);
+  checkPermissions();
+  if (permissions.some(({ told }) => told === 'nothing'))
+    throw new Error('The family’s page never said what became of it.');
   if (wishes.some(({ told }) => told === 'nothing'))
     throw new Error('The wallet never said what became of it.');
   if (questions.some(({ told }) => told === 'nothing'))
     throw new Error('What was written to support is lost.');
+
+  function checkPermissions() {
+    const wrong = faultsOfPermissions(people, permissions);
+    if (wrong.length) throw new Error(wrong.join('; '));
+  }
 
   async function wayOn(home: Home | undefined) {
     if (!home) throw new Error('Nobody gets in.');
@@ -195,6 +220,14 @@ export async function play(events: readonly Event[]) {
       await begin(home.support.goOn());
       await time(10);
     }
+    for (let attempt = 0; home.permission.isWaiting(); attempt += 1) {
+      if (attempt > 20) throw new Error('A permission leads nowhere.');
+      await begin(home.permission.goOn());
+      await time(10);
+    }
+    await ask(home.permission.change());
+    await time(10);
+    if (permissions.at(-1)?.told !== 'done') throw new Error('The owner can’t change a permission.');
     await ask(home.wallet.changeRefill(true));
     await ask(home.wallet.changeRefill(false));
     if (cardsOf(who).length && wishes.at(-1)?.told !== 'done')

@@ -7,6 +7,7 @@ import type { User } from '../service/world.ts';
 import { ridesReader } from '../src/app/riderShell/riderRides.ts';
 import { createSavedRequests } from '../src/app/riderShell/savedRequests.ts';
 import { PAYSTACK_TRIP_CONSENT_VERSION } from '../src/rider/payments/ridePayment.ts';
+import { openPermission, type Permission } from './permission.ts';
 import type { Running } from './phone.ts';
 import { openSharedRide, priceToShare, sharedPlan } from './sharedRide.ts';
 import { openSupport, type Question } from './support.ts';
@@ -23,7 +24,14 @@ export type Order = {
 };
 
 /** A rider's home, as it is while that rider is signed in. */
-export function openHome(app: Running, rider: User, orders: Order[], wishes: Wish[], questions: Question[]) {
+export function openHome(
+  app: Running,
+  rider: User,
+  orders: Order[],
+  wishes: Wish[],
+  questions: Question[],
+  permissions: Permission[],
+) {
   const { api, store } = app;
   const read = ridesReader(api);
   const home = createSavedRequests({
@@ -59,9 +67,11 @@ export function openHome(app: Running, rider: User, orders: Order[], wishes: Wis
   const wallet = openWallet(app, rider, wishes);
   const sharedRide = openSharedRide(app, home);
   const support = openSupport(app, rider, questions);
+  const permission = openPermission(app, rider, permissions);
   return {
     home,
     support,
+    permission,
     wallet,
     sharedRide,
     close() {
@@ -69,6 +79,7 @@ export function openHome(app: Running, rider: User, orders: Order[], wishes: Wis
       wallet.close();
       sharedRide.close();
       support.close();
+      permission.close();
     },
     async bookRide(byCard: boolean) {
       const quote = makeQuote(rider, way);

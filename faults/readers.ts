@@ -12,6 +12,7 @@ import { addReply, answerCase, openCase } from '../service/support/cases.ts';
 import { accept, offersOf } from '../service/trip/dispatch.ts';
 import { cancelByRider } from '../service/trip/ending.ts';
 import { sendMessage } from '../service/trip/messages.ts';
+import { makeQuote } from '../service/trip/quotes.ts';
 import type { User } from '../service/world.ts';
 import { readPending, writePending } from '../src/app/riderShell/pendingBooking.ts';
 import { ridesReader } from '../src/app/riderShell/riderRides.ts';
@@ -41,10 +42,11 @@ import { readRideEstimates } from '../src/rider/booking/rideEstimates.ts';
 import { cardRemovalStore } from '../src/rider/cards/savedCards.ts';
 import { readPaystackBilling } from '../src/rider/cards/savedCardsClient.ts';
 import { readCourierPending, writeCourierPending } from '../src/rider/courier/pending.ts';
+import { reviewCancellation } from '../src/rider/family/ending/endingReview.ts';
 import { readFamilyRideReport } from '../src/rider/family/familyReport.ts';
 import { readFamily } from '../src/rider/family/members/membership.ts';
 import { readFamilyMonitor } from '../src/rider/family/monitor/monitor.ts';
-import { readFarePermission } from '../src/rider/family/payments/farePermission.ts';
+import { readFarePermission, readTripFareReview } from '../src/rider/family/payments/farePermission.ts';
 import { readFamilyPayment } from '../src/rider/family/payments/paymentChoice.ts';
 import { readReservations } from '../src/rider/family/payments/reservations.ts';
 import { readFamilyRules } from '../src/rider/family/payments/spendingRules.ts';
@@ -124,7 +126,8 @@ export async function openReaders(): Promise<Record<string, Reader>> {
   const daughter = person('RIDER', 'elsewhere');
   const family = makeFamily(mother, 'Mokoena', [daughter], 50_000);
   const paid = putWalletRide(daughter, 'SETTLED').id;
-  putWalletRide(mother, 'RESERVED');
+  const reserved = putWalletRide(mother, 'RESERVED', true);
+  const priced = makeQuote(mother, way);
 
   const [rider, busy, waiting, sender, under, parent] = [
     await signIn(user),
@@ -277,6 +280,17 @@ export async function openReaders(): Promise<Record<string, Reader>> {
     'spending rules': by(parent, ({ api }) => readFamilyRules(api, mother.id, family.id)),
     'reservation approval': by(parent, ({ api }) => readReservations(api, mother.id, family.id)),
     'fare permission': by(parent, ({ api }) => readFarePermission(api, mother.id, family.id)),
+    'fare of a trip': by(parent, ({ api }) =>
+      readTripFareReview(api, mother.id, {
+        ...{ familyId: family.id, quoteId: priced.id, queue: 'STANDARD', scheduledPickup: null },
+        amountCents: priced.standard_total_cents,
+      }),
+    ),
+    'cancelling for a family': by(
+      parent,
+      async ({ api }) =>
+        (await reviewCancellation({ api, owner: mother.id, jobId: reserved.id })).cancellation,
+    ),
 
     session: by(rider, async ({ store }) => (await sessionStore('rider', store).get())?.user),
     'saved ride': by(rider, ({ store }) => readPending(owner, store)),

@@ -4,6 +4,7 @@ import { readAnswer } from './answers';
 import type { ApiClient } from './apiClient';
 import { ApiError } from './apiError';
 import { type CommandRules, commandStore, lookUp } from './command';
+import type { LocalStore } from './localStore';
 
 /** What is special about one kind of request that is carried out once, however often it is sent. */
 export type RequestKind<C extends { owner: string; requestId: string }, R> = {
@@ -24,6 +25,7 @@ export function wayOf<C extends { owner: string; requestId: string }, R>(
   api: Pick<ApiClient, 'request' | 'epoch' | 'session'>,
   owner: string,
   kind: RequestKind<C, R>,
+  store?: LocalStore,
 ): Pick<CommandRules<C, R>, 'store' | 'send' | 'check'> {
   const { name, contract, paths, failure } = kind;
   const resultOf = (change: C) => (answer: unknown) =>
@@ -36,6 +38,7 @@ export function wayOf<C extends { owner: string; requestId: string }, R>(
         v.check((change) => change.owner === owner),
       ),
       { unreadable: 'Invalid saved request', invalid: 'Invalid request' },
+      store,
     ),
     async send(change) {
       const body = { request_id: change.requestId, ...kind.body(change) };

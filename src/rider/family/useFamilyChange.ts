@@ -3,6 +3,7 @@ import * as v from 'valibot';
 import type { ApiClient } from '../../core/apiClient';
 import { hasStatus } from '../../core/apiError';
 import type { CommandRules, Stage, Via } from '../../core/command';
+import type { LocalStore } from '../../core/localStore';
 import { wayOf } from '../../core/requestWay';
 import { useCommand } from '../../core/useCommand';
 import type { Change, ChangeKind } from './changes';
@@ -18,11 +19,12 @@ type Page<C extends Change, R extends { status: string }> = Pick<
   onSettled(result: R, via: Via): Promise<boolean>;
   /** As far as the phone can tell, nothing is on its way: for pages that show nothing before. */
   onIdle?(): void;
+  store?: LocalStore | undefined;
 };
 
 /** One kind of change on the page that offers it, with what is to be said about it. */
 export function useFamilyChange<C extends Change, R extends { status: string }>(page: Page<C, R>) {
-  const { api, owner, kind, onSettled, onIdle, ...rules } = page;
+  const { api, owner, kind, onSettled, onIdle, store, ...rules } = page;
   const { texts } = kind;
   const [words, setWords] = useState({ notice: '', error: '', final: false });
   const say = (next: Partial<Record<'notice' | 'error', string>>) =>
@@ -31,7 +33,7 @@ export function useFamilyChange<C extends Change, R extends { status: string }>(
 
   const command = useCommand<C, R>({
     ...rules,
-    ...wayOf(api, owner, kind),
+    ...wayOf(api, owner, kind, store),
     api,
     owner,
     blockOnSaveFailure: true,

@@ -1,0 +1,126 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import type { ApiClient } from '../../../core/apiClient';
+import { hasStatus } from '../../../core/apiError';
+import type { LocalStore } from '../../../core/localStore';
+import { useForeground } from '../../../core/useForeground';
+import { useReading } from '../../../core/useReading';
+import { randomUUID } from '../../../platform/crypto';
+import type { ChangeKind } from '../changes';
+import { useFamilyChange } from '../useFamilyChange';
+import type { ConsentChange, ConsentResult } from './consents';
+
+export type Standing = { role: 'OWNER' | 'MEMBER'; family_label: string; feature_enabled: boolean };
+
+/** All in which one of the owner's consents differs from the others, but for how it looks. */
+export type ConsentRules<D extends Standing, C extends ConsentChange> = {
+  kind: ChangeKind<C, ConsentResult>;
+  read(api: ApiClient, owner: string, familyId: string): Promise<D>;
+  /** What the owner decides on. Once it is another, they look again before they go on. */
+  groundsOf(data: D): unknown;
+  may(action: C['action'], data: D, blocked: boolean): boolean;
+  /** Whether a change of which there is no trace may be sent again. */
+  mayRepeat(change: C, data: D | null, blocked: boolean): boolean;
+  /** What was read stays in sight while it is read anew. Of somebody's money it doesn't, nor while the app is away. */
+  stays?: boolean;
+  /** With these statuses the service says that there is nothing to be had. */
+  unavailable: readonly number[];
+  texts: {
+    /** The grounds changed, and not by the owner on this page. */
+    changed: string;
+  };
+};
+
+export type StandingProps<D> = {
+  api: ApiClient;
+  familyId: string;
+  /** Something else about the family isn't settled: nothing new is agreed to meanwhile. */
+  blocked: boolean;
+  /** The grounds at the last visit, if they are known. */
+  known?: unknown;
+  /** Unless it stands on the same grounds as before, what was chosen on them is void. */
+  onRead?(data: D, same: boolean): void;
+  /** A change came to its end, whatever became of it. */
+  onSettled?(): void;
+  store?: LocalStore | undefined;
+};
+type Props<D> = StandingProps<D> & {
+  /** Nothing that was begun holds any more. */
+  onAnew(): void;
+};
+
+/** How one consent stands, and the one change of it that may be on its way. */
+export function useStanding<D extends Standing, C extends ConsentChange>(
+  consent: ConsentRules<D, C>,
+  { api, familyId, blocked, known = null, store, onRead, onSettled, onAnew }: Props<D>,
+) {
+  const { kind, stays = false, texts } = consent;
+  const [owner] = useState(() => api.session?.user.id ?? '');
+  const reading = useReading<D | null>(null, 'loading');
+  const grounds = useRef(known === null ? null : JSON.stringify(known));
+
+  const change = useFamilyChange({
+    ...{ api, owner, kind, store, deferRestore: true },
+    onIdle: () => stays || void refresh(),
+    // What the owner changed here is no news to them, whenever it is read.
+    accepted: () => {
+      grounds.current = null;
+    },
+    onSettled() {
+      onSettled?.();
+      onAnew();
+      return refresh();
+    },
+  });
+
+  async function refresh(): Promise<boolean> {
+    const data = await reading.read(() => consent.read(api, owner, familyId), {
+      quiet: stays && reading.get().state === 'ready',
+      stateOf: (error) =>
+        consent.unavailable.some((status) => hasStatus(error, status)) ? 'unavailable' : 'error',
+    });
+    if (!data) return false;
+    const [before, now] = [grounds.current, JSON.stringify(consent.groundsOf(data))];
+    grounds.current = now;
+    onRead?.(data, before === now);
+    if (before !== now && before !== null && !change.get().pending) {
+      onAnew();
+      change.say({ error: texts.changed });
+    }
+    return true;
+  }
+
+  const open = useEffectEvent(() => {
+    if (stays) void refresh();
+    void change.restore();
+  });
+  useEffect(() => open(), []);
+  useForeground(
+    () => {
+      if (!stays) void change.restore();
+      else void (change.pending ? change.check() : refresh());
+    },
+    () => stays || reading.put(null, 'loading'),
+  );
+
+  const { state } = reading;
+  const data = stays || state === 'ready' ? reading.data : null;
+  const { pending, free } = change;
+  return {
+    data,
+    state,
+    change,
+    blocked,
+    /** No change is on its way, and none is in doubt. */
+    free,
+    canRetry: !change.busy && pending !== null && consent.mayRepeat(pending, data, blocked),
+    can: (action: C['action']) =>
+      free && state === 'ready' && data?.role === 'OWNER' && consent.may(action, data, blocked),
+    onRefresh: () => void refresh(),
+    /** What was read meanwhile may be other than what the owner agreed to: then it isn't sent. */
+    ask(wanted: Omit<C, 'owner' | 'requestId' | 'familyId'>) {
+      const seen = reading.get();
+      const whole = { ...wanted, owner, requestId: randomUUID(), familyId } as C;
+      void change.request(whole, () => stays || reading.get() === seen);
+    },
+  };
+}
