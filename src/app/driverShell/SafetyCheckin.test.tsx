@@ -19,13 +19,16 @@ let time = Date.now();
 jest.spyOn(Date, 'now').mockImplementation(() => ++time);
 
 async function start(checkin: object | null) {
-  const backend = { checkin };
-  const { api } = fakeBackend({
-    'GET /v1/driver/dezoruvov/checkin/active': () => backend,
-    'POST /v1/driver/safety/checkin/c1/respond': () => {
+  const backend = {
+    checkin,
+    respond(): object {
       backend.checkin = null;
       return { status: 'RESOLVED' };
     },
+  };
+  const { api } = fakeBackend({
+    'GET /v1/driver/dezoruvov/checkin/active': () => backend,
+    'POST /v1/driver/safety/checkin/c1/respond': () => backend.respond(),
   });
   AppState.currentState = 'active';
   await render(<SafetyCheckin api={api} activeJob="j1" onSafety={jest.fn()} />, { wrapper: LayerHost });
@@ -72,6 +75,21 @@ test('a desk that keeps an answered check-in open has nobody asked again before 
   await fireEvent.press(screen.getByText('Return to Trip'));
   await comeBack();
   expect(screen.queryByText('Are You Safe?')).toBeNull();
+});
+
+test('who drove on with a PIN on its way that was not recognised is asked again', async () => {
+  const backend = await start(open);
+  let answer = () => {};
+  backend.respond = () =>
+    new Promise((done) => {
+      answer = () => done({ status: 'NOT_RECOGNISED' });
+    });
+  await fireEvent.changeText(screen.getByLabelText('Safety PIN'), '9867');
+  await fireEvent.press(screen.getByText("Confirm I'm Safe"));
+  await fireEvent.press(screen.getByText(/^Return to Trip/));
+  expect(screen.queryByText('Are You Safe?')).toBeNull();
+  await act(async () => answer());
+  expect(screen.getByText('Are You Safe?')).toBeVisible();
 });
 
 test('nobody is asked about another trip than the one that runs', async () => {

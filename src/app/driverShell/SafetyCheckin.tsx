@@ -43,7 +43,8 @@ export function SafetyCheckin({ api, activeJob, onSafety }: Props) {
           checkin={shown}
           onSafety={onSafety}
           onRefresh={poll.refresh}
-          onAnswered={() => setAnswered(shown.id)}
+          // Who left with an answer on its way, and wasn't understood, has to hear of it.
+          onAnswered={(taken) => (taken ? setAnswered(shown.id) : setLeft(''))}
           onReturn={() => {
             leave();
             void poll.refresh();

@@ -10,8 +10,8 @@ type Props = {
   checkin: Checkin;
   onReturn: () => void;
   onRefresh: () => Promise<unknown>;
-  /** The backend took a PIN, whichever it was. */
-  onAnswered: () => void;
+  /** Whether the backend took the PIN, whichever it was. Its driver may have left the page by then. */
+  onAnswered: (taken: boolean) => void;
   onSafety: () => void;
 };
 
@@ -32,9 +32,12 @@ export function DriverSafetyPhase6Checkin({
     run(async () => {
       // Gone from the screen before anything else happens, whichever PIN it was.
       setPin('');
-      const outcome = await answerCheckin(api, checkin, pin);
+      const outcome = await answerCheckin(api, checkin, pin).catch((failure) => {
+        onAnswered(false);
+        throw failure;
+      });
       setPhase(outcome);
-      if (outcome !== 'incorrect') onAnswered();
+      onAnswered(outcome !== 'incorrect');
       await onRefresh();
     });
 
