@@ -19,13 +19,14 @@ const mockRing = jest.fn(() => mockSilence);
 jest.mock('../../platform/ringer', () => ({ ring: () => mockRing() }));
 jest.mock('../../platform/keepAwake', () => ({ keepAwake: () => () => undefined }));
 // Jest loads nothing on demand: the trip's own screen is tested beside it.
-const mockTrip = ({ id, onBack, onCompleted, onCollect }: TripScreenProps) => {
+const mockTrip = ({ id, onBack, onCompleted, onCollect, onHelp }: TripScreenProps) => {
   const parcel = { service: 'SEND', fare: 5000, earnings: 4000, method: 'CASH', jobId: id } as const;
   return (
     <>
       <Text onPress={onBack}>{`On trip ${id}`}</Text>
       <Text onPress={() => onCompleted?.(parcel)}>Deliver parcel</Text>
       <Text onPress={() => onCollect?.(8550)}>End ride for cash</Text>
+      <Text onPress={onHelp}>{`Help with ${id}`}</Text>
     </>
   );
 };
@@ -244,4 +245,19 @@ test.each<[string, Duty]>([
   expect(screen.queryByRole('button', { name: 'Accept trip' })).toBeNull();
   await phone.poll({ online: true, job: undefined, journey: undefined, left: 9000, offers: [offer('a')] });
   await button('Accept trip');
+});
+
+test('whoever asks for help on a ride comes to it, not to an old trip that lies open there', async () => {
+  const { answers, go } = await open({ online: true, job: 'j1' });
+  answers['GET /v1/driver/jobs'] = { jobs: [{ id: 'old', job_status: 'COMPLETED', service_code: 'RIDE' }] };
+  await go('help');
+  await fireEvent.press(await screen.findByLabelText('Get Help With This Trip'));
+  await fireEvent.press(screen.getByLabelText('Trip Issues'));
+  await fireEvent.changeText(screen.getByLabelText('Describe your problem'), 'Lost');
+  await fireEvent.press(screen.getByLabelText('Continue to Support'));
+  await fireEvent.press(screen.getByLabelText('View Trip Details'));
+  expect(screen.queryByText('Contact Support')).toBeNull();
+  await go('home');
+  await fireEvent.press(screen.getByText('Help with j1'));
+  expect(screen.getByText('Contact Support')).toBeVisible();
 });

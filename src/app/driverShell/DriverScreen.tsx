@@ -123,8 +123,8 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
             refresh={refresh}
             onImmersive={setTripImmersive}
             onSafety={onSafety}
-            onHelp={() => onTab('help')}
-            onTab={onTab}
+            onHelp={() => trips.leadTo('help')}
+            onTab={trips.leadTo}
           />
         </Shown>
       ) : null}
@@ -160,8 +160,8 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
             change.forget();
             void refresh();
           }}
-          onEarnings={() => onTab('money')}
-          onTab={onTab}
+          onEarnings={() => trips.leadTo('money')}
+          onTab={trips.leadTo}
           onOpenRide={activeJob ? () => trips.openLive(activeJob) : undefined}
           onRecall={recall}
           onShareOffer={shares.view}
@@ -174,7 +174,7 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
       <DriverTabs
         api={api}
         tab={tab}
-        onTab={onTab}
+        onTab={trips.leadTo}
         header={homeHeader}
         trips={trips}
         list={list}

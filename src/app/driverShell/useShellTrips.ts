@@ -87,6 +87,11 @@ export function useShellTrips({ tab, onTab, activeJob }: Props) {
       setPast(null);
       if (past) onTab(past.from);
     },
+    /** Another page leads to this tab's own: a past trip that was left open there would lie before it. */
+    leadTo(to: Tab) {
+      if (past?.tab === to) setPast(null);
+      onTab(to);
+    },
   };
 }
 export type ShellTrips = ReturnType<typeof useShellTrips>;
