@@ -26,7 +26,9 @@ exports.addNotices = (modules) => {
   const [, target] = [...modules].find(([path]) => path.endsWith(list)) ?? [];
   if (!target) return;
   const folders = new Set([...modules.keys()].map((path) => home.exec(path)?.[0]).filter(Boolean));
-  const packages = [...folders].map(readPackage).sort((one, other) => (one.name < other.name ? -1 : 1));
+  // Some are there in two versions, under one licence.
+  const known = new Map([...folders].map(readPackage).map((each) => [each.name, each]));
+  const packages = [...known.values()].sort((one, other) => (one.name < other.name ? -1 : 1));
   for (const { data } of target.output)
     data.code = data.code.replace(/exports\s*=\s*\[\]/, () => `exports=${JSON.stringify(packages)}`);
 };

@@ -1,5 +1,5 @@
+import { carryOut, outcomeOf } from '../core/commands.ts';
 import { fareReview } from '../family/bookings.ts';
-import { familyCommand, familyCommandOf } from '../family/commands.ts';
 import { changeChoice, changeConsent, claimsOf } from '../family/consentCalls.ts';
 import { showApproval, showChoice, showRules } from '../family/consents.ts';
 import { reservedIn } from '../family/walletRides.ts';
@@ -16,20 +16,20 @@ export const routes = [
     ...{ contract: choice, ...claimsOf.choice, ...showChoice(user, params.id) },
   })),
   forRiders('POST', '/v1/me/family/payment-choices', ({ user, json }) =>
-    familyCommand(user, choice, json, () => changeChoice(user, json)),
+    carryOut(user, choice, json, () => changeChoice(user, json)),
   ),
   forRiders('GET', '/v1/me/family/payment-choice-requests/:id', ({ user, params }) =>
-    familyCommandOf(user, choice, params.id),
+    outcomeOf(user, choice, params.id),
   ),
 
   forRiders('GET', '/v1/me/family/:id/spending-rules', ({ user, params }) => ({
     ...{ contract: rules, ...claimsOf.rules, ...showRules(user, params.id) },
   })),
   forRiders('POST', '/v1/me/family/spending-rules/commands', ({ user, json }) =>
-    familyCommand(user, rules, json, () => changeConsent(user, 'rules', json)),
+    carryOut(user, rules, json, () => changeConsent(user, 'rules', json)),
   ),
   forRiders('GET', '/v1/me/family/spending-rules/requests/:id', ({ user, params }) =>
-    familyCommandOf(user, rules, params.id),
+    outcomeOf(user, rules, params.id),
   ),
 
   forRiders('GET', '/v1/me/family/:id/reservation-approval', ({ user, params }) => ({
@@ -40,20 +40,20 @@ export const routes = [
     },
   })),
   forRiders('POST', '/v1/me/family/reservation-approvals/commands', ({ user, json }) =>
-    familyCommand(user, reservations, json, () => changeConsent(user, 'reservations', json)),
+    carryOut(user, reservations, json, () => changeConsent(user, 'reservations', json)),
   ),
   forRiders('GET', '/v1/me/family/reservation-approvals/requests/:id', ({ user, params }) =>
-    familyCommandOf(user, reservations, params.id),
+    outcomeOf(user, reservations, params.id),
   ),
 
   forRiders('GET', '/v1/me/family/:id/fare-permission', ({ user, params }) => ({
     ...{ contract: fare, ...claimsOf.approval, ...showApproval(user, params.id, 'fare') },
   })),
   forRiders('POST', '/v1/me/family/fare-permissions/commands', ({ user, json }) =>
-    familyCommand(user, fare, json, () => changeConsent(user, 'fare', json)),
+    carryOut(user, fare, json, () => changeConsent(user, 'fare', json)),
   ),
   forRiders('GET', '/v1/me/family/fare-permissions/requests/:id', ({ user, params }) =>
-    familyCommandOf(user, fare, params.id),
+    outcomeOf(user, fare, params.id),
   ),
   forRiders('GET', '/v1/me/family/:id/fare-permission-review', ({ user, params, query }) =>
     fareReview(user, params.id, query),

@@ -1,9 +1,9 @@
 import { boolean, object } from 'valibot';
 import { button, type Panel } from '../console.ts';
+import { carryOut, outcomeOf } from '../core/commands.ts';
 import { html } from '../core/html.ts';
 import { read } from '../core/read.ts';
 import { route } from '../core/router.ts';
-import { familyCommand, familyCommandOf } from '../family/commands.ts';
 import {
   changeSharing,
   isSharingPaused,
@@ -21,11 +21,9 @@ export const routes = [
     rideMonitor(user, params.id, query),
   ),
   forRiders('POST', `${path}/commands`, ({ user, json }) =>
-    familyCommand(user, monitorContract, json, () => changeSharing(user, json)),
+    carryOut(user, monitorContract, json, () => changeSharing(user, json)),
   ),
-  forRiders('GET', `${path}/requests/:id`, ({ user, params }) =>
-    familyCommandOf(user, monitorContract, params.id),
-  ),
+  forRiders('GET', `${path}/requests/:id`, ({ user, params }) => outcomeOf(user, monitorContract, params.id)),
 
   route('POST', '/local/family-sharing', ({ json }) => {
     const { paused } = read(object({ paused: boolean() }), json);

@@ -1,9 +1,9 @@
 import { randomBytes } from 'node:crypto';
 import { object, string } from 'valibot';
 import { now, timestamp } from '../core/clock.ts';
+import { carryOut, outcomeOf } from '../core/commands.ts';
 import { read } from '../core/read.ts';
 import { table } from '../core/store.ts';
-import { familyCommand as carryOut, familyCommandOf as outcomeOf } from '../family/commands.ts';
 import { forRiders } from '../sessions.ts';
 import type { User } from '../world.ts';
 

@@ -22,9 +22,10 @@ type Props = {
 export function TopBar({ title, detail, onBack, backLabel, right, disabled, ...look }: Props) {
   const { centred = false, line = false } = look;
   const tone = useTone();
+  const even = !right && styles.even;
   return (
     <View style={[styles.bar, line && { borderBottomWidth: 1, borderBottomColor: tone.line }]}>
-      <View style={centred && styles.side}>
+      <View style={centred && [styles.side, even]}>
         <BackArrow label={backLabel} size={24} color={tone.ink} disabled={disabled} onPress={onBack} />
       </View>
       <View style={centred ? styles.centred : styles.title}>
@@ -37,7 +38,7 @@ export function TopBar({ title, detail, onBack, backLabel, right, disabled, ...l
           </Txt>
         ) : null}
       </View>
-      <View style={centred && [styles.side, styles.right]}>{right}</View>
+      <View style={centred && [styles.side, styles.right, even]}>{right}</View>
     </View>
   );
 }
@@ -53,7 +54,8 @@ const styles = StyleSheet.create({
   },
   title: { flex: 1 },
   centred: { flexShrink: 1 },
-  // Both as wide as the arrow at least, so that the title stays in the middle where nothing stands on the right.
-  side: { flexGrow: 1, flexBasis: 44, flexDirection: 'row' },
+  side: { flexGrow: 1, flexDirection: 'row' },
+  // The title stays in the middle where nothing stands at the other end.
+  even: { flexBasis: 44 },
   right: { justifyContent: 'flex-end' },
 });

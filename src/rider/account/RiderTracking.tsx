@@ -37,7 +37,7 @@ export function RiderTrackingView({ values, load, news, locked, choose, retry, .
       footer={news.state === 'idle' ? null : <SaveStatus {...news} onRetry={retry} />}
     >
       <Txt muted>Optional choices can be changed at any time.</Txt>
-      {load === 'loading' ? <StateNote loading text="Loading your saved choices…" /> : null}
+      {load === 'loading' && !values ? <StateNote loading text="Loading your saved choices…" /> : null}
       {load === 'error' ? (
         <NotLoaded
           text="Your saved tracking choices couldn’t be loaded. Optional collection stays off."

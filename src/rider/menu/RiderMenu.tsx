@@ -73,15 +73,11 @@ type OpenProps = Omit<Props, 'openToken' | 'onVisibilityChange' | 'profile'> & {
 
 function OpenMenu({ api, pages, drafts, known, onKnown, jobs, ...host }: OpenProps) {
   const user = api.session?.user.id ?? '';
-  const me = usePolling(
-    async () => {
-      const read = cleanRiderMenuProfile(await api.request('/v1/me'), user);
-      onKnown(read);
-      return read;
-    },
-    user,
-    60_000,
-  );
+  const me = usePolling(async () => cleanRiderMenuProfile(await api.request('/v1/me'), user), user, 60_000);
+  const learn = useEffectEvent(onKnown);
+  useEffect(() => {
+    if (me.data) learn(me.data);
+  }, [me.data]);
   const person = {
     profile: me.data ?? known,
     state: me.loading ? ('loading' as const) : me.error ? ('error' as const) : ('ready' as const),

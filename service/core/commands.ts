@@ -1,21 +1,21 @@
 import { object, pipe, string, uuid } from 'valibot';
-import { timestamp } from '../core/clock.ts';
-import { read } from '../core/read.ts';
-import { Refusal } from '../core/refusal.ts';
-import { table } from '../core/store.ts';
-import type { User } from '../world.ts';
+import { timestamp } from './clock.ts';
+import { read } from './read.ts';
+import { Refusal } from './refusal.ts';
+import { table } from './store.ts';
 
 /** What each command was, and what became of it. */
-const done = table<{ asked: string; result: object }>('family commands');
+const done = table<{ asked: string; result: object }>('commands');
 
 const Named = object({ request_id: pipe(string(), uuid()) });
+type User = { id: string };
 const keyOf = (user: User, contract: string, requestId: string) => `${user.id} ${contract} ${requestId}`;
 
 /**
- * Carries out what somebody changes in their Family, once: whoever sends it again, or asks for it, is told what became
- * of it then. A no is an outcome, too, and as final as a yes.
+ * Carries out what a phone asks for under an id of its own, once: whoever sends it again, or asks for it, is told what
+ * became of it then. A no is an outcome, too, and as final as a yes.
  */
-export function familyCommand<Outcome extends object>(
+export function carryOut<Outcome extends object>(
   user: User,
   contract: string,
   json: Record<string, unknown>,
@@ -38,7 +38,7 @@ export function familyCommand<Outcome extends object>(
   return result;
 }
 
-export function familyCommandOf(user: User, contract: string, requestId: string) {
+export function outcomeOf(user: User, contract: string, requestId: string) {
   const known = done.get(keyOf(user, contract, requestId));
   return {
     contract,
