@@ -36,6 +36,7 @@ test.each<[string, object, object?, number?]>([
 
 test.each<[string, object, object?]>([
   ['lasts longer than agreed', { valid_until: '2027-03-01T10:00:11.001Z' }],
+  ['is for somebody else', { user_id: 'u2' }],
   ['leaves out rides', { total_count: 30, next_offset: 25 }],
   ['repeats a ride', { total_count: 2, trips: [ride, ride] }],
   ['follows a ride that isn’t shared', { trips: [{ ...ride, permission: 'PAUSED' }] }],

@@ -1,0 +1,64 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { AppState } from 'react-native';
+import { fakeBackend } from '../../../core/fakeBackend';
+import { writeLocalValue } from '../../../core/localStore';
+import { LayerHost } from '../../../ui/layers/LayerHost';
+import { ownFamily } from '../members/membershipFixture';
+import { memberAnswer, ownRide, ride } from './monitorFixture';
+import { RiderFamilyMonitor } from './RiderFamilyMonitor';
+
+jest.mock('../../../maps/RideMap', () => ({ RideMap: () => null }));
+jest.useFakeTimers();
+
+const button = (name: string | RegExp) => screen.getByRole('button', { name });
+const press = (name: string | RegExp) => fireEvent.press(button(name));
+const shared = { ...ownRide, permission: 'ACTIVE', revision: 1, expires_at: ride.expires_at, can_stop: true };
+const path = `GET /v1/me/family/${ownFamily.id}/ride-monitor`;
+
+async function open(trip: object, membershipBlocked = false) {
+  AppState.currentState = 'active';
+  const backend = fakeBackend({ [path]: { ...memberAnswer, trips: [trip] } });
+  await render(
+    <LayerHost>
+      <RiderFamilyMonitor
+        api={backend.api}
+        familyId={ownFamily.id}
+        membershipBlocked={membershipBlocked}
+        onActivity={jest.fn()}
+        onBack={jest.fn()}
+      />
+    </LayerHost>,
+  );
+  await press(/^Open monitored trip/);
+  return backend;
+}
+afterEach(() => writeLocalValue('vuro.rider.family.monitor.u1.pending.v1', null));
+
+test('a ride is shared only after a yes to this very ride as it stands', async () => {
+  const { answers } = await open(ownRide);
+  await press('Review sharing this ride');
+  expect(button('Confirm sharing this ride')).toBeDisabled();
+  await fireEvent.press(screen.getByRole('checkbox'));
+  expect(button('Confirm sharing this ride')).toBeEnabled();
+
+  // Another page asks anew.
+  await press('Keep ride private');
+  await press('Review sharing this ride');
+  expect(screen.getByRole('checkbox')).not.toBeChecked();
+  await fireEvent.press(screen.getByRole('checkbox'));
+
+  // It was shared and stopped on another phone meanwhile.
+  answers[path] = { ...memberAnswer, trips: [{ ...ownRide, revision: 2 }] };
+  await act(() => jest.advanceTimersByTimeAsync(5000));
+  expect(screen.getByText(/^Sharing changed/)).toBeOnTheScreen();
+  expect(button('Confirm sharing this ride')).toBeDisabled();
+});
+
+test('sharing can be stopped while nothing new may be shared', async () => {
+  await open(ownRide, true);
+  expect(button('Review sharing this ride')).toBeDisabled();
+  await screen.unmount();
+  await open(shared, true);
+  await press('Stop sharing');
+  expect(button('Confirm stop sharing')).toBeEnabled();
+});
