@@ -1,4 +1,4 @@
-import { fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
@@ -19,7 +19,13 @@ const job: Job = {
 
 /** A service with one case at most; `lost` drops the answer to its opening. */
 function service(userId = 'u1') {
-  const world = { lost: false, offline: false, sent: undefined as Sent | undefined };
+  const world = {
+    lost: false,
+    offline: false,
+    sent: undefined as Sent | undefined,
+    /** Answers wait for it. */
+    slow: undefined as Promise<void> | undefined,
+  };
   const about = () => ({
     id: 'c1',
     reference: 'A1',
@@ -37,6 +43,7 @@ function service(userId = 'u1') {
       return { ok: true, contract: 'VURO_SUPPORT_1', cases_available: true };
     if (body) {
       world.sent = body as Sent;
+      await world.slow;
       if (world.lost) throw new ApiError('CONNECTION_INTERRUPTED', 0, true);
       return {};
     }
@@ -99,6 +106,22 @@ test('where the answer is lost the words stay, also when another screen of the t
   await press('Check saved request');
   expect(await screen.findByText('#A1 · Lost property')).toBeVisible();
   expect(world.sent).toBe(first);
+});
+
+test('a case that was sent as another screen of the trip took over is settled there', async () => {
+  const { api, world } = service('u5');
+  let answer = () => {};
+  world.slow = new Promise((done) => {
+    answer = done;
+  });
+  const view = await render(help(api));
+  await write('My green bag');
+  await view.unmount();
+  await render(help(api));
+  expect(screen.getByText(/^A support request is saved/)).toBeVisible();
+  await act(async () => answer());
+  expect(await screen.findByText('#A1 · Lost property')).toBeVisible();
+  expect(screen.queryByText(/^A support request is saved/)).toBeNull();
 });
 
 test('somebody else’s trip is neither chosen nor listed', async () => {

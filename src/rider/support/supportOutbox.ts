@@ -66,7 +66,8 @@ type Asked = {
  * until the service has confirmed or refused it for certain. Every page of the same rider meets the same one.
  */
 export function createSupportOutbox({ api, owner, isShown, store = localStore }: Asked) {
-  let open = false;
+  /** Pages that hear of it. */
+  let open = 0;
   let told: { case?: SupportCase; error?: unknown } = {};
   let sentBefore = false;
 
@@ -106,7 +107,7 @@ export function createSupportOutbox({ api, owner, isShown, store = localStore }:
       return found;
     },
     check: lookUp,
-    isOpen: () => open,
+    isOpen: () => open > 0,
     clearAfterClose: () => true,
     missing() {
       told = {
@@ -144,9 +145,9 @@ export function createSupportOutbox({ api, owner, isShown, store = localStore }:
     subscribe: command.subscribe,
     restore: () => command.restore(false),
     mount() {
-      open = true;
+      open += 1;
       return () => {
-        open = false;
+        open -= 1;
       };
     },
 

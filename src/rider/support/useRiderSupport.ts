@@ -13,10 +13,10 @@ const freshFor = 90_000;
 /** What the pages of one host share to write to support. Its host gives the place a key that names the rider. */
 export function useRiderSupport(api: ApiClient, visible: boolean) {
   const action = useAction();
-  const [{ owner, outbox, show }] = useState(() => openFor(api));
+  const [{ owner, outbox, show }] = useState(() => deskOf(api));
   const state = useSyncExternalStore(outbox.subscribe, outbox.get);
   useLayoutEffect(() => outbox.mount(), [outbox]);
-  useLayoutEffect(() => show(visible), [show, visible]);
+  useLayoutEffect(() => (visible ? show() : undefined), [show, visible]);
   useEffect(() => {
     if (visible) void outbox.restore();
   }, [outbox, visible]);
@@ -35,7 +35,7 @@ export function useRiderSupport(api: ApiClient, visible: boolean) {
       updatedAt >= lastReturn() &&
       AppState.currentState === 'active',
   );
-  const ready = visible && open && state.restored && !state.blocked;
+  const ready = visible && open && state.restored && !state.blocked && !state.busy;
 
   const whenReady =
     <Args extends unknown[]>(act: (...args: Args) => Promise<SupportCase>) =>
@@ -60,18 +60,30 @@ export function useRiderSupport(api: ApiClient, visible: boolean) {
 }
 export type RiderSupport = ReturnType<typeof useRiderSupport>;
 
-function openFor(api: ApiClient) {
-  const owner = api.session?.user.id ?? '';
-  let shown = false;
+function createDesk(api: ApiClient, owner: string) {
+  let shown = 0;
   return {
+    api,
     owner,
-    show(visible: boolean) {
-      shown = visible;
+    show() {
+      shown += 1;
+      return () => {
+        shown -= 1;
+      };
     },
     outbox: createSupportOutbox({
       api,
       owner,
-      isShown: () => shown && AppState.currentState === 'active',
+      isShown: () => shown > 0 && AppState.currentState === 'active',
     }),
   };
+}
+
+let desk: ReturnType<typeof createDesk> | undefined;
+
+/** One for all pages of a rider: what one of them has sent is settled for the next, which may have taken its place. */
+function deskOf(api: ApiClient) {
+  const owner = api.session?.user.id ?? '';
+  if (desk?.api !== api || desk.owner !== owner) desk = createDesk(api, owner);
+  return desk;
 }
