@@ -19,7 +19,7 @@ import {
   riderMenuNavigate,
   showDriver,
 } from './navigation';
-import { runningRide } from './runningRide';
+import { runningRide, useRideToKeep } from './runningRide';
 import { screens } from './screens';
 import type { Root } from './useRoot';
 import { WayToRide } from './WayToRide';
@@ -77,7 +77,7 @@ const homeHeader = ({ role, state, change }: Root) => (
 
 function Rider({ root }: { root: Root }) {
   const { api, state, change, verify } = root;
-  const riding = useSyncExternalStore(runningRide.subscribe, runningRide.get) !== null;
+  const riding = useRideToKeep() !== null;
   const setupWaits = state.profileSetup?.completed === false;
   const setUp = useEffectEvent(verify);
   useEffect(() => {

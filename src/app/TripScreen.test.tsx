@@ -5,6 +5,7 @@ import { requestScreenRefresh } from '../core/screenRefresh';
 import type { Job } from '../core/trip';
 import type { PollingState } from '../core/usePolling';
 import type { JobDetail, OpenTripProps } from '../trip/tripRecords';
+import { rideToKeep } from './runningRide';
 import { TripScreen } from './TripScreen';
 import { tripRoute } from './tripRoute';
 import { useShownTrip } from './useShownTrip';
@@ -52,6 +53,21 @@ function open(answers: Record<string, object | Error>, role: 'rider' | 'driver' 
     />,
   );
 }
+
+test.each([
+  ['IN_PROGRESS', 'COMPLETED'],
+  ['DRIVER_ARRIVED', 'CANCELLED'],
+])('what came of a ride from %s to %s is taken from nobody before they leave it', async (status, end) => {
+  const path = '/v1/jobs/j1';
+  const answers: Record<string, object> = { [path]: { job: { ...job, job_status: status } } };
+  const { unmount } = await open(answers);
+  await screen.findByText('released: undefined');
+  answers[path] = { job: { ...job, job_status: end } };
+  await act(async () => requestScreenRefresh());
+  expect(rideToKeep()).toBe('j1');
+  await unmount();
+  expect(rideToKeep()).toBeNull();
+});
 
 test('another rider’s trip is not shown', async () => {
   await open({ '/v1/jobs/j1': { job: { ...job, rider_user_id: 'u2' } } });

@@ -43,13 +43,22 @@ export function hearOfRide({ id, job_status }: Pick<Job, 'id' | 'job_status'>, s
   return () => openRide.set(null);
 }
 
-/** The ride during which help, and what is known of the car, stay in reach. */
-export function useRideInReach(): string | null {
+/**
+ * The ride that nothing may take out of sight: one that runs, or one whose people still read on its page what came of it.
+ */
+export const rideToKeep = () => runningRide.get() ?? openRide.get();
+export function useRideToKeep(): string | null {
   const running = useSyncExternalStore(runningRide.subscribe, runningRide.get);
   const open = useSyncExternalStore(openRide.subscribe, openRide.get);
+  return running ?? open;
+}
+
+/** The ride during which help, and what is known of the car, stay in reach. */
+export function useRideInReach(): string | null {
+  const kept = useRideToKeep();
   const met = useSyncExternalStore(meeting.subscribe, meeting.get);
   const near = useClockValue((now) => Boolean(met?.endedAt && now - met.endedAt < aftermath));
-  return running ?? open ?? (met && near ? met.id : null);
+  return kept ?? (met && near ? met.id : null);
 }
 
 /** Nothing of it is for whoever signs in next. */

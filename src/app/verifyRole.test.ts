@@ -1,6 +1,7 @@
 import { fakeBackend } from '../core/fakeBackend';
 import { writeLocalValue } from '../core/localStore';
 import type { Change } from './rootState';
+import { hearOfRide } from './runningRide';
 import { createRoleCheck } from './verifyRole';
 
 const me = (role: string, more = {}) => ({ ok: true, user: { id: 'u1' }, roles: [role], ...more });
@@ -85,6 +86,16 @@ test.each<[string, 'rider' | 'driver', Record<string, object | number>, Change]>
     { verified: true },
   ],
   [
+    'a driver who was suspended with people who share a ride',
+    'driver',
+    {
+      ...driver,
+      'GET /v1/driver/onboarding/state': { driver: {} },
+      'GET /v1/driver/ride-share/journeys/active': { journey: { id: 's1' } },
+    },
+    { verified: true },
+  ],
+  [
     'a driver without an application',
     'driver',
     { ...driver, 'GET /v1/driver/onboarding/state': 404 },
@@ -100,6 +111,14 @@ test.each<[string, 'rider' | 'driver', Record<string, object | number>, Change]>
   const { found, error } = await verify(role, answers);
   expect(error).toBe('');
   expect(found).toMatchObject(expected);
+});
+
+test('a photo that was turned down waits until its rider has read what the ride costs', async () => {
+  const answers = { ...rider, 'POST /v1/rider/onboarding/status': setup(false) };
+  const leave = hearOfRide({ id: 'j1', job_status: 'COMPLETED' }, true);
+  expect((await verify('rider', answers)).found.verified).toBe(true);
+  leave();
+  expect((await verify('rider', answers)).found.verified).toBe(false);
 });
 
 test('an account of the other app is signed out and told why', async () => {

@@ -9,7 +9,7 @@ import { readCourierPending } from '../rider/courier/pending';
 import { loadProfileSetup } from '../rider/security/profileSetup';
 import { readPending } from './riderShell/pendingBooking';
 import type { Change } from './rootState';
-import { recallRunningRide, ridesNow } from './runningRide';
+import { recallRunningRide, ridesNow, rideToKeep } from './runningRide';
 
 /**
  * Makes the check that stands between a sign-in and the main shell. The secure profile may start one while another
@@ -59,10 +59,11 @@ async function check(role: Role, api: ApiClient, keep: (found: Change) => void):
   keep({ profile });
   if (initialState && !isActiveDriver(initialState)) {
     // Whoever has somebody in the car drives on, whatever was decided about the account meanwhile.
-    const driving = await asked.active.then(
-      (answer) => Array.isArray(answer.jobs) && answer.jobs.length > 0,
-      () => false,
-    );
+    const drives = await Promise.allSettled([
+      asked.active.then(({ jobs }) => Array.isArray(jobs) && jobs.length > 0),
+      api.request('/v1/driver/ride-share/journeys/active').then(({ journey }) => Boolean(journey)),
+    ]);
+    const driving = drives.some((one) => one.status === 'fulfilled' && one.value);
     return keep({ contactRequired: false, verified: driving });
   }
 
@@ -85,9 +86,10 @@ async function check(role: Role, api: ApiClient, keep: (found: Change) => void):
     const hasExistingTrips =
       jobs.length > 0 || Number(profile.reputation.completed_jobs) > 0 || saved.includes(true);
     keep({ hasExistingTrips, profileSetup });
-    // A photo that was turned down, or another phone that was linked, waits until the ride is over.
+    // A photo that was turned down, or another phone that was linked, waits until the ride is over and its fare read.
     const riding = () =>
       jobs.some(ridesNow) ||
+      rideToKeep() !== null ||
       recallRunningRide(userId).then(
         (id) => id !== null,
         () => false,

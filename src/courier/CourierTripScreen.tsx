@@ -4,7 +4,7 @@ import { isActive, type Job } from '../core/trip';
 import type { MapMarker } from '../maps/mapPoint';
 import { RideMap } from '../maps/RideMap';
 import { type LiveMap, type TripTracking, useTripTracking } from '../maps/tripTracking';
-import { call } from '../platform/links';
+import { dial } from '../platform/links';
 import { AssignedDriverCard } from '../trip/AssignedDriverCard';
 import { TripSafety } from '../trip/TripSafety';
 import type { OpenTripProps } from '../trip/tripRecords';
@@ -66,7 +66,7 @@ function Delivery({ job, ...props }: OpenTripProps & { job: Job }) {
       error={props.trip.error || details.error || cash.error || access.error}
       enabled={courierFlowEnabled(access.data)}
       {...on}
-      onCall={(phone) => void action.run(() => call(phone))}
+      onCall={(phone) => dial(phone, action.setError)}
       onRefresh={() => void action.run(refresh)}
     >
       {role === 'rider' && isActive(job) ? (

@@ -46,7 +46,7 @@ export function CourierTripView({ job, cash, parcel, driver, busy, children, ...
         <Copy muted>Courier actions are not available yet. You can review the saved details.</Copy>
       )}
       {children}
-      <RouteCard {...{ job, parcel, returning, busy }} onCall={props.onCall} />
+      <RouteCard {...{ job, parcel, returning }} onCall={props.onCall} />
       {parcel && !off ? <CourierPriceCard fare={parcel.fare} driver={driver} /> : null}
       {job.job_status === 'CANCELLED' ? (
         <Card>
@@ -62,13 +62,11 @@ export function CourierTripView({ job, cash, parcel, driver, busy, children, ...
   );
 }
 
-type RouteProps = Pick<Props, 'job' | 'parcel' | 'busy' | 'onCall'> & { returning: boolean };
-function RouteCard({ job, parcel, returning, busy, onCall }: RouteProps) {
+type RouteProps = Pick<Props, 'job' | 'parcel' | 'onCall'> & { returning: boolean };
+function RouteCard({ job, parcel, returning, onCall }: RouteProps) {
   const pickup = job.pickup_address || 'Sender location';
   const call = (title: string, phone: string | null | undefined) =>
-    phone && callable(phone) ? (
-      <TextLink title={title} icon="phone" disabled={busy} onPress={() => onCall(phone)} />
-    ) : null;
+    phone && callable(phone) ? <TextLink title={title} icon="phone" onPress={() => onCall(phone)} /> : null;
   return (
     <Card>
       <Heading>{returning ? 'Return to sender' : 'Delivery route'}</Heading>

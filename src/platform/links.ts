@@ -19,8 +19,10 @@ export async function call(number: string): Promise<void> {
 }
 
 /** Dials at once, whatever else is going on; `tell` hears of a dialler that may not have opened. */
-export const callHelp = (tell: (text: string) => void) =>
-  void call('112').catch(({ message }) => tell(message));
+export const dial = (number: string, tell: (text: string) => void) =>
+  void call(number).catch(({ message }) => tell(message));
+
+export const callHelp = (tell: (text: string) => void) => dial('112', tell);
 
 /** Prepares a text message in the phone's own app, which sends it without the internet too. */
 export const writeMessage = (number: string, text: string): Promise<unknown> =>

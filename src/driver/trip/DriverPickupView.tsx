@@ -76,12 +76,7 @@ export function DriverPickupView(props: Props) {
           {props.notice}
           <View style={styles.row}>
             <View style={styles.grow}>{props.photo}</View>
-            <ActionIcon
-              name="phone"
-              label="Call rider"
-              disabled={busy || !props.canCall}
-              onPress={props.onCall}
-            />
+            <ActionIcon name="phone" label="Call rider" disabled={!props.canCall} onPress={props.onCall} />
             {props.onMessage ? (
               <ActionIcon
                 name="message"

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import React from 'react';
-import { AppState } from 'react-native';
+import { AppState, Linking } from 'react-native';
 import { ApiError } from '../../core/apiError';
 import { appApi } from '../../core/build';
 import { requestScreenRefresh } from '../../core/screenRefresh';
@@ -141,6 +141,14 @@ test('no step is taken on the strength of an old status', async () => {
   answer = lost;
   await act(async () => requestScreenRefresh());
   expect(screen.getByLabelText('I’ve arrived')).toBeDisabled();
+});
+
+test('a rider can be called while a step hangs on a bad line', async () => {
+  const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(undefined);
+  await drive({}, { arrived: () => new Promise(() => undefined) });
+  await press('I’ve arrived');
+  await press('Call rider');
+  expect(openURL).toHaveBeenCalledWith('tel:+27821234567');
 });
 
 test('nobody arrives without a position', async () => {

@@ -3,7 +3,7 @@ import type { Job } from '../../core/trip';
 import { useAction } from '../../core/useAction';
 import { useClockValue } from '../../core/useClock';
 import { useTripTracking } from '../../maps/tripTracking';
-import { call, callable } from '../../platform/links';
+import { callable, dial } from '../../platform/links';
 import { isAtPickup, useMinutesLeft, waitingLabel } from '../../trip/timing';
 import type { JobDetail, OpenTripProps, TripReceipt } from '../../trip/tripRecords';
 import { useMovedOn } from '../../trip/useMovedOn';
@@ -76,8 +76,8 @@ export function useRideTrip(props: OpenTripProps, detail: JobDetail) {
       role === 'driver' && revision !== null && firstRevision !== null && revision > firstRevision,
     riderName: name,
     plate,
-    // A line that carries no data often still carries a call.
-    onCall: callable(phone) ? () => void action.run(() => call(phone)) : undefined,
+    // A line that carries no data often still carries a call, also while a step hangs on it.
+    onCall: callable(phone) ? () => dial(phone, action.setError) : undefined,
     onMessage: job.driver_user_id ? () => setChatOpen(true) : undefined,
     chatOpen,
     onChatClose: () => setChatOpen(false),

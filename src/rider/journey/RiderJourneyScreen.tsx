@@ -115,8 +115,8 @@ function Journey(props: RiderTripProps & { detail: JobDetail }) {
     help.setOpen(false);
     safetyRide.set(job.id);
   };
-  const canCall = riding && live.phone !== '' && !busy;
-  const onCall = run(calling(live.phone));
+  const canCall = riding && live.phone !== '';
+  const onCall = calling(live.phone, action.setError);
   const error = action.error || trip.error;
   const views = {
     ...ride,

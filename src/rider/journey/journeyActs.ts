@@ -1,5 +1,5 @@
 import type { ActionState } from '../../core/useAction';
-import { call } from '../../platform/links';
+import { dial } from '../../platform/links';
 import type { RiderTripProps } from '../../trip/useTripHelp';
 
 // Made apart from the screen: functions that are made in it hold each other's older drawings, more with every poll.
@@ -13,4 +13,4 @@ export const refreshing =
 
 export const running = (run: ActionState['run']) => (act: () => Promise<unknown>) => () => void run(act);
 
-export const calling = (phone: string) => () => call(phone);
+export const calling = (phone: string, tell: ActionState['setError']) => () => dial(phone, tell);

@@ -1,5 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { AppState } from 'react-native';
+import { AppState, Linking } from 'react-native';
 import { ApiError } from '../../core/apiError';
 import { requestScreenRefresh } from '../../core/screenRefresh';
 import type { Job } from '../../core/trip';
@@ -47,7 +47,7 @@ async function meet(answers: Answers = {}, changes: Partial<Job> = {}) {
   const request = async (path: string) => {
     const step = path.startsWith('/v1/paystack') ? 'card' : (path.split(`${ride.id}/`).at(1) ?? '');
     if (step) return backend[step]?.() ?? {};
-    return structuredClone({ job, stops: [] });
+    return backend.ride?.() ?? structuredClone({ job, stops: [] });
   };
   const api = { request, epoch: 0, session: { user: { id: 'rider' } } } as never;
   const nothing = () => undefined;
@@ -158,6 +158,29 @@ test('who reports the wrong car hears what becomes of the fare that their card p
   await press('Mismatch? Report & cancel');
   await screen.findByText('Trip cancelled');
   expect(await screen.findByRole('button', { name: 'Refresh refund status' })).toBeVisible();
+});
+
+test('a driver can be called while another step hangs on a bad line', async () => {
+  const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(undefined);
+  await meet({ 'pickup-safety/confirm-details': () => new Promise(() => undefined) });
+  await press('Yes, details match');
+  await press('Call');
+  expect(openURL).toHaveBeenCalledWith('tel:+27821234567');
+});
+
+test('a wrong car can be reported, though the ride couldn’t be read just now', async () => {
+  const { backend } = await meet();
+  await screen.findByText('JR 45 KL GP');
+  backend.ride = lost;
+  await act(async () => requestScreenRefresh());
+  await screen.findByText(/The last confirmed ride is kept here/);
+  const report = backend['pickup-safety/report-mismatch'];
+  backend['pickup-safety/report-mismatch'] = () => {
+    backend.ride = () => undefined;
+    return report?.();
+  };
+  await press('Mismatch? Report & cancel');
+  await screen.findByText('Report reference: VS-482913');
 });
 
 test('a report that was lost on its way keeps the ride, and says not to get in', async () => {

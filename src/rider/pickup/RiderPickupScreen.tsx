@@ -121,7 +121,7 @@ function Pickup(props: RiderTripProps & { detail: JobDetail }) {
         loading={stale && trip.loading}
         driver={live.driver}
         located={live.position !== null}
-        canCall={live.phone !== '' && !action.busy}
+        canCall={live.phone !== ''}
         checkError={pickup.confirmed ? '' : safety.error || (live.driver ? '' : live.error)}
         failure={action.error}
         record={

@@ -1,7 +1,7 @@
 import { type RefObject, useEffect, useEffectEvent } from 'react';
 import type { ActionState } from '../../core/useAction';
 import { usePolling } from '../../core/usePolling';
-import { call } from '../../platform/links';
+import { dial } from '../../platform/links';
 import { isUndecided, paystackTripView, retryNeeded } from '../../trip/paystackTrip';
 import type { JobDetail, OpenTripProps } from '../../trip/tripRecords';
 import { useStaleTrip } from '../../trip/useStaleTrip';
@@ -84,9 +84,6 @@ export function useRiderPickup({
   const { centre, show } = useMapCentre();
 
   const run = (act: () => Promise<unknown>) => () => void action.run(act);
-  const atPickup = (refusal: string) => {
-    if (stale || !arrival) throw new Error(refusal);
-  };
   return {
     job,
     stops: detail.stops,
@@ -113,14 +110,15 @@ export function useRiderPickup({
     on: {
       recenter: () => show(job.pickup_lat, job.pickup_lng),
       refresh: run(refresh),
-      call: run(() => call(live.phone)),
+      call: () => dial(live.phone, action.setError),
       confirm: run(async () => {
-        atPickup('Refresh the pickup before confirming these details.');
+        if (stale || !arrival) throw new Error('Refresh the pickup before confirming these details.');
         await confirmDetails(api, job.id);
         await safety.refresh();
       }),
       mismatch: run(async () => {
-        atPickup('Refresh the pickup before reporting a mismatch.');
+        // One answer that was lost keeps nobody at a wrong car: the backend knows where the ride stands.
+        if (!arrival) throw new Error('Refresh the pickup before reporting a mismatch.');
         await reportMismatch(api, job.id).catch((error) => {
           // It may have arrived all the same: then the ride says so.
           void refresh();
