@@ -66,7 +66,7 @@ export function Overlays({ root }: { root: Root }) {
         </PageBoundary>
       ) : null}
       {introShowing ? <LaunchIntro role={role} onDone={() => change({ introShowing: false })} /> : null}
-      {role === 'rider' && session ? <RideSafety key={session.user.id} userId={session.user.id} /> : null}
+      {role === 'rider' ? <RideSafety userId={session?.user.id} /> : null}
       {role === 'rider' ? (
         <RiderOfflineScreen
           api={api}

@@ -1,5 +1,8 @@
-import { render, screen } from '@testing-library/react-native';
+import { fireEvent, render, screen } from '@testing-library/react-native';
 import { LayerHost } from '../ui/layers/LayerHost';
+import { HelpContext } from '../ui/PageBoundary';
+import { EmergencyHelp } from './EmergencyHelp';
+import { RideSafety } from './RideSafety';
 import { RouteView } from './RouteView';
 import { atStart, type Change } from './rootState';
 import type { Root } from './useRoot';
@@ -12,6 +15,21 @@ jest.mock('./screens', () => {
 });
 
 const session = { user: { id: 'u1' }, access_token: 'a', refresh_token: 'r', expires_at: 1 };
+
+test('whom the service signed out on the way finds help above the sign-in', async () => {
+  const state = { ...atStart('rider'), ready: true, cutOff: 'j1' };
+  const api = { request: () => new Promise(() => {}) };
+  const root = { role: 'rider', state, api, error: '', busy: false, change: () => {} } as unknown as Root;
+  await render(
+    <HelpContext value={<EmergencyHelp root={root} />}>
+      <RouteView root={root} />
+      <RideSafety userId={undefined} />
+    </HelpContext>,
+    { wrapper: LayerHost },
+  );
+  await fireEvent.press(screen.getByRole('button', { name: 'Emergency / SOS' }));
+  expect(screen.getByText('Call emergency services · 112')).toBeTruthy();
+});
 
 test.each<[string, 'rider' | 'driver', Change, string]>([
   ['application', 'driver', { initialState: { driver: null } }, 'Log out'],

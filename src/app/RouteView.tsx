@@ -8,6 +8,7 @@ import { Loading } from '../ui/Loading';
 import { Awaited } from '../ui/onDemand';
 import { PageBoundary } from '../ui/PageBoundary';
 import { SafeArea } from '../ui/SafeArea';
+import { CutOff } from './CutOff';
 import { MainShell } from './MainShell';
 import { ReconnectPage } from './ReconnectPage';
 import { RiderSetup } from './RiderSetup';
@@ -28,7 +29,13 @@ export function RouteView({ root }: { root: Root }) {
     </PageBoundary>
   );
   if (route === 'opening' || route === 'shell' || route === 'reconnect') return page;
-  const withError = <RootError message={root.error}>{page}</RootError>;
+  const { cutOff, session } = root.state;
+  const news = cutOff && !session ? <CutOff role={root.role} ride={cutOff} /> : null;
+  const withError = (
+    <RootError message={root.error} news={news}>
+      {page}
+    </RootError>
+  );
   return root.role === 'rider' ? <KeyboardRoom>{withError}</KeyboardRoom> : withError;
 }
 

@@ -2,12 +2,15 @@ import type { ReactNode } from 'react';
 import type { Role } from '../core/buildConfig';
 import { fakePoll } from '../core/fakePoll';
 import { meProfile } from '../core/meProfile';
+import { EmergencyButton } from '../trip/EmergencyButton';
 import { Page } from '../ui/layout';
 import type { Looks } from '../ui/look/Stage';
+import { HelpContext } from '../ui/PageBoundary';
 import { Overview } from './account/Overview';
 import { ProfileCard } from './account/ProfileCard';
 import { LogOutDialog } from './LogOutDialog';
 import { ReconnectPage } from './ReconnectPage';
+import { RouteView } from './RouteView';
 import { atStart, type Change } from './rootState';
 import { SignOutBlock } from './SignOutBlock';
 import type { Root } from './useRoot';
@@ -43,6 +46,11 @@ const failed = { error: 'Could not confirm that you are offline. Refresh the das
 
 export default {
   reconnect: <ReconnectPage root={rootWith('driver', { signOutOpen: true }, failed)} />,
+  'signed out on the way': (
+    <HelpContext value={<EmergencyButton onPress={nothing} />}>
+      <RouteView root={rootWith('rider', { cutOff: 'j1' })} />
+    </HelpContext>
+  ),
   'log out': <LogOutDialog root={rootWith('driver', { logoutDialogOpen: true }, failed)} />,
   'logging out': <LogOutDialog root={rootWith('driver', { logoutDialogOpen: true }, { busy: true })} />,
   'rider account': overview('rider', <SignOutBlock root={rootWith('rider', { signOutOpen: true })} />),

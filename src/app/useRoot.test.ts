@@ -3,6 +3,7 @@ import { File, Paths } from 'expo-file-system';
 import type { ApiClient } from '../core/apiClient';
 import { fakeBackend } from '../core/fakeBackend';
 import { endInstallation, isNewInstallation } from '../platform/installation';
+import { runningRide } from './runningRide';
 import { beginStart } from './start';
 import { useRoot } from './useRoot';
 
@@ -74,6 +75,21 @@ test.each(['before', 'after'])(
     expect(root()).toMatchObject({ busy: false, error: '', state: { verified: true, checked: true } });
   },
 );
+
+test('whom the service signs out in the middle of a ride keeps help, until they sign in or leave', async () => {
+  const { api, root } = await start({
+    'GET /v1/driver/duty': duty(false),
+    'POST /v1/auth/login': { user: { id: 'u1' }, session: { access_token: 'b', refresh_token: 'b' } },
+  });
+  await act(async () => runningRide.set('j1'));
+  await act(() => api.clear());
+  expect(root().state).toMatchObject({ session: null, cutOff: 'j1' });
+  await act(() => api.login('a@example.com', 'password'));
+  expect(root().state.cutOff).toBeNull();
+  await act(async () => runningRide.set('j1'));
+  await act(() => root().signOut());
+  expect(root().state).toMatchObject({ session: null, cutOff: null });
+});
 
 test('an active driver whose check failed goes off duty before leaving', async () => {
   let online = true;

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { ApiError } from '../core/apiError';
 import { appApi, appRole } from '../core/build';
 import { type DriverConnection, getDriverConnection, subscribeDriverConnection } from '../core/connection';
@@ -44,6 +44,9 @@ export function useRoot() {
       }),
     );
 
+  /** The person signs out. */
+  const leaving = useRef(false);
+
   const open = useEffectEvent(() =>
     act(async () => {
       await start.ended;
@@ -58,7 +61,8 @@ export function useRoot() {
     // Only drivers are asked again for a photo that never arrived.
     deleteLeftPictures(appRole === 'driver').catch(() => undefined);
     appApi.onSession = (session) => {
-      change((now) => sessionChanged(now, session));
+      const ride = leaving.current ? null : runningRide.get();
+      change((now) => ({ ...sessionChanged(now, session), cutOff: session ? null : (ride ?? now.cutOff) }));
       if (session) loadHome();
       else leaveDriver();
     };
@@ -99,7 +103,10 @@ export function useRoot() {
     verifyRole,
     signOut: () =>
       act(async () => {
-        await signOut(appRole, appApi);
+        leaving.current = true;
+        await signOut(appRole, appApi).finally(() => {
+          leaving.current = false;
+        });
         change({ signOutOpen: false, logoutDialogOpen: false });
       }),
     /** An active driver who meets the application, because a check went wrong, may be online. */

@@ -74,6 +74,8 @@ type Duty = {
   journey?: object;
   offers?: object[];
   shares?: object[];
+  /** What else its record holds. */
+  more?: object;
 };
 
 /** An open app, and a backend whose record of the driver the test changes. */
@@ -83,6 +85,7 @@ async function open(duty: Duty) {
     'GET /v1/driver/duty': () => ({
       runtime: { is_online: duty.online, seconds_until_fatigue_limit: duty.left },
       duty: { active_job_id: duty.job },
+      ...duty.more,
     }),
     'GET /v1/driver/offers': () => ({ offers: duty.offers ?? [] }),
     'GET /v1/driver/ride-share/offers': () => ({ offers: duty.shares ?? [] }),
@@ -149,6 +152,17 @@ test('a driver whose position the backend doesn’t know can decline, not accept
   expect(await button('Decline trip')).toBeEnabled();
   expect(phone.calls).not.toContain('POST /v1/driver/location');
   mockPhone.fix = async () => ({ lat: -25.7, lng: 28.2 });
+});
+
+test.each([
+  ['whose phone was silent', '08:00', true],
+  ['who went offline', '08:10', false],
+])('a driver %s reads why only where that is news', async (_, heard, told) => {
+  const at = (time: string) => `2027-01-04T${time}:00Z`;
+  const session = { id: 's1', session_status: 'ENDED', ended_at: at('08:10') };
+  await open({ more: { session, location: { lat: -25.7, lng: 28.2, recorded_at: at(heard) } } });
+  await screen.findByText('Offline');
+  expect(screen.queryByText(/^You went offline because/) !== null).toBe(told);
 });
 
 test('an offer rings only while it is what lies on top', async () => {

@@ -30,3 +30,10 @@ export async function changeDuty(
   onReported();
   return '';
 }
+
+/** The backend ends the duty of somebody of whom it has heard nothing for ten minutes; clocks may differ by a little. */
+const silence = 590_000;
+
+/** Whether the last time online ended like that, and not by anybody's wish. */
+export const endedInSilence = ({ session, location }: Pick<DutySnapshot, 'session' | 'location'>) =>
+  Date.parse(session?.ended_at ?? '') - Date.parse(location?.recorded_at ?? '') >= silence;

@@ -3,7 +3,7 @@ import type { ApiClient } from '../../core/apiClient';
 import { errorMessage } from '../../core/errorMessage';
 import type { ActionState } from '../../core/useAction';
 import { isOnline } from '../../device/driverDuty';
-import { changeDuty } from './duty';
+import { changeDuty, endedInSilence } from './duty';
 import type { useDuty } from './useDuty';
 
 type Props = {
@@ -22,8 +22,13 @@ export function useDutyToggle({ api, action, duty, onReported }: Props) {
   // What was said about a ride ends with it, and a failure once a later look shows what was wanted.
   const holds = last.ride === ride && (ride !== null || online !== last.aim);
 
+  const why =
+    snapshot && !online && endedInSilence(snapshot)
+      ? 'You went offline because Vuro had not heard where you are for ten minutes.'
+      : '';
+
   return {
-    notice: holds ? last.notice : '',
+    notice: (holds && last.notice) || why,
     error: holds ? last.error : '',
     forget: () => setLast({ ...last, error: '' }),
     toggle: () =>

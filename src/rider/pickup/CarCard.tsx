@@ -33,14 +33,15 @@ export const IconCard = ({ icon, title, texts, danger = false }: CardProps) => {
 };
 
 /** What the rider can tell the police, or whoever asks. */
-export function CarCard({ driver }: { driver: MetDriver | null }) {
+export function CarCard({ driver, left = false }: { driver: MetDriver | null; left?: boolean }) {
   const { make, model, colour, registration_number: plate } = driver?.vehicle ?? {};
   const car = [colour, make, model].filter(Boolean).join(' ');
+  const name = driver?.name && `Driver: ${driver.name}`;
   return driver ? (
     <IconCard
       icon="car"
-      title={plate || 'Plate unavailable'}
-      texts={[car, driver.name && `Driver: ${driver.name}`].filter((text) => typeof text === 'string')}
+      title={left ? 'No longer your driver' : plate || 'Plate unavailable'}
+      texts={[left && plate, car, name].filter((text) => typeof text === 'string')}
     />
   ) : null;
 }

@@ -9,6 +9,7 @@ import { ago, ride, tracking } from '../../trip/sampleRide';
 import { readJobDetail, type TripScreenProps } from '../../trip/tripRecords';
 import { useTripHelp } from '../../trip/useTripHelp';
 import { LayerHost } from '../../ui/layers/LayerHost';
+import { KnownCar } from './CarCard';
 import { RiderPickupScreen } from './RiderPickupScreen';
 
 jest.mock('../../maps/RideMap', () => ({ RideMap: () => null }));
@@ -105,6 +106,18 @@ test('driver and plate stay while the ride moves on over a line that breaks, and
   await press('Mismatch? Report & cancel');
   await screen.findByText('Report reference: VS-482913');
   named();
+});
+
+test('a driver who gives the ride up at the door is still named, and never taken for the next one', async () => {
+  const { job } = await meet();
+  await screen.findByText('JR 45 KL GP');
+  Object.assign(job, { job_status: 'SEARCHING', driver_user_id: null });
+  await act(async () => requestScreenRefresh());
+  await screen.findByText('No longer your driver');
+  expect(screen.getByText('JR 45 KL GP')).toBeVisible();
+  await screen.unmount();
+  await render(<KnownCar ride={ride.id} />);
+  expect(screen.queryByText('JR 45 KL GP')).toBeNull();
 });
 
 test('a check that can’t be read says so', async () => {

@@ -15,7 +15,9 @@ import {
 } from '../../ui/kits/pickupKit';
 import { PlanProblem } from '../../ui/kits/planKit';
 import { ArrivalSafetyCard } from './ArrivalSafetyCard';
+import { CarCard } from './CarCard';
 import { MatchingRideSummary } from './MatchingRideSummary';
+import type { MetDriver } from './metDriver';
 import { PickupPinCard } from './PickupPinCard';
 import { PickupRoute } from './PickupRoute';
 import type { PickupPhase } from './pickupRules';
@@ -46,6 +48,8 @@ export type RiderPickupViewProps = {
   loading: boolean;
   head: { title: string; subtitle: string };
   driver: { name?: string | null; vehicle?: DriverVehicle | null } | null;
+  /** Who was to come, and won't. */
+  left?: MetDriver | null;
   located: boolean;
   eta: string;
   rating?: DriverRating;
@@ -178,6 +182,7 @@ function Content(props: Props) {
       ) : (
         <MatchingRideSummary job={job} previous={props.retryable} />
       )}
+      <CarCard left driver={props.left ?? null} />
       {arrival ? (
         <ArrivalSafetyCard
           confirmed={props.confirmed}

@@ -13,8 +13,15 @@ const driverSchema = v.object({
 /** By what a rider knows driver and car. */
 export type MetDriver = v.InferOutput<typeof driverSchema>;
 
-const recordSchema = v.object({ job: v.string(), ride: v.string(), driver: driverSchema });
-const met = createShared<v.InferOutput<typeof recordSchema> | null>(null);
+const recordSchema = v.object({
+  job: v.string(),
+  ride: v.string(),
+  driver: driverSchema,
+  /** The ride goes on without this driver. */
+  left: v.optional(v.boolean()),
+});
+type Met = v.InferOutput<typeof recordSchema>;
+const met = createShared<Met | null>(null);
 const key = 'vuro.rider.met';
 
 type Ride = Pick<Job, 'id' | 'driver_user_id' | 'vehicle_id'>;
@@ -29,6 +36,10 @@ export function meetDriver(job: Ride, told: LiveMap['driver']) {
   const vehicle = told?.vehicle?.registration_number ? told.vehicle : (known?.vehicle ?? told?.vehicle);
   const record = v.parse(recordSchema, { job: job.id, ride, driver: { name, vehicle } });
   if (!job.driver_user_id || JSON.stringify(record) === JSON.stringify(last)) return;
+  keep(record);
+}
+
+function keep(record: Met) {
   met.set(record);
   void writeLocalValue(key, JSON.stringify(record)).catch(() => undefined);
 }
@@ -57,8 +68,21 @@ export function useMetDriver(job: Ride): MetDriver | null {
   return last?.ride === nameOf(job) ? last.driver : null;
 }
 
-/** The same where no more is known of the ride than its id. */
+/**
+ * Who was to drive a ride that has no driver now. They may have given it up at the door and still be there: the rider
+ * knows them by this, and never takes them for the next one.
+ */
+export function useLeftDriver(job: Ride): MetDriver | null {
+  const last = useLastMet();
+  const left = last?.job === job.id && !job.driver_user_id ? last : null;
+  useEffect(() => {
+    if (left && !left.left) keep({ ...left, left: true });
+  }, [left]);
+  return left?.driver ?? null;
+}
+
+/** Who drives, where no more is known of the ride than its id. */
 export function useDriverOf(id: string): MetDriver | null {
   const last = useLastMet();
-  return last?.job === id ? last.driver : null;
+  return last?.job === id && !last.left ? last.driver : null;
 }

@@ -72,6 +72,7 @@ const preference = { value: 'QUIET', changed: true, note: '', choose: press, sav
 
 export default {
   searching: pickup({ ...searching, job: at('SEARCHING') }),
+  'searching, the driver gone': pickup({ ...searching, job: at('SEARCHING'), left: driver }),
   'searching, lost': pickup({
     ...searching,
     job: at('SEARCHING'),

@@ -8,6 +8,7 @@ import { useStaleTrip } from '../../trip/useStaleTrip';
 import { useFamilyWalletPayment, useFreshPayment } from '../family/reports/useWalletPayment';
 import { familyNoDriverView } from '../family/reports/walletTexts';
 import { useCardRide } from '../payments/useCardRide';
+import { useLeftDriver } from './metDriver';
 import { pickupCopy, pickupHasDriver, riderPickupPhase } from './pickupRules';
 import { confirmDetails, readPickupSafety, reportMismatch } from './pickupSafety';
 import type { StageHandle } from './RiderPickupStage';
@@ -100,6 +101,8 @@ export function useRiderPickup({
     openCharge,
     card,
     live,
+    /** Who was to come, and won't. */
+    left: useLeftDriver(job),
     eta: arrival ? 'At pickup' : left === null ? 'Pickup ETA unavailable' : `${left} min`,
     rating: ratings.fresh ? ratings.driver : undefined,
     safety,
