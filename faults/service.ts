@@ -4,6 +4,8 @@ import { setClock } from '../service/core/clock.ts';
 import { answering, type Method, type Route } from '../service/core/router.ts';
 import { openSession } from '../service/sessions.ts';
 import { type User, userByEmail } from '../service/world.ts';
+import { routes as access } from './access.ts';
+import { routes as profiles } from './profiles.ts';
 import { routes as refills } from './refills.ts';
 import { pause } from './time.ts';
 import { routes as topUps } from './topUps.ts';
@@ -14,7 +16,13 @@ const folder = join(import.meta.dirname, '../service/features');
 const features = await Promise.all(
   readdirSync(folder).map(async (file): Promise<{ routes: Route[] }> => import(join(folder, file))),
 );
-const answer = answering([...features.flatMap(({ routes }) => routes), ...topUps, ...refills]);
+const answer = answering([
+  ...features.flatMap(({ routes }) => routes),
+  ...topUps,
+  ...refills,
+  ...profiles,
+  ...access,
+]);
 
 export const serviceAddress = 'https://service.test';
 

@@ -1,5 +1,6 @@
 import { Notice } from '../../ui/base/Notice';
 import { Txt } from '../../ui/base/Txt';
+import { hideKeyboard } from '../../ui/keyboard';
 import { FundingButton } from '../../ui/kits/FundingButton';
 import { WalletPage } from '../../ui/kits/WalletPage';
 import { Layer } from '../../ui/layers/Layer';
@@ -16,10 +17,12 @@ import { type SharedAccessHost, useSharedAccess } from './useSharedAccess';
 
 /** Business rides that the rider manages for others. Stays mounted while it is hidden, for answers still to come. */
 export function RiderSharedAccess(props: SharedAccessHost) {
-  const access = useSharedAccess(props);
+  const { onBack, ...access } = useSharedAccess(props);
+  // The first press only makes room to read.
+  const back = () => void (hideKeyboard() || onBack());
   return (
-    <Layer open={props.visible} label="Manage Business Rides for Others" onClose={access.onBack}>
-      <Page {...access} />
+    <Layer open={props.visible} label="Manage Business Rides for Others" onClose={back}>
+      <Page {...access} onBack={back} />
     </Layer>
   );
 }
@@ -35,6 +38,14 @@ function Page(access: ReturnType<typeof useSharedAccess>) {
         qrRecipient={access.invitedBy}
         canRefresh={access.hasPort}
         onRefresh={access.read}
+        onReview={() => {
+          hideKeyboard();
+          access.onReview();
+        }}
+        onGenerate={() => {
+          hideKeyboard();
+          access.onGenerate();
+        }}
       />
     );
   if (page === 'review' && review) {

@@ -1,11 +1,11 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { View } from 'react-native';
+import { ActivityIndicator, View } from 'react-native';
 import { useForeground } from '../../core/useForeground';
 import { askPermission, type Permission, readPermission } from '../../platform/permissions';
 import { openAppSettings } from '../../platform/settings';
 import { Notice } from '../../ui/base/Notice';
 import { Txt } from '../../ui/base/Txt';
-import { radius, space } from '../../ui/base/tokens';
+import { radius, shared, space } from '../../ui/base/tokens';
 import { Icon } from '../../ui/Icon';
 import { FundingButton } from '../../ui/kits/FundingButton';
 import { WalletPage } from '../../ui/kits/WalletPage';
@@ -43,7 +43,7 @@ export function RiderSharedScanner({ enabled, busy, error, onBack, onCode }: Pro
     setScanning(false);
     setFault('The camera could not be started. Use email or phone, or try again.');
   };
-  const { live, onReady } = useLiveCamera({ on: scanning && enabled, onFail: fail });
+  const { live, ready, onReady } = useLiveCamera({ on: scanning && enabled, onFail: fail });
 
   async function start() {
     if (!enabled || starting.current) return;
@@ -86,6 +86,7 @@ export function RiderSharedScanner({ enabled, busy, error, onBack, onCode }: Pro
               onCode(text);
             }}
           />
+          {ready ? null : <ActivityIndicator color={shared.white} aria-label="Opening the camera" />}
         </Awaited>
       ) : null}
     </SharedScannerView>

@@ -6,7 +6,6 @@ import { useClockValue } from '../../core/useClock';
 import { useCommand } from '../../core/useCommand';
 import { useForeground } from '../../core/useForeground';
 import { randomUUID } from '../../platform/crypto';
-import { hideKeyboard } from '../../ui/keyboard';
 import { accessCurrent } from './sharedAccess';
 import type { SharedPermission } from './sharedPermissions';
 import {
@@ -158,7 +157,6 @@ export function useSharedAccess({ owner, visible, onClose, port, store }: Shared
       );
     if (qr && !may?.qr) return setError('Request QR generation is not available yet.');
     setError('');
-    hideKeyboard();
     const isConfirmed = await recipient.confirm({ target: asked, permissions, qr });
     if (isConfirmed) setStep('review');
     if (isConfirmed === false)
@@ -213,8 +211,9 @@ export function useSharedAccess({ owner, visible, onClose, port, store }: Shared
     onReview: () => void resolveRecipient(false),
     onGenerate: () => void resolveRecipient(true),
     onScan() {
-      hideKeyboard();
       go('scan');
+      // Finding the owner's phone takes longer than the list can be relied on.
+      list.read();
     },
     onCode(text: string) {
       const invite = parseBusinessInvite(text);
@@ -264,7 +263,6 @@ export function useSharedAccess({ owner, visible, onClose, port, store }: Shared
       else void change.finish();
     },
     onBack() {
-      if (hideKeyboard()) return;
       recipient.stop();
       // A code is shown once: whoever leaves it has done with the request.
       if (page === 'qr') return void change.finish();
