@@ -68,35 +68,7 @@ export const RiderSharedRequestForm = ({ draft, qrRecipient, busy, error, onChan
         </View>
       </Notice>
     ) : null}
-    {draft.method === 'EMAIL' ? (
-      <Field
-        key="email"
-        label="Business email"
-        aria-label="Business email address"
-        placeholder="office@example.co.za"
-        value={draft.email}
-        onChangeText={(email) => onChange({ email })}
-        inputMode="email"
-        autoComplete="off"
-        maxLength={254}
-        {...asTyped}
-        editable={!busy}
-      />
-    ) : (
-      <Field
-        key="phone"
-        label="Phone number"
-        aria-label="Business phone number"
-        placeholder="+27 82 123 4567"
-        value={draft.phone}
-        onChangeText={(phone) => onChange({ phone })}
-        inputMode="tel"
-        autoComplete="off"
-        maxLength={40}
-        {...asTyped}
-        editable={!busy}
-      />
-    )}
+    <Recipient draft={draft} busy={busy} onChange={onChange} />
     <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: space.s }}>
       <CodeButton title="Scan QR code" icon="scanQR" busy={busy} onPress={props.onScan} />
       <CodeButton title="Generate request QR" icon="requestQR" busy={busy} onPress={props.onGenerate} />
@@ -128,7 +100,41 @@ const methods = [
   { id: 'EMAIL', title: 'Email', label: 'Business email' },
   { id: 'PHONE', title: 'Phone', label: 'Business phone' },
 ] as const;
-const asTyped = { autoCapitalize: 'none', autoCorrect: false, spellCheck: false } as const;
+
+const fields = {
+  EMAIL: {
+    name: 'email',
+    label: 'Business email',
+    'aria-label': 'Business email address',
+    placeholder: 'office@example.co.za',
+    inputMode: 'email',
+    maxLength: 254,
+  },
+  PHONE: {
+    name: 'phone',
+    label: 'Phone number',
+    'aria-label': 'Business phone number',
+    placeholder: '+27 82 123 4567',
+    inputMode: 'tel',
+    maxLength: 40,
+  },
+} as const;
+const Recipient = ({ draft, busy, onChange }: Pick<Props, 'draft' | 'busy' | 'onChange'>) => {
+  const { name, ...field } = fields[draft.method];
+  return (
+    <Field
+      key={name}
+      {...field}
+      value={draft[name]}
+      onChangeText={(text) => onChange({ [name]: text })}
+      autoCapitalize="none"
+      autoCorrect={false}
+      autoComplete="off"
+      spellCheck={false}
+      editable={!busy}
+    />
+  );
+};
 
 type CodeProps = { title: string; icon: IconName; busy: boolean; onPress: () => void };
 /** Two of them stand side by side, one as high as the other. */
