@@ -123,13 +123,15 @@ function OpenMenu({ api, pages, drafts, known, onKnown, jobs, ...host }: OpenPro
           onSafety={goTo(() => host.onAccount('safety'))}
           onSeeAll={goTo(host.onActivity)}
         />
-        <RiderRideProfiles
-          owner={user}
-          visible={pages.has('business')}
-          entry="business"
-          returnLabel="Back to Work profile"
-          onClose={() => pages.leave('business')}
-        />
+        {pages.has('work') ? (
+          <RiderRideProfiles
+            owner={user}
+            visible={pages.has('business')}
+            entry="business"
+            returnLabel="Back to Work profile"
+            onClose={() => pages.leave('business')}
+          />
+        ) : null}
       </Awaited>
       {riderMenuRows.map(({ id, title }) =>
         id === 'messages' ? null : (
