@@ -20,7 +20,8 @@ registerHooks({
   resolve(name, context, next) {
     if (name === 'expo-constants') return next(configuration, context);
     if (name === 'react-native') return next('react-native-web', context);
-    if (!name.startsWith('.') || /\.\w+$/.test(name) || !context.parentURL) return next(name, context);
+    const isWhole = /\.(?!web$)\w+$/.test(name);
+    if (!name.startsWith('.') || isWhole || !context.parentURL) return next(name, context);
     const ending = endings.find((each) => existsSync(fileURLToPath(new URL(name + each, context.parentURL))));
     return next(name + (ending ?? ''), context);
   },
