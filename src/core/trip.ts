@@ -113,16 +113,16 @@ const courierLabels: Partial<Record<JobStatus, string>> = {
   NO_DRIVER_FOUND: 'No courier found',
 };
 
-const activeStatuses: readonly string[] = [
+export const activeStatuses = [
   'SEARCHING',
   'DRIVER_ASSIGNED',
   'DRIVER_EN_ROUTE',
   'DRIVER_ARRIVED',
   'WAITING_FOR_VERIFICATION',
   'IN_PROGRESS',
-] satisfies JobStatus[];
+] as const satisfies JobStatus[];
 
-export const isActive = (job: Status) => activeStatuses.includes(job.job_status);
+export const isActive = (job: Status) => activeStatuses.some((status) => status === job.job_status);
 export const canCancel = (job: Status) => isActive(job) && job.job_status !== 'IN_PROGRESS';
 
 /** The status line of a delivery as far as its job alone tells; `courierStatusLabel` also knows how it ended. */

@@ -3,6 +3,7 @@ import { beginActOf } from '../../../core/act';
 import { cents as count, readAnswer, time } from '../../../core/answers';
 import type { ApiClient } from '../../../core/apiClient';
 import { ApiError } from '../../../core/apiError';
+import { activeStatuses } from '../../../core/trip';
 import { steadyNow } from '../../../platform/steadyClock';
 import { uuid } from '../familyBooking';
 import { label } from '../familyOptions';
@@ -37,14 +38,7 @@ const trip = v.pipe(
     traveller_label: label,
     is_yours: v.boolean(),
     category: v.string(),
-    status: v.picklist([
-      'SEARCHING',
-      'DRIVER_ASSIGNED',
-      'DRIVER_EN_ROUTE',
-      'DRIVER_ARRIVED',
-      'WAITING_FOR_VERIFICATION',
-      'IN_PROGRESS',
-    ]),
+    status: v.picklist(activeStatuses),
     booking_mode: v.picklist(['IMMEDIATE', 'SCHEDULED']),
     scheduled_pickup_at: v.nullable(time),
     pickup: place,

@@ -4,13 +4,12 @@ import type { ReadState } from '../../../core/useReading';
 import { Box } from '../../../ui/base/Box';
 import { Notice } from '../../../ui/base/Notice';
 import { Txt } from '../../../ui/base/Txt';
-import { shared, tones } from '../../../ui/base/tokens';
-import { IconTile } from '../../../ui/IconTile';
+import { tones } from '../../../ui/base/tokens';
 import { FundingButton } from '../../../ui/kits/FundingButton';
 import { FamilyReading, type ReadingTexts } from '../FamilyFrame';
 import { timeOf } from '../timeOf';
 import { type FamilyBill, familyBillCopy, familyBillTitle } from './familyBill';
-import { AmountLine } from './recordKit';
+import { AmountLine, RecordHead } from './recordKit';
 
 type Props = { state: ReadState; bill: FamilyBill | null; jobId: string; onRefresh: () => void };
 
@@ -20,17 +19,14 @@ export function BillView({ state, bill, jobId, onRefresh }: Props) {
   const { status, amount_cents: amount, breakdown, posted_at: posted } = bill;
   return (
     <>
-      <Box fill={shared.info.fill}>
-        <IconTile icon={status === 'REVIEW_REQUIRED' ? 'info' : 'wallet'} size={48} fill={shared.white} />
-        <Txt as="small">{`${bill.family_label} · Your trip only`}</Txt>
-        <Txt as="heading" header>
-          {familyBillTitle(bill)}
-        </Txt>
-        <Txt as="display" testID="family-billing-amount">
-          {amount === null ? 'Under review' : money(amount)}
-        </Txt>
-        <Txt as="small">{captions[status]}</Txt>
-      </Box>
+      <RecordHead
+        icon={status === 'REVIEW_REQUIRED' ? 'info' : 'wallet'}
+        about={`${bill.family_label} · Your trip only`}
+        title={familyBillTitle(bill)}
+        amount={amount === null ? 'Under review' : money(amount)}
+        caption={captions[status]}
+        testID="family-billing-amount"
+      />
       <Notice icon="info" text={familyBillCopy(bill)} />
       {breakdown ? <Breakdown parts={breakdown} total={money(amount)} /> : null}
       <Box border={tones.menu.line}>

@@ -3,12 +3,11 @@ import type { ReadState } from '../../../core/useReading';
 import { Box } from '../../../ui/base/Box';
 import { Notice } from '../../../ui/base/Notice';
 import { Txt } from '../../../ui/base/Txt';
-import { shared, tones } from '../../../ui/base/tokens';
-import { IconTile } from '../../../ui/IconTile';
+import { tones } from '../../../ui/base/tokens';
 import { PickupButton } from '../../../ui/kits/pickupKit';
 import { Loading } from '../../../ui/Loading';
 import { timeOf } from '../timeOf';
-import { AmountLine } from './recordKit';
+import { AmountLine, RecordHead } from './recordKit';
 import { outcomeOf, type WalletPayment, type WalletRecord } from './walletRecord';
 import { familyWalletPaymentCopy } from './walletTexts';
 
@@ -49,22 +48,17 @@ function Payment({ payment, jobId }: { payment: WalletPayment; jobId: string }) 
   const driverCredit = payment.driver_credit_cents ?? 0;
   return (
     <>
-      <Box fill={shared.info.fill}>
-        <IconTile icon={settled ? 'check' : 'wallet'} size={48} fill={shared.white} />
-        <Txt as="small">
-          {role === 'DRIVER' ? 'Family wallet' : `Family wallet · ${payment.family_label}`}
-        </Txt>
-        <Txt as="heading" header>
-          {title}
-        </Txt>
-        <Txt as="display" testID="family-wallet-amount">
-          {amount}
-        </Txt>
-        <Txt as="small">{caption}</Txt>
-        {status === 'SEARCH_RETRY' && payment.retry_until ? (
-          <Txt as="small">{`Scheduled search deadline: ${timeOf(payment.retry_until)}`}</Txt>
-        ) : null}
-      </Box>
+      <RecordHead
+        icon={settled ? 'check' : 'wallet'}
+        about={role === 'DRIVER' ? 'Family wallet' : `Family wallet · ${payment.family_label}`}
+        title={title}
+        amount={amount}
+        caption={caption}
+        testID="family-wallet-amount"
+      />
+      {status === 'SEARCH_RETRY' && payment.retry_until ? (
+        <Txt>{`Scheduled search deadline: ${timeOf(payment.retry_until)}`}</Txt>
+      ) : null}
       <Notice icon="info" text={detail} />
       <Box border={tones.menu.line}>
         <Txt as="heading" header>

@@ -1,6 +1,34 @@
 import { View } from 'react-native';
+import { Box } from '../../../ui/base/Box';
 import { Txt } from '../../../ui/base/Txt';
-import { space } from '../../../ui/base/tokens';
+import { shared, space } from '../../../ui/base/tokens';
+import type { IconName } from '../../../ui/Icon';
+import { IconTile } from '../../../ui/IconTile';
+
+type HeadProps = {
+  icon: IconName;
+  /** Whose record it is. */
+  about: string;
+  title: string;
+  amount: string;
+  /** What the amount is. */
+  caption: string;
+  testID: string;
+};
+
+export const RecordHead = ({ icon, about, title, amount, caption, testID }: HeadProps) => (
+  <Box fill={shared.info.fill}>
+    <IconTile icon={icon} size={48} fill={shared.white} />
+    <Txt as="small">{about}</Txt>
+    <Txt as="heading" header>
+      {title}
+    </Txt>
+    <Txt as="display" testID={testID}>
+      {amount}
+    </Txt>
+    <Txt as="small">{caption}</Txt>
+  </Box>
+);
 
 type Props = { title: string; amount: string; strong?: boolean };
 

@@ -3,21 +3,14 @@ import { beginActOf } from '../../../core/act';
 import { cents, readAnswer, time } from '../../../core/answers';
 import type { ApiClient } from '../../../core/apiClient';
 import { ApiError } from '../../../core/apiError';
+import { activeStatuses } from '../../../core/trip';
 import { lowerUuid } from '../familyBooking';
 import { label } from '../familyOptions';
 
-const running = [
-  'SEARCHING',
-  'DRIVER_ASSIGNED',
-  'DRIVER_EN_ROUTE',
-  'DRIVER_ARRIVED',
-  'WAITING_FOR_VERIFICATION',
-  'IN_PROGRESS',
-] as const;
 const driven = ['COMPLETED', 'PAYMENT_CAPTURED'] as const;
 const ended = [...driven, 'CANCELLED', 'NO_DRIVER_FOUND', 'ENDED_EARLY'] as const;
 const odd = ['DRAFT', 'PAYMENT_AUTHORISED', 'PAYMENT_FAILED', 'DISPUTED'] as const;
-type JobStatus = (typeof running | typeof ended | typeof odd)[number];
+type JobStatus = (typeof activeStatuses | typeof ended | typeof odd)[number];
 
 type Rule = {
   /** How the ride stands then. */
@@ -34,14 +27,14 @@ const known = (final: number | null) => final !== null;
 
 /** What each status of the record can say. Whatever says more, or something else, isn't shown. */
 const rules = {
-  RESERVED: { jobs: running, final: none },
+  RESERVED: { jobs: activeStatuses, final: none },
   ABOVE_LIMIT: {
     jobs: [...driven, 'CANCELLED', 'ENDED_EARLY'],
     final: (final, reserved) => final !== null && final > reserved,
   },
   CANCELLATION_REVIEW: { jobs: ['CANCELLED'], final: known },
   EARLY_REVIEW: { jobs: ['ENDED_EARLY'], final: () => true },
-  REVIEW_REQUIRED: { jobs: [...running, ...ended, ...odd], final: () => true },
+  REVIEW_REQUIRED: { jobs: [...activeStatuses, ...ended, ...odd], final: () => true },
   SETTLED: { jobs: driven, final: known, settled: 'paid' },
   CANCELLATION_SETTLED: { jobs: ['CANCELLED'], final: some, settled: 'paid' },
   EARLY_SETTLED: { jobs: ['ENDED_EARLY'], final: some, settled: 'paid' },
@@ -63,7 +56,7 @@ const payment = v.object({
   role: v.picklist(['TRAVELLER', 'PAYER', 'DRIVER']),
   family_id: v.nullable(lowerUuid),
   family_label: label,
-  job_status: v.picklist([...running, ...ended, ...odd]),
+  job_status: v.picklist([...activeStatuses, ...ended, ...odd]),
   currency: v.literal('ZAR'),
   status: v.picklist(Object.keys(rules) as WalletStatus[]),
   reserved_cents: v.nullable(v.pipe(cents, v.minValue(1))),
