@@ -63,6 +63,7 @@ export function RiderHomeTab(props: HomeProps) {
           {recovers ? (
             <RiderRequestRecovery
               sending={sending.ride}
+              refused={shell.refused.ride !== undefined}
               busy={action.busy}
               error={action.error || rides.error}
               active={onHome}

@@ -11,6 +11,8 @@ import { useBack } from '../../ui/layers/useBack';
 
 type Props = {
   sending: boolean;
+  /** The service didn't take the request when it was last sent. */
+  refused?: boolean;
   busy: boolean;
   error: string;
   /** It is what the rider sees now. */
@@ -24,7 +26,7 @@ type Props = {
 };
 
 /** Has the screen to itself while a ride request is on its way, or its outcome in doubt. */
-export function RiderRequestRecovery({ sending, busy, error, active, extra, ...props }: Props) {
+export function RiderRequestRecovery({ sending, refused, busy, error, active, extra, ...props }: Props) {
   const tell = useEffectEvent((immersive: boolean) => props.onImmersiveChange?.(immersive));
   useEffect(() => {
     if (!active) return;
@@ -65,7 +67,9 @@ export function RiderRequestRecovery({ sending, busy, error, active, extra, ...p
       <Txt muted center live>
         {sending
           ? 'Please wait while your request is checked. Driver details appear only after acceptance.'
-          : 'Your request is saved on this phone. Its result has not been confirmed. Check for the existing booking before trying again.'}
+          : refused
+            ? 'Your request was not accepted. “Find my booking” checks your rides once more. If there is none, you can plan again.'
+            : 'Your request is saved on this phone. Its result has not been confirmed. Check for the existing booking before trying again.'}
       </Txt>
       {error ? <Notice mood="bad" text={error} /> : null}
       <Notice text="This screen does not create another booking. Retrying uses the same saved request and reference." />

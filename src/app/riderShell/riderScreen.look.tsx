@@ -55,6 +55,7 @@ const debts = (
 export default {
   sending: recovery({ sending: true }),
   'in doubt': recovery(),
+  refused: recovery({ refused: true, error: 'This estimate has expired. Refresh it before requesting.' }),
   'on a ride that is not listed': rides({
     rides: [],
     why: 'You are on another ride, perhaps a shared one that was booked on another phone. You can book once it is over.',

@@ -159,6 +159,7 @@ test.each<[string, Partial<World>, { error: string; saved: boolean; found: strin
   const requests = await here.open();
   expect(await outcome(requests.submit(quote))).toBe(error);
   expect(requests.get().ride !== null).toBe(saved);
+  expect(requests.get().refused.ride?.code).toBe(error === lost.code ? undefined : error || undefined);
   expect(await outcome(requests.recover())).toBe(found);
   expect(requests.get().ride !== null).toBe(lastly);
   const booked = here.jobs.length > 0 && !lastly;

@@ -136,11 +136,11 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
     if (!restored) tell(unreadable);
   }
 
-  /** The service's word that nothing came of the saved request when it was last sent. */
-  const refusals: Partial<Record<RequestKind, ApiError>> = {};
+  const setRefused = (kind: RequestKind, refusal?: ApiError) =>
+    change({ refused: { ...now().refused, [kind]: refusal } });
   /** A fresh look has found nothing either: the request is given up, and the rider reads why. */
   async function giveUp(check: () => void, kind: RequestKind, otherwise: string, then?: Partial<ShellState>) {
-    const refusal = refusals[kind];
+    const refusal = now().refused[kind];
     if (!refusal) throw new Error(otherwise);
     await forget(check, kind, then);
     throw refusal;
@@ -164,7 +164,7 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
       const ride = { userId: owner, body };
       await writePending(owner, ride, store);
       change({ ride });
-      refusals.ride = undefined;
+      setRefused('ride');
       try {
         check();
         const answer = await api.request(family ? familyBookingEndpoint(body) : '/v1/jobs', 'POST', body);
@@ -172,8 +172,9 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
         await toRide(check, idIn(answer.job));
       } catch (error) {
         // A late copy of a Family's request could still book: it is closed with the service, or kept.
-        refusals.ride = !family && isRefusal(error) ? error : undefined;
-        if (refusals.ride && forPlanner.includes(refusals.ride.code)) {
+        const refusal = !family && isRefusal(error) ? error : undefined;
+        setRefused('ride', refusal);
+        if (refusal && forPlanner.includes(refusal.code)) {
           await forget(check, 'ride');
           await refresh.balance();
         } else {
@@ -238,7 +239,7 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
     try {
       await whileSending('courier', async () => {
         const check = begin();
-        refusals.courier = undefined;
+        setRefused('courier');
         try {
           const courier = { userId: owner, body };
           await writeCourierPending(owner, courier, store);
@@ -247,8 +248,9 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
           const answer = await api.request('/v1/courier/bookings', 'POST', body);
           await forget(check, 'courier', toBookedTrip(idIn(answer.job)));
         } catch (error) {
-          refusals.courier = isRefusal(error) ? error : undefined;
-          if (refusals.courier && forPlanner.includes(refusals.courier.code)) {
+          const refusal = isRefusal(error) ? error : undefined;
+          setRefused('courier', refusal);
+          if (refusal && forPlanner.includes(refusal.code)) {
             await forget(check, 'courier', toPlanner);
           }
           tell(errorMessage(error));

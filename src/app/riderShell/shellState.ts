@@ -1,3 +1,4 @@
+import type { ApiError } from '../../core/apiError';
 import type { RideSharePlan } from '../../rider/booking/plan';
 import type { CourierPending } from '../../rider/courier/pending';
 import type { RideShareStored } from '../../rider/share/rideSharePending';
@@ -26,6 +27,8 @@ export type ShellState = SavedRequests & {
   /** Saved, but not to be read: no other of their kind may go out. */
   unreadable: readonly RequestKind[];
   sending: Readonly<Record<RequestKind, boolean>>;
+  /** The service's word that nothing came of the saved request when it was last sent. */
+  refused: Readonly<Partial<Record<RequestKind, ApiError>>>;
   /** The page of the saved shared ride covers the home. */
   shareOpen: boolean;
   /** The trip that covers the home, and where it was opened. */
@@ -48,6 +51,7 @@ export const atStart: ShellState = {
   courier: null,
   share: null,
   sending: { ride: false, courier: false, share: false },
+  refused: {},
   shareOpen: false,
   trip: null,
   planning: true,

@@ -1,7 +1,6 @@
 import type { ApiClient } from '../../core/apiClient';
 import { useClockValue } from '../../core/useClock';
 import { totalOf } from '../payments/ReviewSummaries';
-import { cashRidePayment } from '../payments/ridePayment';
 import type { FamilyChoice, Plan, PlanChange } from './plan';
 import { RiderFamilyBookingChoice } from './RiderFamilyBookingChoice';
 import { RiderFamilyFundingChoice } from './RiderFamilyFundingChoice';
@@ -67,7 +66,8 @@ function toFamily(plan: Plan, id: string | null): PlanChange {
   const revision = plan.revision + 1;
   if (id === plan.family.id) return { revision };
   const family = { id, consent: false, ready: id === null, payment: 'CASH', fundingReady: true } as const;
-  return { revision, family, payment: cashRidePayment() };
+  // The rider's card waits for a ride of their own, and is agreed to anew then.
+  return { revision, family, payment: { ...plan.payment, accepted: false } };
 }
 
 /** Null for a ride now; empty while the time that was chosen can't be had. */

@@ -8,6 +8,7 @@ import { LayerHost } from '../../ui/layers/LayerHost';
 import { RiderRidePayment } from '../payments/RiderRidePayment';
 import type { Plan } from './plan';
 import { pricedPlan, stepOf } from './planFixture';
+import { paymentOf } from './planPayment';
 import { createPlanStore, type PlanStore } from './planStore';
 import { ReviewFamily } from './ReviewFamily';
 import { ReviewStep } from './ReviewStep';
@@ -53,7 +54,7 @@ function Page({ api, store, choose, order }: PageProps) {
           api={api}
           owner="u1"
           cardAvailable={plan.quote ? plan.cardOffered : undefined}
-          value={plan.payment}
+          value={paymentOf(plan)}
           onChange={(payment) => choose({ payment })}
           onFirstCard={jest.fn()}
         />
@@ -114,15 +115,15 @@ test('the button names what the order still needs, until it orders the ride', as
   expect(order).toHaveBeenCalledTimes(1);
 });
 
-test('a family’s ride waits for the rider’s consent, and is paid in cash', async () => {
-  const { store, user } = await open({ payment: { ...pricedPlan.payment, method: 'CARD' } });
+test('a family’s ride waits for the rider’s consent, and leaves their card for a ride of their own', async () => {
+  const { store, user } = await open({ payment: card });
   const press = (role: string, name: string) => user.press(screen.getByRole(role, { name }));
   await press('radio', 'Book with Mokoena');
   expect(store.get()).toMatchObject({
-    payment: { method: 'CASH' },
     family: { id: familyId, consent: false, ready: false },
     quote: { id: 'q1' },
   });
+  expect(screen.getByRole('radio', { name: 'Cash' })).toBeChecked();
   await press('checkbox', 'Agree to share this trip history and recorded fare');
   expect(store.get().family).toMatchObject({ consent: true, ready: true, fundingReady: true });
 
@@ -132,7 +133,10 @@ test('a family’s ride waits for the rider’s consent, and is paid in cash', a
   expect(store.get().family).toMatchObject({ payment: 'CASH', consent: true, fundingReady: true });
 
   await press('radio', 'Book with Personal');
-  expect(store.get().family).toMatchObject({ id: null, consent: false, ready: true });
+  expect(store.get()).toMatchObject({
+    family: { id: null, consent: false, ready: true },
+    payment: { method: 'CARD', cardId, accepted: false },
+  });
 });
 
 test('the review of a family’s ride that was not sent comes back and still says why', async () => {

@@ -5,7 +5,7 @@ import type { FieldKey } from '../../maps/RiderDestinationEntry';
 import { isTierCode, type RideTierCode } from '../../trip/rideCatalogue';
 import type { ServiceTime } from '../../trip/schedule';
 import type { JobDetail } from '../../trip/tripRecords';
-import { cashRidePayment, type RidePayment } from '../payments/ridePayment';
+import { anyCardPayment, cashRidePayment, type RidePayment } from '../payments/ridePayment';
 import type { RiderEstimate } from '../payments/riderEstimate';
 import type { RiderSecurity, SecurityCheckKind } from '../security/riderEligibility';
 
@@ -175,7 +175,7 @@ export function planFromTrip({ job, stops }: JobDetail, retry: boolean): Plan {
     luggageAssistance: job.luggage_assistance === true,
     assistanceNotes: job.assistance_notes ?? '',
     // Which card it was, the saved cards tell; its charge is agreed to anew.
-    payment: { ...cashRidePayment(), method: job.payment_method === 'CARD' ? 'CARD' : 'CASH' },
+    payment: job.payment_method === 'CARD' ? anyCardPayment() : cashRidePayment(),
     open: true,
     ...(retry ? { step: 'ride', autoQuote: true } : { field: 'destination' }),
   };

@@ -1,7 +1,11 @@
 import { timeZA } from '../../ui/formats/driverFormats';
+import { cashRidePayment } from '../payments/ridePayment';
 import type { Plan, PlanChange } from './plan';
 import { type Offer, pickupAt } from './rideQuote';
 import type { Planner } from './useBooking';
+
+/** A family's ride takes no card of the rider's; what they chose for a ride of their own is kept. */
+export const paymentOf = ({ family, payment }: Plan) => (family.id ? cashRidePayment() : payment);
 
 /** What chooses how the planned ride is paid. */
 export const ridePaymentProps = ({ api, owner, plan, busy, change, quote }: Planner) => ({
@@ -9,8 +13,8 @@ export const ridePaymentProps = ({ api, owner, plan, busy, change, quote }: Plan
   owner,
   disabled: busy,
   cardAvailable: plan.family.id ? false : plan.quote ? plan.cardOffered : undefined,
-  value: plan.payment,
-  onChange: (payment: Plan['payment']) => change({ payment }),
+  value: paymentOf(plan),
+  onChange: (payment: Plan['payment']) => change(plan.family.id ? {} : { payment }),
   onFirstCard: () => void (plan.quote && !plan.family.id && quote(plan.tierCode, plan.step)),
 });
 

@@ -355,7 +355,14 @@ describe('an earlier ride', () => {
 
 describe('a draft', () => {
   const draft = draftOf(
-    plan({ ...inAnHour, women: 'WOMEN_PLUS_PLUS', petFriendly: true, assisted: true, stops: [soweto] }),
+    plan({
+      ...inAnHour,
+      women: 'WOMEN_PLUS_PLUS',
+      petFriendly: true,
+      assisted: true,
+      stops: [soweto],
+      payment: card,
+    }),
     'u1',
   );
 
@@ -373,6 +380,7 @@ describe('a draft', () => {
       petFriendly: true,
       women: 'WOMEN_PLUS_PLUS',
       assisted: true,
+      payment: { method: 'CARD', accepted: false },
       quote: null,
       open: false,
     });

@@ -3,6 +3,7 @@ import { localStore, readLocalValue } from '../../core/localStore';
 import { choices, validPoint } from '../../core/trip';
 import { isTierCode, type RideTierCode } from '../../trip/rideCatalogue';
 import { uuid } from '../family/familyBooking';
+import { anyCardPayment } from '../payments/ridePayment';
 import { choosePickup, mostStops, ownRide, type Plan, type PlanChange } from './plan';
 import { wholeRoute } from './planRoute';
 
@@ -36,6 +37,7 @@ const schema = v.pipe(
     savedAt: v.pipe(v.number(), v.finite()),
     familyProfileId: v.optional(uuid),
     familyPaymentChoice: v.optional(v.picklist(['CASH', 'FAMILY_WALLET'])),
+    byCard: optionalFlag,
     audioPreference: v.nullish(v.picklist(['NO_MUSIC', 'LOUD_MUSIC', 'MUSIC_REQUEST']), null),
     musicRequest: note(120),
     luggageAssistance: optionalFlag,
@@ -94,6 +96,7 @@ export function draftOf(plan: Plan, userId: string): RiderTripDraft | null {
     quoteId: quote.id,
     savedAt: Date.now(),
     ...(family.id && { familyProfileId: family.id, familyPaymentChoice: family.payment }),
+    byCard: plan.payment.method === 'CARD',
     audioPreference: plan.audio,
     musicRequest: plan.musicRequest,
     luggageAssistance: plan.luggageAssistance,
@@ -131,6 +134,7 @@ export function planFromDraft(plan: Plan, draft: v.InferOutput<typeof schema>): 
     date: draft.date,
     time: draft.time,
     queue: draft.queue,
+    payment: draft.byCard ? anyCardPayment() : plan.payment,
     family: family
       ? {
           id: family,

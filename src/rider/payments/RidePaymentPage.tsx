@@ -121,7 +121,7 @@ export function RidePaymentPage({ saved, cardAvailable, disabled, value, onChang
               be paused while the LIVE pilot is off.
             </Txt>
           )}
-          {value.method === 'CARD' && cardAvailable ? (
+          {value.cardId && cardAvailable ? (
             <CheckBox
               label={chargeConsent}
               value={value.accepted}

@@ -51,20 +51,25 @@ test('a card that has run out can’t be chosen, and one that is chosen again is
   expect(screen.getByRole('checkbox')).not.toBeChecked();
 });
 
-test('a card gives way to cash when it is gone or not taken any more, not while a price is on its way', async () => {
+test('whoever chose a card pays cash only by choosing that', async () => {
   const { answers, offer } = await choosing();
-  await offer(undefined);
-  await offer(true);
-  expect(screen.getByRole('radio', { name: 'Cash' })).not.toBeChecked();
+  const cash = () => screen.getByRole('radio', { name: 'Cash' });
+  const card = (last4: string) => screen.getByRole('radio', { name: `Pay with card ending ${last4}` });
+  // Neither a price that is on its way nor one that takes no cards decides it.
+  for (const offered of [undefined, false, true]) await offer(offered);
+  expect(card('4081')).toBeChecked();
+
   answers[path] = { ...billing, cards: [] };
   await act(async () => requestScreenRefresh());
-  expect(screen.getByRole('radio', { name: 'Cash' })).toBeChecked();
-});
+  expect(cash()).not.toBeChecked();
 
-test('a price that takes no cards is paid in cash', async () => {
-  const { offer } = await choosing();
-  await offer(false);
-  expect(screen.getByRole('radio', { name: 'Cash' })).toBeChecked();
+  // Another card is agreed to like a new one.
+  answers[path] = { ...billing, cards: billing.cards.slice(1).map((other) => ({ ...other, active: true })) };
+  await act(async () => requestScreenRefresh());
+  expect(card('1117')).toBeChecked();
+  expect(screen.getByRole('checkbox')).not.toBeChecked();
+  await act(async () => fireEvent.press(cash()));
+  expect(cash()).toBeChecked();
 });
 
 test('a rider’s first card asks once for a price that it can pay', async () => {

@@ -3,7 +3,7 @@ import type { ApiClient } from '../../core/apiClient';
 import { type SavedCards, useSavedCards } from '../cards/useSavedCards';
 import { RidePaymentChoice } from './RidePaymentChoice';
 import { RidePaymentPages } from './RidePaymentPages';
-import { cardRidePayment, cashRidePayment, type RidePayment } from './ridePayment';
+import { anyCardPayment, cardRidePayment, type RidePayment } from './ridePayment';
 
 export type RidePaymentProps = {
   api: ApiClient;
@@ -28,23 +28,19 @@ export function useFirstCard({ cards, known }: SavedCards, onFirstCard: () => vo
   }, [known, has]);
 }
 
-/** How the ride that is being planned will be paid. A card that can't pay for it any more gives way to cash. */
+/** How the ride that is being planned will be paid. Whoever chose a card pays cash only by choosing that. */
 export function RiderRidePayment(props: RidePaymentProps) {
   const { api, owner, cardAvailable, value, onChange, disabled } = props;
   const saved = useSavedCards(api, owner);
   useFirstCard(saved, props.onFirstCard);
   const [page, setPage] = useState<'cards' | 'add' | null>(null);
   const { cards, known, failed } = saved;
-  const byCard = value.method === 'CARD' && known && !failed;
-  // An earlier ride's payment says that it was a card, not which: one of several is the rider's to choose.
-  const unnamed = byCard && value.cardId === null && cards.length > 0;
-  const only = unnamed
-    ? (cards.find(({ isDefault }) => isDefault) ?? (cards[1] ? undefined : cards[0]))
-    : undefined;
-  const gone = !unnamed && !cards.some(({ id }) => id === value.cardId);
-  const lost = value.method === 'CARD' && ((byCard && gone) || (known && cardAvailable === false));
-  const change = useEffectEvent(() => onChange(lost || !only ? cashRidePayment() : cardRidePayment(only)));
-  const due = lost || only !== undefined;
+  // An earlier ride's payment says that it was a card, not which, and a chosen one may be gone.
+  const unnamed = value.method === 'CARD' && known && !failed && !cards.some(({ id }) => id === value.cardId);
+  // One of several is the rider's to choose.
+  const other = cards.find(({ isDefault }) => isDefault) ?? (cards[1] ? undefined : cards[0]);
+  const due = unnamed && Boolean(value.cardId || other);
+  const change = useEffectEvent(() => onChange(other ? cardRidePayment(other) : anyCardPayment()));
   useEffect(() => {
     if (due) change();
   }, [due]);

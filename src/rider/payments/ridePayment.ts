@@ -17,6 +17,9 @@ export type RidePayment = {
 
 export const cashRidePayment = (): RidePayment => ({ method: 'CASH', cardId: null, accepted: false });
 
+/** By card, without saying which: the rider chooses it before the ride is ordered. */
+export const anyCardPayment = (): RidePayment => ({ ...cashRidePayment(), method: 'CARD' });
+
 /** A card is agreed to each time that it is chosen. */
 export const cardRidePayment = ({ id, brand, last4 }: WalletCard): RidePayment => ({
   method: 'CARD',

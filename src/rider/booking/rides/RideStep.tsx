@@ -8,6 +8,7 @@ import { PlanCard, PlanLink } from '../../../ui/kits/planKit';
 import { ErrorNotice } from '../../../ui/kits/riderKit';
 import { ridePaymentLabel } from '../../payments/ridePayment';
 import { dropQuote, type Plan, type PlanChange } from '../plan';
+import { paymentOf } from '../planPayment';
 import { toNow } from '../planRoute';
 import { RefreshRides } from '../RouteStep';
 import { bakkieSelected, eligibleTiers, modifierOf, tierEligible } from '../rideChoice';
@@ -59,7 +60,7 @@ type PartProps = Omit<Props, 'map'>;
 
 const Footer = ({ plan, offer, busy, locked, onChange, onLater, onConfirm }: PartProps) => (
   <ChooseRideFooter
-    paymentLabel={ridePaymentLabel(plan.payment)}
+    paymentLabel={ridePaymentLabel(paymentOf(plan))}
     scheduled={plan.scheduled}
     busy={busy}
     disabled={locked || !offer.tiersCurrent || !tierEligible(plan, offer.tiers)}
