@@ -95,6 +95,10 @@ test('a family’s request that never arrived is closed for good, and one that d
   await page.getByRole('radio', { name: 'Book with Mokoena' }).click();
   await tick(page, /^Agree to share/);
   await look(page, 'family-ride-review');
+  await page.getByRole('radio', { name: 'Family wallet' }).click();
+  await expect(page.getByText(/^Final fare permission is unavailable for this trip/)).toBeVisible();
+  await look(page, 'family-funding');
+  await button('Choose cash instead').click();
   await fault({ kind: 'drop-after', method: 'POST', path });
   await button('Confirm Order').click();
   await button('Find my booking').click();

@@ -215,3 +215,33 @@ test('a traveller finds what the family’s wallet paid for a ride, and asks sup
   await press(page, 'Back to Family trip summary');
   await expect(heading(page, 'Family trip summary')).toBeVisible();
 });
+
+test('a traveller reads what goes back to the family’s wallet before they cancel', async ({
+  page,
+  request,
+  session,
+  look,
+}) => {
+  const [mother, daughter] = [await session('rider'), await session('rider')];
+  const data = { email: mother.user.email, members: [daughter.user.email] };
+  await request.post('/local/families', { data });
+  const reserved = { email: daughter.user.email, status: 'RESERVED', coming: true };
+  await request.post('/local/family-rides', { data: reserved });
+  await signIn(page, 'rider', daughter);
+  await page.goto('/rider/');
+  await page.getByRole('button', { name: /^University of Pretoria.* · / }).click();
+  await press(page, 'View details');
+  await press(page, 'Cancel ride');
+  await press(page, 'Cancel ride');
+  await page.getByRole('radio', { name: 'Change of plans' }).click();
+  await press(page, 'Review cancellation');
+  await expect(page.getByText(/^No cancellation fee applies/)).toBeVisible();
+  await look(page, 'family-cancelling');
+  await press(page, 'Confirm cancellation');
+  await expect(
+    page
+      .getByText(/cancelled/i)
+      .filter({ visible: true })
+      .first(),
+  ).toBeVisible();
+});

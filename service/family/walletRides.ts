@@ -73,11 +73,11 @@ const held = ({ job }: WalletRide) => `reserved ${job}`;
  * One that is reserved runs already, unless its driver is still `coming`.
  */
 export function putWalletRide(rider: User, status: WalletStatus, coming = false): Job {
-  const known = [...rides.values()].findLast(({ job }) => jobs.get(job)?.rider_user_id === rider.id);
-  const ride = known ?? reserve(rider);
   const { job: then, final = () => null }: { job: JobStatus; final?: (reserved: number) => number | null } =
     stands[status];
   const to = coming && status === 'RESERVED' ? 'DRIVER_EN_ROUTE' : then;
+  const known = [...rides.values()].findLast(({ job }) => jobs.get(job)?.rider_user_id === rider.id);
+  const ride = known ?? reserve(rider, to === 'DRIVER_EN_ROUTE' ? to : 'IN_PROGRESS');
   const job = jobOf(ride);
   place(job, to, {
     ...endingOf(job, to, status, final(ride.reserved)),
@@ -96,14 +96,14 @@ function jobOf({ job }: WalletRide): Job {
 const pickup = { lat: -25.7463, lng: 28.1881, address: 'Church Square · Pretoria Central' };
 const destination = { lat: -25.7545, lng: 28.2314, address: 'University of Pretoria · Hatfield' };
 
-function reserve(rider: User): WalletRide {
+function reserve(rider: User, job_status: JobStatus): WalletRide {
   const family =
     families.values().find(({ members }) => members.some(({ user }) => user === rider.id)) ??
     families.values().find(isOf(rider));
   if (!family) throw new Refusal(404, 'FAMILY_NOT_FOUND');
   const driver = sendDriver(pickup, 'ECONOMY');
   const people = { rider_user_id: rider.id, driver_user_id: driver.id };
-  const job = makeTrip({ ...people, job_status: 'IN_PROGRESS', pickup, destination, speed: 1 });
+  const job = makeTrip({ ...people, job_status, pickup, destination, speed: 1 });
   job.payment_method = 'FAMILY_WALLET';
   keepWalletRide(rider, family, job);
   const reserved = job.quoted_total_cents;

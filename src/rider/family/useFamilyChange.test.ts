@@ -1,6 +1,6 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { fakeBackend } from '../../core/fakeBackend';
-import { readLocalValue, writeLocalValue } from '../../core/localStore';
+import { localStore, readLocalValue, writeLocalValue } from '../../core/localStore';
 import { membershipChanges } from './members/membershipChanges';
 import { invitation, membershipAnswer } from './members/membershipFixture';
 import { useFamilyChange } from './useFamilyChange';
@@ -24,9 +24,9 @@ const found = (record: object | null) => ({
   ...{ found: record !== null, result: record },
 });
 
-async function open(answers: Parameters<typeof fakeBackend>[0], read = true) {
+async function open(answers: Parameters<typeof fakeBackend>[0], read = true, store = localStore) {
   const { api } = fakeBackend(answers);
-  const page = { api, owner: 'u1', kind: membershipChanges, onSettled: async () => read };
+  const page = { api, owner: 'u1', kind: membershipChanges, onSettled: async () => read, store };
   const { result } = await renderHook(() => useFamilyChange(page));
   await act(() => result.current.restore());
   return result;
@@ -59,4 +59,17 @@ test('a change whose answer was lost is kept, sent again only once it is missing
   const later = await open({ [look]: found(result()) });
   await waitFor(() => expect(later.current).toMatchObject({ free: true, notice: texts.confirmed }));
   expect(await readLocalValue(key)).toBeNull();
+});
+
+test('a refusal is told also when the phone first says that it couldn’t put the request away', async () => {
+  const write: typeof writeLocalValue = async (key, value) => {
+    await writeLocalValue(key, value);
+    if (value === null) throw new Error('The store did not answer.');
+  };
+  const answers = { [send]: result('NOT_AVAILABLE'), [look]: 503 };
+  const page = await open(answers, true, { ...localStore, write });
+  await act(() => page.current.request(change));
+  expect(page.current).toMatchObject({ confirmed: true, error: texts.uncleared });
+  await act(() => page.current.restore());
+  expect(page.current).toMatchObject({ free: true, error: expect.stringMatching(/no longer available/) });
 });

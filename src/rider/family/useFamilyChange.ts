@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import * as v from 'valibot';
 import type { ApiClient } from '../../core/apiClient';
 import { hasStatus } from '../../core/apiError';
@@ -24,12 +24,19 @@ type Page<C extends Change, R extends { status: string }> = Pick<
 
 /** One kind of change on the page that offers it, with what is to be said about it. */
 export function useFamilyChange<C extends Change, R extends { status: string }>(page: Page<C, R>) {
-  const { api, owner, kind, onSettled, onIdle, store, ...rules } = page;
+  const { api, owner, kind, onSettled, onIdle, accepted, store, ...rules } = page;
   const { texts } = kind;
   const [words, setWords] = useState({ notice: '', error: '', final: false });
   const say = (next: Partial<Record<'notice' | 'error', string>>) =>
     setWords({ notice: '', error: '', ...next, final: true });
   const fail = (error: string) => setWords((now) => ({ ...now, error, final: false }));
+
+  /** An outcome that is known, but not said yet. */
+  const unsaid = useRef<R | null>(null);
+  function tell(result: R, done: string) {
+    unsaid.current = null;
+    say(kind.successes.includes(result.status) ? { notice: done } : { error: kind.outcome(result) });
+  }
 
   const command = useCommand<C, R>({
     ...rules,
@@ -37,7 +44,13 @@ export function useFamilyChange<C extends Change, R extends { status: string }>(
     api,
     owner,
     blockOnSaveFailure: true,
+    accepted(result, via) {
+      unsaid.current = result;
+      accepted?.(result, via);
+    },
     restored(pending) {
+      // The phone put it away after all, and only didn't say so.
+      if (!pending && unsaid.current) tell(unsaid.current, texts.confirmed);
       // What became of a change is still true for whoever left the app before they read it.
       setWords((now) => (now.final ? now : { ...now, error: '' }));
       if (!pending) onIdle?.();
@@ -45,9 +58,8 @@ export function useFamilyChange<C extends Change, R extends { status: string }>(
     async cleared(result, via) {
       fail('');
       const read = await onSettled(result, via);
-      if (!kind.successes.includes(result.status)) return say({ error: kind.outcome(result) });
       const sent = read ? kind.outcome(result) : (texts.unread ?? kind.outcome(result));
-      say({ notice: via === 'send' ? sent : texts.confirmed });
+      tell(result, via === 'send' ? sent : texts.confirmed);
     },
     missing() {
       fail(texts.missing);

@@ -25,6 +25,7 @@ export const ReasonForm = ({ reasons, reason, note, blocked, onReason, onNote, s
     <Field
       label={reason === 'OTHER' ? 'Reason details (required)' : 'Reason details (optional)'}
       {...(spoken && { 'aria-label': spoken })}
+      placeholder="Add details"
       value={note}
       onChangeText={onNote}
       editable={!blocked}

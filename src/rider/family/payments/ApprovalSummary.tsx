@@ -49,10 +49,7 @@ export function ApprovalSummary(hub: ApprovalHub) {
       {details ? (
         <>
           <Note when={!data.feature_enabled} text={texts.paused} />
-          <Note
-            when={!data.family_active}
-            text="This Family is no longer active. You can still stop your saved approval."
-          />
+          <Note when={!data.family_active} text={texts.inactive} />
           <Note when={!details.review && data.family_active} text={texts.missing} />
           {stops ? (
             <FundingButton

@@ -35,6 +35,9 @@ export const ChoiceFrame = ({
     <ConsentPage
       consent={data ? staleChoice : choiceConsent}
       view={hub}
+      backLabel={
+        hub.page === 'manage' && hub.removing !== 'no' ? 'Cancel family choice selection' : undefined
+      }
       footer={footer}
       way={<FundingButton secondary title="Back to Family profile" onPress={hub.onClose} />}
     >

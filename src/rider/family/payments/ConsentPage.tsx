@@ -31,6 +31,8 @@ type Props<P extends string> = {
     'host' | 'texts'
   >;
   view: ConsentView & { page: P; below: P | undefined };
+  /** What going back does first, where that isn't leaving the page. */
+  backLabel?: string | undefined;
   /** Beside another try, where there is nothing to be had. */
   way?: ReactNode;
   footer?: ReactNode;
@@ -38,14 +40,14 @@ type Props<P extends string> = {
 };
 
 /** One page of a consent: how it stands, or why that can't be said, with the next step at its foot. */
-export function ConsentPage<P extends string>({ consent, view, way, footer, children }: Props<P>) {
+export function ConsentPage<P extends string>({ consent, view, backLabel, way, footer, children }: Props<P>) {
   const { page, below, state, change } = view;
   const before = below && consent.pages[below];
   return (
     <FamilyFrame
       key={page}
       title={consent.pages[page].title}
-      backLabel={`Back to ${before ? (before.name ?? before.title) : consent.host}`}
+      backLabel={backLabel ?? `Back to ${before ? (before.name ?? before.title) : consent.host}`}
       onBack={view.onClose}
       change={change}
       canRetry={view.canRetry}

@@ -13,6 +13,7 @@ type Texts = ReadingTexts & {
   title: string;
   states: Readonly<Record<ApprovalState, { label: string; text: string }>>;
   paused: string;
+  inactive: string;
   /** What has to be agreed to first, and the way there. */
   missing: string;
   ground: string;
@@ -82,6 +83,7 @@ export const approvalTexts = {
     },
     paused:
       'New approvals are paused. Reading the current status and stopping a saved approval remain available.',
+    inactive: 'This Family is no longer active. You can still stop your saved approval.',
     missing: 'Save current spending rules and an eligible wallet choice before reviewing this approval.',
     ground: 'Family spending rules',
     closing:
@@ -164,6 +166,7 @@ export const approvalTexts = {
     },
     paused:
       'New fare permissions are paused. You can still read the current status and stop a saved permission.',
+    inactive: 'This Family is no longer active. You can still stop your saved permission.',
     missing: 'Approve current wallet reservations first, then return to review fare permission.',
     ground: 'Wallet reservation approval',
     closing:

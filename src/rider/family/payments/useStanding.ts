@@ -112,7 +112,10 @@ export function useStanding<D extends Standing, C extends ConsentChange>(
     blocked,
     /** No change is on its way, and none is in doubt. */
     free,
-    canRetry: !change.busy && pending !== null && consent.mayRepeat(pending, data, blocked),
+    canRetry:
+      !change.busy &&
+      pending !== null &&
+      consent.mayRepeat(pending, state === 'ready' ? data : null, blocked),
     can: (action: C['action']) =>
       free && state === 'ready' && data?.role === 'OWNER' && consent.may(action, data, blocked),
     onRefresh: () => void refresh(),
