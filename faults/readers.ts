@@ -37,6 +37,8 @@ import { reviewAnswer } from '../src/driver/settings/deletion.ts';
 import { readCases, readConversation } from '../src/driver/support/driverCase.ts';
 import { readFarePreview } from '../src/driver/trip/driverSteps.ts';
 import { readLiveMap } from '../src/maps/tripTracking.ts';
+import { messagePreferences } from '../src/rider/account/messagePreferences.ts';
+import { trackingPreferences } from '../src/rider/account/trackingPreferences.ts';
 import { readActivityContexts } from '../src/rider/activity/activityContext.ts';
 import { readRideEstimates } from '../src/rider/booking/rideEstimates.ts';
 import { cardRemovalStore } from '../src/rider/cards/savedCards.ts';
@@ -52,6 +54,8 @@ import { readReservations } from '../src/rider/family/payments/reservations.ts';
 import { readFamilyRules } from '../src/rider/family/payments/spendingRules.ts';
 import { readFamilyWalletPayment } from '../src/rider/family/reports/walletRecord.ts';
 import { validateRiderEstimate } from '../src/rider/payments/riderEstimate.ts';
+import { readPromotions } from '../src/rider/promotions/promotions.ts';
+import { readReferrals } from '../src/rider/promotions/referrals.ts';
 import { readRiderEligibility } from '../src/rider/security/riderEligibility.ts';
 import { readRideShareStored, writeRideShareStored } from '../src/rider/share/rideSharePending.ts';
 import { readCasePage } from '../src/rider/support/casePages.ts';
@@ -138,6 +142,11 @@ export async function openReaders(): Promise<Record<string, Reader>> {
     await signIn(mother),
   ];
   const owner = user.id;
+  const activation = { request_id: randomUUID(), code: 'VURO10' };
+  await rider.api.request('/v1/me/promotion-codes/activate', 'POST', activation);
+  const { program } = await readReferrals(rider.api, owner);
+  const asksForCode = { program_id: program?.id, terms_version: program?.terms_version };
+  await rider.api.request('/v1/me/referrals/code', 'POST', { request_id: randomUUID(), ...asksForCode });
   const sides = { jobId: job.id, driverId: driver.id, role: 'rider' } as const;
   const tier = {
     code: 'ECONOMY',
@@ -252,6 +261,10 @@ export async function openReaders(): Promise<Record<string, Reader>> {
     'order categories': by(rider, ({ api }) => readActivityContexts(api, owner, [job.id])),
     eligibility: by(rider, ({ api }) => readRiderEligibility(api)),
     account: by(rider, ({ api }) => readMe(api)),
+    'messages wanted': by(rider, ({ api }) => messagePreferences.read(api, owner)),
+    'tracking allowed': by(rider, ({ api }) => trackingPreferences.read(api, owner)),
+    promotions: by(rider, ({ api }) => readPromotions(api, owner)),
+    referrals: by(rider, ({ api }) => readReferrals(api, owner)),
     onboarding: answer(busy, '/v1/driver/onboarding/state', onboardingState),
     office: by(busy, ({ api }) => readPortalAccount(api), 'documents'),
     checklist: by(busy, ({ api }) => readOnboardingChecklist(api), 'items'),

@@ -11,7 +11,8 @@ process.env.NODE_ENV = 'production';
 // The apps' imports have no endings, and mean the browser's file where there are two.
 const endings = ['.web.ts', '.web.tsx', '.ts', '.tsx'];
 /** Where the apps' configuration comes from on phones. */
-const configuration = 'data:text/javascript,export default { expoConfig: { extra: {} } }';
+const configuration =
+  'data:text/javascript,export default { expoConfig: { extra: { hosts: { api: "api.vuro.example" } } } }';
 
 // What of a browser's page the apps' modules ask for when they load.
 Object.assign(globalThis, { window: { location: new URL('https://service.test') } });
