@@ -69,7 +69,7 @@ test('an online driver lets the position run on, and it ends with the sign-out',
     .getByRole('button', { name: /^Notifications/ })
     .last()
     .click();
-  await page.getByRole('button', { name: /^Notification settings/ }).click();
+  await button(page, 'Notification Settings').click();
   // Only what runs on in the background says when a position was taken.
   const report = page.waitForRequest((request) => {
     if (!request.url().endsWith('/v1/driver/location')) return false;
