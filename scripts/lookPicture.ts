@@ -73,6 +73,9 @@ export async function takePicture(
   for (const text of await page.evaluate(cutOff)) faults.push(`runs off the side: "${text}"`);
   for (const text of await page.evaluate(overEdge)) faults.push(`leaves its own control: "${text}"`);
 
+  if (size.text === 1)
+    for (const word of await page.evaluate(broken)) faults.push(`breaks within a word: "${word}"`);
+
   page.off('pageerror', complain);
   page.off('console', complain);
   return { file, state, size: size.name, path, width, height: clip.height, faults };
@@ -128,6 +131,25 @@ const drawnHeight = () => {
   const parts = [...(stage?.children ?? [])].map((part) => part.getBoundingClientRect().bottom);
   const layers = document.querySelector('[role=dialog]');
   return layers || parts.length === 0 ? innerHeight : Math.min(innerHeight, Math.ceil(Math.max(...parts)));
+};
+
+/** Words that go on in the next line without a hyphen, as they do where a text has too little room. */
+const broken = () => {
+  const found: string[] = [];
+  const texts = document.createTreeWalker(document.querySelector('#root') ?? document, NodeFilter.SHOW_TEXT);
+  for (let node = texts.nextNode(); node; node = texts.nextNode()) {
+    if (node.parentElement?.closest('[inert], svg')) continue;
+    // The names of files and of states have no better place to break.
+    for (const { 0: word, index } of (node.textContent ?? '').matchAll(
+      /(?<!\S)\p{L}{2,}(?=[.,:;!?…]*(?:\s|$))/gu,
+    )) {
+      const range = document.createRange();
+      range.setStart(node, index);
+      range.setEnd(node, index + word.length);
+      if (new Set([...range.getClientRects()].map(({ top }) => Math.round(top))).size > 1) found.push(word);
+    }
+  }
+  return found;
 };
 
 /** Texts that leave the screen at a side, where nobody can scroll to them. */

@@ -58,8 +58,7 @@ export const addEmergencyContact: Change = { ...openPage('safety'), emergencyVis
 export const driverMenuNavigate = (item: AccountSection | 'support'): Change =>
   item === 'support' ? changeTab('help') : openFromMenu(item);
 
-/** An account page asks for another one. */
-/** A page that leads to where its driver came from leads back: the arrow would go to and fro between the two. */
+/** An account page asks for another one. A page that leads to where its driver came from leads back: the arrow would go to and fro between the two. */
 export function showSection(role: Role, state: RootState, section: AccountSection): Change {
   if (role === 'rider' || section === state.section) return { section };
   const { sectionHistory } = state;
