@@ -119,11 +119,14 @@ test('a ride is asked for again only if it is over without a driver', async () =
 test('a past trip begins a new booking with its route, and without its price', async () => {
   const repeat = (job: Partial<Job>, state = open.shell) => tripToRepeat(world(job), state, 'j1');
   expect((await repeat({ final_total_cents: 5000 })).job).toMatchObject({
+    dropoff_lat: -26.1,
+    dropoff_lng: 28.1,
     dropoff_address: 'There',
     quote_id: '',
     quoted_total_cents: 0,
   });
   await expect(repeat({ dropoff_lat: null })).rejects.toThrow('This trip has no usable saved route.');
-  await expect(repeat({ job_status: 'IN_PROGRESS' })).rejects.toThrow('Open a past ride');
+  for (const other of [{ job_status: 'IN_PROGRESS' }, { rider_user_id: 'u2' }, { service_code: 'SEND' }])
+    await expect(repeat(other)).rejects.toThrow('Open a past ride');
   await expect(repeat({}, { ...open.shell, ride })).rejects.toThrow('Recover your saved booking');
 });

@@ -97,6 +97,20 @@ test('a trip that has just ended opens with what it brought, and goes back a ste
   expect(takeDriverHistoryRange('thandi')).toBeUndefined();
 });
 
+test('another trip than the one asked for brings no money under its name', async () => {
+  const asked: string[] = [];
+  await open(
+    'activity',
+    async (path) => {
+      asked.push(path);
+      return path.includes('/jobs/') ? { job: { id: 'j2', job_status: 'COMPLETED' }, stops: [] } : {};
+    },
+    'j1',
+  );
+  expect(await screen.findByText('No trips in this period.')).toBeOnTheScreen();
+  expect(asked.filter((path) => path.endsWith('/earnings'))).toEqual([]);
+});
+
 test('after a night in a pocket, today is another day; without a line the page stays as it was', async () => {
   const hear = jest.spyOn(AppState, 'addEventListener');
   let answer: Answer | null = { completed_trips: 5 };

@@ -1,4 +1,4 @@
-import { fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import { fakeBackend } from '../../core/fakeBackend';
 import type { Job } from '../../core/trip';
@@ -93,6 +93,13 @@ test('what comes shows its driver, and what is past can be booked again', async 
   expect(places()).toEqual(['Rosebank', 'Menlyn']);
   await press('Rebook trip to Menlyn');
   expect(rebook.mock.calls).toEqual([[id(3)]]);
+});
+
+test('nobody is told of a driver from another moment of the trip', async () => {
+  const before = { job_id: id(1), job_status: 'DRIVER_ASSIGNED', driver };
+  await open({ [`GET /v1/jobs/${id(1)}/live-map`]: before });
+  await act(async () => undefined);
+  expect(screen.getByText(/^Driver assigned · open details/)).toBeVisible();
 });
 
 test('filters count once they are applied, and lead to the tab on which they can be met', async () => {

@@ -63,6 +63,7 @@ test.each([
   const answer = { ok: true, case: about, messages: [message], next_before: null };
   expect(boundCaseDetail(answer, 'u1', 'c1') !== null).toBe(bound);
   expect(boundCaseDetail(answer, 'u1', 'c2')).toBeNull();
+  expect(boundCaseDetail(answer, 'u2', 'c1')).toBeNull();
 });
 
 test('pages make one conversation, in order and with each message as it came last', () => {

@@ -23,6 +23,7 @@ async function setUp(store = fakeStore()) {
     known: new Map<string, Sent>(),
   };
   const posts: Sent[] = [];
+  const paths: string[] = [];
   const api = {
     epoch: 0,
     session: { user: { id: 'u1' } } as never,
@@ -31,6 +32,7 @@ async function setUp(store = fakeStore()) {
       if (body) {
         const sent = body as Sent;
         posts.push(sent);
+        paths.push(path);
         if (post) throw post;
         world.known.set(sent.request_id, sent);
         if (late) throw late;
@@ -48,7 +50,7 @@ async function setUp(store = fakeStore()) {
   outbox.mount();
   await outbox.restore();
   const write = (text = ' My bag ') => outbox.create('LOST_PROPERTY', 'BOOKING', null, text);
-  return { outbox, world, posts, store, api, write };
+  return { outbox, world, posts, paths, store, api, write };
 }
 
 test('a confirmed case leaves nothing behind, and only its words were sent', async () => {
@@ -109,6 +111,12 @@ test('an answer about another text or case settles nothing', async () => {
   for (const sent of world.known.values()) sent.body = 'Something else';
   await expect(outbox.recover()).rejects.toThrow('Keep this request saved.');
   expect(store.disk.has(key)).toBe(true);
+
+  const other = await setUp();
+  await expect(other.outbox.reply({ ...about, id: 'c2' }, 'Hello')).rejects.toThrow(
+    'Keep this request saved.',
+  );
+  expect(other.store.disk.has(key)).toBe(true);
 });
 
 test('nothing is sent that is not saved, or whose page was left', async () => {
@@ -136,9 +144,9 @@ test('a saved request of somebody else blocks, and stays as it is', async () => 
   expect([posts.length, store.disk.size]).toEqual([0, 1]);
 });
 
-test('a closed case takes no reply', async () => {
-  const { outbox, posts } = await setUp();
+test('a reply goes to its own case, and to no closed one', async () => {
+  const { outbox, paths } = await setUp();
   await expect(outbox.reply({ ...about, status: 'CLOSED' }, 'Hello')).rejects.toThrow('This case is closed.');
   expect(await outbox.reply(about, 'Hello')).toEqual(about);
-  expect(posts).toHaveLength(1);
+  expect(paths).toEqual(['/v1/support/cases/c1/messages']);
 });
