@@ -73,7 +73,7 @@ test.each<[string, 'rider' | 'driver', Record<string, object | number>, Change]>
     'rider',
     {
       ...rider,
-      'GET /v1/rider/jobs': { jobs: [{ job_status: 'IN_PROGRESS' }] },
+      'GET /v1/rider/jobs': { jobs: [{ job_status: 'SEARCHING' }, { job_status: 'IN_PROGRESS' }] },
       'POST /v1/rider/onboarding/status': setup(false),
     },
     { verified: true },

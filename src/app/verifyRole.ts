@@ -43,7 +43,7 @@ async function check(role: Role, api: ApiClient, keep: (found: Change) => void):
   const asked = {
     initialState: role === 'driver' ? readApplication(api) : null,
     profile: readMe(api),
-    active: api.request(`/v1/${role}/jobs?scope=active&limit=1`),
+    active: api.request(`/v1/${role}/jobs?scope=active&limit=10`),
   };
   // What is wrong with a later one is of no account if an earlier one fails.
   void Promise.allSettled(Object.values(asked));

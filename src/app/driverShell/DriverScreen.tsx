@@ -154,7 +154,7 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
           warning={[...new Set([duty.error, change.error, reports.error, reports.backgroundError])]
             .filter(Boolean)
             .join(' ')}
-          notice={change.notice}
+          notice={offers.slipped || change.notice}
           noOffers={duty.noOffers}
           onRefresh={() => {
             change.forget();

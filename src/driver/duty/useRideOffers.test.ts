@@ -1,5 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { AppState } from 'react-native';
+import { ApiError } from '../../core/apiError';
 import { useAction } from '../../core/useAction';
 import type { Offer } from './offer';
 import { useRideOffers } from './useRideOffers';
@@ -58,6 +59,20 @@ test('a refusal shows on its own offer only', async () => {
   expect(mockHandled).toHaveBeenLastCalledWith(['b']);
   expect([offers().offer?.id, offers().error, offers().rings]).toEqual(['b', '', true]);
   expect(onAccepted).not.toHaveBeenCalled();
+});
+
+test('a driver who accepted reads why there is no ride, though its offer is gone, for a minute', async () => {
+  jest.useFakeTimers();
+  const { offers, rerender } = await open(async (path) => {
+    if (path.endsWith('/accept')) throw new ApiError('RIDER_CARD_DECLINED', 409);
+    return {};
+  });
+  await act(() => offers().accept(offer('a')));
+  await rerender({ live: [] });
+  expect(offers().slipped).toMatch(/^The rider’s card was declined/);
+  await act(async () => jest.advanceTimersByTime(61_000));
+  expect(offers().slipped).toBe('');
+  jest.useRealTimers();
 });
 
 test('while one offer is answered, no other takes its place', async () => {

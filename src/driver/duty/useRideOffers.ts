@@ -1,7 +1,10 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
+import { ApiError, isRefusal } from '../../core/apiError';
 import { errorMessage } from '../../core/errorMessage';
+import { serviceNow } from '../../core/serviceTime';
 import type { ActionState } from '../../core/useAction';
+import { useClockValue } from '../../core/useClock';
 import { useForeground } from '../../core/useForeground';
 import { announceDriverOffer, clearHandledOffers } from '../../device/driverAlerts';
 import { inForeground } from '../../device/foreground';
@@ -23,7 +26,21 @@ type Props = {
   onAccepted: (jobId: string) => void;
 };
 
-type Answer = { offerId: string; kind: 'accept' | 'decline'; error: string };
+type Answer = {
+  offerId: string;
+  kind: 'accept' | 'decline';
+  error: string;
+  /** When the backend said no to it. */
+  refusedAt?: number;
+};
+
+/** That a ride slipped away is news for so long. */
+const newsFor = 60_000;
+
+const refusal = (error: unknown) =>
+  error instanceof ApiError && error.code === 'JOB_NOT_IN_PROGRESS'
+    ? 'This ride is no longer available.'
+    : errorMessage(error);
 
 /** Which ride offer lies before the driver, and what becomes of it. */
 export function useRideOffers({ api, action, live, refresh, onOffer, onAccept, onAccepted }: Props) {
@@ -38,6 +55,8 @@ export function useRideOffers({ api, action, live, refresh, onOffer, onAccept, o
     : offerToShow(live, shown?.id ?? null, aside);
 
   if (offer && offer.id !== shown?.id) setShown({ id: offer.id, byHand: false });
+  const isNews = useClockValue((now) => now - (answer?.refusedAt ?? 0) < newsFor);
+  const slipped = isNews && answer?.kind === 'accept' && !live.some(({ id }) => id === answer.offerId);
 
   const present = () => {
     if (!offer || !inForeground()) return;
@@ -64,8 +83,9 @@ export function useRideOffers({ api, action, live, refresh, onOffer, onAccept, o
       try {
         await send(`/v1/driver/offers/${encodeURIComponent(offerId)}/${kind}`);
       } catch (error) {
-        // Told on its own offer, and gone with that.
-        setAnswer({ offerId, kind, error: errorMessage(error) });
+        // Told on its own offer, and gone with that; only a driver who wanted it hears why there is no ride.
+        const refusedAt = isRefusal(error) ? serviceNow() : undefined;
+        setAnswer({ offerId, kind, error: refusal(error), refusedAt });
       }
     });
 
@@ -107,6 +127,8 @@ export function useRideOffers({ api, action, live, refresh, onOffer, onAccept, o
     rings: offer !== undefined && !(shown?.byHand && shown.id === offer.id),
     answering: answering?.kind,
     error: answer?.offerId === offer?.id ? (answer?.error ?? '') : '',
+    /** Why the ride that the driver accepted is not theirs, once its offer is gone. */
+    slipped: slipped ? answer.error : '',
     accept,
     decline,
     minimise: (id: string) => leave(id),
