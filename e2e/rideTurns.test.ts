@@ -24,6 +24,27 @@ test('a driver who gives the ride up leaves the rider with a new search', async 
   await expect(page.getByRole('heading', { name: 'Booking confirmed' })).toBeVisible();
   await ride.step('cancel', { reason_code: 'VEHICLE_ISSUE' });
   await expect(page.getByText('Searching for available drivers…')).toBeVisible();
+  await expect(page.getByText('No longer your driver')).toBeVisible();
+});
+
+test('whom the service signs out on the way keeps help and the plate, and finds the ride again', async ({
+  page,
+  ride,
+  look,
+}) => {
+  await arrive(ride);
+  await open(page, ride);
+  const plate = page.getByText(/^[A-Z]{2} \d\d [A-Z]{2} GP$/).filter({ visible: true });
+  await expect(plate).toBeVisible();
+  await page.route(/\/v1\//, (route) =>
+    route.fulfill({ status: 401, json: { ok: false, error: 'SIGN_IN_REQUIRED' } }),
+  );
+  await expect(page.getByText(/^You were signed out during a ride/)).toBeVisible({ timeout: 30_000 });
+  await expect(plate).toBeVisible();
+  await page.setViewportSize({ width: 320, height: 640 });
+  await look(page, 'ride-signed-out');
+  await button(page, 'Emergency / SOS').click();
+  await expect(page.getByText('Call emergency services · 112')).toBeVisible();
 });
 
 test('who cancels after the arrival sees the fee first, and pays no other', async ({ page, ride, look }) => {
