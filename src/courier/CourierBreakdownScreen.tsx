@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { openPlace } from '../platform/links';
-import { reportPosition } from '../trip/reportPosition';
+import { reportPosition, tryToReportPosition } from '../trip/reportPosition';
 import type { TripReceipt } from '../trip/tripRecords';
 import { Page } from '../ui/layout';
 import { BookerBreakdownSteps, DriverBreakdownSteps } from './breakdownSteps';
@@ -86,7 +86,7 @@ function DriverSteps({ courier: { api, job }, breakdown }: StepsProps) {
               cash_refunded: true,
               confirmation_version: 'VURO_COURIER_BREAKDOWN_REFUND_V1',
             },
-            before,
+            before: () => tryToReportPosition(api),
           }),
         )
       }
@@ -109,7 +109,7 @@ function DriverSteps({ courier: { api, job }, breakdown }: StepsProps) {
 
 function BookerSteps({ courier: { api, job, action }, breakdown, active }: StepsProps) {
   const { record, act } = breakdown;
-  const { value, show } = useShownPin(
+  const { value, expired, show } = useShownPin(
     JSON.stringify([job.id, job.driver_user_id, record?.return_verified, active]),
   );
   if (!record) return null;
@@ -119,6 +119,7 @@ function BookerSteps({ courier: { api, job, action }, breakdown, active }: Steps
       {...breakdown}
       record={record}
       pin={value}
+      expired={expired}
       onPin={() => void action.run(() => show(() => askCourierPin(api, job.id, 'breakdown')))}
       onReceived={() =>
         act(() =>

@@ -7,6 +7,11 @@ import { breakdownCanClose, breakdownReceipt, type CourierBreakdown } from './br
 import { DeliveryHost } from './DeliveryHost';
 import { brokenDown, cash, delivery, parcel } from './sampleDelivery';
 
+jest.mock('../maps/location', () => ({
+  currentFix: async () => {
+    throw new Error('No position.');
+  },
+}));
 jest.mock('../maps/RideMap', () => ({ RideMap: () => null }));
 
 const settled: CourierBreakdown = {
@@ -34,6 +39,26 @@ test.each<[string, Partial<CourierBreakdown>, boolean]>([
   const record = { ...settled, ...changes };
   expect(breakdownCanClose(record)).toBe(closes);
   expect(breakdownReceipt({ ...delivery, job_status: 'COMPLETED' }, record) !== null).toBe(closes);
+});
+
+test('a driver’s refund is recorded also where the phone finds no position', async () => {
+  AppState.currentState = 'active';
+  const path = `/v1/courier/jobs/${delivery.id}`;
+  const refund = jest.fn(() => ({}));
+  const { api } = fakeBackend({
+    'GET /job': { job: { ...delivery, job_status: 'IN_PROGRESS' }, stops: [] },
+    [`GET ${path}/cash-status`]: { ...cash, breakdown_reported: true },
+    [`GET ${path}/details`]: parcel,
+    [`GET ${path}/breakdown`]: { ...brokenDown, return_verified: true },
+    'GET /v1/courier/test-access': { ok: true, breakdown_actions_enabled: true },
+    [`POST /v1/courier/driver/jobs/${delivery.id}/declare-breakdown-refund`]: refund,
+  });
+  await render(<DeliveryHost api={api} role="driver" />, { wrapper: LayerHost });
+  const box = await screen.findByLabelText('I returned the full cash refund to the original payer.');
+  await waitFor(() => expect(box).toBeEnabled());
+  await fireEvent.press(box);
+  await fireEvent.press(screen.getByLabelText('Record cash refund given'));
+  await waitFor(() => expect(refund).toHaveBeenCalledTimes(1));
 });
 
 test('the booker confirms the refund that stood there, and no other', async () => {

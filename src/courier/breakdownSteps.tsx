@@ -67,13 +67,13 @@ export function DriverBreakdownSteps({ record, entries, ready, ...on }: DriverPr
   );
 }
 
-type BookerProps = Props & { pin: string; onPin: () => void; onReceived: () => void };
+type BookerProps = Props & { pin: string; expired?: boolean; onPin: () => void; onReceived: () => void };
 
 /** The booker passes the PIN on, and says whether the money came back. */
-export function BookerBreakdownSteps({ record, entries, ready, pin, onPin, onReceived }: BookerProps) {
+export function BookerBreakdownSteps({ record, entries, ready, onPin, onReceived, ...pin }: BookerProps) {
   if (record.return_completed) return null;
   if (!record.return_verified) {
-    return <CourierPinCard kind="breakdown" pin={pin} disabled={!ready} onAsk={onPin} />;
+    return <CourierPinCard kind="breakdown" {...pin} disabled={!ready} onAsk={onPin} />;
   }
   if (!record.refund_declared || record.refund_confirmed) return null;
   return (

@@ -1,6 +1,5 @@
 import { beginAct } from '../core/act';
-import { within } from '../core/within';
-import { reportPosition } from '../trip/reportPosition';
+import { reportPosition, tryToReportPosition } from '../trip/reportPosition';
 import { type CourierMutationKind, sendCourierMutation } from './confirmation';
 import { courierCanCloseUnpaidDelivery } from './courierStatus';
 import { cashDue, type FailureReason } from './driverDelivery';
@@ -44,8 +43,6 @@ export function useDriverDelivery(courier: CourierTrip) {
     });
 
   const report = () => reportPosition(api);
-  /** Cash has changed hands wherever that was: a position that doesn't come keeps nobody from saying so. */
-  const tryToReport = () => within(5000, report(), () => undefined).catch(() => undefined);
   /** The service judges a step by where the driver is. */
   const send = async (path: string, body: object = {}) => {
     const { check } = beginAct(api);
@@ -58,7 +55,7 @@ export function useDriverDelivery(courier: CourierTrip) {
     values: Parameters<typeof sendCourierMutation<K>>[1]['values'],
     path: string,
     body: object,
-    before: () => Promise<unknown> = tryToReport,
+    before: () => Promise<unknown> = () => tryToReportPosition(api),
   ) => sendCourierMutation(api, { id: job.id, kind, values, path: `${delivery}/${path}`, body, before });
 
   return {

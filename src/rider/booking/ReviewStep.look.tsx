@@ -93,7 +93,7 @@ export default {
   review: page({
     footer: (
       <>
-        <PlanTotal quote={quote} queue="STANDARD" expired={false} />
+        <PlanTotal quote={quote} queue="STANDARD" expired={false} paymentMethod="CASH" />
         <PlanButton title="Confirm Order" onPress={press} />
       </>
     ),
@@ -116,7 +116,8 @@ export default {
     <View style={{ padding: 16, gap: 12 }}>
       <EstimateSummary quote={quote} queue="STANDARD" scheduled={false} expired />
       <PlanTotal quote={quote} queue="STANDARD" expired paymentMethod="CARD" />
-      <PlanTotal queue="STANDARD" expired={false} rideShare />
+      <PlanTotal quote={quote} queue="STANDARD" expired={false} paymentMethod={null} />
+      <PlanTotal queue="STANDARD" expired={false} paymentMethod="CASH" rideShare />
       <PlanCard>
         <CashSummary selected />
       </PlanCard>

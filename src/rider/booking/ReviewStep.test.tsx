@@ -7,7 +7,7 @@ import { requestScreenRefresh } from '../../core/screenRefresh';
 import { LayerHost } from '../../ui/layers/LayerHost';
 import { RiderRidePayment } from '../payments/RiderRidePayment';
 import type { Plan } from './plan';
-import { pricedPlan, stepOf } from './planFixture';
+import { pricedPlan, quoteOf, stepOf } from './planFixture';
 import { paymentOf } from './planPayment';
 import { createPlanStore, type PlanStore } from './planStore';
 import { ReviewFamily } from './ReviewFamily';
@@ -113,6 +113,16 @@ test('the button names what the order still needs, until it orders the ride', as
   await user.press(screen.getByRole('checkbox', { name: /^I authorise/ }));
   await user.press(screen.getByRole('button', { name: 'Confirm Order' }));
   expect(order).toHaveBeenCalledTimes(1);
+});
+
+test.each<[string, Partial<Plan>]>([
+  ['No driver · Check again', { quote: quoteOf({ standard_available: false }) }],
+  ['Choose another vehicle', { passengers: 4 }],
+  ['Choose how you pay', { payment: card, cardOffered: false }],
+])('“%s” stands where an order would be refused', async (title, change) => {
+  const { order, user } = await open(change);
+  await user.press(screen.getByRole('button', { name: title }));
+  expect(order).not.toHaveBeenCalled();
 });
 
 test('a family’s ride waits for the rider’s consent, and leaves their card for a ride of their own', async () => {

@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import { quoteCanBook } from '../../core/trip';
 import { useClockValue } from '../../core/useClock';
 import type { RouteLine } from '../../maps/mapPoint';
-import { rideTierLabel } from '../../trip/rideCatalogue';
+import { rideTierLabel, tierPassengersAllowed } from '../../trip/rideCatalogue';
 import { serviceTimeLabel } from '../../trip/schedule';
 import { Txt } from '../../ui/base/Txt';
 import { Spot } from '../../ui/InSight';
@@ -12,6 +12,7 @@ import { PlanButton, PlanCard, PlanLink, PlanProblem, PlanSection } from '../../
 import { ErrorNotice } from '../../ui/kits/riderKit';
 import { EstimateSummary, FareSummary, PlanTotal, RequestDetails } from '../payments/ReviewSummaries';
 import { choosePassengers, type Plan } from './plan';
+import { paidBy } from './planPayment';
 import { toRoute } from './planRoute';
 import { ReviewPassengerSelector } from './ReviewPassengerSelector';
 import { RoutePreview, RouteSummary } from './RoutePreview';
@@ -43,7 +44,8 @@ export function ReviewStep({ plan, offer, serverNow, busy, locked, onChange: cha
   const available = useClockValue(() => quoteCanBook(quote, queue, scheduled, serverNow()));
   const bookable = useClockValue(() => quoteBookable(plan, offer, serverNow()));
   const late = useClockValue(() => scheduleProblem(plan, offer, serverNow()) !== '');
-  const next = nextStep(plan, offer, { late, bookable });
+  const alone = quote !== null && !expired && !available;
+  const next = nextStep(plan, offer, { late, bookable, alone });
   const [spot, setSpot] = useState<{ at: Part; turn: number }>();
   const turnOf = (part: Part) => (spot?.at === part ? spot.turn : 0);
   const goTo = (at: Part) => () => setSpot((last) => ({ at, turn: (last?.turn ?? 0) + 1 }));
@@ -71,7 +73,7 @@ export function ReviewStep({ plan, offer, serverNow, busy, locked, onChange: cha
             quote={quote}
             queue={queue}
             expired={expired}
-            paymentMethod={plan.family.id ? plan.family.payment : plan.payment.method}
+            paymentMethod={paidBy(plan)}
             rideShare={plan.rideShare}
           />
           <PlanButton
@@ -84,7 +86,7 @@ export function ReviewStep({ plan, offer, serverNow, busy, locked, onChange: cha
       }
     >
       {props.notice}
-      {quote && !expired && !available ? <ErrorNotice message={noDriver(plan)} /> : null}
+      {alone ? <ErrorNotice message={noDriver(plan)} /> : null}
       <RoutePreview {...plan} compact route={props.route} />
       <View>
         <RouteSummary {...plan} />
@@ -170,12 +172,13 @@ type Part = 'passengers' | 'family' | 'payment';
 type Next = { title: string; at: Part | 'vehicle' | 'time' | 'price' | 'order' };
 
 /** What the button does: it orders the ride, or names what is missing for that and leads there. */
-function nextStep(plan: Plan, offer: Offer, is: { late: boolean; bookable: boolean }): Next {
+function nextStep(plan: Plan, offer: Offer, is: { late: boolean; bookable: boolean; alone: boolean }): Next {
   const { family, payment } = plan;
   const tier = tierOf(offer, plan.tierCode);
   if (is.late) return { title: 'Choose another time', at: 'time' };
-  if (tier && plan.passengers > tier.max_passengers)
+  if (offer.tiersCurrent && !tierPassengersAllowed(tier, plan.passengers))
     return { title: 'Choose another vehicle', at: 'vehicle' };
+  if (is.alone) return { title: 'No driver · Check again', at: 'price' };
   if (!is.bookable) return { title: 'Refresh estimate', at: 'price' };
   if (!plan.passengersConfirmed) return { title: 'Choose passengers', at: 'passengers' };
   if (!plan.rideShare) {

@@ -7,6 +7,13 @@ import type { Planner } from './useBooking';
 /** A family's ride takes no card of the rider's; what they chose for a ride of their own is kept. */
 export const paymentOf = ({ family, payment }: Plan) => (family.id ? cashRidePayment() : payment);
 
+/** What the foot of the review says of the payment; nothing while the rider still has to choose it. */
+export function paidBy({ family, payment, quote, cardOffered }: Plan) {
+  if (family.id) return family.payment;
+  const open = payment.method === 'CARD' && (!payment.cardId || (quote !== null && !cardOffered));
+  return open ? null : payment.method;
+}
+
 /** What chooses how the planned ride is paid. */
 export const ridePaymentProps = ({ api, owner, plan, busy, change, quote }: Planner) => ({
   api,

@@ -133,6 +133,19 @@ test('the trip that a Security Check interrupted is back, and ready to confirm o
   expect(await readRiderTripDraft('u1')).toBeNull();
 });
 
+test('whoever is past the choice of a ride is not put into another one', async () => {
+  const known = (await catalogue) as { tiers: typeof tiers };
+  const closed = known.tiers.map((tier) => ({ ...tier, bookable: tier.code !== 'COMFORT' }));
+  catalogue = Promise.resolve({ ...known, tiers: closed });
+  const { now, settle } = await open();
+  await settle();
+  await act(async () =>
+    now().change({ ...pricedPlan, quote: null, open: true, step: 'review', autoQuote: true }),
+  );
+  await waitFor(() => expect(now().error).toBe('Choose an available ride with enough seats for everyone.'));
+  expect(now().plan).toMatchObject({ step: 'review', tierCode: 'COMFORT' });
+});
+
 test('whoever goes back to the places while a pickup is found stays there', async () => {
   let found = (_: typeof fix) => {};
   currentFix.mockReturnValue(

@@ -87,7 +87,9 @@ export function useBooking(props: BookingProps) {
     run(async () => {
       const missing = missingPlace(store.get());
       store.update({ autoQuote: false });
-      if (!missing) return askQuote(planning, undefined, store.get().step);
+      const { step, tierCode } = store.get();
+      // Past the choice of a ride, nobody is put into another one.
+      if (!missing) return askQuote(planning, step === 'review' ? tierCode : undefined, step);
       store.update({ step: 'locations', field: missing.field });
       throw new Error(missing.text);
     }),

@@ -30,7 +30,7 @@ test('parcels and later pickups follow their own rules', () => {
   expect(serviceAvailable('schedule', [], { ...policy, enabled: false })).toBe(false);
 });
 
-test('the home offers the three latest rides again', () => {
+test('the home offers the three latest rides again, to each place once', () => {
   const job = (id: string, change: Partial<Job>) =>
     v.parse(jobSchema, { id, job_status: 'COMPLETED', service_code: 'RIDE', ...change });
   const jobs = [
@@ -44,6 +44,8 @@ test('the home offers the three latest rides again', () => {
   expect(ids(jobs)).toEqual(['new', 'old', 'timeless']);
   const newest = job('newest', { job_status: 'PAYMENT_CAPTURED', completed_at: '2027-01-04T08:00:00Z' });
   expect(ids([...jobs, newest])).toEqual(['newest', 'new', 'old']);
+  const toWork = jobs.map((past) => ({ ...past, dropoff_address: 'Rosebank Mall' }));
+  expect(ids([...toWork, newest])).toEqual(['newest', 'new']);
 });
 
 test('the home’s sheet has room for large text and comes to rest where it was thrown', () => {

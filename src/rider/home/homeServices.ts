@@ -92,13 +92,18 @@ export function serviceAvailable(
   return tiers.some((tier) => tier.bookable && card?.tiers.includes(tier.code));
 }
 
-/** The latest rides that the home offers to take again. */
+/** The latest rides that the home offers to take again, one to each place. */
 export function completedHomeTrips<J extends Job>(jobs: readonly J[]): J[] {
   const time = (job: J) => Date.parse(job.completed_at || job.created_at || '') || 0;
+  const places = new Set<string>();
   return jobs
     .filter(
       (job) => job.service_code === 'RIDE' && ['COMPLETED', 'PAYMENT_CAPTURED'].includes(job.job_status),
     )
     .sort((a, b) => time(b) - time(a))
+    .filter(({ id, dropoff_address }) => {
+      const place = dropoff_address || id;
+      return !places.has(place) && places.add(place);
+    })
     .slice(0, 3);
 }

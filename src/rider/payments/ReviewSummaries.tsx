@@ -165,6 +165,7 @@ const payments = {
   CASH: ['Cash', 'Pay your driver after the ride.'],
   CARD: ['Card', 'Your saved card is charged only after a driver accepts.'],
   FAMILY_WALLET: ['Family wallet', 'Review only · no funds reserved.'],
+  open: ['Payment not chosen', 'Choose cash or a card before you order.'],
   share: ['Ride Share', '30% matched-fare estimate · payment collection is not connected in this phase.'],
 } as const;
 
@@ -172,14 +173,13 @@ export type PlanTotalProps = {
   quote?: RiderEstimate | null;
   queue: Queue;
   expired: boolean;
-  /** CASH, CARD or FAMILY_WALLET */
-  paymentMethod?: string;
+  /** Null while it isn't chosen. */
+  paymentMethod: 'CASH' | 'CARD' | 'FAMILY_WALLET' | null;
   rideShare?: boolean;
 };
 
 export function PlanTotal({ quote, queue, expired, paymentMethod, rideShare = false }: PlanTotalProps) {
-  const method = paymentMethod === 'CARD' || paymentMethod === 'FAMILY_WALLET' ? paymentMethod : 'CASH';
-  const [label, note] = payments[rideShare ? 'share' : method];
+  const [label, note] = payments[rideShare ? 'share' : (paymentMethod ?? 'open')];
   const short = useShort();
   const what = expired ? 'Expired estimate' : 'Estimated total';
   return (
