@@ -253,17 +253,21 @@ export function faultsOfWishes(wishes: readonly Wish[]): string[] {
   const known = new Set(wishes.map(({ requestId }) => requestId));
   const ids = [changes, topUps, switches, requests].flatMap((made) => [...made.keys()]);
   return [
-    ...wishes.flatMap(faultsOfWish),
+    ...wishes.flatMap((each) => faultsOfWish(each, wishes)),
     ...(ids.every((id) => known.has(id)) ? [] : ['the wallet did something that nobody asked for']),
   ];
 }
 
-function faultsOfWish(wish: Wish): string[] {
+function faultsOfWish(wish: Wish, all: readonly Wish[]): string[] {
   const { rider, told, requestId } = wish;
-  if (wish.kind === 'removal')
-    return told === 'done' && cardOf(rider, wish.card)
-      ? ['a card that was said to be removed is still there']
-      : [];
+  if (wish.kind === 'removal') {
+    const isThere = Boolean(cardOf(rider, wish.card));
+    if (told === 'done' && isThere) return ['a card that was said to be removed is still there'];
+    const others = all.some(
+      (o) => o !== wish && o.kind === 'removal' && o.card === wish.card && o.told !== 'failed',
+    );
+    return told === 'failed' && !isThere && !others ? ['a card that was said to stay is gone'] : [];
+  }
   if (wish.kind === 'top-up') {
     const paid = entriesOf(walletOf(rider)).filter(({ description }) => description === requestId);
     return [

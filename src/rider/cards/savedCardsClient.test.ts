@@ -149,6 +149,15 @@ test('a removal that never arrived has failed, unless the list has changed since
   expect((await port.status(command))?.status).toBe('REMOVED');
 });
 
+test('nobody is told that cards stay while their removal may still arrive', async () => {
+  const { port, refused } = service([a, b], [a, b]);
+  const command = { ...removal((await port.read()).revision), requestId: c };
+  await expect(port.remove(command)).rejects.toThrow();
+  expect((await port.status(command))?.status).toBe('PENDING');
+  refused.length = 0;
+  expect((await port.status(command))?.status).toBe('REMOVED');
+});
+
 test('a removal of which one card is refused for good is over, and the others are gone', async () => {
   const { port, answers } = service([a, b, c]);
   answers[`DELETE /v1/paystack/live/cards/${a}`] = 409;

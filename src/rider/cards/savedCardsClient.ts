@@ -116,6 +116,9 @@ function revisionFor(cards: readonly WalletCard[]): number {
   return hash & 0x7fffffff;
 }
 
+/** Removals of which nobody knows whether they arrived: one that is late may still come. */
+const unanswered = new Set<string>();
+
 /** The rider's cards at the card service, which knows neither defaults nor refills. */
 export function createPaystackCardManagementPort(api: Api, owner: string): CardManagementPort {
   async function read(): Promise<CardSnapshot> {
@@ -156,19 +159,28 @@ export function createPaystackCardManagementPort(api: Api, owner: string): CardM
     read,
     inUse: () => cardsInUse(api, owner),
     async remove(command) {
+      unanswered.add(command.requestId);
       const refused = await removeEach(command.cardIds);
+      unanswered.delete(command.requestId);
       return resultFor(command, await read(), refused);
     },
-    /** A removal that stopped half way, or whose list has changed since, would never settle by itself: it goes on. */
+    /**
+     * A removal that stopped half way, or whose list has changed since, would never settle by itself: it goes on. So does
+     * one that may still arrive, before anybody is told that the cards stay.
+     */
     async status(command) {
       const snapshot = await read();
       const result = resultFor(command, snapshot);
       const isSettled =
         result.status === 'REMOVED' ||
-        (result.status === 'FAILED' && snapshot.revision === command.expectedRevision);
+        (result.status === 'FAILED' &&
+          snapshot.revision === command.expectedRevision &&
+          !unanswered.has(command.requestId));
       if (isSettled) return result;
-      const refused = await removeEach(left(command, snapshot)).catch(() => []);
-      return resultFor(command, await read(), refused);
+      const refused = await removeEach(left(command, snapshot)).catch(() => null);
+      if (refused) unanswered.delete(command.requestId);
+      const now = resultFor(command, await read(), refused ?? []);
+      return refused || now.status === 'REMOVED' ? now : { ...now, status: 'PENDING' };
     },
   };
 }
