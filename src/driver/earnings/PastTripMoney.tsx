@@ -31,7 +31,7 @@ export function PastTripMoney({ job, earnings, onView, onRetryEarnings, onSuppor
       ) : null}
       {data?.breakdown ? (
         <Lines earnings={data} onTip={() => onView('tip')} />
-      ) : loading || error ? null : (
+      ) : !data || error ? null : (
         <DriverPanel>
           <Txt as="heading">Settlement pending</Txt>
           <Txt>

@@ -80,3 +80,13 @@ test('whoever is in danger comes to the emergency page first', async () => {
   await press('Open Safety / SOS');
   expect(safety).toHaveBeenCalledTimes(2);
 });
+
+test('nothing moves under a driver’s thumb while the lists are read again by themselves', async () => {
+  let reads = 0;
+  const slow = () => (++reads > 1 ? new Promise<object>(() => undefined) : { cases: [] });
+  await open({}, { [`GET ${help}`]: slow });
+  await press('View My Cases');
+  expect(await screen.findByText('No Open Cases')).toBeVisible();
+  expect(reads).toBe(2);
+  expect(screen.queryByLabelText('Working')).toBeNull();
+});

@@ -88,6 +88,14 @@ export function DriverHelpScreen({ api, header, ...host }: Props) {
   useEffect(() => {
     if (toldAt) void help.renew();
   }, [help, toldAt]);
+  // What the tab reads by itself shows only in what is new: nothing moves under the driver's thumb.
+  const [asked, setAsked] = useState(false);
+  const refreshCases = async () => {
+    setAsked(true);
+    await Promise.all([requests.refresh(), safety.refresh()]);
+    setAsked(false);
+  };
+  const failure = requests.error || safety.error;
   const Page = pages[state.page];
   return (
     <Page
@@ -97,21 +105,18 @@ export function DriverHelpScreen({ api, header, ...host }: Props) {
       state={state}
       change={help.change}
       frame={{ header, onBack: help.back, busy: state.busy, error: state.error, notice: state.notice }}
-      trips={{ jobs: trips.data ?? [], loading: trips.loading, failed: trips.error !== '' }}
+      trips={{ jobs: trips.data ?? [], loading: !trips.data, failed: trips.error !== '' }}
       cases={{
         open: merged.filter(({ status }) => !isClosed(status)),
         closed: merged.filter(({ status }) => isClosed(status)),
-        loading: requests.loading,
-        error: requests.error || safety.error,
+        loading: asked || (!failure && !(requests.data && safety.data)),
+        error: failure,
       }}
       onCases={() => {
         help.change({ page: 'cases' });
         void requests.refresh();
       }}
-      onRefreshCases={() => {
-        void requests.refresh();
-        void safety.refresh();
-      }}
+      onRefreshCases={() => void refreshCases()}
       onOpenCase={(id, kind) => void help.openCase(id, kind)}
       onPickImage={() => void help.pickImage()}
       onSubmit={() => void help.submit()}
