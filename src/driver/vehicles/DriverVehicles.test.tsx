@@ -106,12 +106,14 @@ test('a removal whose answer was lost is said to be done once the vehicle is gon
   expect(screen.queryByRole('alert')).toBeNull();
 });
 
-test('after a lost answer another photo can be chosen, and the way on stays', async () => {
+test('after a lost answer nothing takes the way on away', async () => {
   const { answers } = await open();
   await press(/^Continue Editing Draft/);
+  await fireEvent.changeText(screen.getByLabelText('Registration Number'), 'ZZ 13 ZZ GP');
   answers[`POST ${path}`] = 503;
   await press('Continue to Vehicle Documents');
-  await press('Choose representative photo');
+  await back();
+  await press('Save Draft');
   await press('Refresh before resubmitting');
   answers[`POST ${path}`] = { vehicle: { id: 'v9' } };
   await press('Continue to Vehicle Documents');

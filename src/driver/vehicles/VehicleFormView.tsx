@@ -25,6 +25,8 @@ type Props = {
 
 export function VehicleFormView({ entered, options, problem, onSave, onDraft }: Props) {
   const { busy, preparing, sent, uncertain, picture, vehicle } = entered;
+  // What may have arrived isn't changed before that is known.
+  const fixed = busy || uncertain;
   return (
     <>
       <DriverPanel blue>
@@ -37,7 +39,7 @@ export function VehicleFormView({ entered, options, problem, onSave, onDraft }: 
         </Txt>
       </DriverPanel>
       <Txt as="value">Step 1 · Vehicle details</Txt>
-      <View {...shut(busy)} style={[styles.fields, busy && styles.busy]}>
+      <View {...shut(fixed)} style={[styles.fields, fixed && styles.fixed]}>
         <VehicleFormFields
           form={entered.form}
           errors={entered.errors}
@@ -87,6 +89,6 @@ export function VehicleFormView({ entered, options, problem, onSave, onDraft }: 
 
 const styles = StyleSheet.create({
   fields: { gap: space.l },
-  busy: { opacity: 0.6, pointerEvents: 'none' },
+  fixed: { opacity: 0.6, pointerEvents: 'none' },
   picture: { width: '100%', height: 170, borderRadius: radius.m },
 });
