@@ -77,22 +77,28 @@ const namingTime = 1800;
 export const reverseAddress = (fix: MapPoint): Promise<string> =>
   within(namingTime, reversePlace(fix), () => ownPosition).catch(() => ownPosition);
 
+/** The search worked, unlike one whose failure only the phone understands. */
+export class NothingFound extends Error {}
+
 export async function findPlaces(text: string): Promise<Point[]> {
   const query = text.trim();
   if (query.length < 3) return [];
   await permission();
   const found = await placesCalled(query);
-  if (!found.length) throw new Error('No matching location was found. Try a more complete address.');
+  if (!found.length) throw new NothingFound('No matching location was found. Try a more complete address.');
   return named(found, query);
 }
 
-const named = (found: MapPoint[], query: string): Promise<Point[]> =>
-  Promise.all(
+/** Phones find the same place several times, a few steps apart. */
+async function named(found: MapPoint[], query: string): Promise<Point[]> {
+  const places = await Promise.all(
     found.slice(0, 5).map(async ({ lat, lng }) => {
       const address = await reversePlace({ lat, lng }).catch(() => query);
       return { lat, lng, address };
     }),
   );
+  return places.filter(({ address }, at) => places.findIndex((other) => other.address === address) === at);
+}
 
 /** For a rider on the way, whom no question of the phone may interrupt. Each failure says how to go on. */
 export async function suggestPlaces(text: string): Promise<Point[]> {
@@ -108,7 +114,7 @@ export async function suggestPlaces(text: string): Promise<Point[]> {
   }
   const places = (await named(found, query)).filter(validPoint);
   if (!places.length) throw new Error('These places could not be located. Choose a map pin instead.');
-  return [...new Map(places.map((place) => [`${place.lat} ${place.lng}`, place])).values()];
+  return places;
 }
 
 export async function findNamedPlaces(text: string): Promise<NamedPlace[]> {

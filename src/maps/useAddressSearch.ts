@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import type { Point } from '../core/trip';
-import { currentFix, findPlaces, reverseAddress } from './location';
+import { currentFix, findPlaces, NothingFound, reverseAddress } from './location';
 import { lasting } from './mapPoint';
 import { useSuggestions } from './useSuggestions';
 
@@ -16,7 +16,10 @@ export function useAddressSearch(value: Point | null, disabled: boolean) {
     paused: !focused,
     pause: 550,
     find: findPlaces,
-    failure: () => 'Suggestions are unavailable. You can pinpoint this place on the map.',
+    failure: (error) =>
+      error instanceof NothingFound
+        ? error.message
+        : 'Suggestions are unavailable. You can pinpoint this place on the map.',
   });
 
   if (!samePlace(value, known)) {
