@@ -138,6 +138,11 @@ test('the approved permit counts until the new one is approved', async () => {
   submitReplacement(driver, { ...permit, storage_path: carry(driver) });
   review(driver, 'PRDP', true, null);
   expect(permits()).toEqual([['APPROVED', '2031-05-31']]);
+  submitReplacement(driver, { document_type: 'PROFILE_PHOTO', storage_path: carry(driver) });
+  expect(papersOf(driver).at(-1)).toMatchObject({
+    status: 'UPLOADED',
+    uploaded_at: '2027-03-01T10:00:00.000Z',
+  });
 });
 
 test('the checklist counts what was sent anew, and what has expired', async () => {

@@ -1,3 +1,4 @@
+import { timestamp } from '../core/clock.ts';
 import { Refusal } from '../core/refusal.ts';
 import { dropFile, table } from '../core/store.ts';
 import { takeUpload } from '../core/uploads.ts';
@@ -9,6 +10,7 @@ type DisplayPhoto = {
   file: string;
   status: 'UPLOADED' | 'REJECTED';
   review_note: string | null;
+  uploaded_at: string;
 };
 
 /** Photos that drivers sent to take the place of the approved one, which stays until then. */
@@ -28,6 +30,7 @@ export function submitPhoto(driver: User, path: unknown): DisplayPhoto {
     file,
     status: 'UPLOADED',
     review_note: null,
+    uploaded_at: timestamp(),
   };
   waiting.set(driver.id, photo);
   return photo;

@@ -104,7 +104,6 @@ function photoOf(driver: User) {
       document_type: 'PROFILE_PHOTO',
       file_name: 'Driver photo',
       mime_type: readFile(photo.file)?.type ?? '',
-      uploaded_at: null,
       expires_at: null,
     },
   ];
