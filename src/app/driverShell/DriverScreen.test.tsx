@@ -74,6 +74,8 @@ type Duty = {
   journey?: object;
   offers?: object[];
   shares?: object[];
+  /** The trips that are over. */
+  over?: string[];
   /** What else its record holds. */
   more?: object;
 };
@@ -90,7 +92,7 @@ async function open(duty: Duty) {
     'GET /v1/driver/offers': () => ({ offers: duty.offers ?? [] }),
     'GET /v1/driver/ride-share/offers': () => ({ offers: duty.shares ?? [] }),
     'GET /v1/driver/ride-share/journeys/active': () => ({ journey: duty.journey }),
-    'GET /v1/driver/jobs': { jobs: [] },
+    'GET /v1/driver/jobs': () => ({ jobs: (duty.over ?? []).map((id) => ({ id, job_status: 'COMPLETED' })) }),
     'POST /v1/driver/location': {},
   });
   const phone = {} as Phone;
@@ -223,6 +225,19 @@ test('the cash that is still to be collected comes before the next trip, which i
   expect(await screen.findByText('On trip first')).toBeVisible();
   await fireEvent.press(await button('Open active ride'));
   expect(await screen.findByText('On trip job-a')).toBeVisible();
+});
+
+test('an app that was ended on the way shows what became of the ride, until that page is left', async () => {
+  await open({ online: true, job: 'first' });
+  await screen.findByText('On trip first');
+  await screen.unmount();
+  await open({ online: true, over: ['first'] });
+  await fireEvent.press(await screen.findByText('On trip first'));
+  await button('Recenter map');
+  await screen.unmount();
+  await open({ online: true, over: ['first'] });
+  await button('Recenter map');
+  expect(screen.queryByText('On trip first')).toBeNull();
 });
 
 test('a trip that is accepted automatically is heard, and can be reached, on the page of the last one', async () => {

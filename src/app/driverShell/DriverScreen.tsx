@@ -27,6 +27,7 @@ import { DriverServices } from './DriverServices';
 import { DriverTabs } from './DriverTabs';
 import type { Phase7Navigation } from './navigationFromOutside';
 import { SafetyCheckin } from './SafetyCheckin';
+import { useKeptPage } from './useKeptPage';
 import { usePastTrips } from './usePastTrips';
 import { useShellTrips } from './useShellTrips';
 
@@ -57,6 +58,13 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
 
   const trips = useShellTrips({ tab, onTab, activeJob: snapshot && activeJob });
   const { driven } = trips;
+  useKeptPage({
+    owner: api.session?.user.id ?? '',
+    open: driven?.id ?? null,
+    running: activeJob !== null,
+    over: snapshot?.recent.jobs,
+    onFound: trips.showLive,
+  });
   const list = usePastTrips(api, snapshot?.recent);
   const offers = useRideOffers({
     api,
