@@ -56,6 +56,7 @@ function Page({ api, store, choose, order }: PageProps) {
           cardAvailable={plan.quote ? plan.cardOffered : undefined}
           value={paymentOf(plan)}
           onChange={(payment) => choose({ payment })}
+          onNote={(payment) => store.update({ payment })}
           onFirstCard={jest.fn()}
         />
       }
@@ -100,8 +101,10 @@ test('a ride is still paid by card after the cards could not be read once', asyn
 });
 
 test('a ride that is asked for again is paid by the rider’s card, once they agree to it again', async () => {
-  const { store } = await open({ payment: { method: 'CARD', cardId: null, accepted: false } });
+  const { store, choose } = await open({ payment: { method: 'CARD', cardId: null, accepted: false } });
   expect(store.get().payment).toMatchObject({ method: 'CARD', cardId, accepted: false });
+  // A choice would answer the error that says why the last request failed.
+  expect(choose).not.toHaveBeenCalled();
 });
 
 test('the button names what the order still needs, until it orders the ride', async () => {

@@ -15,13 +15,14 @@ export function paidBy({ family, payment, quote, cardOffered }: Plan) {
 }
 
 /** What chooses how the planned ride is paid. */
-export const ridePaymentProps = ({ api, owner, plan, busy, change, quote }: Planner) => ({
+export const ridePaymentProps = ({ api, owner, plan, busy, change, note, quote }: Planner) => ({
   api,
   owner,
   disabled: busy,
   cardAvailable: plan.family.id ? false : plan.quote ? plan.cardOffered : undefined,
   value: paymentOf(plan),
   onChange: (payment: Plan['payment']) => change(plan.family.id ? {} : { payment }),
+  onNote: (payment: Plan['payment']) => note({ payment }),
   onFirstCard: () => void (plan.quote && !plan.family.id && quote(plan.tierCode, plan.step)),
 });
 

@@ -27,7 +27,12 @@ function Review({ api, available, onFirstCard = () => undefined }: Props) {
   const [value, onChange] = useState(cashRidePayment);
   return (
     <LayerHost>
-      <RiderRidePayment {...{ api, value, onChange, onFirstCard }} owner="u1" cardAvailable={available} />
+      <RiderRidePayment
+        {...{ api, value, onChange, onFirstCard }}
+        onNote={onChange}
+        owner="u1"
+        cardAvailable={available}
+      />
     </LayerHost>
   );
 }

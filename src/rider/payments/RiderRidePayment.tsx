@@ -13,6 +13,8 @@ export type RidePaymentProps = {
   cardAvailable: boolean | undefined;
   value: RidePayment;
   onChange: (payment: RidePayment) => void;
+  /** What the cards say by themselves. Unlike a choice of the rider's, it answers no error. */
+  onNote: (payment: RidePayment) => void;
   /** A price that was made for somebody without a card takes none: another one is needed. */
   onFirstCard: () => void;
 };
@@ -40,7 +42,7 @@ export function RiderRidePayment(props: RidePaymentProps) {
   // One of several is the rider's to choose.
   const other = cards.find(({ isDefault }) => isDefault) ?? (cards[1] ? undefined : cards[0]);
   const due = unnamed && Boolean(value.cardId || other);
-  const change = useEffectEvent(() => onChange(other ? cardRidePayment(other) : anyCardPayment()));
+  const change = useEffectEvent(() => props.onNote(other ? cardRidePayment(other) : anyCardPayment()));
   useEffect(() => {
     if (due) change();
   }, [due]);
