@@ -1,9 +1,10 @@
-import { act, render, renderHook, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, renderHook, screen } from '@testing-library/react-native';
 import { AppState, Text } from 'react-native';
 import { ApiError } from '../core/apiError';
 import { requestScreenRefresh } from '../core/screenRefresh';
 import type { Job } from '../core/trip';
 import type { PollingState } from '../core/usePolling';
+import { safetyRide } from '../trip/safetyRide';
 import type { JobDetail, OpenTripProps } from '../trip/tripRecords';
 import { rideToKeep } from './runningRide';
 import { TripScreen } from './TripScreen';
@@ -11,10 +12,16 @@ import { tripRoute } from './tripRoute';
 import { useShownTrip } from './useShownTrip';
 
 // Jest loads nothing on demand: each screen is tested beside it.
-const mockScreen = ({ trip }: OpenTripProps) => <Text>{`released: ${trip.data?.released}`}</Text>;
+type Shown = Partial<OpenTripProps> & { onSafety?: () => void };
+const mockScreen = ({ trip, onHelp, onSafety }: Shown) =>
+  trip ? (
+    <Text onPress={onHelp}>{`released: ${trip.data?.released}`}</Text>
+  ) : (
+    <Text onPress={onSafety}>Trip safety tools</Text>
+  );
 jest.mock('react', () => ({
   ...jest.requireActual('react'),
-  lazy: () => (props: OpenTripProps) => mockScreen(props),
+  lazy: () => (props: Shown) => mockScreen(props),
 }));
 
 const job = { id: 'j1', job_status: 'SEARCHING', rider_user_id: 'u1', service_code: 'RIDE' };
@@ -67,6 +74,15 @@ test.each([
   expect(rideToKeep()).toBe('j1');
   await unmount();
   expect(rideToKeep()).toBeNull();
+});
+
+test('whoever sends a parcel comes from its help to the safety tools', async () => {
+  await open({ '/v1/jobs/j1': { job: { ...job, service_code: 'SEND' } } });
+  await fireEvent.press(await screen.findByText('released: undefined'));
+  await fireEvent.press(screen.getByText('Trip safety tools'));
+  expect(safetyRide.get()).toBe('j1');
+  expect(screen.queryByText('Trip safety tools')).toBeNull();
+  safetyRide.set(null);
 });
 
 test('another rider’s trip is not shown', async () => {

@@ -1,6 +1,7 @@
 import { type ComponentType, useEffect, useRef, useState } from 'react';
 import { hasStatus } from '../core/apiError';
 import { usePolling } from '../core/usePolling';
+import { safetyRide } from '../trip/safetyRide';
 import { isAtPickup } from '../trip/timing';
 import { type JobDetail, readJobDetail, readJobEnding, type TripScreenProps } from '../trip/tripRecords';
 import { type RiderTripProps, useTripHelp } from '../trip/useTripHelp';
@@ -58,6 +59,10 @@ export function TripScreen(props: TripScreenProps) {
             job={job}
             jobs={props.supportJobs}
             onClose={() => help.setOpen(false)}
+            onSafety={() => {
+              help.setOpen(false);
+              safetyRide.set(job.id);
+            }}
           />
         </Awaited>
       ) : null}
