@@ -73,6 +73,15 @@ test('a driver reads what happened, chooses, changes the password on a bad line,
   await expect(page.getByText(/^VURO-[\dA-F]{16}$/)).toBeVisible();
   await look(page, 'driver-device');
   await button(page, 'Back to Settings').click();
+
+  await button(page, 'Acknowledgements').click();
+  await button(page, 'Open-source licences').click();
+  await look(page, 'driver-licences');
+  await button(page, 'Read react-dom licence').click();
+  await expect(page.getByText('Permission is hereby granted, free of charge')).toBeVisible();
+  await button(page, 'Back to Open-source licences').click();
+  await button(page, 'Back to Acknowledgements').click();
+  await button(page, 'Back to Settings').click();
   await button(page, 'Back to Home').click();
 
   await menu(page, 'About Vuro');

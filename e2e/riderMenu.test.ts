@@ -71,6 +71,13 @@ test('settings outlast lost answers: a choice, and a new password with which the
   await look(page, 'rider-licence');
   await press(page, 'Back to Acknowledgements');
   await expect(page.getByRole('textbox', { name: 'Search software notices' })).toHaveValue('mit react-dom');
+  await press(page, 'Back to Settings');
+
+  await press(page, 'Notifications & permissions');
+  await expect(page.getByText('Manage how VURO alerts you about rides on this phone.')).toBeVisible();
+  await press(page, 'Back to Profile');
+  await press(page, 'Back to menu');
+  await expect(page.getByRole('button', { name: 'Settings', exact: true })).toBeVisible();
 });
 
 test('a promo code and a referral code are got once each, whatever answer is lost', async ({

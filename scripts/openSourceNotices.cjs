@@ -3,7 +3,7 @@ const { readdirSync, readFileSync } = require('node:fs');
 const { dirname, join } = require('node:path');
 
 /** The list that the app shows; it is empty in the source. */
-const list = join('src', 'rider', 'account', 'openSourceNotices.json');
+const list = join('src', 'ui', 'licences', 'openSourceNotices.json');
 const home = /^.*[\\/]node_modules[\\/](?:@[^\\/]+[\\/])?[^\\/]+/;
 
 const noticesIn = (folder) =>

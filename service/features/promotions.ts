@@ -42,10 +42,10 @@ const news = {
 /** Codes that nobody can activate any more, and why. */
 const over: Record<string, string | undefined> = { ENDED10: 'EXPIRED', GONE10: 'ALREADY_USED' };
 
-/** What is on offer runs until the end of next month. */
+/** What is on offer runs until the end of next month, as South Africa's clocks have it: two hours before UTC's. */
 const running = <Campaign extends object>(campaign: Campaign) => {
   const today = new Date(now());
-  const ends_at = timestamp(Date.UTC(today.getUTCFullYear(), today.getUTCMonth() + 2, 1) - 1000);
+  const ends_at = timestamp(Date.UTC(today.getUTCFullYear(), today.getUTCMonth() + 2, 1, -2) - 1000);
   return { ...campaign, ends_at };
 };
 

@@ -56,7 +56,11 @@ function Header({ root: { role, state, change }, back }: { root: Root; back: () 
   const { section, menuAccountOpen } = state;
   if (role === 'rider') {
     return menuAccountOpen ? (
-      <RiderMenuHeader title={riderTitles[section] ?? 'Your account'} onBack={back} />
+      <RiderMenuHeader
+        title={riderTitles[section] ?? 'Your account'}
+        backLabel={section === 'overview' ? 'Back to menu' : 'Back to Profile'}
+        onBack={back}
+      />
     ) : null;
   }
   if (menuAccountOpen) {

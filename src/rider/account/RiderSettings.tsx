@@ -2,6 +2,8 @@ import { type ReactNode, useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import { useForeground } from '../../core/useForeground';
 import { openAppSettings } from '../../platform/settings';
+import { ToneProvider } from '../../ui/base/Txt';
+import { tones } from '../../ui/base/tokens';
 import { Loading } from '../../ui/Loading';
 import { Layer } from '../../ui/layers/Layer';
 import { usePages } from '../../ui/layers/usePages';
@@ -18,19 +20,19 @@ import { useNotificationPermission } from './useNotificationPermission';
 // What is large, or seldom asked for.
 const RiderPassword = onDemand(async () => (await import('./RiderPassword')).RiderPassword);
 const RiderDeviceSecurity = onDemand(async () => (await import('./RiderDeviceSecurity')).RiderDeviceSecurity);
-const RiderAcknowledgements = onDemand(
-  async () => (await import('./RiderAcknowledgements')).RiderAcknowledgements,
-);
+const SoftwarePage = onDemand(async () => (await import('../../ui/licences/SoftwarePage')).SoftwarePage);
 
 type Props = {
   api: ApiClient;
   onBack: () => void;
+  /** Leads to what the phone allows the app. */
+  onPermissions: () => void;
   onSignOut: () => void;
   onExistingTrips: () => void;
 };
 
 /** The rider's settings. Each page lies on the one that led to it, which stays as it is. */
-export function RiderSettings({ api, onBack, ...host }: Props) {
+export function RiderSettings({ api, onBack, onPermissions, ...host }: Props) {
   const pages = usePages<SettingsSubpage>();
   // Both pages about messages show some of the same choices.
   const messages = useChoices(api, messagePreferences, messageFailures);
@@ -56,13 +58,24 @@ export function RiderSettings({ api, onBack, ...host }: Props) {
     device: <RiderDeviceSecurity api={api} {...wayBack('device')} {...host} />,
     accessibility: <RiderLegal page="accessibility" {...wayBack('accessibility')} />,
     terms: <RiderLegal page="terms" {...wayBack('terms')} />,
-    acknowledgements: <RiderAcknowledgements {...wayBack('acknowledgements')} />,
+    acknowledgements: (
+      <ToneProvider value={tones.menu}>
+        <SoftwarePage
+          title={settingsTitles.acknowledgements}
+          backLabel="Back to Settings"
+          onBack={() => pages.leave('acknowledgements')}
+        />
+      </ToneProvider>
+    ),
     privacy: <RiderLegal page="privacy" {...wayBack('privacy')} />,
   };
 
   return (
     <>
-      <RiderSettingsHub onOpen={open} onBack={onBack} />
+      <RiderSettingsHub
+        onOpen={(place) => (place === 'permissions' ? onPermissions() : open(place))}
+        onBack={onBack}
+      />
       {(Object.keys(contents) as SettingsSubpage[]).map((page) => (
         <Layer
           key={page}

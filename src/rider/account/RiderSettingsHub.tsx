@@ -3,9 +3,9 @@ import { Txt } from '../../ui/base/Txt';
 import { space } from '../../ui/base/tokens';
 import { MenuGroup, MenuRow } from '../../ui/kits/riderMenuKit';
 import { RiderSettingsFrame } from './settingsKit';
-import { type SettingsSubpage, settingsGroups } from './settingsPages';
+import { type SettingsPlace, settingsGroups } from './settingsPages';
 
-type Props = { onOpen: (page: SettingsSubpage) => void; onBack: () => void };
+type Props = { onOpen: (page: SettingsPlace) => void; onBack: () => void };
 
 export const RiderSettingsHub = ({ onOpen, onBack }: Props) => (
   <RiderSettingsFrame page="hub" onBack={onBack}>

@@ -1,5 +1,7 @@
+import { ToneProvider } from '../../ui/base/Txt';
+import { tones } from '../../ui/base/tokens';
+import { SoftwarePage } from '../../ui/licences/SoftwarePage';
 import type { Looks } from '../../ui/look/Stage';
-import { RiderAcknowledgements } from './RiderAcknowledgements';
 import { type PhoneStatus, RiderDeviceView } from './RiderDeviceView';
 import { RiderLegal, RiderLegalView } from './RiderLegal';
 import { RiderPasswordView } from './RiderPasswordView';
@@ -97,5 +99,9 @@ export default {
       }}
     />
   ),
-  acknowledgements: <RiderAcknowledgements onBack={press} />,
+  acknowledgements: (
+    <ToneProvider value={tones.menu}>
+      <SoftwarePage title="Acknowledgements" backLabel="Back to Settings" onBack={press} />
+    </ToneProvider>
+  ),
 } satisfies Looks;

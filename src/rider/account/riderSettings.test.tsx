@@ -72,7 +72,13 @@ test('one choice is the same on both pages about messages, and its news goes by 
   });
   await render(
     <LayerHost>
-      <RiderSettings api={api} onBack={jest.fn()} onSignOut={jest.fn()} onExistingTrips={jest.fn()} />
+      <RiderSettings
+        api={api}
+        onBack={jest.fn()}
+        onPermissions={jest.fn()}
+        onSignOut={jest.fn()}
+        onExistingTrips={jest.fn()}
+      />
     </LayerHost>,
   );
   await press('Communication preferences');

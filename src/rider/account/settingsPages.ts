@@ -16,7 +16,10 @@ export type RiderSettingsPage = keyof typeof settingsTitles;
 /** A page that the hub leads to. */
 export type SettingsSubpage = Exclude<RiderSettingsPage, 'hub'>;
 
-type Row = { title: string; icon: IconName; page: SettingsSubpage };
+/** What the phone allows the app has a page of the account's own, which the home's bell leads to as well. */
+export type SettingsPlace = SettingsSubpage | 'permissions';
+
+type Row = { title: string; icon: IconName; page: SettingsPlace };
 
 export const settingsGroups: readonly { title: string; rows: readonly Row[] }[] = [
   {
@@ -28,7 +31,10 @@ export const settingsGroups: readonly { title: string; rows: readonly Row[] }[] 
   },
   {
     title: 'Privacy & Tracking',
-    rows: [{ title: 'Tracking preferences', icon: 'pin', page: 'tracking' }],
+    rows: [
+      { title: 'Tracking preferences', icon: 'pin', page: 'tracking' },
+      { title: 'Notifications & permissions', icon: 'bell', page: 'permissions' },
+    ],
   },
   {
     title: 'Sign In & Security',

@@ -142,6 +142,7 @@ function OpenMenu({ api, pages, drafts, known, onKnown, jobs, ...host }: OpenPro
               api={api}
               drafts={drafts}
               onProfile={goTo(() => host.onAccount('profile'))}
+              onPermissions={goTo(() => host.onAccount('settings'))}
               onActivity={goTo(host.onActivity)}
               onSignOut={goTo(host.onLogOut)}
             />

@@ -22,16 +22,24 @@ type Props = {
   drafts: MenuDrafts;
   /** Leaves the menu, as do the next, for the rider's personal profile. */
   onProfile: () => void;
+  onPermissions: () => void;
   onActivity: () => void;
   onSignOut: () => void;
 };
 
 /** A page that the menu keeps open until its way back is taken. */
-export function RiderMenuPage({ id, pages, api, drafts, onProfile, onActivity, onSignOut }: Props) {
+export function RiderMenuPage({ id, pages, api, drafts, onProfile, ...host }: Props) {
+  const { onPermissions, onActivity, onSignOut } = host;
   const onBack = () => pages.leave(id);
   const page = {
     settings: () => (
-      <RiderSettings api={api} onBack={onBack} onSignOut={onSignOut} onExistingTrips={onActivity} />
+      <RiderSettings
+        api={api}
+        onBack={onBack}
+        onPermissions={onPermissions}
+        onSignOut={onSignOut}
+        onExistingTrips={onActivity}
+      />
     ),
     promotions: () => (
       <RiderPromotions

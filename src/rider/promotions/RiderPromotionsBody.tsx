@@ -1,4 +1,4 @@
-import { type ReactNode, useRef } from 'react';
+import { type ReactNode, useEffect, useRef } from 'react';
 import { View } from 'react-native';
 import type { ReadState } from '../../core/useReading';
 import { Field } from '../../ui/base/Field';
@@ -34,10 +34,8 @@ type Props = PromotionsDraft & {
 export function RiderPromotionsBody(props: Props) {
   const { tab, load, promotions } = props;
   const scroll = useRef<ScrollHandle>(null);
-  const show = (next: PromotionsDraft['tab']) => {
-    props.onTab(next);
-    scroll.current?.toTop();
-  };
+  // biome-ignore lint/correctness/useExhaustiveDependencies: every tab begins at the top, whatever led to it
+  useEffect(() => scroll.current?.toTop(), [tab]);
   const Content = contents[tab];
   return (
     <MenuPage
@@ -48,7 +46,7 @@ export function RiderPromotionsBody(props: Props) {
         <Segments
           look="underline"
           value={tab}
-          onChange={show}
+          onChange={props.onTab}
           options={promotionTabs.map((id) => ({ id, title: id }))}
         />
       }
@@ -66,14 +64,13 @@ export function RiderPromotionsBody(props: Props) {
       {load === 'unavailable' ? (
         <Txt>Promotions are not available yet. No code or discount has been applied.</Txt>
       ) : null}
-      <Content {...props} show={show} />
+      <Content {...props} />
       <MenuNotice text="Fare discounts are not available yet. Saved codes do not change your quote." />
     </MenuPage>
   );
 }
 
-type ContentProps = Props & { show: Props['onTab'] };
-const contents: Record<PromotionsDraft['tab'], (props: ContentProps) => ReactNode> = {
+const contents: Record<PromotionsDraft['tab'], (props: Props) => ReactNode> = {
   Codes,
   Offers: ({ promotions, ...page }) => (
     <>
@@ -104,8 +101,8 @@ const contents: Record<PromotionsDraft['tab'], (props: ContentProps) => ReactNod
   ),
 };
 
-function Codes(props: ContentProps) {
-  const { code, error, notice, request, canApply, show } = props;
+function Codes(props: Props) {
+  const { code, error, notice, request, canApply, onTab } = props;
   const locked = request.open || request.busy || request.blocked;
   return (
     <>
@@ -146,7 +143,7 @@ function Codes(props: ContentProps) {
         link="View offers"
         icon="tag"
         picture={<OfferTicket />}
-        onPress={() => show('Offers')}
+        onPress={() => onTab('Offers')}
       />
       <Referrals {...props} />
       <Heading text="Promotions" />
@@ -155,7 +152,7 @@ function Codes(props: ContentProps) {
         title="Discover what’s new with Vuro"
         lines={['Stay up to date with new features, partnerships and more.']}
         icon="megaphone"
-        onPress={() => show('Promotions')}
+        onPress={() => onTab('Promotions')}
       />
     </>
   );

@@ -36,7 +36,7 @@ export const acknowledgements: LegalDocument = {
     ],
     [
       'Questions and requests',
-      `If you miss a name on this page, or would like the full list of open-source packages with their licences, write to ${supportEmail}. We add what is missing with the next version of the app, and send the list to everybody who asks for it.`,
+      `The full list of open-source packages, each with its own licence, stands under “Open-source licences” below. If you miss a name here or there, write to ${supportEmail}, and we add it with the next version of the app.`,
     ],
   ],
 };

@@ -1,23 +1,26 @@
-import { useRef, useState } from 'react';
+import { type ReactNode, useRef, useState } from 'react';
 import { type TextInputInstance, View } from 'react-native';
-import { Field } from '../../ui/base/Field';
-import { Row } from '../../ui/base/Row';
-import { Txt } from '../../ui/base/Txt';
-import { space } from '../../ui/base/tokens';
-import { Empty } from '../../ui/Empty';
-import { Icon } from '../../ui/Icon';
-import { IconButton } from '../../ui/IconButton';
-import { hideKeyboard } from '../../ui/keyboard';
-import { MenuGroup, menuColours } from '../../ui/kits/riderMenuKit';
-import { Layer } from '../../ui/layers/Layer';
-import { TextLink } from '../../ui/TextLink';
+import { Box } from '../base/Box';
+import { Field } from '../base/Field';
+import { Row } from '../base/Row';
+import { Txt, useTone } from '../base/Txt';
+import { space } from '../base/tokens';
+import { Empty } from '../Empty';
+import { FootedPage } from '../FootedPage';
+import { Icon } from '../Icon';
+import { IconButton } from '../IconButton';
+import { hideKeyboard } from '../keyboard';
+import { Layer } from '../layers/Layer';
+import { useWayBack } from '../layers/useBack';
+import { TextLink } from '../TextLink';
+import { TopBar } from '../TopBar';
 import { type OpenSourcePackage, searchPackages } from './licences';
-import { RiderSettingsFrame } from './settingsKit';
 
-type Props = { onBack: () => void; backLabel?: string };
+type Props = { title: string; backLabel: string; onBack: () => void };
 
 /** On whose work the app stands, and under which licences. */
-export function RiderAcknowledgements({ onBack, backLabel }: Props) {
+export function SoftwarePage(page: Props) {
+  const { line, muted } = useTone();
   const [typed, setTyped] = useState('');
   const [open, setOpen] = useState<OpenSourcePackage | null>(null);
   const field = useRef<TextInputInstance>(null);
@@ -25,12 +28,12 @@ export function RiderAcknowledgements({ onBack, backLabel }: Props) {
   const counted = !typed.trim() ? 'projects' : found.length === 1 ? 'result' : 'results';
 
   return (
-    <RiderSettingsFrame page="acknowledgements" onBack={onBack} backLabel={backLabel}>
+    <Frame {...page}>
       <Txt as="heading" header>
         Built with open source
       </Txt>
       <Txt muted>
-        Copyright and licence notices from the app’s direct open-source packages. Select a project to read its
+        Copyright and licence notices from the app’s open-source packages. Select a project to read its
         notices.
       </Txt>
       <Field
@@ -43,7 +46,7 @@ export function RiderAcknowledgements({ onBack, backLabel }: Props) {
         autoCorrect={false}
         autoCapitalize="none"
         enterKeyHint="search"
-        before={<Icon name="search" color={menuColours.muted} />}
+        before={<Icon name="search" color={muted} />}
         after={
           typed ? (
             <IconButton
@@ -62,7 +65,7 @@ export function RiderAcknowledgements({ onBack, backLabel }: Props) {
         {`${found.length} ${counted}`}
       </Txt>
       {found.length > 0 ? (
-        <MenuGroup>
+        <Box border={line} gap={0} pad={0} style={{ paddingHorizontal: 14 }}>
           {found.map((each) => (
             <Row
               key={each.name}
@@ -70,14 +73,14 @@ export function RiderAcknowledgements({ onBack, backLabel }: Props) {
               detail={`${each.version} · ${each.license}`}
               label={`Read ${each.name} licence`}
               last={each === found.at(-1)}
-              end={<Icon name="chevron" size={17} color={menuColours.muted} />}
+              end={<Icon name="chevron" size={17} color={muted} />}
               onPress={() => {
                 hideKeyboard();
                 setOpen(each);
               }}
             />
           ))}
-        </MenuGroup>
+        </Box>
       ) : (
         <Empty
           icon="search"
@@ -95,32 +98,44 @@ export function RiderAcknowledgements({ onBack, backLabel }: Props) {
         </Empty>
       )}
       <Layer open={open !== null} label="Software licence" onClose={() => setOpen(null)}>
-        {open ? <Licence software={open} onBack={() => setOpen(null)} /> : null}
+        {open ? (
+          <Frame
+            readOnly
+            title="Software licence"
+            backLabel={`Back to ${page.title}`}
+            onBack={() => setOpen(null)}
+          >
+            <Licence {...open} />
+          </Frame>
+        ) : null}
       </Layer>
-    </RiderSettingsFrame>
+    </Frame>
   );
 }
 
-const Licence = ({ software, onBack }: { software: OpenSourcePackage; onBack: () => void }) => (
-  <RiderSettingsFrame
-    readOnly
-    page="acknowledgements"
-    title="Software licence"
-    backLabel="Back to Acknowledgements"
-    onBack={onBack}
-  >
+function Frame({ readOnly, children, ...bar }: Props & { readOnly?: boolean; children: ReactNode }) {
+  const back = useWayBack(bar.onBack);
+  return (
+    <FootedPage readOnly={readOnly} top={<TopBar {...bar} centred onBack={back} />}>
+      {children}
+    </FootedPage>
+  );
+}
+
+const Licence = ({ name, version, license, notices }: OpenSourcePackage) => (
+  <>
     <View style={{ gap: space.xs }}>
       <Txt as="caption" muted>
         OPEN-SOURCE SOFTWARE
       </Txt>
       <Txt as="heading" header selectable>
-        {software.name}
+        {name}
       </Txt>
       <Txt muted selectable>
-        {`Version ${software.version} · ${software.license}`}
+        {`Version ${version} · ${license}`}
       </Txt>
     </View>
-    {software.notices.map(({ file, text }) => (
+    {notices.map(({ file, text }) => (
       <View key={file} style={{ gap: space.s }}>
         <Txt as="value" header>
           {file}
@@ -130,5 +145,5 @@ const Licence = ({ software, onBack }: { software: OpenSourcePackage; onBack: ()
         </Txt>
       </View>
     ))}
-  </RiderSettingsFrame>
+  </>
 );
