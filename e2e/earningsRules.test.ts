@@ -49,7 +49,7 @@ test('each amount is the sum of what it consists of, on the South African day on
 test('cash that a driver holds already is not paid out, and nothing is paid twice', () => {
   const { driver, drive } = atWork();
   const job = drive();
-  expect(payOut(driver, 'PAID')).toBeNull();
+  expect(payOut(driver, 'PAID')).toMatchObject({ amount_cents: 0, settlement_ids: [] });
   const tip = { kind: 'TIP', job_id: job.id, payment_method: 'CARD', description: '' } as const;
   creditExtra(driver, { ...tip, amount_cents: 10_000 });
   // What the service keeps of the cash ride is taken off.
@@ -57,7 +57,7 @@ test('cash that a driver holds already is not paid out, and nothing is paid twic
   expect(payoutRecord(driver).available_for_payout_cents).toBe(10_000 - fee);
   expect(payOut(driver, 'PROCESSING')).toMatchObject({ amount_cents: 10_000 - fee });
   expect(payOut(driver, 'PAID')).toMatchObject({ amount_cents: 10_000 - fee, payout_status: 'PAID' });
-  expect(payOut(driver, 'PAID')).toBeNull();
+  expect(payOut(driver, 'PAID')).toMatchObject({ amount_cents: 0 });
   expect(payoutRecord(driver)).toMatchObject({ available_for_payout_cents: 0, processing_cents: 0 });
 });
 

@@ -54,7 +54,7 @@ export const routes = [
   route('POST', '/local/payouts', ({ json }) => {
     const { status } = read(Payout, json, 'INVALID_PAYOUT');
     const payout = payOut(named(json), status);
-    if (!payout) throw new Refusal(409, 'NOTHING_TO_PAY_OUT');
+    if (!payout) throw new Refusal(409, 'NO_BANK_ACCOUNT');
     return payout;
   }),
 

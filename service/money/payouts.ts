@@ -49,7 +49,10 @@ export function payoutRecord(driver: User) {
   };
 }
 
-/** Pays what is due, if anything is. One that the bank still works on is finished first. */
+/**
+ * Pays what is due, be it nothing. One that the bank still works on is finished first. Whoever has no bank account on
+ * file gets none.
+ */
 export function payOut(driver: User, status: Payout['payout_status']): Payout | null {
   const waiting = payoutsOf(driver).find(({ payout_status }) => payout_status === 'PROCESSING');
   if (waiting && status === 'PAID') {
@@ -58,26 +61,28 @@ export function payOut(driver: User, status: Payout['payout_status']): Payout | 
   }
   const { open, cents } = due(driver);
   const account_last4 = lastDigits(driver);
-  if (cents <= 0 || !account_last4) return null;
+  if (!account_last4) return null;
   const id = randomUUID();
   const payout: Payout = {
     id,
     driver: driver.id,
-    amount_cents: cents,
+    amount_cents: Math.max(0, cents),
     requested_at: timestamp(),
     payout_status: status,
     account_last4,
     reference: `VURO-${id.slice(0, 8).toUpperCase()}`,
-    settlement_ids: open.map((credit) => credit.id),
+    // The fees of cash rides that nothing covers yet are held back from a later one.
+    settlement_ids: cents < 0 ? [] : open.map((credit) => credit.id),
   };
   payouts.set(id, payout);
   return tell(driver, payout);
 }
 
 function tell(driver: User, payout: Payout): Payout {
-  const paid = payout.payout_status === 'PAID';
-  const title = paid ? 'Your earnings were paid out' : 'Your payout is on its way';
-  const body = `R${(payout.amount_cents / 100).toFixed(2)} to your bank account ending in ${payout.account_last4}.`;
+  const { amount_cents, payout_status, account_last4 } = payout;
+  const sent = payout_status === 'PAID' ? 'Your earnings were paid out' : 'Your payout is on its way';
+  const title = amount_cents ? sent : 'Nothing was due to be paid out';
+  const body = `R${(amount_cents / 100).toFixed(2)} to your bank account ending in ${account_last4}.`;
   writeToInbox(driver, { kind: 'UPDATES', title, body, target_kind: 'PAYOUT', target_id: payout.id });
   notifyDriver(driver, { category: 'PAYMENT', title, body, target_kind: 'PAYOUT' });
   return payout;
