@@ -82,6 +82,7 @@ test.each([
   const { desk, sent, calls } = setUp(category, { [`POST ${help}/h1/screenshot`]: picture });
   await desk.submit();
   expect(desk.get()).toMatchObject({ page: 'created', notice, screenshot: null, busy: false });
+  expect(desk.get().description).toBe('');
   const isSafety = category === 'Safety Concern';
   expect(sent[0]).toMatchObject(isSafety ? { topic: 'SAFETY_CONCERN' } : { job_id: 'j1' });
   if (isSafety) expect(sent[0]?.body).toMatch(/\nRelated trip reference: j1$/);

@@ -141,7 +141,11 @@ export function createDriverHelp(api: Pick<ApiClient, 'request'>, refreshCases: 
     const { id, status, created_at } = made.case;
     const attached = await attach(id, kind, screenshot);
     const reference = made.reference || shortNumber(id);
+    const now = get();
+    // What was written meanwhile is the next report.
+    const isFiled = now.description === description && now.followUp === followUp;
     change({
+      ...(isFiled && { description: '', followUp: '' }),
       created: { id, kind, reference, status: status || 'OPEN', created_at },
       confirming: false,
       screenshot: null,
