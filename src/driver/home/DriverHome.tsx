@@ -75,7 +75,8 @@ export function DriverHome({
   /** The page behind one of the figures takes the home's place. */
   const [open, setOpen] = useState<HomePage | null>(null);
   const [followed, setFollowed] = useState<HomePage | null>(null);
-  if (link !== followed) {
+  // While a trip covers the home, the link waits.
+  if (visible && link !== followed) {
     setFollowed(link);
     setOpen(link);
   } else if (open && !visible) setOpen(null);
