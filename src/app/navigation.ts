@@ -21,9 +21,9 @@ export const openPage = (section: AccountSection): Change => ({
 
 export const changeTab = (tab: Tab): Change => ({ tab, menuAccountOpen: false, sectionHistory: [] });
 
-/** Has the driver's own pages show their home or the trip that runs. */
+/** Has the driver's own pages show their home, the trip that runs, or Help itself. */
 export const showDriver = (kind: Phase7Navigation['kind']): Change => ({
-  ...changeTab('home'),
+  ...changeTab(kind === 'help' ? 'help' : 'home'),
   phase7Navigation: { kind, nonce: Date.now() },
 });
 
@@ -56,7 +56,7 @@ export const managePlaces = (kind: string): Change => ({ ...openPage('places'), 
 export const addEmergencyContact: Change = { ...openPage('safety'), emergencyVisible: false };
 
 export const driverMenuNavigate = (item: AccountSection | 'support'): Change =>
-  item === 'support' ? changeTab('help') : openFromMenu(item);
+  item === 'support' ? showDriver('help') : openFromMenu(item);
 
 /** An account page asks for another one. A page that leads to where its driver came from leads back: the arrow would go to and fro between the two. */
 export function showSection(role: Role, state: RootState, section: AccountSection): Change {

@@ -4,6 +4,7 @@ import { AppState, Text } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
 import { fakeBackend } from '../../core/fakeBackend';
 import { requestScreenRefresh } from '../../core/screenRefresh';
+import type { HomePage } from '../../driver/home/HomePages';
 import type { TripScreenProps } from '../../trip/tripRecords';
 import { Layer } from '../../ui/layers/Layer';
 import { LayerHost } from '../../ui/layers/LayerHost';
@@ -19,7 +20,8 @@ const mockRing = jest.fn(() => mockSilence);
 jest.mock('../../platform/ringer', () => ({ ring: () => mockRing() }));
 jest.mock('../../platform/keepAwake', () => ({ keepAwake: () => () => undefined }));
 // Jest loads nothing on demand: the trip's own screen is tested beside it.
-const mockTrip = ({ id, onBack, onCompleted, onCollect, onHelp }: TripScreenProps) => {
+type Drawn = TripScreenProps & { open?: HomePage; onOpenOffer?: (id: string) => void };
+const mockTrip = ({ id, onBack, onCompleted, onCollect, onHelp, open, onOpenOffer }: Drawn) => {
   const parcel = { service: 'SEND', fare: 5000, earnings: 4000, method: 'CASH', jobId: id } as const;
   return (
     <>
@@ -27,12 +29,14 @@ const mockTrip = ({ id, onBack, onCompleted, onCollect, onHelp }: TripScreenProp
       <Text onPress={() => onCompleted?.(parcel)}>Deliver parcel</Text>
       <Text onPress={() => onCollect?.(8550)}>End ride for cash</Text>
       <Text onPress={onHelp}>{`Help with ${id}`}</Text>
+      {onOpenOffer ? <Text onPress={() => onOpenOffer('o1')}>Message about an offer</Text> : null}
+      {open ? <Text>{`Home’s page of ${open.id}`}</Text> : null}
     </>
   );
 };
 jest.mock('react', () => ({
   ...jest.requireActual('react'),
-  lazy: () => (props: TripScreenProps) => mockTrip(props),
+  lazy: () => (props: Drawn) => mockTrip(props),
 }));
 
 type Phone = {
@@ -276,8 +280,29 @@ test.each<[string, Duty]>([
   await button('Accept trip');
 });
 
-test('whoever asks for help on a ride comes to it, not to an old trip that lies open there', async () => {
-  const { answers, go } = await open({ online: true, job: 'j1' });
+test('what a message leads to on the home opens once no trip covers it any more', async () => {
+  const phone = await open({ online: true, job: 'j1' });
+  await phone.go('inbox');
+  await fireEvent.press(await screen.findByText('Message about an offer'));
+  expect(await screen.findByText('On trip j1')).toBeVisible();
+  expect(screen.queryByText('Home’s page of o1')).toBeNull();
+  await fireEvent.press(screen.getByText('On trip j1'));
+  expect(screen.getByText('Home’s page of o1')).toBeVisible();
+});
+
+type Phoned = Awaited<ReturnType<typeof open>>;
+test.each([
+  [
+    'asks for help on a ride',
+    async ({ go }: Phoned) => {
+      await go('home');
+      await fireEvent.press(screen.getByText('Help with j1'));
+    },
+  ],
+  ['chooses it in the menu', ({ wish }: Phoned) => wish('help')],
+])('whoever %s comes to Help, not to an old trip that lies open there', async (_, ask) => {
+  const phone = await open({ online: true, job: 'j1' });
+  const { answers, go } = phone;
   answers['GET /v1/driver/jobs'] = { jobs: [{ id: 'old', job_status: 'COMPLETED', service_code: 'RIDE' }] };
   await go('help');
   await fireEvent.press(await screen.findByLabelText('Get Help With This Trip'));
@@ -286,7 +311,6 @@ test('whoever asks for help on a ride comes to it, not to an old trip that lies 
   await fireEvent.press(screen.getByLabelText('Continue to Support'));
   await fireEvent.press(screen.getByLabelText('View Trip Details'));
   expect(screen.queryByText('Contact Support')).toBeNull();
-  await go('home');
-  await fireEvent.press(screen.getByText('Help with j1'));
+  await ask(phone);
   expect(screen.getByText('Contact Support')).toBeVisible();
 });

@@ -87,6 +87,7 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
       onTab('home');
     },
     trip: trips.showLive,
+    help: () => trips.uncover('help'),
   });
 
   const [homeLink, setHomeLink] = useState<HomePage | null>(null);
@@ -243,14 +244,15 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
   );
 }
 
-type Ways = { home: () => void; trip: (jobId: string) => void };
+type Ways = { home: () => void; trip: (jobId: string) => void; help: () => void };
 
-/** Follows the buttons that float over other apps. */
+/** Follows the buttons that float over other apps, and the menu. */
 function useNavigationFromOutside(api: ApiClient, wish: Phase7Navigation | null, ways: Ways) {
   const newest = useNewest();
   const follow = useEffectEvent(async (_nonce: number | undefined) => {
     const still = newest.begin();
     if (!wish) return;
+    if (wish.kind === 'help') return ways.help();
     if (wish.kind !== 'trip') return ways.home();
     const active = (await loadDriverDuty(api)).duty?.active_job_id;
     if (active && still()) ways.trip(active);

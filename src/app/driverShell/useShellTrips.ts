@@ -60,9 +60,15 @@ export function useShellTrips({ tab, onTab, activeJob }: Props) {
   const told = (id: string, more: Partial<DrivenPage>) =>
     setDriven((page) => (page?.id === id ? { ...page, ...more } : page));
 
+  /** A past trip that was left open on this tab would lie before the tab's own page. */
+  const uncover = (which: Tab) => {
+    if (past?.tab === which) setPast(null);
+  };
+
   return {
     driven,
     past,
+    uncover,
     openPast(id: string) {
       const page = pastPage(id, tab);
       setPast(page);
@@ -87,9 +93,9 @@ export function useShellTrips({ tab, onTab, activeJob }: Props) {
       setPast(null);
       if (past) onTab(past.from);
     },
-    /** Another page leads to this tab's own: a past trip that was left open there would lie before it. */
+    /** Another page leads to this tab's own. */
     leadTo(to: Tab) {
-      if (past?.tab === to) setPast(null);
+      uncover(to);
       onTab(to);
     },
   };
