@@ -28,6 +28,8 @@ const invite = (family_id: string, { user }: App) =>
 
 test('a family is founded, joined by invitation and left, and each sees at once what holds', async () => {
   const [owner, member] = [appOf(), appOf()];
+  // Whoever can sign up can be invited.
+  member.user.email = `lebo.o'brien.${member.user.email}`;
   const family_id = await familyOf(owner);
   expect(await owner.change({ action: 'CREATE', payload: { label: 'Second' } })).toMatchObject({
     status: 'ALREADY_EXISTS',

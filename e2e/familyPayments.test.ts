@@ -5,7 +5,9 @@ import { bookForFamily } from '../service/family/bookings.ts';
 import { makeFamily } from '../service/family/locals.ts';
 import { putWalletRide, walletPayment, walletStatuses } from '../service/family/walletRides.ts';
 import { balanceOf, faultsInBooks, walletOf } from '../service/money/ledger.ts';
+import { review } from '../service/reviews.ts';
 import { cancelByRider } from '../service/trip/ending.ts';
+import '../service/trip/fareReviews.ts';
 import { makeQuote } from '../service/trip/quotes.ts';
 import { isActive, type User } from '../service/world.ts';
 import { reviewCancellation, reviewEnding } from '../src/rider/family/ending/endingReview.ts';
@@ -122,4 +124,9 @@ test('a ride that ends early keeps its money set aside until somebody has looked
   const { payment } = await readFamilyWalletPayment(api, rider.id, job.id);
   expect(payment).toMatchObject({ status: 'EARLY_REVIEW', returned_cents: null });
   expect(balanceOf(walletOf(owner))).toBe(0);
+
+  review(rider, 'fare', false, null);
+  const decided = await readFamilyWalletPayment(api, rider.id, job.id);
+  expect(decided.payment).toMatchObject({ status: 'EARLY_WAIVED', final_cents: 0 });
+  expect(balanceOf(walletOf(owner))).toBe(job.quoted_total_cents);
 });

@@ -1,18 +1,8 @@
-import {
-  email,
-  literal,
-  maxLength,
-  minLength,
-  pipe,
-  strictObject,
-  string,
-  trim,
-  uuid,
-  variant,
-} from 'valibot';
+import { literal, maxLength, minLength, pipe, strictObject, string, trim, uuid, variant } from 'valibot';
 import { timestamp } from '../core/clock.ts';
 import { sendMail } from '../core/mailbox.ts';
 import { read } from '../core/read.ts';
+import { email } from '../fields.ts';
 import type { User } from '../world.ts';
 import {
   changePeople,
@@ -44,7 +34,7 @@ const Change = variant('action', [
   strictObject({ action: literal('CREATE'), payload: strictObject({ label }) }),
   strictObject({
     action: literal('INVITE'),
-    payload: strictObject({ family_id: id, label, email: pipe(string(), email()) }),
+    payload: strictObject({ family_id: id, label, email }),
   }),
   ...(['ACCEPT', 'DECLINE', 'REVOKE', 'REMOVE', 'LEAVE'] as const).map((action) =>
     strictObject({ action: literal(action), payload: decision }),

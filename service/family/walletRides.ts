@@ -2,6 +2,7 @@ import { now, timestamp } from '../core/clock.ts';
 import { Refusal } from '../core/refusal.ts';
 import { table } from '../core/store.ts';
 import { balanceOf, cardAccount, move, walletOf } from '../money/ledger.ts';
+import { afterReview } from '../reviews.ts';
 import { driverShare } from '../trip/fares.ts';
 import { sendDriver } from '../trip/localPeople.ts';
 import { afterStep, place } from '../trip/machine.ts';
@@ -173,13 +174,19 @@ function settle(ride: WalletRide, status: WalletStatus, final: number | null) {
   });
 }
 
-// A ride that ends by itself is settled as it ended.
-afterStep((job) => {
+/** A ride that ends by itself is settled as it ended. */
+function settleAsEnded(job: Job) {
   const ride = rides.get(job.id);
   if (!ride) return;
   const cost = job.job_status === 'CANCELLED' ? job.cancellation_fee_cents : job.final_total_cents;
   const status = naturalStatus(job, cost ?? 0, ride.reserved);
   if (status) settle(ride, status, status === 'EARLY_REVIEW' ? null : (cost ?? 0));
+}
+afterStep(settleAsEnded);
+// What somebody had to look at first waits for what they decide.
+afterReview(({ id }, subject) => {
+  const open = [...rides.values()].filter(({ status }) => subject === 'fare' && status === 'EARLY_REVIEW');
+  for (const job of open.map(jobOf)) if (job.rider_user_id === id) settleAsEnded(job);
 });
 
 function naturalStatus(job: Job, cost: number, reserved: number): WalletStatus | null {
