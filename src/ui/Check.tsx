@@ -30,9 +30,12 @@ export const CheckBox = (props: Props) => (
   </Line>
 );
 
+/** `onAgain` hears of a press on the one that is chosen already. */
+type RadioProps = Props & { onAgain?: () => void };
+
 /** One of several, which stand in a view with the role `radiogroup`. */
-export const Radio = (props: Props) => (
-  <Line {...props} role="radio" onChange={() => props.value || props.onChange(true)}>
+export const Radio = ({ onAgain, ...props }: RadioProps) => (
+  <Line {...props} role="radio" onChange={() => (props.value ? onAgain?.() : props.onChange(true))}>
     <RadioMark on={props.value} />
   </Line>
 );

@@ -145,6 +145,10 @@ test('a family’s ride waits for the rider’s consent, and leaves their card f
   await press('button', 'Choose cash instead');
   expect(store.get().family).toMatchObject({ payment: 'CASH', consent: true, fundingReady: true });
 
+  // Chosen anew, it is agreed to anew.
+  await press('radio', 'Book with Mokoena');
+  expect(store.get().family).toMatchObject({ id: familyId, consent: false, ready: false });
+
   await press('radio', 'Book with Personal');
   expect(store.get()).toMatchObject({
     family: { id: null, consent: false, ready: true },

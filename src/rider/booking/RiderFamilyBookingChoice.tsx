@@ -91,6 +91,7 @@ export function FamilyChoiceView({ options, loading, failed, disabled, id, conse
                 value={family.id === id}
                 disabled={disabled || !open}
                 onChange={() => act.onFamily(family.id)}
+                onAgain={() => act.onFamily(family.id)}
               />
             ))}
           </View>

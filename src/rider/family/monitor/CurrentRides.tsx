@@ -69,13 +69,6 @@ function Rides({ hub, monitor }: { hub: MonitorHub; monitor: FamilyMonitor }) {
           />
         </>
       ) : null}
-      <FundingButton
-        secondary
-        title="Refresh current rides"
-        label="Refresh Family ride monitoring"
-        disabled={busy}
-        onPress={() => void hub.refresh()}
-      />
     </>
   );
 }

@@ -52,15 +52,20 @@ export function MonitorFrame({ hub, footer, children }: FrameProps) {
         />
       ) : null}
       {children}
-      {page.type === 'grant' || page.type === 'revoke' ? null : (
-        <>
-          <Notice
-            icon="info"
-            text="Riders choose whether to share each ride with the Family owner. Sharing can be stopped at any time."
-          />
-          <FundingButton secondary title="Open my Activity" onPress={hub.onActivity} />
-        </>
-      )}
+      {monitor ? (
+        <FundingButton
+          secondary
+          title="Refresh current rides"
+          label="Refresh Family ride monitoring"
+          disabled={change.busy}
+          onPress={() => void hub.refresh()}
+        />
+      ) : null}
+      <Notice
+        icon="info"
+        text="Riders choose whether to share each ride with the Family owner. Sharing can be stopped at any time."
+      />
+      <FundingButton secondary title="Open my Activity" onPress={hub.onActivity} />
     </FamilyFrame>
   );
 }

@@ -95,7 +95,6 @@ function Month(view: OpenReport) {
 
 function History({ report, owner, onTrip, onPage }: OpenReport) {
   const { tripCount, offset, nextOffset, trips } = report;
-  if (!tripCount) return null;
   const [first, last] = [Math.min(offset + 1, tripCount), Math.min(offset + reportPageSize, tripCount)];
   return (
     <>
@@ -110,9 +109,11 @@ function History({ report, owner, onTrip, onPage }: OpenReport) {
           onPress={() => onTrip(trip.job_id)}
         />
       ))}
-      <Txt as="small" muted center>
-        {`Showing ${first}–${last} of ${tripCount}. Monthly totals cover all available pages.`}
-      </Txt>
+      {tripCount ? (
+        <Txt as="small" muted center>
+          {`Showing ${first}–${last} of ${tripCount}. Monthly totals cover all available pages.`}
+        </Txt>
+      ) : null}
       {tripCount > reportPageSize ? (
         <>
           <FundingButton
