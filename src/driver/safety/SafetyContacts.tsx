@@ -27,7 +27,7 @@ export function SafetyContactsView({ notice, onBack, ...state }: ViewProps) {
   return (
     <HubPage
       title={titles[mode]}
-      notice={state.gone ? 'Contact removed.' : notice}
+      notice={state.settled || notice}
       onBack={mode === 'list' ? onBack : () => turnTo('list')}
     >
       {mode === 'list' ? <ContactList {...state} /> : null}

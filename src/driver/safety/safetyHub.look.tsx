@@ -80,7 +80,7 @@ const contacts = {
   draft: thabo.entry,
   errors: {},
   sheet: null,
-  gone: false,
+  settled: '',
   replacement: null,
   needsReplacement: true,
   busy: false,

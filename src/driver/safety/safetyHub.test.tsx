@@ -77,6 +77,15 @@ const toEmergency = async () => {
   await fireEvent.press(screen.getAllByRole('button', { name: 'Manage Contacts' })[1] as never);
 };
 
+const writeDineo = async () => {
+  await press('+ Add Emergency Contact');
+  await type('First Name *', 'Dineo');
+  await type('Last Name *', 'Dlamini');
+  await fireEvent.press(screen.getByRole('radio', { name: 'Friend' }));
+  await type('Primary Phone Number *', '072 123 4567');
+  await fireEvent.press(screen.getByRole('checkbox'));
+};
+
 test('a removal of the primary contact whose answer was lost takes nobody else with it', async () => {
   const { state, sent } = await open();
   await toEmergency();
@@ -113,6 +122,32 @@ test('a lost answer to a removal is made good by the next list', async () => {
   expect(screen.queryByText('Anna Dlamini')).toBeNull();
 });
 
+test.each([
+  ['was saved shows in the next list', true],
+  ['wasn’t can be sent again as it stands', false],
+])('a new contact whose answer was lost and that %s', async (_, saved) => {
+  const { state, answers } = await open();
+  answers['POST /v1/driver/safety/emergency-contacts'] = () => {
+    state.down = true;
+    throw new Error('no line');
+  };
+  await toEmergency();
+  await writeDineo();
+  await press('Save Emergency Contact');
+  const save = () => screen.queryByRole('button', { name: 'Save Emergency Contact' });
+  expect(save()).toBeDisabled();
+  state.down = false;
+  if (saved) {
+    const dineo = { ...person('d', 'Dineo', 'ADDITIONAL'), primary_phone: '+27721234567' };
+    state.emergency = [...state.emergency, dineo];
+  }
+  await poll();
+  if (!saved) return expect(save()).toBeEnabled();
+  expect(screen.getByText('Contact saved.')).toBeVisible();
+  await press('Contact options for Dineo Dlamini', 'Edit Contact');
+  expect(screen.getByLabelText('First Name *').props.value).toBe('Dineo');
+});
+
 test('a contact that is being written stays, although the one before is saved only now', async () => {
   const { answers } = await open();
   let answer = () => {};
@@ -121,12 +156,7 @@ test('a contact that is being written stays, although the one before is saved on
       answer = () => done({ contact: { id: 'd' } });
     });
   await toEmergency();
-  await press('+ Add Emergency Contact');
-  await type('First Name *', 'Dineo');
-  await type('Last Name *', 'Dlamini');
-  await fireEvent.press(screen.getByRole('radio', { name: 'Friend' }));
-  await type('Primary Phone Number *', '072 123 4567');
-  await fireEvent.press(screen.getByRole('checkbox'));
+  await writeDineo();
   await press('Save Emergency Contact', 'Back to Safety', '+ Add Emergency Contact');
   await type('First Name *', 'Eli');
   await act(async () => answer());

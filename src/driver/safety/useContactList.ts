@@ -35,8 +35,8 @@ export function useContactList(api: ApiClient, kind: ContactKind): ContactList {
     user,
     60_000,
   );
-  const [doubtedAt, setDoubtedAt] = useState(0);
-  const unread = usePollValue(poll, ({ updatedAt }) => updatedAt < doubtedAt);
+  const [doubtedAt, setDoubtedAt] = useState(-1);
+  const unread = usePollValue(poll, ({ updatedAt }) => updatedAt <= doubtedAt);
   return {
     contacts: poll.data,
     error: poll.error,

@@ -37,6 +37,8 @@ export function useSafetyContacts(props: ContactsProps) {
   const [sheet, setSheet] = useState<'options' | 'removal' | null>(null);
   const [replacement, setReplacement] = useState<string | null>(null);
   const [unconfirmed, setUnconfirmed] = useState(false);
+  /** Who stood in the list when a new contact was sent. */
+  const [known, setKnown] = useState<readonly string[] | null>(null);
   // A driver who has gone on while a change was on its way stays where they are by then.
   const visits = useNewest();
 
@@ -55,11 +57,13 @@ export function useSafetyContacts(props: ContactsProps) {
     setErrors({});
     setSheet(null);
     setUnconfirmed(false);
+    setKnown(null);
     onNotice('');
     action.setError('');
   };
 
   const openSheet = (next: typeof sheet, chosen = id) => {
+    if (made) turnTo('list');
     visits.drop();
     setSheet(next);
     setId(chosen);
@@ -82,8 +86,9 @@ export function useSafetyContacts(props: ContactsProps) {
         const now = await list.refresh();
         if (!now || !isDone(now)) {
           if (failure instanceof ApiError && failure.uncertain) {
-            if (still()) setUnconfirmed(true);
-            if (!now) list.doubt();
+            // What is new may be sent again as soon as a later list doesn't hold it either.
+            if (still() && id) setUnconfirmed(true);
+            if (!now || !id) list.doubt();
           }
           throw failure;
         }
@@ -92,6 +97,11 @@ export function useSafetyContacts(props: ContactsProps) {
       onNotice(text);
       await onChanged();
     });
+
+  const phone = normalizeZaPhone(draft.phone);
+  const holdsNew = (now: readonly SafetyContact[], before: readonly string[] | null) =>
+    before !== null &&
+    now.some((each) => !before.includes(each.id) && normalizeZaPhone(each.entry.phone) === phone);
 
   const save = () => {
     const found = validateContact(draft);
@@ -103,10 +113,16 @@ export function useSafetyContacts(props: ContactsProps) {
     setErrors(found);
     if (Object.keys(found).length > 0) return;
     const body = contactBody(kind, draft, !id);
-    void write(async () => {
-      const answer = await (id ? api.request(pathOf(id), 'PATCH', body) : api.request(path, 'POST', body));
-      if (!Object(answer.contact).id) throw new ApiError('INVALID_SERVER_RESPONSE', 200, true);
-    }, 'Contact saved.');
+    const before = id ? null : (list.contacts?.map((each) => each.id) ?? null);
+    setKnown(before);
+    void write(
+      async () => {
+        const answer = await (id ? api.request(pathOf(id), 'PATCH', body) : api.request(path, 'POST', body));
+        if (!Object(answer.contact).id) throw new ApiError('INVALID_SERVER_RESPONSE', 200, true);
+      },
+      'Contact saved.',
+      (now) => holdsNew(now, before),
+    );
   };
 
   const rank = (priority: ContactPriority) => {
@@ -129,23 +145,26 @@ export function useSafetyContacts(props: ContactsProps) {
     );
   };
 
-  // A removal whose answer was lost, and the list after it too: once a list comes, it tells.
-  const gone = sheet === 'removal' && !action.busy && Boolean(list.contacts) && !contact;
+  // A change whose answer was lost, and the list after it too: once a list comes, it tells.
+  const { contacts } = list;
+  const gone = sheet === 'removal' && !action.busy && Boolean(contacts) && !contact;
+  const made = mode === 'add' && !action.busy && contacts !== undefined && holdsNew(contacts, known);
+  const settled = (gone && 'Contact removed.') || (made && 'Contact saved.') || '';
 
   return {
     kind,
     list,
-    mode: gone ? 'list' : mode,
+    mode: settled ? 'list' : mode,
     contact,
     others,
     draft,
     errors,
-    sheet: gone ? null : sheet,
-    gone,
+    sheet: settled ? null : sheet,
+    settled,
     replacement,
     needsReplacement,
     busy: action.busy,
-    error: gone ? '' : action.error,
+    error: settled ? '' : action.error,
     /** Sent again now, a change might happen twice, or hit a list that is no longer so. */
     unconfirmed: unconfirmed || list.unread,
     change: (fields: Partial<ContactDraft>) => setDraft({ ...draft, ...fields }),
