@@ -54,7 +54,7 @@ test('whoever shares no position plans a ride by hand, and sees what each change
   await page.getByRole('button', { name: 'Confirm' }).click();
   await expect(page.getByRole('heading', { name: 'Fare estimate' })).toBeVisible();
   await expect(page.getByText('Quiet ride · Standard matching')).toBeVisible();
-  await expect(button('Refresh estimate')).toBeEnabled();
+  await expect(button('No driver · Check again')).toBeEnabled();
   await look(page, 'plan-review');
   await page.getByRole('radiogroup', { name: 'Passengers' }).hover();
   await page.mouse.wheel(58, 0);
