@@ -14,8 +14,10 @@ import {
 } from './sharedRequest';
 
 let mockScan = (_: string) => {};
+let mockEnabled = false;
 jest.mock('./RiderSharedScanner', () => ({
-  RiderSharedScanner: ({ onCode }: { onCode: typeof mockScan }) => {
+  RiderSharedScanner: ({ enabled, onCode }: { enabled: boolean; onCode: typeof mockScan }) => {
+    mockEnabled = enabled;
     mockScan = onCode;
     return null;
   },
@@ -162,6 +164,23 @@ test('a code is shown until it expires by the service’s clock, and never again
   expect(saved()).toBe(false);
 });
 
+test('a code that expired while the app was closed isn’t shown as good', async () => {
+  const { port, open } = setUp();
+  await open();
+  await press('Request access');
+  await type('office@example.com');
+  await press('Generate request QR');
+  await press('Generate request QR');
+  await seen('Request QR ready');
+  await screen.unmount();
+
+  const { read } = port;
+  port.read = async () => ({ ...(await read()), serverTime: '2027-01-15T08:11:00Z' });
+  await open();
+  await press('Show request QR');
+  await seen('This QR has expired');
+});
+
 test('what is older than half a minute grants nothing until it is read again', async () => {
   const { open } = setUp();
   await open();
@@ -173,6 +192,31 @@ test('what is older than half a minute grants nothing until it is read again', a
   await press('Refresh access');
   await press('Request immediate rides');
   await seen(/^This shared-trip service is not available yet\./);
+});
+
+test('whoever scans or cancels has half a minute for it, and doesn’t wait for the list', async () => {
+  const { port, open } = setUp();
+  await open();
+  await pass(20_000);
+  await press('Cancel request');
+  await pass(20_000);
+  expect(await button('Confirm cancel request')).toBeEnabled();
+  await user.press((await screen.findAllByRole('button', { name: 'Keep request' }))[0] as never);
+  await press('Request access');
+  port.read = () => new Promise(() => {});
+  await press('Scan QR code');
+  expect(mockEnabled).toBe(true);
+});
+
+test('a refreshed list takes back that nothing can be asked for', async () => {
+  const { open } = setUp();
+  await open();
+  await press('Request access');
+  await pass(31_000);
+  await press('Generate request QR');
+  await seen('Access requests are not available. Your details are kept.');
+  await press('Refresh shared access');
+  expect(screen.queryByText(/^Access requests are not available/)).toBeNull();
 });
 
 test('an access ends by the service’s clock', async () => {

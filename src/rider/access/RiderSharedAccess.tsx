@@ -29,15 +29,13 @@ export function RiderSharedAccess(props: SharedAccessHost) {
 
 function Page(access: ReturnType<typeof useSharedAccess>) {
   const { page, review, result } = access;
-  if (page === 'list')
-    return <RiderSharedList {...access} pendingOperation={access.pending !== null} onRefresh={access.read} />;
+  if (page === 'list') return <RiderSharedList {...access} pendingOperation={access.pending !== null} />;
   if (page === 'form')
     return (
       <RiderSharedRequestForm
         {...access}
         qrRecipient={access.invitedBy}
         canRefresh={access.hasPort}
-        onRefresh={access.read}
         onReview={() => {
           hideKeyboard();
           access.onReview();
@@ -53,8 +51,7 @@ function Page(access: ReturnType<typeof useSharedAccess>) {
     return <RiderSharedReview {...access} {...review} error={access.error || (access.live ? '' : expired)} />;
   }
   if (page === 'scan') return <RiderSharedScanner {...access} enabled={access.canScan} />;
-  if (page === 'details')
-    return <RiderSharedDetails {...access} record={access.selected} onRefresh={access.read} />;
+  if (page === 'details') return <RiderSharedDetails {...access} record={access.selected} />;
   if (page === 'cancel')
     return <RiderSharedCancel {...access} record={access.selected} onConfirm={access.onConfirmCancel} />;
   if (page === 'qr' && result?.qr)

@@ -20,8 +20,8 @@ jest.mock('../../platform/permissions', () => ({
 const allow = (status: 'granted' | 'denied') =>
   jest.mocked(askPermission).mockResolvedValue({ status, precise: true, canAsk: false });
 
-const open = (onCode: (text: string) => void) =>
-  render(<RiderSharedScanner enabled busy={false} error="" onBack={jest.fn()} onCode={onCode} />, {
+const open = (onCode: (text: string) => void, error = '') =>
+  render(<RiderSharedScanner enabled busy={false} error={error} onBack={jest.fn()} onCode={onCode} />, {
     wrapper: LayerHost,
   });
 const start = () => userEvent.press(screen.getByRole('button', { name: 'Start scanning' }));
@@ -46,6 +46,15 @@ test('where the phone won’t ask again, its settings are one press away', async
   await start();
   expect(screen.getByText(/^Camera access is off\./)).toBeVisible();
   expect(screen.getByRole('button', { name: 'Open phone camera settings' })).toBeVisible();
+});
+
+test('a camera that fails is told of in place of the code that was wrong before', async () => {
+  allow('granted');
+  await open(jest.fn(), 'This QR is another one.');
+  expect(screen.getByText('This QR is another one.')).toBeVisible();
+  await start();
+  await act(async () => mockCamera?.onFail());
+  expect(screen.getByText(/^The camera could not be started\./)).toBeVisible();
 });
 
 test('a code is drawn within the light that scanners look for', () => {

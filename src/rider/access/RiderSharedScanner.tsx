@@ -68,8 +68,8 @@ export function RiderSharedScanner({ enabled, busy, error, onBack, onCode }: Pro
       busy={busy}
       scanning={scanning}
       refused={permission !== null && permission.status !== 'granted' && !permission.canAsk}
-      // What went wrong before is over once the camera runs again.
-      error={scanning ? '' : error || fault}
+      // What went wrong before is over once the camera runs again; its own fault is always the newer one.
+      error={scanning ? '' : fault || error}
       onBack={onBack}
       onStart={() => void start()}
     >

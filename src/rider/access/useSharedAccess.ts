@@ -140,8 +140,9 @@ export function useSharedAccess({ owner, visible, onClose, port, store }: Shared
   const code = result?.qr;
   const codeMinutes = useClockValue((now) => {
     if (!code) return 0;
-    const left =
-      Date.parse(code.expiresAt) - timeSince({ serverTime: code.serverTime, heard: codeHeard }, now);
+    // An answer that is asked for again tells the time at which the code was made. The list's own is of now.
+    const times = [{ serverTime: code.serverTime, heard: codeHeard }, ...(list.said ? [list.said] : [])];
+    const left = Date.parse(code.expiresAt) - Math.max(...times.map((said) => timeSince(said, now)));
     return Math.max(0, Math.ceil(left / 60_000));
   });
   const canSend = idle && live && !(review?.qr && !may?.qr);
@@ -198,6 +199,12 @@ export function useSharedAccess({ owner, visible, onClose, port, store }: Shared
     onCancel(id: string) {
       setSelectedId(id);
       go('cancel');
+      // The rider has time to think, however old the list was.
+      list.read(true);
+    },
+    onRefresh() {
+      setError('');
+      list.read();
     },
     onRequest: () => go(pending ? 'operation' : 'form'),
     onPending: () => go('operation'),
@@ -213,7 +220,7 @@ export function useSharedAccess({ owner, visible, onClose, port, store }: Shared
     onScan() {
       go('scan');
       // Finding the owner's phone takes longer than the list can be relied on.
-      list.read();
+      list.read(true);
     },
     onCode(text: string) {
       const invite = parseBusinessInvite(text);

@@ -35,15 +35,18 @@ export function useSharedList(owner: string, port: SharedPort | undefined) {
 
   return {
     snapshot,
+    said: snapshot && { serverTime: snapshot.serverTime, heard },
     state,
     fresh,
     now,
-    read() {
+    /** A quiet read leaves the page as it is until it ends. */
+    read(quiet = false) {
       if (!port) return list.put(list.get().data, 'unavailable');
-      void list.read(async () => ({
+      const load = async () => ({
         snapshot: cleanSharedSnapshot(await port.read(), owner),
         heard: serviceNow(),
-      }));
+      });
+      void list.read(load, { quiet });
     },
     /** Takes in what became of one request, unless the list knows better already. */
     learn(record: SharedAccess) {

@@ -103,11 +103,29 @@ test('what was read before a change was confirmed doesn’t bring the old profil
   await screen.unmount();
 
   let answer = (_: ProfileSnapshot) => {};
-  port.read = () => new Promise((resolve) => (answer = resolve));
+  const { read } = port;
+  port.read = () => {
+    port.read = read;
+    return new Promise((resolve) => (answer = resolve));
+  };
   await open();
   await seen('Ride profile selected');
   await act(async () => answer(before));
   expect(paying(onSnapshot).at(-1)).toBe('a');
+});
+
+test('a change that another phone has undone since is confirmed, and doesn’t seem to pay again', async () => {
+  const { service, open, onSnapshot } = setUp();
+  service.answers = false;
+  await open();
+  await chooseKaroo();
+  await seen(/^Couldn’t confirm the profile change/);
+  await screen.unmount();
+
+  service.change('b');
+  await open();
+  await seen('Ride profile selected');
+  expect(paying(onSnapshot).at(-1)).toBe('b');
 });
 
 test('an open change stays until it is decided, and a rejected one leads back to the list', async () => {

@@ -80,13 +80,14 @@ export function useRideProfiles({
       port && { send: (asked) => port.choose(asked), status: (asked) => port.status(asked) },
     ),
     verdict: ({ status }) => (status === 'PENDING' ? 'open' : 'hold'),
-    accepted({ status, snapshot, requestId }) {
+    accepted({ status, snapshot, requestId }, via) {
       setError('');
       if (status === 'PENDING') return;
       profiles.put(snapshot);
-      if (reported.has(requestId)) return;
+      if (!reported.has(requestId)) onSnapshot?.(snapshot);
       reported.add(requestId);
-      onSnapshot?.(snapshot);
+      // It tells how things stood when the change was made. Another phone may have changed them since.
+      if (via === 'check') void load();
     },
     cleared({ status }) {
       setChoice('');
