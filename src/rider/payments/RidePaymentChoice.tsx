@@ -17,7 +17,8 @@ import {
 
 type Props = {
   saved: Pick<SavedCards, 'cards' | 'known' | 'failed' | 'loading'>;
-  cardAvailable: boolean;
+  /** Unknown while there is no price. */
+  cardAvailable: boolean | undefined;
   disabled?: boolean;
   value: RidePayment;
   onChange: (payment: RidePayment) => void;
@@ -83,9 +84,9 @@ export function RidePaymentChoice({ saved, cardAvailable, disabled, value, onCha
           disabled={disabled}
           onPress={() => onOpen('add')}
         />
-        {cardAvailable ? null : (
+        {cardAvailable === false ? (
           <Note text="Card payment is not available for this quote right now. Cash remains available." />
-        )}
+        ) : null}
       </PlanCard>
       {chosen && cardAvailable ? (
         <PlanCard>

@@ -19,7 +19,8 @@ type Props = {
   saved: Pick<SavedCards, 'cards' | 'loading'>;
   /** Of the wallet, in cents; unknown until it was read. */
   balance: number | undefined;
-  cardAvailable: boolean;
+  /** Unknown while there is no price. */
+  cardAvailable: boolean | undefined;
   disabled?: boolean;
   value: RidePayment;
   onChange: (payment: RidePayment) => void;
@@ -115,12 +116,12 @@ export function RidePaymentPage({ saved, cardAvailable, disabled, value, onChang
               onPress={() => page.onOpen('add')}
             />
           </PlanCard>
-          {cardAvailable ? null : (
+          {cardAvailable === false ? (
             <Txt as="small" muted>
               Card is not available for this current estimate. Cash remains available. Adding a card may also
               be paused while the LIVE pilot is off.
             </Txt>
-          )}
+          ) : null}
           {value.cardId && cardAvailable ? (
             <CheckBox
               label={chargeConsent}

@@ -61,7 +61,11 @@ test('whoever chose a card pays cash only by choosing that', async () => {
   const cash = () => screen.getByRole('radio', { name: 'Cash' });
   const card = (last4: string) => screen.getByRole('radio', { name: `Pay with card ending ${last4}` });
   // Neither a price that is on its way nor one that takes no cards decides it.
-  for (const offered of [undefined, false, true]) await offer(offered);
+  for (const offered of [undefined, false, true]) {
+    await offer(offered);
+    const refused = screen.queryByText(/^Card payment is not available for this quote/);
+    expect(refused !== null).toBe(offered === false);
+  }
   expect(card('4081')).toBeChecked();
 
   answers[path] = { ...billing, cards: [] };

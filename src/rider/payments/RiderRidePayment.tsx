@@ -50,7 +50,7 @@ export function RiderRidePayment(props: RidePaymentProps) {
     <>
       <RidePaymentChoice
         saved={saved}
-        cardAvailable={cardAvailable === true}
+        cardAvailable={cardAvailable}
         disabled={disabled}
         value={value}
         onChange={onChange}

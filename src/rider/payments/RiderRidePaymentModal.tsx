@@ -38,7 +38,6 @@ export function RiderRidePaymentModal({ visible, onClose, ...props }: Props) {
     <Layer open={visible} label="Payment" onClose={onClose}>
       <RidePaymentPage
         {...props}
-        cardAvailable={props.cardAvailable === true}
         saved={saved}
         balance={wallet.data}
         help={help}
