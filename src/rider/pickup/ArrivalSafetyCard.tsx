@@ -10,7 +10,10 @@ import { ErrorNotice } from '../../ui/kits/riderKit';
 type Props = {
   /** The rider found that driver and car are the right ones. */
   confirmed: boolean;
+  /** Something else is being done; a report waits for none of it. */
   busy: boolean;
+  /** The report is on its way. */
+  reporting: boolean;
   /** Without one on the screen there is nothing that could match. */
   plate?: string | null;
   /** Why the car, or the rider's answer, isn't known. */
@@ -20,10 +23,11 @@ type Props = {
 };
 
 /** What to look at before getting in, and the way out if it is the wrong car. */
-export function ArrivalSafetyCard({ confirmed, busy, plate, error, onConfirm, onMismatch }: Props) {
-  // Other actions of the screen block these too, but nobody should think that a report is on its way then.
-  const [pressed, setPressed] = useState<'confirm' | 'mismatch' | null>(null);
-  if (pressed && !busy) setPressed(null);
+export function ArrivalSafetyCard(props: Props) {
+  const { confirmed, busy, reporting, plate, error, onConfirm, onMismatch } = props;
+  // Other actions of the screen block the answer too, but nobody should think that it is being saved then.
+  const [pressed, setPressed] = useState(false);
+  if (pressed && !busy) setPressed(false);
   return (
     <View style={[styles.card, confirmed && styles.checked]}>
       {confirmed ? (
@@ -54,10 +58,10 @@ export function ArrivalSafetyCard({ confirmed, busy, plate, error, onConfirm, on
           </Txt>
           <PickupButton
             primary
-            title={pressed === 'confirm' ? 'Saving…' : 'Yes, details match'}
+            title={pressed ? 'Saving…' : 'Yes, details match'}
             disabled={busy || !plate}
             onPress={() => {
-              setPressed('confirm');
+              setPressed(true);
               onConfirm();
             }}
           />
@@ -65,12 +69,9 @@ export function ArrivalSafetyCard({ confirmed, busy, plate, error, onConfirm, on
       )}
       <PickupButton
         danger
-        title={pressed === 'mismatch' ? 'Submitting report…' : 'Mismatch? Report & cancel'}
-        disabled={busy}
-        onPress={() => {
-          setPressed('mismatch');
-          onMismatch();
-        }}
+        title={reporting ? 'Submitting report…' : 'Mismatch? Report & cancel'}
+        disabled={reporting}
+        onPress={onMismatch}
       />
       <ErrorNotice message={error} />
     </View>

@@ -215,14 +215,25 @@ test('a warning about one driver, and the chat with them, are not for the next',
   expect(screen.queryByLabelText('Messages')).toBeNull();
 });
 
-test('who asks for a PIN doesn’t read that a report is on its way', async () => {
-  let answer: (pin: object) => void = () => undefined;
-  await meet({ 'start-pin': () => new Promise((resolve) => (answer = resolve)) });
+test('a wrong car is reported while a PIN hangs on a bad line, and that PIN never shows', async () => {
+  const pin = Promise.withResolvers<object>();
+  const report = Promise.withResolvers<object>();
+  await meet({ 'start-pin': () => pin.promise, 'pickup-safety/report-mismatch': () => report.promise });
   await press('Yes, details match');
   await press('Reveal trip PIN');
   await screen.findByText('Getting your PIN…');
-  expect(screen.getByRole('button', { name: 'Mismatch? Report & cancel' })).toBeDisabled();
-  await act(async () => answer({}));
+  await press('Mismatch? Report & cancel');
+  await screen.findByText('Submitting report…');
+  await act(async () => pin.resolve({ start_pin: '0427', pin_digits: 4, pin_expires_at: ago(-300) }));
+  expect(screen.queryByLabelText(/^Pickup PIN/)).toBeNull();
+  await act(async () => report.resolve({ ok: false }));
+  await screen.findByText(/do not enter the vehicle/);
+});
+
+test('a PIN whose fate is unknown is asked about before there is another', async () => {
+  await meet({ 'start-pin': () => ({}) });
+  await press('Yes, details match');
+  await press('Reveal trip PIN');
   await press('Check pickup status');
   await screen.findByRole('button', { name: 'Generate a new PIN' });
 });

@@ -37,7 +37,7 @@ function Pickup(props: RiderTripProps & { detail: JobDetail }) {
   const action = useAction();
   const stage = useRef<StageHandle>(null);
   const pickup = useRiderPickup({ ...props, action, stage });
-  const { job, stops, phase, stale, live, safety, on } = pickup;
+  const { job, stops, phase, stale, live, safety, report, on } = pickup;
   const preference = useRidePreference(api, job, trip.refresh);
   const [page, setPage] = useState<'details' | 'cancel' | null>(initialDetails ? 'details' : null);
   const [chatting, setChatting] = useState(false);
@@ -60,6 +60,7 @@ function Pickup(props: RiderTripProps & { detail: JobDetail }) {
     setMet(job.driver_user_id);
     setChatting(false);
     action.setError('');
+    report.setError('');
   }
 
   useImmersive(active, props.onImmersiveChange);
@@ -116,14 +117,15 @@ function Pickup(props: RiderTripProps & { detail: JobDetail }) {
             inset={inset}
           />
         )}
-        busy={action.busy}
+        busy={action.busy || report.busy}
+        reporting={report.busy}
         request={request}
         loading={stale && trip.loading}
         driver={live.driver}
         located={live.position !== null}
         canCall={live.phone !== ''}
         checkError={pickup.confirmed ? '' : safety.error || (live.driver ? '' : live.error)}
-        failure={action.error}
+        failure={report.error || action.error}
         record={
           pickup.wallet ? (
             <FamilyWalletPaymentBody api={api} value={pickup.wallet} active={active} onHelp={openHelp} />

@@ -42,6 +42,8 @@ export type RiderPickupViewProps = {
   stale: boolean;
   /** An action runs. */
   busy: boolean;
+  /** The report of a wrong driver or car is on its way. */
+  reporting?: boolean;
   /** What the two ask of each other: the driver may wait for an answer to another stop. */
   request?: Pick<RouteRequest, 'asked' | 'ended' | 'onEndRead'>;
   /** The ride is being read anew. */
@@ -187,6 +189,7 @@ function Content(props: Props) {
         <ArrivalSafetyCard
           confirmed={props.confirmed}
           busy={busy}
+          reporting={Boolean(props.reporting)}
           plate={driver?.vehicle?.registration_number}
           error={props.checkError}
           onConfirm={on.confirm}
@@ -287,7 +290,13 @@ function Footer(props: Props) {
       ) : (
         <PickupButton
           primary
-          title={busy ? 'Getting your PIN…' : pin.issued ? 'Generate a new PIN' : 'Reveal trip PIN'}
+          title={
+            busy && !props.reporting
+              ? 'Getting your PIN…'
+              : pin.issued
+                ? 'Generate a new PIN'
+                : 'Reveal trip PIN'
+          }
           disabled={busy || stale}
           onPress={on.generatePin}
         />

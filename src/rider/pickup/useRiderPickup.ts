@@ -1,5 +1,5 @@
 import { type RefObject, useEffect, useEffectEvent } from 'react';
-import type { ActionState } from '../../core/useAction';
+import { type ActionState, useAction } from '../../core/useAction';
 import { usePolling } from '../../core/usePolling';
 import { dial } from '../../platform/links';
 import { isUndecided, paystackTripView, retryNeeded } from '../../trip/paystackTrip';
@@ -83,8 +83,13 @@ export function useRiderPickup({
     onShown: () => stage.current?.reveal(),
   });
   const { centre, show } = useMapCentre();
+  /** Nobody at a wrong car waits for a PIN, or whatever else hangs on a bad line. */
+  const report = useAction();
 
-  const run = (act: () => Promise<unknown>) => () => void action.run(act);
+  const run = (act: () => Promise<unknown>) => () => {
+    report.setError('');
+    void action.run(act);
+  };
   return {
     job,
     stops: detail.stops,
@@ -108,6 +113,7 @@ export function useRiderPickup({
     safety,
     confirmed,
     pin,
+    report,
     centre,
     refresh,
     on: {
@@ -119,18 +125,22 @@ export function useRiderPickup({
         await confirmDetails(api, job.id);
         await safety.refresh();
       }),
-      mismatch: run(async () => {
-        // One answer that was lost keeps nobody at a wrong car: the backend knows where the ride stands.
-        if (!arrival) throw new Error('Refresh the pickup before reporting a mismatch.');
-        await reportMismatch(api, job.id).catch((error) => {
-          // It may have arrived all the same: then the ride says so.
-          void refresh();
-          throw error;
+      mismatch: () => {
+        action.setError('');
+        void report.run(async () => {
+          // One answer that was lost keeps nobody at a wrong car: the backend knows where the ride stands.
+          if (!arrival) throw new Error('Refresh the pickup before reporting a mismatch.');
+          // Nor does a PIN that is still on its way appear for that driver.
+          pin.forget();
+          await reportMismatch(api, job.id).catch((error) => {
+            // It may have arrived all the same: then the ride says so.
+            void refresh();
+            throw error;
+          });
+          await safety.refresh();
+          await refresh();
         });
-        pin.forget();
-        await safety.refresh();
-        await refresh();
-      }),
+      },
       generatePin: run(pin.generate),
       checkPin: run(pin.reconcile),
       rebook: onRebook && ((mode: 'retry' | 'change') => void action.run(() => onRebook(detail, mode))),
