@@ -76,6 +76,7 @@ test('a driver reads what happened, chooses, changes the password on a bad line,
 
   await button(page, 'Acknowledgements').click();
   await button(page, 'Open-source licences').click();
+  await expect(page.getByText(/^\d+ projects$/)).toBeVisible();
   await look(page, 'driver-licences');
   await button(page, 'Read react-dom licence').click();
   await expect(page.getByText('Permission is hereby granted, free of charge')).toBeVisible();

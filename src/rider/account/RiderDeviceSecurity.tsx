@@ -6,7 +6,6 @@ import { useReading } from '../../core/useReading';
 import { openPhoneSecuritySettings, readPhoneLock } from '../../device/phoneLock';
 import { RiderMenuHeader } from '../../ui/kits/riderMenuKit';
 import { Layer } from '../../ui/layers/Layer';
-import { useWayBack } from '../../ui/layers/useBack';
 import { profileError } from '../security/profileError';
 import { loadProfileSetup } from '../security/profileSetup';
 import { SecureProfileScreen } from '../security/SecureProfileScreen';
@@ -62,7 +61,12 @@ export function RiderDeviceSecurity({ api, onBack, ...host }: Props) {
       />
       <Layer open={settingUp} label="Device security" onClose={() => setSettingUp(false)}>
         {data ? (
-          <SetupFrame onBack={() => setSettingUp(false)}>
+          <View style={{ flex: 1 }}>
+            <RiderMenuHeader
+              title="Device security"
+              backLabel="Back to Device security"
+              onBack={() => setSettingUp(false)}
+            />
             <SecureProfileScreen
               api={api}
               initial={data.setup}
@@ -73,22 +77,9 @@ export function RiderDeviceSecurity({ api, onBack, ...host }: Props) {
               }}
               {...host}
             />
-          </SetupFrame>
+          </View>
         ) : null}
       </Layer>
     </>
-  );
-}
-
-function SetupFrame({ onBack, children }: { onBack: () => void; children: React.ReactNode }) {
-  return (
-    <View style={{ flex: 1 }}>
-      <RiderMenuHeader
-        title="Device security"
-        backLabel="Back to Device security"
-        onBack={useWayBack(onBack)}
-      />
-      {children}
-    </View>
   );
 }

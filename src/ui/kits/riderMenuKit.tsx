@@ -8,7 +8,6 @@ import { ToneProvider } from '../base/Txt';
 import { radius, space, tones } from '../base/tokens';
 import { FootedPage } from '../FootedPage';
 import { Icon, type IconName } from '../Icon';
-import { useWayBack } from '../layers/useBack';
 import type { ScrollHandle } from '../Scroll';
 import { TopBar } from '../TopBar';
 
@@ -37,8 +36,7 @@ type PageProps = HeaderProps & {
   children: ReactNode;
 };
 /** A page that the rider's menu leads to. Its arrow does what the phone's back button does. */
-export function MenuPage({ tabs, footer, scroll, readOnly, children, onBack, ...header }: PageProps) {
-  const back = useWayBack(onBack);
+export function MenuPage({ tabs, footer, scroll, readOnly, children, ...header }: PageProps) {
   return (
     <ToneProvider value={tones.menu}>
       <FootedPage
@@ -46,7 +44,7 @@ export function MenuPage({ tabs, footer, scroll, readOnly, children, onBack, ...
         readOnly={readOnly}
         top={
           <>
-            <RiderMenuHeader {...header} onBack={back} />
+            <RiderMenuHeader {...header} />
             {tabs}
           </>
         }

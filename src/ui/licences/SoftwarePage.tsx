@@ -11,7 +11,6 @@ import { Icon } from '../Icon';
 import { IconButton } from '../IconButton';
 import { hideKeyboard } from '../keyboard';
 import { Layer } from '../layers/Layer';
-import { useWayBack } from '../layers/useBack';
 import { TextLink } from '../TextLink';
 import { TopBar } from '../TopBar';
 import { type OpenSourcePackage, searchPackages } from './licences';
@@ -113,14 +112,11 @@ export function SoftwarePage(page: Props) {
   );
 }
 
-function Frame({ readOnly, children, ...bar }: Props & { readOnly?: boolean; children: ReactNode }) {
-  const back = useWayBack(bar.onBack);
-  return (
-    <FootedPage readOnly={readOnly} top={<TopBar {...bar} centred onBack={back} />}>
-      {children}
-    </FootedPage>
-  );
-}
+const Frame = ({ readOnly, children, ...bar }: Props & { readOnly?: boolean; children: ReactNode }) => (
+  <FootedPage readOnly={readOnly} top={<TopBar {...bar} centred />}>
+    {children}
+  </FootedPage>
+);
 
 const Licence = ({ name, version, license, notices }: OpenSourcePackage) => (
   <>
