@@ -48,6 +48,18 @@ test('a refused change keeps what was typed; one whose answer was lost is only a
   expect(calls.filter((call) => call.endsWith('/change'))).toHaveLength(2);
 });
 
+test('nobody leaves while a new password is on its way', async () => {
+  const { promise: answer, resolve } = Promise.withResolvers<object>();
+  const { onBack } = await open({ 'POST /v1/me/password/change': () => answer });
+  await type({ 'Current password': 'old one', 'New password': 'new one', 'Confirm new password': 'new one' });
+  await press('Save password');
+  await press('Back to Settings');
+  expect(onBack).not.toHaveBeenCalled();
+  await act(async () => resolve({}));
+  await press('Back to Settings');
+  expect(onBack).toHaveBeenCalled();
+});
+
 test('a forgotten password is reset by a code, and whoever leaves then signs in anew', async () => {
   jest.useFakeTimers();
   const { api, answers, onBack } = await open({

@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { AppState } from 'react-native';
 import { fakeBackend } from '../../core/fakeBackend';
 import { LayerHost } from '../../ui/layers/LayerHost';
 import { RiderSettings } from './RiderSettings';
@@ -41,6 +42,16 @@ test.each([
   expect(screen.getByText(text)).toBeVisible();
   expect(screen.getByRole('switch', { name: 'Analytical tracking', checked: chosen })).toBeVisible();
   expect(toggle('Targeting tracking')).toBeEnabled();
+});
+
+test('what another phone chose shows on return to the app', async () => {
+  const { api, answers } = fakeBackend({ [`GET ${tracking}`]: trackingAt(3, false) });
+  await render(<RiderTracking api={api} onBack={jest.fn()} onPrivacy={jest.fn()} />);
+  answers[`GET ${tracking}`] = trackingAt(4, true);
+  const told = jest.mocked(AppState.addEventListener).mock.calls.map(([, tell]) => tell);
+  for (const state of ['background', 'active'] as const)
+    await act(async () => told.forEach((tell) => void tell(state)));
+  expect(toggle('Analytical tracking')).toBeChecked();
 });
 
 test('a backend that collects what it may not is taken for none', async () => {

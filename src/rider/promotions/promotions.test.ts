@@ -1,3 +1,4 @@
+import * as v from 'valibot';
 import { fakeBackend } from '../../core/fakeBackend';
 import { promotionActivation, readPromotions, validPromotionCode } from './promotions';
 import { readReferrals, referralLink } from './referrals';
@@ -55,6 +56,27 @@ test.each([
 test.each(['AB', '-AB', '_AB', 'vuro10', 'VURO 10', 'A'.repeat(33)])('%s is no code', (code) => {
   expect(validPromotionCode(code)).toBe(false);
   expect(validPromotionCode(code.toUpperCase().replace(/[ _-]/, '').padEnd(3, '0').slice(0, 32))).toBe(true);
+});
+
+test.each([
+  ['this request', {}, true],
+  ['another request', { request_id: id(2) }, false],
+  ['another rider', { user_id: 'u2' }, false],
+  ['another code', { code: 'VURO11' }, false],
+  ['a ride, too', { booking_discount_applied: true }, false],
+])('an outcome that is about %s', (_, more, good) => {
+  const outcome = {
+    ...envelope,
+    contract: 'VURO_PROMOTIONS_1',
+    request_id: id(1),
+    code: 'VURO10',
+    status: 'ACTIVATED',
+    already_active: false,
+    booking_discount_applied: false,
+    ...more,
+  };
+  const asked = { owner: 'u1', requestId: id(1), code: 'VURO10' };
+  expect(v.is(promotionActivation.result(asked), outcome)).toBe(good);
 });
 
 test('what became of a code is said in its own words', () => {
