@@ -121,4 +121,5 @@ test('a family’s month shows its owner all rides, page by page, and members th
     { scope: 'CURRENT_SHARED_TRIPS' },
   ])
     await expect(read(rider, 0, change)).rejects.toThrow('FAMILY_RIDE_RESPONSE_INVALID');
+  await expect(read(owner, 0, { user_id: rider.id })).rejects.toThrow('FAMILY_RIDE_RESPONSE_INVALID');
 });

@@ -62,12 +62,12 @@ test('travellers see how each of their own rides was paid', async () => {
       ...{ family_consent_version: 'VURO_FAMILY_HISTORY_1', family_sharing_confirmed: true },
       payment_method: 'CASH',
     }).job;
-  const read = (job: string, user = rider) =>
+  const read = (job: string, user = rider, asked = job) =>
     readFamilyBill(
       appOf(user, () => familyBill(user, family.id, job)),
       user.id,
       family.id,
-      job,
+      asked,
     );
   const driven = book();
   while (isActive(driven)) goOn(driven);
@@ -80,6 +80,7 @@ test('travellers see how each of their own rides was paid', async () => {
   const free = book();
   cancelByRider(rider, free, cancelling(free));
   expect(await read(free.id)).toMatchObject({ status: 'NO_CHARGE', reason: 'FREE_CANCELLATION' });
+  await expect(read(free.id, rider, driven.id)).rejects.toThrow('FAMILY_BILLING_RESPONSE_INVALID');
   const late = book();
   goOn(late);
   wait(200);

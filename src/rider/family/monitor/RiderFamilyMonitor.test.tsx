@@ -58,7 +58,15 @@ test('sharing can be stopped while nothing new may be shared', async () => {
   await open(ownRide, true);
   expect(button('Review sharing this ride')).toBeDisabled();
   await screen.unmount();
-  await open(shared, true);
+  const { answers } = await open(shared, true);
+  const asked = jest.fn();
+  // An answer to something else doesn't end it.
+  answers['POST /v1/me/family/ride-monitor/commands'] = (sent) => {
+    asked(sent);
+    return { ...memberAnswer, ...Object(sent), status: 'SHARED', revision: 2, expires_at: ride.expires_at };
+  };
   await press('Stop sharing');
-  expect(button('Confirm stop sharing')).toBeEnabled();
+  await press('Confirm stop sharing');
+  expect(asked).toHaveBeenCalledWith(expect.objectContaining({ job_id: ride.job_id, action: 'REVOKE' }));
+  expect(screen.getByText('Sharing change not confirmed yet')).toBeOnTheScreen();
 });

@@ -14,7 +14,7 @@ import { familyNoDriverView, familyWalletJourneyView } from './walletTexts';
 
 async function read(payment: object) {
   const envelope = { ok: true, contract: 'VURO_FAMILY_WALLET_SETTLEMENT_1', user_id: rider, job_id: jobId };
-  const answer = { applies: true, ...payment, ...envelope };
+  const answer = { applies: true, ...envelope, ...payment };
   const { api } = fakeBackend({ [`GET /v1/jobs/${jobId}/family-wallet-payment`]: answer }, rider);
   return readFamilyWalletPayment(api, rider, jobId).then(
     (record) => record.payment?.status ?? 'OTHER METHOD',
@@ -35,6 +35,7 @@ test.each<[string, WalletPayment | object, object, string]>([
   ['a fare settled to the cent', settled, {}, 'SETTLED'],
   ['a ride that cost nothing', settled, free, 'SETTLED'],
   ['another way of paying, whatever else is said', {}, { applies: false, status: 'ODD' }, 'OTHER METHOD'],
+  ['the record of another ride', settled, { job_id: rider }, refused],
   ['a cent too much that came back', settled, { returned_cents: 501 }, refused],
   ['a cent that nobody got', settled, { platform_cents: 1699 }, refused],
   ['a payment that is not confirmed', settled, { payment_confirmed: false }, refused],
