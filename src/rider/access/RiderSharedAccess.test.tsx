@@ -219,6 +219,19 @@ test('a refreshed list takes back that nothing can be asked for', async () => {
   expect(screen.queryByText(/^Access requests are not available/)).toBeNull();
 });
 
+test('the form tells of a refresh that failed, and asks for none where the service takes no requests', async () => {
+  const { port, open } = setUp();
+  const { read } = port;
+  port.read = () => Promise.reject(new Error('offline'));
+  await open();
+  await press('Request access');
+  await seen(/^Couldn’t refresh shared access\./);
+  port.read = async () => ({ ...(await read()), capabilities: { requests: false, scan: false, qr: false } });
+  await press('Refresh shared access');
+  await seen('Access requests are not available yet.');
+  expect(screen.queryByRole('button', { name: 'Refresh shared access' })).toBeNull();
+});
+
 test('an access ends by the service’s clock', async () => {
   const { service, open } = setUp();
   service.records = [{ ...approvedAccess, validUntil: '2027-01-15T08:00:10Z' }];

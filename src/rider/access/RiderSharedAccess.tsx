@@ -4,6 +4,7 @@ import { hideKeyboard } from '../../ui/keyboard';
 import { FundingButton } from '../../ui/kits/FundingButton';
 import { WalletPage } from '../../ui/kits/WalletPage';
 import { Layer } from '../../ui/layers/Layer';
+import { notRefreshed } from './accessStanding';
 import { RiderSharedCancel } from './RiderSharedCancel';
 import { RiderSharedDetails } from './RiderSharedDetails';
 import { RiderSharedList } from './RiderSharedList';
@@ -35,7 +36,7 @@ function Page(access: ReturnType<typeof useSharedAccess>) {
       <RiderSharedRequestForm
         {...access}
         qrRecipient={access.invitedBy}
-        canRefresh={access.hasPort}
+        error={access.error || (access.state === 'error' ? notRefreshed : '')}
         onReview={() => {
           hideKeyboard();
           access.onReview();

@@ -6,6 +6,7 @@ import { Icon } from '../../ui/Icon';
 import { FundingButton } from '../../ui/kits/FundingButton';
 import { WalletPage } from '../../ui/kits/WalletPage';
 import { StateNote } from '../../ui/kits/walletKit';
+import { notRefreshed } from './accessStanding';
 import { SharedAccessCard } from './SharedAccessCard';
 import type { SharedSnapshot } from './sharedAccess';
 
@@ -95,6 +96,6 @@ export const RiderSharedList = ({
 
 const stateNotes = {
   loading: 'Loading shared profiles…',
-  error: 'Couldn’t refresh shared access. Your loaded requests are kept; refresh before using access.',
+  error: notRefreshed,
   unavailable: 'Shared access is not available yet. No request can be sent.',
 };

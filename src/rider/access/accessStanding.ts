@@ -32,3 +32,6 @@ export const noAccessWarning = (record: SharedAccess, now: number): string => {
     'This request does not grant access. Payment details and shared actions are unavailable.'
   );
 };
+
+export const notRefreshed =
+  'Couldn’t refresh shared access. Your loaded requests are kept; refresh before using access.';

@@ -185,7 +185,8 @@ export function useSharedAccess({ owner, visible, onClose, port, store }: Shared
     result,
     busy,
     connected,
-    hasPort,
+    // It helps only as long as the service hasn't said that nothing can be asked for.
+    canRefresh: hasPort && !list.fresh && list.state !== 'unavailable',
     canReview: idle && target !== null && draft.permissions.length > 0,
     canSend,
     canCancel,
