@@ -1,22 +1,23 @@
-import { StyleSheet, View } from 'react-native';
 import { money } from '../../core/trip';
-import { Button, Card, Copy, colors, Heading } from '../../ui/kits/riderKit';
+import { Copy, Heading } from '../../ui/kits/riderKit';
 import { collectionInstructions } from '../payment';
-import { ReasonForm } from './ReasonForm';
+import { EndingFrame, type EndingWords } from './EndingFrame';
 import { calculatedFare, type EndingPreview } from './termination';
 import type { TerminationView } from './useTermination';
 
-const cancelling = {
-  heading: 'Need to cancel?',
+const cancelling: EndingWords = {
+  closed: 'Need to cancel?',
   start: 'Cancel ride',
+  heading: 'Need to cancel?',
   instruction: 'Choose a reason before confirming cancellation.',
   policy: 'The existing before-start cancellation fee applies. Your reason is recorded for support.',
   review: 'Review cancellation',
   confirm: 'Confirm cancellation',
 };
-const ending = {
-  heading: 'Need to finish before the destination?',
+const ending: EndingWords = {
+  closed: 'Need to finish before the destination?',
   start: 'End ride early',
+  heading: 'Need to finish before the destination?',
   instruction:
     'Stop somewhere safe before ending the ride. Choose the reason so Vuro can determine the fare.',
   policy:
@@ -25,58 +26,21 @@ const ending = {
   confirm: 'Confirm early ending',
 };
 
-/** How a rider cancels a ride, or ends it before the destination. */
-export function RiderTermination(view: TerminationView) {
-  const { early, open, preview, expired, blocked, ready } = view;
-  const say = early ? ending : cancelling;
+/** How a rider cancels a ride, or ends it before its destination. */
+export function RiderTermination({ preview, expired, ...view }: TerminationView) {
   return (
-    <Card>
-      <Heading>{say.heading}</Heading>
-      {open ? (
+    <EndingFrame {...view} say={view.early ? ending : cancelling} fresh={preview !== null && !expired}>
+      {preview?.ending ? (
+        <EndingReview job={view.job} ending={preview.ending} expired={expired} />
+      ) : preview ? (
         <>
-          <Copy>{say.instruction}</Copy>
-          <ReasonForm {...view} />
-          <Copy muted>{say.policy}</Copy>
-          <Button
-            title={say.review}
-            secondary={Boolean(preview) && !expired}
-            disabled={blocked || !ready}
-            onPress={view.onReview}
-          />
-          {early ? (
-            <Button
-              title="Request fare review instead"
-              secondary
-              disabled={blocked || !ready}
-              onPress={view.onReviewOnly}
-            />
-          ) : null}
-          {preview ? (
-            <View aria-live="polite" style={styles.preview}>
-              {preview.ending ? (
-                <EndingReview job={view.job} ending={preview.ending} expired={expired} />
-              ) : (
-                <>
-                  <Copy>{`Cancellation fee: ${money(preview.cancellation.cancellation_fee_cents)}`}</Copy>
-                  <Copy muted>
-                    Vuro checks this fee again when you confirm. A changed fee requires a new confirmation.
-                  </Copy>
-                </>
-              )}
-              <Button
-                title={say.confirm}
-                danger
-                disabled={blocked || !view.canConfirm}
-                onPress={view.onConfirm}
-              />
-            </View>
-          ) : null}
-          <Button title="Keep this ride" secondary disabled={blocked} onPress={view.onKeep} />
+          <Copy>{`Cancellation fee: ${money(preview.cancellation.cancellation_fee_cents)}`}</Copy>
+          <Copy muted>
+            Vuro checks this fee again when you confirm. A changed fee requires a new confirmation.
+          </Copy>
         </>
-      ) : (
-        <Button title={say.start} danger disabled={blocked} onPress={view.onOpen} />
-      )}
-    </Card>
+      ) : null}
+    </EndingFrame>
   );
 }
 
@@ -119,7 +83,3 @@ function EndingReview({ job, ending, expired }: ReviewProps) {
     </>
   );
 }
-
-const styles = StyleSheet.create({
-  preview: { gap: 12, paddingTop: 12, borderTopWidth: 1, borderTopColor: colors.line },
-});

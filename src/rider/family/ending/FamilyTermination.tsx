@@ -1,16 +1,15 @@
 import { View } from 'react-native';
 import { money } from '../../../core/trip';
-import { ReasonForm } from '../../../trip/ending/ReasonForm';
+import { EndingFrame, type EndingWords } from '../../../trip/ending/EndingFrame';
 import { Row } from '../../../ui/base/Row';
 import { Txt } from '../../../ui/base/Txt';
 import { shared, space } from '../../../ui/base/tokens';
 import { Icon } from '../../../ui/Icon';
-import { Button, Card, Copy, Heading } from '../../../ui/kits/riderKit';
+import { Copy, Heading } from '../../../ui/kits/riderKit';
 import type { EndingReview, FamilyCancellation, FamilyEnding } from './endingReview';
 import type { FamilyEndingView } from './useFamilyEnding';
 
-const cancelling = {
-  testID: 'family-cancellation',
+const cancelling: EndingWords & { details: string; again: string } = {
   closed: 'Need to cancel?',
   start: 'Cancel ride',
   heading: 'Cancel this Family ride?',
@@ -21,7 +20,6 @@ const cancelling = {
   confirm: 'Confirm cancellation',
 };
 const ending: typeof cancelling = {
-  testID: 'family-early-ending',
   closed: 'Need to finish early?',
   start: 'End ride early',
   heading: 'Finish this Family ride here?',
@@ -34,48 +32,19 @@ const ending: typeof cancelling = {
 };
 
 /** How a rider ends a ride that a family's wallet pays for. */
-export function FamilyTermination(view: FamilyEndingView) {
-  const { early, open, review, blocked, ready } = view;
-  const say = early ? ending : cancelling;
+export function FamilyTermination({ review, expired, ...view }: FamilyEndingView) {
+  const say = view.early ? ending : cancelling;
   return (
-    <View testID={say.testID}>
-      <Card>
-        <Heading>{open ? say.heading : say.closed}</Heading>
-        {open ? (
-          <>
-            <Copy>{say.instruction}</Copy>
-            <ReasonForm {...view} spoken={say.details} />
-            <Button
-              title={review ? say.again : say.review}
-              secondary={review !== null && !view.expired}
-              disabled={blocked || !ready}
-              onPress={view.onReview}
-            />
-            {early ? (
-              <Button
-                title="Request fare review instead"
-                secondary
-                disabled={blocked || !ready}
-                onPress={view.onReviewOnly}
-              />
-            ) : null}
-            {review ? (
-              <View aria-live="polite" testID={`${say.testID}-review`} style={{ gap: space.m }}>
-                <Review review={review} expired={view.expired} />
-                <Button
-                  danger
-                  title={say.confirm}
-                  disabled={blocked || view.expired}
-                  onPress={view.onConfirm}
-                />
-              </View>
-            ) : null}
-            <Button title="Keep this ride" secondary disabled={blocked} onPress={view.onKeep} />
-          </>
-        ) : (
-          <Button title={say.start} danger disabled={blocked} onPress={view.onOpen} />
-        )}
-      </Card>
+    <View testID={view.early ? 'family-early-ending' : 'family-cancellation'}>
+      <EndingFrame
+        {...view}
+        say={review ? { ...say, review: say.again } : say}
+        spoken={say.details}
+        fresh={review !== null && !expired}
+        canConfirm={!expired}
+      >
+        {review ? <Review review={review} expired={expired} /> : null}
+      </EndingFrame>
     </View>
   );
 }
