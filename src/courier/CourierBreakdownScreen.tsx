@@ -109,9 +109,7 @@ function DriverSteps({ courier: { api, job }, breakdown }: StepsProps) {
 
 function BookerSteps({ courier: { api, job, action }, breakdown, active }: StepsProps) {
   const { record, act } = breakdown;
-  const { value, expired, show } = useShownPin(
-    JSON.stringify([job.id, job.driver_user_id, record?.return_verified, active]),
-  );
+  const { value, expired, show } = useShownPin(job, 'breakdown', active && !record?.return_verified);
   if (!record) return null;
   const amount = record.cash_refund_due_cents ?? 0;
   return (

@@ -107,9 +107,7 @@ function Delivery({ job, ...props }: OpenTripProps & { job: Job }) {
 type PinProps = { courier: CourierTrip; active: boolean; driver: LiveMap['driver'] };
 function BookerPin({ courier, active, driver }: PinProps) {
   const { api, job, pin, action, ready, refresh } = courier;
-  const { show, value, expired } = useShownPin(
-    JSON.stringify([job.id, pin.kind, pin.verified, job.driver_user_id, active]),
-  );
+  const { show, value, expired } = useShownPin(job, pin.kind, active && !pin.verified);
   const atPickup = job.job_status === 'DRIVER_ARRIVED' || job.job_status === 'WAITING_FOR_VERIFICATION';
   return (
     <CourierPinCard

@@ -23,7 +23,7 @@ export function ParcelNow({ api, job, onOpen }: Props) {
   const [path] = useState(`/v1/courier/jobs/${encodeURIComponent(job.id)}/cash-status`);
   const cash = usePolling(async () => readCashStatus(await api.request(path), job.id), job.id, 10_000);
   const kind = pinNow(job, cash.data);
-  const { value, show } = useShownPin(JSON.stringify([job.id, kind, job.driver_user_id]));
+  const { value, show } = useShownPin(job, kind);
   return (
     <ParcelNowView
       title={courierStatusLabel(job, cash.data)}

@@ -1,6 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { AppState, type AppStateStatus } from 'react-native';
-import type { CourierPin } from './courierPins';
+import type { CourierPin, PinKind } from './courierPins';
 import { useShownPin } from './useShownPin';
 
 const listeners: ((state: AppStateStatus) => void)[] = [];
@@ -16,11 +16,12 @@ const turn = (state: AppStateStatus) =>
     AppState.currentState = state;
     for (const hear of listeners) hear(state);
   });
+const parcel = { id: 'a parcel', driver_user_id: 'its driver' };
 const pin = (): CourierPin => ({ value: '730118', expiresAt: Date.now() + 60_000 });
 
 test('a PIN goes with the app, with its purpose and with its time', async () => {
   jest.useFakeTimers();
-  const hook = await renderHook((purpose: string) => useShownPin(purpose), { initialProps: 'delivery' });
+  const hook = await renderHook((kind: PinKind) => useShownPin(parcel, kind), { initialProps: 'delivery' });
   const ends = [
     () => turn('background'),
     () => turn('inactive'),
@@ -36,12 +37,14 @@ test('a PIN goes with the app, with its purpose and with its time', async () => 
     await end();
     expect(hook.result.current.value).toBe('');
   }
-  // Whoever was told it has to be told the next one.
+  // Whoever was told it has to be told the next one, which the parcel's other page says too.
   expect(hook.result.current.expired).toBe(true);
+  const other = await renderHook(() => useShownPin(parcel, 'delivery', false));
+  expect(other.result.current.expired).toBe(true);
   jest.useRealTimers();
 });
 
-test.each<[string, (rerender: (purpose: string) => Promise<unknown>) => Promise<unknown>]>([
+test.each<[string, (rerender: (kind: PinKind) => Promise<unknown>) => Promise<unknown>]>([
   ['while the app is away', () => turn('background')],
   [
     'after the app was away',
@@ -52,7 +55,7 @@ test.each<[string, (rerender: (purpose: string) => Promise<unknown>) => Promise<
   ],
   ['once the parcel has changed hands', (rerender) => rerender('return')],
 ])('a PIN that comes %s is not shown', async (_, meanwhile) => {
-  const hook = await renderHook((purpose: string) => useShownPin(purpose), { initialProps: 'delivery' });
+  const hook = await renderHook((kind: PinKind) => useShownPin(parcel, kind), { initialProps: 'delivery' });
   let answer = (_pin: CourierPin) => {};
   let shown: Promise<void> | undefined;
   await act(async () => {
