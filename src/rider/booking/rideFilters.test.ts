@@ -1,6 +1,6 @@
 import type { RideTierCode } from '../../trip/rideCatalogue';
 import type { ServiceId } from '../home/homeServices';
-import type { Plan, PlanChange } from './plan';
+import { ownRide, type Plan, type PlanChange } from './plan';
 import { offer, pricedPlan, tiers } from './planFixture';
 import { eligibleTiers, fallbackTier } from './rideChoice';
 import {
@@ -100,6 +100,7 @@ test.each<[string, Filter, PlanChange]>([
   ['Assisted, Family or extra-stop option', toggleRideShare, { stops }],
   ['Assisted, Family or extra-stop option', toggleRideShare, { scheduled: true }],
   ['Assisted or extra-stop filter', service('share'), { stops }],
+  ['Clear the Family choice before', service('share'), { family: { ...ownRide, id: 'theirs' } }],
   ['Assisted cannot be combined with Ride Share', service('assisted'), { rideShare: true }],
   ['Women+ uses Economy. Clear the Women filter', service('comfort'), { women: 'WOMEN_PLUS' }],
 ])('%s…', (text, filter, before) => {

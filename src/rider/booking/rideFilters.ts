@@ -9,7 +9,7 @@ import {
   womenCategory,
   womenRides,
 } from './rideChoice';
-import { noSeats, womenUnavailable } from './rideQuote';
+import { familyShare, noSeats, womenUnavailable } from './rideQuote';
 
 // Each gives the change, or refuses with an error whose text says what stands in the way. A refusal changes nothing.
 
@@ -104,6 +104,7 @@ export function chooseRideService(plan: Plan, id: ServiceId, tiers: readonly Rid
           'Ride Share needs Leave now with no Women, Pet Friendly, Assisted or extra-stop filter yet. Your existing choices were not changed.',
         );
       }
+      if (plan.family.id) refuse(familyShare);
       return { ...kept, rideShare: true, queue: 'STANDARD' };
     case 'together':
       return {

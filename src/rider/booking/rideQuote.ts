@@ -23,6 +23,8 @@ export type Offer = {
 };
 
 export const noSeats = 'Choose an available ride with enough seats for everyone.';
+export const familyShare =
+  'Family Ride Share payment is not defined yet. Clear the Family choice before selecting Ride Share.';
 export const womenUnavailable =
   'Women rides are unavailable until your Female declaration and Security Check identity approval are confirmed.';
 
@@ -101,9 +103,7 @@ function checkShare({ scheduled, stops, women, petFriendly, assisted, family }: 
     );
   }
   if (family.id) {
-    throw new Error(
-      'Family Ride Share payment is not defined yet. Clear the Family choice before selecting Ride Share.',
-    );
+    throw new Error(familyShare);
   }
 }
 
