@@ -1,4 +1,5 @@
 import { act, render, screen, userEvent } from '@testing-library/react-native';
+import { AppState } from 'react-native';
 import { fakeStore } from '../../core/fakeStore';
 import { LayerHost } from '../../ui/layers/LayerHost';
 import { approvedAccess, pendingAccess, sharedList } from './accessFixture';
@@ -164,6 +165,24 @@ test('a code is shown until it expires by the service’s clock, and never again
   expect(saved()).toBe(false);
 });
 
+test('a code that the phone can’t put away holds nobody back', async () => {
+  const { phone, open, saved } = setUp();
+  await open();
+  await press('Request access');
+  await type('office@example.com');
+  await press('Generate request QR');
+  await press('Generate request QR');
+  await press('Show request QR');
+  phone.full = true;
+  const back = async () =>
+    user.press((await screen.findAllByRole('button', { name: 'Back to shared access' }))[0] as never);
+  await back();
+  await seen(/^The saved request result could not be cleared\./);
+  await back();
+  await seen('Manage Business Rides for Others');
+  expect(saved()).toBe(true);
+});
+
 test('a code that expired while the app was closed isn’t shown as good', async () => {
   const { port, open } = setUp();
   await open();
@@ -230,6 +249,20 @@ test('the form tells of a refresh that failed, and asks for none where the servi
   await press('Refresh shared access');
   await seen('Access requests are not available yet.');
   expect(screen.queryByRole('button', { name: 'Refresh shared access' })).toBeNull();
+});
+
+test('an access that was taken back while the app was away grants nothing on return', async () => {
+  AppState.currentState = 'active';
+  const listen = jest.spyOn(AppState, 'addEventListener');
+  const { service, open } = setUp();
+  await open();
+  await press('Book for Lerato');
+  service.records = [{ ...approvedAccess, state: 'REVOKED' }];
+  await act(async () => {
+    for (const state of ['background', 'active'] as const)
+      for (const [, listener] of listen.mock.calls) listener(state);
+  });
+  await seen(/^Access has been revoked\./);
 });
 
 test('an access ends by the service’s clock', async () => {
