@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto';
 import type { Page } from '@playwright/test';
 import { signIn } from './fixtures.ts';
 import { expect, nearby, pickup, type Ride, test } from './rides.ts';
@@ -45,6 +46,28 @@ test('whom the service signs out on the way keeps help and the plate, and finds 
   await look(page, 'ride-signed-out');
   await button(page, 'Emergency / SOS').click();
   await expect(page.getByText('Call emergency services · 112')).toBeVisible();
+});
+
+test('a driver who follows the way in another app hears that the rider cancelled', async ({
+  request,
+  ride: { id, rider, driver, step },
+}) => {
+  const expoPushToken = `ExponentPushToken[${id}]`;
+  await driver.call('/v1/mobile/push-installations', {
+    installationId: randomUUID(),
+    installationSecret: randomUUID(),
+    appRole: 'driver',
+    projectId: 'vuro',
+    expoPushToken,
+    platform: 'android',
+    appVersion: '1',
+  });
+  const pushed = async () =>
+    (await (await request.get('/local/pushes/next', { params: { token: expoPushToken } })).json()).pushes;
+  await step('accept');
+  await pushed();
+  await rider.call(`/v1/jobs/${id}/cancel`, { reason_code: 'CHANGE_OF_PLANS', expected_fee_cents: 0 });
+  expect(await pushed()).toMatchObject([{ title: 'Your rider cancelled', data: { job_id: id } }]);
 });
 
 test('who cancels after the arrival sees the fee first, and pays no other', async ({ page, ride, look }) => {

@@ -1,5 +1,6 @@
 import { notifyDriver } from './notices.ts';
 import { kinds } from './onboarding/kinds.ts';
+import { push } from './pushes.ts';
 import { afterReview } from './reviews.ts';
 import { afterStep } from './trip/machine.ts';
 import { type User, users } from './world.ts';
@@ -32,4 +33,7 @@ afterStep((job, step) => {
   const [title, text] = endings[step];
   const body = `${job.pickup_address} → ${job.dropoff_address}. ${text}`;
   notifyDriver(driver, { category: 'TRIP', title, body, target_kind: 'TRIP' });
+  // Whoever follows the way in another app would drive on to a door where nobody waits.
+  if (step === 'cancel')
+    push(driver, title, 'This pickup is off. Open Driver for your next trip.', { job_id: job.id }, 3600);
 });
