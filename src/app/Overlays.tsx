@@ -12,7 +12,7 @@ import { LogOutDialog } from './LogOutDialog';
 import { addEmergencyContact, driverMenuNavigate } from './navigation';
 import { DriverOfflineScreen, RiderOfflineScreen } from './offlineScreens';
 import { RideSafety } from './RideSafety';
-import { useRideInReach } from './runningRide';
+import { useKeptMeeting, useRideInReach } from './runningRide';
 import { screens } from './screens';
 import type { Root } from './useRoot';
 
@@ -21,6 +21,7 @@ export function Overlays({ root }: { root: Root }) {
   const { api, role, state, change, verify } = root;
   const unread = useSyncExternalStore(subscribeDriverPhase7Unread, getDriverPhase7Unread);
   const { session, verified, introShowing, driverOffline } = state;
+  useKeptMeeting(session?.user.id);
   const riding = useRideInReach() !== null;
   const closeHelp = () => change({ emergencyVisible: false });
   return (

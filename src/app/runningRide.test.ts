@@ -1,5 +1,5 @@
 import { act, renderHook } from '@testing-library/react-native';
-import { forgetRide, hearOfRide, runningRide, useRideInReach } from './runningRide';
+import { forgetRide, hearOfRide, runningRide, useKeptMeeting, useRideInReach } from './runningRide';
 
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
@@ -40,4 +40,37 @@ test('what a driver has to collect stays in sight without a connection, until th
   expect(result.current).toBe('j1');
   await act(async () => leave());
   expect(result.current).toBeNull();
+});
+
+test('an app that was ended after such a ride still has help near, until its person signs out', async () => {
+  const open = async (userId: string) => {
+    const { result, unmount } = await renderHook(() => {
+      useKeptMeeting(userId);
+      return useRideInReach();
+    });
+    await act(async () => {});
+    return { inReach: () => result.current, unmount };
+  };
+  /** The phone ends the app, which forgets all that it hasn't kept. */
+  const end = async ({ unmount }: { unmount: () => Promise<void> }) => {
+    await unmount();
+    forgetRide();
+  };
+  forgetRide();
+  const before = await open('u1');
+  await act(async () => {
+    hearOfRide({ id: 'j1', job_status: 'DRIVER_ARRIVED' });
+    hearOfRide({ id: 'j1', job_status: 'CANCELLED' })();
+  });
+  await end(before);
+
+  const another = await open('u2');
+  expect(another.inReach()).toBeNull();
+  await end(another);
+
+  const after = await open('u1');
+  expect(after.inReach()).toBe('j1');
+  await act(async () => forgetRide());
+  await end(after);
+  expect((await open('u1')).inReach()).toBeNull();
 });

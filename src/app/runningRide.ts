@@ -1,4 +1,5 @@
-import { useSyncExternalStore } from 'react';
+import { useEffect, useSyncExternalStore } from 'react';
+import * as v from 'valibot';
 import { createShared } from '../core/bus';
 import { readLocalValue, writeLocalValue } from '../core/localStore';
 import { serviceNow } from '../core/serviceTime';
@@ -15,7 +16,8 @@ export const runningRide = createShared<string | null>(null);
 const openRide = createShared<string | null>(null);
 
 /** The ride whose two people, who don't know each other, stood at the pickup when last heard of, and when it ended. */
-const meeting = createShared<{ id: string; endedAt: number | null } | null>(null);
+const meetingSchema = v.object({ id: v.string(), endedAt: v.nullable(v.number()) });
+const meeting = createShared<v.InferOutput<typeof meetingSchema> | null>(null);
 const part = () => {
   const met = meeting.get();
   if (met && !met.endedAt) meeting.set({ ...met, endedAt: serviceNow() });
@@ -59,6 +61,29 @@ export function useRideInReach(): string | null {
   const met = useSyncExternalStore(meeting.subscribe, meeting.get);
   const near = useClockValue((now) => Boolean(met?.endedAt && now - met.endedAt < aftermath));
   return kept ?? (met && near ? met.id : null);
+}
+
+/** Phones end apps at any moment, also that of somebody who has just sent a wrong car away. */
+export function useKeptMeeting(userId: string | undefined) {
+  useEffect(() => {
+    if (!userId) return undefined;
+    const place = `vuro.ride.meeting.${userId}`;
+    let current = true;
+    const recall = (saved: string | null) => {
+      const met = v.safeParse(v.pipe(v.string(), v.parseJson(), meetingSchema), saved);
+      if (current && met.success && !meeting.get()) meeting.set(met.output);
+    };
+    readLocalValue(place).then(recall, () => undefined);
+    const stop = meeting.subscribe((met) => {
+      // If the ride ends while the app is closed, this is when its people were last heard of.
+      const saved = met && JSON.stringify({ ...met, endedAt: met.endedAt ?? serviceNow() });
+      writeLocalValue(place, saved).catch(() => undefined);
+    });
+    return () => {
+      current = false;
+      stop();
+    };
+  }, [userId]);
 }
 
 /** Nothing of it is for whoever signs in next. */
