@@ -1,6 +1,7 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
+import { writeLocalValue } from '../../core/localStore';
 import { runningRide } from '../runningRide';
 import type { RiderTab } from './shellState';
 import { useRiderShell } from './useRiderShell';
@@ -70,4 +71,29 @@ test('help also knows of a shared ride, until that is over', async () => {
   expect(runningRide.get()).toBe('r1');
   await act(() => result.current.requests.clearRideShare({}));
   expect(runningRide.get()).toBeNull();
+});
+
+test.each([
+  ['of the ride on which the phone ended the app opens by itself, once', 'j9', 1, ['j9', undefined]],
+  ['of yesterday’s ride stays under Activity', 'j9', 20, [undefined, undefined]],
+  ['that was seen does, too', null, 1, [undefined, undefined]],
+])('a receipt %s', async (_, ran, hours, opened) => {
+  AppState.currentState = 'active';
+  await writeLocalValue('vuro.rider.running.u4', ran);
+  const completed_at = new Date(Date.now() - hours * 3_600_000).toISOString();
+  const over = { jobs: [{ id: 'j9', job_status: 'COMPLETED', completed_at }], next_offset: null };
+  const request = async (path: string) =>
+    path.includes('scope=recent') ? over : answers[path.split('?')[0] ?? ''];
+  const api = { epoch: 1, session: { user: { id: 'u4' } }, request } as unknown as ApiClient;
+  const start = async () => {
+    const { result, unmount } = await renderHook(() =>
+      useRiderShell({ api, tab: 'home', onTab: jest.fn(), restricted: false }),
+    );
+    await waitFor(() => expect(result.current.past).toHaveLength(1));
+    await act(async () => {});
+    const { trip } = result.current.shell;
+    await unmount();
+    return trip?.id;
+  };
+  expect([await start(), await start()]).toEqual(opened);
 });

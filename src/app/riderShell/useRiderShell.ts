@@ -11,6 +11,7 @@ import { tripToRepeat, tripToRetry } from './rebooking';
 import { pastTrips, ridesReader, takesTheRider } from './riderRides';
 import { createSavedRequests } from './savedRequests';
 import { type RiderTab, toFreshPlanner } from './shellState';
+import { useMissedReceipt } from './useMissedReceipt';
 import { useOlderTrips } from './useOlderTrips';
 
 type Host = { api: ApiClient; tab: RiderTab; onTab: (tab: RiderTab) => void; restricted: boolean };
@@ -59,6 +60,10 @@ export function useRiderShell({ api, tab, onTab, restricted }: Host) {
 
   // A shared ride stands in no list of trips.
   const riding = rides.data && (rides.data.active.jobs.find(ridesNow)?.id ?? shell.share?.requestId ?? null);
+  // The receipt lies over the home, and takes nobody from another tab.
+  useMissedReceipt(owner, rides.data, (id) => {
+    if (!riding && !shell.trip) requests.change({ trip: { id, details: false, from: 'home' } });
+  });
   useEffect(() => {
     if (riding !== undefined) keepRunningRide(owner, riding).catch(() => undefined);
   }, [owner, riding]);
