@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { Page } from '@playwright/test';
 import { signIn } from './fixtures.ts';
-import { expect, nearby, pickup, type Ride, test } from './rides.ts';
+import { destination, expect, nearby, pickup, type Ride, test } from './rides.ts';
 
 const button = (page: Page, name: string) =>
   page.getByRole('button', { name, exact: true }).filter({ visible: true });
@@ -126,4 +126,11 @@ test('a connection lost in the middle hides no help, and the ride is there again
   await expect(plate).toBeVisible();
   await expect(page.getByRole('button', { name: 'Emergency / SOS' }).first()).toBeInViewport();
   await look(page, 'reconnect-on-a-ride');
+
+  // By the time that it finds a connection, the ride is over.
+  await ride.driver.call('/v1/driver/location', { ...nearby, ...destination });
+  await ride.step('complete');
+  await page.unrouteAll();
+  await page.reload();
+  await expect(page.getByRole('heading', { name: 'Trip details' })).toBeVisible();
 });
