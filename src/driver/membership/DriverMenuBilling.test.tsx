@@ -68,26 +68,32 @@ test('a cancellation that nobody confirmed changes nothing; one that ends the me
   expect(screen.getByText('Cancellation scheduled for the end of your paid period.')).toBeVisible();
 });
 
-test('a change whose answer was lost shows in what is read next, and isn’t asked for again', async () => {
-  const read = `GET ${portal}/payment-cards`;
-  const capabilities = { remove_card: true };
-  const card = { id: '1', brand: 'Visa', last4: '4242' };
-  const { answers, writes } = await open({
-    [read]: { ok: true, cards: [card], capabilities },
-    'GET /v1/driver/billing': member,
-    [`DELETE ${portal}/payment-cards/1`]: () => {
-      answers[read] = { ok: true, cards: [], capabilities };
-      throw new TypeError('Network request failed');
-    },
-  });
-  await press('Manage Payment Method');
-  await press('Options for card ending 4242');
-  await press('Remove Card');
-  await press('Remove Card');
-  expect(screen.getByText('Payment card removed. Previous transactions remain unchanged.')).toBeVisible();
-  expect(screen.queryByText('Remove Payment Card?')).toBeNull();
-  expect(writes()).toHaveLength(1);
-});
+test.each(['at once', 'once it can be read again'])(
+  'a change whose answer was lost is told %s, and isn’t asked for again',
+  async (when) => {
+    const read = `GET ${portal}/payment-cards`;
+    const capabilities = { remove_card: true };
+    const card = { id: '1', brand: 'Visa', last4: '4242' };
+    const without = { ok: true, cards: [], capabilities };
+    const { answers, writes } = await open({
+      [read]: { ok: true, cards: [card], capabilities },
+      'GET /v1/driver/billing': member,
+      [`DELETE ${portal}/payment-cards/1`]: () => {
+        answers[read] = when === 'at once' ? without : 500;
+        throw new TypeError('Network request failed');
+      },
+    });
+    await press('Manage Payment Method');
+    await press('Options for card ending 4242');
+    await press('Remove Card');
+    await press('Remove Card');
+    answers[read] = without;
+    await act(async () => requestScreenRefresh());
+    await screen.findByText(/^Payment card removed/, {}, { timeout: 3000 });
+    expect(screen.queryByText('Remove Payment Card?')).toBeNull();
+    expect(writes()).toHaveLength(1);
+  },
+);
 
 test('the card that pays for the next month stays', async () => {
   const cards = [

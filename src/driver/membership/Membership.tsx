@@ -26,8 +26,8 @@ export function Membership({ api, billing, choice, refresh, onGo }: Props) {
     60_000,
   );
   const state = membershipState(record.data, billing, choice);
-  const setting = useConfirmedWrite(api, record.refresh);
-  const decision = useConfirmedWrite(api, record.refresh);
+  const setting = useConfirmedWrite(api, record);
+  const decision = useConfirmedWrite(api, record);
   const [pending, setPending] = useState<Decision | null>(null);
 
   const changeBilling = () => {

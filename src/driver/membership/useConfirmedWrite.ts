@@ -1,7 +1,8 @@
-import { useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
 import { useAction } from '../../core/useAction';
+import type { PollingState } from '../../core/usePolling';
 import { randomUUID } from '../../platform/crypto';
 import { isConfirmed } from './paymentRecords';
 
@@ -26,13 +27,29 @@ type Write<R> = {
  * Changes of payment settings, one at a time. Each counts only once its answer confirms it, is never sent again by
  * itself, and ends with the record as it stands afterwards.
  */
-export function useConfirmedWrite<R>(api: ApiClient, reread: () => Promise<R | null | undefined>) {
+export function useConfirmedWrite<R>(api: ApiClient, { refresh, peek, follow }: PollingState<R | null>) {
   const { busy, error, run, setError } = useAction(undefined, dangerOf);
   const [success, setSuccess] = useState('');
+  /** Its answer was lost, and the record hasn't shown it yet. */
+  const [open, setOpen] = useState<Write<R> | null>(null);
 
-  const write = ({ method, path, body, done, shows, onDone }: Write<R>) =>
+  const finish = ({ done, onDone }: Write<R>) => {
+    setOpen(null);
+    setError('');
+    onDone?.();
+    setSuccess(done);
+  };
+  const look = useEffectEvent(() => {
+    const { data } = peek();
+    if (open && !busy && data && open.shows(data)) finish(open);
+  });
+  useEffect(() => follow(() => look()), [follow]);
+
+  const write = (change: Write<R>) =>
     void run(async () => {
+      const { method, path, body, shows } = change;
       setSuccess('');
+      setOpen(null);
       let lost = false;
       try {
         const answer = await api.request(path, method, { ...body, request_id: randomUUID() });
@@ -40,13 +57,11 @@ export function useConfirmedWrite<R>(api: ApiClient, reread: () => Promise<R | n
       } catch (failure) {
         setError(dangerOf(failure));
         lost = failure instanceof ApiError && failure.uncertain;
-        if (!lost) return void (await reread());
+        if (!lost) return void (await refresh());
       }
-      const record = await reread();
-      if (lost && !(record && shows(record))) return;
-      setError('');
-      onDone?.();
-      setSuccess(done);
+      const record = await refresh();
+      if (lost && !(record && shows(record))) setOpen(change);
+      else finish(change);
     });
   return { busy, error, success, write, setError };
 }

@@ -9,7 +9,7 @@ type Props = { api: ApiClient; onAdd: () => void };
 
 export function SavedCards({ api, onAdd }: Props) {
   const list = usePolling(() => readCards(api), `driver-payment-cards:${api.session?.user.id ?? ''}`, 60_000);
-  const { busy, error, success, write, setError } = useConfirmedWrite(api, list.refresh);
+  const { busy, error, success, write, setError } = useConfirmedWrite(api, list);
   const [options, setOptions] = useState<DriverPaymentCard | null>(null);
   const [removing, setRemoving] = useState<DriverPaymentCard | null>(null);
   const may = list.data?.capabilities;
