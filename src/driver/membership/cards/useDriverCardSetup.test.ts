@@ -7,6 +7,7 @@ import { useDriverCardSetup } from './useDriverCardSetup';
 jest.mock('../../../platform/checkout', () => ({ openCheckout: jest.fn(async () => undefined) }));
 beforeEach(() => jest.mocked(openCheckout).mockClear());
 
+const read = 'GET /v1/driver/paystack/live/card-setup/availability';
 const start = 'POST /v1/driver/paystack/live/card-setup';
 const id = '0b6f2c3e-5a71-4d0e-9c55-1a2b3c4d5e6f';
 const check = `${start}/${id}/check`;
@@ -26,7 +27,6 @@ const checkout_url = 'https://checkout.cards.test/a?b=1';
 const operation = { id, state: 'CUSTOMER_ACTION_REQUIRED', checkout_url };
 
 async function open(answers: Parameters<typeof fakeBackend>[0], known: object = availability) {
-  const read = 'GET /v1/driver/paystack/live/card-setup/availability';
   const backend = fakeBackend({ [read]: known, ...answers });
   const saved = jest.fn();
   const { result, unmount } = await renderHook(() => useDriverCardSetup(backend.api, saved));
@@ -68,6 +68,24 @@ test('a start whose answer was lost is read before another, and asks for the sam
   await page.press('onRefresh');
   await page.press('onStart');
   expect(keys).toEqual([keys[0], keys[0]]);
+});
+
+test('a payment that failed, though its start was never answered, is followed by another one', async () => {
+  const keys = new Set<string>();
+  const page = await open({
+    [start]: (sent) => {
+      keys.add((sent as { request_key: string }).request_key);
+      throw new TypeError('Network request failed');
+    },
+  });
+  await act(async () => page.now().onAgree(true));
+  await page.press('onStart');
+  for (const pending_operation of [operation, null]) {
+    page.answers[read] = { ...availability, pending_operation };
+    await page.press('onRefresh');
+  }
+  await page.press('onStart');
+  expect(keys.size).toBe(2);
 });
 
 test('no payment page opens for somebody who has left', async () => {

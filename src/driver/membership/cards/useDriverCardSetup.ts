@@ -35,6 +35,8 @@ export function useDriverCardSetup(api: ApiClient, onSaved: () => void) {
     setAvailability(known);
     setOperation(known.pending_operation ?? null);
     setUncertain(false);
+    // The setup that was asked for has arrived: the next one is another.
+    if (known.pending_operation) key.current = '';
   }
 
   const opened = useEffectEvent((known: CardSetupAvailability | null) => {
