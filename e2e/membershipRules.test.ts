@@ -49,11 +49,14 @@ test('only whoever wished so pays for the next month by itself, and a declined c
   expect(refusal(() => dropCard(driver, card?.id ?? ''))).toBe('MEMBERSHIP_CHANGED');
   endMonth(driver);
   expect([isMember(driver.id), paid(driver).length]).toEqual([true, 2]);
+  // The first trip after the last paid day is a member's, too.
+  planOf(driver).to = '2020-01-31';
+  expect(driverShare(10_000, 500, driver.id)).toBe(9500);
 
   answerNext(driver, 'decline');
   endMonth(driver);
   expect([isMember(driver.id), isMember(driver.id)]).toEqual([false, false]);
-  expect(paid(driver)).toEqual(['MEMBERSHIP FAILED', 'MEMBERSHIP SUCCESS', 'MEMBERSHIP SUCCESS']);
+  expect(paid(driver)).toEqual(['MEMBERSHIP FAILED', ...Array(3).fill('MEMBERSHIP SUCCESS')]);
 });
 
 test('a month ends the day before its day comes again, or with the month that lacks it', () => {

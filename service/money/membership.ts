@@ -75,10 +75,8 @@ export const isRunning = ({ to }: Plan) => to !== null && to >= today();
 /** A cancelled membership pays for no further month. */
 export const isAutomatic = ({ automatic, cancelled }: Plan) => automatic && !cancelled;
 /** No commission is taken of a member's trips. */
-export const isMember = (driver: string | null) => {
-  const plan = plans.get(driver ?? '');
-  return plan !== undefined && isRunning(plan);
-};
+export const isMember = (driver: string | null) =>
+  driver !== null && plans.get(driver) !== undefined && isRunning(planOf({ id: driver }));
 
 export const defaultCardOf = (driver: User, { defaultCard } = planOf(driver)): Card | undefined =>
   cardOf(driver, defaultCard) ?? cardsOf(driver)[0];
