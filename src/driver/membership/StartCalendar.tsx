@@ -18,10 +18,10 @@ export function StartCalendar({ value, onChange }: Props) {
   return (
     <View style={styles.page}>
       <View style={styles.head}>
-        <DriverAction secondary title="Previous" onPress={step(-1)} />
         <Txt as="value" center live style={styles.month}>
           {monthName.format(parseDate(`${month}-01`))}
         </Txt>
+        <DriverAction secondary title="Previous" onPress={step(-1)} />
         <DriverAction secondary title="Next" onPress={step(1)} />
       </View>
       <View style={styles.days}>
@@ -52,9 +52,9 @@ export function StartCalendar({ value, onChange }: Props) {
 
 const styles = StyleSheet.create({
   page: { gap: space.m },
-  // With large text, a month's name needs a line of its own.
-  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.s },
-  month: { flexGrow: 1 },
+  head: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', gap: space.s },
+  // A line of its own: between the buttons, a long name would push one of them from under the thumb.
+  month: { width: '100%' },
   days: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 2 },
   cell: { width: column },
 });
