@@ -55,7 +55,7 @@ export function ActivityTripCard({ job, upcoming, capacity, assignment, ...act }
             {compactDate(job, upcoming)}
           </Txt>
         </View>
-        <ActivityRoute job={job} />
+        <ActivityRoute job={job} short />
       </Press>
       <Press label={`Open ${service} trip details`} onPress={open} style={styles.vehicle}>
         <ActivityVehicle job={job} {...picture} />

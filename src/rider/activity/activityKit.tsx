@@ -29,8 +29,14 @@ export const ActivityVehicle = ({ job, width = 86, height = 50 }: VehicleProps) 
   );
 type VehicleProps = { job: Job; width?: number; height?: number };
 
+type RouteProps = {
+  job: Pick<Job, 'pickup_address' | 'dropoff_address'>;
+  /** In a list, where long addresses are cut short. */
+  short?: boolean;
+};
+
 /** From where to where, along a line. */
-export const ActivityRoute = ({ job }: { job: Pick<Job, 'pickup_address' | 'dropoff_address'> }) => (
+export const ActivityRoute = ({ job, short = false }: RouteProps) => (
   <View style={styles.route}>
     <View style={styles.rail} aria-hidden>
       <View style={styles.ring} />
@@ -38,8 +44,8 @@ export const ActivityRoute = ({ job }: { job: Pick<Job, 'pickup_address' | 'drop
       <Icon name="pin" size={18} color={accent} />
     </View>
     <View style={styles.places}>
-      <Txt lines={2}>{job.pickup_address || 'Pickup unavailable'}</Txt>
-      <Txt lines={2}>{job.dropoff_address || 'Destination unavailable'}</Txt>
+      <Txt lines={short ? 2 : undefined}>{job.pickup_address || 'Pickup unavailable'}</Txt>
+      <Txt lines={short ? 2 : undefined}>{job.dropoff_address || 'Destination unavailable'}</Txt>
     </View>
   </View>
 );

@@ -2,8 +2,12 @@ import { jobStatusLabel } from '../../../core/trip';
 import { ActivityRoute } from '../../activity/activityKit';
 import type { MonitoredTrip } from './monitor';
 
-export const TripRoute = ({ trip: { pickup, destination } }: { trip: MonitoredTrip }) => (
-  <ActivityRoute job={{ pickup_address: pickup.address, dropoff_address: destination.address }} />
+type RouteProps = { trip: MonitoredTrip; short?: boolean };
+export const TripRoute = ({ trip: { pickup, destination }, short }: RouteProps) => (
+  <ActivityRoute
+    short={short}
+    job={{ pickup_address: pickup.address, dropoff_address: destination.address }}
+  />
 );
 
 export const travellerOf = ({ is_yours, traveller_label }: MonitoredTrip) =>
