@@ -2,17 +2,11 @@ import { act, render, screen, userEvent } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import { fakeStore } from '../../core/fakeStore';
 import { LayerHost } from '../../ui/layers/LayerHost';
-import { approvedAccess, pendingAccess, sharedList } from './accessFixture';
+import { approvedAccess, sharedList } from './accessFixture';
+import { fakeAccess, token } from './fakeAccess';
 import { RiderSharedAccess } from './RiderSharedAccess';
-import type { SharedAccess } from './sharedAccess';
 import { sharedPermissions } from './sharedPermissions';
-import {
-  type SharedCommand,
-  type SharedPort,
-  type SharedResolution,
-  type SharedResult,
-  sharedAccessStore,
-} from './sharedRequest';
+import { type SharedPort, type SharedResolution, sharedAccessStore } from './sharedRequest';
 
 let mockScan = (_: string) => {};
 let mockEnabled = false;
@@ -31,61 +25,10 @@ beforeEach(() => {
 });
 afterEach(() => jest.useRealTimers());
 
-const inTenMinutes = '2027-01-15T08:10:00Z';
-const token = 'x'.repeat(20);
-
 /** A rider's phone and the service that keeps the access, which both outlive the app. */
 function setUp() {
   const phone = fakeStore();
-  const service = {
-    records: sharedList.records as SharedAccess[],
-    sent: [] as SharedCommand[],
-    outcomes: new Map<string, SharedResult>(),
-    answers: true,
-  };
-  const put = (record: SharedAccess) => {
-    service.records = [...service.records.filter(({ id }) => id !== record.id), record];
-    return record;
-  };
-  function carryOut(command: SharedCommand): SharedResult {
-    const { requester, requestId, kind } = command;
-    const record =
-      command.kind === 'CANCEL'
-        ? put({ ...pendingAccess, revision: command.expectedRevision + 1, state: 'CANCELLED' })
-        : put({
-            ...pendingAccess,
-            id: 'new',
-            recipientLabel: command.recipientLabel,
-            requested: command.permissions,
-          });
-    const qr = {
-      payload: JSON.stringify({ type: 'VURO_BUSINESS_ACCESS_REQUEST', v: 1, token }),
-      modules: Array.from({ length: 21 }, () => Array(21).fill(true)),
-      serverTime: sharedList.serverTime,
-      expiresAt: inTenMinutes,
-    };
-    return { requester, requestId, kind, status: 'CONFIRMED', record, qr: kind === 'QR' ? qr : null };
-  }
-  const port: SharedPort = {
-    read: async () => ({ ...sharedList, records: service.records }),
-    resolve: async (target, permissions) => ({
-      requester: 'u1',
-      resolutionId: 'r1',
-      target,
-      recipientLabel: 'Karoo Solar',
-      permissions: [...permissions],
-      serverTime: sharedList.serverTime,
-      expiresAt: inTenMinutes,
-    }),
-    async submit(command) {
-      service.sent.push(command);
-      const result = carryOut(command);
-      service.outcomes.set(command.requestId, result);
-      if (!service.answers) throw new Error('lost');
-      return result;
-    },
-    status: async ({ requestId }) => service.outcomes.get(requestId) ?? null,
-  };
+  const { service, port } = fakeAccess();
   const onClose = jest.fn();
   const open = (given: SharedPort | undefined = port) =>
     render(
