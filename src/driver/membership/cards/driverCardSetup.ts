@@ -17,6 +17,7 @@ const operation = v.looseObject({
   checkout_url: v.optional(v.unknown()),
 });
 export type CardOperation = v.InferOutput<typeof operation>;
+export const hasEnded = ({ state }: CardOperation) => state === 'PAID' || state === 'PAYMENT_FAILED';
 
 // The page says what the card costs and changes; where the service means something else, it offers nothing.
 const availability = v.looseObject({

@@ -88,6 +88,14 @@ test('a payment that failed, though its start was never answered, is followed by
   expect(keys.size).toBe(2);
 });
 
+test('a payment that was settled meanwhile is told, and not offered once more', async () => {
+  const page = await open({}, { ...availability, pending_operation: operation });
+  page.answers[read] = availability;
+  page.answers[check] = { ok: true, operation: { ...operation, state: 'PAID' }, card_saved: true };
+  await page.press('onRefresh');
+  expect(page.now()).toMatchObject({ outcome: 'saved', operation: null });
+});
+
 test('no payment page opens for somebody who has left', async () => {
   let arrive = (_: object) => {};
   const page = await open({ [start]: () => new Promise((done) => (arrive = done)) });

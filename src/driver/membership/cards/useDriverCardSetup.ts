@@ -10,6 +10,7 @@ import {
   type CardSetupAvailability,
   checkoutUrl,
   checkSetup,
+  hasEnded,
   outcomeOf,
   readAvailability,
   setupError,
@@ -97,16 +98,29 @@ export function useDriverCardSetup(api: ApiClient, onSaved: () => void) {
   }
 
   async function check() {
-    if (!operation) return;
+    if (!operation) return null;
     setNote('');
     const still = page.begin();
     const checked = await checkSetup(api, operation.id);
-    if (!still()) return;
+    if (!still()) return null;
     const [result, text] = outcomeOf(checked);
     setOperation(result === 'saved' ? null : checked.operation);
     setNote(text);
     if (result !== 'open') setOutcome(result);
     if (result === 'saved') onSaved();
+    return checked;
+  }
+
+  /** A payment that no longer waits has ended, perhaps well: how is told before another can be begun. */
+  async function refresh() {
+    const known = await readAvailability(api);
+    if (operation && !hasEnded(operation) && !known.pending_operation) {
+      const checked = await check().catch((failure) => {
+        if (!isRefusal(failure)) throw failure;
+      });
+      if (checked && (checked.verification_pending || hasEnded(checked.operation))) return;
+    }
+    hold(known);
   }
 
   return {
@@ -123,7 +137,7 @@ export function useDriverCardSetup(api: ApiClient, onSaved: () => void) {
     onStart: () => void run(begin),
     onResume: () => void run(() => openCheckout(operation?.checkout_url)),
     onCheck: () => void run(check),
-    onRefresh: () => void run(async () => hold(await readAvailability(api))),
+    onRefresh: () => void run(refresh),
   };
 }
 export type DriverCardSetup = ReturnType<typeof useDriverCardSetup>;
