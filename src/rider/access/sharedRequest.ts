@@ -122,7 +122,10 @@ export type SharedPort = {
   resolve(target: SharedTarget, permissions: readonly SharedPermission[]): Promise<SharedResolution>;
   /** Called once for each command, after it was saved. */
   submit(command: SharedCommand): Promise<SharedResult>;
-  /** Null while there is nothing to report. */
+  /**
+   * Null while there is nothing to report. One that never arrived must be REJECTED in the end: until then the rider can
+   * start no other.
+   */
   status(command: SharedCommand): Promise<SharedResult | null>;
 };
 

@@ -126,7 +126,10 @@ export type ProfilePort = {
   read(): Promise<ProfileSnapshot>;
   /** Called once for each change, after it was saved. */
   choose(asked: ProfileSwitch): Promise<ProfileSwitchResult>;
-  /** Null while there is nothing to report. */
+  /**
+   * Null while there is nothing to report. One that never arrived must be REJECTED in the end: until then the rider can
+   * start no other.
+   */
   status(asked: ProfileSwitch): Promise<ProfileSwitchResult | null>;
 };
 
