@@ -131,3 +131,19 @@ test('a ride that ends early keeps its money set aside until somebody has looked
   expect(decided.payment).toMatchObject({ status: 'EARLY_WAIVED', final_cents: 0 });
   expect(balanceOf(walletOf(owner))).toBe(job.quoted_total_cents);
 });
+
+test('the wallet credits a driver with what the ride says that they earned', async () => {
+  const { rider } = people();
+  const { api } = familyApp('RIDER', rider);
+  const job = putWalletRide(rider, 'RESERVED');
+  const reason = { reason_code: 'RIDER_REQUEST', reason: '' };
+  const { ending } = await reviewEnding({ api, owner: rider.id, jobId: job.id }, reason, false);
+  await api.request(`/v1/jobs/${job.id}/end-early`, 'POST', { preview_id: ending?.preview_id });
+  review(rider, 'fare', true, null);
+  const { payment } = await readFamilyWalletPayment(api, rider.id, job.id);
+  expect(payment).toMatchObject({
+    status: 'EARLY_SETTLED',
+    final_cents: ending?.recorded_cents,
+    driver_credit_cents: job.final_driver_earnings_cents,
+  });
+});

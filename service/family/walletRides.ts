@@ -149,7 +149,9 @@ function endingOf(job: Job, to: JobStatus, status: WalletStatus, final: number |
 
 /** Who gets how much of the reserved money when the ride costs this. */
 export function splitOf(ride: WalletRide, final: number) {
-  const credit = driverShare(final);
+  const { job_status, booking_fee_cents } = jobOf(ride);
+  const wasDriven = job_status === 'COMPLETED' || job_status === 'ENDED_EARLY';
+  const credit = driverShare(final, wasDriven ? Math.min(booking_fee_cents, final) : 0, ride.driver);
   return {
     driver: { to: `credit of ${ride.driver}`, cents: credit },
     platform: { to: 'platform', cents: final - credit },

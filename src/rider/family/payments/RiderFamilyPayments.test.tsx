@@ -1,9 +1,10 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import * as SecureStore from 'expo-secure-store';
 import { AppState, type AppStateStatus } from 'react-native';
 import { fakeBackend } from '../../../core/fakeBackend';
 import { createKeptDraft } from '../../../core/keptDraft';
 import { LayerHost } from '../../../ui/layers/LayerHost';
-import { choiceAnswer, familyId, fareAnswer, owner, wallet } from './consentFixture';
+import { choiceAnswer, familyId, fareAnswer, owner, rulesAnswer, wallet } from './consentFixture';
 import type { PaymentDrafts } from './paymentDrafts';
 import { RiderFamilyPayments } from './RiderFamilyPayments';
 
@@ -27,9 +28,10 @@ beforeEach(() => {
 async function open(answers: Parameters<typeof fakeBackend>[0], walletId: string | null = null) {
   const backend = fakeBackend({ [`${path}/payment-choice`]: choiceAnswer, ...answers }, owner);
   const draft = createKeptDraft<PaymentDrafts>({ payments: { [familyId]: { walletId, revision: 2 } } });
-  await render(
+  const page = (visit: number) => (
     <LayerHost>
       <RiderFamilyPayments
+        key={visit}
         api={backend.api}
         familyId={familyId}
         entry="manage"
@@ -37,9 +39,10 @@ async function open(answers: Parameters<typeof fakeBackend>[0], walletId: string
         draft={draft}
         onBack={jest.fn()}
       />
-    </LayerHost>,
+    </LayerHost>
   );
-  return backend;
+  const { rerender } = await render(page(1));
+  return { ...backend, openAgain: () => rerender(page(2)) };
 }
 
 /** What the service says of a change, whichever it was sent. */
@@ -92,6 +95,7 @@ test('the owner’s own choice is no news to them, and one made elsewhere is', a
   await press('Refresh Family payment choices');
   expect(screen.queryByText(changed)).toBeNull();
   expect(screen.getByText('Saved choice · billing unavailable')).toBeOnTheScreen();
+  expect(screen.queryByText(/Refresh for current/)).toBeNull();
 
   answers[`${path}/payment-choice`] = { ...choiceAnswer, revision: 4 };
   await press('Refresh Family payment choices');
@@ -113,4 +117,41 @@ test('what was agreed to on other grounds has to be agreed to again', async () =
   await press('Review fare permission');
   expect(screen.getByRole('button', { name: 'Approve fare permission' })).toBeDisabled();
   expect(calls.filter((call) => call.startsWith('POST'))).toEqual([]);
+});
+
+test('an own choice is no news at the next visit either, if the phone didn’t say that it put it away', async () => {
+  const { answers, openAgain } = await open({
+    'POST /v1/me/family/payment-choices': (sent) => outcome(sent, choiceAnswer, 'REMOVED', 3),
+  });
+  await press('Manage saved family choice');
+  await fireEvent.press(screen.getByRole('checkbox'));
+  await press('Remove selected choice');
+  const remove = SecureStore.deleteItemAsync;
+  jest.spyOn(SecureStore, 'deleteItemAsync').mockImplementationOnce(async (key) => {
+    await remove(key);
+    throw new Error('Locked');
+  });
+  await press('Confirm Family wallet choice removal');
+  expect(screen.getByText(/could not be cleared/)).toBeOnTheScreen();
+  answers[`${path}/payment-choice`] = { ...choiceAnswer, revision: 3 };
+  await openAgain();
+  expect(screen.getByText('Mokoena family')).toBeOnTheScreen();
+  expect(screen.queryByText(/^Your family payment choice changed/)).toBeNull();
+});
+
+test('whom the owner picked stays picked when their rules are refused and nothing else changed', async () => {
+  await open({
+    [`${path}/spending-rules`]: rulesAnswer,
+    'POST /v1/me/family/spending-rules/commands': (sent) => outcome(sent, rulesAnswer, 'NOT_AVAILABLE', 4),
+  });
+  const sipho = () => screen.getByRole('checkbox', { name: 'Include Sipho in Family spending rules' });
+  await press('Family spending rules');
+  await press('Edit spending rules');
+  await fireEvent.press(sipho());
+  await press('Review spending rules');
+  await fireEvent.press(screen.getByRole('checkbox'));
+  await press('Save reviewed rules');
+  expect(screen.getByText(/^Saving these rules is unavailable/)).toBeOnTheScreen();
+  await press('Edit spending rules');
+  expect(sipho()).toBeChecked();
 });

@@ -44,6 +44,7 @@ export function RiderFamilyPayments({ api, familyId, entry, membershipBlocked, d
       keep({ revision, ...(!stays && { walletId: null }) });
       if (!stays) setRemoving('no');
     },
+    onDecided: () => keep({ revision: null }),
     onSettled() {
       keep(emptyPaymentDraft);
       setRemoving('no');

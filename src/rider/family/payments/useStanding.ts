@@ -39,6 +39,8 @@ export type StandingProps<D> = {
   known?: unknown;
   /** Unless it stands on the same grounds as before, what was chosen on them is void. */
   onRead?(data: D, same: boolean): void;
+  /** The service has decided on a change: what was known before it is no measure any more. */
+  onDecided?(): void;
   /** A change came to its end, whatever became of it. */
   onSettled?(): void;
   store?: LocalStore | undefined;
@@ -51,19 +53,21 @@ type Props<D> = StandingProps<D> & {
 /** How one consent stands, and the one change of it that may be on its way. */
 export function useStanding<D extends Standing, C extends ConsentChange>(
   consent: ConsentRules<D, C>,
-  { api, familyId, blocked, known = null, store, onRead, onSettled, onAnew }: Props<D>,
+  { api, familyId, blocked, known = null, store, onRead, onDecided, onSettled, onAnew }: Props<D>,
 ) {
   const { kind, stays = false, texts } = consent;
   const [owner] = useState(() => api.session?.user.id ?? '');
   const reading = useReading<D | null>(null, 'loading');
   const grounds = useRef(known === null ? null : JSON.stringify(known));
+  const changedHere = useRef(false);
 
   const change = useFamilyChange({
     ...{ api, owner, kind, store, deferRestore: true },
     onIdle: () => stays || void refresh(),
     // What the owner changed here is no news to them, whenever it is read.
     accepted: () => {
-      grounds.current = null;
+      changedHere.current = true;
+      onDecided?.();
     },
     onSettled() {
       onSettled?.();
@@ -80,9 +84,11 @@ export function useStanding<D extends Standing, C extends ConsentChange>(
     });
     if (!data) return false;
     const [before, now] = [grounds.current, JSON.stringify(consent.groundsOf(data))];
+    const isNews = before !== now && before !== null && !changedHere.current;
     grounds.current = now;
+    changedHere.current = false;
     onRead?.(data, before === now);
-    if (before !== now && before !== null && !change.get().pending) {
+    if (isNews && !change.get().pending) {
       onAnew();
       change.say({ error: texts.changed });
     }
@@ -118,7 +124,11 @@ export function useStanding<D extends Standing, C extends ConsentChange>(
       consent.mayRepeat(pending, state === 'ready' ? data : null, blocked),
     can: (action: C['action']) =>
       free && state === 'ready' && data?.role === 'OWNER' && consent.may(action, data, blocked),
-    onRefresh: () => void refresh(),
+    onRefresh() {
+      // What asked for this, or told of something older, has been read.
+      change.read();
+      void refresh();
+    },
     /** What was read meanwhile may be other than what the owner agreed to: then it isn't sent. */
     ask(wanted: Omit<C, 'owner' | 'requestId' | 'familyId'>) {
       const seen = reading.get();
