@@ -13,6 +13,13 @@ test('whoever shares no position plans a ride by hand, and sees what each change
     await button(place).click();
   };
   await button('Not now').click();
+  // On the smallest phone, too, the map names its makers.
+  const usual = page.viewportSize();
+  await page.setViewportSize({ width: 320, height: 640 });
+  const makers = page.frameLocator('iframe').first().locator('.mapboxgl-ctrl-attrib');
+  const words = await page.getByText('Choose pickup to see nearby drivers').boundingBox();
+  expect(Number(words?.y) + Number(words?.height)).toBeLessThan(Number((await makers.boundingBox())?.y));
+  if (usual) await page.setViewportSize(usual);
   await button(/^Where to\?/).click();
   await find(/Destination/, 'university of pre', /^Choose University of Pretoria/);
   await expect(page.getByText('Choose your pickup before continuing.')).toBeVisible();

@@ -62,11 +62,11 @@ export function BookingMap({
 
   const markers = bookingMarkers(pickup, destination, stops, live);
   const caption = nearbyCaption(pickup, nearby.error, nearby.data && live);
-  // Above the home's sheet it grows upwards, where its words need two lines.
-  // Until the map has loaded, it says so at its own foot.
-  const foot = bottomInset + (ready ? 10 : 56);
+  // On the home it stands above the line at the map's foot, where the map names its makers, and grows upwards.
   // In the plan it stands beside the arrow, where nothing of the way lies.
-  const place = homeMode ? { bottom: Math.min(foot, height - 128) } : { top: top + 12, left: 76 };
+  const place = homeMode
+    ? { bottom: Math.min(bottomInset + 66, height - 128), maxWidth: '90%' as const }
+    : { top: top + 12, left: 76, maxWidth: '72%' as const };
   return (
     <View>
       <RideMap
@@ -82,11 +82,14 @@ export function BookingMap({
         fit={!homeMode}
         center={center ?? (markers.length > 0 ? undefined : pretoria)}
       />
-      <View style={fullBleed ? [styles.floating, place] : styles.below}>
-        <Txt as="caption" live>
-          {caption}
-        </Txt>
-      </View>
+      {/* A map that failed needs the room for the way to bring it back. */}
+      {ready || !fullBleed ? (
+        <View style={fullBleed ? [styles.floating, place] : styles.below}>
+          <Txt as="caption" live>
+            {caption}
+          </Txt>
+        </View>
+      ) : null}
     </View>
   );
 }
@@ -141,7 +144,6 @@ const styles = StyleSheet.create({
   floating: {
     position: 'absolute',
     left: space.l,
-    maxWidth: '72%',
     paddingHorizontal: space.m,
     paddingVertical: 6,
     borderRadius: radius.pill,
