@@ -26,9 +26,10 @@ type IdentityType = (typeof types)[number]['value'];
 export function IdentityScreen({ api, state, onBack, onDone }: DocumentStepProps) {
   const item = state.checklist?.identity_document;
   const saved = item?.document;
-  const [type, setType] = useState<IdentityType>(
-    saved?.document_type === 'PASSPORT' ? 'PASSPORT' : 'ID_DOCUMENT',
-  );
+  const savedType = saved?.document_type === 'PASSPORT' ? 'PASSPORT' : 'ID_DOCUMENT';
+  const [type, setType] = useState<IdentityType>(savedType);
+  /** What was sent before, unless the driver now chose another document. */
+  const current = type === savedType ? saved : undefined;
   const [picking, setPicking] = useState(false);
   // Pages that are sent under one group belong together; other pages are another document.
   const [{ pages, group }, setHeld] = useState(() => grouped([]));
@@ -44,11 +45,14 @@ export function IdentityScreen({ api, state, onBack, onDone }: DocumentStepProps
   const remove = (page: HeldFile) => setHeld((now) => grouped(now.pages.filter((other) => other !== page)));
   const look = () => {
     if (first) show(first);
-    else if (saved) void showStored(saved);
+    else if (current) void showStored(current);
   };
 
   function save() {
-    if (!first && !saved) return setError('Capture or upload your identity document before saving.');
+    if (!first && !current) {
+      const name = type === 'PASSPORT' ? 'passport' : 'identity document';
+      return setError(`Capture or upload your ${name} before saving.`);
+    }
     void run(async () => {
       if (first) {
         await beginPages(group);
@@ -87,10 +91,10 @@ export function IdentityScreen({ api, state, onBack, onDone }: DocumentStepProps
         helper="Preview your document before saving."
         file={first ?? null}
         preparing={step.preparing}
-        savedName={saved?.file_name}
+        savedName={current?.file_name}
         onCapture={() => openCapture(begin, 'Capture identity document')}
         onUpload={() => void receive(chooseFile(files, 'first page', around), begin)}
-        onPreview={first || saved?.id ? look : undefined}
+        onPreview={first || current?.id ? look : undefined}
         onRemove={first && (() => setHeld(grouped([])))}
       />
       {further.map((page, at) => (
@@ -103,7 +107,7 @@ export function IdentityScreen({ api, state, onBack, onDone }: DocumentStepProps
           onRemove={() => remove(page)}
         />
       ))}
-      {first && saved ? (
+      {saved && (first || !current) ? (
         <InfoBox>This replaces the document that you sent before. Add every page of it.</InfoBox>
       ) : null}
       <SecondaryButton

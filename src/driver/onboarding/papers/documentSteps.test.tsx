@@ -88,6 +88,24 @@ test('the pages of a passport arrive as one document, also over a line that brea
   ]);
 });
 
+test('another kind of document is saved only with pages of its own', async () => {
+  mockPicked = [file('passport')];
+  const document = { id: 'd1', document_type: 'ID_DOCUMENT', file_name: 'card' };
+  const state = onboardingState({ checklist: { identity_document: { document } } });
+  const { recorded, done } = await open((props) => <IdentityScreen {...props} state={state} />);
+  screen.getByText('card');
+  await press('Document type: Identity Document');
+  await press('Passport');
+  expect(screen.queryByText('card')).toBeNull();
+  await press('Save document');
+  screen.getByText('Capture or upload your passport before saving.');
+  expect(done).not.toHaveBeenCalled();
+  await press('Upload');
+  await press('Save document');
+  expect(recorded).toMatchObject([{ file_name: 'passport', document_type: 'PASSPORT' }]);
+  expect(done).toHaveBeenCalledTimes(1);
+});
+
 test('the photo that was being chosen when the app ended takes its place, and only new photos are sent', async () => {
   mockInterrupted = file('found');
   await writeLocalValue(PENDING_VEHICLE_PHOTO_KEY, 'REAR');
