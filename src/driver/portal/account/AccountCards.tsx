@@ -140,6 +140,8 @@ export function AccountPhoto({ account, size }: { account: PortalAccount; size: 
   );
 }
 
+const noteIcons = { good: 'check', bad: 'alert', info: 'clock' } as const;
+
 type CardProps = {
   icon: IconName;
   title: string;
@@ -160,7 +162,7 @@ const Card = ({ icon, title, tag, note, onEdit, children }: CardProps) => (
       </View>
       {onEdit ? <TextLink title="Edit" label={`Edit ${title}`} onPress={onEdit} /> : null}
     </View>
-    <Notice mood={note?.failed ? 'bad' : 'good'} icon={note?.failed ? 'alert' : 'check'} text={note?.text} />
+    <Notice mood={note?.mood} icon={note ? noteIcons[note.mood] : undefined} text={note?.text} />
     {children}
   </View>
 );

@@ -91,8 +91,14 @@ test('a form that opens right after a save holds what was saved', async () => {
   await press('Save changes');
   await press('Edit Payout Information');
   expect(screen.queryByLabelText('Bank name')).toBeNull();
-  answers[read] = account('New Bank');
+  let arrive = () => {};
+  answers[read] = () =>
+    new Promise((done) => {
+      arrive = () => done(account('New Bank'));
+    });
   await press('Edit Payout Information');
+  expect(screen.getByText('Loading your account…')).toBeVisible();
+  await act(async () => arrive());
   expect(screen.getByLabelText('Bank name')).toHaveProp('value', 'New Bank');
 });
 

@@ -54,7 +54,7 @@ export default {
     <Page>
       <AccountCards
         {...cards}
-        told={{ section: 'payout', text: savedTexts.payout }}
+        told={{ section: 'payout', text: savedTexts.payout, mood: 'good' }}
         payout={<PayoutRows payout={sampleAccount.payout_account} reveal={asked} />}
       />
     </Page>,

@@ -18,7 +18,7 @@ export type Edit = {
 };
 
 /** What became of one part, said on its card. */
-export type Told = { section: EditSection; text: string; failed?: true };
+export type Told = { section: EditSection; text: string; mood: 'good' | 'bad' | 'info' };
 
 type Options = { onBegin: () => void; onProfileChanged: () => void };
 
@@ -47,10 +47,11 @@ export function useAccountEditor(
   async function begin(section: EditSection) {
     onBegin();
     const still = openings.begin();
+    if (outdated) setTold({ section, text: 'Loading your account…', mood: 'info' });
     const opened = outdated ? await reread() : account.data;
     if (!still()) return;
     if (!opened) {
-      setTold({ section, text: changeError(new ApiError('DRIVER_PORTAL_UNAVAILABLE')), failed: true });
+      setTold({ section, text: changeError(new ApiError('DRIVER_PORTAL_UNAVAILABLE')), mood: 'bad' });
       return;
     }
     setEdit({ section, form: accountForm(opened), opened, photo: null });
@@ -83,7 +84,7 @@ export function useAccountEditor(
       }
       setOutdated(true);
       setEdit(null);
-      setTold({ section: edit.section, text: savedTexts[edit.section] });
+      setTold({ section: edit.section, text: savedTexts[edit.section], mood: 'good' });
       await reread();
       if (edit.section === 'profile') onProfileChanged();
     });
