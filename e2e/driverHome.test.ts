@@ -87,17 +87,30 @@ test('a driver goes online with a slide, lets one ride pass and takes the next',
   await expect(button(page, 'On my way')).toBeVisible();
 });
 
-test('an acceptance whose answer is lost still opens the trip', async ({ page, enter, ask, fault }) => {
+test('an acceptance whose answer is lost still opens the trip, and what was being typed is kept', async ({
+  page,
+  enter,
+  ask,
+  fault,
+}) => {
   await enter('driver');
   await expect(slider(page)).toHaveAttribute('aria-valuetext', 'Offline');
   await slider(page).press('ArrowRight');
+  await expect(slider(page)).toHaveAttribute('aria-valuetext', 'Online');
+  await button(page, 'Open driver profile').click();
+  await button(page, 'Account. View Account').click();
+  await button(page, 'Edit Personal Profile').click();
+  await page.getByLabel('Display name').fill('Half a na');
   await ask();
   await fault({ method: 'POST', path: '/v1/driver/offers/*/accept', kind: 'drop-after' });
   // A small phone has little more room than this between its bars.
   await page.setViewportSize({ width: 360, height: 568 });
   await expect(button(page, 'Accept trip')).toBeInViewport({ ratio: 1 });
   await button(page, 'Accept trip').click();
-  await expect(button(page, 'On my way')).toBeVisible();
+  await button(page, 'On my way').click({ trial: true });
+  await button(page, 'Back to Driver Home').click();
+  await button(page, 'Open driver profile').click();
+  await expect(page.getByLabel('Display name')).toHaveValue('Half a na');
 });
 
 test('a driver whose hands are full has rides accepted, of the chosen kinds only', async ({

@@ -33,7 +33,7 @@ export function AccountLayer({ root }: { root: Root }) {
 
   const signingOut = section === 'overview' && state.signOutOpen;
   return (
-    <Page key={driverMenu ? section : 'account'} scroll={page} header={<Header root={root} back={back} />}>
+    <Page scroll={page} header={<Header root={root} back={back} />}>
       <ErrorNotice message={signingOut ? '' : error} />
       <AccountScreen
         api={api}

@@ -43,7 +43,7 @@ export function MainShell({ root }: { root: Root }) {
         {role === 'rider' ? <Rider root={root} /> : <Driver root={root} />}
       </Shown>
       {accountBegun ? (
-        <Shown when={onAccount}>
+        <Shown when={onAccount} rests>
           <AccountLayer root={root} />
         </Shown>
       ) : null}

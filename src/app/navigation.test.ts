@@ -50,6 +50,9 @@ test.each<[string, Step[]]>([
   ['notifications from menu', [openNotifications('driver')]],
   ['home', [openNotifications('driver'), details, changeTab('history'), portal, goBack]],
   ['overview', [driverMenuNavigate('settings'), pressTab('account')]],
+  ['portal-account from menu', [portal, details, changeTab('home'), changeTab('inbox'), portal]],
+  ['portal from menu', [portal, details, changeTab('home'), portal, goBack]],
+  ['portal from menu', [portal, details, goBack, goBack, portal]],
 ])('a driver ends at %s (%#)', (place, steps) => {
   expect(walk('driver', ...steps).place).toBe(place);
 });

@@ -7,19 +7,29 @@ import type { Change, RootState } from './rootState';
 // Everything that moves between tabs, account pages and menus. An account page opened from a menu or a shortcut
 // hides the tab bar and leads back where it came from; opened any other way it belongs to its tab.
 
-const openFromMenu = (section: AccountSection): Change => ({
+const menuPage = (section: AccountSection): Change => ({
   tab: 'account',
   section,
   menuAccountOpen: true,
   sectionHistory: [],
 });
 
+/** What was left open on the way from this page, because a trip began, say, is there again. */
+const openFromMenu =
+  (section: AccountSection) =>
+  (state: RootState): Change => {
+    const [first = state.section] = state.sectionHistory;
+    const left = state.tab !== 'account' && state.menuAccountOpen && first === section;
+    return left ? { tab: 'account' } : menuPage(section);
+  };
+
 export const openPage = (section: AccountSection): Change => ({
-  ...openFromMenu(section),
+  ...menuPage(section),
   menuAccountOpen: false,
 });
 
-export const changeTab = (tab: Tab): Change => ({ tab, menuAccountOpen: false, sectionHistory: [] });
+/** Also by itself, for a trip that begins: an account page that was open stays as it is. */
+export const changeTab = (tab: Tab): Change => ({ tab });
 
 /** Has the driver's own pages show their home, the trip that runs, or Help itself. */
 export const showDriver = (kind: Phase7Navigation['kind']): Change => ({
@@ -32,10 +42,9 @@ export const pressTab = (tab: Tab): Change => (tab === 'account' ? openPage('ove
 export const openMenu = (role: Role, state: RootState): Change =>
   role === 'driver' ? { menuVisible: !state.driverOffline } : { openToken: state.openToken + 1 };
 
-export const openProfile = (role: Role): Change =>
-  role === 'driver' ? openFromMenu('portal') : openPage('profile');
+export const openProfile = (role: Role) => (role === 'driver' ? openFromMenu('portal') : openPage('profile'));
 
-export const openNotifications = (role: Role): Change =>
+export const openNotifications = (role: Role) =>
   role === 'driver' ? openFromMenu('notifications') : openPage('settings');
 
 export const openSafety = (role: Role): Change =>
@@ -47,7 +56,7 @@ export const riderMenuNavigate = openFromMenu;
 
 /** The rider's ways out end at the account overview, where the sign-out asks once more. */
 export const askSignOut = (fromMenu: boolean): Change => ({
-  ...(fromMenu ? openFromMenu('overview') : openPage('overview')),
+  ...(fromMenu ? menuPage('overview') : openPage('overview')),
   signOutOpen: true,
 });
 
@@ -55,7 +64,7 @@ export const managePlaces = (kind: string): Change => ({ ...openPage('places'), 
 
 export const addEmergencyContact: Change = { ...openPage('safety'), emergencyVisible: false };
 
-export const driverMenuNavigate = (item: AccountSection | 'support'): Change =>
+export const driverMenuNavigate = (item: AccountSection | 'support') =>
   item === 'support' ? showDriver('help') : openFromMenu(item);
 
 /** An account page asks for another one. A page that leads to where its driver came from leads back: the arrow would go to and fro between the two. */
@@ -88,5 +97,5 @@ function backToDriverMenu({ section, sectionHistory }: RootState): Change {
   const last = sectionHistory.at(-1);
   if (last) return { section: last, sectionHistory: sectionHistory.slice(0, -1) };
   const parent = parents[section];
-  return parent ? { section: parent } : changeTab('home');
+  return parent ? { section: parent } : { ...openPage('overview'), tab: 'home' };
 }

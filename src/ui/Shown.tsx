@@ -1,5 +1,6 @@
-import { use, useState } from 'react';
-import { View } from 'react-native';
+import { use, useLayoutEffect, useState } from 'react';
+import { Keyboard, View } from 'react-native';
+import { RestingContext } from '../core/resting';
 import { Loading } from './Loading';
 import { PlaceContext } from './layers/stack';
 import { Awaited } from './onDemand';
@@ -9,6 +10,8 @@ type Props = Pick<PageBoundaryProps, 'shows' | 'exit' | 'children'> & {
   when: boolean;
   /** It does nothing while hidden, so it begins only once it is shown. */
   late?: boolean;
+  /** While hidden it rests: what it opened above the screen hides too, and its polls wait. */
+  rests?: boolean;
 };
 
 const hidden = 'hidden';
@@ -16,16 +19,23 @@ const hidden = 'hidden';
 export const useHidden = () => use(PlaceContext).id === hidden;
 
 /** What is hidden keeps running, but neither answers the back button nor can be reached. */
-export function Shown({ when, late = false, children, ...boundary }: Props) {
+export function Shown({ when, late = false, rests = false, children, ...boundary }: Props) {
   const place = use(PlaceContext);
   const [begun, setBegun] = useState(when || !late);
   if (when && !begun) setBegun(true);
+  const around = use(RestingContext);
+  const resting = around || (rests && !when);
+  useLayoutEffect(() => {
+    if (resting) Keyboard.dismiss();
+  }, [resting]);
   return (
     <View style={when ? { flex: 1 } : { display: 'none' }}>
       <PlaceContext value={when ? place : { ...place, id: hidden }}>
-        <PageBoundary {...boundary}>
-          <Awaited fallback={<Loading />}>{begun ? children : null}</Awaited>
-        </PageBoundary>
+        <RestingContext value={resting}>
+          <PageBoundary {...boundary}>
+            <Awaited fallback={<Loading />}>{begun ? children : null}</Awaited>
+          </PageBoundary>
+        </RestingContext>
       </PlaceContext>
     </View>
   );

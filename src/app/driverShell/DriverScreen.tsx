@@ -71,7 +71,7 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
     action,
     live: duty.offers,
     refresh,
-    // It lies above the account's pages as well, which would lose what is being entered or sent there.
+    // It lies above the account's pages as well, where the driver may be in the middle of something.
     onOffer: () => {
       if (tab !== 'account') onTab('home');
     },

@@ -1,4 +1,5 @@
 import { type ReactNode, use, useEffectEvent, useId, useLayoutEffect } from 'react';
+import { RestingContext } from '../../core/resting';
 import { ToneProvider, useTone } from '../base/Txt';
 import { type LayerKind, LayerStackContext, type Level, levels, PlaceContext } from './stack';
 
@@ -28,6 +29,7 @@ export type LayerProps = {
 export function Layer({ level = 'page', kind = 'page', open = true, label, onClose, children }: LayerProps) {
   const stack = use(LayerStackContext);
   const { id: within, level: around } = use(PlaceContext);
+  const resting = use(RestingContext);
   const tone = useTone();
   const id = useId();
   const close = useEffectEvent(() => onClose?.());
@@ -42,10 +44,11 @@ export function Layer({ level = 'page', kind = 'page', open = true, label, onClo
       level: higher(level, around),
       kind,
       label,
+      resting,
       onClose: closes ? () => close() : undefined,
       content: <ToneProvider value={tone}>{children}</ToneProvider>,
     });
-  }, [stack, id, within, around, level, kind, open, label, closes, tone, children]);
+  }, [stack, id, within, around, level, kind, open, label, resting, closes, tone, children]);
   useLayoutEffect(() => () => stack.remove(id), [stack, id]);
   return null;
 }

@@ -7,6 +7,7 @@ import {
   SafeAreaProvider,
   useSafeAreaInsets,
 } from 'react-native-safe-area-context';
+import { RestingContext } from '../../core/resting';
 import { hideKeyboard } from '../keyboard';
 import { useStill } from '../motion';
 import { PageBoundary } from '../PageBoundary';
@@ -48,21 +49,24 @@ export function LayerHost({ children }: { children: ReactNode }) {
                 level={entry.level}
                 label={entry.label}
                 top={entry === top}
+                resting={entry.resting}
               >
-                <Frame
-                  kind={entry.kind}
-                  leaving={entry.leaving}
-                  still={still}
-                  onClose={entry.onClose}
-                  onGone={() => stack.remove(entry.id)}
-                >
-                  <PageBoundary
-                    part={entry.kind === 'sheet' || entry.kind === 'dialog'}
-                    exit={<FaultExit {...entry} onGone={() => stack.remove(entry.id)} />}
+                <RestingContext value={Boolean(entry.resting)}>
+                  <Frame
+                    kind={entry.kind}
+                    leaving={entry.leaving}
+                    still={still}
+                    onClose={entry.onClose}
+                    onGone={() => stack.remove(entry.id)}
                   >
-                    {entry.content}
-                  </PageBoundary>
-                </Frame>
+                    <PageBoundary
+                      part={entry.kind === 'sheet' || entry.kind === 'dialog'}
+                      exit={<FaultExit {...entry} onGone={() => stack.remove(entry.id)} />}
+                    >
+                      {entry.content}
+                    </PageBoundary>
+                  </Frame>
+                </RestingContext>
               </Reach>
             ))}
         </Beneath>

@@ -3,13 +3,21 @@ import { AccessibilityInfo, type HostInstance, StyleSheet, View } from 'react-na
 import { shut } from '../base/shut';
 import { createPlace, LayerStackContext, type Level, PlaceContext } from './stack';
 
-export type ReachProps = { id: string; level?: Level; label?: string; top: boolean; children: ReactNode };
+export type ReachProps = {
+  id: string;
+  level?: Level;
+  label?: string;
+  top: boolean;
+  /** It isn't drawn, and lets every touch through. */
+  resting?: boolean;
+  children: ReactNode;
+};
 
 /**
  * The shell or a layer, as a screen reader meets it: only the top one can be reached. It takes the focus when it
  * comes to the top, and gives it to the control that was pressed last when it comes there again.
  */
-export function Reach({ id, level, label, top, children }: ReachProps) {
+export function Reach({ id, level, label, top, resting, children }: ReachProps) {
   const start = useRef<HostInstance>(null);
   const stack = use(LayerStackContext);
   const [place] = useState(() => createPlace(id, level));
@@ -28,7 +36,7 @@ export function Reach({ id, level, label, top, children }: ReachProps) {
       aria-modal={top && Boolean(label)}
       onAccessibilityEscape={stack?.back}
       onFocus={(event) => place.remember(event.target as unknown as HostInstance)}
-      style={StyleSheet.absoluteFill}
+      style={[StyleSheet.absoluteFill, resting && { display: 'none' }]}
     >
       {/* A screen reader stands on a control, never on a view with controls inside. */}
       {label ? <View ref={start} accessible aria-label={label} style={styles.start} /> : null}

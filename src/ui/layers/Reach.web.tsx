@@ -6,7 +6,7 @@ import type { ReachProps } from './Reach';
 import { createPlace, PlaceContext } from './stack';
 
 /** As on phones, and for the keyboard too. */
-export function Reach({ id, level, label, top, children }: ReachProps) {
+export function Reach({ id, level, label, top, resting, children }: ReachProps) {
   const room = useRef<HostInstance>(null);
   const [place] = useState(() => createPlace(id, level));
 
@@ -26,7 +26,7 @@ export function Reach({ id, level, label, top, children }: ReachProps) {
       aria-modal={label ? true : undefined}
       aria-label={label}
       onFocus={(event) => place.remember(event.target as unknown as HostInstance)}
-      style={[StyleSheet.absoluteFill, noRing]}
+      style={[StyleSheet.absoluteFill, noRing, resting && { display: 'none' }]}
     >
       <PlaceContext value={place}>{children}</PlaceContext>
     </View>

@@ -1,8 +1,9 @@
 import { act, fireEvent, render, screen, userEvent } from '@testing-library/react-native';
 import { useState } from 'react';
-import { DeviceEventEmitter, Keyboard, Text } from 'react-native';
+import { DeviceEventEmitter, Keyboard, Text, TextInput } from 'react-native';
 import { BackArrow } from '../BackArrow';
 import { Press } from '../base/Press';
+import { Shown } from '../Shown';
 import { Layer } from './Layer';
 import { LayerHost } from './LayerHost';
 import { type Level, levels } from './stack';
@@ -148,4 +149,31 @@ test('a layer that cannot be closed keeps the press from what lies behind it', a
   await back();
   expect(hear).not.toHaveBeenCalled();
   expect(screen.getByText('No connection')).toBeVisible();
+});
+
+test('a form above a page that rests hides with it, answers nothing, and comes back as it was', async () => {
+  const hear = jest.fn();
+  const app = (atWork: boolean) => (
+    <>
+      <Answer name="ride" hear={hear} />
+      <Shown when={!atWork} rests>
+        <Layer label="Form" onClose={() => hear('closed')}>
+          <TextInput aria-label="Name" />
+          <Layer kind="sheet" label="Choice" onClose={() => hear('closed')}>
+            <Text>Either, or</Text>
+          </Layer>
+        </Layer>
+      </Shown>
+    </>
+  );
+  const { rerender } = await render(app(false), { wrapper: LayerHost });
+  await fireEvent.changeText(screen.getByLabelText('Name', { includeHiddenElements: true }), 'Half a na');
+  await rerender(app(true));
+  expect(screen.queryByText('Either, or')).toBeNull();
+  await back();
+  expect(hear.mock.calls).toEqual([['ride']]);
+  await rerender(app(false));
+  expect(screen.getByText('Either, or')).toBeVisible();
+  await back();
+  expect(hear.mock.calls).toEqual([['ride'], ['closed']]);
 });

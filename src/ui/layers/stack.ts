@@ -27,6 +27,8 @@ export type Entry = {
   label: string;
   onClose?: () => void;
   content: ReactNode;
+  /** It hides with the page that opened it, and is as it was when that shows again. */
+  resting?: boolean;
   /** Closed, and drawn only until it has moved out. */
   leaving?: boolean;
 };
@@ -95,10 +97,11 @@ export type LayerStack = ReturnType<typeof createLayerStack>;
 
 export const shell = 'shell';
 
-/** The one layer that can be reached: the highest that neither closes nor stands in one that does. A bar covers none. */
+/** The one layer that can be reached: the highest that neither closes or rests nor stands in one that does. A bar covers none. */
 export function topEntry(entries: readonly Entry[]): Entry | undefined {
   const closed = new Set<string>();
-  for (const { id, within, leaving } of entries) if (leaving || closed.has(within)) closed.add(id);
+  for (const { id, within, leaving, resting } of entries)
+    if (leaving || resting || closed.has(within)) closed.add(id);
   return entries.findLast(({ id, kind }) => kind !== 'bar' && !closed.has(id));
 }
 

@@ -1,5 +1,6 @@
 import { use, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { RestingContext } from '../../core/resting';
 import { type ButtonLook, KitButton, outlined } from '../base/KitButton';
 import { ToneProvider, Txt, useTone } from '../base/Txt';
 import { radius, shared, space } from '../base/tokens';
@@ -20,19 +21,21 @@ let asked = 0;
 
 /**
  * Gives the function that asks a question: `await ask({ title, text, answers })`. It lies above the place that
- * asks. Null means no answer: closed with the back button or a tap beside it, or the place is gone.
+ * asks. Null means no answer: closed with the back button or a tap beside it, or the place is gone or hidden.
  */
 export function useAsk() {
   const stack = use(LayerStackContext);
   const { id: within, level } = use(PlaceContext);
   const tone = useTone();
   const [open] = useState(() => new Set<() => void>());
-  useEffect(
-    () => () => {
+  const resting = use(RestingContext);
+  useEffect(() => {
+    const withdrawAll = () => {
       for (const withdraw of open) withdraw();
-    },
-    [open],
-  );
+    };
+    if (resting) withdrawAll();
+    return withdrawAll;
+  }, [open, resting]);
 
   return <const T extends string>(question: Question<T>) =>
     new Promise<T | null>((resolve) => {

@@ -1,4 +1,5 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { use, useEffect, useEffectEvent, useState } from 'react';
+import { RestingContext } from '../../core/resting';
 import { useForeground } from '../../core/useForeground';
 
 /** Some phones never say that the camera is held by another app, or that a photo was lost. */
@@ -22,7 +23,8 @@ export function useLiveCamera({ on, onFail }: Options) {
     () => setAway(true),
   );
 
-  const live = on && !away;
+  const resting = use(RestingContext);
+  const live = on && !away && !resting;
   if (ready && !live) setReady(false);
   const giveUp = useEffectEvent(onFail);
   useEffect(() => {
