@@ -87,9 +87,10 @@ test.each([
 
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
 
-function Host(props: { api: ApiClient; onDone: () => Promise<void> }) {
+function Host({ early = false, ...props }: { api: ApiClient; onDone: () => Promise<void>; early?: boolean }) {
   const action = useAction();
-  return <RiderEndingCard {...props} job={job} action={action} />;
+  const at = early ? { ...job, job_status: 'IN_PROGRESS' as const } : job;
+  return <RiderEndingCard {...props} job={at} action={action} />;
 }
 
 test('a rider confirms what they have just read, and reads it again after a while or an absence', async () => {
@@ -126,4 +127,42 @@ test('a rider confirms what they have just read, and reads it again after a whil
   expect(sent).toEqual([{ reason_code: 'CHANGE_OF_PLANS', reason: '', expected_fee_cents: 120 }]);
   expect(done).toHaveBeenCalledTimes(1);
   expect(screen.getByRole('button', { name: 'Cancel ride' })).toBeOnTheScreen();
+});
+
+test('a ride ends early only by what was reviewed, and after a refusal it is reviewed anew', async () => {
+  const reviewed = [previewId, owner];
+  const sent: unknown[] = [];
+  const asked: unknown[] = [];
+  const { api, answers } = fakeBackend(
+    {
+      [`POST ${path}/ending-preview`]: (body) => {
+        asked.push(body);
+        return { ok: true, preview: { ...begun, id: reviewed[asked.length - 1] } };
+      },
+      [`GET ${path}/family-ending-previews/${previewId}`]: ending,
+      [`GET ${path}/family-ending-previews/${owner}`]: { ...ending, preview_id: owner },
+      [`POST ${path}/end-early`]: 409,
+    },
+    owner,
+  );
+  const done = jest.fn(async () => undefined);
+  await render(<Host early api={api} onDone={done} />);
+  await press('End ride early');
+  await fireEvent.press(screen.getByRole('radio', { name: 'I want to finish here' }));
+  await press('Review recorded journey');
+  expect(screen.getByText('R5.00')).toBeOnTheScreen();
+  await press('Confirm early ending');
+  expect(screen.queryByRole('button', { name: 'Confirm early ending' })).toBeNull();
+  expect(done).toHaveBeenCalledTimes(1);
+
+  answers[`POST ${path}/end-early`] = (body) => {
+    sent.push(body);
+    return { ok: true };
+  };
+  await press('Request fare review instead');
+  await press('Confirm early ending');
+  expect(asked).toEqual([false, true].map((review_only) => ({ ...reason, review_only })));
+  expect(sent).toEqual([{ preview_id: owner }]);
+  expect(done).toHaveBeenCalledTimes(2);
+  expect(screen.getByRole('button', { name: 'End ride early' })).toBeOnTheScreen();
 });
