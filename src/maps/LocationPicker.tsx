@@ -45,6 +45,7 @@ function PickerPage({ label, value, onConfirm, onClose }: Props) {
         <View style={StyleSheet.absoluteFill}>
           <RideMap
             picker
+            homeStyle
             center={center ?? undefined}
             onPin={choice.pin}
             onReady={(now) => {

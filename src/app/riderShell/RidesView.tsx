@@ -37,7 +37,14 @@ export function RidesView({ header, error, notices, rides, listed, more, mayBook
       map={(height, bottomInset) =>
         // Most often the planner comes next, with a map of its own.
         rides ? (
-          <RideMap markers={placesOf(rides)} fit fullBleed height={height} bottomInset={bottomInset} />
+          <RideMap
+            markers={placesOf(rides)}
+            homeStyle
+            fit
+            fullBleed
+            height={height}
+            bottomInset={bottomInset}
+          />
         ) : (
           <View style={{ height, backgroundColor: mapGround(false) }} />
         )

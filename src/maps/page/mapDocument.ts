@@ -57,7 +57,7 @@ export function mapDocument(page: MapPage, state: MapState, vendor: MapVendor): 
 <script src="${library}.js"${checked(integrity.script)}></script>
 <style>${pageLook(page.dark)}</style>
 </head>
-<body${page.homeStyle ? ' class="home"' : ''}>
+<body class="${page.homeStyle ? 'home' : ''} ${page.picker ? 'picker' : ''}">
 <div id="map"></div>${page.picker ? pin : ''}
 <script>(${pageScript})(${scriptJson({ ...page, style, state })});</script>
 </body>

@@ -10,8 +10,6 @@ body { font-family: system-ui, sans-serif; }
 /* A low map has no room for them. */
 @media (max-height: 260px) { .mapboxgl-ctrl-top-right { display: none; } }
 .mapboxgl-ctrl-bottom-left, .mapboxgl-ctrl-bottom-right { bottom: calc(var(--vuro-sheet-bottom, 0px) + 24px); }
-/* Beside the button that brings the map back. */
-.home .mapboxgl-ctrl-bottom-right { right: 76px; }
 /* Where a whole way is framed, its ends may lie low. */
 .framed .mapboxgl-ctrl-bottom-left, .framed .mapboxgl-ctrl-bottom-right {
   bottom: var(--vuro-sheet-bottom, 0px); }
@@ -41,7 +39,7 @@ body { font-family: system-ui, sans-serif; }
 .home .pickup::before { inset: -18px; border: 0; background: #056bf615; }
 /* The screen's own round buttons stand in the corner. */
 .home .mapboxgl-ctrl-bottom-right { right: 66px; }
-.home.framed .mapboxgl-ctrl-bottom-right { right: 0; }
+.home.framed .mapboxgl-ctrl-bottom-right, .home.picker .mapboxgl-ctrl-bottom-right { right: 0; }
 
 @media (prefers-reduced-motion: reduce) { .pickup::before { animation: none; } }
 `;

@@ -83,7 +83,7 @@ export const pageScript = `function (page) {
   addEventListener('resize', resize);
   if (window.ResizeObserver) new ResizeObserver(resize).observe(canvas);
   map.getCanvas().addEventListener('webglcontextlost', () => fail('CONTEXT_LOST'));
-  if (!page.homeStyle) map.addControl(new mapboxgl.NavigationControl({ showCompass: false }), 'top-right');
+  if (!page.homeStyle || page.picker) map.addControl(new mapboxgl.NavigationControl({ showCompass: false }), 'top-right');
 
   const postPin = () => {
     if (!page.picker || !ready || failed) return;
