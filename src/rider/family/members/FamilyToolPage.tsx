@@ -28,6 +28,7 @@ export function FamilyToolPage({ hub, page: { tool, familyId } }: Props) {
           key={familyId}
           {...host}
           membershipBlocked={membershipBlocked}
+          onRecheck={hub.onRefresh}
           entry={tool === 'payments' ? 'manage' : 'summary'}
           draft={kept}
         />

@@ -8,13 +8,14 @@ type Props = {
   api: ApiClient;
   familyId: string;
   blocked: boolean;
+  onRecheck: () => void;
   onBack: () => void;
   onGround: () => void;
 };
 
 /** Where the owner allows something of the wallet, and takes it back. */
-export function RiderFamilyApproval({ consent, api, familyId, blocked, onBack, onGround }: Props) {
-  const { can, ask, ...view } = useConsent(consent, { api, familyId, blocked, first: 'summary' });
+export function RiderFamilyApproval({ consent, onBack, onGround, ...host }: Props) {
+  const { can, ask, ...view } = useConsent(consent, { ...host, first: 'summary' });
   function request(action: 'APPROVE' | 'REVOKE') {
     const wish = can(action) && view.data ? consent.wish(action, view.data) : null;
     if (wish) ask(wish);

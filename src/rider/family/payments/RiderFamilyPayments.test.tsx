@@ -36,6 +36,7 @@ async function open(answers: Parameters<typeof fakeBackend>[0], walletId: string
         familyId={familyId}
         entry="manage"
         membershipBlocked={false}
+        onRecheck={jest.fn()}
         draft={draft}
         onBack={jest.fn()}
       />
@@ -154,4 +155,18 @@ test('whom the owner picked stays picked when their rules are refused and nothin
   expect(screen.getByText(/^Saving these rules is unavailable/)).toBeOnTheScreen();
   await press('Edit spending rules');
   expect(sipho()).toBeChecked();
+});
+
+test('after a bad line nobody is told to finish a change that there isn’t', async () => {
+  const good = { [`${path}/payment-choice`]: choiceAnswer, [`${path}/spending-rules`]: rulesAnswer };
+  const { answers } = await open(good);
+  await press('Family spending rules');
+  await move('background');
+  for (const call of Object.keys(good)) answers[call] = 500;
+  await move('active');
+  Object.assign(answers, good);
+  await press('Retry spending rules');
+  expect(screen.getByText('Rules saved for later review')).toBeOnTheScreen();
+  expect(screen.queryByText(/^Finish the pending Family/)).toBeNull();
+  expect(screen.getByRole('button', { name: 'Edit spending rules' })).toBeEnabled();
 });

@@ -18,12 +18,15 @@ type Props = {
   entry: 'summary' | 'manage';
   /** Who belongs to the family isn't certain. */
   membershipBlocked: boolean;
+  /** Reads anew who belongs to it. */
+  onRecheck: () => void;
   draft: KeptDraft<PaymentDrafts>;
   onBack: () => void;
 };
 
 /** Which wallet is the family's, and from here all else that its owner allows of it. */
-export function RiderFamilyPayments({ api, familyId, entry, membershipBlocked, draft, onBack }: Props) {
+export function RiderFamilyPayments({ api, familyId, entry, membershipBlocked, draft, ...on }: Props) {
+  const { onRecheck, onBack } = on;
   const { payments } = useKeptDraft(draft);
   const { walletId, revision: known } = payments[familyId] ?? emptyPaymentDraft;
   const keep = (next: Partial<typeof emptyPaymentDraft>) => {
@@ -37,7 +40,7 @@ export function RiderFamilyPayments({ api, familyId, entry, membershipBlocked, d
   const [removing, setRemoving] = useState<'no' | 'yes' | 'picked'>('no');
 
   const { can, ask, ...view } = useConsent(choiceConsent, {
-    ...{ api, familyId, known, blocked: membershipBlocked, first: entry },
+    ...{ api, familyId, known, blocked: membershipBlocked, onRecheck, first: entry },
     onRead({ revision, wallet_collection }, same) {
       const { walletId } = draft.get().payments[familyId] ?? emptyPaymentDraft;
       const stays = same && walletId !== null && walletId === wallet_collection?.wallet_id;
@@ -64,7 +67,7 @@ export function RiderFamilyPayments({ api, familyId, entry, membershipBlocked, d
   });
 
   const host = {
-    ...{ api, familyId, onBack: () => leaveStacked() },
+    ...{ api, familyId, onBack: () => leaveStacked(), onRecheck: view.onRefresh },
     blocked: membershipBlocked || !view.free || view.state !== 'ready',
   };
   if (stacked === 'rules')

@@ -9,16 +9,17 @@ type Props = {
   api: ApiClient;
   familyId: string;
   blocked: boolean;
+  onRecheck: () => void;
   onBack: () => void;
   /** To the wallet, without which there are no rules. */
   onWallet: () => void;
 };
 
 /** Whose rides the family's money would be for, as its owner wants it. */
-export function RiderFamilyRules({ api, familyId, blocked, onBack, onWallet }: Props) {
+export function RiderFamilyRules({ api, familyId, blocked, onRecheck, onBack, onWallet }: Props) {
   const [draft, setDraft] = useState<RulesDraft | null>(null);
   const { can, ask, ...view } = useConsent(rulesConsent, {
-    ...{ api, familyId, blocked, first: 'summary' },
+    ...{ api, familyId, blocked, onRecheck, first: 'summary' },
     onRead: (data, same) => same || setDraft(draftOf(data)),
   });
   const { data } = view;

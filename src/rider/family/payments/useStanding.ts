@@ -35,6 +35,8 @@ export type StandingProps<D> = {
   familyId: string;
   /** Something else about the family isn't settled: nothing new is agreed to meanwhile. */
   blocked: boolean;
+  /** Asks about that anew, since often it only couldn't be read. */
+  onRecheck?(): void;
   /** The grounds at the last visit, if they are known. */
   known?: unknown;
   /** Unless it stands on the same grounds as before, what was chosen on them is void. */
@@ -53,9 +55,10 @@ type Props<D> = StandingProps<D> & {
 /** How one consent stands, and the one change of it that may be on its way. */
 export function useStanding<D extends Standing, C extends ConsentChange>(
   consent: ConsentRules<D, C>,
-  { api, familyId, blocked, known = null, store, onRead, onDecided, onSettled, onAnew }: Props<D>,
+  { api, familyId, blocked, known = null, store, ...on }: Props<D>,
 ) {
   const { kind, stays = false, texts } = consent;
+  const { onRecheck, onRead, onDecided, onSettled, onAnew } = on;
   const [owner] = useState(() => api.session?.user.id ?? '');
   const reading = useReading<D | null>(null, 'loading');
   const grounds = useRef(known === null ? null : JSON.stringify(known));
@@ -127,6 +130,7 @@ export function useStanding<D extends Standing, C extends ConsentChange>(
     onRefresh() {
       // What asked for this, or told of something older, has been read.
       change.read();
+      if (blocked) onRecheck?.();
       void refresh();
     },
     /** What was read meanwhile may be other than what the owner agreed to: then it isn't sent. */
