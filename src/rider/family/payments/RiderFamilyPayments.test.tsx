@@ -17,7 +17,9 @@ const move = (state: AppStateStatus) =>
     AppState.currentState = state;
     for (const tell of [...listeners]) tell(state);
   });
-beforeEach(() => {
+beforeEach(async () => {
+  for (const kind of ['payment-choice', 'spending-rules', 'fare-permission'])
+    await SecureStore.deleteItemAsync(`vuro.rider.family.${kind}.${owner}.pending.v1`);
   AppState.currentState = 'active';
   jest.spyOn(AppState, 'addEventListener').mockImplementation((_, listener) => {
     listeners.add(listener);
@@ -169,4 +171,60 @@ test('after a bad line nobody is told to finish a change that there isn’t', as
   expect(screen.getByText('Rules saved for later review')).toBeOnTheScreen();
   expect(screen.queryByText(/^Finish the pending Family/)).toBeNull();
   expect(screen.getByRole('button', { name: 'Edit spending rules' })).toBeEnabled();
+});
+
+test('while the wallet is in doubt nothing new is agreed to, and what was given can be taken back', async () => {
+  const sent: unknown[] = [];
+  const keep = (body: unknown) => {
+    sent.push(Object(body).intent.expected_revision, Object(body).action);
+    return {};
+  };
+  await open({
+    'POST /v1/me/family/payment-choices': 500,
+    [`${path}/fare-permission`]: { ...fareAnswer, approval_status: 'REVIEW_REQUIRED' },
+    [`${path}/spending-rules`]: rulesAnswer,
+    'POST /v1/me/family/fare-permissions/commands': keep,
+    'POST /v1/me/family/spending-rules/commands': keep,
+  });
+  await press('Manage saved family choice');
+  await fireEvent.press(screen.getByRole('checkbox'));
+  await press('Remove selected choice');
+  await press('Confirm Family wallet choice removal');
+  await press('Keep wallet choice');
+
+  await press('Final fare permission');
+  expect(screen.getByRole('button', { name: 'Review fare permission' })).toBeDisabled();
+  await press('Stop new fare permission');
+  await press('Confirm stop');
+  await press('Keep permission');
+  await press('Back to Family payments');
+  await press('Family spending rules');
+  expect(screen.getByRole('button', { name: 'Edit spending rules' })).toBeDisabled();
+  await press('Clear saved rules');
+  await press('Confirm clear rules');
+  expect(sent).toEqual([5, 'REVOKE', 4, 'CLEAR']);
+});
+
+test('an approval that wasn’t sent before its owner left the app isn’t sent without them', async () => {
+  const { calls } = await open({
+    [`${path}/fare-permission`]: { ...fareAnswer, approval_status: 'REVIEW_REQUIRED' },
+  });
+  await press('Final fare permission');
+  await press('Review fare permission');
+  await fireEvent.press(screen.getByRole('checkbox'));
+  const save = SecureStore.setItemAsync;
+  let goOn = () => {};
+  const slow = new Promise<void>((resolve) => {
+    goOn = resolve;
+  });
+  jest.spyOn(SecureStore, 'setItemAsync').mockImplementationOnce(async (...record) => {
+    await slow;
+    return save(...record);
+  });
+  await press('Approve fare permission');
+  await move('background');
+  await move('active');
+  await act(async () => goOn());
+  expect(screen.getByText('Permission request not confirmed')).toBeOnTheScreen();
+  expect(calls.filter((call) => call.startsWith('POST'))).toEqual([]);
 });
