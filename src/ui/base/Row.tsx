@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { type TextStyle, View, type ViewStyle } from 'react-native';
+import { type TextStyle, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { Press, type PressProps, type PressState } from './Press';
 import { Txt, useTone } from './Txt';
 import { shared, space } from './tokens';
@@ -38,6 +38,7 @@ export function Row({
   ...press
 }: RowProps & { look?: RowLook }) {
   const tone = useTone();
+  const { fontScale } = useWindowDimensions();
   return (
     <Press
       {...press}
@@ -61,7 +62,7 @@ export function Row({
       <View
         style={{ flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.m }}
       >
-        <View style={{ flexGrow: 1, flexShrink: 1, flexBasis: 130 }}>
+        <View style={{ flexGrow: 1, flexShrink: 1, flexBasis: 130 * fontScale }}>
           <Txt color={danger ? shared.danger : undefined} style={look.title}>
             {title}
           </Txt>
