@@ -2,7 +2,6 @@ import { type ReactNode, useState } from 'react';
 import type { AccountSection } from '../../core/accountSections';
 import type { ApiClient } from '../../core/apiClient';
 import type { MeProfile } from '../../core/meProfile';
-import { RiderActivity } from '../../rider/activity/RiderActivity';
 import { RiderMenu } from '../../rider/menu/RiderMenu';
 import { useRiderSecurityMessages } from '../../rider/security/useRiderSecurityMessages';
 import { Loading } from '../../ui/Loading';
@@ -15,6 +14,9 @@ import { RiderHomeTab } from './RiderHomeTab';
 import type { RiderTab } from './shellState';
 import { useRiderShell } from './useRiderShell';
 
+const RiderActivity = onDemand(
+  async () => (await import('../../rider/activity/RiderActivity')).RiderActivity,
+);
 const RiderWallet = onDemand(async () => (await import('../../rider/wallet/RiderWallet')).RiderWallet);
 
 export type RiderMenuConnections = {

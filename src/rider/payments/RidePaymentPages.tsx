@@ -1,8 +1,13 @@
 import { useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
+import { Loading } from '../../ui/Loading';
+import { Awaited, onDemand } from '../../ui/onDemand';
 import { RiderAddPaystackCard } from '../cards/RiderAddPaystackCard';
 import { createPaystackCardManagementPort } from '../cards/savedCardsClient';
-import { RiderCardManagement } from '../wallet/RiderCardManagement';
+
+const RiderCardManagement = onDemand(
+  async () => (await import('../wallet/RiderCardManagement')).RiderCardManagement,
+);
 
 type Props = {
   api: ApiClient;
@@ -16,6 +21,8 @@ type Props = {
 /** Where cards are added and removed while a ride is being planned. */
 export function RidePaymentPages({ api, owner, page, onChanged, ...props }: Props) {
   const [port] = useState(() => createPaystackCardManagementPort(api, owner));
+  const [managed, setManaged] = useState(false);
+  if (page === 'cards' && !managed) setManaged(true);
   const onClose = () => {
     props.onClose();
     // Some may be gone though the removal isn't confirmed.
@@ -23,13 +30,17 @@ export function RidePaymentPages({ api, owner, page, onChanged, ...props }: Prop
   };
   return (
     <>
-      <RiderCardManagement
-        owner={owner}
-        visible={page === 'cards'}
-        port={port}
-        onClose={onClose}
-        onRemoved={onChanged}
-      />
+      {managed ? (
+        <Awaited fallback={<Loading />}>
+          <RiderCardManagement
+            owner={owner}
+            visible={page === 'cards'}
+            port={port}
+            onClose={onClose}
+            onRemoved={onChanged}
+          />
+        </Awaited>
+      ) : null}
       <RiderAddPaystackCard api={api} visible={page === 'add'} onClose={onClose} onChanged={onChanged} />
     </>
   );
