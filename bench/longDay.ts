@@ -1,6 +1,6 @@
 import { type Browser, chromium, type Page, request as playwright } from '@playwright/test';
 import { drive as goOnline } from '../e2e/phones.ts';
-import { type Person, person } from '../e2e/rides.ts';
+import { destination, type Person, person, pickup } from '../e2e/rides.ts';
 import { findBrowser, withoutCompiler } from '../scripts/browser.ts';
 import { signIn } from './benchPages.ts';
 import { type FastPage, openFast, openRide, order, serveFast, someone } from './fastPages.ts';
@@ -40,9 +40,13 @@ async function playShift(browser: Browser): Promise<boolean> {
   return isFlat('driver', held.slice(1));
 }
 
+const stand = (page: Page, { lat, lng }: typeof pickup) =>
+  page.context().setGeolocation({ latitude: lat, longitude: lng, accuracy: 8 });
+
 /** A ride of a quarter of an hour, from its offer to its receipt, as the driver taps through it. */
 async function drive({ page, mapDrawn, pass }: FastPage, rider: Person) {
   const tap = (name: string) => page.getByRole('button', { name, exact: true }).click();
+  await stand(page, pickup);
   const id = await order(rider);
   await pass(5, 5);
   await tap('Accept trip');
@@ -59,6 +63,7 @@ async function drive({ page, mapDrawn, pass }: FastPage, rider: Person) {
   await tap('Start Trip');
   await page.getByText('Trip in progress').first().waitFor();
   await mapDrawn();
+  await stand(page, destination);
   await pass(600, stride);
   await page.getByRole('button', { name: 'Slide to Complete Trip' }).press('Enter');
   await tap('Back to Driver Home');
