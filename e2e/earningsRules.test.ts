@@ -1,6 +1,7 @@
 import './inMemory.ts';
 import { randomUUID } from 'node:crypto';
 import { expect, test } from '@playwright/test';
+import { now } from '../service/core/clock.ts';
 import { referralsOf } from '../service/money/driverReferrals.ts';
 import { askedDays, creditExtra, earningsOf, endedTrips, tripEarnings } from '../service/money/earnings.ts';
 import { issueVoucher, offersFor } from '../service/money/partnerOffers.ts';
@@ -88,7 +89,8 @@ test('each driver has one voucher of an offer, and none of one that has run out'
 
 test('a scheduled ride stands with its driver, before it and after', () => {
   const { area } = atWork();
-  const at = new Date(Date.parse('2027-03-02T12:00:00Z')).toISOString();
+  const day = 86_400_000;
+  const at = new Date((Math.floor(now() / day) + 1.5) * day).toISOString();
   const job = order(person('RIDER', area), {}, { payment_method: 'CASH', scheduled_pickup_at: at });
   while (!job.scheduled_dispatch_started_at) wait(600);
   if (!job.driver_user_id) {

@@ -65,6 +65,8 @@ test('a parcel that nobody paid for keeps its booker from booking, until its dri
 
   const { page } = driver;
   await page.goto('/driver/');
+  // The page with the cash that is still due was open last.
+  await button(page, 'Back to my trips').click();
   const duty = page.getByRole('slider', { name: 'Driver availability' });
   await expect(duty).toHaveAttribute('aria-valuetext', 'Online');
   await duty.press('ArrowLeft');
