@@ -211,4 +211,3 @@ export function createDriverHelp(api: Pick<ApiClient, 'request'>, refreshCases: 
     },
   };
 }
-export type DriverHelp = ReturnType<typeof createDriverHelp>;

@@ -2,7 +2,6 @@ import * as v from 'valibot';
 import { time } from '../../core/answers';
 
 export const familyHistoryConsent = 'VURO_FAMILY_HISTORY_1';
-export const familyTravellerReservationTerms = 'VURO_FAMILY_TRAVELLER_RESERVATION_1';
 
 export const uuid = v.pipe(
   v.string(),

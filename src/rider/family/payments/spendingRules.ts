@@ -71,7 +71,6 @@ const rules = (owner: string, familyId: string) =>
   );
 /** Whose rides a family's money would be for, and who pays what one costs more. */
 export type FamilyRules = v.InferOutput<ReturnType<typeof rules>>;
-export type SavedRules = v.InferOutput<typeof savedRules>;
 export const readFamilyRules = consentReader('spending-rules', failure, rules);
 
 export const ruleChanges = intentChanges({
