@@ -83,10 +83,17 @@ test('whoever is in danger comes to the emergency page first', async () => {
 
 test('nothing moves under a driver’s thumb while the lists are read again by themselves', async () => {
   let reads = 0;
-  const slow = () => (++reads > 1 ? new Promise<object>(() => undefined) : { cases: [] });
+  let arrive = (_: object) => {};
+  const slow = () =>
+    ++reads > 1
+      ? new Promise<object>((resolve) => {
+          arrive = resolve;
+        })
+      : { cases: [] };
   await open({}, { [`GET ${help}`]: slow });
   await press('View My Cases');
   expect(await screen.findByText('No Open Cases')).toBeVisible();
   expect(reads).toBe(2);
   expect(screen.queryByLabelText('Working')).toBeNull();
+  await act(async () => arrive({ cases: [] }));
 });
