@@ -1,7 +1,7 @@
 import './inMemory.ts';
 import { randomUUID } from 'node:crypto';
 import { routes as bookerRoutes } from '../service/features/courier.ts';
-import { routes as driverRoutes } from '../service/features/courierDriving.ts';
+import { routes as driverRoutes } from '../service/features/driver/parcels.ts';
 import { openSession } from '../service/sessions.ts';
 import { report } from '../service/trip/duty.ts';
 import { type Job, jobs, type User } from '../service/world.ts';

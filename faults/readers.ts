@@ -19,7 +19,7 @@ import { ridesReader } from '../src/app/riderShell/riderRides.ts';
 import { readAnswer } from '../src/core/answers.ts';
 import type { Answer, ApiClient } from '../src/core/apiClient.ts';
 import type { LocalStore } from '../src/core/localStore.ts';
-import { readMe } from '../src/core/meProfile.ts';
+import { readMe } from '../src/core/records/meProfile.ts';
 import { sessionStore } from '../src/core/session.ts';
 import { readCashStatus } from '../src/courier/cashStatus.ts';
 import { readCourierJobDetails } from '../src/courier/details.ts';

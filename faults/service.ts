@@ -1,4 +1,4 @@
-import { readdirSync } from 'node:fs';
+import { globSync } from 'node:fs';
 import { join } from 'node:path';
 import { setClock } from '../service/core/clock.ts';
 import { answering, type Method, type Route } from '../service/core/router.ts';
@@ -12,9 +12,9 @@ import { routes as topUps } from './topUps.ts';
 
 setClock(() => Date.now());
 
-const folder = join(import.meta.dirname, '../service/features');
+const cwd = join(import.meta.dirname, '../service/features');
 const features = await Promise.all(
-  readdirSync(folder).map(async (file): Promise<{ routes: Route[] }> => import(join(folder, file))),
+  globSync('**/*.ts', { cwd }).map(async (file): Promise<{ routes: Route[] }> => import(join(cwd, file))),
 );
 const answer = answering([
   ...features.flatMap(({ routes }) => routes),

@@ -3,8 +3,7 @@
 import { globSync, readFileSync } from 'node:fs';
 
 /** Only the page /local/, or a machine, gets what these give. */
-const unread =
-  /\/(?:console|faults|local|locals|desk|driverDesk|parcelDesk|supportDesk|hurry|fareReviews|reviews|push|map|token)\.ts$/;
+const unread = /\/(?:desk\/\w+|console|faults|locals|hurry|fareReviews|reviews|push|map|token)\.ts$/;
 const unreadCodes = ['FOREIGN_PAGE', 'INVALID_REVIEW', 'ACCOUNT_NOT_FOUND', 'INVALID_STATUS'];
 
 const given = /(?:Refusal\(\s*\d+,|\bread\w*\([^;]*?,|\b(?:refus\w+|code)(?::| =))\s*'([A-Z]+(?:_[A-Z]+)+)'/g;

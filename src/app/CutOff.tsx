@@ -4,7 +4,7 @@ import type { Role } from '../core/buildConfig';
 import { KnownCar } from '../rider/pickup/CarCard';
 import { Notice } from '../ui/base/Notice';
 import { space } from '../ui/base/tokens';
-import { HelpContext } from '../ui/PageBoundary';
+import { HelpContext } from '../ui/page/PageBoundary';
 
 /** Stands above the sign-in of somebody whose session ended in the middle of a ride: help, and what is known of the car. */
 export const CutOff = ({ role, ride }: { role: Role; ride: string }) => (

@@ -1,5 +1,5 @@
 import { beginAct } from '../core/act';
-import { setDriverInboxUnread } from '../core/driverInbox';
+import { setDriverInboxUnread } from '../core/records/driverInbox';
 import { usePolling } from '../core/usePolling';
 import { setDriverPhase7Unread } from '../device/driverNoticeCentre';
 import { consumePhase7Navigation } from '../device/driverOverlay';

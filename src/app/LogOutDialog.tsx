@@ -2,7 +2,7 @@ import { Txt } from '../ui/base/Txt';
 import { space } from '../ui/base/tokens';
 import { Button, ErrorNotice } from '../ui/kits/riderKit';
 import { Layer } from '../ui/layers/Layer';
-import { Scroll } from '../ui/Scroll';
+import { Scroll } from '../ui/page/Scroll';
 import type { Root } from './useRoot';
 
 export function LogOutDialog({ root }: { root: Root }) {

@@ -1,9 +1,9 @@
 import { useDeferredValue, useEffect, useEffectEvent, useSyncExternalStore } from 'react';
-import { getDriverInboxUnread, subscribeDriverInboxUnread } from '../core/driverInbox';
-import { HomeHeader } from '../ui/headers';
-import { SafeArea } from '../ui/SafeArea';
+import { getDriverInboxUnread, subscribeDriverInboxUnread } from '../core/records/driverInbox';
+import { HomeHeader } from '../ui/page/headers';
+import { SafeArea } from '../ui/page/SafeArea';
+import { TabBar } from '../ui/page/TabBar';
 import { Shown } from '../ui/Shown';
-import { TabBar } from '../ui/TabBar';
 import { AccountLayer } from './AccountLayer';
 import { DriverWatch } from './DriverWatch';
 import {

@@ -6,7 +6,7 @@ import { space } from '../ui/base/tokens';
 import { FaultExit } from '../ui/layers/FaultExit';
 import { Layer } from '../ui/layers/Layer';
 import { Awaited } from '../ui/onDemand';
-import { PageBoundary } from '../ui/PageBoundary';
+import { PageBoundary } from '../ui/page/PageBoundary';
 import { LaunchIntro } from './LaunchIntro';
 import { LogOutDialog } from './LogOutDialog';
 import { addEmergencyContact, driverMenuNavigate } from './navigation';

@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { Button } from '../ui/kits/riderKit';
-import { SafeArea } from '../ui/SafeArea';
+import { SafeArea } from '../ui/page/SafeArea';
 import { changeTab } from './navigation';
 import { SignOutBlock } from './SignOutBlock';
 import { screens } from './screens';

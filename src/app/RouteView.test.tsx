@@ -1,6 +1,6 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { LayerHost } from '../ui/layers/LayerHost';
-import { HelpContext } from '../ui/PageBoundary';
+import { HelpContext } from '../ui/page/PageBoundary';
 import { EmergencyHelp } from './EmergencyHelp';
 import { RideSafety } from './RideSafety';
 import { RouteView } from './RouteView';

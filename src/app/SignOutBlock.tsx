@@ -1,6 +1,6 @@
 import type { Role } from '../core/buildConfig';
-import { InSight } from '../ui/InSight';
 import { Button, Card, Copy, ErrorNotice } from '../ui/kits/riderKit';
+import { InSight } from '../ui/page/InSight';
 import type { Root } from './useRoot';
 
 const texts: Record<Role, string> = {

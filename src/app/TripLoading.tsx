@@ -3,8 +3,8 @@ import { KnownCar } from '../rider/pickup/CarCard';
 import type { TripScreenProps } from '../trip/tripRecords';
 import { Button, Card, ErrorNotice, Heading } from '../ui/kits/riderKit';
 import { useBack } from '../ui/layers/useBack';
-import { Page } from '../ui/layout';
-import { HelpContext } from '../ui/PageBoundary';
+import { Page } from '../ui/page/layout';
+import { HelpContext } from '../ui/page/PageBoundary';
 
 type Props = Pick<TripScreenProps, 'id' | 'role' | 'header' | 'active' | 'onBack'> & {
   error: string;

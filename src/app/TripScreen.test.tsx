@@ -1,8 +1,8 @@
 import { act, fireEvent, render, renderHook, screen } from '@testing-library/react-native';
 import { AppState, Text } from 'react-native';
 import { ApiError } from '../core/apiError';
+import type { Job } from '../core/records/trip';
 import { requestScreenRefresh } from '../core/screenRefresh';
-import type { Job } from '../core/trip';
 import type { PollingState } from '../core/usePolling';
 import { safetyRide } from '../trip/safetyRide';
 import type { JobDetail, OpenTripProps } from '../trip/tripRecords';

@@ -1,6 +1,6 @@
 import { beginAct } from '../core/act';
 import type { ApiClient } from '../core/apiClient';
-import { readMe } from '../core/meProfile';
+import { readMe } from '../core/records/meProfile';
 import type { Change, RootState } from './rootState';
 
 /** The photo of the driver's portal is the one that counts; either answer alone is worth showing. */

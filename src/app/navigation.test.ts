@@ -1,5 +1,5 @@
-import type { AccountSection } from '../core/accountSections';
 import type { Role } from '../core/buildConfig';
+import type { AccountSection } from '../core/records/accountSections';
 import {
   backFromMenu,
   changeTab,

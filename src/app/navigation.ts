@@ -1,6 +1,6 @@
-import type { AccountSection } from '../core/accountSections';
 import type { Role } from '../core/buildConfig';
-import type { Tab } from '../ui/TabBar';
+import type { AccountSection } from '../core/records/accountSections';
+import type { Tab } from '../ui/page/TabBar';
 import type { Phase7Navigation } from './driverShell/navigationFromOutside';
 import type { Change, RootState } from './rootState';
 

@@ -1,9 +1,9 @@
 import { EmergencyButton } from '../trip/EmergencyButton';
 import { SosButton } from '../ui/kits/driverTripKit';
 import { Button } from '../ui/kits/riderKit';
-import { Page } from '../ui/layout';
 import type { Looks } from '../ui/look/Stage';
-import { FaultNotice, HelpContext } from '../ui/PageBoundary';
+import { Page } from '../ui/page/layout';
+import { FaultNotice, HelpContext } from '../ui/page/PageBoundary';
 import { OfflineBar, OfflineCover } from './offlineScreens';
 
 const nothing = () => undefined;

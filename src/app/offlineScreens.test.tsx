@@ -4,7 +4,7 @@ import { ApiError } from '../core/apiError';
 import { reportDriverNetwork } from '../core/connection';
 import { Press } from '../ui/base/Press';
 import { LayerHost } from '../ui/layers/LayerHost';
-import { HelpContext } from '../ui/PageBoundary';
+import { HelpContext } from '../ui/page/PageBoundary';
 import { RiderOfflineScreen } from './offlineScreens';
 
 const title = 'No internet connection';

@@ -12,8 +12,8 @@ import { Txt } from '../ui/base/Txt';
 import { shared, space } from '../ui/base/tokens';
 import { IconTile } from '../ui/IconTile';
 import { Layer } from '../ui/layers/Layer';
-import { HelpContext } from '../ui/PageBoundary';
-import { Scroll } from '../ui/Scroll';
+import { HelpContext } from '../ui/page/PageBoundary';
+import { Scroll } from '../ui/page/Scroll';
 
 type Props = {
   api: ApiClient;

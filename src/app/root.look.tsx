@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
 import type { Role } from '../core/buildConfig';
 import { fakePoll } from '../core/fakePoll';
-import { meProfile } from '../core/meProfile';
+import { meProfile } from '../core/records/meProfile';
 import { EmergencyButton } from '../trip/EmergencyButton';
-import { Page } from '../ui/layout';
 import type { Looks } from '../ui/look/Stage';
-import { HelpContext } from '../ui/PageBoundary';
+import { Page } from '../ui/page/layout';
+import { HelpContext } from '../ui/page/PageBoundary';
 import { Overview } from './account/Overview';
 import { ProfileCard } from './account/ProfileCard';
 import { LogOutDialog } from './LogOutDialog';

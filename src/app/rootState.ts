@@ -1,12 +1,12 @@
 import type { AuthEntry } from '../auth/rider/riderEntry';
-import type { AccountSection } from '../core/accountSections';
 import type { Role } from '../core/buildConfig';
 import type { DriverConnection } from '../core/connection';
-import type { MeProfile } from '../core/meProfile';
+import type { AccountSection } from '../core/records/accountSections';
+import type { MeProfile } from '../core/records/meProfile';
 import type { Session } from '../core/session';
 import { isActiveDriver, type OnboardingState } from '../driver/onboarding/onboardingState';
 import type { ProfileSetup } from '../rider/security/profileSetup';
-import type { Tab } from '../ui/TabBar';
+import type { Tab } from '../ui/page/TabBar';
 import type { Phase7Navigation } from './driverShell/navigationFromOutside';
 
 /** What a sign-out, or another person's sign-in, takes back to the start. */

@@ -2,8 +2,8 @@ import { useEffect, useSyncExternalStore } from 'react';
 import * as v from 'valibot';
 import { createShared } from '../core/bus';
 import { readLocalValue, writeLocalValue } from '../core/localStore';
+import { isActive, type Job } from '../core/records/trip';
 import { serviceNow } from '../core/serviceTime';
-import { isActive, type Job } from '../core/trip';
 import { useClockValue } from '../core/useClock';
 
 /**

@@ -1,4 +1,4 @@
-import type { Job } from '../core/trip';
+import type { Job } from '../core/records/trip';
 import { usesRiderPickupScreen } from '../rider/pickup/pickupRules';
 import { usesRiderJourney } from '../trip/journey';
 import type { TripScreenProps } from '../trip/tripRecords';

@@ -2,13 +2,13 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { ApiError } from '../core/apiError';
 import { appApi, appRole } from '../core/build';
 import { type DriverConnection, getDriverConnection, subscribeDriverConnection } from '../core/connection';
-import { setDriverInboxUnread } from '../core/driverInbox';
+import { setDriverInboxUnread } from '../core/records/driverInbox';
 import { useAction } from '../core/useAction';
 import { useForeground } from '../core/useForeground';
 import { stopDriverBackground } from '../device/driverBackground';
 import { setDriverPhase7Unread } from '../device/driverNoticeCentre';
 import { isActiveDriver } from '../driver/onboarding/onboardingState';
-import { deleteLeftPictures } from '../platform/leftPictures';
+import { deleteLeftPictures } from '../platform/files/leftPictures';
 import { hideNativeSplash } from '../platform/splash';
 import { readDriverPhoto } from './driverPhoto';
 import {

@@ -3,7 +3,7 @@ import { beginAct } from '../core/act';
 import type { ApiClient } from '../core/apiClient';
 import { ApiError, hasStatus } from '../core/apiError';
 import type { Role } from '../core/buildConfig';
-import { readMe } from '../core/meProfile';
+import { readMe } from '../core/records/meProfile';
 import { isActiveDriver, type OnboardingState, onboardingState } from '../driver/onboarding/onboardingState';
 import { readCourierPending } from '../rider/courier/pending';
 import { loadProfileSetup } from '../rider/security/profileSetup';

@@ -2,9 +2,9 @@ import { type ReactNode, useEffect, useRef } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { shared, space } from '../ui/base/tokens';
-import { useKeyboardUp } from '../ui/keyboard';
-import { RoundButton } from '../ui/layout';
-import { Scroll, type ScrollHandle } from '../ui/Scroll';
+import { useKeyboardUp } from '../ui/page/keyboard';
+import { RoundButton } from '../ui/page/layout';
+import { Scroll, type ScrollHandle } from '../ui/page/Scroll';
 import { authStyles } from './authStyles';
 
 const map = require('../../assets/auth-map.png');

@@ -1,6 +1,6 @@
 import { type ReactNode, type Ref, useImperativeHandle, useRef } from 'react';
 import { type HostInstance, type StyleProp, View, type ViewStyle } from 'react-native';
-import { useReveal } from '../ui/Scroll';
+import { useReveal } from '../ui/page/Scroll';
 import type { Input } from './inputs';
 
 type Props = { ref?: Ref<Input>; style?: StyleProp<ViewStyle>; children: ReactNode };

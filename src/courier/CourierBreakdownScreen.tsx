@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { openPlace } from '../platform/links';
 import { reportPosition, tryToReportPosition } from '../trip/reportPosition';
 import type { TripReceipt } from '../trip/tripRecords';
-import { Page } from '../ui/layout';
+import { Page } from '../ui/page/layout';
 import { BookerBreakdownSteps, DriverBreakdownSteps } from './breakdownSteps';
 import { CourierBreakdownView } from './CourierBreakdownView';
 import { sendCourierMutation } from './confirmation';

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { type Job, money } from '../core/trip';
+import { type Job, money } from '../core/records/trip';
 import { Button, Card, Copy, Heading } from '../ui/kits/riderKit';
 import type { CourierBreakdown } from './breakdown';
 import { CourierHead, type CourierHeadProps } from './CourierHead';

@@ -1,4 +1,4 @@
-import { money } from '../core/trip';
+import { money } from '../core/records/trip';
 import { CheckBox } from '../ui/Check';
 import { Button, Card, Copy, Heading } from '../ui/kits/riderKit';
 import type { CourierDriverProps } from './driverDelivery';

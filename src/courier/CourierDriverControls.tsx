@@ -1,4 +1,4 @@
-import { isActive } from '../core/trip';
+import { isActive } from '../core/records/trip';
 import { openDirections } from '../platform/links';
 import { CourierDriverCash } from './CourierDriverCash';
 import { CourierDriverSteps } from './CourierDriverSteps';

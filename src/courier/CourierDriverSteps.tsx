@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { money } from '../core/trip';
+import { money } from '../core/records/trip';
 import { SlideComplete } from '../trip/SlideComplete';
 import { CheckBox } from '../ui/Check';
 import { Button, Card, Copy, Heading, Input } from '../ui/kits/riderKit';

@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
-import { BackArrow } from '../ui/BackArrow';
 import { Txt } from '../ui/base/Txt';
 import { space, tones } from '../ui/base/tokens';
 import { PlanProblem } from '../ui/kits/planKit';
 import { Pill } from '../ui/Pill';
+import { BackArrow } from '../ui/page/BackArrow';
 
 export type CourierHeadProps = {
   /** Something is being done. */

@@ -2,8 +2,8 @@ import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
 import { Notice } from '../ui/base/Notice';
 import { Txt } from '../ui/base/Txt';
-import { InSight } from '../ui/InSight';
 import { Button, Card, Copy, colors, Heading } from '../ui/kits/riderKit';
+import { InSight } from '../ui/page/InSight';
 import type { PinKind } from './courierPins';
 
 const texts: Readonly<Record<PinKind, { title: string; text: string; button: string }>> = {

@@ -1,4 +1,4 @@
-import { money } from '../core/trip';
+import { money } from '../core/records/trip';
 import { Txt } from '../ui/base/Txt';
 import { Card, Copy, Heading } from '../ui/kits/riderKit';
 import type { CourierFare } from './fare';

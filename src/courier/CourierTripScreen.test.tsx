@@ -2,8 +2,8 @@ import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-
 import { AppState } from 'react-native';
 import { appApi } from '../core/build';
 import { fakeBackend } from '../core/fakeBackend';
+import type { Job } from '../core/records/trip';
 import { requestScreenRefresh } from '../core/screenRefresh';
-import type { Job } from '../core/trip';
 import { tracking } from '../trip/sampleRide';
 import { LayerHost } from '../ui/layers/LayerHost';
 import { DeliveryHost } from './DeliveryHost';

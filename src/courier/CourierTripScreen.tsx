@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import { isActive, type Job } from '../core/trip';
+import { isActive, type Job } from '../core/records/trip';
 import type { MapMarker } from '../maps/mapPoint';
 import { RideMap } from '../maps/RideMap';
 import { type LiveMap, type TripTracking, useTripTracking } from '../maps/tripTracking';
@@ -10,8 +10,8 @@ import { TripSafety } from '../trip/TripSafety';
 import type { OpenTripProps } from '../trip/tripRecords';
 import { Heading } from '../ui/kits/riderKit';
 import { useBack } from '../ui/layers/useBack';
-import { Page } from '../ui/layout';
 import { MapStage } from '../ui/MapStage';
+import { Page } from '../ui/page/layout';
 import { courierFlowEnabled } from './access';
 import { CourierBreakdownScreen } from './CourierBreakdownScreen';
 import { CourierDriverControls } from './CourierDriverControls';

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { isActive, type Job, money } from '../core/trip';
+import { isActive, type Job, money } from '../core/records/trip';
 import { callable } from '../platform/links';
 import { Txt } from '../ui/base/Txt';
 import { space } from '../ui/base/tokens';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { ApiClient } from '../core/apiClient';
-import type { Job } from '../core/trip';
+import type { Job } from '../core/records/trip';
 import { useAction } from '../core/useAction';
 import { usePolling } from '../core/usePolling';
 import { Box } from '../ui/base/Box';

@@ -1,6 +1,6 @@
 import * as v from 'valibot';
 import { cents, flag, number, readAnswer } from '../core/answers';
-import type { Job } from '../core/trip';
+import type { Job } from '../core/records/trip';
 import type { TripReceipt } from '../trip/tripRecords';
 
 /** How the return of a parcel stands whose delivery a vehicle breakdown stopped. Amounts are whole cents. */

@@ -1,6 +1,6 @@
-import type { Job } from '../core/trip';
-import { Page } from '../ui/layout';
+import type { Job } from '../core/records/trip';
 import type { Looks } from '../ui/look/Stage';
+import { Page } from '../ui/page/layout';
 import { CourierDriverCash } from './CourierDriverCash';
 import { CourierDriverSteps } from './CourierDriverSteps';
 import { CourierDriverTrouble } from './CourierDriverTrouble';

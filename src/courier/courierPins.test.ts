@@ -1,4 +1,4 @@
-import type { Job } from '../core/trip';
+import type { Job } from '../core/records/trip';
 import type { CashStatus } from './cashStatus';
 import { askCourierPin, type PinKind } from './courierPins';
 import { pinNow } from './ParcelNow';

@@ -1,4 +1,4 @@
-import { courierJobLabel, type Job } from '../core/trip';
+import { courierJobLabel, type Job } from '../core/records/trip';
 import type { TripReceipt } from '../trip/tripRecords';
 import type { CashStatus } from './cashStatus';
 import type { CourierJobDetails } from './details';

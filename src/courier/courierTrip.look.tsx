@@ -1,9 +1,9 @@
 import { View } from 'react-native';
-import type { Job } from '../core/trip';
+import type { Job } from '../core/records/trip';
 import { AssignedDriverCard } from '../trip/AssignedDriverCard';
 import { tracking } from '../trip/sampleRide';
-import { Page } from '../ui/layout';
 import type { Looks } from '../ui/look/Stage';
+import { Page } from '../ui/page/layout';
 import { CourierPinCard } from './CourierPinCard';
 import { CourierTripView } from './CourierTripView';
 import type { CashStatus } from './cashStatus';

@@ -1,4 +1,4 @@
-import type { Job } from '../core/trip';
+import type { Job } from '../core/records/trip';
 import type { CashStatus } from './cashStatus';
 import type { CourierJobDetails } from './details';
 import type { CourierTrip } from './useCourierTrip';

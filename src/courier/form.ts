@@ -1,6 +1,6 @@
 import * as v from 'valibot';
 import { uuid } from '../core/answers';
-import { type Point, validPoint } from '../core/trip';
+import { type Point, validPoint } from '../core/records/trip';
 
 /** The vehicles in the order in which they are offered. */
 export const courierTierNames = {

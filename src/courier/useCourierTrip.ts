@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
-import type { Job } from '../core/trip';
+import type { Job } from '../core/records/trip';
 import { useAction } from '../core/useAction';
 import { usePolling } from '../core/usePolling';
 import { stepError } from '../trip/stepError';

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { AppState } from 'react-native';
-import type { Job } from '../core/trip';
+import type { Job } from '../core/records/trip';
 import { useClockValue } from '../core/useClock';
 import { useForeground } from '../core/useForeground';
 import { useNewest } from '../core/useNewest';

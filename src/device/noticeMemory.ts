@@ -1,5 +1,5 @@
-import { approvalNoticeId, queueApprovalMessage } from '../core/approval';
 import { appApi, appRole } from '../core/build';
+import { approvalNoticeId, queueApprovalMessage } from '../core/records/approval';
 import { requestScreenRefresh } from '../core/screenRefresh';
 import { inGeneralClient } from '../platform/device';
 import { decidePresentation } from '../platform/notifications';

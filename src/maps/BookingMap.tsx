@@ -4,7 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import * as v from 'valibot';
 import { listOf } from '../core/answers';
 import { appApi } from '../core/build';
-import type { Point } from '../core/trip';
+import type { Point } from '../core/records/trip';
 import { useExpiryClock } from '../core/useClock';
 import { usePolling } from '../core/usePolling';
 import { Txt } from '../ui/base/Txt';

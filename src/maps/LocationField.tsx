@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { ActivityIndicator, Keyboard, StyleSheet, View } from 'react-native';
-import type { Point } from '../core/trip';
+import type { Point } from '../core/records/trip';
 import { Press } from '../ui/base/Press';
 import { Txt } from '../ui/base/Txt';
 import { Icon } from '../ui/Icon';

@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { Point } from '../core/trip';
+import type { Point } from '../core/records/trip';
 import { Txt } from '../ui/base/Txt';
 import { Icon } from '../ui/Icon';
 import { Button, Copy, ErrorNotice, Input } from '../ui/kits/riderKit';
 import { Layer } from '../ui/layers/Layer';
-import { Scroll } from '../ui/Scroll';
+import { Scroll } from '../ui/page/Scroll';
 import { RideMap } from './RideMap';
 import { usePlaceChoice } from './usePlaceChoice';
 

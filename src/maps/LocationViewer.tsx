@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import type { Point } from '../core/trip';
+import type { Point } from '../core/records/trip';
 import { Txt } from '../ui/base/Txt';
 import { Button, Copy } from '../ui/kits/riderKit';
 import { Layer } from '../ui/layers/Layer';

@@ -1,6 +1,6 @@
 import { act, render, screen, userEvent } from '@testing-library/react-native';
 import type { ApiClient } from '../core/apiClient';
-import type { Point } from '../core/trip';
+import type { Point } from '../core/records/trip';
 import { LayerHost } from '../ui/layers/LayerHost';
 import { findNamedPlaces } from './location';
 import { Planner } from './mapHarness';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Keyboard, View } from 'react-native';
 import type { ApiClient } from '../core/apiClient';
-import type { Point } from '../core/trip';
+import type { Point } from '../core/records/trip';
 import { space } from '../ui/base/tokens';
 import { DestinationField } from './DestinationField';
 import { DestinationResults } from './DestinationResults';

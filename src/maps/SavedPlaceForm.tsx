@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import type { Point } from '../core/trip';
+import type { Point } from '../core/records/trip';
 import { Button, Card, Heading, Input, styles } from '../ui/kits/riderKit';
 import { LocationField } from './LocationField';
 import type { PlaceKind } from './placesStore';

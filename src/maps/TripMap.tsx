@@ -1,5 +1,5 @@
 import { useColorScheme } from 'react-native';
-import type { Job, Stop } from '../core/trip';
+import type { Job, Stop } from '../core/records/trip';
 import { useClockValue } from '../core/useClock';
 import type { MapMarker } from './mapPoint';
 import { RideMap } from './RideMap';

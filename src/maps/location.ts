@@ -1,5 +1,5 @@
 import { AppState } from 'react-native';
-import { type Point, validPoint } from '../core/trip';
+import { type Point, validPoint } from '../core/records/trip';
 import { within } from '../core/within';
 import { geocode, type PhoneAddress, readPosition, reverseGeocode } from '../platform/location';
 import { askPermission, type Permission, readPermission } from '../platform/permissions';

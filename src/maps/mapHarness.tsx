@@ -2,7 +2,7 @@ import { type ComponentType, useEffect, useState } from 'react';
 import { View as Screen } from 'react-native';
 import type { ApiClient } from '../core/apiClient';
 import { appApi } from '../core/build';
-import type { Job, Point } from '../core/trip';
+import type { Job, Point } from '../core/records/trip';
 import { LayerHost } from '../ui/layers/LayerHost';
 import { RideMap } from './RideMap';
 import { type FieldKey, RiderDestinationEntry } from './RiderDestinationEntry';

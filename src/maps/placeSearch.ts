@@ -1,6 +1,6 @@
 import * as v from 'valibot';
 import { mapVendor } from '../core/build';
-import type { Point } from '../core/trip';
+import type { Point } from '../core/records/trip';
 import type { MapPoint } from './mapPoint';
 
 const text = v.fallback(v.optional(v.string()), undefined);

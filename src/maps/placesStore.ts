@@ -2,7 +2,7 @@ import * as v from 'valibot';
 import { createBus } from '../core/bus';
 import { readLocalValue, writeLocalValue } from '../core/localStore';
 import { createQueue } from '../core/queue';
-import { type Point, validPoint } from '../core/trip';
+import { type Point, validPoint } from '../core/records/trip';
 import { randomUUID } from '../platform/crypto';
 
 export const placeKinds = ['home', 'work', 'favourite'] as const;

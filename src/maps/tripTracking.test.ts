@@ -1,5 +1,5 @@
 import { appApi } from '../core/build';
-import type { Job } from '../core/trip';
+import type { Job } from '../core/records/trip';
 import { freshTracking, type LiveMap, readLiveMap } from './tripTracking';
 
 const now = 1_000_000_000;

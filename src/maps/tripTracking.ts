@@ -2,8 +2,8 @@ import * as v from 'valibot';
 import { degrees, number, readAnswer, text } from '../core/answers';
 import type { ApiClient } from '../core/apiClient';
 import { appApi } from '../core/build';
+import type { Job } from '../core/records/trip';
 import { serviceNow } from '../core/serviceTime';
-import type { Job } from '../core/trip';
 import { usePolling, usePollValue } from '../core/usePolling';
 import { drawableRoute, isExpired, type RouteLine } from './mapPoint';
 

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import type { Point } from '../core/trip';
+import type { Point } from '../core/records/trip';
 import { currentFix, findPlaces, NothingFound, reverseAddress } from './location';
 import { lasting } from './mapPoint';
 import { useSuggestions } from './useSuggestions';

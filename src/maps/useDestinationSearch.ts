@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import type { ApiClient } from '../core/apiClient';
-import type { Point } from '../core/trip';
+import type { Point } from '../core/records/trip';
 import { randomUUID } from '../platform/crypto';
 import { findNamedPlaces } from './location';
 import { readMapToken } from './mapConfig';

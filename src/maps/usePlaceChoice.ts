@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import type { Point } from '../core/trip';
+import type { Point } from '../core/records/trip';
 import { currentFix, reversePlace } from './location';
 import type { MapPoint } from './mapPoint';
 

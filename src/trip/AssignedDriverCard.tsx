@@ -4,7 +4,7 @@ import { Txt } from '../ui/base/Txt';
 import { shared, space } from '../ui/base/tokens';
 import { Icon, type IconName } from '../ui/Icon';
 import { pickupViewStyles as colours, PickupButton, shortMoney } from '../ui/kits/pickupKit';
-import { initials } from '../ui/layout';
+import { initials } from '../ui/page/layout';
 import { RiderVehiclePicture } from '../ui/pictures/RiderVehiclePicture';
 import { rideTierLabel } from './rideCatalogue';
 

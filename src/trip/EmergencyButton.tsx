@@ -3,7 +3,7 @@ import { Press } from '../ui/base/Press';
 import { Txt } from '../ui/base/Txt';
 import { radius, shared } from '../ui/base/tokens';
 import { Icon } from '../ui/Icon';
-import { shadow } from '../ui/layout';
+import { shadow } from '../ui/page/layout';
 
 const red = '#FF2D32';
 

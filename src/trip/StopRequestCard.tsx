@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { money } from '../core/trip';
+import { money } from '../core/records/trip';
 import { useClockValue } from '../core/useClock';
 import { LocationField } from '../maps/LocationField';
 import { Txt } from '../ui/base/Txt';

@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import { Share, StyleSheet } from 'react-native';
-import type { Job } from '../core/trip';
+import type { Job } from '../core/records/trip';
 import { useAction } from '../core/useAction';
 import { currentFix } from '../maps/location';
 import { callHelp } from '../platform/links';
 import { space } from '../ui/base/tokens';
 import { Button, Card, Copy, ErrorNotice, Heading } from '../ui/kits/riderKit';
 import { Layer } from '../ui/layers/Layer';
-import { Scroll } from '../ui/Scroll';
+import { Scroll } from '../ui/page/Scroll';
 
 type Props = { job: Pick<Job, 'id'>; onClose: () => void };
 

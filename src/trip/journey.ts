@@ -1,4 +1,4 @@
-import type { Job } from '../core/trip';
+import type { Job } from '../core/records/trip';
 import { dateZA, timeZA } from '../ui/formats/driverFormats';
 import type { JourneyRatings } from './journeyRatings';
 import { cardPaymentView, type JobPayment } from './payment';

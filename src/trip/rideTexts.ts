@@ -1,4 +1,4 @@
-import type { Job } from '../core/trip';
+import type { Job } from '../core/records/trip';
 import { serviceTimeLabel } from './schedule';
 
 // What a ride's booking says, in the words that its driver reads.

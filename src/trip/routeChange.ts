@@ -1,7 +1,7 @@
 import * as v from 'valibot';
 import { listOf, number, readAnswer, text } from '../core/answers';
 import type { ApiClient } from '../core/apiClient';
-import { money, type Point, validPoint } from '../core/trip';
+import { money, type Point, validPoint } from '../core/records/trip';
 
 const routeChangeSchema = v.looseObject({
   id: v.string(),

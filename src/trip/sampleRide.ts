@@ -1,4 +1,4 @@
-import type { Job } from '../core/trip';
+import type { Job } from '../core/records/trip';
 import type { TripTracking } from '../maps/tripTracking';
 
 // A ride for the pictures and tests of the trip's views.

@@ -1,4 +1,4 @@
-import type { Job } from '../core/trip';
+import type { Job } from '../core/records/trip';
 import { useClockValue } from '../core/useClock';
 import { type RouteTime, routeAge, type TripTracking } from '../maps/tripTracking';
 

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import * as v from 'valibot';
 import { cents, listOf, readAnswer, text } from '../core/answers';
 import type { Answer, ApiClient } from '../core/apiClient';
-import { type Job, jobSchema, stopSchema } from '../core/trip';
+import { type Job, jobSchema, stopSchema } from '../core/records/trip';
 import type { PollingState } from '../core/usePolling';
 
 const endingSchema = v.looseObject({

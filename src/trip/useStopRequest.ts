@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import type { Point } from '../core/trip';
+import type { Point } from '../core/records/trip';
 import { type RouteRequestProps, useRouteRequest } from './useRouteRequest';
 
 /** The same talk on a card: with the stop that is being chosen, and the page on which a driver answers. */

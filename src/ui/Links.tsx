@@ -1,5 +1,5 @@
 import type { IconName } from './Icon';
-import { Group, ListRow } from './layout';
+import { Group, ListRow } from './page/layout';
 
 /** A group of rows that each lead to another page. */
 export const Links = <Id extends string>({

@@ -1,9 +1,9 @@
 import { View } from 'react-native';
 import { Txt } from './base/Txt';
 import { Button, Heading } from './kits/riderKit';
-import { Group, ListRow, RoundButton } from './layout';
 import type { Looks } from './look/Stage';
 import { MapStage, type MapStageProps } from './MapStage';
+import { Group, ListRow, RoundButton } from './page/layout';
 
 const press = () => undefined;
 const stage = (initialPosition: MapStageProps['initialPosition']) => (

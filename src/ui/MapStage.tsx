@@ -4,11 +4,11 @@ import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { adjustable } from './base/adjustable';
 import { shut } from './base/shut';
 import { colors } from './kits/riderKit';
-import { shadow } from './layout';
+import { shadow } from './page/layout';
+import { Scroll, type ScrollHandle } from './page/Scroll';
 import { Grip } from './panel/Grip';
 import { Slide } from './panel/Slide';
 import { usePanel } from './panel/usePanel';
-import { Scroll, type ScrollHandle } from './Scroll';
 import { nearestSheet, type SheetPosition, sheetStops } from './sheetStops';
 
 export type MapStageProps = {

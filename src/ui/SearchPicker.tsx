@@ -6,7 +6,7 @@ import { Txt, useTone } from './base/Txt';
 import { space } from './base/tokens';
 import { Icon } from './Icon';
 import { Layer } from './layers/Layer';
-import { Scroll } from './Scroll';
+import { Scroll } from './page/Scroll';
 import { SheetHead } from './SheetHead';
 
 type Props<Id extends string> = {

@@ -4,7 +4,7 @@ import { RestingContext } from '../core/resting';
 import { Loading } from './Loading';
 import { PlaceContext } from './layers/stack';
 import { Awaited } from './onDemand';
-import { PageBoundary, type PageBoundaryProps } from './PageBoundary';
+import { PageBoundary, type PageBoundaryProps } from './page/PageBoundary';
 
 type Props = Pick<PageBoundaryProps, 'shows' | 'exit' | 'children'> & {
   when: boolean;

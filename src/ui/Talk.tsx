@@ -2,7 +2,7 @@ import { type ReactNode, useRef } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Txt } from './base/Txt';
 import { radius, shared, space } from './base/tokens';
-import { Scroll, type ScrollHandle } from './Scroll';
+import { Scroll, type ScrollHandle } from './page/Scroll';
 
 type Entry = { id: string; own: boolean };
 type Props = {

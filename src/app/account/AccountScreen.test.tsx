@@ -1,9 +1,9 @@
 import { act, render, screen } from '@testing-library/react-native';
 import { useEffect, useState } from 'react';
 import { Text } from 'react-native';
-import type { AccountSection } from '../../core/accountSections';
 import type { Role } from '../../core/buildConfig';
 import { fakeBackend } from '../../core/fakeBackend';
+import type { AccountSection } from '../../core/records/accountSections';
 import { AccountScreen } from './AccountScreen';
 
 type PageProps = Record<string, (() => void) | undefined> & { page?: string };

@@ -1,4 +1,4 @@
-import type { MeProfile } from '../../core/meProfile';
+import type { MeProfile } from '../../core/records/meProfile';
 import type { PollingState } from '../../core/usePolling';
 import { ToneProvider } from '../../ui/base/Txt';
 import { tones } from '../../ui/base/tokens';

@@ -1,14 +1,14 @@
 import React from 'react';
 import { View } from 'react-native';
-import type { AccountSection } from '../../core/accountSections';
-import type { MeProfile } from '../../core/meProfile';
+import type { AccountSection } from '../../core/records/accountSections';
+import type { MeProfile } from '../../core/records/meProfile';
 import { Box } from '../../ui/base/Box';
 import { Press } from '../../ui/base/Press';
 import { Txt } from '../../ui/base/Txt';
 import { tones } from '../../ui/base/tokens';
 import { Icon, type IconName } from '../../ui/Icon';
-import { Avatar, Group, ListRow, SectionLabel } from '../../ui/layout';
-import type { Tab } from '../../ui/TabBar';
+import { Avatar, Group, ListRow, SectionLabel } from '../../ui/page/layout';
+import type { Tab } from '../../ui/page/TabBar';
 import type { AccountProps } from './AccountScreen';
 
 type Entry = { title: string; subtitle: string; icon: IconName; section?: AccountSection; tab?: Tab };

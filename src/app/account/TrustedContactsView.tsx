@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import type { TrustedContact } from '../../core/trustedContact';
+import type { TrustedContact } from '../../core/records/trustedContact';
 import { Button, Card, Copy, colors, ErrorNotice, Heading, Input } from '../../ui/kits/riderKit';
 import { type ContactDraft, canSave } from './trustedContact';
 

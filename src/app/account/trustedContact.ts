@@ -1,7 +1,7 @@
 import * as v from 'valibot';
 import { itemsOf, readAnswer } from '../../core/answers';
 import type { Answer } from '../../core/apiClient';
-import { type TrustedContact, trustedContactSchema } from '../../core/trustedContact';
+import { type TrustedContact, trustedContactSchema } from '../../core/records/trustedContact';
 
 const schema = v.looseObject({ contacts: v.pipe(v.array(v.unknown()), itemsOf(trustedContactSchema)) });
 export const trustedContacts = (answer: Answer): TrustedContact[] => readAnswer(schema, answer).contacts;

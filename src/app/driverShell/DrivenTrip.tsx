@@ -5,8 +5,8 @@ import type { TripReceipt } from '../../trip/tripRecords';
 import { Loading } from '../../ui/Loading';
 import { useBack } from '../../ui/layers/useBack';
 import { Awaited, onDemand } from '../../ui/onDemand';
+import type { Tab } from '../../ui/page/TabBar';
 import { Shown } from '../../ui/Shown';
-import type { Tab } from '../../ui/TabBar';
 import type { DrivenPage } from './shellTrips';
 import type { ShellTrips } from './useShellTrips';
 

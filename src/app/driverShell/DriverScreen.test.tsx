@@ -8,7 +8,7 @@ import type { HomePage } from '../../driver/home/HomePages';
 import type { TripScreenProps } from '../../trip/tripRecords';
 import { Layer } from '../../ui/layers/Layer';
 import { LayerHost } from '../../ui/layers/LayerHost';
-import type { Tab } from '../../ui/TabBar';
+import type { Tab } from '../../ui/page/TabBar';
 import { DriverScreen } from './DriverScreen';
 import type { Phase7Navigation } from './navigationFromOutside';
 

@@ -1,4 +1,4 @@
-import type { Job } from '../../core/trip';
+import type { Job } from '../../core/records/trip';
 import { type DrivenPage, followActiveTrip, pastPage, withLatest } from './shellTrips';
 
 const none = new Set<string>();

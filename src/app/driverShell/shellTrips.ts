@@ -1,6 +1,6 @@
-import type { Job } from '../../core/trip';
+import type { Job } from '../../core/records/trip';
 import type { TripReceipt } from '../../trip/tripRecords';
-import type { Tab } from '../../ui/TabBar';
+import type { Tab } from '../../ui/page/TabBar';
 
 // Which trip runs is for the backend to say. These are pages, which the driver opens and leaves: each of them may show
 // a trip that is over while another one runs.

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { readLocalValue, writeLocalValue } from '../../core/localStore';
-import type { Job } from '../../core/trip';
+import type { Job } from '../../core/records/trip';
 
 type Props = {
   owner: string;

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
-import { eachOnce, type JobPage, jobPageSchema } from '../../core/jobPage';
+import { eachOnce, type JobPage, jobPageSchema } from '../../core/records/jobPage';
 import { useAction } from '../../core/useAction';
 import { tripsPath } from '../../driver/duty/dutySnapshot';
 import { withLatest } from './shellTrips';

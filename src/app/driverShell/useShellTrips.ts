@@ -3,7 +3,7 @@ import { announceAutoAcceptedTrip } from '../../device/driverAlerts';
 import { useRing } from '../../driver/duty/useRing';
 import type { TripReceipt } from '../../trip/tripRecords';
 import { useTopLevel } from '../../ui/layers/useTopLevel';
-import type { Tab } from '../../ui/TabBar';
+import type { Tab } from '../../ui/page/TabBar';
 import { type DrivenPage, followActiveTrip, type PastPage, pastPage } from './shellTrips';
 
 /** Long enough to be heard from the back seat. */

@@ -8,7 +8,7 @@ import { RiderRideShare } from '../../rider/share/RiderRideShare';
 import { Notice } from '../../ui/base/Notice';
 import { shared, space } from '../../ui/base/tokens';
 import { Button } from '../../ui/kits/riderKit';
-import { PageBoundary } from '../../ui/PageBoundary';
+import { PageBoundary } from '../../ui/page/PageBoundary';
 import { Shown } from '../../ui/Shown';
 import { TextLink } from '../../ui/TextLink';
 import { TripScreen } from '../TripScreen';

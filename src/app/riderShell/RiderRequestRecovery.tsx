@@ -4,10 +4,10 @@ import { MatchingPulse } from '../../rider/pickup/MatchingPulse';
 import { Notice } from '../../ui/base/Notice';
 import { Txt } from '../../ui/base/Txt';
 import { space, tones } from '../../ui/base/tokens';
-import { FootedPage } from '../../ui/FootedPage';
 import { Icon } from '../../ui/Icon';
 import { PickupButton } from '../../ui/kits/pickupKit';
 import { useBack } from '../../ui/layers/useBack';
+import { FootedPage } from '../../ui/page/FootedPage';
 
 type Props = {
   sending: boolean;

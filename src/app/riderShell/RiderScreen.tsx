@@ -1,14 +1,14 @@
 import { type ReactNode, useState } from 'react';
-import type { AccountSection } from '../../core/accountSections';
 import type { ApiClient } from '../../core/apiClient';
-import type { MeProfile } from '../../core/meProfile';
+import type { AccountSection } from '../../core/records/accountSections';
+import type { MeProfile } from '../../core/records/meProfile';
 import { RiderMenu } from '../../rider/menu/RiderMenu';
 import { useRiderSecurityMessages } from '../../rider/security/useRiderSecurityMessages';
 import { Loading } from '../../ui/Loading';
 import { Awaited, onDemand } from '../../ui/onDemand';
-import { PageBoundary } from '../../ui/PageBoundary';
+import { PageBoundary } from '../../ui/page/PageBoundary';
+import type { Tab } from '../../ui/page/TabBar';
 import { Shown } from '../../ui/Shown';
-import type { Tab } from '../../ui/TabBar';
 import { CourierBalanceCard } from './CourierBalanceCard';
 import { RiderHomeTab } from './RiderHomeTab';
 import type { RiderTab } from './shellState';

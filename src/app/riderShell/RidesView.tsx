@@ -1,13 +1,13 @@
 import { type ReactNode, use } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { type Job, jobStatusLabel } from '../../core/trip';
+import { type Job, jobStatusLabel } from '../../core/records/trip';
 import type { MapMarker } from '../../maps/mapPoint';
 import { mapGround } from '../../maps/page/pageLook';
 import { RideMap } from '../../maps/RideMap';
 import { Button, Copy, ErrorNotice, Heading } from '../../ui/kits/riderKit';
-import { Group, ListRow } from '../../ui/layout';
 import { MapStage } from '../../ui/MapStage';
-import { HelpContext } from '../../ui/PageBoundary';
+import { Group, ListRow } from '../../ui/page/layout';
+import { HelpContext } from '../../ui/page/PageBoundary';
 
 type Props = {
   header?: ReactNode;

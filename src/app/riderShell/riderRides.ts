@@ -2,8 +2,8 @@ import * as v from 'valibot';
 import { readAnswer } from '../../core/answers';
 import type { Answer, ApiClient } from '../../core/apiClient';
 import { errorMessage } from '../../core/errorMessage';
-import { eachOnce, type JobPage, jobPageSchema } from '../../core/jobPage';
-import { isActive, type Job } from '../../core/trip';
+import { eachOnce, type JobPage, jobPageSchema } from '../../core/records/jobPage';
+import { isActive, type Job } from '../../core/records/trip';
 
 /** The rider's trips as the last poll found them. */
 export type RiderRidesSnapshot = {

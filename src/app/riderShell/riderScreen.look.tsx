@@ -1,7 +1,7 @@
-import type { Job } from '../../core/trip';
-import { HomeHeader } from '../../ui/headers';
-import { Page } from '../../ui/layout';
+import type { Job } from '../../core/records/trip';
 import type { Looks } from '../../ui/look/Stage';
+import { HomeHeader } from '../../ui/page/headers';
+import { Page } from '../../ui/page/layout';
 import { CourierBalanceCard } from './CourierBalanceCard';
 import { PlannerNotices } from './PlannerNotices';
 import { RiderRequestRecovery } from './RiderRequestRecovery';

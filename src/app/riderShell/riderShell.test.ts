@@ -1,5 +1,5 @@
 import { ApiError } from '../../core/apiError';
-import type { Job } from '../../core/trip';
+import type { Job } from '../../core/records/trip';
 import { bookingGates, type GateFacts } from './bookingGates';
 import { tripToRepeat, tripToRetry } from './rebooking';
 import { readOlderTrips, ridesReader } from './riderRides';

@@ -1,6 +1,6 @@
 import type { Answer } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
-import type { Job } from '../../core/trip';
+import type { Job } from '../../core/records/trip';
 import { createSavedRequests } from './savedRequests';
 
 const lost = new ApiError('CONNECTION_INTERRUPTED', 0, true);

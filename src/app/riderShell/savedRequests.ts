@@ -5,7 +5,7 @@ import { createShared } from '../../core/bus';
 import { errorMessage } from '../../core/errorMessage';
 import { keepEqual } from '../../core/keepEqual';
 import type { LocalStore } from '../../core/localStore';
-import type { Job } from '../../core/trip';
+import type { Job } from '../../core/records/trip';
 import type { RideSharePlan } from '../../rider/booking/plan';
 import { writeRiderTripDraft } from '../../rider/booking/tripDraft';
 import { type CourierPending, readCourierPending, writeCourierPending } from '../../rider/courier/pending';

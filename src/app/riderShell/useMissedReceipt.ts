@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
+import type { Job } from '../../core/records/trip';
 import { serviceNow } from '../../core/serviceTime';
-import type { Job } from '../../core/trip';
 import { recallRunningRide } from '../runningRide';
 import type { RiderRidesSnapshot } from './riderRides';
 

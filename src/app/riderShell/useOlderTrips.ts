@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
-import type { JobPage } from '../../core/jobPage';
-import type { Job } from '../../core/trip';
+import type { JobPage } from '../../core/records/jobPage';
+import type { Job } from '../../core/records/trip';
 import { useNewest } from '../../core/useNewest';
 import { olderTripsPath, pageKey, readOlderTrips } from './riderRides';
 

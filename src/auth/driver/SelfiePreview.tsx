@@ -4,7 +4,7 @@ import { Txt } from '../../ui/base/Txt';
 import { radius, space } from '../../ui/base/tokens';
 import { Icon } from '../../ui/Icon';
 import { Layer } from '../../ui/layers/Layer';
-import { Scroll } from '../../ui/Scroll';
+import { Scroll } from '../../ui/page/Scroll';
 import { TextLink } from '../../ui/TextLink';
 import { AuthButton } from '../authKit';
 import { authStyles } from '../authStyles';

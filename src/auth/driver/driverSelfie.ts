@@ -1,8 +1,8 @@
 import type { Act } from '../../core/act';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
-import { putSigned, readTarget, type UploadTarget } from '../../core/signedUpload';
-import type { Picture } from '../../platform/picture';
+import { putSigned, readTarget, type UploadTarget } from '../../core/sending/signedUpload';
+import type { Picture } from '../../platform/files/picture';
 
 export type Selfie = Picture & { fileName: string };
 

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { beginAct } from '../../core/act';
-import type { UploadTarget } from '../../core/signedUpload';
+import type { UploadTarget } from '../../core/sending/signedUpload';
+import type { Picture } from '../../platform/files/picture';
 import { askPermission } from '../../platform/permissions';
-import type { Picture } from '../../platform/picture';
 import { openAppSettings } from '../../platform/settings';
 import { useAsk } from '../../ui/layers/useAsk';
 import { createInputs } from '../inputs';

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import * as v from 'valibot';
 import { listOf, number } from '../../core/answers';
-import { type Job, jobSchema } from '../../core/trip';
+import { type Job, jobSchema } from '../../core/records/trip';
 import { useReading } from '../../core/useReading';
 import { readJobDetail } from '../../trip/tripRecords';
 import { Txt } from '../../ui/base/Txt';

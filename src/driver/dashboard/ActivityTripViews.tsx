@@ -1,4 +1,4 @@
-import type { Job } from '../../core/trip';
+import type { Job } from '../../core/records/trip';
 import { Txt } from '../../ui/base/Txt';
 import { shared } from '../../ui/base/tokens';
 import { DriverAction, DriverPanel, DriverRow } from '../../ui/kits/driverKit';

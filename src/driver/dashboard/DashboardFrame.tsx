@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { ToneProvider } from '../../ui/base/Txt';
 import { shared, tones } from '../../ui/base/tokens';
-import { FootedPage } from '../../ui/FootedPage';
-import { type Tab, TabBar } from '../../ui/TabBar';
-import { TopBar } from '../../ui/TopBar';
+import { FootedPage } from '../../ui/page/FootedPage';
+import { type Tab, TabBar } from '../../ui/page/TabBar';
+import { TopBar } from '../../ui/page/TopBar';
 
 type Props = {
   header?: ReactNode;

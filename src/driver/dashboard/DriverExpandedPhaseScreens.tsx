@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
-import type { Tab } from '../../ui/TabBar';
+import type { Tab } from '../../ui/page/TabBar';
 import { DriverSupportScreen } from '../support/DriverSupportScreen';
 import { Activity } from './Activity';
 import { type ComplimentPeriod, Compliments } from './Compliments';

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import { useReading } from '../../core/useReading';
 import { useBack } from '../../ui/layers/useBack';
-import type { Tab } from '../../ui/TabBar';
+import type { Tab } from '../../ui/page/TabBar';
 import { AboutRating, type RatingPage, RatingView, VehicleFeedback } from './RatingView';
 import { type DriverRatingDetails, loadRatingDetails } from './ratingDetails';
 

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { createResender } from '../../core/resend';
+import { createResender } from '../../core/sending/resend';
 import { useAction } from '../../core/useAction';
 import { copy } from '../../platform/clipboard';
 import { openPlace, openWebsite } from '../../platform/links';

@@ -6,11 +6,11 @@ import { Txt } from '../../ui/base/Txt';
 import { radius, shared, space, tones } from '../../ui/base/tokens';
 import { Icon, type IconName } from '../../ui/Icon';
 import { IconButton } from '../../ui/IconButton';
-import { Spot } from '../../ui/InSight';
 import { DriverAction, DriverPanel, DriverRow, VURO_BLUE, VURO_PALE } from '../../ui/kits/driverKit';
 import { Loading } from '../../ui/Loading';
+import { Spot } from '../../ui/page/InSight';
+import type { Tab } from '../../ui/page/TabBar';
 import { Shown } from '../../ui/Shown';
-import type { Tab } from '../../ui/TabBar';
 import { DashboardFrame } from './DashboardFrame';
 import { type DriverRatingDetails, starBars, starsLabel } from './ratingDetails';
 

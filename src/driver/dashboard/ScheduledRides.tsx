@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import * as v from 'valibot';
 import { listOf } from '../../core/answers';
-import { isActive, type Job, jobSchema } from '../../core/trip';
+import { isActive, type Job, jobSchema } from '../../core/records/trip';
 import { validMapPoint } from '../../maps/mapPoint';
 import { openDirections } from '../../platform/links';
 import { Txt } from '../../ui/base/Txt';

@@ -9,7 +9,7 @@ import { DriverAction, DriverPanel, VURO_BLUE } from '../../ui/kits/driverKit';
 import { Loading } from '../../ui/Loading';
 import { useBack } from '../../ui/layers/useBack';
 import { Pill } from '../../ui/Pill';
-import type { Tab } from '../../ui/TabBar';
+import type { Tab } from '../../ui/page/TabBar';
 import { TextLink } from '../../ui/TextLink';
 import { DashboardFrame } from './DashboardFrame';
 import { statusText } from './dashboardFormats';

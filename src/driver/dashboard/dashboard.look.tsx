@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import type { Job } from '../../core/trip';
+import type { Job } from '../../core/records/trip';
 import type { Looks } from '../../ui/look/Stage';
 import { ActivityView } from './Activity';
 import { ActivityTip, ActivityTrip, ActivityTripEarnings } from './ActivityTripViews';

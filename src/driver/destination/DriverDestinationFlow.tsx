@@ -8,7 +8,7 @@ import { Loading } from '../../ui/Loading';
 import { Layer } from '../../ui/layers/Layer';
 import { useAsk } from '../../ui/layers/useAsk';
 import { useBack } from '../../ui/layers/useBack';
-import type { Tab } from '../../ui/TabBar';
+import type { Tab } from '../../ui/page/TabBar';
 import { AutomaticHomeView, EditPlaceView, type PageProps, SetupView } from './DestinationViews';
 import { kindNames } from './destination';
 import { useDestination } from './useDestination';

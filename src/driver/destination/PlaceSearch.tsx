@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { ActivityIndicator, Keyboard, View } from 'react-native';
-import type { Point } from '../../core/trip';
+import type { Point } from '../../core/records/trip';
 import { findNamedPlaces } from '../../maps/location';
 import { samePlace } from '../../maps/useAddressSearch';
 import { useSuggestions } from '../../maps/useSuggestions';

@@ -1,6 +1,6 @@
 import * as v from 'valibot';
 import { degrees, flag, listOf, number, text } from '../../core/answers';
-import type { Point } from '../../core/trip';
+import type { Point } from '../../core/records/trip';
 
 const pointSchema = v.looseObject({ lat: degrees, lng: degrees, address: v.fallback(v.string(), '') });
 const place = v.fallback(v.nullish(pointSchema), undefined);

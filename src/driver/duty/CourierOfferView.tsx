@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { choiceLabel, money } from '../../core/trip';
+import { choiceLabel, money } from '../../core/records/trip';
 import type { CourierOfferDetails } from '../../courier/details';
 import { courierTierLabel } from '../../courier/form';
 import { Txt } from '../../ui/base/Txt';

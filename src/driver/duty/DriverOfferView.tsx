@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { choiceLabel, money } from '../../core/trip';
+import { choiceLabel, money } from '../../core/records/trip';
 import { paymentMethodLabel } from '../../trip/payment';
 import { rideTierLabel } from '../../trip/rideCatalogue';
 import { bookedFor } from '../../trip/rideTexts';

@@ -6,9 +6,9 @@ import { ToneProvider, Txt } from '../../ui/base/Txt';
 import { radius, shared, space, tones } from '../../ui/base/tokens';
 import { Icon, type IconName } from '../../ui/Icon';
 import { IconButton } from '../../ui/IconButton';
-import { InSight } from '../../ui/InSight';
 import { useNativeDriver, useStill } from '../../ui/motion';
-import { Scroll } from '../../ui/Scroll';
+import { InSight } from '../../ui/page/InSight';
+import { Scroll } from '../../ui/page/Scroll';
 import { useShort } from '../../ui/useShort';
 import { CashFirst } from '../trip/CashFirst';
 

@@ -1,7 +1,7 @@
 import * as v from 'valibot';
 import { itemsOf, listOf, readAnswer } from '../../core/answers';
 import type { Answer, ApiClient } from '../../core/apiClient';
-import { type JobPage, jobPageSchema } from '../../core/jobPage';
+import { type JobPage, jobPageSchema } from '../../core/records/jobPage';
 import { type DriverDuty, loadDriverDuty } from '../../device/driverDuty';
 import type { SharedJourney } from '../../trip/sharedJourney';
 import { journeyAnswer } from '../share/journeyAnswer';

@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import { createShared } from '../../core/bus';
-import type { Job } from '../../core/trip';
+import type { Job } from '../../core/records/trip';
 import { useNewest } from '../../core/useNewest';
 import { DriverCalendarSheet } from '../../ui/kits/DriverCalendarSheet';
 import { TripsView } from './TripsView';

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import type { Job } from '../../core/trip';
+import type { Job } from '../../core/records/trip';
 import { Txt } from '../../ui/base/Txt';
 import { radius, space } from '../../ui/base/tokens';
 import { dateZA, timeZA, zar } from '../../ui/formats/driverFormats';

@@ -1,13 +1,13 @@
 import type { ReactNode } from 'react';
 import { ActivityIndicator } from 'react-native';
-import type { Job } from '../../core/trip';
+import type { Job } from '../../core/records/trip';
 import type { PollingState } from '../../core/usePolling';
 import { Notice } from '../../ui/base/Notice';
 import { ToneProvider, Txt } from '../../ui/base/Txt';
 import { shared, tones } from '../../ui/base/tokens';
-import { FootedPage } from '../../ui/FootedPage';
 import { DriverAction, DriverPanel } from '../../ui/kits/driverKit';
-import { TopBar } from '../../ui/TopBar';
+import { FootedPage } from '../../ui/page/FootedPage';
+import { TopBar } from '../../ui/page/TopBar';
 import { PastTripDetails } from './PastTripDetails';
 import { PastTripMoney, PastTripTip } from './PastTripMoney';
 import { type DriverTripEarnings, isFinished } from './tripEarnings';

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import type { Job } from '../../core/trip';
+import type { Job } from '../../core/records/trip';
 import { type MapMarker, validMapPoint } from '../../maps/mapPoint';
 import { RideMap } from '../../maps/RideMap';
 import { radius } from '../../ui/base/tokens';

@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { ActivityIndicator, FlatList, StyleSheet, View } from 'react-native';
-import { type Job, money } from '../../core/trip';
+import { type Job, money } from '../../core/records/trip';
 import { Notice } from '../../ui/base/Notice';
 import { Press } from '../../ui/base/Press';
 import { ToneProvider, Txt } from '../../ui/base/Txt';

@@ -1,5 +1,5 @@
-import { HomeHeader } from '../../ui/headers';
 import type { Looks } from '../../ui/look/Stage';
+import { HomeHeader } from '../../ui/page/headers';
 import { EarningsView } from './EarningsView';
 import type { DriverEarnings, DriverPayouts } from './earningsRecords';
 import { createEarningsPages, type EarningsState, type EarningsViewProps } from './earningsState';

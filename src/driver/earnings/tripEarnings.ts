@@ -1,7 +1,7 @@
 import * as v from 'valibot';
 import { flag, listOf, number, readAnswer, text } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
-import type { Job } from '../../core/trip';
+import type { Job } from '../../core/records/trip';
 import { rideTierLabel } from '../../trip/rideCatalogue';
 import { zar } from '../../ui/formats/driverFormats';
 

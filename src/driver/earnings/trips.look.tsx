@@ -1,6 +1,6 @@
-import type { Job } from '../../core/trip';
-import { HomeHeader } from '../../ui/headers';
+import type { Job } from '../../core/records/trip';
 import type { Looks } from '../../ui/look/Stage';
+import { HomeHeader } from '../../ui/page/headers';
 import { PastTripView, type PastTripViewProps } from './PastTripView';
 import { TripsView, type TripsViewProps } from './TripsView';
 import { tripsByDay } from './tripsByDay';

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { AppState } from 'react-native';
-import type { Job } from '../../core/trip';
+import type { Job } from '../../core/records/trip';
 import { LayerHost } from '../../ui/layers/LayerHost';
 import { DriverTripHistoryJourney } from './DriverTripHistoryJourney';
 import { DriverTripsHistory } from './DriverTripsHistory';

@@ -2,7 +2,7 @@ import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'rea
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useForeground } from '../../core/useForeground';
-import type { BackCameraHandle } from '../../platform/camera';
+import type { BackCameraHandle } from '../../platform/files/camera';
 import { askPermission, type Permission, readPermission } from '../../platform/permissions';
 import { openAppSettings } from '../../platform/settings';
 import { Press } from '../../ui/base/Press';
@@ -12,12 +12,12 @@ import { IconButton } from '../../ui/IconButton';
 import { Button } from '../../ui/kits/riderKit';
 import { Layer } from '../../ui/layers/Layer';
 import { Awaited, onDemand } from '../../ui/onDemand';
+import { Scroll } from '../../ui/page/Scroll';
 import { useShutter } from '../../ui/pictures/useShutter';
-import { Scroll } from '../../ui/Scroll';
 import type { FileDesk, HeldFile } from './fileDesk';
 
 // The camera is heavy, and few pages need it.
-const BackCamera = onDemand(async () => (await import('../../platform/camera')).BackCamera);
+const BackCamera = onDemand(async () => (await import('../../platform/files/camera')).BackCamera);
 
 type Props = {
   files: FileDesk;

@@ -2,14 +2,14 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
 import { useNewest } from '../../core/useNewest';
-import { DocumentFrame, showElsewhere, showsDocuments } from '../../platform/documentFrame';
+import { DocumentFrame, showElsewhere, showsDocuments } from '../../platform/files/documentFrame';
 import { Empty } from '../../ui/Empty';
 import { Button } from '../../ui/kits/riderKit';
 import { Loading } from '../../ui/Loading';
 import { Layer } from '../../ui/layers/Layer';
+import { TopBar } from '../../ui/page/TopBar';
 import { useStoredPhoto } from '../../ui/pictures/useStoredPhoto';
 import { Zoom } from '../../ui/pictures/Zoom';
-import { TopBar } from '../../ui/TopBar';
 import { type DocumentKind, documentAddress } from './documents';
 import type { FileDesk, HeldFile } from './fileDesk';
 

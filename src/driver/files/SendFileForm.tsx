@@ -4,11 +4,11 @@ import { Notice } from '../../ui/base/Notice';
 import { Progress } from '../../ui/base/Progress';
 import { ToneProvider, Txt } from '../../ui/base/Txt';
 import { radius, shared, space, tones } from '../../ui/base/tokens';
-import { FootedPage } from '../../ui/FootedPage';
 import { Icon, type IconName } from '../../ui/Icon';
 import { DriverAction } from '../../ui/kits/driverKit';
 import { useBack } from '../../ui/layers/useBack';
-import { TopBar } from '../../ui/TopBar';
+import { FootedPage } from '../../ui/page/FootedPage';
+import { TopBar } from '../../ui/page/TopBar';
 import type { HeldFile } from './fileDesk';
 
 type Way = { title: string; icon: IconName; onPress: () => void };

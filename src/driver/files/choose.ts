@@ -1,5 +1,5 @@
-import { interruptedPhoto, pickDocument, pickPhoto } from '../../platform/localFiles';
-import type { LocalFile } from '../../platform/picture';
+import { interruptedPhoto, pickDocument, pickPhoto } from '../../platform/files/localFiles';
+import type { LocalFile } from '../../platform/files/picture';
 import type { FileDesk, HeldFile } from './fileDesk';
 
 /** Goes around every picker: Android may end the app while one is open. */

@@ -1,6 +1,6 @@
 import type { Answer, ApiClient } from '../../core/apiClient';
 import { isStoredPhoto } from '../../core/photoAddress';
-import { readTarget } from '../../core/signedUpload';
+import { readTarget } from '../../core/sending/signedUpload';
 import type { Delivery, HeldFile } from './fileDesk';
 
 export type DocumentKind = 'SELFIE' | 'DRIVER_DOCUMENT' | 'VEHICLE_DOCUMENT';

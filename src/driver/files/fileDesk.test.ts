@@ -1,5 +1,5 @@
 import { fakeBackend } from '../../core/fakeBackend';
-import type { LocalFile, SendOptions } from '../../platform/picture';
+import type { LocalFile, SendOptions } from '../../platform/files/picture';
 import { chooseFile } from './choose';
 import { documentDelivery } from './documents';
 import { createFileDesk } from './fileDesk';
@@ -7,7 +7,7 @@ import { createFileDesk } from './fileDesk';
 const mockDeleted: string[] = [];
 let mockPicked: () => Promise<LocalFile | null> = async () => null;
 let mockSend: (watch: SendOptions) => Promise<number> = async () => 204;
-jest.mock('../../platform/localFiles', () => ({
+jest.mock('../../platform/files/localFiles', () => ({
   deleteFile: (uri: string) => mockDeleted.push(uri),
   pickDocument: () => mockPicked(),
   sendFile: (_address: string, _file: object, _headers: object, watch: SendOptions) => mockSend(watch),

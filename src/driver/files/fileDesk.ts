@@ -2,10 +2,10 @@ import { beginAct } from '../../core/act';
 import type { Answer, ApiClient } from '../../core/apiClient';
 import { isRefusal } from '../../core/apiError';
 import { createShared } from '../../core/bus';
-import { putSigned, readTarget, type Sendable } from '../../core/signedUpload';
+import { putSigned, readTarget, type Sendable } from '../../core/sending/signedUpload';
+import { deleteFile } from '../../platform/files/localFiles';
+import type { LocalFile } from '../../platform/files/picture';
 import { keepAwake } from '../../platform/keepAwake';
-import { deleteFile } from '../../platform/localFiles';
-import type { LocalFile } from '../../platform/picture';
 
 /** What the driver photographed or chose, ready to be sent. */
 export type HeldFile = Sendable & { fileName: string; size?: number };

@@ -3,7 +3,7 @@ import { LayerHost } from '../../ui/layers/LayerHost';
 import { PreviewModal } from './PreviewModal';
 
 const mockDownload = jest.fn(() => new Promise(() => undefined));
-jest.mock('../../platform/documentFrame', () => ({
+jest.mock('../../platform/files/documentFrame', () => ({
   showsDocuments: false,
   showElsewhere: () => mockDownload(),
 }));

@@ -1,6 +1,6 @@
 import { View } from 'react-native';
-import { HomeHeader } from '../../ui/headers';
 import type { Looks } from '../../ui/look/Stage';
+import { HomeHeader } from '../../ui/page/headers';
 import type { DutySnapshot } from '../duty/dutySnapshot';
 import { DriverHomeView, type DriverHomeViewProps } from './DriverHomeView';
 import { DrivingTimeAlert, DrivingTimeDetails } from './DrivingTimeOverlays';

@@ -1,6 +1,6 @@
 import type { ComponentProps, ReactNode } from 'react';
 import { ActivityIndicator, StyleSheet, useWindowDimensions, View } from 'react-native';
-import { money } from '../../core/trip';
+import { money } from '../../core/records/trip';
 import { Notice } from '../../ui/base/Notice';
 import { Press } from '../../ui/base/Press';
 import { ToneProvider, Txt } from '../../ui/base/Txt';
@@ -8,7 +8,7 @@ import { radius, shared, space, tones } from '../../ui/base/tokens';
 import { Icon, type IconName } from '../../ui/Icon';
 import { IconButton } from '../../ui/IconButton';
 import { DriverAction, DriverPanel, DriverRow } from '../../ui/kits/driverKit';
-import { shadow } from '../../ui/layout';
+import { shadow } from '../../ui/page/layout';
 import type { DestinationSettings } from '../destination/destination';
 import { DestinationCard } from './DestinationCard';
 import { type AvailabilityProps, DriverAvailabilitySlider } from './DriverAvailabilitySlider';

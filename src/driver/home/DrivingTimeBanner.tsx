@@ -3,7 +3,7 @@ import { Press } from '../../ui/base/Press';
 import { Txt } from '../../ui/base/Txt';
 import { radius, shared, space } from '../../ui/base/tokens';
 import { Icon } from '../../ui/Icon';
-import { shadow } from '../../ui/layout';
+import { shadow } from '../../ui/page/layout';
 import { drivingStatus, formatDrivingTime } from '../duty/drivingTime';
 import { type DriverDrivingTime, useDrivingSeconds } from './useDriverDrivingTime';
 

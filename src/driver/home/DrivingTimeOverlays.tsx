@@ -3,14 +3,14 @@ import { Box } from '../../ui/base/Box';
 import { Notice } from '../../ui/base/Notice';
 import { ToneProvider, Txt } from '../../ui/base/Txt';
 import { shared, space, tones } from '../../ui/base/tokens';
-import { FootedPage } from '../../ui/FootedPage';
 import { Icon } from '../../ui/Icon';
 import { IconTile } from '../../ui/IconTile';
 import { DriverAction, DriverPanel, DriverRow } from '../../ui/kits/driverKit';
 import { Layer } from '../../ui/layers/Layer';
-import { Scroll } from '../../ui/Scroll';
+import { FootedPage } from '../../ui/page/FootedPage';
+import { Scroll } from '../../ui/page/Scroll';
+import { TopBar } from '../../ui/page/TopBar';
 import { TextLink } from '../../ui/TextLink';
-import { TopBar } from '../../ui/TopBar';
 import { drivingStatus, formatDrivingTime, TWO_HOUR_ALERT_SECONDS } from '../duty/drivingTime';
 import { type DriverDrivingTime, useDrivingSeconds } from './useDriverDrivingTime';
 

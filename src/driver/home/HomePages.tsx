@@ -1,8 +1,8 @@
 import { type ReactNode, useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import { Button } from '../../ui/kits/riderKit';
+import type { Tab } from '../../ui/page/TabBar';
 import { Shown } from '../../ui/Shown';
-import type { Tab } from '../../ui/TabBar';
 import { type DashboardSection, DriverExpandedPhaseScreens } from '../dashboard/DriverExpandedPhaseScreens';
 import { DriverRatingScreen } from '../dashboard/DriverRatingScreen';
 import { AllowanceCard } from '../dashboard/TimeDriven';

@@ -4,11 +4,11 @@ import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { Press } from '../../ui/base/Press';
 import { shut } from '../../ui/base/shut';
 import { radius, shared } from '../../ui/base/tokens';
-import { shadow } from '../../ui/layout';
+import { shadow } from '../../ui/page/layout';
+import { Scroll } from '../../ui/page/Scroll';
 import { Grip, onHandle } from '../../ui/panel/Grip';
 import { Slide } from '../../ui/panel/Slide';
 import { usePanel } from '../../ui/panel/usePanel';
-import { Scroll } from '../../ui/Scroll';
 import { type HomeSheetPosition, homeSnap, homeStops, nextPosition } from './homeSheet';
 
 type Props = {

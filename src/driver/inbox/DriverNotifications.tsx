@@ -1,12 +1,12 @@
 import { useState } from 'react';
-import type { AccountSection } from '../../core/accountSections';
 import { readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
+import type { AccountSection } from '../../core/records/accountSections';
 import { useAction } from '../../core/useAction';
 import { usePolling } from '../../core/usePolling';
 import { phase7Destination, setDriverPhase7Unread } from '../../device/driverNoticeCentre';
 import { useBack } from '../../ui/layers/useBack';
-import type { Tab } from '../../ui/TabBar';
+import type { Tab } from '../../ui/page/TabBar';
 import { NotificationPage } from './NotificationPage';
 import { NotificationsView } from './NotificationsView';
 import { type DriverNotification, notificationsAnswer } from './notification';

@@ -6,7 +6,7 @@ import { shared, space, tones } from '../../ui/base/tokens';
 import { dateZA, timeZA } from '../../ui/formats/driverFormats';
 import { Icon } from '../../ui/Icon';
 import { DriverAction, DriverPanel, VURO_BLUE } from '../../ui/kits/driverKit';
-import { Scroll } from '../../ui/Scroll';
+import { Scroll } from '../../ui/page/Scroll';
 import { TextLink } from '../../ui/TextLink';
 import type { InboxMessage } from './inboxMessages';
 

@@ -3,9 +3,9 @@ import { categoryUi } from '../../device/driverNoticeCentre';
 import { Notice } from '../../ui/base/Notice';
 import { Txt } from '../../ui/base/Txt';
 import { dateZA, timeZA } from '../../ui/formats/driverFormats';
-import { InSight } from '../../ui/InSight';
 import { Info, TitledCard } from '../../ui/kits/driverCards';
 import { DriverAction } from '../../ui/kits/driverKit';
+import { InSight } from '../../ui/page/InSight';
 import { TextLink } from '../../ui/TextLink';
 import { actionOf, type DriverNotification } from './notification';
 

@@ -1,5 +1,5 @@
-import { HomeHeader } from '../../ui/headers';
 import type { Looks } from '../../ui/look/Stage';
+import { HomeHeader } from '../../ui/page/headers';
 import { InboxList, type InboxListProps } from './InboxList';
 import type { InboxMessage } from './inboxMessages';
 import { MessageView } from './MessageView';

@@ -1,6 +1,6 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { AppState } from 'react-native';
-import { getDriverInboxUnread } from '../../core/driverInbox';
+import { getDriverInboxUnread } from '../../core/records/driverInbox';
 import { LayerHost } from '../../ui/layers/LayerHost';
 import { DriverInboxScreen } from './DriverInboxScreen';
 import { type InboxFilter, messagesByDay } from './inboxMessages';

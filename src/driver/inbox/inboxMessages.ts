@@ -1,7 +1,7 @@
 import * as v from 'valibot';
 import { flag, listOf, readAnswer, text } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
-import { setDriverInboxUnread } from '../../core/driverInbox';
+import { setDriverInboxUnread } from '../../core/records/driverInbox';
 import { dateZA } from '../../ui/formats/driverFormats';
 
 const messageSchema = v.looseObject({

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { ToneProvider } from '../../ui/base/Txt';
 import { tones } from '../../ui/base/tokens';
-import { Page } from '../../ui/layout';
 import type { Looks } from '../../ui/look/Stage';
+import { Page } from '../../ui/page/layout';
 import { NotificationPage } from './NotificationPage';
 import { NotificationsView } from './NotificationsView';
 

@@ -1,7 +1,7 @@
 import { ToneProvider } from '../../ui/base/Txt';
 import { tones } from '../../ui/base/tokens';
-import { Page } from '../../ui/layout';
 import type { Looks } from '../../ui/look/Stage';
+import { Page } from '../../ui/page/layout';
 import { AddCardView } from './cards/AddCardView';
 import type { PaymentCards } from './cards/paymentCards';
 import { SavedCardsView } from './cards/SavedCardsView';

@@ -6,7 +6,7 @@ import { space } from '../../ui/base/tokens';
 import { Icon, type IconName } from '../../ui/Icon';
 import { DriverAction, VURO_BLUE, VURO_LINE } from '../../ui/kits/driverKit';
 import { Layer } from '../../ui/layers/Layer';
-import { Scroll } from '../../ui/Scroll';
+import { Scroll } from '../../ui/page/Scroll';
 
 export const IconHead = ({ icon, title }: { icon: IconName; title: string }) => (
   <View style={styles.head}>

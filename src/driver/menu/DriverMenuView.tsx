@@ -6,10 +6,10 @@ import { radius, shared, space, tones } from '../../ui/base/tokens';
 import { Icon } from '../../ui/Icon';
 import { IconButton } from '../../ui/IconButton';
 import { VURO_BLUE, VURO_LINE, VURO_MUTED, VURO_PALE } from '../../ui/kits/driverKit';
-import { Avatar } from '../../ui/layout';
 import { CountBadge } from '../../ui/Pill';
+import { Avatar } from '../../ui/page/layout';
+import { Scroll } from '../../ui/page/Scroll';
 import { ProfilePhoto } from '../../ui/pictures/ProfilePhoto';
-import { Scroll } from '../../ui/Scroll';
 import type { Figure } from './driverMenuFigures';
 
 export const DRIVER_MENU_ITEMS = [

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
+import type { Picture } from '../../platform/files/picture';
 import { askPermission } from '../../platform/permissions';
-import type { Picture } from '../../platform/picture';
 import { openAppSettings } from '../../platform/settings';
 import { Notice } from '../../ui/base/Notice';
 import { Txt } from '../../ui/base/Txt';

@@ -14,7 +14,7 @@ import { beginPages, endPages } from './sentPages';
 
 let mockPhoto: object | null = null;
 const mockDeleted: string[] = [];
-jest.mock('../../platform/localFiles', () => ({
+jest.mock('../../platform/files/localFiles', () => ({
   interruptedPhoto: async () => mockPhoto,
   deleteFile: (uri: string) => mockDeleted.push(uri),
 }));

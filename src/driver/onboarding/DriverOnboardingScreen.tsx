@@ -1,7 +1,7 @@
 import type { ApiClient } from '../../core/apiClient';
-import { Curtain } from '../../ui/Curtain';
 import { Loading } from '../../ui/Loading';
 import { useBack } from '../../ui/layers/useBack';
+import { Curtain } from '../../ui/page/Curtain';
 import { AccountCorrectionScreen } from './AccountCorrectionScreen';
 import { ApplicationSummaryScreen } from './ApplicationSummaryScreen';
 import { ComplianceScreen } from './ComplianceScreen';

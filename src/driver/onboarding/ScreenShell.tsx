@@ -1,13 +1,13 @@
 import { createContext, type ReactNode, use, useEffect } from 'react';
 import { Keyboard, StyleSheet, View } from 'react-native';
-import { BackArrow } from '../../ui/BackArrow';
 import { Notice } from '../../ui/base/Notice';
 import { shut } from '../../ui/base/shut';
 import { Txt } from '../../ui/base/Txt';
 import { space } from '../../ui/base/tokens';
-import { FootedPage } from '../../ui/FootedPage';
 import { useAsk } from '../../ui/layers/useAsk';
 import { useBack } from '../../ui/layers/useBack';
+import { BackArrow } from '../../ui/page/BackArrow';
+import { FootedPage } from '../../ui/page/FootedPage';
 import { TextLink } from '../../ui/TextLink';
 
 /** Logs the driver out, from whichever step. */

@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { DeviceEventEmitter } from 'react-native';
 import type { Answer } from '../../core/apiClient';
 import { fakeBackend } from '../../core/fakeBackend';
-import type { LocalFile } from '../../platform/picture';
+import type { LocalFile } from '../../platform/files/picture';
 import { LayerHost } from '../../ui/layers/LayerHost';
 import { DriverOnboardingScreen } from './DriverOnboardingScreen';
 import { onboardingState } from './onboardingState';
@@ -16,7 +16,7 @@ const file = (name: string): LocalFile => ({
 /** What the driver chooses, and the answers of the file store, one after another. */
 let mockPicked: (LocalFile | Promise<LocalFile>)[];
 let mockStore: (number | Promise<number>)[];
-jest.mock('../../platform/localFiles', () => ({
+jest.mock('../../platform/files/localFiles', () => ({
   deleteFile: () => undefined,
   pickDocument: async () => mockPicked.shift() ?? null,
   interruptedPhoto: async () => null,

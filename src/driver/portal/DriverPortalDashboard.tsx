@@ -1,5 +1,5 @@
-import type { AccountSection } from '../../core/accountSections';
 import type { ApiClient } from '../../core/apiClient';
+import type { AccountSection } from '../../core/records/accountSections';
 import { usePolling } from '../../core/usePolling';
 import { PortalHomeView } from './PortalHomeView';
 import { readOnboardingChecklist, readPortalAccount } from './portalRecords';

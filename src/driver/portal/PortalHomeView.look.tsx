@@ -1,5 +1,5 @@
-import { Page } from '../../ui/layout';
 import type { Looks } from '../../ui/look/Stage';
+import { Page } from '../../ui/page/layout';
 import { PortalHomeView } from './PortalHomeView';
 import { summarizePortal } from './portalStatus';
 import { sampleAccount } from './sampleAccount';

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { PortalSection } from '../../core/accountSections';
+import type { PortalSection } from '../../core/records/accountSections';
 import { Notice } from '../../ui/base/Notice';
 import { Press } from '../../ui/base/Press';
 import { Progress as ProgressBar } from '../../ui/base/Progress';
@@ -8,8 +8,8 @@ import { ToneProvider, Txt } from '../../ui/base/Txt';
 import { radius, shared, space, tones } from '../../ui/base/tokens';
 import { Icon, type IconName } from '../../ui/Icon';
 import { VURO_BLUE, VURO_LINE, VURO_PALE } from '../../ui/kits/driverKit';
-import { Avatar } from '../../ui/layout';
 import { Pill } from '../../ui/Pill';
+import { Avatar } from '../../ui/page/layout';
 import { ProfilePhoto } from '../../ui/pictures/ProfilePhoto';
 import { TextLink } from '../../ui/TextLink';
 import type { PortalAccount } from './portalRecords';

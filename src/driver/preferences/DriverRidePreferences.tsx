@@ -6,7 +6,7 @@ import { DriverAction } from '../../ui/kits/driverKit';
 import { Loading } from '../../ui/Loading';
 import { Layer } from '../../ui/layers/Layer';
 import { useBack } from '../../ui/layers/useBack';
-import type { Tab } from '../../ui/TabBar';
+import type { Tab } from '../../ui/page/TabBar';
 import {
   AutomaticView,
   ChoicesView,

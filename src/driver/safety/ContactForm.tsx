@@ -4,10 +4,10 @@ import { Field, FieldTexts } from '../../ui/base/Field';
 import { Txt } from '../../ui/base/Txt';
 import { space } from '../../ui/base/tokens';
 import { CheckBox } from '../../ui/Check';
-import { InSight } from '../../ui/InSight';
 import { Info } from '../../ui/kits/driverCards';
 import { DriverAction, DriverPanel } from '../../ui/kits/driverKit';
 import { Problem } from '../../ui/kits/driverTripKit';
+import { InSight } from '../../ui/page/InSight';
 import {
   type ContactDraft,
   type ContactPriority,

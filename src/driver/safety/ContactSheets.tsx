@@ -6,7 +6,7 @@ import { Radio } from '../../ui/Check';
 import { H, Info } from '../../ui/kits/driverCards';
 import { Button, ErrorNotice } from '../../ui/kits/riderKit';
 import { Layer } from '../../ui/layers/Layer';
-import { Scroll } from '../../ui/Scroll';
+import { Scroll } from '../../ui/page/Scroll';
 import { priorityNames, unconfirmedText } from './ContactForm';
 import { priorityOptions } from './contactRules';
 import type { SafetyContactsState } from './useSafetyContacts';

@@ -2,7 +2,7 @@ import { ActivityIndicator, StyleSheet } from 'react-native';
 import { Txt } from '../../ui/base/Txt';
 import { space } from '../../ui/base/tokens';
 import { DriverAction, DriverPanel, VURO_BLUE } from '../../ui/kits/driverKit';
-import { Scroll } from '../../ui/Scroll';
+import { Scroll } from '../../ui/page/Scroll';
 import { ActionRow } from './EmergencyPage';
 import type { HelpContact } from './helpContacts';
 

@@ -5,7 +5,7 @@ import { radius, shared, space, tones } from '../../ui/base/tokens';
 import { Icon } from '../../ui/Icon';
 import { TitledCard } from '../../ui/kits/driverCards';
 import { Pill } from '../../ui/Pill';
-import { Scroll } from '../../ui/Scroll';
+import { Scroll } from '../../ui/page/Scroll';
 import { TextLink } from '../../ui/TextLink';
 import { ActionRow } from './EmergencyPage';
 import type { PanicState } from './panicAlert';

@@ -1,13 +1,13 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { BackArrow } from '../../ui/BackArrow';
 import { Box } from '../../ui/base/Box';
 import { Press } from '../../ui/base/Press';
 import { ToneProvider, Txt } from '../../ui/base/Txt';
 import { radius, shared, space, tones } from '../../ui/base/tokens';
 import { Icon, type IconName } from '../../ui/Icon';
-import { KeyboardRoom } from '../../ui/keyboard';
-import { SafeArea } from '../../ui/SafeArea';
+import { BackArrow } from '../../ui/page/BackArrow';
+import { KeyboardRoom } from '../../ui/page/keyboard';
+import { SafeArea } from '../../ui/page/SafeArea';
 
 type PageProps = { title?: string; message: string; onBack: () => void; children: ReactNode };
 

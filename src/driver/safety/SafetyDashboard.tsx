@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 import { Txt } from '../../ui/base/Txt';
 import { space } from '../../ui/base/tokens';
-import { InSight } from '../../ui/InSight';
 import { Info, TitledCard } from '../../ui/kits/driverCards';
 import { DriverAction } from '../../ui/kits/driverKit';
 import { ErrorNotice } from '../../ui/kits/riderKit';
 import { Pill } from '../../ui/Pill';
+import { InSight } from '../../ui/page/InSight';
 import { TextLink } from '../../ui/TextLink';
 import type { DezoRuvovPreference } from './dezoRuvov';
 import type { InformationPage } from './SafetyInformation';

@@ -1,6 +1,6 @@
 import type { ApiClient } from '../../core/apiClient';
 import { readLocalValue, writeLocalValue } from '../../core/localStore';
-import type { TrustedContact } from '../../core/trustedContact';
+import type { TrustedContact } from '../../core/records/trustedContact';
 import { activeTrustedContacts, contactPaths } from './safetyContacts';
 
 /** Whom a driver can write to in an emergency. */

@@ -6,10 +6,10 @@ import { Txt } from '../../ui/base/Txt';
 import { radius, shared, space } from '../../ui/base/tokens';
 import { Icon } from '../../ui/Icon';
 import { IconButton } from '../../ui/IconButton';
-import { InSight } from '../../ui/InSight';
 import { Info } from '../../ui/kits/driverCards';
 import { VURO_BLUE, VURO_PALE } from '../../ui/kits/driverKit';
 import { useBack } from '../../ui/layers/useBack';
+import { InSight } from '../../ui/page/InSight';
 
 type PageProps = { title: string; notice?: string; onBack: () => void; children: ReactNode };
 

@@ -1,7 +1,7 @@
 import * as v from 'valibot';
 import { listOf, readAnswer, text } from '../../core/answers';
 import type { Answer } from '../../core/apiClient';
-import { trustedContactSchema } from '../../core/trustedContact';
+import { trustedContactSchema } from '../../core/records/trustedContact';
 import { blankContact, type ContactDraft, normalizeZaPhone, priorityOptions } from './contactRules';
 
 /** Two lists that have nothing to do with each other. */

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { ToneProvider } from '../../ui/base/Txt';
 import { tones } from '../../ui/base/tokens';
-import { Page } from '../../ui/layout';
 import type { Looks } from '../../ui/look/Stage';
+import { Page } from '../../ui/page/layout';
 import { blankContact } from './contactRules';
 import { DezoRuvovPage } from './DezoRuvovPage';
 import { SafetyAboutPage } from './SafetyAboutPage';

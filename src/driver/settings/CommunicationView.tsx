@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import type { AccountSection } from '../../core/accountSections';
+import type { AccountSection } from '../../core/records/accountSections';
 import { Txt } from '../../ui/base/Txt';
 import { space } from '../../ui/base/tokens';
 import { Switch } from '../../ui/Check';

@@ -1,14 +1,14 @@
 import { StyleSheet, View } from 'react-native';
-import type { AccountSection } from '../../core/accountSections';
+import type { AccountSection } from '../../core/records/accountSections';
 import { Field } from '../../ui/base/Field';
 import { Notice } from '../../ui/base/Notice';
 import { Txt } from '../../ui/base/Txt';
 import { CheckBox } from '../../ui/Check';
-import { InSight } from '../../ui/InSight';
 import { H, Info } from '../../ui/kits/driverCards';
 import { DriverAction, DriverDropdown, DriverPanel, DriverRow } from '../../ui/kits/driverKit';
 import { LinkRow } from '../../ui/kits/driverTripKit';
 import { Button } from '../../ui/kits/riderKit';
+import { InSight } from '../../ui/page/InSight';
 import { TextLink } from '../../ui/TextLink';
 import { DELETION_REASONS, DELETION_REVIEW_ITEMS, itemText } from './deletion';
 import type { DeletionState } from './useDeletion';

@@ -1,15 +1,15 @@
 import { StyleSheet, View } from 'react-native';
-import type { AccountSection } from '../../core/accountSections';
+import type { AccountSection } from '../../core/records/accountSections';
 import type { PhoneSecurity } from '../../device/phoneSecurity';
 import { Field } from '../../ui/base/Field';
 import { Txt } from '../../ui/base/Txt';
 import { radius, space } from '../../ui/base/tokens';
 import { dateZA } from '../../ui/formats/driverFormats';
-import { InSight } from '../../ui/InSight';
 import { TitledCard } from '../../ui/kits/driverCards';
 import { DriverAction, DriverPanel, VURO_PALE } from '../../ui/kits/driverKit';
 import { LinkRow } from '../../ui/kits/driverTripKit';
 import { Pill } from '../../ui/Pill';
+import { InSight } from '../../ui/page/InSight';
 import type { PhoneLink } from './phoneLink';
 import { Intro, Screen, Tip } from './settingsKit';
 

@@ -1,18 +1,18 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { AccountSection } from '../../core/accountSections';
 import type { ApiClient } from '../../core/apiClient';
 import { appBuild, appVersion } from '../../core/build';
+import type { AccountSection } from '../../core/records/accountSections';
 import { thisPhone } from '../../platform/device';
 import { Press } from '../../ui/base/Press';
 import { Txt } from '../../ui/base/Txt';
 import { shared, space } from '../../ui/base/tokens';
 import { Icon } from '../../ui/Icon';
-import { InSight } from '../../ui/InSight';
 import { H, Info } from '../../ui/kits/driverCards';
 import { DriverAction, DriverPanel, DriverRow } from '../../ui/kits/driverKit';
 import { LinkRow } from '../../ui/kits/driverTripKit';
 import { useBack } from '../../ui/layers/useBack';
+import { InSight } from '../../ui/page/InSight';
 import { TextLink } from '../../ui/TextLink';
 import { DriverDeletionPhase10 } from './DriverDeletion';
 

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
-import type { AccountSection } from '../../core/accountSections';
 import type { ApiClient } from '../../core/apiClient';
+import type { AccountSection } from '../../core/records/accountSections';
 import { useForeground } from '../../core/useForeground';
 import { useReading } from '../../core/useReading';
 import { openPhase7NotificationSettings } from '../../device/driverOverlay';

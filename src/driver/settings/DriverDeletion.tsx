@@ -1,5 +1,5 @@
-import type { AccountSection } from '../../core/accountSections';
 import type { ApiClient } from '../../core/apiClient';
+import type { AccountSection } from '../../core/records/accountSections';
 import { useBack } from '../../ui/layers/useBack';
 import { DeletionView } from './DeletionView';
 import { useDeletion } from './useDeletion';

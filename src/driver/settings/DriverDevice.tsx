@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import type { AccountSection } from '../../core/accountSections';
 import type { ApiClient } from '../../core/apiClient';
+import type { AccountSection } from '../../core/records/accountSections';
 import { useAction } from '../../core/useAction';
 import { useForeground } from '../../core/useForeground';
 import { useNewest } from '../../core/useNewest';

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import type { AccountSection, LegalSection } from '../../core/accountSections';
+import type { AccountSection, LegalSection } from '../../core/records/accountSections';
 import { DriverAction } from '../../ui/kits/driverKit';
 import { type LegalDocument, LegalText } from '../../ui/LegalText';
 import { Loading } from '../../ui/Loading';

@@ -1,5 +1,5 @@
-import type { AccountSection } from '../../core/accountSections';
 import type { ApiClient } from '../../core/apiClient';
+import type { AccountSection } from '../../core/records/accountSections';
 import { Txt } from '../../ui/base/Txt';
 import { Switch } from '../../ui/Check';
 import { H } from '../../ui/kits/driverCards';

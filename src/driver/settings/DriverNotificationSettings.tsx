@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
 import * as v from 'valibot';
-import type { AccountSection } from '../../core/accountSections';
 import { number, readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
+import type { AccountSection } from '../../core/records/accountSections';
 import { useAction } from '../../core/useAction';
 import { useForeground } from '../../core/useForeground';
 import { usePolling } from '../../core/usePolling';

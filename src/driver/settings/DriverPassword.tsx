@@ -1,5 +1,5 @@
-import type { AccountSection } from '../../core/accountSections';
 import type { ApiClient } from '../../core/apiClient';
+import type { AccountSection } from '../../core/records/accountSections';
 import { useBack } from '../../ui/layers/useBack';
 import { PasswordView } from './PasswordView';
 import { usePasswordPage } from './usePasswordPage';

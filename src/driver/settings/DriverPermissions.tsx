@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import type { AccountSection } from '../../core/accountSections';
+import type { AccountSection } from '../../core/records/accountSections';
 import { useForeground } from '../../core/useForeground';
 import { useReading } from '../../core/useReading';
 import {

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
-import type { AccountSection } from '../../core/accountSections';
 import { readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
+import type { AccountSection } from '../../core/records/accountSections';
 import { requestScreenRefresh } from '../../core/screenRefresh';
 import { serviceNow } from '../../core/serviceTime';
 import { useAction } from '../../core/useAction';

@@ -1,4 +1,4 @@
-import type { AccountSection } from '../../core/accountSections';
+import type { AccountSection } from '../../core/records/accountSections';
 import type { Phase7Permission } from '../../device/driverPermissions';
 import { Txt } from '../../ui/base/Txt';
 import { Info, TitledCard } from '../../ui/kits/driverCards';

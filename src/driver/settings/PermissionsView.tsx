@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import type { AccountSection } from '../../core/accountSections';
+import type { AccountSection } from '../../core/records/accountSections';
 import type { Phase7Permission, Phase7PermissionName } from '../../device/driverPermissions';
 import { Notice } from '../../ui/base/Notice';
 import { Txt } from '../../ui/base/Txt';

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import type { AccountSection } from '../../core/accountSections';
+import type { AccountSection } from '../../core/records/accountSections';
 import type { Phase7OverlayStatus, Phase7Preferences } from '../../device/driverOverlay';
 import { Notice } from '../../ui/base/Notice';
 import { Txt } from '../../ui/base/Txt';

@@ -1,4 +1,4 @@
-import type { AccountSection } from '../../core/accountSections';
+import type { AccountSection } from '../../core/records/accountSections';
 import type { IconName } from '../../ui/Icon';
 
 type Link = { label: string; detail: string; icon: IconName; section: AccountSection };

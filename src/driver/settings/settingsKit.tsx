@@ -6,10 +6,10 @@ import { Txt } from '../../ui/base/Txt';
 import { type Mood, radius, shared, space } from '../../ui/base/tokens';
 import { Icon, type IconName } from '../../ui/Icon';
 import { IconTile } from '../../ui/IconTile';
-import { InSight } from '../../ui/InSight';
 import { DriverAction, VURO_BLUE, VURO_PALE } from '../../ui/kits/driverKit';
 import { Loading } from '../../ui/Loading';
 import { Pill } from '../../ui/Pill';
+import { InSight } from '../../ui/page/InSight';
 import { TextLink } from '../../ui/TextLink';
 import type { SavedChoices } from './useSavedChoices';
 

@@ -1,8 +1,8 @@
 import { Txt } from '../../ui/base/Txt';
 import { Button, Card, Copy, ErrorNotice } from '../../ui/kits/riderKit';
-import { Page } from '../../ui/layout';
 import { Pill } from '../../ui/Pill';
-import { TopBar } from '../../ui/TopBar';
+import { Page } from '../../ui/page/layout';
+import { TopBar } from '../../ui/page/TopBar';
 import { CashFirst } from '../trip/CashFirst';
 import { pickupLine, type ShareOffer, tiersLabel } from './shareOffer';
 

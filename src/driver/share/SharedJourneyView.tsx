@@ -1,13 +1,13 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
-import { money } from '../../core/trip';
+import { money } from '../../core/records/trip';
 import { rideTierLabel } from '../../trip/rideCatalogue';
 import { passengers } from '../../trip/rideTexts';
 import { isPickup, type SharedStop, sharedPlace, signed, statusWords } from '../../trip/sharedJourney';
 import { Txt } from '../../ui/base/Txt';
 import { Button, Card, Copy, ErrorNotice, Heading, styles } from '../../ui/kits/riderKit';
-import { Page } from '../../ui/layout';
 import { Pill } from '../../ui/Pill';
+import { Page } from '../../ui/page/layout';
 import type { useSharedJourney } from './useSharedJourney';
 
 type Props = { ride: ReturnType<typeof useSharedJourney>; header?: ReactNode; onDone: () => void };

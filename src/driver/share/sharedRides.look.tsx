@@ -1,6 +1,6 @@
 import type { SharedJourney } from '../../trip/sharedJourney';
-import { HomeHeader } from '../../ui/headers';
 import type { Looks } from '../../ui/look/Stage';
+import { HomeHeader } from '../../ui/page/headers';
 import { SharedJourneyView } from './SharedJourneyView';
 import { ShareOfferView } from './ShareOfferView';
 import type { ShareOffer } from './shareOffer';

@@ -8,7 +8,7 @@ import {
 } from 'react';
 import { readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
-import { jobPageSchema } from '../../core/jobPage';
+import { jobPageSchema } from '../../core/records/jobPage';
 import { usePolling } from '../../core/usePolling';
 import { useBack } from '../../ui/layers/useBack';
 import { readCases } from './driverCase';

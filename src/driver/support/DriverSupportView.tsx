@@ -3,12 +3,12 @@ import { Field } from '../../ui/base/Field';
 import { Notice } from '../../ui/base/Notice';
 import { ToneProvider, Txt } from '../../ui/base/Txt';
 import { shared, space, tones } from '../../ui/base/tokens';
-import { InSight } from '../../ui/InSight';
-import { KeyboardRoom } from '../../ui/keyboard';
 import { DriverAction, DriverRow, VURO_BLUE } from '../../ui/kits/driverKit';
+import { InSight } from '../../ui/page/InSight';
+import { KeyboardRoom } from '../../ui/page/keyboard';
+import { TopBar } from '../../ui/page/TopBar';
 import { Bubble, Talk } from '../../ui/Talk';
 import { TextLink } from '../../ui/TextLink';
-import { TopBar } from '../../ui/TopBar';
 import type { DriverConversation, DriverSupportCase } from './driverCase';
 
 const subjects: Record<string, { title: string; about: string }> = {

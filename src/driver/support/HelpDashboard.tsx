@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { jobStatusLabel } from '../../core/trip';
+import { jobStatusLabel } from '../../core/records/trip';
 import { Field } from '../../ui/base/Field';
 import { Notice } from '../../ui/base/Notice';
 import { Txt } from '../../ui/base/Txt';

@@ -1,6 +1,6 @@
 import type { ApiClient } from '../../core/apiClient';
 import { createShared } from '../../core/bus';
-import { createResender } from '../../core/resend';
+import { createResender } from '../../core/sending/resend';
 import { createNewest } from '../../core/useNewest';
 import {
   casePath,

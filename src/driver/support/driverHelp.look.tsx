@@ -1,4 +1,4 @@
-import type { Job } from '../../core/trip';
+import type { Job } from '../../core/records/trip';
 import type { Looks } from '../../ui/look/Stage';
 import { createDriverHelp, type HelpState } from './driverHelp';
 import { HelpCaseList, HelpCreated, HelpDetails } from './HelpCases';

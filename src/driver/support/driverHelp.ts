@@ -1,8 +1,8 @@
 import type { ApiClient } from '../../core/apiClient';
 import { createShared } from '../../core/bus';
-import { createResender } from '../../core/resend';
+import { createResender } from '../../core/sending/resend';
 import { createNewest } from '../../core/useNewest';
-import type { Picture } from '../../platform/picture';
+import type { Picture } from '../../platform/files/picture';
 import { casePath, type DriverConversation, readConversation, readMadeCase } from './driverCase';
 import { isClosed, listPath, shortNumber } from './helpCases';
 import {

@@ -4,8 +4,8 @@ import { Field, type FieldProps } from '../../ui/base/Field';
 import { Notice } from '../../ui/base/Notice';
 import { ToneProvider, Txt } from '../../ui/base/Txt';
 import { shared, space, tones } from '../../ui/base/tokens';
-import { FootedPage } from '../../ui/FootedPage';
 import { Button } from '../../ui/kits/riderKit';
+import { FootedPage } from '../../ui/page/FootedPage';
 import { TextLink } from '../../ui/TextLink';
 
 type Props = {

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import type { Job } from '../../core/trip';
+import type { Job } from '../../core/records/trip';
 import type { HelpState } from './driverHelp';
 import type { HelpCase } from './helpCases';
 

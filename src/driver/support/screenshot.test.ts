@@ -1,9 +1,9 @@
-import { pickPhoto, shrinkPhoto } from '../../platform/localFiles';
-import { readPicture } from '../../platform/readPicture';
+import { pickPhoto, shrinkPhoto } from '../../platform/files/localFiles';
+import { readPicture } from '../../platform/files/readPicture';
 import { pickScreenshot } from './screenshot';
 
-jest.mock('../../platform/localFiles');
-jest.mock('../../platform/readPicture');
+jest.mock('../../platform/files/localFiles');
+jest.mock('../../platform/files/readPicture');
 
 const photo = (size: number) => ({ uri: 'a', fileName: 'a.png', mimeType: 'image/jpeg', size });
 

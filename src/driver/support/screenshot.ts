@@ -1,6 +1,6 @@
-import { pickPhoto, shrinkPhoto } from '../../platform/localFiles';
-import type { Picture } from '../../platform/picture';
-import { readPicture } from '../../platform/readPicture';
+import { pickPhoto, shrinkPhoto } from '../../platform/files/localFiles';
+import type { Picture } from '../../platform/files/picture';
+import { readPicture } from '../../platform/files/readPicture';
 
 /** As text, which takes a third more than the picture itself. */
 const mostSent = 790_000;

@@ -1,4 +1,4 @@
-import { money } from '../../core/trip';
+import { money } from '../../core/records/trip';
 import { Notice } from '../../ui/base/Notice';
 
 /** Stands on what covers the page that says how much to collect for the last trip. */

@@ -1,4 +1,4 @@
-import { money } from '../../core/trip';
+import { money } from '../../core/records/trip';
 import type { MapMarker } from '../../maps/mapPoint';
 import { RideMap } from '../../maps/RideMap';
 import { paymentMethodLabel } from '../../trip/payment';

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
-import { money } from '../../core/trip';
+import { money } from '../../core/records/trip';
 import { TripMap } from '../../maps/TripMap';
 import { openDirections } from '../../platform/links';
 import { RequestEnded } from '../../trip/RequestEnded';
@@ -12,8 +12,8 @@ import { Txt } from '../../ui/base/Txt';
 import { shared, space } from '../../ui/base/tokens';
 import { Problem, SectionHeading, SosButton, TRIP_BLUE, TripButton } from '../../ui/kits/driverTripKit';
 import { useBack } from '../../ui/layers/useBack';
-import { shadow } from '../../ui/layout';
 import { MapStage } from '../../ui/MapStage';
+import { shadow } from '../../ui/page/layout';
 import type { SheetPosition } from '../../ui/sheetStops';
 import { DriverTripActivePanel } from './DriverTripActivePanel';
 import { DriverTripMapCompact } from './DriverTripMapCompact';

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { choiceLabel, canCancel as mayCancel } from '../../core/trip';
+import { choiceLabel, canCancel as mayCancel } from '../../core/records/trip';
 import { useForeground } from '../../core/useForeground';
 import { RideMap } from '../../maps/RideMap';
 import { openDirections } from '../../platform/links';
@@ -11,9 +11,9 @@ import { StopReviewPage } from '../../trip/StopReviewPage';
 import { isAtPickup } from '../../trip/timing';
 import { type StopRequest, useStopRequest } from '../../trip/useStopRequest';
 import { Notice } from '../../ui/base/Notice';
-import { InSight } from '../../ui/InSight';
 import { Problem, TripButton } from '../../ui/kits/driverTripKit';
 import { Layer } from '../../ui/layers/Layer';
+import { InSight } from '../../ui/page/InSight';
 import { DriverPickupChecksView } from './DriverPickupChecksView';
 import { DriverPickupDetailsView } from './DriverPickupDetailsView';
 import { DriverPickupView } from './DriverPickupView';

@@ -1,11 +1,10 @@
 import { StyleSheet, View } from 'react-native';
-import type { Job } from '../../core/trip';
+import type { Job } from '../../core/records/trip';
 import { passengers } from '../../trip/rideTexts';
 import { Field } from '../../ui/base/Field';
 import { Txt } from '../../ui/base/Txt';
 import { shared, space } from '../../ui/base/tokens';
 import { CheckBox } from '../../ui/Check';
-import { FootedPage } from '../../ui/FootedPage';
 import { Icon } from '../../ui/Icon';
 import {
   Avatar,
@@ -20,6 +19,7 @@ import {
   tripLine,
   tripValue,
 } from '../../ui/kits/driverTripKit';
+import { FootedPage } from '../../ui/page/FootedPage';
 import { TextLink } from '../../ui/TextLink';
 
 type Props = {

@@ -1,11 +1,10 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { choiceLabel, type Job, money } from '../../core/trip';
+import { choiceLabel, type Job, money } from '../../core/records/trip';
 import { paymentMethodLabel } from '../../trip/payment';
 import { bookedFor, musicLabel, otherWishes, passengers } from '../../trip/rideTexts';
 import { Txt } from '../../ui/base/Txt';
 import { shared, space } from '../../ui/base/tokens';
-import { FootedPage } from '../../ui/FootedPage';
 import { Icon } from '../../ui/Icon';
 import {
   ActionIcon,
@@ -23,6 +22,7 @@ import {
   tripLine,
   tripValue,
 } from '../../ui/kits/driverTripKit';
+import { FootedPage } from '../../ui/page/FootedPage';
 
 type Props = {
   job: Job;

@@ -15,8 +15,8 @@ import {
   tripLine,
   tripValue,
 } from '../../ui/kits/driverTripKit';
-import { Scroll } from '../../ui/Scroll';
-import { TopBar } from '../../ui/TopBar';
+import { Scroll } from '../../ui/page/Scroll';
+import { TopBar } from '../../ui/page/TopBar';
 
 type Props = {
   title: string;

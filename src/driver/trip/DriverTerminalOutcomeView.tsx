@@ -1,5 +1,5 @@
 import type { ApiClient } from '../../core/apiClient';
-import { type Job, money, type Stop } from '../../core/trip';
+import { type Job, money, type Stop } from '../../core/records/trip';
 import { TripMap } from '../../maps/TripMap';
 import type { TripTracking } from '../../maps/tripTracking';
 import { paymentMethodLabel } from '../../trip/payment';

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { choiceLabel, type Job, money } from '../../core/trip';
+import { choiceLabel, type Job, money } from '../../core/records/trip';
 import type { TripTracking } from '../../maps/tripTracking';
 import { paymentMethodLabel } from '../../trip/payment';
 import { musicLabel, otherWishes, passengers } from '../../trip/rideTexts';

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
-import { type Job, money } from '../../core/trip';
+import { type Job, money } from '../../core/records/trip';
 import { useAction } from '../../core/useAction';
 import { usePolling, usePollValue } from '../../core/usePolling';
 import {

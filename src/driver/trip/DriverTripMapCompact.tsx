@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import type { Job } from '../../core/trip';
+import type { Job } from '../../core/records/trip';
 import type { TripTracking } from '../../maps/tripTracking';
 import { useMinutesLeft } from '../../trip/timing';
 import { Press } from '../../ui/base/Press';

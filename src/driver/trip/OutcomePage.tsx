@@ -2,7 +2,6 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Txt } from '../../ui/base/Txt';
 import { shared, space } from '../../ui/base/tokens';
-import { FootedPage } from '../../ui/FootedPage';
 import type { IconName } from '../../ui/Icon';
 import { IconTile } from '../../ui/IconTile';
 import {
@@ -13,6 +12,7 @@ import {
   TripTopbar,
   tripLabel,
 } from '../../ui/kits/driverTripKit';
+import { FootedPage } from '../../ui/page/FootedPage';
 
 type Props = {
   title: string;

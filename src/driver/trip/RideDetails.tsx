@@ -7,7 +7,7 @@ import {
   canCancel as mayCancel,
   money,
   nextStop,
-} from '../../core/trip';
+} from '../../core/records/trip';
 import { useClockValue } from '../../core/useClock';
 import { TripMap } from '../../maps/TripMap';
 import { openDirections } from '../../platform/links';
@@ -19,9 +19,9 @@ import { serviceTimeLabel } from '../../trip/schedule';
 import { elapsedWait } from '../../trip/timing';
 import { Txt } from '../../ui/base/Txt';
 import { Button, Card, Copy, ErrorNotice, Heading } from '../../ui/kits/riderKit';
-import { Page } from '../../ui/layout';
 import { MapStage } from '../../ui/MapStage';
 import { Pill } from '../../ui/Pill';
+import { Page } from '../../ui/page/layout';
 import { DriverRiderPhoto } from './DriverRiderPhoto';
 import { DriverTripUpdatesWarning } from './DriverTripUpdatesWarning';
 import { TrackingCard } from './TrackingCard';

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { type Job, jobStatusLabel } from '../../core/trip';
+import { type Job, jobStatusLabel } from '../../core/records/trip';
 import { useClockValue } from '../../core/useClock';
 import type { TripTracking } from '../../maps/tripTracking';
 import { call } from '../../platform/links';
@@ -9,7 +9,7 @@ import { clockTime, elapsedWait, isAtPickup, minutes, remainingEstimate } from '
 import { Progress } from '../../ui/base/Progress';
 import { Txt } from '../../ui/base/Txt';
 import { Card, ErrorNotice, styles as kit } from '../../ui/kits/riderKit';
-import { Avatar, RoundButton } from '../../ui/layout';
+import { Avatar, RoundButton } from '../../ui/page/layout';
 
 type Props = {
   job: Job;

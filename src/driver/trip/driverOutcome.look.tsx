@@ -1,8 +1,8 @@
 import type { ApiClient } from '../../core/apiClient';
-import type { Job } from '../../core/trip';
+import type { Job } from '../../core/records/trip';
 import { ago, ride, untracked } from '../../trip/sampleRide';
-import { Page } from '../../ui/layout';
 import type { Looks } from '../../ui/look/Stage';
+import { Page } from '../../ui/page/layout';
 import { DriverCompletionView } from './DriverCompletionView';
 import { DriverTerminalOutcomeView } from './DriverTerminalOutcomeView';
 import { Collection } from './DriverTripCollectionSummary';

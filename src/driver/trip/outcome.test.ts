@@ -1,4 +1,4 @@
-import type { Job } from '../../core/trip';
+import type { Job } from '../../core/records/trip';
 import { ride } from '../../trip/sampleRide';
 import { cashToCollect, outcomeTexts, rideOutcome } from './outcome';
 

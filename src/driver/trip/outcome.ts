@@ -1,4 +1,4 @@
-import { type Job, money } from '../../core/trip';
+import { type Job, money } from '../../core/records/trip';
 import { partedUnpaid } from '../../trip/journey';
 import type { JobEnding } from '../../trip/tripRecords';
 import type { IconName } from '../../ui/Icon';

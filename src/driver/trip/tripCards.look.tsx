@@ -3,8 +3,8 @@ import { CardPayment } from '../../trip/PaymentStatusCard';
 import type { PaystackTrip } from '../../trip/paystackTrip';
 import { ago, ride, tracking, untracked } from '../../trip/sampleRide';
 import { SafetyPage } from '../../trip/TripSafety';
-import { Page } from '../../ui/layout';
 import type { Looks } from '../../ui/look/Stage';
+import { Page } from '../../ui/page/layout';
 import { TrackingCard } from './TrackingCard';
 
 const nothing = () => undefined;

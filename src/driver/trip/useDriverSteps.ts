@@ -1,5 +1,5 @@
 import { ApiError } from '../../core/apiError';
-import { nextStop } from '../../core/trip';
+import { nextStop } from '../../core/records/trip';
 import { usePolling, usePollValue } from '../../core/usePolling';
 import { reportPosition } from '../../trip/reportPosition';
 import { stepError } from '../../trip/stepError';

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import type { Job } from '../../core/trip';
+import type { Job } from '../../core/records/trip';
 import { useAction } from '../../core/useAction';
 import { useClockValue } from '../../core/useClock';
 import { useTripTracking } from '../../maps/tripTracking';

@@ -1,13 +1,13 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { AppState, DeviceEventEmitter } from 'react-native';
 import { fakeBackend } from '../../core/fakeBackend';
-import type { LocalFile } from '../../platform/picture';
+import type { LocalFile } from '../../platform/files/picture';
 import { LayerHost } from '../../ui/layers/LayerHost';
 import { DriverVehiclesPhase } from './DriverVehicles';
 import { sampleVehicle } from './sampleVehicle';
 
 let mockPicked: LocalFile | null = null;
-jest.mock('../../platform/localFiles', () => ({
+jest.mock('../../platform/files/localFiles', () => ({
   deleteFile: () => undefined,
   pickPhoto: async () => mockPicked,
   sendFile: async () => 0,

@@ -6,7 +6,7 @@ import { Txt, useTone } from '../../ui/base/Txt';
 import { space } from '../../ui/base/tokens';
 import { Icon } from '../../ui/Icon';
 import { DriverAction } from '../../ui/kits/driverKit';
-import { Scroll } from '../../ui/Scroll';
+import { Scroll } from '../../ui/page/Scroll';
 import type { ChosenField } from './vehicleForm';
 
 const otherModel = 'Other model…';

@@ -1,9 +1,9 @@
 import { Notice } from '../../ui/base/Notice';
 import { Txt } from '../../ui/base/Txt';
-import { hideKeyboard } from '../../ui/keyboard';
 import { FundingButton } from '../../ui/kits/FundingButton';
 import { WalletPage } from '../../ui/kits/WalletPage';
 import { Layer } from '../../ui/layers/Layer';
+import { hideKeyboard } from '../../ui/page/keyboard';
 import { notRefreshed } from './accessStanding';
 import { RiderSharedCancel } from './RiderSharedCancel';
 import { RiderSharedDetails } from './RiderSharedDetails';

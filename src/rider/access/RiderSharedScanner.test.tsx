@@ -1,5 +1,5 @@
 import { act, render, screen, userEvent } from '@testing-library/react-native';
-import type { CodeCamera } from '../../platform/camera';
+import type { CodeCamera } from '../../platform/files/camera';
 import { askPermission } from '../../platform/permissions';
 import { LayerHost } from '../../ui/layers/LayerHost';
 import { codePath } from './codePath';

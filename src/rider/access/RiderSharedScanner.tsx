@@ -14,7 +14,7 @@ import { Awaited, onDemand } from '../../ui/onDemand';
 import { useLiveCamera } from '../../ui/pictures/useLiveCamera';
 import { TextLink } from '../../ui/TextLink';
 
-const CodeCamera = onDemand(async () => (await import('../../platform/camera')).CodeCamera);
+const CodeCamera = onDemand(async () => (await import('../../platform/files/camera')).CodeCamera);
 
 type Props = {
   enabled: boolean;

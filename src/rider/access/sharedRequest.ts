@@ -1,8 +1,8 @@
 import * as v from 'valibot';
 import { named, readAnswer, revision, time, uuid } from '../../core/answers';
-import { type CommandStore, commandStore } from '../../core/command';
-import { type DraftStore, draftStore } from '../../core/draft';
 import { localStore } from '../../core/localStore';
+import { type CommandStore, commandStore } from '../../core/sending/command';
+import { type DraftStore, draftStore } from '../../core/sending/draft';
 import { accessSchema, type SharedSnapshot } from './sharedAccess';
 import { areSamePermissions, permissionList, type SharedPermission } from './sharedPermissions';
 import { draftSchema, qrPayload, type SharedDraft, type SharedTarget } from './sharedTarget';

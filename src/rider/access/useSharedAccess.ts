@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import type { Stage } from '../../core/command';
-import { sentOnce } from '../../core/sentOnce';
+import type { Stage } from '../../core/sending/command';
+import { sentOnce } from '../../core/sending/sentOnce';
+import { useCommand } from '../../core/sending/useCommand';
 import { serviceNow } from '../../core/serviceTime';
 import { useClockValue } from '../../core/useClock';
-import { useCommand } from '../../core/useCommand';
 import { useForeground } from '../../core/useForeground';
 import { randomUUID } from '../../platform/crypto';
 import { accessCurrent } from './sharedAccess';

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { createDraftWrites, type DraftStore } from '../../core/draft';
+import { createDraftWrites, type DraftStore } from '../../core/sending/draft';
 import { emptySharedDraft, type SharedDraft } from './sharedTarget';
 
 /** The form of a request, which the phone keeps as the rider left it. */

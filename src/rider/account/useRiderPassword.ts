@@ -8,7 +8,7 @@ import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
 import { useAction } from '../../core/useAction';
 import { useReading } from '../../core/useReading';
-import { hideKeyboard } from '../../ui/keyboard';
+import { hideKeyboard } from '../../ui/page/keyboard';
 import { type PasswordErrors, type PasswordForm, passwordFieldsValid, passwordMessage } from './passwordForm';
 
 /** The password is changed by the one that holds, or, if that is forgotten, reset by an e-mailed code. */

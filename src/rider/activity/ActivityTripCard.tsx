@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
-import { money } from '../../core/trip';
+import { money } from '../../core/records/trip';
 import { Press } from '../../ui/base/Press';
 import { Txt } from '../../ui/base/Txt';
 import { type Mood, radius, shared, space, tones } from '../../ui/base/tokens';

@@ -1,6 +1,6 @@
 import type { ReactElement, ReactNode } from 'react';
 import { ActivityIndicator, FlatList, RefreshControl, StyleSheet, View } from 'react-native';
-import { isActive } from '../../core/trip';
+import { isActive } from '../../core/records/trip';
 import { Notice } from '../../ui/base/Notice';
 import { Segments } from '../../ui/base/Segments';
 import { ToneProvider, Txt } from '../../ui/base/Txt';

@@ -1,5 +1,5 @@
 import type { ApiClient } from '../../core/apiClient';
-import type { Job } from '../../core/trip';
+import type { Job } from '../../core/records/trip';
 import { usePolling, usePollValue } from '../../core/usePolling';
 import { readLiveMap } from '../../maps/tripTracking';
 import { Txt } from '../../ui/base/Txt';

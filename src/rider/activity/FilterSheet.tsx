@@ -5,7 +5,7 @@ import { Txt } from '../../ui/base/Txt';
 import { radius, shared, space, tones } from '../../ui/base/tokens';
 import { IconButton } from '../../ui/IconButton';
 import { PickupButton } from '../../ui/kits/pickupKit';
-import { Scroll } from '../../ui/Scroll';
+import { Scroll } from '../../ui/page/Scroll';
 import { TextLink } from '../../ui/TextLink';
 import { type ActivityFilters, emptyActivityFilters, filterLabels } from './activityRules';
 

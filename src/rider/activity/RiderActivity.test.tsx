@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import { fakeBackend } from '../../core/fakeBackend';
-import type { Job } from '../../core/trip';
+import type { Job } from '../../core/records/trip';
 import { LayerHost } from '../../ui/layers/LayerHost';
 import { compactDate } from './activityKit';
 import { RiderActivity } from './RiderActivity';

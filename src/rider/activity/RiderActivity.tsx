@@ -2,12 +2,12 @@ import { useState } from 'react';
 import * as v from 'valibot';
 import { listOf, readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
-import { isActive, type Job } from '../../core/trip';
+import { isActive, type Job } from '../../core/records/trip';
 import { usePolling } from '../../core/usePolling';
 import { Txt } from '../../ui/base/Txt';
-import { hideKeyboard } from '../../ui/keyboard';
 import { Layer } from '../../ui/layers/Layer';
 import { useBack } from '../../ui/layers/useBack';
+import { hideKeyboard } from '../../ui/page/keyboard';
 import { ActivityView, type ActivityViewProps } from './ActivityView';
 import { Assignment } from './Assignment';
 import {

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import type { Job } from '../../core/trip';
+import type { Job } from '../../core/records/trip';
 import { Txt } from '../../ui/base/Txt';
 import { type Mood, space, tones } from '../../ui/base/tokens';
 import { johannesburgDay } from '../../ui/formats/driverDays';

@@ -1,4 +1,4 @@
-import { isActive, type Point, validPoint } from '../../core/trip';
+import { isActive, type Point, validPoint } from '../../core/records/trip';
 import type { JobDetail } from '../../trip/tripRecords';
 
 /** A past ride as the start of a new one: its route and who rode, with nothing of its price or state. */

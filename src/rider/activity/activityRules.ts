@@ -1,4 +1,4 @@
-import { isActive, type Job, jobStatusLabel } from '../../core/trip';
+import { isActive, type Job, jobStatusLabel } from '../../core/records/trip';
 import { journeyFare } from '../../trip/journey';
 import { rideTierLabel } from '../../trip/rideCatalogue';
 

@@ -1,4 +1,4 @@
-import type { Job } from '../../core/trip';
+import type { Job } from '../../core/records/trip';
 import { Txt } from '../../ui/base/Txt';
 import { Layer } from '../../ui/layers/Layer';
 import type { Looks } from '../../ui/look/Stage';

@@ -1,6 +1,6 @@
 import type { ReactElement, ReactNode } from 'react';
 import type { ApiClient } from '../../core/apiClient';
-import type { Job } from '../../core/trip';
+import type { Job } from '../../core/records/trip';
 import { BookingMap } from '../../maps/BookingMap';
 import type { JobDetail } from '../../trip/tripRecords';
 import type { CourierPending } from '../courier/pending';

@@ -4,13 +4,13 @@ import { Notice } from '../../ui/base/Notice';
 import { Txt } from '../../ui/base/Txt';
 import { space } from '../../ui/base/tokens';
 import { CheckBox } from '../../ui/Check';
-import { FootedPage } from '../../ui/FootedPage';
 import { walletMoney } from '../../ui/formats/walletMoney';
 import { IconTile } from '../../ui/IconTile';
 import { PlanButton, PlanCard, PlanLink, PlanProblem, PlanSection } from '../../ui/kits/planKit';
 import { RiderMenuHeader } from '../../ui/kits/riderMenuKit';
 import { Loading } from '../../ui/Loading';
 import { Pill } from '../../ui/Pill';
+import { FootedPage } from '../../ui/page/FootedPage';
 import type { FamilyFundingReview, FundingScope } from '../family/familyOptions';
 import type { TripFareReview } from '../family/payments/farePermission';
 

@@ -4,7 +4,7 @@ import { space } from '../../ui/base/tokens';
 import { IconTile } from '../../ui/IconTile';
 import { PlanButton } from '../../ui/kits/planKit';
 import { Layer } from '../../ui/layers/Layer';
-import { Scroll } from '../../ui/Scroll';
+import { Scroll } from '../../ui/page/Scroll';
 
 type Props = {
   open: boolean;

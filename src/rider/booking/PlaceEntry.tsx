@@ -1,14 +1,14 @@
 import { View } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
-import type { Job, Point } from '../../core/trip';
+import type { Job, Point } from '../../core/records/trip';
 import type { SavedPlace } from '../../maps/placesStore';
 import { type FieldKey, RiderDestinationEntry } from '../../maps/RiderDestinationEntry';
 import { Row } from '../../ui/base/Row';
 import type { IconName } from '../../ui/Icon';
 import { IconTile } from '../../ui/IconTile';
-import { hideKeyboard } from '../../ui/keyboard';
 import { PlanScreen } from '../../ui/kits/PlanScreen';
 import { PlanProblem, PlanSection } from '../../ui/kits/planKit';
+import { hideKeyboard } from '../../ui/page/keyboard';
 import { addStop, afterPlace, destinationOf, removeStop, setPlace } from './planRoute';
 import { toRides } from './RouteStep';
 import type { StepProps } from './step';

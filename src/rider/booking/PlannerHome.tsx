@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import type { Point } from '../../core/trip';
+import type { Point } from '../../core/records/trip';
 import { ErrorNotice } from '../../ui/kits/riderKit';
 import type { ServiceId } from '../home/homeServices';
 import { RiderHome } from '../home/RiderHome';

@@ -1,15 +1,15 @@
 import { type ReactNode, useState } from 'react';
 import { View } from 'react-native';
-import { quoteCanBook } from '../../core/trip';
+import { quoteCanBook } from '../../core/records/trip';
 import { useClockValue } from '../../core/useClock';
 import type { RouteLine } from '../../maps/mapPoint';
 import { rideTierLabel, tierPassengersAllowed } from '../../trip/rideCatalogue';
 import { serviceTimeLabel } from '../../trip/schedule';
 import { Txt } from '../../ui/base/Txt';
-import { Spot } from '../../ui/InSight';
 import { PlanScreen } from '../../ui/kits/PlanScreen';
 import { PlanButton, PlanCard, PlanLink, PlanProblem, PlanSection } from '../../ui/kits/planKit';
 import { ErrorNotice } from '../../ui/kits/riderKit';
+import { Spot } from '../../ui/page/InSight';
 import { EstimateSummary, FareSummary, PlanTotal, RequestDetails } from '../payments/ReviewSummaries';
 import { choosePassengers, type Plan } from './plan';
 import { paidBy } from './planPayment';

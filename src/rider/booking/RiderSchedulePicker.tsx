@@ -4,11 +4,11 @@ import { useClockValue } from '../../core/useClock';
 import { type SchedulePolicy, scheduleAt, serviceTimeLabel } from '../../trip/schedule';
 import { ToneProvider, Txt } from '../../ui/base/Txt';
 import { radius, shared, tones } from '../../ui/base/tokens';
-import { FootedPage } from '../../ui/FootedPage';
 import { PlanButton, PlanCard, PlanLink } from '../../ui/kits/planKit';
 import { ErrorNotice } from '../../ui/kits/riderKit';
 import { Layer } from '../../ui/layers/Layer';
-import { TopBar } from '../../ui/TopBar';
+import { FootedPage } from '../../ui/page/FootedPage';
+import { TopBar } from '../../ui/page/TopBar';
 import { WheelColumn, wheelHeight, wheelRow } from '../../ui/WheelColumn';
 import { chooseSchedule, type ScheduleChoice } from './scheduleSlots';
 

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import type { Point } from '../../core/trip';
+import type { Point } from '../../core/records/trip';
 import type { MapMarker, RouteLine } from '../../maps/mapPoint';
 import { RideMap } from '../../maps/RideMap';
 import { Press } from '../../ui/base/Press';

@@ -1,6 +1,6 @@
 import type { ComponentProps, ReactNode } from 'react';
 import { View } from 'react-native';
-import type { Job } from '../../core/trip';
+import type { Job } from '../../core/records/trip';
 import type { SavedPlace } from '../../maps/placesStore';
 import { Layer } from '../../ui/layers/Layer';
 import type { Looks } from '../../ui/look/Stage';

@@ -1,5 +1,5 @@
 import type { Looks } from '../../ui/look/Stage';
-import { Scroll } from '../../ui/Scroll';
+import { Scroll } from '../../ui/page/Scroll';
 import type { FamilyFundingReview, FamilyRideOptions, FundingScope } from '../family/familyOptions';
 import type { TripFareReview } from '../family/payments/farePermission';
 import { ClosureView } from '../family/RiderFamilyBookingClosure';

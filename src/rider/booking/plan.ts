@@ -1,5 +1,5 @@
-import type { ConversationPreference, Point, Queue } from '../../core/trip';
-import { choices, validPoint } from '../../core/trip';
+import type { ConversationPreference, Point, Queue } from '../../core/records/trip';
+import { choices, validPoint } from '../../core/records/trip';
 import { ownPosition } from '../../maps/mapPoint';
 import type { FieldKey } from '../../maps/RiderDestinationEntry';
 import { isTierCode, type RideTierCode } from '../../trip/rideCatalogue';

@@ -1,4 +1,4 @@
-import type { Point } from '../../core/trip';
+import type { Point } from '../../core/records/trip';
 import type { RideTier, RideTierCode } from '../../trip/rideCatalogue';
 import { type RiderEstimate, validateRiderEstimate } from '../payments/riderEstimate';
 import type { RiderSecurity } from '../security/riderEligibility';

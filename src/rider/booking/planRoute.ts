@@ -1,4 +1,4 @@
-import { type Job, type Point, validPoint } from '../../core/trip';
+import { type Job, type Point, validPoint } from '../../core/records/trip';
 import { lasting } from '../../maps/mapPoint';
 import type { FieldKey } from '../../maps/RiderDestinationEntry';
 import { changeRoute, choosePickup, dropQuote, mostStops, type Plan, type PlanChange, placeAt } from './plan';

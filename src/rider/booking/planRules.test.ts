@@ -1,5 +1,5 @@
 import { writeLocalValue } from '../../core/localStore';
-import type { Job } from '../../core/trip';
+import type { Job } from '../../core/records/trip';
 import type { RideTierCode } from '../../trip/rideCatalogue';
 import type { JobDetail } from '../../trip/tripRecords';
 import { activityRebookTrip } from '../activity/activityRebookTrip';

@@ -1,5 +1,5 @@
 import * as v from 'valibot';
-import { quoteCanBook } from '../../core/trip';
+import { quoteCanBook } from '../../core/records/trip';
 import {
   quoteMatchesTier,
   type RideTier,

@@ -1,4 +1,4 @@
-import { type Queue, quoteCanBook } from '../../core/trip';
+import { type Queue, quoteCanBook } from '../../core/records/trip';
 import { familyHistoryConsent } from '../family/familyBooking';
 import { PAYSTACK_TRIP_CONSENT_VERSION } from '../payments/ridePayment';
 import type { RiderEstimate } from '../payments/riderEstimate';

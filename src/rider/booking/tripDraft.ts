@@ -1,6 +1,6 @@
 import * as v from 'valibot';
 import { localStore, readLocalValue } from '../../core/localStore';
-import { choices, validPoint } from '../../core/trip';
+import { choices, validPoint } from '../../core/records/trip';
 import { isTierCode, type RideTierCode } from '../../trip/rideCatalogue';
 import { uuid } from '../family/familyBooking';
 import { anyCardPayment } from '../payments/ridePayment';

@@ -1,8 +1,8 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
+import type { Job } from '../../core/records/trip';
 import { requestScreenRefresh } from '../../core/screenRefresh';
-import type { Job } from '../../core/trip';
 import * as location from '../../maps/location';
 import * as permissions from '../../platform/permissions';
 import type { BookingProps } from './Booking';

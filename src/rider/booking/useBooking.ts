@@ -6,7 +6,7 @@ import { useSavedPlaces } from '../../maps/useSavedPlaces';
 import { readPermission } from '../../platform/permissions';
 import { openAppSettings } from '../../platform/settings';
 import type { RideTierCode } from '../../trip/rideCatalogue';
-import { hideKeyboard } from '../../ui/keyboard';
+import { hideKeyboard } from '../../ui/page/keyboard';
 import type { BookingProps } from './Booking';
 import {
   dropQuote,

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { beginAct } from '../../core/act';
 import type { ApiClient } from '../../core/apiClient';
-import type { Point } from '../../core/trip';
+import type { Point } from '../../core/records/trip';
 import { currentFix, reverseAddress } from '../../maps/location';
 import type { MapCentre, MapPoint } from '../../maps/mapPoint';
 import { locationIsOn } from '../../platform/location';

@@ -1,8 +1,8 @@
 import { requestFor } from '../../core/act';
 import { readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
-import { jobPageSchema } from '../../core/jobPage';
-import { canCancel } from '../../core/trip';
+import { jobPageSchema } from '../../core/records/jobPage';
+import { canCancel } from '../../core/records/trip';
 import { readPaystackTrip } from '../../trip/paystackTrip';
 
 /** The cards by which rides are to be paid that are booked, and were not charged yet. */

@@ -1,7 +1,7 @@
 import * as v from 'valibot';
 import { areUnique, revision, uuid } from '../../core/answers';
-import { type CommandStore, commandStore } from '../../core/command';
 import { localStore } from '../../core/localStore';
+import { type CommandStore, commandStore } from '../../core/sending/command';
 
 /** Cash is a way to pay, but never a saved card. */
 const cardId = v.pipe(

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import { ApiError } from '../../core/apiError';
-import type { Point } from '../../core/trip';
+import type { Point } from '../../core/records/trip';
 import { sampleFare } from '../../courier/sampleFare';
 import { LayerHost } from '../../ui/layers/LayerHost';
 import { CourierBooking } from './CourierBooking';

@@ -5,11 +5,11 @@ import { Box } from '../../ui/base/Box';
 import { Txt } from '../../ui/base/Txt';
 import { tones } from '../../ui/base/tokens';
 import { CheckBox } from '../../ui/Check';
-import { InSight } from '../../ui/InSight';
 import { PlanScreen } from '../../ui/kits/PlanScreen';
 import { PlanButton, PlanProblem } from '../../ui/kits/planKit';
 import { Heading } from '../../ui/kits/riderKit';
 import { Pill } from '../../ui/Pill';
+import { InSight } from '../../ui/page/InSight';
 import { CourierFormView } from './CourierFormView';
 import type { CourierBookingState } from './useCourierBooking';
 

@@ -23,7 +23,7 @@ import {
 } from '../../courier/quote';
 import { useCourierAccess } from '../../courier/useCourierAccess';
 import { randomUUID } from '../../platform/crypto';
-import { hideKeyboard } from '../../ui/keyboard';
+import { hideKeyboard } from '../../ui/page/keyboard';
 import type { CourierPending } from './pending';
 
 export type CourierBookingProps = {

@@ -3,11 +3,11 @@ import type { ApiClient } from '../../core/apiClient';
 import { useNewest } from '../../core/useNewest';
 import { Notice } from '../../ui/base/Notice';
 import { Txt } from '../../ui/base/Txt';
-import { FootedPage } from '../../ui/FootedPage';
 import { PickupButton } from '../../ui/kits/pickupKit';
 import { Button, ErrorNotice } from '../../ui/kits/riderKit';
 import { RiderMenuHeader } from '../../ui/kits/riderMenuKit';
 import { Layer } from '../../ui/layers/Layer';
+import { FootedPage } from '../../ui/page/FootedPage';
 import type { BookingBody } from './familyBooking';
 import { type BookingStatus, checkFamilyBooking, closeFamilyBooking } from './familyOutcome';
 

@@ -1,6 +1,6 @@
 import * as v from 'valibot';
 import { time } from '../../core/answers';
-import type { RequestKind } from '../../core/requestWay';
+import type { RequestKind } from '../../core/sending/requestWay';
 import type { ChangeTexts } from './changeTexts';
 
 /** Something that one person changes in what a family shares. */

@@ -2,10 +2,10 @@ import { useRef, useState } from 'react';
 import * as v from 'valibot';
 import type { ApiClient } from '../../core/apiClient';
 import { hasStatus } from '../../core/apiError';
-import type { CommandRules, Stage, Via } from '../../core/command';
 import type { LocalStore } from '../../core/localStore';
-import { wayOf } from '../../core/requestWay';
-import { useCommand } from '../../core/useCommand';
+import type { CommandRules, Stage, Via } from '../../core/sending/command';
+import { wayOf } from '../../core/sending/requestWay';
+import { useCommand } from '../../core/sending/useCommand';
 import type { Change, ChangeKind } from './changes';
 
 type Page<C extends Change, R extends { status: string }> = Pick<

@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { hideKeyboard } from '../../ui/keyboard';
 import { useBack } from '../../ui/layers/useBack';
+import { hideKeyboard } from '../../ui/page/keyboard';
 
 /** The pages that were opened from the first one, the last on top. Every way back leads through them. */
 export function usePages<P>(first: P, onLeft: (page: P | undefined) => void = () => undefined) {

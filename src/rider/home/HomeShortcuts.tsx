@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import type { Point } from '../../core/trip';
+import type { Point } from '../../core/records/trip';
 import type { SavedPlace } from '../../maps/placesStore';
 import { Press } from '../../ui/base/Press';
 import { Txt } from '../../ui/base/Txt';

@@ -8,18 +8,18 @@ import {
   useState,
 } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
-import type { Job, Point } from '../../core/trip';
+import type { Job, Point } from '../../core/records/trip';
 import type { SavedPlace } from '../../maps/placesStore';
 import type { RideTier } from '../../trip/rideCatalogue';
 import type { SchedulePolicy } from '../../trip/schedule';
 import { Txt } from '../../ui/base/Txt';
 import { space } from '../../ui/base/tokens';
-import { HomeHeader, type HomeHeaderProps } from '../../ui/headers';
 import { Button } from '../../ui/kits/riderKit';
 import { Layer } from '../../ui/layers/Layer';
 import { useBack } from '../../ui/layers/useBack';
+import { HomeHeader, type HomeHeaderProps } from '../../ui/page/headers';
+import { Scroll } from '../../ui/page/Scroll';
 import { usePanel } from '../../ui/panel/usePanel';
-import { Scroll } from '../../ui/Scroll';
 import type { RiderSecurity } from '../security/riderEligibility';
 import { HomeServices } from './HomeServices';
 import { HomeShortcuts } from './HomeShortcuts';

@@ -5,12 +5,12 @@ import { adjustable } from '../../ui/base/adjustable';
 import { shut } from '../../ui/base/shut';
 import { radius, shared, space, tones } from '../../ui/base/tokens';
 import { IconButton } from '../../ui/IconButton';
-import { RoundButton, shadow } from '../../ui/layout';
+import { RoundButton, shadow } from '../../ui/page/layout';
+import type { ScrollHandle } from '../../ui/page/Scroll';
 import { Grip, onHandle } from '../../ui/panel/Grip';
 import { PulledList } from '../../ui/panel/PulledList';
 import type { Panel } from '../../ui/panel/panel';
 import { Slide } from '../../ui/panel/Slide';
-import type { ScrollHandle } from '../../ui/Scroll';
 import { type HomePosition, type HomeStops, homeHandle, moveHome } from './homeSheet';
 import { TopFade } from './TopFade';
 

@@ -1,5 +1,5 @@
 import * as v from 'valibot';
-import { type Job, jobSchema } from '../../core/trip';
+import { type Job, jobSchema } from '../../core/records/trip';
 import type { RideTier, RideTierCode } from '../../trip/rideCatalogue';
 import { completedHomeTrips, serviceAvailable, serviceCards } from './homeServices';
 import { homeStops, moveHome, snapHome } from './homeSheet';

@@ -1,4 +1,4 @@
-import type { Job } from '../../core/trip';
+import type { Job } from '../../core/records/trip';
 import type { RideTier, RideTierCode } from '../../trip/rideCatalogue';
 import type { SchedulePolicy } from '../../trip/schedule';
 

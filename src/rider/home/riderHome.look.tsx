@@ -1,9 +1,9 @@
 import { View } from 'react-native';
-import type { Job } from '../../core/trip';
+import type { Job } from '../../core/records/trip';
 import type { SavedPlace } from '../../maps/placesStore';
 import { Notice } from '../../ui/base/Notice';
-import { HomeHeader } from '../../ui/headers';
 import type { Looks } from '../../ui/look/Stage';
+import { HomeHeader } from '../../ui/page/headers';
 import type { RiderSecurity } from '../security/riderEligibility';
 import { RiderHome, type RiderHomeProps } from './RiderHome';
 

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { type Job, money } from '../../core/trip';
+import { type Job, money } from '../../core/records/trip';
 import { type JourneyPaymentView, journeyDate, journeyFare, journeyFareLines } from '../../trip/journey';
 import { paidBefore } from '../../trip/payment';
 import { Box } from '../../ui/base/Box';

@@ -12,7 +12,7 @@ import { PickupButton } from '../../ui/kits/pickupKit';
 import { PlanProblem } from '../../ui/kits/planKit';
 import { ErrorNotice } from '../../ui/kits/riderKit';
 import { Layer } from '../../ui/layers/Layer';
-import type { ScrollHandle } from '../../ui/Scroll';
+import type { ScrollHandle } from '../../ui/page/Scroll';
 import { TextLink } from '../../ui/TextLink';
 import { feedbackTitle, withScore, withTag } from './feedback';
 import { journeyColours as colours, JourneyPage } from './journeyKit';

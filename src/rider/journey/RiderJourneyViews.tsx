@@ -1,6 +1,6 @@
 import type { ReactNode, Ref } from 'react';
 import { View } from 'react-native';
-import type { Job } from '../../core/trip';
+import type { Job } from '../../core/records/trip';
 import { AssignedDriverCard, type DriverRating, type DriverVehicle } from '../../trip/AssignedDriverCard';
 import { completedForRating, type JourneyPaymentView } from '../../trip/journey';
 import { RequestEnded } from '../../trip/RequestEnded';

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
-import type { Point } from '../../core/trip';
+import type { Point } from '../../core/records/trip';
 import { suggestPlaces } from '../../maps/location';
 import { LayerHost } from '../../ui/layers/LayerHost';
 import { RiderPlaceField } from './RiderPlaceField';

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { ActivityIndicator, Keyboard, StyleSheet, type TextInputInstance, View } from 'react-native';
 import { errorMessage } from '../../core/errorMessage';
-import type { Point } from '../../core/trip';
+import type { Point } from '../../core/records/trip';
 import { LocationPicker } from '../../maps/LocationPicker';
 import { LocationViewer } from '../../maps/LocationViewer';
 import { suggestPlaces } from '../../maps/location';

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import { money, type Stop, validPoint } from '../../core/trip';
+import { money, type Stop, validPoint } from '../../core/records/trip';
 import { useClockValue } from '../../core/useClock';
 import { RideMap } from '../../maps/RideMap';
 import { validChangeFare } from '../../trip/journey';

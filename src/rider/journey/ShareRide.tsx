@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { Share } from 'react-native';
-import type { Job } from '../../core/trip';
+import type { Job } from '../../core/records/trip';
 import { useAction } from '../../core/useAction';
 import { currentFix } from '../../maps/location';
 import { ErrorNotice } from '../../ui/kits/riderKit';

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
-import { choiceLabel, type Job, money, type Stop, shownStops } from '../../core/trip';
+import { choiceLabel, type Job, money, type Stop, shownStops } from '../../core/records/trip';
 import { useClockValue } from '../../core/useClock';
 import { type JourneyPaymentView, journeyDate, journeyFare } from '../../trip/journey';
 import { collectionInstructions, paidBefore, paymentMethodLabel } from '../../trip/payment';

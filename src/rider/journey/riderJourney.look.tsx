@@ -3,7 +3,7 @@ import { EmergencyButton } from '../../trip/EmergencyButton';
 import { sampleRequest } from '../../trip/sampleRequest';
 import { ago, ride } from '../../trip/sampleRide';
 import type { Looks } from '../../ui/look/Stage';
-import { HelpContext } from '../../ui/PageBoundary';
+import { HelpContext } from '../../ui/page/PageBoundary';
 import { JourneyPage, JourneyTools } from './journeyKit';
 import { DetailsPage, MessagePage, PaymentPage, SafeStopPage, SharePage } from './journeyPages';
 import { ReceiptView, type ReceiptViewProps, RideView, type RideViewProps } from './RiderJourneyViews';

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import type { Job, Point, Stop } from '../../core/trip';
+import type { Job, Point, Stop } from '../../core/records/trip';
 
 export type RouteMode = 'stops' | 'destination';
 /** A place that is being chosen: what was typed, and the point once there is one. */

@@ -1,7 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import { fakeBackend } from '../../core/fakeBackend';
-import type { Job } from '../../core/trip';
+import type { Job } from '../../core/records/trip';
 import type { JourneyRatings } from '../../trip/journeyRatings';
 import { useRideFeedback } from './useRideFeedback';
 

@@ -3,7 +3,7 @@ import { AppState } from 'react-native';
 import { beginAct } from '../../core/act';
 import type { ApiClient } from '../../core/apiClient';
 import { isRefusal } from '../../core/apiError';
-import type { Job } from '../../core/trip';
+import type { Job } from '../../core/records/trip';
 import { useAction } from '../../core/useAction';
 import { useNewest } from '../../core/useNewest';
 import { ratingsForJourney, savedJourneyRating } from '../../trip/journey';

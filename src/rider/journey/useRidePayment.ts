@@ -1,5 +1,5 @@
 import type { ApiClient } from '../../core/apiClient';
-import type { Job } from '../../core/trip';
+import type { Job } from '../../core/records/trip';
 import { usePolling, usePollValue } from '../../core/usePolling';
 import { type JourneyPaymentView, journeyFare, journeyPaymentView } from '../../trip/journey';
 import { readJobPayment } from '../../trip/payment';

@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import type { AccountSection } from '../../core/accountSections';
 import type { ApiClient } from '../../core/apiClient';
-import { createKeptDraft } from '../../core/keptDraft';
-import type { MeProfile } from '../../core/meProfile';
-import type { Job } from '../../core/trip';
+import type { AccountSection } from '../../core/records/accountSections';
+import type { MeProfile } from '../../core/records/meProfile';
+import type { Job } from '../../core/records/trip';
+import { createKeptDraft } from '../../core/sending/keptDraft';
 import { usePolling } from '../../core/usePolling';
 import { Layer } from '../../ui/layers/Layer';
 import { Awaited, onDemand } from '../../ui/onDemand';

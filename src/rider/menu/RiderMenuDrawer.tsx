@@ -6,8 +6,8 @@ import { shared, space, tones } from '../../ui/base/tokens';
 import { Icon } from '../../ui/Icon';
 import { IconButton } from '../../ui/IconButton';
 import { MenuGroup, MenuRow, MenuStar, menuColours } from '../../ui/kits/riderMenuKit';
+import { Scroll } from '../../ui/page/Scroll';
 import { ProfilePhoto } from '../../ui/pictures/ProfilePhoto';
-import { Scroll } from '../../ui/Scroll';
 import { type LoadState, menuRatingLabel, type RiderMenuProfile } from './riderMenuProfile';
 
 export const riderMenuRows = [

@@ -5,7 +5,7 @@ import { shared, space, tones } from '../../ui/base/tokens';
 import { IconTile } from '../../ui/IconTile';
 import { FundingButton } from '../../ui/kits/FundingButton';
 import { MenuNotice, RiderMenuHeader } from '../../ui/kits/riderMenuKit';
-import { Scroll } from '../../ui/Scroll';
+import { Scroll } from '../../ui/page/Scroll';
 
 const pages = {
   work: {

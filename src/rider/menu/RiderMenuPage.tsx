@@ -1,5 +1,5 @@
 import type { ApiClient } from '../../core/apiClient';
-import type { KeptDraft } from '../../core/keptDraft';
+import type { KeptDraft } from '../../core/sending/keptDraft';
 import { Loading } from '../../ui/Loading';
 import { Awaited, onDemand } from '../../ui/onDemand';
 import type { FamilyDraft } from '../family/members/familyDraft';

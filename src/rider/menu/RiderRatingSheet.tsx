@@ -5,7 +5,7 @@ import { ToneProvider, Txt } from '../../ui/base/Txt';
 import { radius, shared, space, tones } from '../../ui/base/tokens';
 import { FundingButton } from '../../ui/kits/FundingButton';
 import { MenuNotice, MenuStar, menuColours, RiderMenuHeader } from '../../ui/kits/riderMenuKit';
-import { Scroll } from '../../ui/Scroll';
+import { Scroll } from '../../ui/page/Scroll';
 import {
   type LoadState,
   menuRatingLabel,

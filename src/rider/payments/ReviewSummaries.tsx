@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { type ConversationPreference, choiceLabel, money, type Queue } from '../../core/trip';
+import { type ConversationPreference, choiceLabel, money, type Queue } from '../../core/records/trip';
 import { Box } from '../../ui/base/Box';
 import { ToneProvider, Txt } from '../../ui/base/Txt';
 import { radius, shared, space, tones } from '../../ui/base/tokens';

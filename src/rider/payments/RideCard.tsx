@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
-import type { Job } from '../../core/trip';
+import type { Job } from '../../core/records/trip';
 import { CardStatus } from '../../trip/PaymentStatusCard';
 import { RiderAddPaystackCard } from '../cards/RiderAddPaystackCard';
 import { RiderPaystackFinalCard } from './RiderPaystackFinalCard';

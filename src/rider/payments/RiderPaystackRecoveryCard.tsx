@@ -1,6 +1,6 @@
 import { retryNeeded } from '../../trip/paystackTrip';
-import { InSight } from '../../ui/InSight';
 import { Button, Card, Copy, ErrorNotice, Heading } from '../../ui/kits/riderKit';
+import { InSight } from '../../ui/page/InSight';
 import { CardChargeForm } from './CardChargeForm';
 import type { CardCharge } from './useCardCharge';
 import type { CardRide } from './useCardRide';

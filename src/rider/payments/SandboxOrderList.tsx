@@ -1,4 +1,4 @@
-import { money } from '../../core/trip';
+import { money } from '../../core/records/trip';
 import { Button, Card, Copy, ErrorNotice, Heading } from '../../ui/kits/riderKit';
 import { Pill } from '../../ui/Pill';
 import { type SandboxOrder, type SandboxQuote, sandboxStatus } from './sandboxOrders';

@@ -1,6 +1,6 @@
 import * as v from 'valibot';
 import { cents, measure, number } from '../../core/answers';
-import type { Queue } from '../../core/trip';
+import type { Queue } from '../../core/records/trip';
 import { quoteMatchesTier, type RideTier } from '../../trip/rideCatalogue';
 
 const flag = v.fallback(v.optional(v.boolean(), false), false);

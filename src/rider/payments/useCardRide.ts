@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 import type { ApiClient } from '../../core/apiClient';
-import type { Job } from '../../core/trip';
+import type { Job } from '../../core/records/trip';
 import { usePolling } from '../../core/usePolling';
 import { readPaystackTrip } from '../../trip/paystackTrip';
 import { dueAdjustment, readPaystackFinal } from './paystackFinal';

@@ -1,4 +1,4 @@
-import { type Job, type Stop, shownStops } from '../../core/trip';
+import { type Job, type Stop, shownStops } from '../../core/records/trip';
 import type { MapCentre, MapMarker, RouteLine } from '../../maps/mapPoint';
 import { RideMap } from '../../maps/RideMap';
 import type { ShownRide } from './liveRide';

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import type { Job } from '../../core/trip';
+import type { Job } from '../../core/records/trip';
 import { rideTierLabel } from '../../trip/rideCatalogue';
 import { Txt } from '../../ui/base/Txt';
 import { radius, shared, space } from '../../ui/base/tokens';

@@ -4,7 +4,7 @@ import { Txt } from '../../ui/base/Txt';
 import { shared, space, tones } from '../../ui/base/tokens';
 import { Icon } from '../../ui/Icon';
 import { pickupViewStyles as colours, PickupButton } from '../../ui/kits/pickupKit';
-import { useReveal } from '../../ui/Scroll';
+import { useReveal } from '../../ui/page/Scroll';
 
 type Props = {
   /** The digits while they may be seen, else nothing. */

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
-import { canCancel, choiceLabel, type Job, money, type Stop } from '../../core/trip';
+import { canCancel, choiceLabel, type Job, money, type Stop } from '../../core/records/trip';
 import { usePolling } from '../../core/usePolling';
 import { paymentMethodLabel } from '../../trip/payment';
 import { Txt } from '../../ui/base/Txt';

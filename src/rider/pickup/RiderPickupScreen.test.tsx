@@ -1,8 +1,8 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { AppState, Linking } from 'react-native';
 import { ApiError } from '../../core/apiError';
+import type { Job } from '../../core/records/trip';
 import { requestScreenRefresh } from '../../core/screenRefresh';
-import type { Job } from '../../core/trip';
 import { usePolling } from '../../core/usePolling';
 import { safetyRide } from '../../trip/safetyRide';
 import { ago, ride, tracking } from '../../trip/sampleRide';

@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { canCancel } from '../../core/trip';
+import { canCancel } from '../../core/records/trip';
 import { useAction } from '../../core/useAction';
 import { callHelp } from '../../platform/links';
 import { TripMessages } from '../../trip/chat/TripMessages';

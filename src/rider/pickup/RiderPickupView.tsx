@@ -1,6 +1,6 @@
 import type { ReactNode, Ref } from 'react';
 import { View } from 'react-native';
-import { canCancel, type Job, type Stop } from '../../core/trip';
+import { canCancel, type Job, type Stop } from '../../core/records/trip';
 import { AssignedDriverCard, type DriverRating, type DriverVehicle } from '../../trip/AssignedDriverCard';
 import { RequestEnded } from '../../trip/RequestEnded';
 import { serviceTimeLabel } from '../../trip/schedule';

@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { BackArrow } from '../../ui/BackArrow';
 import { Txt } from '../../ui/base/Txt';
 import { space } from '../../ui/base/tokens';
 import { IconTile } from '../../ui/IconTile';
@@ -8,7 +7,8 @@ import { PlanScreen } from '../../ui/kits/PlanScreen';
 import { pickupViewStyles as colours, PickupButton } from '../../ui/kits/pickupKit';
 import { PlanCard } from '../../ui/kits/planKit';
 import { ErrorNotice } from '../../ui/kits/riderKit';
-import { Scroll } from '../../ui/Scroll';
+import { BackArrow } from '../../ui/page/BackArrow';
+import { Scroll } from '../../ui/page/Scroll';
 import { CarCard, IconCard } from './CarCard';
 import type { MetDriver } from './metDriver';
 

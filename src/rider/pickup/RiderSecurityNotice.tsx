@@ -1,6 +1,6 @@
 import type { ApiClient } from '../../core/apiClient';
+import type { Job } from '../../core/records/trip';
 import { supportEmail } from '../../core/support';
-import type { Job } from '../../core/trip';
 import { usePolling } from '../../core/usePolling';
 import { Button, Card, Copy, ErrorNotice, Heading } from '../../ui/kits/riderKit';
 import { eligibilityPath } from '../security/riderEligibility';

@@ -1,9 +1,9 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import { ApiError } from '../../core/apiError';
+import type { Job } from '../../core/records/trip';
 import { requestScreenRefresh } from '../../core/screenRefresh';
 import { learnServiceTime } from '../../core/serviceTime';
-import type { Job } from '../../core/trip';
 import { ride } from '../../trip/sampleRide';
 import { LayerHost } from '../../ui/layers/LayerHost';
 import { canMovePickup } from './pickupTime';

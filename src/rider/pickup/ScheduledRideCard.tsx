@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
+import type { Job } from '../../core/records/trip';
 import { serviceNow } from '../../core/serviceTime';
-import type { Job } from '../../core/trip';
 import { useAction } from '../../core/useAction';
 import { useClockValue } from '../../core/useClock';
 import { usePolling } from '../../core/usePolling';

@@ -1,13 +1,13 @@
 import { use } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { EmergencyButton } from '../../trip/EmergencyButton';
-import { BackArrow } from '../../ui/BackArrow';
 import { Txt } from '../../ui/base/Txt';
 import { shared, space } from '../../ui/base/tokens';
 import { IconButton } from '../../ui/IconButton';
 import { pickupViewStyles as colours } from '../../ui/kits/pickupKit';
-import { shadow } from '../../ui/layout';
-import { HelpContext } from '../../ui/PageBoundary';
+import { BackArrow } from '../../ui/page/BackArrow';
+import { shadow } from '../../ui/page/layout';
+import { HelpContext } from '../../ui/page/PageBoundary';
 import { useShort } from '../../ui/useShort';
 
 export type StageHeaderProps = {

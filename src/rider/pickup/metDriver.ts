@@ -3,7 +3,7 @@ import * as v from 'valibot';
 import { text } from '../../core/answers';
 import { createShared } from '../../core/bus';
 import { readLocalValue, writeLocalValue } from '../../core/localStore';
-import type { Job } from '../../core/trip';
+import type { Job } from '../../core/records/trip';
 import type { LiveMap } from '../../maps/tripTracking';
 
 const driverSchema = v.object({

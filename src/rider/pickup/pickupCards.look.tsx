@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { ScrollView } from 'react-native';
-import type { Stop } from '../../core/trip';
+import type { Stop } from '../../core/records/trip';
 import { AssignedDriverCard } from '../../trip/AssignedDriverCard';
 import { Notice } from '../../ui/base/Notice';
 import { space } from '../../ui/base/tokens';

@@ -1,5 +1,5 @@
 import { render, screen } from '@testing-library/react-native';
-import type { Stop } from '../../core/trip';
+import type { Stop } from '../../core/records/trip';
 import { AssignedDriverCard } from '../../trip/AssignedDriverCard';
 import { PickupPinCard } from './PickupPinCard';
 import { PickupRoute } from './PickupRoute';

@@ -1,6 +1,6 @@
 import * as v from 'valibot';
+import { type Job, waitsForIdentity } from '../../core/records/trip';
 import { serviceNow } from '../../core/serviceTime';
-import { type Job, waitsForIdentity } from '../../core/trip';
 import { minutes } from '../../trip/timing';
 
 export type PickupPhase =

@@ -1,7 +1,7 @@
 import * as v from 'valibot';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
-import { type Job, jobSchema } from '../../core/trip';
+import { type Job, jobSchema } from '../../core/records/trip';
 import type { SchedulePolicy } from '../../trip/schedule';
 import { riderPickupPhase } from './pickupRules';
 

@@ -4,7 +4,7 @@ import { paystackTripView } from '../../trip/paystackTrip';
 import { ago, ride } from '../../trip/sampleRide';
 import { PlanScreen } from '../../ui/kits/PlanScreen';
 import type { Looks } from '../../ui/look/Stage';
-import { HelpContext } from '../../ui/PageBoundary';
+import { HelpContext } from '../../ui/page/PageBoundary';
 import { pickupCopy } from './pickupRules';
 import { FareCard, RideDetails } from './RideDetailsPage';
 import { RiderPickupView, type RiderPickupViewProps } from './RiderPickupView';

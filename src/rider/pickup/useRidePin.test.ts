@@ -1,7 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { AppState, type AppStateStatus } from 'react-native';
 import { fakeBackend } from '../../core/fakeBackend';
-import type { Job } from '../../core/trip';
+import type { Job } from '../../core/records/trip';
 import { useRidePin } from './useRidePin';
 
 const here: Job = { id: 'j1', stops: [], job_status: 'DRIVER_ARRIVED', driver_user_id: 'd1' };

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
-import type { ConversationPreference, Job } from '../../core/trip';
+import type { ConversationPreference, Job } from '../../core/records/trip';
 
 type Draft = { code: ConversationPreference; revision: number | null | undefined };
 

@@ -1,7 +1,7 @@
 import * as v from 'valibot';
 import { areUnique, named, revision, uuid } from '../../core/answers';
-import { type CommandStore, commandStore } from '../../core/command';
 import { localStore } from '../../core/localStore';
+import { type CommandStore, commandStore } from '../../core/sending/command';
 
 /** What a profile may allow its rider. */
 export const profilePermissionLabels = {

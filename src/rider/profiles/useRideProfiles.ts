@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import type { CommandStore, Stage } from '../../core/command';
-import { sentOnce } from '../../core/sentOnce';
-import { useCommand } from '../../core/useCommand';
+import type { CommandStore, Stage } from '../../core/sending/command';
+import { sentOnce } from '../../core/sending/sentOnce';
+import { useCommand } from '../../core/sending/useCommand';
 import { useForeground } from '../../core/useForeground';
 import { type ReadState, useReading } from '../../core/useReading';
 import { randomUUID } from '../../platform/crypto';

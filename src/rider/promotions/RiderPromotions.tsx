@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
-import { type KeptDraft, useKeptDraft } from '../../core/keptDraft';
+import { type KeptDraft, useKeptDraft } from '../../core/sending/keptDraft';
 import { randomUUID } from '../../platform/crypto';
-import { hideKeyboard } from '../../ui/keyboard';
 import { Layer } from '../../ui/layers/Layer';
+import { hideKeyboard } from '../../ui/page/keyboard';
 import { PromotionTerms } from './PromotionTerms';
 import {
   type PromotionCampaign,

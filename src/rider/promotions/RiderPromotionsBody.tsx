@@ -8,7 +8,7 @@ import { space } from '../../ui/base/tokens';
 import { dateZA } from '../../ui/formats/driverFormats';
 import { FundingButton } from '../../ui/kits/FundingButton';
 import { MenuNotice, MenuPage } from '../../ui/kits/riderMenuKit';
-import type { ScrollHandle } from '../../ui/Scroll';
+import type { ScrollHandle } from '../../ui/page/Scroll';
 import { OfferTicket } from './OfferTicket';
 import type { PromotionCampaign, Promotions } from './promotions';
 import { type PromotionsDraft, promotionTabs } from './promotionsDraft';

@@ -7,10 +7,10 @@ import { Txt } from '../../ui/base/Txt';
 import { shared, space } from '../../ui/base/tokens';
 import { Icon, type IconName } from '../../ui/Icon';
 import { IconTile } from '../../ui/IconTile';
-import { InSight } from '../../ui/InSight';
 import { FundingButton } from '../../ui/kits/FundingButton';
 import { MenuCard, menuColours } from '../../ui/kits/riderMenuKit';
 import { StateNote } from '../../ui/kits/walletKit';
+import { InSight } from '../../ui/page/InSight';
 import type { SavedCodeRequest } from './useCodeRequest';
 
 // What the pages about promotions and referrals are made of.

@@ -1,7 +1,7 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { fakeBackend } from '../../core/fakeBackend';
-import { createKeptDraft } from '../../core/keptDraft';
 import { readLocalValue, writeLocalValue } from '../../core/localStore';
+import { createKeptDraft } from '../../core/sending/keptDraft';
 import { LayerHost } from '../../ui/layers/LayerHost';
 import type { PromotionsDraft } from './promotionsDraft';
 import { RiderPromotions } from './RiderPromotions';

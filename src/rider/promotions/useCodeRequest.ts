@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import { hasStatus } from '../../core/apiError';
-import type { Stage } from '../../core/command';
-import { type RequestKind, wayOf } from '../../core/requestWay';
-import { useCommand } from '../../core/useCommand';
+import type { Stage } from '../../core/sending/command';
+import { type RequestKind, wayOf } from '../../core/sending/requestWay';
+import { useCommand } from '../../core/sending/useCommand';
 import { useForeground } from '../../core/useForeground';
 import { type ReadState, useReading } from '../../core/useReading';
 

@@ -1,10 +1,10 @@
 import { Image, StyleSheet, View } from 'react-native';
 import { Txt } from '../../ui/base/Txt';
 import { radius, shared, space } from '../../ui/base/tokens';
-import { FootedPage } from '../../ui/FootedPage';
 import { Button, Card, ErrorNotice, Heading } from '../../ui/kits/riderKit';
+import { FootedPage } from '../../ui/page/FootedPage';
+import { TopBar } from '../../ui/page/TopBar';
 import { TextLink } from '../../ui/TextLink';
-import { TopBar } from '../../ui/TopBar';
 import {
   type DocumentPart,
   type DocumentType,

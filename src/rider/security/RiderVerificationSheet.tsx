@@ -2,13 +2,13 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import { supportEmail } from '../../core/support';
 import { usePolling } from '../../core/usePolling';
-import type { BackCameraHandle } from '../../platform/camera';
-import type { Picture } from '../../platform/picture';
+import type { BackCameraHandle } from '../../platform/files/camera';
+import type { Picture } from '../../platform/files/picture';
 import { openAppSettings } from '../../platform/settings';
-import { Curtain } from '../../ui/Curtain';
 import { Layer } from '../../ui/layers/Layer';
 import { useAsk } from '../../ui/layers/useAsk';
 import { onDemand } from '../../ui/onDemand';
+import { Curtain } from '../../ui/page/Curtain';
 import { LivePhoto } from '../../ui/pictures/LivePhoto';
 import { DocumentView, partName } from './DocumentView';
 import { takeIn } from './documentPhotos';
@@ -104,7 +104,7 @@ function SecurityCheck({ api, initial, pickupAt, tripNotice, onStatus, onClose, 
   );
 }
 
-const BackCamera = onDemand(async () => (await import('../../platform/camera')).BackCamera);
+const BackCamera = onDemand(async () => (await import('../../platform/files/camera')).BackCamera);
 
 type CameraProps = {
   part: DocumentPart;

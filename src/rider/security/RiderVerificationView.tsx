@@ -9,7 +9,7 @@ import { IconButton } from '../../ui/IconButton';
 import { IconTile } from '../../ui/IconTile';
 import { Button, ErrorNotice } from '../../ui/kits/riderKit';
 import { Loading } from '../../ui/Loading';
-import { Scroll } from '../../ui/Scroll';
+import { Scroll } from '../../ui/page/Scroll';
 import type { RiderSecurity } from './riderEligibility';
 
 type Props = {

@@ -1,14 +1,14 @@
 import { StyleSheet, View } from 'react-native';
-import { approvalTitle } from '../../core/approval';
+import { approvalTitle } from '../../core/records/approval';
 import { Row } from '../../ui/base/Row';
 import { Txt } from '../../ui/base/Txt';
 import { shared, space, tones } from '../../ui/base/tokens';
-import { FootedPage } from '../../ui/FootedPage';
 import { Icon } from '../../ui/Icon';
 import { IconTile } from '../../ui/IconTile';
 import { Button, ErrorNotice } from '../../ui/kits/riderKit';
 import { Loading } from '../../ui/Loading';
-import { TopBar } from '../../ui/TopBar';
+import { FootedPage } from '../../ui/page/FootedPage';
+import { TopBar } from '../../ui/page/TopBar';
 import type { MessagesPage } from './securityMessages';
 
 type Props = MessagesPage & {

@@ -1,13 +1,13 @@
-import type { LocalFile, Picture } from '../../platform/picture';
+import type { LocalFile, Picture } from '../../platform/files/picture';
 
 // What reads files is loaded only by those who are asked for a document.
 
 export const takeIn = async (file: LocalFile): Promise<Picture> =>
-  (await import('../../platform/readPicture')).readPicture(file);
+  (await import('../../platform/files/readPicture')).readPicture(file);
 
 /** A photo from the phone's library or from among its files; null when the rider chose none. */
 export async function choosePhoto(from: 'photos' | 'files'): Promise<Picture | null> {
-  const { pickDocument, pickPhoto } = await import('../../platform/localFiles');
+  const { pickDocument, pickPhoto } = await import('../../platform/files/localFiles');
   const file = await (from === 'photos' ? pickPhoto() : pickDocument(['image/*']));
   return file && takeIn(file);
 }

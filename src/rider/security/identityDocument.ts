@@ -1,7 +1,7 @@
 import * as v from 'valibot';
 import { uuid } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
-import type { Picture } from '../../platform/picture';
+import type { Picture } from '../../platform/files/picture';
 
 export type DocumentPart = 'front' | 'back' | 'photo';
 export type DocumentType = 'ID_CARD' | 'ID_BOOK' | 'PASSPORT';

@@ -1,4 +1,4 @@
-import type { SecurityMessage } from '../../core/approval';
+import type { SecurityMessage } from '../../core/records/approval';
 import type { Looks } from '../../ui/look/Stage';
 import { SecurityApprovalBanner } from './SecurityApprovalBanner';
 import { SecurityMessagesView } from './SecurityMessagesView';

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { AppState } from 'react-native';
-import { queueApprovalMessage } from '../../core/approval';
 import { fakeBackend } from '../../core/fakeBackend';
+import { queueApprovalMessage } from '../../core/records/approval';
 import { LayerHost } from '../../ui/layers/LayerHost';
 import { seenBanners } from './securityMessages';
 import { useRiderSecurityMessages } from './useRiderSecurityMessages';

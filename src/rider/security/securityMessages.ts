@@ -1,8 +1,8 @@
 import * as v from 'valibot';
 import { itemsOf, readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
-import { type SecurityMessage, securityMessage, securityMessageSchema } from '../../core/approval';
 import { type LocalStore, localStore } from '../../core/localStore';
+import { type SecurityMessage, securityMessage, securityMessageSchema } from '../../core/records/approval';
 
 // The messages that tell riders of an approved identity, as the service keeps them.
 

@@ -6,8 +6,8 @@ import { useForeground } from '../../core/useForeground';
 import { useNewest } from '../../core/useNewest';
 import { backInForeground } from '../../device/foreground';
 import { randomUUID } from '../../platform/crypto';
+import type { Picture } from '../../platform/files/picture';
 import { askPermission, readPermission } from '../../platform/permissions';
-import type { Picture } from '../../platform/picture';
 import { choosePhoto } from './documentPhotos';
 import {
   checkSize,

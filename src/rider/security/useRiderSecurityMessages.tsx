@@ -1,8 +1,8 @@
 import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { beginAct } from '../../core/act';
 import type { ApiClient } from '../../core/apiClient';
-import { onApprovalMessage, type SecurityMessage, takeApprovalMessage } from '../../core/approval';
 import { errorMessage } from '../../core/errorMessage';
+import { onApprovalMessage, type SecurityMessage, takeApprovalMessage } from '../../core/records/approval';
 import { requestScreenRefresh } from '../../core/screenRefresh';
 import { useNewest } from '../../core/useNewest';
 import { usePolling } from '../../core/usePolling';

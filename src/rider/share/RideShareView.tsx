@@ -1,14 +1,14 @@
 import { View } from 'react-native';
-import { money } from '../../core/trip';
+import { money } from '../../core/records/trip';
 import { useClockValue } from '../../core/useClock';
 import { EmergencyButton } from '../../trip/EmergencyButton';
 import { rideTierLabel } from '../../trip/rideCatalogue';
 import { safetyRide } from '../../trip/safetyRide';
 import { type SharedJourney, sharedPlace, statusWords } from '../../trip/sharedJourney';
 import { Button, Card, Copy, ErrorNotice, Heading } from '../../ui/kits/riderKit';
-import { Page } from '../../ui/layout';
 import { Pill } from '../../ui/Pill';
-import { TopBar } from '../../ui/TopBar';
+import { Page } from '../../ui/page/layout';
+import { TopBar } from '../../ui/page/TopBar';
 import type { RideShareStored } from './rideSharePending';
 import { matchingLine, type RideShareRequest } from './rideShareRequest';
 import type { useRideShare } from './useRideShare';

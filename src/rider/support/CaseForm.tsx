@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import type { Job } from '../../core/trip';
+import type { Job } from '../../core/records/trip';
 import { Field } from '../../ui/base/Field';
 import { Notice } from '../../ui/base/Notice';
 import { Txt } from '../../ui/base/Txt';

@@ -1,8 +1,8 @@
 import type { ApiClient } from '../../core/apiClient';
-import type { Job } from '../../core/trip';
+import type { Job } from '../../core/records/trip';
 import { Txt } from '../../ui/base/Txt';
 import { space } from '../../ui/base/tokens';
-import { Scroll } from '../../ui/Scroll';
+import { Scroll } from '../../ui/page/Scroll';
 import { CaseForm, CaseReview } from './CaseForm';
 import { HelpHome, HelpTrips } from './HelpHome';
 import { HelpArticles, HelpChannel, HelpSafety } from './HelpPages';

@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
-import type { Job } from '../../core/trip';
+import type { Job } from '../../core/records/trip';
 import { LayerHost } from '../../ui/layers/LayerHost';
 import { RiderTripHelp } from './RiderTripHelp';
 

@@ -1,15 +1,15 @@
 import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
-import type { Job } from '../../core/trip';
+import type { Job } from '../../core/records/trip';
 import { ToneProvider } from '../../ui/base/Txt';
 import { shared, space, tones } from '../../ui/base/tokens';
 import { IconButton } from '../../ui/IconButton';
-import { hideKeyboard, KeyboardRoom } from '../../ui/keyboard';
 import { PickupButton } from '../../ui/kits/pickupKit';
 import { Layer } from '../../ui/layers/Layer';
 import { useBack } from '../../ui/layers/useBack';
-import { TopBar } from '../../ui/TopBar';
+import { hideKeyboard, KeyboardRoom } from '../../ui/page/keyboard';
+import { TopBar } from '../../ui/page/TopBar';
 import { ownedActivityJobs } from '../activity/activityRules';
 import { HelpPageView } from './HelpPageView';
 import { type HelpCentre, type HelpPage, helpCentreOf } from './helpCentre';

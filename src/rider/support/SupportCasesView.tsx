@@ -7,7 +7,7 @@ import { Txt } from '../../ui/base/Txt';
 import { space, tones } from '../../ui/base/tokens';
 import { Icon } from '../../ui/Icon';
 import { PickupButton } from '../../ui/kits/pickupKit';
-import { Scroll } from '../../ui/Scroll';
+import { Scroll } from '../../ui/page/Scroll';
 import { type SupportCase, supportStatus } from './supportModel';
 
 const { accent, muted, line } = tones.journey;

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { type Job, money } from '../../core/trip';
+import { type Job, money } from '../../core/records/trip';
 import { Press } from '../../ui/base/Press';
 import { Txt } from '../../ui/base/Txt';
 import { radius, shared, space, tones } from '../../ui/base/tokens';

@@ -1,4 +1,4 @@
-import type { Job } from '../../core/trip';
+import type { Job } from '../../core/records/trip';
 import { helpCentreOf } from './helpCentre';
 
 const job = { id: 'j1', rider_user_id: 'u1' } as Job;

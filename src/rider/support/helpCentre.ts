@@ -1,5 +1,5 @@
 import { createShared } from '../../core/bus';
-import type { Job } from '../../core/trip';
+import type { Job } from '../../core/records/trip';
 
 export type HelpPage =
   'home' | 'form' | 'review' | 'cases' | 'conversation' | 'channel' | 'safety' | 'articles' | 'trips';

@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
-import type { Job } from '../../core/trip';
+import type { Job } from '../../core/records/trip';
 import { ToneProvider } from '../../ui/base/Txt';
 import { tones } from '../../ui/base/tokens';
-import { FootedPage } from '../../ui/FootedPage';
 import type { Looks } from '../../ui/look/Stage';
-import { TopBar } from '../../ui/TopBar';
+import { FootedPage } from '../../ui/page/FootedPage';
+import { TopBar } from '../../ui/page/TopBar';
 import { CaseForm, CaseReview } from './CaseForm';
 import { HelpHome, HelpTrips } from './HelpHome';
 import { HelpArticles, HelpChannel, HelpSafety } from './HelpPages';

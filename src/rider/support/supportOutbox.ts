@@ -2,8 +2,8 @@ import * as v from 'valibot';
 import { beginActOf } from '../../core/act';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError, hasStatus, isRefusal } from '../../core/apiError';
-import { type CommandRules, commandStore, createCommand, type Stage } from '../../core/command';
 import { type LocalStore, localStore } from '../../core/localStore';
+import { type CommandRules, commandStore, createCommand, type Stage } from '../../core/sending/command';
 import { randomUUID } from '../../platform/crypto';
 import { ownedSupportCase, type SupportCase } from './supportModel';
 

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import type { CommandStore } from '../../core/command';
+import type { CommandStore } from '../../core/sending/command';
 import { type Information, InfoSheet } from '../../ui/kits/WalletSheet';
 import { Layer } from '../../ui/layers/Layer';
 import type { CardManagementPort, CardRemovalCommand } from '../cards/savedCards';

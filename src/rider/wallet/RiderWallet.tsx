@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
-import type { CommandStore } from '../../core/command';
+import type { CommandStore } from '../../core/sending/command';
 import { useClockValue } from '../../core/useClock';
 import type { ReadState } from '../../core/useReading';
 import { monthAfter } from '../../ui/formats/driverDays';

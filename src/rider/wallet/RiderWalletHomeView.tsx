@@ -8,7 +8,7 @@ import { IconButton } from '../../ui/IconButton';
 import { MenuGroup } from '../../ui/kits/riderMenuKit';
 import { NoteRow, WalletCardPicture, WalletPart, WalletRow, walletColours } from '../../ui/kits/walletKit';
 import { Pill } from '../../ui/Pill';
-import { Scroll } from '../../ui/Scroll';
+import { Scroll } from '../../ui/page/Scroll';
 import { TextLink } from '../../ui/TextLink';
 import { spokenCard } from '../cards/CardChoice';
 import type { WalletCard } from '../cards/savedCards';

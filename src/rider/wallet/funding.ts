@@ -1,7 +1,7 @@
 import * as v from 'valibot';
-import { type CommandStore, commandStore } from '../../core/command';
-import { type DraftStore, draftStore } from '../../core/draft';
 import { localStore } from '../../core/localStore';
+import { type CommandStore, commandStore } from '../../core/sending/command';
+import { type DraftStore, draftStore } from '../../core/sending/draft';
 import { walletMoney } from '../../ui/formats/walletMoney';
 import { type CardSnapshot, validWalletCards, type WalletCard } from '../cards/savedCards';
 

@@ -1,5 +1,5 @@
-import type { CommandStore } from '../../core/command';
-import { sentOnce, type Way } from '../../core/sentOnce';
+import type { CommandStore } from '../../core/sending/command';
+import { sentOnce, type Way } from '../../core/sending/sentOnce';
 import {
   type CardManagementPort,
   type CardRemovalCommand,

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import type { Stage } from '../../core/command';
-import { createDraftWrites } from '../../core/draft';
-import { useCommand } from '../../core/useCommand';
+import type { Stage } from '../../core/sending/command';
+import { createDraftWrites } from '../../core/sending/draft';
+import { useCommand } from '../../core/sending/useCommand';
 import { useForeground } from '../../core/useForeground';
 import { useNewest } from '../../core/useNewest';
 import { useReading } from '../../core/useReading';

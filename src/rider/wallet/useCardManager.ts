@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import type { CommandStore, Stage } from '../../core/command';
-import { useCommand } from '../../core/useCommand';
+import type { CommandStore, Stage } from '../../core/sending/command';
+import { useCommand } from '../../core/sending/useCommand';
 import { useForeground } from '../../core/useForeground';
 import { useReading } from '../../core/useReading';
 import { randomUUID } from '../../platform/crypto';

@@ -1,6 +1,6 @@
 import { SosButton } from '../../ui/kits/driverTripKit';
 import type { Looks } from '../../ui/look/Stage';
-import { HelpContext } from '../../ui/PageBoundary';
+import { HelpContext } from '../../ui/page/PageBoundary';
 import { EmergencyButton } from '../EmergencyButton';
 import type { TripMessage } from './chatMessages';
 import { opened } from './conversation';

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { money } from '../../core/trip';
+import { money } from '../../core/records/trip';
 import { Txt } from '../../ui/base/Txt';
 import { shared, space } from '../../ui/base/tokens';
 import { IconTile } from '../../ui/IconTile';

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { InSight } from '../../ui/InSight';
 import { Button, Card, Copy, colors, Heading } from '../../ui/kits/riderKit';
+import { InSight } from '../../ui/page/InSight';
 import { ReasonForm } from './ReasonForm';
 import type { TerminationView } from './useTermination';
 

@@ -1,4 +1,4 @@
-import { money } from '../../core/trip';
+import { money } from '../../core/records/trip';
 import { Copy, Heading } from '../../ui/kits/riderKit';
 import { collectionInstructions } from '../payment';
 import { EndingFrame, type EndingWords } from './EndingFrame';

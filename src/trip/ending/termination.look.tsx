@@ -1,5 +1,5 @@
-import { Page } from '../../ui/layout';
 import type { Looks } from '../../ui/look/Stage';
+import { Page } from '../../ui/page/layout';
 import { ride } from '../sampleRide';
 import { DriverTripTerminationView } from './DriverTripTerminationView';
 import { RiderTermination } from './RiderTermination';

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
-import type { Job } from '../../core/trip';
+import type { Job } from '../../core/records/trip';
 import type { ActionState } from '../../core/useAction';
 import { useClockValue } from '../../core/useClock';
 import {

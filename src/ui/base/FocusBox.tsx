@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { type HostInstance, type StyleProp, View, type ViewStyle } from 'react-native';
-import { useReveal } from '../Scroll';
+import { useReveal } from '../page/Scroll';
 
 type Props = {
   error?: string;

@@ -2,15 +2,15 @@ import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'rea
 import { Platform, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { BackArrow } from '../BackArrow';
 import { adjustable } from '../base/adjustable';
 import { Txt } from '../base/Txt';
 import { radius, shared, space, tones } from '../base/tokens';
-import { shadow } from '../layout';
+import { BackArrow } from '../page/BackArrow';
+import { shadow } from '../page/layout';
+import { Scroll, type ScrollHandle } from '../page/Scroll';
 import { Grip, pullable, pullOf } from '../panel/Grip';
 import { Slide } from '../panel/Slide';
 import { usePanel } from '../panel/usePanel';
-import { Scroll, type ScrollHandle } from '../Scroll';
 import { useShort } from '../useShort';
 import { type RideSheetPosition, restingPosition, rideSheetStep, rideSheetStops } from './rideSheet';
 

@@ -14,7 +14,7 @@ import {
 } from '../formats/driverDays';
 import { IconButton } from '../IconButton';
 import { Layer } from '../layers/Layer';
-import { Scroll } from '../Scroll';
+import { Scroll } from '../page/Scroll';
 import { SheetHead } from '../SheetHead';
 import { TextLink } from '../TextLink';
 import { DriverAction, VURO_BLUE, VURO_LINE, VURO_MUTED, VURO_NAVY, VURO_PALE } from './driverKit';

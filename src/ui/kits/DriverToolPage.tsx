@@ -2,9 +2,9 @@ import type { ReactNode } from 'react';
 import { Notice } from '../base/Notice';
 import { ToneProvider } from '../base/Txt';
 import { tones } from '../base/tokens';
-import { FootedPage } from '../FootedPage';
-import { type Tab, TabBar } from '../TabBar';
-import { TopBar } from '../TopBar';
+import { FootedPage } from '../page/FootedPage';
+import { type Tab, TabBar } from '../page/TabBar';
+import { TopBar } from '../page/TopBar';
 
 type Props = {
   title: string;

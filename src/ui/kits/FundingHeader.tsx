@@ -1,7 +1,7 @@
 import type { ComponentProps } from 'react';
 import { ToneProvider } from '../base/Txt';
 import { tones } from '../base/tokens';
-import { TopBar } from '../TopBar';
+import { TopBar } from '../page/TopBar';
 
 type Props = Pick<ComponentProps<typeof TopBar>, 'title' | 'onBack' | 'backLabel' | 'right'>;
 

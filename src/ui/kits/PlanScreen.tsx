@@ -1,15 +1,15 @@
 import { use, useEffect, useEffectEvent, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { BackArrow } from '../BackArrow';
 import { Press } from '../base/Press';
 import { ToneProvider, Txt } from '../base/Txt';
 import { shared, space, tones } from '../base/tokens';
-import { FootedPage } from '../FootedPage';
 import { Icon } from '../Icon';
-import { HelpContext } from '../PageBoundary';
-import { SafeArea } from '../SafeArea';
-import type { ScrollHandle } from '../Scroll';
-import { TopBar } from '../TopBar';
+import { BackArrow } from '../page/BackArrow';
+import { FootedPage } from '../page/FootedPage';
+import { HelpContext } from '../page/PageBoundary';
+import { SafeArea } from '../page/SafeArea';
+import type { ScrollHandle } from '../page/Scroll';
+import { TopBar } from '../page/TopBar';
 import { ChooseRideSheet, type ChooseRideSheetProps } from './ChooseRideSheet';
 
 export type PlanScreenProps = Pick<

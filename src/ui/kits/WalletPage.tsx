@@ -2,9 +2,9 @@ import { type ReactNode, useEffect, useRef } from 'react';
 import { ActivityIndicator, View } from 'react-native';
 import { ToneProvider, Txt } from '../base/Txt';
 import { space, tones } from '../base/tokens';
-import { FootedPage } from '../FootedPage';
 import { IconTile } from '../IconTile';
-import type { ScrollHandle } from '../Scroll';
+import { FootedPage } from '../page/FootedPage';
+import type { ScrollHandle } from '../page/Scroll';
 import { FundingHeader } from './FundingHeader';
 import { walletColours, warmInk } from './walletKit';
 

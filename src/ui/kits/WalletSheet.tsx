@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import { ToneProvider, Txt } from '../base/Txt';
 import { space, tones } from '../base/tokens';
 import { Layer } from '../layers/Layer';
-import { Scroll } from '../Scroll';
+import { Scroll } from '../page/Scroll';
 import { FundingButton } from './FundingButton';
 import { FundingHeader } from './FundingHeader';
 

@@ -10,9 +10,9 @@ import { shared, space, tones } from '../base/tokens';
 import { Icon, type IconName } from '../Icon';
 import { IconButton } from '../IconButton';
 import { IconTile } from '../IconTile';
-import { InSight } from '../InSight';
-import { Avatar as Disc } from '../layout';
-import { TopBar } from '../TopBar';
+import { InSight } from '../page/InSight';
+import { Avatar as Disc } from '../page/layout';
+import { TopBar } from '../page/TopBar';
 
 // What a driver's trip pages are made of. A driver reads them at arm's length: targets are 48 points and more.
 

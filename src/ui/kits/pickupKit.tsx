@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { money } from '../../core/trip';
+import { money } from '../../core/records/trip';
 import { type ButtonLook, KitButton, outlined } from '../base/KitButton';
 import { Txt } from '../base/Txt';
 import { shared, tones } from '../base/tokens';

@@ -4,7 +4,7 @@ import { Box } from '../base/Box';
 import { type ButtonLook, type ButtonProps, KitButton, outlined } from '../base/KitButton';
 import { ToneProvider, Txt } from '../base/Txt';
 import { space, tones } from '../base/tokens';
-import { InSight } from '../InSight';
+import { InSight } from '../page/InSight';
 import { TextLink } from '../TextLink';
 import { ErrorNotice } from './riderKit';
 

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, TextInput, type TextInputProps, View } from 'react-native';
-import { type ConversationPreference, choices } from '../../core/trip';
+import { type ConversationPreference, choices } from '../../core/records/trip';
 import { FocusBox } from '../base/FocusBox';
 import { type ButtonLook, type ButtonProps, KitButton, outlined } from '../base/KitButton';
 import { Notice } from '../base/Notice';

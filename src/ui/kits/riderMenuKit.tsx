@@ -6,10 +6,10 @@ import { Press, type PressProps } from '../base/Press';
 import { Row } from '../base/Row';
 import { ToneProvider } from '../base/Txt';
 import { radius, space, tones } from '../base/tokens';
-import { FootedPage } from '../FootedPage';
 import { Icon, type IconName } from '../Icon';
-import type { ScrollHandle } from '../Scroll';
-import { TopBar } from '../TopBar';
+import { FootedPage } from '../page/FootedPage';
+import type { ScrollHandle } from '../page/Scroll';
+import { TopBar } from '../page/TopBar';
 
 export const menuColours = {
   blue: tones.menu.accent,

@@ -2,9 +2,9 @@ import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
 import { Animated, Easing, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { radius, shared, space } from '../base/tokens';
-import { KeyboardRoom } from '../keyboard';
 import { useNativeDriver } from '../motion';
 import { Awaited } from '../onDemand';
+import { KeyboardRoom } from '../page/keyboard';
 import type { LayerKind } from './stack';
 
 type Props = {

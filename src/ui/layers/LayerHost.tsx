@@ -8,9 +8,9 @@ import {
   useSafeAreaInsets,
 } from 'react-native-safe-area-context';
 import { RestingContext } from '../../core/resting';
-import { hideKeyboard } from '../keyboard';
 import { useStill } from '../motion';
-import { PageBoundary } from '../PageBoundary';
+import { hideKeyboard } from '../page/keyboard';
+import { PageBoundary } from '../page/PageBoundary';
 import { onBackPress } from './backPress';
 import { FaultExit } from './FaultExit';
 import { Frame } from './Frame';

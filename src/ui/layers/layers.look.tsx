@@ -4,7 +4,7 @@ import { Field } from '../base/Field';
 import { Txt } from '../base/Txt';
 import { Button } from '../kits/riderKit';
 import type { Looks } from '../look/Stage';
-import { Scroll } from '../Scroll';
+import { Scroll } from '../page/Scroll';
 import { Layer } from './Layer';
 import { type Question, QuestionBox, useAsk } from './useAsk';
 

@@ -1,8 +1,8 @@
 import { act, fireEvent, render, screen, userEvent } from '@testing-library/react-native';
 import { useState } from 'react';
 import { DeviceEventEmitter, Keyboard, Text, TextInput } from 'react-native';
-import { BackArrow } from '../BackArrow';
 import { Press } from '../base/Press';
+import { BackArrow } from '../page/BackArrow';
 import { Shown } from '../Shown';
 import { Layer } from './Layer';
 import { LayerHost } from './LayerHost';

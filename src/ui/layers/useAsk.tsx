@@ -4,7 +4,7 @@ import { RestingContext } from '../../core/resting';
 import { type ButtonLook, KitButton, outlined } from '../base/KitButton';
 import { ToneProvider, Txt, useTone } from '../base/Txt';
 import { radius, shared, space } from '../base/tokens';
-import { Scroll } from '../Scroll';
+import { Scroll } from '../page/Scroll';
 import { higher } from './Layer';
 import { LayerStackContext, PlaceContext } from './stack';
 

@@ -1,5 +1,5 @@
 import { use, useEffect, useEffectEvent, useState } from 'react';
-import { hideKeyboard } from '../keyboard';
+import { hideKeyboard } from '../page/keyboard';
 import { LayerStackContext, PlaceContext } from './stack';
 
 let made = 0;

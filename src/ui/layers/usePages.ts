@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { hideKeyboard } from '../keyboard';
+import { hideKeyboard } from '../page/keyboard';
 
 /** Pages that open on one another, the last one on top. Each has a layer, and stays as it is beneath the next. */
 export function usePages<Page extends string>() {

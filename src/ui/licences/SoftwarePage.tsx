@@ -6,13 +6,13 @@ import { Row } from '../base/Row';
 import { Txt, useTone } from '../base/Txt';
 import { space } from '../base/tokens';
 import { Empty } from '../Empty';
-import { FootedPage } from '../FootedPage';
 import { Icon } from '../Icon';
 import { IconButton } from '../IconButton';
-import { hideKeyboard } from '../keyboard';
 import { Layer } from '../layers/Layer';
+import { FootedPage } from '../page/FootedPage';
+import { hideKeyboard } from '../page/keyboard';
+import { TopBar } from '../page/TopBar';
 import { TextLink } from '../TextLink';
-import { TopBar } from '../TopBar';
 import { type OpenSourcePackage, searchPackages } from './licences';
 
 type Props = { title: string; backLabel: string; onBack: () => void };

@@ -1,6 +1,6 @@
 import { type ComponentProps, useState } from 'react';
 import { View } from 'react-native';
-import { Scroll } from '../Scroll';
+import { Scroll } from '../page/Scroll';
 import { Grip, onContent, pullable } from './Grip';
 
 type Props = Omit<ComponentProps<typeof Scroll>, 'onScroll'> &

@@ -1,13 +1,13 @@
 import type { ReactNode } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { BackArrow } from '../BackArrow';
 import { Press } from '../base/Press';
 import { Txt, useTone } from '../base/Txt';
 import { radius, shared, space } from '../base/tokens';
 import { Layer } from '../layers/Layer';
 import { Awaited } from '../onDemand';
-import { Scroll } from '../Scroll';
+import { BackArrow } from '../page/BackArrow';
+import { Scroll } from '../page/Scroll';
 import { useShutter } from './useShutter';
 
 type Words = { title: string; hint: string; shutter: string; unavailable: string; failed: string };

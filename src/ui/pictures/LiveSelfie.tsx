@@ -1,11 +1,11 @@
 import { useRef } from 'react';
-import type { FrontCameraHandle } from '../../platform/camera';
-import type { Picture } from '../../platform/picture';
+import type { FrontCameraHandle } from '../../platform/files/camera';
+import type { Picture } from '../../platform/files/picture';
 import { onDemand } from '../onDemand';
 import { LivePhoto } from './LivePhoto';
 
 // The camera is heavy, and most people never open it again.
-const FrontCamera = onDemand(async () => (await import('../../platform/camera')).FrontCamera);
+const FrontCamera = onDemand(async () => (await import('../../platform/files/camera')).FrontCamera);
 
 type Props = {
   /** From 0 to 1. */

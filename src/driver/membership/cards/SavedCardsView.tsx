@@ -9,7 +9,7 @@ import { Loading } from '../../../ui/Loading';
 import { Layer } from '../../../ui/layers/Layer';
 import { useAsk } from '../../../ui/layers/useAsk';
 import { Pill } from '../../../ui/Pill';
-import { Scroll } from '../../../ui/Scroll';
+import { Scroll } from '../../../ui/page/Scroll';
 import { cardBrand, isLast4 } from '../paymentWords';
 import { Confirm, Fact, Failure, IconHead, Stack } from '../pieces';
 import { type DriverPaymentCard, expiry, type PaymentCards } from './paymentCards';

@@ -5,7 +5,7 @@ import { Txt } from '../../../ui/base/Txt';
 import { space } from '../../../ui/base/tokens';
 import { DriverAction } from '../../../ui/kits/driverKit';
 import { Layer } from '../../../ui/layers/Layer';
-import { Scroll } from '../../../ui/Scroll';
+import { Scroll } from '../../../ui/page/Scroll';
 import { isRange } from './paymentHistory';
 
 const field: Partial<FieldProps> = {

@@ -1,9 +1,9 @@
 import { Notice } from '../../../ui/base/Notice';
 import { Txt } from '../../../ui/base/Txt';
 import type { Mood } from '../../../ui/base/tokens';
-import { InSight } from '../../../ui/InSight';
 import { DriverAction, DriverPanel } from '../../../ui/kits/driverKit';
 import { Pill } from '../../../ui/Pill';
+import { InSight } from '../../../ui/page/InSight';
 import { amountText, type PaymentStatus, paidPeriod, paymentMethod, paymentStatus } from '../paymentWords';
 import { Fact, Stack } from '../pieces';
 import type { PaymentTransaction } from './paymentHistory';

@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import { Txt } from '../../../ui/base/Txt';
 import { space } from '../../../ui/base/tokens';
 import { Layer } from '../../../ui/layers/Layer';
-import { Scroll } from '../../../ui/Scroll';
+import { Scroll } from '../../../ui/page/Scroll';
 import { SelectField } from '../../../ui/SelectField';
 import { SheetHead } from '../../../ui/SheetHead';
 import { TextLink } from '../../../ui/TextLink';

@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { fakeBackend } from '../../../core/fakeBackend';
 import { readLocalValue, writeLocalValue } from '../../../core/localStore';
-import type { LocalFile } from '../../../platform/picture';
+import type { LocalFile } from '../../../platform/files/picture';
 import { LayerHost } from '../../../ui/layers/LayerHost';
 import { onboardingState } from '../onboardingState';
 import { BackgroundScreen } from './BackgroundScreen';
@@ -24,7 +24,7 @@ let mockPicked: LocalFile[] = [];
 let mockInterrupted: LocalFile | null = null;
 /** The answers of the file store, one after another; then it takes everything. */
 let mockStore: (number | Promise<number>)[] = [];
-jest.mock('../../../platform/localFiles', () => ({
+jest.mock('../../../platform/files/localFiles', () => ({
   deleteFile: () => undefined,
   pickDocument: async () => mockPicked.shift() ?? null,
   pickPhoto: async () => mockPicked.shift() ?? null,

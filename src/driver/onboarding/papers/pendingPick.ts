@@ -1,5 +1,5 @@
 import { readLocalValue, writeLocalValue } from '../../../core/localStore';
-import { deleteFile, interruptedPhoto } from '../../../platform/localFiles';
+import { deleteFile, interruptedPhoto } from '../../../platform/files/localFiles';
 import type { OnboardingStep } from '../steps';
 
 /** Holds the view whose photo is being picked from the library, until one has arrived. */

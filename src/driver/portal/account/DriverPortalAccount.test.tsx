@@ -8,7 +8,7 @@ import { DriverPortalAccount } from './DriverPortalAccount';
 
 const read = 'GET /v1/driver/portal/account';
 const photo = { uri: 'file:///me.jpg', fileName: 'me.jpg', mimeType: 'image/jpeg', size: 9 };
-jest.mock('../../../platform/localFiles', () => ({
+jest.mock('../../../platform/files/localFiles', () => ({
   deleteFile: () => undefined,
   pickPhoto: async () => photo,
   sendFile: async () => 200,

@@ -1,7 +1,7 @@
 import { ToneProvider } from '../../../ui/base/Txt';
 import { tones } from '../../../ui/base/tokens';
-import { Page } from '../../../ui/layout';
 import type { Looks } from '../../../ui/look/Stage';
+import { Page } from '../../../ui/page/layout';
 import { sampleAccount } from '../sampleAccount';
 import { AccountCards } from './AccountCards';
 import { accountForm, type EditSection, savedTexts } from './accountForm';

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { AccountSection } from '../../../core/accountSections';
+import type { AccountSection } from '../../../core/records/accountSections';
 import { Notice } from '../../../ui/base/Notice';
 import { Press } from '../../../ui/base/Press';
 import { Progress } from '../../../ui/base/Progress';

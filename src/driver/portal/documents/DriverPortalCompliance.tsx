@@ -1,5 +1,5 @@
-import type { AccountSection } from '../../../core/accountSections';
 import type { ApiClient } from '../../../core/apiClient';
+import type { AccountSection } from '../../../core/records/accountSections';
 import { usePolling } from '../../../core/usePolling';
 import { readOnboardingChecklist, readPortalAccount } from '../portalRecords';
 import { ComplianceView } from './ComplianceView';

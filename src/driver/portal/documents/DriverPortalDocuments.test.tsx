@@ -1,14 +1,14 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import { fakeBackend } from '../../../core/fakeBackend';
-import type { LocalFile } from '../../../platform/picture';
+import type { LocalFile } from '../../../platform/files/picture';
 import { LayerHost } from '../../../ui/layers/LayerHost';
 import { DriverPortalDocuments } from './DriverPortalDocuments';
 import { replacementProblem } from './replacement';
 
 let mockPicked: LocalFile | null = null;
 let mockStore = 200;
-jest.mock('../../../platform/localFiles', () => ({
+jest.mock('../../../platform/files/localFiles', () => ({
   deleteFile: () => undefined,
   pickDocument: async () => mockPicked,
   sendFile: async () => mockStore,

@@ -6,8 +6,8 @@ import { dateZA } from '../../../ui/formats/driverFormats';
 import { Icon } from '../../../ui/Icon';
 import { DriverAction, DriverPanel } from '../../../ui/kits/driverKit';
 import { Loading } from '../../../ui/Loading';
-import { Avatar } from '../../../ui/layout';
 import { Pill } from '../../../ui/Pill';
+import { Avatar } from '../../../ui/page/layout';
 import { ProfilePhoto } from '../../../ui/pictures/ProfilePhoto';
 import type { PortalAccount } from '../portalRecords';
 import {

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import type { ApiClient } from '../../../core/apiClient';
+import type { Picture } from '../../../platform/files/picture';
 import { askPermission } from '../../../platform/permissions';
-import type { Picture } from '../../../platform/picture';
 import { LiveSelfie } from '../../../ui/pictures/LiveSelfie';
 import { chooseFile, chooseImageFile } from '../../files/choose';
 import { ExpiryField } from '../../files/ExpiryField';

@@ -1,4 +1,4 @@
-import type { AccountSection } from '../../../core/accountSections';
+import type { AccountSection } from '../../../core/records/accountSections';
 import { serviceNow } from '../../../core/serviceTime';
 import type { Mood } from '../../../ui/base/tokens';
 import { parseDate } from '../../../ui/formats/driverDays';

@@ -1,5 +1,5 @@
-import { Page } from '../../../ui/layout';
 import type { Looks } from '../../../ui/look/Stage';
+import { Page } from '../../../ui/page/layout';
 import { ExpiryField } from '../../files/ExpiryField';
 import { SendFileForm } from '../../files/SendFileForm';
 import { sampleAccount } from '../sampleAccount';

@@ -1,5 +1,5 @@
-import { Page } from '../../../ui/layout';
 import type { Looks } from '../../../ui/look/Stage';
+import { Page } from '../../../ui/page/layout';
 import { findGuides, guideEntries } from './findGuides';
 import { GuidesView } from './GuidesView';
 

@@ -1,5 +1,5 @@
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
-import { money, type Queue } from '../../../core/trip';
+import { money, type Queue } from '../../../core/records/trip';
 import type { RideTier } from '../../../trip/rideCatalogue';
 import { Press } from '../../../ui/base/Press';
 import { Txt } from '../../../ui/base/Txt';

@@ -1,16 +1,16 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { choiceLabel } from '../../../core/trip';
+import { choiceLabel } from '../../../core/records/trip';
 import { Field } from '../../../ui/base/Field';
 import { Press } from '../../../ui/base/Press';
 import { ToneProvider, Txt } from '../../../ui/base/Txt';
 import { radius, shared, space, tones } from '../../../ui/base/tokens';
 import { RadioMark, Switch } from '../../../ui/Check';
-import { FootedPage } from '../../../ui/FootedPage';
 import { Icon, type IconName } from '../../../ui/Icon';
 import { PlanButton, PlanCard, PlanSection } from '../../../ui/kits/planKit';
 import { Layer } from '../../../ui/layers/Layer';
-import { TopBar } from '../../../ui/TopBar';
+import { FootedPage } from '../../../ui/page/FootedPage';
+import { TopBar } from '../../../ui/page/TopBar';
 import type { Plan } from '../plan';
 
 /** How the rider would like the ride to be. */

@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { money } from '../../../core/trip';
+import { money } from '../../../core/records/trip';
 import { EndingFrame, type EndingWords } from '../../../trip/ending/EndingFrame';
 import { Row } from '../../../ui/base/Row';
 import { Txt } from '../../../ui/base/Txt';

@@ -1,6 +1,6 @@
 import { terminationReasons } from '../../../trip/ending/termination';
-import { Page } from '../../../ui/layout';
 import type { Looks } from '../../../ui/look/Stage';
+import { Page } from '../../../ui/page/layout';
 import type { EndingReview, FamilyCancellation, FamilyEnding } from './endingReview';
 import { FamilyTermination } from './FamilyTermination';
 

@@ -11,7 +11,7 @@ import { IconTile } from '../../../ui/IconTile';
 import { FundingButton } from '../../../ui/kits/FundingButton';
 import { MenuGroup, MenuRow } from '../../../ui/kits/riderMenuKit';
 import { WalletPart } from '../../../ui/kits/walletKit';
-import { Avatar } from '../../../ui/layout';
+import { Avatar } from '../../../ui/page/layout';
 import { FamilyHead } from '../familyKit';
 import { FamilyHubPage } from './FamilyHubPage';
 import { familyTools } from './familyPages';

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { fakeBackend } from '../../../core/fakeBackend';
-import { createKeptDraft } from '../../../core/keptDraft';
 import { writeLocalValue } from '../../../core/localStore';
+import { createKeptDraft } from '../../../core/sending/keptDraft';
 import { LayerHost } from '../../../ui/layers/LayerHost';
 import { emptyFamilyDraft } from './familyDraft';
 import { joinedFamily, membershipAnswer, ownFamily, sipho } from './membershipFixture';

@@ -1,5 +1,5 @@
 import type { ApiClient } from '../../../core/apiClient';
-import type { KeptDraft } from '../../../core/keptDraft';
+import type { KeptDraft } from '../../../core/sending/keptDraft';
 import { FamilyView } from './FamilyView';
 import type { FamilyDraft } from './familyDraft';
 import { useFamily } from './useFamily';

@@ -1,4 +1,4 @@
-import { createKeptDraft } from '../../../core/keptDraft';
+import { createKeptDraft } from '../../../core/sending/keptDraft';
 import type { Looks } from '../../../ui/look/Stage';
 import { noChange } from '../changeFixture';
 import { changeTexts } from '../changeTexts';

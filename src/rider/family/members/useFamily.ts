@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import type { ApiClient } from '../../../core/apiClient';
 import { hasStatus } from '../../../core/apiError';
-import { type KeptDraft, useKeptDraft } from '../../../core/keptDraft';
+import { type KeptDraft, useKeptDraft } from '../../../core/sending/keptDraft';
 import { useForeground } from '../../../core/useForeground';
 import { useReading } from '../../../core/useReading';
 import { randomUUID } from '../../../platform/crypto';

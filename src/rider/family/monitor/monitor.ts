@@ -3,7 +3,7 @@ import { beginActOf } from '../../../core/act';
 import { cents as count, readAnswer, time } from '../../../core/answers';
 import type { ApiClient } from '../../../core/apiClient';
 import { ApiError } from '../../../core/apiError';
-import { activeStatuses } from '../../../core/trip';
+import { activeStatuses } from '../../../core/records/trip';
 import { steadyNow } from '../../../platform/steadyClock';
 import { uuid } from '../familyBooking';
 import { label } from '../familyOptions';

@@ -1,4 +1,4 @@
-import { jobStatusLabel } from '../../../core/trip';
+import { jobStatusLabel } from '../../../core/records/trip';
 import { ActivityRoute } from '../../activity/activityKit';
 import type { MonitoredTrip } from './monitor';
 

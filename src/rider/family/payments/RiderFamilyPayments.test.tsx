@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import * as SecureStore from 'expo-secure-store';
 import { AppState, type AppStateStatus } from 'react-native';
 import { fakeBackend } from '../../../core/fakeBackend';
-import { createKeptDraft } from '../../../core/keptDraft';
+import { createKeptDraft } from '../../../core/sending/keptDraft';
 import { LayerHost } from '../../../ui/layers/LayerHost';
 import { choiceAnswer, familyId, fareAnswer, owner, rulesAnswer, wallet } from './consentFixture';
 import type { PaymentDrafts } from './paymentDrafts';

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import type { ApiClient } from '../../../core/apiClient';
-import { type KeptDraft, useKeptDraft } from '../../../core/keptDraft';
+import { type KeptDraft, useKeptDraft } from '../../../core/sending/keptDraft';
 import { useBack } from '../../../ui/layers/useBack';
 import { fareConsent, reservationConsent } from './approvalConsents';
 import type { Stacked } from './ChoiceFrame';

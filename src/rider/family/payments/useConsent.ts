@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useForeground } from '../../../core/useForeground';
-import { hideKeyboard } from '../../../ui/keyboard';
 import { useBack } from '../../../ui/layers/useBack';
+import { hideKeyboard } from '../../../ui/page/keyboard';
 import type { ReadingTexts } from '../FamilyFrame';
 import type { FamilyChange } from '../useFamilyChange';
 import type { ConsentChange } from './consents';

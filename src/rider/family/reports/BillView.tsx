@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { money } from '../../../core/trip';
+import { money } from '../../../core/records/trip';
 import type { ReadState } from '../../../core/useReading';
 import { Box } from '../../../ui/base/Box';
 import { Notice } from '../../../ui/base/Notice';

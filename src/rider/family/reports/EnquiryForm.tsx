@@ -5,7 +5,7 @@ import { Notice } from '../../../ui/base/Notice';
 import { Txt } from '../../../ui/base/Txt';
 import { space, tones } from '../../../ui/base/tokens';
 import { PickupButton } from '../../../ui/kits/pickupKit';
-import { Scroll } from '../../../ui/Scroll';
+import { Scroll } from '../../../ui/page/Scroll';
 import { timeOf } from '../timeOf';
 import { type FamilyReviewEntry, familyReviewMessageLimit } from './paymentEnquiry';
 import { AmountLine } from './recordKit';

@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { money } from '../../../core/trip';
+import { money } from '../../../core/records/trip';
 import { Box } from '../../../ui/base/Box';
 import { Txt } from '../../../ui/base/Txt';
 import { shared, tones } from '../../../ui/base/tokens';

@@ -1,4 +1,4 @@
-import { money } from '../../../core/trip';
+import { money } from '../../../core/records/trip';
 import { rideTierLabel } from '../../../trip/rideCatalogue';
 import { Box } from '../../../ui/base/Box';
 import { Notice } from '../../../ui/base/Notice';

@@ -1,4 +1,4 @@
-import { money } from '../../../core/trip';
+import { money } from '../../../core/records/trip';
 import { mostText, type PendingSupportRequest } from '../../support/supportOutbox';
 import type { WalletRecord, WalletStatus } from './walletRecord';
 

@@ -1,0 +1,81 @@
+import { object, optional, string } from 'valibot';
+import type { Panel } from '../../console.ts';
+import { html } from '../../core/html.ts';
+import { read } from '../../core/read.ts';
+import { Refusal } from '../../core/refusal.ts';
+import { route } from '../../core/router.ts';
+import { allCases, answerCase, type Case, isOver, referenceOf, text } from '../../support/cases.ts';
+import { userByEmail, users } from '../../world.ts';
+
+const Answer = object({
+  text: text(2000),
+  status: optional(string()),
+  /** Another than the newest. */
+  case_id: optional(string()),
+});
+
+const names = {
+  SUPPORT_CASE: 'A rider’s case',
+  HELP_CASE: 'A driver’s help request',
+  SAFETY_CASE: 'A driver’s case',
+  PANIC_ALERT: 'The panic button',
+};
+
+/** Whoever sits here is the support team. */
+export const panel: Panel = {
+  title: 'Support',
+  first: true,
+  draw: () =>
+    allCases()
+      .filter((each) => !isOver(each))
+      .slice(-10)
+      .reverse()
+      .map(card),
+};
+
+function card(about: Case) {
+  const { kind, status, alert } = about;
+  const place = alert?.location ? `with the place ${JSON.stringify(alert.location)}` : 'without a place';
+  return html`<article>
+    <b>${names[kind]}</b> #${referenceOf(about)} ${about.topic} <small>${status}</small><br />
+    <small>${users.get(about.user_id)?.email}${about.job_id ? html`, trip ${about.job_id}` : ''}</small>
+    ${about.description ? html`<p>${about.description}</p>` : ''}
+    ${about.screenshots.map((file) => html`<p><img src="/files/${file}" alt="Screenshot" width="160" /></p>`)}
+    ${about.messages.slice(-4).map(({ from, body }) => html`<p>${from === 'OWNER' ? '' : '↳ '}${body}</p>`)}
+    ${alert ? html`<p>Sent ${place}${alert.accidental_at ? ', by mistake as the driver says' : ''}</p>` : ''}
+    <p>
+      ${
+        alert
+          ? [reply(about, 'Take the alert', 'ACKNOWLEDGED'), reply(about, 'Resolve it', 'RESOLVED')]
+          : [
+              reply(about, 'Answer'),
+              reply(
+                about,
+                'Ask back',
+                kind === 'SUPPORT_CASE' ? 'AWAITING_RIDER' : 'AWAITING_DRIVER_RESPONSE',
+              ),
+              reply(about, 'Answer and close', 'CLOSED'),
+            ]
+      }
+    </p>
+  </article>`;
+}
+
+const reply = ({ id, user_id }: Case, label: string, status?: string) => {
+  const body = JSON.stringify({ email: users.get(user_id)?.email, case_id: id, status });
+  return html`<button data-post="/local/support" data-body="${body}" data-ask="What do you write?">${label}</button>`;
+};
+
+export const routes = [
+  route('POST', '/local/support', ({ json }) => {
+    const user = userByEmail(String(json.email).trim().toLowerCase());
+    if (!user) throw new Refusal(404, 'ACCOUNT_NOT_FOUND');
+    const answer = read(Answer, json, 'INVALID_ANSWER');
+    const about = allCases().findLast(
+      (each) => each.user_id === user.id && (answer.case_id === undefined || each.id === answer.case_id),
+    );
+    if (!about) throw new Refusal(404, 'SUPPORT_CASE_NOT_FOUND');
+    const { id, kind, status } = answerCase(about, answer.text, answer.status);
+    return { id, kind, status };
+  }),
+];

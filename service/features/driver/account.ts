@@ -1,0 +1,128 @@
+import { button, type Panel } from '../../console.ts';
+import { html } from '../../core/html.ts';
+import { Refusal } from '../../core/refusal.ts';
+import { isPicture, signUpload } from '../../core/uploads.ts';
+import {
+  changeCompany,
+  changeIssuer,
+  changeLicence,
+  changeNames,
+  changePayout,
+} from '../../onboarding/accountChanges.ts';
+import { checklistOf } from '../../onboarding/checklist.ts';
+import { newPhotoOf, submitPhoto } from '../../onboarding/displayPhoto.ts';
+import { kinds } from '../../onboarding/kinds.ts';
+import { onFile } from '../../onboarding/onFile.ts';
+import { vehicleRecord, vehiclesOf } from '../../onboarding/ownVehicles.ts';
+import { payoutRecord } from '../../onboarding/record.ts';
+import { papersOf } from '../../onboarding/replacements.ts';
+import { provePassword } from '../../ownPassword.ts';
+import { forDrivers } from '../../sessions.ts';
+import { photoAddress, type User, users } from '../../world.ts';
+
+const reviewOf = ({ driver }: User) => (driver?.status === 'ACTIVE' ? 'APPROVED' : 'PENDING');
+
+// What a driver sees and keeps in order of their own account.
+export const routes = [
+  forDrivers('GET', '/v1/driver/portal/account', ({ user, origin }) => {
+    const { licence, documents, invoice, payout } = onFile(user);
+    const papers = papersOf(user);
+    return {
+      user_email: user.email,
+      profile: {
+        first_name: user.firstName,
+        middle_names: user.middleNames,
+        last_name: user.lastName,
+        display_name: user.displayName,
+        phone_e164: user.phone,
+      },
+      profile_photo_url: photoAddress(origin, user),
+      profile_image_status: user.photo ? 'APPROVED' : null,
+      driver: { driver_status: user.driver?.status, ...licence },
+      compliance: { overall_review_status: reviewOf(user) },
+      documents: [
+        ...papers,
+        ...documents
+          .filter(({ document_type: type }) => kinds[type].scope === 'DRIVER_DOCUMENT')
+          .filter(({ id }) => !papers.some((paper) => paper.id === id))
+          .map((document) => ({ ...document, expires_at: null })),
+      ].map(({ id, document_type, mime_type, status, expires_at }) => ({
+        id,
+        document_type,
+        mime_type,
+        document_status: status,
+        expires_at,
+      })),
+      vehicles: vehiclesOf(user).map((vehicle) => vehicleRecord(user, vehicle, origin)),
+      invoice_profile: invoice,
+      payout_account: payout && payoutRecord(payout),
+    };
+  }),
+
+  forDrivers('GET', '/v1/driver/onboarding', ({ user }) => {
+    const items = checklistOf(user);
+    const required = items.filter((item) => item.required);
+    const done = required.filter((item) => item.complete).length;
+    return {
+      items,
+      onboarding: {
+        progress_percent: Math.round((100 * done) / required.length),
+        overall_review_status: reviewOf(user),
+        can_go_online: user.driver?.status === 'ACTIVE',
+      },
+    };
+  }),
+
+  forDrivers('PATCH', '/v1/me', ({ user, json }) => {
+    changeNames(user, json);
+    return {};
+  }),
+  ...Object.entries({
+    licence: changeLicence,
+    company: changeCompany,
+    issuer: changeIssuer,
+    payout: changePayout,
+  }).map(([part, change]) =>
+    forDrivers('PATCH', `/v1/driver/portal/${part}`, ({ user, json }) => {
+      change(user, json);
+      return {};
+    }),
+  ),
+
+  forDrivers('POST', '/v1/driver/portal/payout/reveal', async ({ user, json }) => {
+    if (!json.password) throw new Refusal(400, 'REAUTH_REQUIRED');
+    await provePassword(user, json.password, 'REAUTH_FAILED', 'REAUTH_RATE_LIMITED');
+    const { payout } = onFile(user);
+    if (!payout) throw new Refusal(404, 'FULL_ACCOUNT_NUMBER_UNAVAILABLE');
+    return { account_number: payout.account_number };
+  }),
+
+  forDrivers('POST', '/v1/driver/portal/profile-image/sign', ({ user, json, origin }) => {
+    if (!isPicture(json.mime_type)) throw new Refusal(400, 'UPLOAD_REQUEST_INVALID');
+    return { upload: signUpload(origin, user.id, json.mime_type) };
+  }),
+  forDrivers('POST', '/v1/driver/portal/profile-image', ({ user, json }) => {
+    submitPhoto(user, json.storage_path);
+    return { submitted_for_review: true };
+  }),
+];
+
+/** What drivers sent to take the place of the photo that riders see. */
+export const panel: Panel = {
+  title: 'New photos of drivers',
+  draw: () =>
+    [...users.values()]
+      .filter((driver) => newPhotoOf(driver)?.status === 'UPLOADED')
+      .slice(-10)
+      .reverse()
+      .map((driver) => {
+        const decide = (text: string, decision: string, reason?: string) =>
+          button(text, '/local/reviews', { email: driver.email, subject: 'PROFILE_PHOTO', decision, reason });
+        return html`<p>
+          <img src="/files/${newPhotoOf(driver)?.file}" alt="New photo" height="72" /><br />
+          <small>${driver.email}</small>
+          ${decide('Approve it', 'approve')}
+          ${decide('Reject it', 'reject', 'Your face is too dark to recognise.')}
+        </p>`;
+      }),
+};

@@ -1,0 +1,104 @@
+import { literal, maxLength, nullable, object, picklist, pipe, string, trim, uuid } from 'valibot';
+import { timestamp } from '../../core/clock.ts';
+import { read } from '../../core/read.ts';
+import { Refusal } from '../../core/refusal.ts';
+import { table } from '../../core/store.ts';
+import { isRunning, planOf } from '../../money/membership.ts';
+import { payoutRecord } from '../../money/payouts.ts';
+import { onFile } from '../../onboarding/onFile.ts';
+import { provePassword } from '../../ownPassword.ts';
+import { forDrivers } from '../../sessions.ts';
+import { casesOf, isOver } from '../../support/cases.ts';
+import { rideOf } from '../../trip/duty.ts';
+import { garageOf } from '../../trip/vehicles.ts';
+import type { User } from '../../world.ts';
+
+const reasons = [
+  'No longer driving with Vuro',
+  'Changing to another platform',
+  'Unhappy with the service',
+  'Technical problems',
+  'Privacy concern',
+  'Created another account',
+  'Other',
+] as const;
+
+const Asked = object({
+  request_id: pipe(string(), uuid()),
+  acknowledged: literal(true),
+  reason: nullable(picklist(reasons)),
+  details: nullable(pipe(string(), trim(), maxLength(1000))),
+});
+
+const requests = table<{ id: string; reference: string; submitted_at: string }>('account deletions');
+
+const rand = (cents: number) => `R${(cents / 100).toFixed(2)}`;
+const amount = (count: number, what: string) => (count ? `${count} ${what}` : 'None');
+
+/** What stands between a driver and the end of their account, and what goes with it. */
+function accountOf(driver: User) {
+  const plan = planOf(driver);
+  const owes = plan.months.at(-1)?.paid === false;
+  const { available_for_payout_cents, processing_cents } = payoutRecord(driver);
+  const due = available_for_payout_cents + processing_cents;
+  const cases = casesOf(driver, 'HELP_CASE', 'SAFETY_CASE', 'PANIC_ALERT').filter(
+    (each) => !isOver(each),
+  ).length;
+  const waiting = onFile(driver).documents.filter(({ status }) => status === 'UPLOADED').length;
+  return {
+    obstacles: [
+      rideOf(driver) && 'a running trip',
+      (owes || due > 0) && 'money that is due',
+      cases && 'an open case',
+    ],
+    items: {
+      active_trips: rideOf(driver) ? 'One trip is running' : 'None',
+      vehicles: amount(garageOf(driver).length, 'registered'),
+      membership: isRunning(plan) ? `Paid until ${plan.to}` : 'None',
+      outstanding_payments: owes ? 'A month of membership is unpaid' : 'None',
+      pending_payouts: due ? `${rand(due)} to be paid out` : 'None',
+      open_cases: amount(cases, 'open'),
+      documents: amount(waiting, 'waiting for review'),
+    },
+  };
+}
+
+function requestOf(driver: User) {
+  const request = requests.get(driver.id);
+  if (!request) return null;
+  const { reference, submitted_at } = request;
+  const obstacles = accountOf(driver).obstacles.filter(Boolean);
+  return {
+    reference,
+    submitted_at,
+    status: obstacles.length ? `Under review, held up by ${obstacles.join(' and ')}` : 'Under review',
+  };
+}
+
+export const routes = [
+  forDrivers('GET', '/v1/driver/phase10/deletion/review', ({ user }) => ({
+    deletion: requestOf(user),
+    account_status: { label: user.driver?.status === 'ACTIVE' ? 'Active' : 'Not active yet' },
+    items: Object.fromEntries(
+      Object.entries(accountOf(user).items).map(([key, value]) => [
+        key,
+        { verified: true, value, label: value },
+      ]),
+    ),
+  })),
+
+  /** Always taken: what holds it up is settled while it is under review. */
+  forDrivers('POST', '/v1/driver/phase10/deletion/requests', async ({ user, json }) => {
+    const { request_id: id } = read(Asked, json, 'INVALID_DELETION_REQUEST');
+    await provePassword(user, json.current_password);
+    const known = requests.get(user.id);
+    if (known && known.id !== id) throw new Refusal(409, 'ACCOUNT_DELETION_ALREADY_PENDING');
+    if (!known)
+      requests.set(user.id, {
+        id,
+        reference: `DEL-${id.slice(0, 8).toUpperCase()}`,
+        submitted_at: timestamp(),
+      });
+    return { request: requestOf(user) };
+  }),
+];

@@ -1,0 +1,212 @@
+import * as v from 'valibot';
+import { degrees, flag, listOf, number, text } from '../answers';
+import { serviceNow } from '../serviceTime';
+
+/** A place as screens hand it on and requests carry it; points made from a position fix hold more fields. */
+export type Point = { lat: number; lng: number; address: string };
+
+export const stopSchema = v.looseObject({
+  id: v.string(),
+  position: v.pipe(v.number(), v.safeInteger()),
+  lat: degrees,
+  lng: degrees,
+  /** Empty where it isn't known: the stop counts all the same. */
+  address: v.fallback(v.string(), ''),
+  /** PENDING until the driver arrives, then ARRIVED; a REMOVED stop shows nowhere. */
+  stop_status: v.string(),
+  arrived_at: text,
+});
+export type Stop = v.InferOutput<typeof stopSchema>;
+
+/** One ride or courier delivery. Amounts are whole cents. */
+export const jobSchema = v.looseObject({
+  id: v.string(),
+  job_status: v.string(),
+  /** RIDE or SEND */
+  service_code: text,
+  /** SCHEDULED for a booking made ahead of time */
+  booking_mode: text,
+  dispatch_paused: flag,
+  dispatch_pause_reason: text,
+  stops: listOf(stopSchema),
+  pickup_lat: number,
+  pickup_lng: number,
+  pickup_address: text,
+  dropoff_lat: number,
+  dropoff_lng: number,
+  dropoff_address: text,
+  quote_id: text,
+  rider_user_id: text,
+  driver_user_id: text,
+  vehicle_id: text,
+  vehicle_tier_code: text,
+  passenger_count: number,
+  payment_method: text,
+  scheduled_pickup_at: text,
+  /** When the search for a scheduled ride's driver is to begin. */
+  scheduled_dispatch_at: text,
+  /** When the search for a scheduled ride's driver began. */
+  scheduled_dispatch_started_at: text,
+  /** How often the rider has moved the pickup's time. */
+  schedule_change_count: number,
+  /** PRIORITY or STANDARD */
+  queue_mode: text,
+  quoted_total_cents: number,
+  final_total_cents: number,
+  final_driver_earnings_cents: number,
+  cancellation_fee_cents: number,
+  waiting_fee_cents: number,
+  stop_wait_fee_cents: number,
+  stop_wait_per_minute_cents: number,
+  /** ZAR or absent */
+  currency: text,
+  final_transport_fare_cents: number,
+  booking_fee_cents: number,
+  priority_surcharge_cents: number,
+  actual_tolls_cents: number,
+  /** May be below zero. */
+  fare_adjustment_cents: number,
+  conversation_preference: text,
+  /** Rises with every change of the rider's conversation preference. */
+  conversation_preference_revision: number,
+  /** NO_MUSIC, LOUD_MUSIC or MUSIC_REQUEST, whose words are in `music_request` */
+  audio_preference: text,
+  music_request: text,
+  luggage_assistance: flag,
+  assistance_notes: text,
+  driver_arrived_at: text,
+  /** Present once the driver has entered the rider's PIN. */
+  start_pin_verified_at: text,
+  started_at: text,
+  completed_at: text,
+  ended_early_at: text,
+  /** REVIEW_PENDING while the fare of a ride that ended early is reviewed, WAIVED when nothing is due */
+  ending_disposition: text,
+  created_at: text,
+});
+export type Job = v.InferOutput<typeof jobSchema>;
+type Status = Pick<Job, 'job_status'>;
+
+const statusLabels = {
+  SEARCHING: 'Finding your driver',
+  DRIVER_ASSIGNED: 'Driver assigned',
+  DRIVER_EN_ROUTE: 'On the way to pickup',
+  DRIVER_ARRIVED: 'At the pickup point',
+  WAITING_FOR_VERIFICATION: 'Ready for your ride PIN',
+  IN_PROGRESS: 'Ride in progress',
+  ENDED_EARLY: 'Ride ended early',
+  COMPLETED: 'Ride complete',
+  NO_DRIVER_FOUND: 'No driver found',
+  CANCELLED: 'Ride cancelled',
+} as const;
+export type JobStatus = keyof typeof statusLabels;
+
+const courierLabels: Partial<Record<JobStatus, string>> = {
+  SEARCHING: 'Finding a courier',
+  DRIVER_ASSIGNED: 'Courier assigned',
+  DRIVER_EN_ROUTE: 'Courier on the way',
+  DRIVER_ARRIVED: 'At sender',
+  WAITING_FOR_VERIFICATION: 'Pickup verification',
+  IN_PROGRESS: 'Delivery in progress',
+  COMPLETED: 'Courier completed',
+  CANCELLED: 'Courier cancelled',
+  NO_DRIVER_FOUND: 'No courier found',
+};
+
+export const activeStatuses = [
+  'SEARCHING',
+  'DRIVER_ASSIGNED',
+  'DRIVER_EN_ROUTE',
+  'DRIVER_ARRIVED',
+  'WAITING_FOR_VERIFICATION',
+  'IN_PROGRESS',
+] as const satisfies JobStatus[];
+
+export const isActive = (job: Status) => activeStatuses.some((status) => status === job.job_status);
+export const canCancel = (job: Status) => isActive(job) && job.job_status !== 'IN_PROGRESS';
+
+/** The status line of a delivery as far as its job alone tells; `courierStatusLabel` also knows how it ended. */
+export const courierJobLabel = (job: Status) =>
+  courierLabels[job.job_status as JobStatus] ?? 'Courier status';
+
+type Pause = Partial<Pick<Job, 'dispatch_paused' | 'dispatch_pause_reason'>>;
+
+/**
+ * No driver is asked before the rider has shown who they are: for pickups at night, and after ten rides. Told also of a
+ * ride whose time passed over that.
+ */
+export const waitsForIdentity = ({ job_status, ...job }: Status & Pause) =>
+  job.dispatch_pause_reason === 'RIDER_SECURITY_VERIFICATION_REQUIRED' &&
+  (job_status === 'NO_DRIVER_FOUND' || (job_status === 'SEARCHING' && job.dispatch_paused === true));
+
+export function jobStatusLabel(
+  job: Status & Pause & Partial<Pick<Job, 'service_code' | 'booking_mode'>>,
+): string {
+  if (job.service_code === 'SEND') return courierJobLabel(job);
+  if (waitsForIdentity(job))
+    return job.job_status === 'SEARCHING'
+      ? 'Waits for your Security Check'
+      : 'Security Check not done in time';
+  if (job.job_status === 'SEARCHING' && job.dispatch_paused) {
+    const waits = job.booking_mode === 'SCHEDULED' && job.dispatch_pause_reason === 'SCHEDULED_WAIT';
+    return waits ? 'Scheduled' : 'Dispatch paused';
+  }
+  return statusLabels[job.job_status as JobStatus] ?? job.job_status.toLowerCase().replaceAll('_', ' ');
+}
+
+/** The stop that the driver serves next. */
+export const nextStop = <S extends Pick<Stop, 'position' | 'stop_status'>>(stops: readonly S[]) =>
+  [...stops]
+    .sort((a, b) => a.position - b.position)
+    .find((stop) => stop.stop_status === 'PENDING' || stop.stop_status === 'ARRIVED');
+
+/** The stops that people see and count. */
+export const shownStops = <S extends Pick<Stop, 'stop_status'>>(stops: readonly S[]) =>
+  stops.filter((stop) => stop.stop_status !== 'REMOVED');
+
+/** Whether a place can be a pickup, a destination or a stop. */
+export const validPoint = (point: Point | null | undefined): point is Point =>
+  Boolean(point?.address?.trim()) && within(point?.lat, 90) && within(point?.lng, 180);
+
+const within = (degrees: unknown, limit: number) => typeof degrees === 'number' && Math.abs(degrees) <= limit;
+
+/** An amount of whole cents as riders see it. */
+export const money = (cents: number | null | undefined) =>
+  cents == null ? '—' : `${cents < 0 ? '−' : ''}R${(Math.abs(cents) / 100).toFixed(2)}`;
+
+export const choices = [
+  {
+    code: 'NO_PREFERENCE',
+    label: 'No preference',
+    description: 'Let the conversation happen naturally.',
+  },
+  {
+    code: 'QUIET',
+    label: 'Quiet ride',
+    description: 'Keep conversation to necessary trip and safety communication.',
+  },
+  {
+    code: 'HAPPY_TO_CHAT',
+    label: 'Happy to chat',
+    description: 'Open to conversation if your driver is comfortable chatting.',
+  },
+] as const;
+export type ConversationPreference = (typeof choices)[number]['code'];
+
+export const choiceLabel = (code: string | null | undefined) =>
+  choices.find((choice) => choice.code === code)?.label ?? 'No preference';
+
+export type Queue = 'STANDARD' | 'PRIORITY';
+type QuoteTerms = { expires_at: string; standard_available: boolean; priority_available: boolean };
+
+/** Whether a quote may still be booked; callers pass the server's time as they estimate it. */
+export function quoteCanBook(
+  quote: QuoteTerms | null | undefined,
+  queue: Queue,
+  scheduled: boolean,
+  now = serviceNow(),
+): boolean {
+  if (!quote || !(Date.parse(quote.expires_at) > now)) return false;
+  if (scheduled) return queue === 'STANDARD';
+  return queue === 'PRIORITY' ? quote.priority_available : quote.standard_available;
+}

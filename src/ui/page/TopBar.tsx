@@ -1,0 +1,61 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Txt, useTone } from '../base/Txt';
+import { shared, space } from '../base/tokens';
+import { BackArrow } from './BackArrow';
+
+type Props = {
+  title: string;
+  /** What the page is about, below the title. */
+  detail?: string;
+  onBack: () => void;
+  backLabel?: string;
+  /** What stands at the other end, as an icon button. */
+  right?: ReactNode;
+  centred?: boolean;
+  line?: boolean;
+  /** Keeps people on the page. */
+  disabled?: boolean;
+};
+
+/** The head of a page: the way back, its title, and a place at the other end. */
+export function TopBar({ title, detail, onBack, backLabel, right, disabled, ...look }: Props) {
+  const { centred = false, line = false } = look;
+  const tone = useTone();
+  const even = !right && styles.even;
+  return (
+    <View style={[styles.bar, line && { borderBottomWidth: 1, borderBottomColor: tone.line }]}>
+      <View style={centred && [styles.side, even]}>
+        <BackArrow label={backLabel} size={24} color={tone.ink} disabled={disabled} onPress={onBack} />
+      </View>
+      <View style={centred ? styles.centred : styles.title}>
+        <Txt as="title" header grow={1.7} center={centred}>
+          {title}
+        </Txt>
+        {detail ? (
+          <Txt as="small" muted center={centred}>
+            {detail}
+          </Txt>
+        ) : null}
+      </View>
+      <View style={centred && [styles.side, styles.right, even]}>{right}</View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    minHeight: 60,
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingHorizontal: space.s,
+    paddingVertical: space.xs,
+    backgroundColor: shared.white,
+  },
+  title: { flex: 1 },
+  centred: { flexShrink: 1 },
+  side: { flexGrow: 1, flexDirection: 'row' },
+  // The title stays in the middle where nothing stands at the other end.
+  even: { flexBasis: 44 },
+  right: { justifyContent: 'flex-end' },
+});
