@@ -8,8 +8,8 @@ import { availableParallelism } from 'node:os';
 import { join } from 'node:path';
 import { chromium } from '@playwright/test';
 import { findBrowser } from './browser.ts';
-import { type Picture, takePicture } from './lookPicture.ts';
-import { contactSheets } from './lookSheets.ts';
+import { takePicture } from './lookPicture.ts';
+import { contactSheets, shareOut } from './lookSheets.ts';
 import { buildStage, lookFiles, openStage } from './lookStage.ts';
 
 const sizes = [
@@ -30,11 +30,11 @@ const byFile = every.filter(matches);
 const files = byFile.length > 0 ? byFile : every;
 
 await buildStage(files, built);
-const browser = await chromium.launch({ executablePath: findBrowser() });
-const pages = await Promise.all(Array.from({ length: Math.min(4, availableParallelism()) }, open));
+// One browser a page: it draws all of its own in one thread.
+const pages = await Promise.all(Array.from({ length: availableParallelism() }, open));
 const pictures = await draw();
-const sheets = await contactSheets(browser, pictures, out);
-await browser.close();
+const sheets = await contactSheets(pages, pictures, out);
+await Promise.all(pages.map((page) => page.context().browser()?.close()));
 
 // One line a fault, with the sizes at which it shows.
 const found = pictures.flatMap(({ file, state, size, faults }) =>
@@ -48,6 +48,7 @@ if (faults.length > 0) console.error(`\n${faults.join('\n')}\n\n${faults.length}
 process.exitCode = faults.length > 0 || pictures.length === 0 ? 1 : 0;
 
 async function open() {
+  const browser = await chromium.launch({ executablePath: findBrowser() });
   const page = await browser.newPage({ reducedMotion: 'reduce' });
   await openStage(page, built);
   // Comes with its Playwright package, which would load it anew for every picture.
@@ -60,15 +61,5 @@ async function draw() {
   const states = byFile.length > 0 ? all : all.filter(({ file, state }) => matches(`${file}/${state}`));
   for (const { file } of states) rmSync(join(out, file), { recursive: true, force: true });
   const wanted = sizes.flatMap((size) => states.map((state) => ({ ...state, size })));
-  const done: Picture[] = [];
-  let next = 0;
-  await Promise.all(
-    pages.map(async (page) => {
-      for (let n = next++; n < wanted.length; n = next++) {
-        const one = wanted[n];
-        if (one) done[n] = await takePicture(page, one, out, whole);
-      }
-    }),
-  );
-  return done;
+  return shareOut(wanted, pages, (one, page) => takePicture(page, one, out, whole));
 }

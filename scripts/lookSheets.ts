@@ -1,24 +1,41 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import type { Browser } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import type { Picture } from './lookPicture.ts';
 
 const sheet = { width: 1640, height: 1240, gap: 16, caption: 22 };
 
 /** Lays the pictures of each file side by side, so that many states can be looked at in one. */
-export async function contactSheets(browser: Browser, pictures: readonly Picture[], out: string) {
+export async function contactSheets(pages: readonly Page[], pictures: readonly Picture[], out: string) {
   const groups = Map.groupBy(pictures, ({ file, size }) => `${file}.${size}`);
-  const page = await browser.newPage({ viewport: sheet });
-  const paths: string[] = [];
-  for (const [name, group] of groups) {
-    for (const [n, columns] of arrange(group).entries()) {
-      const path = join(out, `${name}${n > 0 ? `.${n + 1}` : ''}.png`);
-      await page.setContent(html(columns));
-      await page.locator('main').screenshot({ path });
-      paths.push(path);
-    }
-  }
-  return paths;
+  const sheets = [...groups].flatMap(([name, group]) =>
+    arrange(group).map((columns, n) => ({
+      columns,
+      path: join(out, `${name}${n > 0 ? `.${n + 1}` : ''}.png`),
+    })),
+  );
+  await Promise.all(pages.map((page) => page.setViewportSize(sheet)));
+  return shareOut(sheets, pages, async ({ columns, path }, page) => {
+    await page.setContent(html(columns));
+    await page.locator('main').screenshot({ path });
+    return path;
+  });
+}
+
+/** Each page takes the next one as soon as it is free. */
+export async function shareOut<T, R>(
+  all: readonly T[],
+  pages: readonly Page[],
+  work: (one: T, page: Page) => Promise<R>,
+): Promise<R[]> {
+  const done: R[] = [];
+  const waiting = [...all.entries()].values();
+  await Promise.all(
+    pages.map(async (page) => {
+      for (const [n, one] of waiting) done[n] = await work(one, page);
+    }),
+  );
+  return done;
 }
 
 /** Columns of pictures, sheet after sheet; one that is taller than a sheet still gets a column of its own. */
