@@ -63,6 +63,10 @@ test('a thumb that flicks a ride’s panel down at a slant moves it', async ({ p
   await show(page, stage, 'riding');
   const handle = page.getByRole('slider', { name: /^Pickup panel/ });
   const flick = async (below: number) => {
+    // What may be dragged after a change, the library hears a frame later; no thumb is as quick as that.
+    await page.evaluate(
+      () => new Promise((next) => requestAnimationFrame(() => requestAnimationFrame(next))),
+    );
     const { x = 0, y = 0 } = (await handle.boundingBox()) ?? {};
     await page.mouse.move(x + 50, y + below);
     await page.mouse.down();
