@@ -12,6 +12,15 @@ export const serviceTime = (onPhone: number) => onPhone + ahead;
 export const serviceNow = () => serviceTime(Date.now());
 
 /**
+ * When a position was taken. Phones date it by their own clock or by that of the satellites, which goes as the service's
+ * does: by whichever puts it nearer to now.
+ */
+export function positionTime(dated: number, now = serviceNow()): number {
+  const byPhone = serviceTime(dated);
+  return Math.abs(byPhone - now) <= Math.abs(dated - now) ? byPhone : dated;
+}
+
+/**
  * An answer says, in whole seconds, what time it was at the service between two moments of the phone. The estimate moves
  * only as far as that demands, so a phone that goes right is never put wrong by a slow line.
  */

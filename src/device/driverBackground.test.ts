@@ -1,5 +1,6 @@
 import { AppState, Platform } from 'react-native';
 import { ApiClient } from '../core/apiClient';
+import { learnServiceTime } from '../core/serviceTime';
 import type { Session } from '../core/session';
 import type { Reading } from '../platform/backgroundLocation';
 import { askPermission } from '../platform/permissions';
@@ -264,3 +265,16 @@ test('a driver is first asked for the position, then for its use on a locked scr
   // An iPhone asks for the second only once: it must not be wasted on a driver who refused the first.
   expect(ask.mock.calls).toEqual([['location'], ['backgroundLocation'], ['location']]);
 });
+
+test.each([
+  ['its own clock', 0],
+  ['the satellites', 1],
+])(
+  'a phone that is half an hour slow, and dates positions by %s, reports where it is now',
+  async (_, ahead) => {
+    const now = Date.now() + 1_800_000;
+    learnServiceTime(new Date(now).toUTCString(), Date.now());
+    await report(reading(-1_800_000 * ahead));
+    expect(Math.abs((posts[0]?.recorded_at ?? 0) - now)).toBeLessThan(2000);
+  },
+);

@@ -4,6 +4,7 @@ import { hasStatus } from '../core/apiError';
 import { appApi, appRole } from '../core/build';
 import { errorMessage } from '../core/errorMessage';
 import { createQueue } from '../core/queue';
+import { positionTime } from '../core/serviceTime';
 import {
   type Delivery,
   defineLocationTask,
@@ -164,8 +165,9 @@ async function report({ readings, failed }: Delivery, stopped: () => boolean) {
   // The duty may have taken long to come.
   const fix = freshLocation(reading);
   if (!fix || !act.isCurrent()) return;
-  await appApi.request('/v1/driver/location', 'POST', { ...fix, recorded_at: reading.timestamp });
-  await note({ gpsAt: reading.timestamp, error: '' });
+  const gpsAt = positionTime(reading.timestamp);
+  await appApi.request('/v1/driver/location', 'POST', { ...fix, recorded_at: gpsAt });
+  await note({ gpsAt, error: '' });
 }
 
 if (appRole === 'driver') defineLocationTask(task, reportPosition);

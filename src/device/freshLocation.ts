@@ -1,3 +1,4 @@
+import { positionTime, serviceNow } from '../core/serviceTime';
 import type { Reading } from '../platform/backgroundLocation';
 
 export type LocationFix = {
@@ -9,10 +10,10 @@ export type LocationFix = {
 };
 
 /** The reading in the form in which it is reported, if it is recent and precise enough. */
-export function freshLocation({ coords, timestamp }: Reading, now = Date.now()): LocationFix | null {
+export function freshLocation({ coords, timestamp }: Reading, now = serviceNow()): LocationFix | null {
   const { latitude, longitude, accuracy, heading, speed } = coords;
   const fit =
-    within(timestamp, now - 20_000, now + 5000) &&
+    within(positionTime(timestamp, now), now - 20_000, now + 5000) &&
     within(latitude, -90, 90) &&
     within(longitude, -180, 180) &&
     within(accuracy, 0, 100);

@@ -11,7 +11,7 @@ const schema = v.object({
   enabled: v.boolean(),
   /** The duty session for which the running task reports. */
   sessionId: v.nullable(v.string()),
-  /** When the last reported position was taken. */
+  /** When the last reported position was taken, by the service's time. */
   gpsAt: v.number(),
   error: v.string(),
 });

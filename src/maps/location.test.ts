@@ -1,4 +1,5 @@
 import { AppState } from 'react-native';
+import { learnServiceTime } from '../core/serviceTime';
 import * as phone from '../platform/location';
 import * as permissions from '../platform/permissions';
 import { currentFix, findNamedPlaces, findPlaces, reverseAddress, reversePlace } from './location';
@@ -130,4 +131,10 @@ test('named places show a street once, and a place once', async () => {
       point: { lat: -25.747901, lng: 28, address: 'MAIN ROAD, Pretoria' },
     },
   ]);
+});
+
+test('a phone that is minutes fast is found by the satellites, which go right', async () => {
+  learnServiceTime(new Date(280_000).toUTCString(), Date.now());
+  readPosition.mockResolvedValue({ ...position, takenAt: 275_000 });
+  expect(await currentFix()).toMatchObject(here);
 });

@@ -1,5 +1,6 @@
 import { AppState } from 'react-native';
 import { type Point, validPoint } from '../core/records/trip';
+import { positionTime, serviceNow } from '../core/serviceTime';
 import { within } from '../core/within';
 import { geocode, type PhoneAddress, readPosition, reverseGeocode } from '../platform/location';
 import { askPermission, type Permission, readPermission } from '../platform/permissions';
@@ -35,7 +36,7 @@ export async function permission(quietly = false): Promise<Permission> {
 export async function currentFix({ quietly = false } = {}): Promise<LocationFix> {
   const { precise } = await permission(quietly);
   const { lat, lng, accuracy, heading, speed, takenAt } = await inTime(readPosition());
-  if (Date.now() - takenAt > oldest || AppState.currentState !== 'active') {
+  if (serviceNow() - positionTime(takenAt) > oldest || AppState.currentState !== 'active') {
     throw new Error('A fresh location is needed while this app is open.');
   }
   if (accuracy === null || !(accuracy <= roughest)) {

@@ -1,6 +1,6 @@
 import type { ApiClient } from '../../core/apiClient';
 import { errorMessage } from '../../core/errorMessage';
-import { serviceNow, serviceTime } from '../../core/serviceTime';
+import { serviceNow } from '../../core/serviceTime';
 import { supportsDriverBackground, trackingStatus } from '../../device/driverBackground';
 import { inForeground, onForeground } from '../../device/foreground';
 import { currentFix } from '../../maps/location';
@@ -27,8 +27,8 @@ export function createReports(api: ApiClient, tell: (change: Partial<Report>) =>
     try {
       const task = supportsDriverBackground ? await trackingStatus().catch(() => null) : null;
       // An older one would lose its worth before the next round.
-      if (task?.running && Date.now() - task.gpsAt < every) {
-        if (isOn()) tell({ at: serviceTime(task.gpsAt), error: task.error });
+      if (task?.running && serviceNow() - task.gpsAt < every) {
+        if (isOn()) tell({ at: task.gpsAt, error: task.error });
         return;
       }
       const fix = await currentFix({ quietly: true });

@@ -1,3 +1,4 @@
+import { positionTime } from '../../core/serviceTime';
 import { lastPosition, type PhonePosition, readPosition } from '../../platform/location';
 
 const oldest = 90_000;
@@ -11,8 +12,9 @@ export function createWhereabouts() {
   let keptAt = 0;
   const keep = (found: PhonePosition | null) => {
     const good = found && found.accuracy !== null && found.accuracy <= roughest;
-    if (good && found.takenAt >= (newest?.takenAt ?? 0)) {
-      newest = found;
+    const takenAt = found ? positionTime(found.takenAt) : 0;
+    if (good && takenAt >= (newest?.takenAt ?? 0)) {
+      newest = { ...found, takenAt };
       keptAt = Date.now();
     }
     return good;
