@@ -113,6 +113,24 @@ test('a phone two hours fast renews its session once, and knows the service’s 
   expect(Math.abs(serviceNow() - atService())).toBeLessThan(1500);
 });
 
+test('a phone that can’t save a renewed session goes on with it', async () => {
+  let renewals = 0;
+  const { api } = client(
+    async (url) => {
+      if (url.endsWith('/refresh')) renewals += 1;
+      const token = `renewed ${renewals}`;
+      return { body: { user, session: { access_token: token, refresh_token: token, expires_in: 3600 } } };
+    },
+    async () => {
+      throw new Error('The keystore does not answer.');
+    },
+  );
+  api.session = { ...held, expires_at: 0 };
+  await api.request('/v1/me');
+  await api.request('/v1/me');
+  expect([api.session?.access_token, renewals]).toEqual(['renewed 1', 1]);
+});
+
 test('an urgent call waits for no renewal while its token is good', async () => {
   const calls: string[] = [];
   const { api } = client(async (url) => {

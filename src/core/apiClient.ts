@@ -86,7 +86,10 @@ export class ApiClient {
       if (epoch !== this.epoch) throw new ApiError('SESSION_CHANGED');
       // A password call has brought this user a newer session than the renewal.
       if (renews && renews !== this.session) return;
-      await this.storage.set(session);
+      await this.storage.set(session).catch((error) => {
+        // Its predecessor is void by now: a phone that can't save it has no other to go on with.
+        if (!renews) throw error;
+      });
       if (epoch !== this.epoch) {
         // The user changed during the save: what is held now counts, and a newer save waits for its turn.
         await this.storage.set(this.session);
