@@ -92,7 +92,7 @@ test('a command is saved before it is sent, sent once however often it is presse
 });
 
 test.each([
-  ['a refusal', 409],
+  ['a refusal of which no look can tell more', 409],
   ['a fault of the service', 503],
   ['a lost connection', lost],
   ['an answer to something else', { ...done, request_id: 'r9' }],
@@ -102,7 +102,7 @@ test.each([
   await page.run(command);
   expect(saved()).toBeDefined();
   expect(page.get()).toMatchObject({ pending: command, busy: false });
-  expect(log.at(-1)).toBe('failed to send');
+  expect(log).toContain('failed to send');
 });
 
 test('an outcome that arrives under another sign-in changes and tells nothing', async () => {

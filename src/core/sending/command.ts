@@ -2,7 +2,7 @@ import * as v from 'valibot';
 import { beginAct, requestFor } from '../act';
 import { readAnswer } from '../answers';
 import type { ApiClient } from '../apiClient';
-import { ApiError } from '../apiError';
+import { ApiError, isRefusal } from '../apiError';
 import { createShared } from '../bus';
 import { localStore } from '../localStore';
 import { createQueue } from '../queue';
@@ -91,6 +91,8 @@ export type CommandRules<C, R> = {
   verdict?(result: R): 'clear' | 'hold' | 'show' | 'open';
   /** False where a command is sent only once, and from then on only asked about. */
   resend?: boolean;
+  /** Has the service settle one that this app can't read, for an older one saved it. Gives whether that is done. */
+  settleOld?(): Promise<boolean>;
   /** Sends also when the page closed during the save. */
   sendAfterClose?: boolean;
   /** Whether an outcome that arrives after the page closed clears the command, too. */
@@ -104,6 +106,8 @@ export type CommandRules<C, R> = {
   restored?(pending: C | null): void | Promise<void>;
   accepted?(result: R, via: Via): void;
   cleared?(result: R, via: Via): void | Promise<void>;
+  /** The service certainly said no, and a look found no trace of it: it is given up. */
+  refused?(error: unknown): void;
   missing?(): void;
   failed?(stage: Stage, error: unknown): void;
 };
@@ -187,9 +191,32 @@ export function createCommand<C extends { requestId: string }, R>(rules: () => C
     } catch (error) {
       // Whatever the error says, the command may have arrived. Only a look-up can tell.
       visit.fail('send', error);
+      // Sent as it is, it would only be refused again.
+      if (rules().resend !== false && isRefusal(error) && visit.isHere()) await look(command, visit, error);
       return;
     }
     await settle(command, result, 'send', visit);
+  }
+
+  async function look(command: C, visit: Visit, refusal?: unknown) {
+    change({ notFound: false });
+    let result: R | null;
+    try {
+      result = await rules().check(command);
+    } catch (error) {
+      visit.fail('check', error);
+      return;
+    }
+    if (result !== null) {
+      await settle(command, result, 'check', visit);
+    } else if (!visit.isHere()) {
+      return;
+    } else if (refusal) {
+      await putAway(command, visit, () => rules().refused?.(refusal));
+    } else {
+      change({ notFound: true, result: null });
+      rules().missing?.();
+    }
   }
 
   async function settle(command: C, result: R, via: Via, visit: Visit) {
@@ -204,7 +231,10 @@ export function createCommand<C extends { requestId: string }, R>(rules: () => C
     if (verdict === 'show') await forget(rules().store, command).catch((error) => visit.fail('clear', error));
   }
 
-  async function clear(command: C, result: R, via: Via, visit: Visit) {
+  const clear = (command: C, result: R, via: Via, visit: Visit) =>
+    putAway(command, visit, () => rules().cleared?.(result, via));
+
+  async function putAway(command: C, visit: Visit, then: () => void | Promise<void>) {
     try {
       await forget(rules().store, command);
     } catch (error) {
@@ -215,7 +245,7 @@ export function createCommand<C extends { requestId: string }, R>(rules: () => C
     if (!visit.isHere()) return;
     // It would find nothing, and wipe away what the page now says about the outcome.
     restoreLater = false;
-    await rules().cleared?.(result, via);
+    await then();
   }
 
   async function check() {
@@ -226,22 +256,7 @@ export function createCommand<C extends { requestId: string }, R>(rules: () => C
       if (verdictOn(known) === 'clear') await finish();
       return;
     }
-    await step(async (visit) => {
-      change({ notFound: false });
-      let result: R | null;
-      try {
-        result = await rules().check(pending);
-      } catch (error) {
-        visit.fail('check', error);
-        return;
-      }
-      if (result !== null) {
-        await settle(pending, result, 'check', visit);
-      } else if (visit.isHere()) {
-        change({ notFound: true, result: null });
-        rules().missing?.();
-      }
-    });
+    await step((visit) => look(pending, visit));
   }
 
   /** Reads what is saved and, unless told not to, asks at once what became of it. */
@@ -257,7 +272,10 @@ export function createCommand<C extends { requestId: string }, R>(rules: () => C
     change({ restored: false, blocked: false });
     let pending: C | null;
     try {
-      pending = await inTurn(() => rules().store.pending());
+      pending = await inTurn(() => rules().store.pending()).catch(async (error) => {
+        if (await rules().settleOld?.()) return null;
+        throw error;
+      });
     } catch (error) {
       if (visit.isHere()) change({ restored: true, blocked: true });
       visit.fail('restore', error);

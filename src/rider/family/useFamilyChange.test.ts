@@ -61,6 +61,31 @@ test('a change whose answer was lost is kept, sent again only once it is missing
   expect(await readLocalValue(key)).toBeNull();
 });
 
+test('a change that the service won’t take is given up once there is no trace of it, and the page says why', async () => {
+  const answers: Parameters<typeof fakeBackend>[0] = { [send]: 403, [look]: 503 };
+  const page = await open(answers);
+  await act(() => page.current.request(change));
+  expect(page.current).toMatchObject({ free: false, error: texts.unchecked });
+  answers[look] = found(null);
+  await act(() => page.current.check());
+  await act(() => page.current.retry());
+  expect(page.current).toMatchObject({
+    free: true,
+    error: expect.stringMatching(/Unable to finish: refused/),
+  });
+  expect(await readLocalValue(key)).toBeNull();
+});
+
+test.each([true, false])(
+  'a change that only an older app could read is put away once the service has told of it: %s',
+  async (told) => {
+    await writeLocalValue(key, JSON.stringify({ ...change, action: 'RENAME' }));
+    const page = await open({ [look]: told ? found(null) : 503 });
+    expect(page.current).toMatchObject({ free: told, blocked: !told });
+    expect((await readLocalValue(key)) === null).toBe(told);
+  },
+);
+
 test('a refusal is told also when the phone first says that it couldn’t put the request away', async () => {
   const write: typeof writeLocalValue = async (key, value) => {
     await writeLocalValue(key, value);

@@ -2,6 +2,7 @@ import { useRef, useState } from 'react';
 import * as v from 'valibot';
 import type { ApiClient } from '../../core/apiClient';
 import { hasStatus } from '../../core/apiError';
+import { errorMessage } from '../../core/errorMessage';
 import type { LocalStore } from '../../core/localStore';
 import type { CommandRules, Stage, Via } from '../../core/sending/command';
 import { wayOf } from '../../core/sending/requestWay';
@@ -60,6 +61,10 @@ export function useFamilyChange<C extends Change, R extends { status: string }>(
       const read = await onSettled(result, via);
       const sent = read ? kind.outcome(result) : (texts.unread ?? kind.outcome(result));
       tell(result, via === 'send' ? sent : texts.confirmed);
+    },
+    refused(error) {
+      say({ error: errorMessage(error) });
+      onIdle?.();
     },
     missing() {
       fail(texts.missing);

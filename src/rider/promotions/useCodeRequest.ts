@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import { hasStatus } from '../../core/apiError';
+import { errorMessage } from '../../core/errorMessage';
 import type { Stage } from '../../core/sending/command';
 import { type RequestKind, wayOf } from '../../core/sending/requestWay';
 import { useCommand } from '../../core/sending/useCommand';
@@ -57,6 +58,7 @@ export function useCodeRequest<D, C extends Asked, R extends { status: string }>
       tell(result);
       page.onSettled(result);
     },
+    refused: (error) => fail(errorMessage(error)),
     missing: () => fail(texts.missing),
     failed(stage) {
       if (stage !== 'restore') fail(texts[stage]);
