@@ -36,6 +36,8 @@ test('what a driver has to collect stays in sight without a connection, until th
   let leave = () => {};
   await act(async () => {
     leave = hearOfRide({ id: 'j1', job_status: 'COMPLETED' }, true);
+    // An earlier trip is looked up on another tab.
+    hearOfRide({ id: 'j0', job_status: 'COMPLETED' })();
   });
   expect(result.current).toBe('j1');
   await act(async () => leave());

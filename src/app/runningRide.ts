@@ -35,14 +35,17 @@ const aftermath = 15 * 60_000;
  */
 export function hearOfRide({ id, job_status }: Pick<Job, 'id' | 'job_status'>, settles = false) {
   const runs = isActive({ job_status }) && job_status !== 'SEARCHING';
-  openRide.set(runs || settles ? id : null);
+  // Another trip's page may lie beside it, or close later.
+  const close = () => openRide.get() === id && openRide.set(null);
+  if (runs || settles) openRide.set(id);
+  else close();
   if (['DRIVER_ARRIVED', 'WAITING_FOR_VERIFICATION'].includes(job_status)) meeting.set({ id, endedAt: null });
   else if (meeting.get()?.id === id) {
     // Searched for again, the ride has lost a driver who may still be there.
     if (runs) meeting.set(null);
     else part();
   }
-  return () => openRide.set(null);
+  return () => void close();
 }
 
 /**
