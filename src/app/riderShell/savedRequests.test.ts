@@ -29,6 +29,8 @@ function world() {
     api: { epoch: 1, session, request },
     recentError: '',
     offline: false,
+    /** Happens whenever the trips are read. */
+    looked: (): unknown => undefined,
     /** What happens to the next requests: `before` on the way there, `after` on the way back. */
     before: undefined as (() => unknown) | undefined,
     after: undefined as (() => unknown) | undefined,
@@ -60,15 +62,12 @@ function world() {
       owner: 'u1',
       store: { read: async (key) => phone.get(key) ?? null, write: (key, value) => here.write(key, value) },
       refresh: {
-        rides: async () =>
-          here.offline
-            ? undefined
-            : {
-                active: page([another, ...jobs]),
-                recent: page([]),
-                recentLoaded: true,
-                recentError: here.recentError,
-              },
+        async rides() {
+          here.looked();
+          if (here.offline) return undefined;
+          const active = page([another, ...jobs]);
+          return { active, recent: page([]), recentLoaded: true, recentError: here.recentError };
+        },
         availability: async () => undefined,
         balance: async () => undefined,
       },
@@ -215,8 +214,8 @@ test('a home that was closed leaves the outcome to the one that opens next', asy
   expect(next.get().trip?.id).toBe('j1');
 });
 
-test('a saved request that can’t be read stays, and keeps new bookings closed', async () => {
-  const here = world();
+test('a saved request that can’t be read keeps new bookings closed until the trips have been read afresh', async () => {
+  const here = Object.assign(world(), { offline: true });
   here.phone.set('vuro.rider.pending.u1', '{');
   const requests = await here.open();
   const text = 'The saved booking could not be read. Restart the app before making a new booking.';
@@ -224,14 +223,22 @@ test('a saved request that can’t be read stays, and keeps new bookings closed'
   expect(await outcome(requests.submit(quote))).toBe(text);
   expect(here.phone.get('vuro.rider.pending.u1')).toBe('{');
 
-  here.phone.set('vuro.rider.pending.u1', JSON.stringify({ userId: 'u1', body: quote }));
+  here.offline = false;
   await requests.restore();
+  expect(here.told).toBe('');
   await requests.submit(quote);
   expect(requests.get().trip?.id).toBe('j1');
 });
 
-test('a parcel that can’t be read keeps only parcels back, and one with the terms of an older app is read', async () => {
+test('a phone that can read a saved request a moment later loses nothing', async () => {
   const here = world();
+  here.phone.set('vuro.rider.pending.u1', '{');
+  here.looked = () => here.phone.set('vuro.rider.pending.u1', JSON.stringify({ userId: 'u1', body: quote }));
+  expect((await here.open()).get()).toMatchObject({ restored: true, ride: { body: quote } });
+});
+
+test('a parcel that can’t be read keeps only parcels back, and one with the terms of an older app is read', async () => {
+  const here = Object.assign(world(), { recentError: 'x' });
   const key = 'vuro.rider.courier.pending.u1';
   here.phone.set(key, '{');
   const requests = await here.open();

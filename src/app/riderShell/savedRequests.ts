@@ -23,7 +23,14 @@ import {
 } from '../../rider/share/rideSharePending';
 import { readPending, writePending } from './pendingBooking';
 import type { RiderRidesSnapshot } from './riderRides';
-import { atStart, type RequestKind, type ShellState, toBookedTrip, toFreshPlanner } from './shellState';
+import {
+  atStart,
+  type RequestKind,
+  type SavedRequests,
+  type ShellState,
+  toBookedTrip,
+  toFreshPlanner,
+} from './shellState';
 
 export type World = {
   api: Pick<ApiClient, 'request' | 'epoch' | 'session'>;
@@ -73,6 +80,7 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
     return check;
   };
 
+  const readers = { ride: readPending, courier: readCourierPending, share: readRideShareStored };
   const writers = { ride: writePending, courier: writeCourierPending, share: writeRideShareStored };
   /** For a request whose outcome is certain: a phone that can't delete its record keeps nobody from going on. */
   async function forget(check: () => void, kind: RequestKind, then: Partial<ShellState> = {}) {
@@ -117,23 +125,38 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
     return trip?.id;
   }
 
-  async function restore() {
-    const mine = ++opening;
+  /** Gives those that are saved, and can't be read. */
+  async function readSaved(kinds: readonly RequestKind[], isCurrent: () => boolean) {
+    const found: Partial<SavedRequests> = {};
     const unread: RequestKind[] = [];
-    const read = <T>(kind: RequestKind, saved: Promise<T | null>) =>
-      saved.catch(() => {
+    const read = async (kind: RequestKind) => {
+      const saved = await readers[kind](owner, store).catch(() => {
         unread.push(kind);
         return null;
       });
-    const [ride, courier, share] = await Promise.all([
-      read('ride', readPending(owner, store)),
-      read('courier', readCourierPending(owner, store)),
-      read('share', readRideShareStored(owner, store)),
-    ]);
-    if (mine !== opening) return;
+      Object.assign(found, { [kind]: saved });
+    };
+    await Promise.all(kinds.map(read));
+    if (!isCurrent()) return [];
     const restored = !unread.includes('ride');
-    change({ restored, unreadable: unread, ride, courier, share, shareOpen: share !== null });
+    change({ ...found, restored, unreadable: unread, ...('share' in found && { shareOpen: !!found.share }) });
     if (!restored) tell(unreadable);
+    return unread;
+  }
+
+  async function restore() {
+    const mine = ++opening;
+    const isCurrent = () => mine === opening;
+    const unread = await readSaved(['ride', 'courier', 'share'], isCurrent);
+    if (unread.length === 0) return;
+    // What came of it is among the trips by now; and what never arrived, nobody can send any more.
+    const rides = await refresh.rides();
+    if (!rides || rides.recentError) return;
+    // The phone may only have needed a moment.
+    const lost = isCurrent() ? await readSaved(unread, isCurrent) : [];
+    for (const kind of lost) await writers[kind](owner, null, store).catch(() => undefined);
+    const left = await readSaved(lost, isCurrent);
+    if (isCurrent() && unread.includes('ride') && !left.includes('ride')) tell('');
   }
 
   const setRefused = (kind: RequestKind, refusal?: ApiError) =>
