@@ -1,9 +1,11 @@
 import { useDeferredValue, useEffect, useEffectEvent, useSyncExternalStore } from 'react';
 import { getDriverInboxUnread, subscribeDriverInboxUnread } from '../core/records/driverInbox';
+import { listenForNotifications } from '../device/listenForNotifications';
 import { HomeHeader } from '../ui/page/headers';
 import { SafeArea } from '../ui/page/SafeArea';
 import { TabBar } from '../ui/page/TabBar';
 import { Shown } from '../ui/Shown';
+import { useBegun } from '../ui/useBegun';
 import { AccountLayer } from './AccountLayer';
 import { DriverWatch } from './DriverWatch';
 import {
@@ -31,14 +33,15 @@ export function MainShell({ root }: { root: Root }) {
   const inbox = useSyncExternalStore(subscribeDriverInboxUnread, getDriverInboxUnread);
   const ride = useSyncExternalStore(runningRide.subscribe, runningRide.get);
   const onAccount = tab === 'account';
-  // What it does while hidden has time until the home stands.
-  const accountBegun = useDeferredValue(true, false) || onAccount;
+  const accountBegun = useBegun(onAccount);
+  const settled = useDeferredValue(true, false);
   const fullScreen =
     (tab === 'home' && homeImmersive) || (role === 'rider' ? menuVisible : onAccount && menuAccountOpen);
 
   return (
     <SafeArea role="main">
       {role === 'driver' ? <DriverWatch root={root} /> : null}
+      {settled ? <NoticeWatch /> : null}
       <Shown when={!onAccount} shows={tab}>
         {role === 'rider' ? <Rider root={root} /> : <Driver root={root} />}
       </Shown>
@@ -60,6 +63,12 @@ export function MainShell({ root }: { root: Root }) {
       )}
     </SafeArea>
   );
+}
+
+/** It has time until the home stands. */
+function NoticeWatch() {
+  useEffect(() => listenForNotifications(), []);
+  return null;
 }
 
 /** The element itself, not a component around it: the rider's home adds to its properties. */

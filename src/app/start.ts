@@ -1,8 +1,12 @@
+import { AppState } from 'react-native';
 import { type AuthEntry, restoreAuthEntry } from '../auth/rider/riderEntry';
 import { appApi, appRole } from '../core/build';
+import { dutyCalls } from '../driver/duty/dutyCalls';
 import { endInstallation, isNewInstallation } from '../platform/installation';
+import { homeCalls } from './riderShell/homeCalls';
 import type { Change } from './rootState';
 import { loadHome } from './screens';
+import { askAccount } from './verifyRole';
 
 /** The reading of what the phone itself knows of who uses the app. */
 export type Start = {
@@ -34,7 +38,10 @@ function begin(): Start {
     // Whoever has taken it learns of that. Who comes later may find the phone's store in order again.
     if (begun?.ended === ended) begun = null;
   });
-  return { ended, known: () => known && (appApi.session ? { session: appApi.session } : known) };
+  return {
+    ended,
+    known: () => known && (appApi.session ? { session: appApi.session } : { ...known, session: null }),
+  };
 }
 
 /** Gives where the sign-in goes on, if one is due. */
@@ -45,8 +52,21 @@ async function read(): Promise<AuthEntry | null> {
     await endInstallation().catch(() => undefined);
   }
   await appApi.restore();
-  if (appApi.session) loadHome();
+  if (appApi.session) {
+    loadHome();
+    askAhead();
+  }
   if (appApi.session || appRole === 'driver') return null;
   // When this fails, the sign-in tries again and says so.
   return restoreAuthEntry().catch(() => null);
+}
+
+/** Hours may pass before anybody sees an app that the phone started in the background. */
+function askAhead() {
+  if (AppState.currentState === 'background') return;
+  askAccount(appRole, {
+    session: appApi.session,
+    request: (path, method, body) => appApi.ahead(path, method, body),
+  });
+  for (const call of Object.values(appRole === 'rider' ? homeCalls : dutyCalls)) void appApi.ahead(call);
 }

@@ -37,16 +37,22 @@ export function createRoleCheck(role: Role, api: ApiClient, change: (change: Cha
   };
 }
 
-/** A failure leaves what was found before it; `verified` changes only with a result. */
-async function check(role: Role, api: ApiClient, keep: (found: Change) => void): Promise<void> {
-  // All are asked at once: on a slow line, each answer takes its time.
+/** All that the check needs, asked at once: on a slow line, each answer takes its time. */
+export function askAccount(role: Role, api: Pick<ApiClient, 'request' | 'session'>) {
   const asked = {
     initialState: role === 'driver' ? readApplication(api) : null,
     profile: readMe(api),
     active: api.request(`/v1/${role}/jobs?scope=active&limit=10`),
+    profileSetup: role === 'rider' ? loadProfileSetup(api) : null,
   };
   // What is wrong with a later one is of no account if an earlier one fails.
   void Promise.allSettled(Object.values(asked));
+  return asked;
+}
+
+/** A failure leaves what was found before it; `verified` changes only with a result. */
+async function check(role: Role, api: ApiClient, keep: (found: Change) => void): Promise<void> {
+  const asked = askAccount(role, api);
 
   const initialState = await asked.initialState;
   keep({ initialState });
@@ -79,7 +85,7 @@ async function check(role: Role, api: ApiClient, keep: (found: Change) => void):
   if (role === 'rider') {
     const userId = api.session?.user.id ?? '';
     const [profileSetup, ...saved] = await Promise.all([
-      loadProfileSetup(api),
+      asked.profileSetup,
       isThere(readPending(userId)),
       isThere(readCourierPending(userId)),
     ]);
@@ -94,7 +100,7 @@ async function check(role: Role, api: ApiClient, keep: (found: Change) => void):
         (id) => id !== null,
         () => false,
       );
-    if (!profileSetup.completed) return keep({ verified: await riding() });
+    if (!profileSetup?.completed) return keep({ verified: await riding() });
     keep({ showingExistingTrips: false });
     void rememberRiderAccount().catch(() => undefined);
     void saveEmailDraft(null).catch(() => undefined);
@@ -102,7 +108,7 @@ async function check(role: Role, api: ApiClient, keep: (found: Change) => void):
   keep({ verified: true });
 }
 
-async function readApplication(api: ApiClient): Promise<OnboardingState | null> {
+async function readApplication(api: Pick<ApiClient, 'request'>): Promise<OnboardingState | null> {
   try {
     return onboardingState(await api.request('/v1/driver/onboarding/state'));
   } catch (error) {

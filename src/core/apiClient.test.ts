@@ -141,3 +141,27 @@ test('an urgent call waits for no renewal while its token is good', async () => 
   await api.request('/help', 'POST', {}, { urgent: true });
   expect(calls).toEqual(['/help']);
 });
+
+test('what was asked ahead answers the next who asks the same, once, and nobody after a change or a sign-in', async () => {
+  const asked: string[] = [];
+  const { api } = client(async (url) => {
+    asked.push(url.replace('https://api.test', ''));
+    return { body: { user, session: { access_token: 'new', refresh_token: 'new' } } };
+  });
+  await api.ahead('/jobs');
+  await api.request('/jobs');
+  expect(asked).toEqual(['/jobs']);
+  await api.request('/jobs');
+  expect(asked).toEqual(['/jobs', '/jobs']);
+
+  for (const change of [
+    () => api.request('/jobs/1/cancel', 'POST'),
+    () => api.login('me@example.com', 'x'),
+  ]) {
+    await api.ahead('/jobs');
+    await change();
+    asked.length = 0;
+    await api.request('/jobs');
+    expect(asked).toEqual(['/jobs']);
+  }
+});

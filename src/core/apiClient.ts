@@ -24,6 +24,8 @@ export type DriverLoginChallenge = {
 
 const clientVersion = '0.99.0';
 const renewBefore = 60_000;
+/** So long an answer that was asked for ahead passes for a fresh one. */
+const aheadFor = 5000;
 
 /**
  * The app's only road to the backend. It owns the session; `epoch` counts sign-in attempts and sign-outs, so that
@@ -42,6 +44,7 @@ export class ApiClient {
   /** One queue for the saved session, so that a late write never lands on a newer one. */
   private readonly inTurn = createQueue();
   private readonly lastAnswers = new Map<string, { text: string; body: unknown }>();
+  private readonly askedAhead = new Map<string, { answer: Promise<Answer>; epoch: number; at: number }>();
 
   constructor(
     base: string,
@@ -77,6 +80,7 @@ export class ApiClient {
     this.epoch += 1;
     this.session = null;
     this.lastAnswers.clear();
+    this.askedAhead.clear();
     this.onSession(null);
     await this.inTurn(() => this.storage.set(null));
   }
@@ -196,8 +200,35 @@ export class ApiClient {
     }
   }
 
+  /**
+   * Asks at once for what a page will want that isn't drawn yet: who makes the same call next, and soon, is given this
+   * answer. Only for calls that change nothing.
+   */
+  ahead(path: string, method: Method = 'GET', body?: unknown): Promise<Answer> {
+    const answer = this.call(path, method, body);
+    // How it ended is for who takes it.
+    answer.catch(() => undefined);
+    this.askedAhead.set(callName(path, method, body), { answer, epoch: this.epoch, at: Date.now() });
+    return answer;
+  }
+
+  private takeAhead(path: string, method: Method, body: unknown): Promise<Answer> | undefined {
+    if (this.askedAhead.size === 0) return undefined;
+    const call = callName(path, method, body);
+    const asked = this.askedAhead.get(call);
+    this.askedAhead.delete(call);
+    if (asked?.epoch === this.epoch && Math.abs(Date.now() - asked.at) < aheadFor) return asked.answer;
+    // What was asked before a change may say how things were.
+    if (method !== 'GET') this.askedAhead.clear();
+    return undefined;
+  }
+
   /** A signed call: renews a token that is about to expire, and once more after a 401. */
   async request(path: string, method: Method = 'GET', body?: unknown, options?: Options): Promise<Answer> {
+    return this.takeAhead(path, method, body) ?? this.call(path, method, body, options);
+  }
+
+  private async call(path: string, method: Method, body: unknown, options?: Options): Promise<Answer> {
     const { epoch } = this;
     const held = () => {
       if (!this.session || epoch !== this.epoch) throw new ApiError('SIGN_IN_REQUIRED', 401);
@@ -363,6 +394,8 @@ const changed = {
   unconfirmed: 'PASSWORD_CHANGE_UNCONFIRMED',
   unsaved: 'PASSWORD_CHANGED_SESSION_NOT_SAVED',
 };
+
+const callName = (...call: [path: string, method: Method, body: unknown]) => JSON.stringify(call);
 
 const fromPhase8 = (answer: Answer) => answer.contract === 'VURO_DRIVER_PHASE8_V1';
 

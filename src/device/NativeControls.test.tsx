@@ -22,7 +22,7 @@ jest.mock('./pushRegistration', () => ({
   sendNotificationTest: async () => {},
 }));
 jest.mock('./listenForNotifications', () => ({
-  listenForNotifications: (onProblem: typeof mockHear) => {
+  followRegistration: (onProblem: typeof mockHear) => {
     mockHear = onProblem;
     return () => {};
   },

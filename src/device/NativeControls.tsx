@@ -8,7 +8,7 @@ import {
   supportsDriverBackground,
   trackingStatus,
 } from './driverBackground';
-import { listenForNotifications } from './listenForNotifications';
+import { followRegistration } from './listenForNotifications';
 import { type DeviceNotice, NativeControlsView } from './NativeControlsView';
 import {
   enableNotifications,
@@ -25,7 +25,7 @@ const queued: DeviceNotice = {
 
 const unregistered = { enabled: false, registered: false, permission: false };
 
-/** Switches on this phone's services. While mounted, hidden too, it also keeps notifications working. */
+/** Switches on this phone's services. */
 export function NativeControls() {
   const hidden = useHidden();
   // Apart from each other: what can't be read or done of one says nothing of the other.
@@ -50,7 +50,7 @@ export function NativeControls() {
     setNotice((now) => (now.mood === 'bad' ? none : now));
     notifications.setError('');
   });
-  useEffect(() => listenForNotifications((problem) => hear(problem)), []);
+  useEffect(() => followRegistration((problem) => hear(problem)), []);
   if (!supportsPush) return null;
 
   const enabled = tracking.data?.enabled ?? false;

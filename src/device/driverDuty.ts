@@ -41,9 +41,11 @@ export const dutySchema = v.looseObject({
 
 export type DriverDuty = v.InferOutput<typeof dutySchema>;
 
+export const dutyCall = '/v1/driver/duty';
+
 export async function loadDriverDuty(api: ApiClient): Promise<DriverDuty> {
   // Read as "offline", a damaged answer would end a driver's tracking in the middle of a trip.
-  return readAnswer(dutySchema, await api.request('/v1/driver/duty'));
+  return readAnswer(dutySchema, await api.request(dutyCall));
 }
 
 export const isOnline = ({ runtime }: DriverDuty): boolean => runtime?.is_online === true;

@@ -1,13 +1,24 @@
+import { createBus } from '../core/bus';
 import { onNoticeArrival, onNoticeTap, onPushTokenChange } from '../platform/notifications';
 import { onForeground } from './foreground';
 import { noticeArrived, noticeTapped } from './noticeMemory';
 import { followPermission, registerSavedNotifications, supportsPush } from './pushRegistration';
 
-/**
- * Follows notifications and keeps the phone registered until the returned function is called. `onProblem` hears what
- * is wrong with the registration, and an empty text once nothing is.
- */
-export function listenForNotifications(onProblem: (text: string) => void): () => void {
+const problems = createBus<string>();
+let problem = '';
+const onProblem = (text: string) => {
+  problem = text;
+  problems.tell(text);
+};
+
+/** Tells what is wrong with the phone's registration, and an empty text whenever it is found in order. */
+export function followRegistration(listener: (problem: string) => void): () => void {
+  if (problem) listener(problem);
+  return problems.subscribe(listener);
+}
+
+/** Follows notifications and keeps the phone registered until the returned function is called. */
+export function listenForNotifications(): () => void {
   if (!supportsPush) return () => {};
   const mended = () => onProblem('');
   const register = () =>
@@ -25,6 +36,8 @@ export function listenForNotifications(onProblem: (text: string) => void): () =>
     onPushTokenChange(registerAnew),
     onForeground(register),
     () => clearInterval(timer),
+    // It is of no account for who signs in next.
+    mended,
   ];
   void register();
   return () => {

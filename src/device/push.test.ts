@@ -112,7 +112,7 @@ test('a phone is registered when its user asks for it, and then once in half an 
 
 test('a driver who allows notices in the phone’s settings, or signs in again, gets offers from then on', async () => {
   const listen = async () => {
-    const stop = listenForNotifications(() => {});
+    const stop = listenForNotifications();
     await jest.advanceTimersByTimeAsync(0);
     stop();
   };
@@ -273,7 +273,7 @@ test('a trip that was accepted automatically is announced to this driver', async
 test('while the app runs it hears of notices that arrive or are tapped, and of a new address for them', async () => {
   await enableNotifications();
   const refresh = jest.fn();
-  const stops = [onScreenRefresh(refresh), listenForNotifications(jest.fn())];
+  const stops = [onScreenRefresh(refresh), listenForNotifications()];
   mockListeners.arrival?.(notice());
   mockListeners.tap?.(notice());
   expect(refresh).toHaveBeenCalledTimes(2);

@@ -1,10 +1,11 @@
-import { use, useLayoutEffect, useState } from 'react';
+import { use, useLayoutEffect } from 'react';
 import { Keyboard, View } from 'react-native';
 import { RestingContext } from '../core/resting';
 import { Loading } from './Loading';
 import { PlaceContext } from './layers/stack';
 import { Awaited } from './onDemand';
 import { PageBoundary, type PageBoundaryProps } from './page/PageBoundary';
+import { useBegun } from './useBegun';
 
 type Props = Pick<PageBoundaryProps, 'shows' | 'exit' | 'children'> & {
   when: boolean;
@@ -21,8 +22,7 @@ export const useHidden = () => use(PlaceContext).id === hidden;
 /** What is hidden keeps running, but neither answers the back button nor can be reached. */
 export function Shown({ when, late = false, rests = false, children, ...boundary }: Props) {
   const place = use(PlaceContext);
-  const [begun, setBegun] = useState(when || !late);
-  if (when && !begun) setBegun(true);
+  const begun = useBegun(when || !late);
   const around = use(RestingContext);
   const resting = around || (rests && !when);
   useLayoutEffect(() => {

@@ -22,7 +22,7 @@ export type AccountProps = {
   section: AccountSection;
   onSection: (section: AccountSection) => void;
   onTab: (tab: Tab) => void;
-  /** The phone's notice and position switches. They keep working while hidden, so they stay mounted. */
+  /** The phone's notice and position switches. What runs there goes on while another section shows. */
   nativeControls: ReactNode;
   signOut: ReactNode;
   initialPlaceKind: string;

@@ -3,7 +3,7 @@ import { readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
 import { eachOnce, type JobPage, jobPageSchema } from '../../core/records/jobPage';
 import { useAction } from '../../core/useAction';
-import { tripsPath } from '../../driver/duty/dutySnapshot';
+import { dutyCalls } from '../../driver/duty/dutyCalls';
 import { withLatest } from './shellTrips';
 
 const none: JobPage = { jobs: [], next_offset: null };
@@ -31,7 +31,10 @@ export function usePastTrips(api: ApiClient, latest: JobPage = none) {
         ? undefined
         : () =>
             void run(async () => {
-              const page = readAnswer(jobPageSchema, await api.request(`${tripsPath}&offset=${offset}`));
+              const page = readAnswer(
+                jobPageSchema,
+                await api.request(`${dutyCalls.recent}&offset=${offset}`),
+              );
               setJobs((known) => eachOnce([...known, ...page.jobs]));
               setNext(page.next_offset);
             }),

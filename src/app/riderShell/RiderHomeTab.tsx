@@ -7,6 +7,7 @@ import type { RiderSecurityMessages } from '../../rider/security/useRiderSecurit
 import { RiderRideShare } from '../../rider/share/RiderRideShare';
 import { Notice } from '../../ui/base/Notice';
 import { shared, space } from '../../ui/base/tokens';
+import { InAWhile } from '../../ui/InAWhile';
 import { Button } from '../../ui/kits/riderKit';
 import { PageBoundary } from '../../ui/page/PageBoundary';
 import { Shown } from '../../ui/Shown';
@@ -84,7 +85,9 @@ export function RiderHomeTab(props: HomeProps) {
               }
             />
           ) : uncovered && !plannerShown ? (
-            <RiderRides {...props} />
+            <InAWhile due={rider.decided}>
+              <RiderRides {...props} />
+            </InAWhile>
           ) : null}
         </View>
       </Shown>

@@ -4,6 +4,7 @@ import type { Answer, ApiClient } from '../../core/apiClient';
 import { errorMessage } from '../../core/errorMessage';
 import { eachOnce, type JobPage, jobPageSchema } from '../../core/records/jobPage';
 import { isActive, type Job } from '../../core/records/trip';
+import { homeCalls } from './homeCalls';
 
 /** The rider's trips as the last poll found them. */
 export type RiderRidesSnapshot = {
@@ -15,16 +16,14 @@ export type RiderRidesSnapshot = {
   recentError: string;
 };
 
-const olderPath = '/v1/rider/jobs?scope=recent&limit=25';
-
 /** Reads both lists at once. Only the running trips must be there: the past ones may be as old as the last good answer. */
 export function ridesReader(api: Pick<ApiClient, 'request'>): () => Promise<RiderRidesSnapshot> {
   let recent: JobPage = { jobs: [], next_offset: null };
   let recentLoaded = false;
   return async () => {
     const [active, past] = await Promise.allSettled([
-      readPage(api, '/v1/rider/jobs?scope=active&limit=50'),
-      readPage(api, olderPath),
+      readPage(api, homeCalls.active),
+      readPage(api, homeCalls.recent),
     ]);
     if (active.status === 'rejected') throw active.reason;
     if (past.status === 'fulfilled') {
@@ -42,7 +41,7 @@ const readPage = async (api: Pick<ApiClient, 'request'>, path: string) =>
 /** Changes when a trip has ended, which moves everything on the pages after the first. */
 export const pageKey = ({ jobs }: JobPage) => jobs.map(({ id }) => id).join(' ');
 
-export const olderTripsPath = (offset: number) => `${olderPath}&offset=${offset}`;
+export const olderTripsPath = (offset: number) => `${homeCalls.recent}&offset=${offset}`;
 
 /** A further page of past trips, which must be the rider's own and lead on. */
 export function readOlderTrips(answer: Answer, owner: string, offset: number): JobPage {

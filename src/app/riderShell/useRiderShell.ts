@@ -7,6 +7,7 @@ import { usePolling, usePollValue } from '../../core/usePolling';
 import type { JobDetail } from '../../trip/tripRecords';
 import { keepRunningRide, ridesNow } from '../runningRide';
 import { availabilitySchema, balanceSchema, bookingGates } from './bookingGates';
+import { homeCalls } from './homeCalls';
 import { tripToRepeat, tripToRetry } from './rebooking';
 import { pastTrips, ridesReader, takesTheRider } from './riderRides';
 import { createSavedRequests } from './savedRequests';
@@ -23,12 +24,12 @@ export function useRiderShell({ api, tab, onTab, restricted }: Host) {
   const [readRides] = useState(() => ridesReader(api));
   const rides = usePolling(readRides, owner, 8000);
   const availability = usePolling(
-    async () => readAnswer(availabilitySchema, await api.request('/v1/rider/booking-availability')),
+    async () => readAnswer(availabilitySchema, await api.request(homeCalls.availability)),
     owner,
     8000,
   );
   const balance = usePolling(
-    async () => readAnswer(balanceSchema, await api.request('/v1/courier/booker-balance')),
+    async () => readAnswer(balanceSchema, await api.request(homeCalls.balance)),
     owner,
     15_000,
   );
@@ -94,6 +95,10 @@ export function useRiderShell({ api, tab, onTab, restricted }: Host) {
     requests,
     shell,
     ridesElsewhere,
+    /** It is known whether a ride can be planned now, or why that isn't known. */
+    decided:
+      (shell.restored || shell.unreadable.length > 0) &&
+      [rides, availability].every((poll) => poll.data !== undefined || poll.error !== ''),
     ...gates,
     balanceFresh,
     plannerDisabled:

@@ -30,4 +30,5 @@ export type MeProfile = v.InferOutput<typeof schema>;
 
 export const meProfile = (answer: Answer): MeProfile => readAnswer(schema, answer);
 
-export const readMe = async (api: ApiClient): Promise<MeProfile> => meProfile(await api.request('/v1/me'));
+export const readMe = async (api: Pick<ApiClient, 'request'>): Promise<MeProfile> =>
+  meProfile(await api.request('/v1/me'));

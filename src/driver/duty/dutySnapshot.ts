@@ -6,6 +6,7 @@ import { type DriverDuty, loadDriverDuty } from '../../device/driverDuty';
 import type { SharedJourney } from '../../trip/sharedJourney';
 import { journeyAnswer } from '../share/journeyAnswer';
 import { type ShareOffer, shareOfferSchema } from '../share/shareOffer';
+import { dutyCalls } from './dutyCalls';
 import { type Offer, offerSchema } from './offer';
 
 /** The driver's state, read as one. */
@@ -23,8 +24,6 @@ export type DutySnapshot = DriverDuty & {
 const offersSchema = v.looseObject({ offers: v.pipe(v.array(v.unknown()), itemsOf(offerSchema)) });
 const shareOffersSchema = v.looseObject({ offers: listOf(shareOfferSchema) });
 
-export const tripsPath = '/v1/driver/jobs?scope=recent&limit=25';
-
 /** Gives the reader of snapshots for one driver. Shared rides may fail to come without holding up the rest. */
 export function dutyReader(api: ApiClient): () => Promise<DutySnapshot> {
   // A journey goes on until the backend says otherwise, also while nobody hears from it.
@@ -33,12 +32,12 @@ export function dutyReader(api: ApiClient): () => Promise<DutySnapshot> {
     const [duty, wallet, offers, recent, shareOffers] = await Promise.all([
       loadDriverDuty(api),
       // No screen needs it, so nobody is kept from their trip when it fails.
-      api.request('/v1/driver/wallet').catch(() => ({})),
-      api.request('/v1/driver/offers'),
-      api.request(tripsPath),
-      api.request('/v1/driver/ride-share/offers').catch(() => ({})),
+      api.request(dutyCalls.wallet).catch(() => ({})),
+      api.request(dutyCalls.offers),
+      api.request(dutyCalls.recent),
+      api.request(dutyCalls.shareOffers).catch(() => ({})),
       api
-        .request('/v1/driver/ride-share/journeys/active')
+        .request(dutyCalls.journey)
         .then((answer) => {
           journey = readAnswer(journeyAnswer, answer).journey;
         })

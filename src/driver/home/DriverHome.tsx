@@ -9,6 +9,7 @@ import { Loading } from '../../ui/Loading';
 import { Awaited, onDemand } from '../../ui/onDemand';
 import type { Tab } from '../../ui/page/TabBar';
 import { Shown } from '../../ui/Shown';
+import { useBegun } from '../../ui/useBegun';
 import { destinationSchema } from '../destination/destination';
 import { onlineCycleLabel, onlineSinceQualifyingRest } from '../duty/drivingTime';
 import type { DutySnapshot } from '../duty/dutySnapshot';
@@ -80,8 +81,7 @@ export function DriverHome({
     setFollowed(link);
     setOpen(link);
   } else if (open && !visible) setOpen(null);
-  const [begun, setBegun] = useState(false);
-  if (open && !begun) setBegun(true);
+  const begun = useBegun(open !== null);
   const [mapAlone, setMapAlone] = useState(false);
   const immersive = mapAlone || open !== null;
   const tell = useEffectEvent(onImmersive);

@@ -3,6 +3,7 @@ import type { ApiClient } from '../../core/apiClient';
 import type { Job } from '../../core/records/trip';
 import { BookingMap } from '../../maps/BookingMap';
 import type { JobDetail } from '../../trip/tripRecords';
+import { useBegun } from '../../ui/useBegun';
 import type { CourierPending } from '../courier/pending';
 import { RiderVerificationSheet } from '../security/RiderVerificationSheet';
 import { BookingSheets } from './BookingSheets';
@@ -57,6 +58,9 @@ export function Booking(props: BookingProps) {
   const { api, active = true } = props;
   const planner = useBooking(props);
   const { plan, pickup, change } = planner;
+  const planned = useBegun(plan.open);
+  const sheets = useBegun(plan.sheet !== null);
+  const checked = useBegun(plan.check !== null);
   const map = (height: number, bottomInset: number, home = false) => (
     <BookingMap
       pickup={plan.pickup}
@@ -74,18 +78,20 @@ export function Booking(props: BookingProps) {
   return (
     <>
       <PlannerHome planner={planner} map={(height, inset) => map(height, inset, true)} {...props} />
-      <PlanPage planner={planner} map={map} {...props} />
-      <BookingSheets planner={planner} active={active && !plan.check} />
-      <RiderVerificationSheet
-        api={api}
-        visible={active && plan.check !== null}
-        kind={plan.check?.kind ?? 'night'}
-        initial={plan.check?.value}
-        pickupAt={plan.check?.at}
-        tripNotice={planner.tripNotice}
-        onStatus={planner.service.checkRead}
-        onClose={() => change({ check: null, open: false })}
-      />
+      {planned ? <PlanPage planner={planner} map={map} {...props} /> : null}
+      {sheets ? <BookingSheets planner={planner} active={active && !plan.check} /> : null}
+      {checked ? (
+        <RiderVerificationSheet
+          api={api}
+          visible={active && plan.check !== null}
+          kind={plan.check?.kind ?? 'night'}
+          initial={plan.check?.value}
+          pickupAt={plan.check?.at}
+          tripNotice={planner.tripNotice}
+          onStatus={planner.service.checkRead}
+          onClose={() => change({ check: null, open: false })}
+        />
+      ) : null}
     </>
   );
 }

@@ -53,7 +53,7 @@ export function validateProfileSetup(answer: Answer): ProfileSetup {
   return setup.output;
 }
 
-export async function loadProfileSetup(api: ApiClient): Promise<ProfileSetup> {
+export async function loadProfileSetup(api: Pick<ApiClient, 'request' | 'session'>): Promise<ProfileSetup> {
   const userId = api.session?.user.id;
   if (!userId) throw new ApiError('SIGN_IN_REQUIRED', 401);
   const credential = await readDeviceCredential(userId).catch(() => null);

@@ -7,6 +7,7 @@ import { requestScreenRefresh } from '../../core/screenRefresh';
 import { useNewest } from '../../core/useNewest';
 import { usePolling } from '../../core/usePolling';
 import { Layer } from '../../ui/layers/Layer';
+import { useBegun } from '../../ui/useBegun';
 import { SecurityApprovalBanner } from './SecurityApprovalBanner';
 import { SecurityMessagesView } from './SecurityMessagesView';
 import {
@@ -132,6 +133,7 @@ export function useRiderSecurityMessages(
     if (banner) void acknowledge(banner);
     setBanner(null);
   };
+  const begun = useBegun(visible);
   return {
     visible: enabled && visible,
     open: () => open(null),
@@ -146,7 +148,7 @@ export function useRiderSecurityMessages(
         }}
       />
     ) : null,
-    modal: (
+    modal: begun ? (
       <Layer open={enabled && visible} label="Messages" onClose={back}>
         <SecurityMessagesView
           {...page}
@@ -157,6 +159,6 @@ export function useRiderSecurityMessages(
           onMap={close}
         />
       </Layer>
-    ),
+    ) : null,
   };
 }

@@ -1,0 +1,11 @@
+import { dutyCall } from '../../device/driverDuty';
+
+/** What tells of a driver's duty. The start asks for it ahead, while the account is checked. */
+export const dutyCalls = {
+  duty: dutyCall,
+  wallet: '/v1/driver/wallet',
+  offers: '/v1/driver/offers',
+  recent: '/v1/driver/jobs?scope=recent&limit=25',
+  shareOffers: '/v1/driver/ride-share/offers',
+  journey: '/v1/driver/ride-share/journeys/active',
+} as const;
