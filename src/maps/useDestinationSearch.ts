@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import type { ApiClient } from '../core/apiClient';
 import type { Point } from '../core/records/trip';
+import { useLineBack } from '../core/useLineBack';
 import { randomUUID } from '../platform/crypto';
 import { findNamedPlaces } from './location';
 import { readMapToken } from './mapConfig';
@@ -29,6 +30,8 @@ export function useDestinationSearch(api: ApiClient, { field, typed, place, pick
   const [session] = useState(randomUUID);
   const [token, setToken] = useState('');
   const [error, setError] = useState('');
+  const [attempt, setAttempt] = useState(0);
+  useLineBack(() => error && setAttempt(attempt + 1));
   const [results, setResults] = useState(nothing);
   const [asking, setAsking] = useState('');
   const [nearby, setNearby] = useState<{ of: string; places: PlaceChoice[] }>({ of: '', places: [] });
@@ -36,7 +39,7 @@ export function useDestinationSearch(api: ApiClient, { field, typed, place, pick
   const query = place ? '' : typed.trim();
   const [lat, lng] = [pickup?.lat, pickup?.lng];
   const edit = JSON.stringify([field, typed, Boolean(place), onMap]);
-  const question = query.length < 2 ? '' : JSON.stringify([field, query, token, lat, lng]);
+  const question = query.length < 2 ? '' : JSON.stringify([field, query, token, lat, lng, attempt]);
   // Once the field is filled or emptied, what was found for it must not come back with the next text.
   if (!question && results !== nothing) setResults(nothing);
   const surroundings =
@@ -50,16 +53,21 @@ export function useDestinationSearch(api: ApiClient, { field, typed, place, pick
     };
   }, [edit]);
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another attempt asks for it again
   useEffect(() => {
     let open = true;
     readMapToken(api).then(
-      (known) => open && setToken(known),
+      (known) => {
+        if (!open) return;
+        setToken(known);
+        setError('');
+      },
       () => open && setError(unavailable),
     );
     return () => {
       open = false;
     };
-  }, [api]);
+  }, [api, attempt]);
 
   useEffect(() => {
     if (!question) return;

@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useLineBack } from '../core/useLineBack';
 
 type Search<Place> = {
   /** What is looked for, once nobody has typed for a moment; empty for nothing. */
@@ -55,11 +56,14 @@ export function useSuggestions<Place>({ text, paused = false, pause, find, failu
     [],
   );
 
+  const retry = () => setAttempt(attempt + 1);
+  useLineBack(() => message && retry());
+
   return {
     places: text && found.for === text ? found.places : [],
     searching,
     message,
-    retry: () => setAttempt(attempt + 1),
+    retry,
     /** Begins another turn, which knows nothing yet; tells later whether it is still the latest. */
     advance() {
       const mine = ++turn.current;
