@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { type Dispatch, type SetStateAction, useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import type { Job } from '../../core/records/trip';
 import type { ActionState } from '../../core/useAction';
@@ -14,6 +14,10 @@ import {
   terminationReasons,
 } from './termination';
 
+/** Why the ride is to end, as far as somebody has said so. */
+export const nothingSaid = { open: false, reason: '', note: '' };
+export type Said = readonly [typeof nothingSaid, Dispatch<SetStateAction<typeof nothingSaid>>];
+
 export type TerminationCardProps = {
   api: ApiClient;
   job: Job;
@@ -23,6 +27,8 @@ export type TerminationCardProps = {
   /** Awaited after every confirmation; `released` when the ride is no longer the driver's. */
   onDone: (released: boolean) => Promise<unknown>;
   statusStale?: boolean;
+  /** For a host who keeps it when the ride moves on, which only outdates what was previewed. */
+  said?: Said;
 };
 
 /** What both faces of the card draw and report. */
@@ -53,9 +59,8 @@ export type TerminationView = {
 export function useTermination(props: TerminationCardProps): TerminationView {
   const { api, job, role, action, onDone, statusStale = false } = props;
   const early = endsEarly(job);
-  const [open, setOpen] = useState(false);
-  const [reason, setReason] = useState('');
-  const [note, setNote] = useState('');
+  const own = useState(nothingSaid);
+  const [{ open, reason, note }, say] = props.said ?? own;
   const [preview, setPreview] = useState<TerminationPreview | null>(null);
   const expired = useClockValue((now) => Boolean(preview?.ending && preview.until <= now));
 
@@ -73,7 +78,7 @@ export function useTermination(props: TerminationCardProps): TerminationView {
         (error: unknown) => ({ released: false, error }),
       );
       setPreview(null);
-      if (!outcome.error) setOpen(false);
+      if (!outcome.error) say(nothingSaid);
       await onDone(outcome.released);
       if (outcome.error) throw outcome.error;
     });
@@ -90,13 +95,13 @@ export function useTermination(props: TerminationCardProps): TerminationView {
     blocked: action.busy || statusStale,
     ready: reasonIsComplete(reason, note),
     reasons: terminationReasons(early, role),
-    onOpen: () => setOpen(true),
+    onOpen: () => say((now) => ({ ...now, open: true })),
     onReason: (code) => {
-      setReason(code);
+      say((now) => ({ ...now, reason: code }));
       setPreview(null);
     },
     onNote: (text) => {
-      setNote(text);
+      say((now) => ({ ...now, note: text }));
       setPreview(null);
     },
     onReview: () => review(false),
@@ -104,7 +109,7 @@ export function useTermination(props: TerminationCardProps): TerminationView {
     onConfirm: confirm,
     onBackToReasons: () => setPreview(null),
     onKeep: () => {
-      setOpen(false);
+      say((now) => ({ ...now, open: false }));
       setPreview(null);
     },
   };

@@ -1,20 +1,24 @@
+import { useState } from 'react';
 import { TerminationCard } from '../../../trip/ending/TerminationCard';
-import type { TerminationCardProps } from '../../../trip/ending/useTermination';
+import { nothingSaid, type TerminationCardProps } from '../../../trip/ending/useTermination';
 import { FamilyTermination } from './FamilyTermination';
 import { useFamilyEnding } from './useFamilyEnding';
 
-type Props = Omit<TerminationCardProps, 'role'>;
+type Props = Omit<TerminationCardProps, 'role' | 'said'>;
 
 /** Cancels a rider's ride, or ends it before its destination, by who pays for it. */
 export function RiderEndingCard(props: Props) {
   const { id, job_status, driver_user_id, payment_method } = props.job;
-  // What somebody was told holds for this driver and this stage of the ride.
+  const said = useState(nothingSaid);
+  // What somebody was told holds for this driver and this stage of the ride; why they want it to end still does later.
   const key = [id, job_status, driver_user_id].join(' ');
   return payment_method === 'FAMILY_WALLET' ? (
-    <FamilyEndingCard key={key} {...props} />
+    <FamilyEndingCard key={key} {...props} said={said} />
   ) : (
-    <TerminationCard key={key} {...props} role="rider" />
+    <TerminationCard key={key} {...props} said={said} role="rider" />
   );
 }
 
-const FamilyEndingCard = (props: Props) => <FamilyTermination {...useFamilyEnding(props)} />;
+const FamilyEndingCard = (props: Parameters<typeof useFamilyEnding>[0]) => (
+  <FamilyTermination {...useFamilyEnding(props)} />
+);

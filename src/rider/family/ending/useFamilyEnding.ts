@@ -9,7 +9,7 @@ import {
   reasonIsComplete,
   terminationReasons,
 } from '../../../trip/ending/termination';
-import type { TerminationCardProps } from '../../../trip/ending/useTermination';
+import { nothingSaid, type TerminationCardProps } from '../../../trip/ending/useTermination';
 import { type EndingReview, reviewCancellation, reviewEnding } from './endingReview';
 
 /** The steps to the end of a ride that a family's wallet pays for: a reason, what it costs, and yes. */
@@ -19,11 +19,11 @@ export function useFamilyEnding({
   action,
   onDone,
   statusStale = false,
+  said,
 }: Omit<TerminationCardProps, 'role'>) {
   const [owner] = useState(() => api.session?.user.id ?? '');
-  const [open, setOpen] = useState(false);
-  const [reason, setReason] = useState('');
-  const [note, setNote] = useState('');
+  const own = useState(nothingSaid);
+  const [{ open, reason, note }, say] = said ?? own;
   const [review, setReview] = useState<EndingReview | null>(null);
   const newest = useNewest();
   const early = endsEarly(job);
@@ -59,7 +59,7 @@ export function useFamilyEnding({
       );
       if (still()) {
         setReview(null);
-        if (!failure) setOpen(false);
+        if (!failure) say(nothingSaid);
         await onDone(false);
       }
       if (failure) throw failure.error;
@@ -75,20 +75,20 @@ export function useFamilyEnding({
     ready,
     blocked: action.busy || statusStale,
     reasons: terminationReasons(early, 'rider'),
-    onOpen: () => setOpen(true),
+    onOpen: () => say((now) => ({ ...now, open: true })),
     onReason(code: string) {
-      setReason(code);
+      say((now) => ({ ...now, reason: code }));
       forget();
     },
     onNote(text: string) {
-      setNote(text);
+      say((now) => ({ ...now, note: text }));
       forget();
     },
     onReview: () => ask(false),
     onReviewOnly: () => ask(true),
     onConfirm: confirm,
     onKeep() {
-      setOpen(false);
+      say((now) => ({ ...now, open: false }));
       forget();
     },
   };
