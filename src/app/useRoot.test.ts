@@ -91,6 +91,13 @@ test('whom the service signs out in the middle of a ride keeps help, until they 
   expect(root().state).toMatchObject({ session: null, cutOff: null });
 });
 
+test('whom the service signs out without a ride reads that they have to sign in again', async () => {
+  const { api, answers, root } = await start({ 'POST /v1/auth/refresh': 401 });
+  answers[jobs] = 401;
+  await act(() => api.request('/v1/driver/jobs').catch(() => undefined));
+  expect(root()).toMatchObject({ error: 'Please sign in again.', state: { session: null } });
+});
+
 test('an active driver whose check failed goes off duty before leaving', async () => {
   let online = true;
   const { calls, root } = await start({

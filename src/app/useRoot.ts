@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { ApiError } from '../core/apiError';
 import { appApi, appRole } from '../core/build';
 import { type DriverConnection, getDriverConnection, subscribeDriverConnection } from '../core/connection';
+import { errorMessage } from '../core/errorMessage';
 import { setDriverInboxUnread } from '../core/records/driverInbox';
 import { useAction } from '../core/useAction';
 import { useForeground } from '../core/useForeground';
@@ -66,12 +67,15 @@ export function useRoot() {
       if (session) loadHome();
       else leaveDriver();
     };
+    // During a ride the sign-in says more.
+    appApi.onRefused = () => runningRide.get() || setError(errorMessage(new ApiError('SIGN_IN_REQUIRED')));
     void open().then(() => change({ ready: true }));
     return () => {
       clearTimeout(splash);
       appApi.onSession = () => {};
+      appApi.onRefused = () => {};
     };
-  }, [change]);
+  }, [change, setError]);
 
   useEffect(() => {
     const follow = (connection: DriverConnection) => {

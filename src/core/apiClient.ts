@@ -38,6 +38,8 @@ export class ApiClient {
   readonly timeout: number;
   session: Session | null = null;
   onSession: (session: Session | null) => void = () => {};
+  /** Told before a session ends that the server no longer takes: its person didn't ask for that. */
+  onRefused: () => void = () => {};
   epoch = 0;
   private refreshFlight: Promise<void> | null = null;
   private restoreFlight: Promise<void> | null = null;
@@ -107,7 +109,9 @@ export class ApiClient {
   /** Ends a session that the server no longer takes, unless a newer one is there or just being saved. */
   private async refused(session: Session, epoch: number) {
     await this.inTurn(async () => {});
-    if (epoch === this.epoch && session === this.session) await this.clear();
+    if (epoch !== this.epoch || session !== this.session) return;
+    this.onRefused();
+    await this.clear();
   }
 
   sessionFrom(answer: Answer): Session {
