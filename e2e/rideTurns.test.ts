@@ -48,6 +48,41 @@ test('whom the service signs out on the way keeps help and the plate, and finds 
   await expect(page.getByText('Call emergency services · 112')).toBeVisible();
 });
 
+test('on other pages, too, the car and help stay in reach, and a ride that ends meanwhile shows what it came to', async ({
+  page,
+  ride,
+  look,
+}) => {
+  await arrive(ride);
+  await open(page, ride);
+  const { start_pin } = await ride.rider.call(`/v1/jobs/${ride.id}/start-pin`, {});
+  await ride.step('verify-pin', { pin: start_pin });
+  await ride.step('start');
+  await expect(page.getByRole('heading', { name: 'On your way' })).toBeVisible();
+  await button(page, 'Back to my rides').click();
+  await button(page, 'Open menu').click();
+  await button(page, 'Family profile').click();
+  await button(page, 'Create family profile').click();
+  await page.getByLabel('Family name').fill('Ours');
+  const bar = page.getByRole('region', { name: 'Your ride' });
+  await expect(bar.getByText(/^[A-Z]{2} \d\d [A-Z]{2} GP$/)).toBeVisible();
+  await look(page, 'ride-elsewhere');
+  await bar.getByRole('button', { name: 'Emergency / SOS' }).click();
+  await expect(page.getByText('Call emergency services · 112')).toBeVisible();
+  await button(page, 'Back to trip').click();
+  await expect(page.getByLabel('Family name')).toHaveValue('Ours');
+  await bar.getByRole('button', { name: 'Open active ride' }).click();
+  await expect(page.getByRole('heading', { name: 'On your way' })).toBeVisible();
+  await expect(bar).toBeHidden();
+
+  await button(page, 'Back to my rides').click();
+  await ride.driver.call('/v1/driver/location', { ...nearby, ...destination });
+  await ride.step('complete');
+  await expect(page.getByRole('heading', { name: 'Trip details' })).toBeVisible({ timeout: 20_000 });
+  await button(page, 'Back to my rides').click();
+  await expect(page.getByRole('heading', { name: 'Let’s find your pickup' })).toBeVisible();
+});
+
 test('a driver who follows the way in another app hears that the rider cancelled', async ({
   request,
   ride: { id, rider, driver, step },

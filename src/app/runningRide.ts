@@ -29,6 +29,10 @@ runningRide.subscribe((running) => {
 /** After a ride that ended at its pickup, help is as near as on a ride for so long. */
 const aftermath = 15 * 60_000;
 
+/** The ride whose page has told last that it is over. */
+let ended = '';
+export const isEndSeen = (id: string) => id === ended;
+
 /**
  * Where the ride stands whose page is open, and whether people read there what they owe each other; gives what to do
  * when that closes.
@@ -39,6 +43,7 @@ export function hearOfRide({ id, job_status }: Pick<Job, 'id' | 'job_status'>, s
   const close = () => openRide.get() === id && openRide.set(null);
   if (runs || settles) openRide.set(id);
   else close();
+  if (!isActive({ job_status })) ended = id;
   if (['DRIVER_ARRIVED', 'WAITING_FOR_VERIFICATION'].includes(job_status)) meeting.set({ id, endedAt: null });
   else if (meeting.get()?.id === id) {
     // Searched for again, the ride has lost a driver who may still be there.

@@ -9,7 +9,9 @@ import { Awaited, onDemand } from '../../ui/onDemand';
 import { PageBoundary } from '../../ui/page/PageBoundary';
 import type { Tab } from '../../ui/page/TabBar';
 import { Shown } from '../../ui/Shown';
+import { useRideInReach } from '../runningRide';
 import { CourierBalanceCard } from './CourierBalanceCard';
+import { RideBar } from './RideBar';
 import { RiderHomeTab } from './RiderHomeTab';
 import type { RiderTab } from './shellState';
 import { useRiderShell } from './useRiderShell';
@@ -51,6 +53,9 @@ export function RiderScreen(props: RiderScreenProps) {
   const { action, rides, balance } = rider;
   const messages = useRiderSecurityMessages(api, !setupRestricted, rider.showMap);
   const [menuOpen, setMenuOpen] = useState(false);
+  /** The opening of the menu that was left for the ride. */
+  const [leftMenu, setLeftMenu] = useState(0);
+  const ride = useRideInReach();
   const [owner] = useState(() => api.session?.user.id ?? '');
   const run = (act: () => Promise<unknown>) => void action.run(act);
   const debts = (
@@ -105,6 +110,7 @@ export function RiderScreen(props: RiderScreenProps) {
         <RiderMenu
           api={api}
           {...menu}
+          openToken={menu.openToken === leftMenu ? 0 : menu.openToken}
           onMessages={messages.open}
           jobs={rider.jobs}
           onActivity={() => onTab('history')}
@@ -115,6 +121,16 @@ export function RiderScreen(props: RiderScreenProps) {
         />
       ) : null}
       {messages.modal}
+      {ride && menu && (tab !== 'home' || menuOpen || messages.visible) ? (
+        <RideBar
+          ride={ride}
+          onOpen={() => {
+            setLeftMenu(menu.openToken);
+            if (messages.visible) messages.close();
+            rider.openRide(ride);
+          }}
+        />
+      ) : null}
     </>
   );
 }

@@ -61,9 +61,12 @@ export function useRiderShell({ api, tab, onTab, restricted }: Host) {
 
   // A shared ride stands in no list of trips.
   const riding = rides.data && (rides.data.active.jobs.find(ridesNow)?.id ?? shell.share?.requestId ?? null);
-  // The receipt lies over the home, and takes nobody from another tab.
-  useMissedReceipt(owner, rides.data, (id) => {
-    if (!riding && !shell.trip) requests.change({ trip: { id, details: false, from: 'home' } });
+  useMissedReceipt({
+    owner,
+    rides: rides.data,
+    free: !riding && !shell.trip,
+    // It lies over the home, and takes nobody from another tab.
+    onFound: (id) => requests.change({ trip: { id, details: false, from: 'home' } }),
   });
   useEffect(() => {
     if (riding !== undefined) keepRunningRide(owner, riding).catch(() => undefined);
@@ -83,6 +86,12 @@ export function useRiderShell({ api, tab, onTab, restricted }: Host) {
 
   const openTrip = (id: string, details = false) => {
     requests.change({ trip: { id, details, from: tab } });
+    onTab('home');
+  };
+  /** Of the ride that somebody is on; a shared one has a page of its own. */
+  const openRide = (id: string) => {
+    if (id !== shell.share?.requestId) return openTrip(id);
+    requests.change({ trip: null, shareOpen: true });
     onTab('home');
   };
 
@@ -108,14 +117,9 @@ export function useRiderShell({ api, tab, onTab, restricted }: Host) {
     moreTrips: older.more,
 
     openTrip,
+    openRide,
     /** Leads to the ride that the rider is on; absent while its own page is the open one, and when there is none. */
-    toRide:
-      riding && shell.trip && shell.trip.id !== riding
-        ? () =>
-            riding === shell.share?.requestId
-              ? requests.change({ trip: null, shareOpen: true })
-              : openTrip(riding)
-        : undefined,
+    toRide: riding && shell.trip && shell.trip.id !== riding ? () => openRide(riding) : undefined,
     closeTrip() {
       onTab(shell.trip?.from ?? 'home');
       requests.change({ trip: null, planning: true });
@@ -136,9 +140,10 @@ export function useRiderShell({ api, tab, onTab, restricted }: Host) {
       requests.change({ prefill: null, trip: null, planning: true, scheduleToken: Date.now() });
       onTab('home');
     },
-    /** The messages open over the home's map, and lead back to it. */
+    /** The messages open over the home's map, and lead back to it; during a ride, to that as it was left. */
     showMap() {
-      requests.change({ trip: null, planning: true, mapToken: Date.now() });
+      const trip = riding && shell.trip?.id === riding ? shell.trip : null;
+      requests.change({ trip, planning: true, mapToken: Date.now() });
       onTab('home');
     },
     loadOlderHistory: older.load,

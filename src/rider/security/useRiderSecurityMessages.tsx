@@ -34,6 +34,7 @@ export type RiderSecurityMessages = {
   modal: ReactNode;
   visible: boolean;
   open: () => void;
+  close: () => void;
 };
 
 /** Tells riders that their identity is approved: once over the home map, and for good among their messages. */
@@ -137,6 +138,7 @@ export function useRiderSecurityMessages(
   return {
     visible: enabled && visible,
     open: () => open(null),
+    close,
     banner: banner ? (
       <SecurityApprovalBanner
         key={banner}
