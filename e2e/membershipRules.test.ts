@@ -1,7 +1,7 @@
 import './inMemory.ts';
 import { randomUUID } from 'node:crypto';
 import { expect, test } from '@playwright/test';
-import { cardsOf } from '../service/money/cards.ts';
+import { cardsOf, saveCard } from '../service/money/cards.ts';
 import { answerNext } from '../service/money/charges.ts';
 import { fits, paymentsOf } from '../service/money/driverPayments.ts';
 import { balanceOf, faultsInBooks } from '../service/money/ledger.ts';
@@ -10,6 +10,7 @@ import {
   dropCard,
   endMonth,
   isMember,
+  methodOf,
   monthEnd,
   payForMonth,
   planOf,
@@ -57,6 +58,20 @@ test('only whoever wished so pays for the next month by itself, and a declined c
   endMonth(driver);
   expect([isMember(driver.id), isMember(driver.id)]).toEqual([false, false]);
   expect(paid(driver)).toEqual(['MEMBERSHIP FAILED', ...Array(3).fill('MEMBERSHIP SUCCESS')]);
+});
+
+test('a card that has run out pays for no month while another one can', () => {
+  const driver = person('DRIVER', randomUUID());
+  const { method } = payForMonth(driver);
+  billItself(driver, true);
+  const other = saveCard(driver.id, { brand: 'Visa', last4: '2222' });
+  const [first] = cardsOf(driver);
+  if (first) first.expired = true;
+  expect(endMonth(driver)).toBe(true);
+  expect(planOf(driver).months.map((month) => [month.method, month.paid])).toEqual([
+    [method, true],
+    [methodOf(other), true],
+  ]);
 });
 
 test('a month ends the day before its day comes again, or with the month that lacks it', () => {

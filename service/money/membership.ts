@@ -5,7 +5,7 @@ import { read } from '../core/read.ts';
 import { Refusal } from '../core/refusal.ts';
 import { table } from '../core/store.ts';
 import type { User } from '../world.ts';
-import { type Card, cardOf, cardsOf, removeCard, saveCard } from './cards.ts';
+import { type Card, cardOf, payingCardsOf, removeCard, saveCard } from './cards.ts';
 import { charge } from './charges.ts';
 import { drawCard } from './checkout.ts';
 
@@ -79,7 +79,7 @@ export const isMember = (driver: string | null) =>
   driver !== null && plans.get(driver) !== undefined && isRunning(planOf({ id: driver }));
 
 export const defaultCardOf = (driver: User, { defaultCard } = planOf(driver)): Card | undefined =>
-  cardOf(driver, defaultCard) ?? cardsOf(driver)[0];
+  cardOf(driver, defaultCard) ?? payingCardsOf(driver)[0];
 
 function pay(driver: User, plan: Plan, card: Card | undefined) {
   const from = isRunning(plan) && plan.to ? dayAfter(plan.to, 1) : today();
