@@ -6,7 +6,7 @@ import { makeFamily } from '../service/family/locals.ts';
 import { putWalletRide, walletPayment, walletStatuses } from '../service/family/walletRides.ts';
 import { balanceOf, faultsInBooks, walletOf } from '../service/money/ledger.ts';
 import { review } from '../service/reviews.ts';
-import { cancelByRider } from '../service/trip/ending.ts';
+import { cancelByRider, endEarly, previewEnding } from '../service/trip/ending.ts';
 import '../service/trip/fareReviews.ts';
 import { makeQuote } from '../service/trip/quotes.ts';
 import { isActive, type User } from '../service/world.ts';
@@ -85,7 +85,14 @@ test('travellers see how each of their own rides was paid', async () => {
   goOn(late);
   wait(200);
   cancelByRider(rider, late, cancelling(late));
-  expect(await read(late.id)).toMatchObject({ status: 'REVIEW_REQUIRED', amount_cents: null });
+  expect(await read(late.id)).toMatchObject({ status: 'CANCELLATION_RECORDED', amount_cents: 2500 });
+
+  // Its driver had left before the price was known: no cash went to them.
+  const early = book();
+  while (early.job_status !== 'IN_PROGRESS') goOn(early);
+  endEarly(early, previewEnding(early, { reason_code: 'SAFETY_CONCERN' }).id);
+  review(rider, 'fare', true, null);
+  expect(await read(early.id)).toMatchObject({ reason: 'SETTLEMENT_RECORD_MISSING', amount_cents: null });
 });
 
 test('what a traveller reads before they end a ride is what its record shows afterwards', async () => {

@@ -1,5 +1,7 @@
 import { timestamp } from '../core/clock.ts';
 import { Refusal } from '../core/refusal.ts';
+import { postedAt } from '../money/cancellationFees.ts';
+import { endings } from '../trip/ending.ts';
 import { endOf } from '../trip/rides.ts';
 import { isActive, type Job, type User } from '../world.ts';
 import { ridesOf } from './bookings.ts';
@@ -25,7 +27,7 @@ export function familyBill(user: User, familyId: string, jobId: string) {
     family_billing_integrated: false,
     family_wallet_debited: false,
     live_collection_integrated: false,
-    rider_wallet_charge_recorded: false,
+    rider_wallet_charge_recorded: bill.status === 'CANCELLATION_RECORDED',
     server_time: timestamp(),
     ...bill,
   };
@@ -40,15 +42,24 @@ const free = (reason: string) => ({
   ...{ payment_method: 'CASH', breakdown: null, posted_at: null },
 });
 
+function feeBill(job: Job, amount_cents: number) {
+  const posted_at = postedAt(job);
+  if (!posted_at) return review('CANCELLATION_RECORD_MISSING');
+  return {
+    ...{ status: 'CANCELLATION_RECORDED', reason: 'WALLET_FEE_POSTED', amount_cents },
+    ...{ payment_method: 'CASH', breakdown: null, posted_at },
+  };
+}
+
 function billOf(job: Job) {
   const { cancellation_fee_cents: fee, final_total_cents: total, ending_disposition: ending } = job;
   if (job.job_status === 'NO_DRIVER_FOUND') return free('NO_DRIVER');
-  // Nothing posts a fee to a rider's wallet yet.
-  if (job.job_status === 'CANCELLED')
-    return fee ? review('CANCELLATION_RECORD_MISSING') : free('FREE_CANCELLATION');
+  if (job.job_status === 'CANCELLED') return fee ? feeBill(job, fee) : free('FREE_CANCELLATION');
   if (ending === 'REVIEW_PENDING') return review('FARE_REVIEW');
   if (ending === 'WAIVED') return free('FARE_WAIVED');
   if (total === null) return review('RECORDS_NOT_CONFIRMED');
+  // The driver had left before the price was known.
+  if (endings.get(job.id)?.disposition === 'REVIEW_PENDING') return review('SETTLEMENT_RECORD_MISSING');
   const { booking_fee_cents, actual_tolls_cents: tolls_cents, priority_surcharge_cents } = job;
   return {
     status: 'CASH_DIRECT',

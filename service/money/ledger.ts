@@ -50,9 +50,11 @@ export function faultsInBooks(): string[] {
       .filter(([, sides]) => sides.length !== 2 || sum(sides) !== 0)
       .map(([id]) => `Transfer ${id} has no counter-entry.`),
     ...[...accounts]
-      .filter(([account, all]) => !account.startsWith('card ') && sum(all) < 0)
+      // Only what a cancellation costs is taken from an empty wallet, too.
+      .filter(([account, all]) => !account.startsWith('card ') && sum(all.filter(isWhatWasThere)) < 0)
       .map(([account]) => `More was taken from ${account} than was there.`),
   ];
 }
 
+const isWhatWasThere = ({ entry_type }: Entry) => entry_type !== 'RIDER_CANCELLATION_FEE';
 const sum = (all: Entry[]) => all.reduce((total, { amount_cents }) => total + amount_cents, 0);
