@@ -1,4 +1,5 @@
 import { cancelling, driverAt, faults as faultsOfRide, goOn, person, refusal } from '../e2e/rideCourse.ts';
+import { faultsOfMoney } from '../e2e/rideMoney.ts';
 import { forgetAll } from '../service/core/store.ts';
 import { cardsOf, saveCard } from '../service/money/cards.ts';
 import { answerNext } from '../service/money/charges.ts';
@@ -261,7 +262,7 @@ function check(orders: Order[], wishes: Wish[], questions: Question[]) {
     ...faultsInBooks(),
     ...faultsOfWishes(wishes),
     ...faultsOfQuestions(questions),
-    ...[...jobs.values()].flatMap(faultsOfRide),
+    ...[...jobs.values()].flatMap((job) => [...faultsOfRide(job), ...faultsOfMoney(job)]),
   ];
   for (const order of orders) {
     const { rider, cents, card, told } = order;

@@ -53,18 +53,19 @@ function follow(ride: CardRide, fare: Charge): boolean {
   return ride.status !== 'RELEASED';
 }
 
-/** The charge for which the bank still has to say something; before that no ride starts. */
+/** The charge for which the bank still has to say something: for the fare, before which no ride starts, or the rest. */
 export function openCharge(job: Job): Charge | undefined {
-  const fare = rides.get(job.id)?.fare;
-  return fare && isOpen(fare) ? fare : undefined;
+  const { fare, adjustment } = rides.get(job.id) ?? {};
+  return [fare, adjustment].find(isOpen) ?? undefined;
 }
 
-/** The bank has decided on the fare. Tells whether the ride can go on. */
-export function decideFare(job: Job, paid: boolean): boolean {
-  const fare = openCharge(job);
-  if (!fare) return true;
-  settle(fare, paid);
-  return follow(cardRideOf(job), fare);
+/** The bank has decided. Tells whether the ride can go on. */
+export function decideCharge(job: Job, paid: boolean): boolean {
+  const charge = openCharge(job);
+  if (!charge) return true;
+  settle(charge, paid);
+  const ride = cardRideOf(job);
+  return charge !== ride.fare || follow(ride, charge);
 }
 
 /** A new consent for a ride whose charge failed. Tells whether it changed anything. */
@@ -80,7 +81,7 @@ export function agreeAgain(job: Job, json: Record<string, unknown>): boolean {
 
 afterStep((job, step) => {
   // Called off in time, a charge takes nothing; to the next driver's the rider has agreed already.
-  if (step === 'cancel') decideFare(job, false);
+  if (step === 'cancel') decideCharge(job, false);
   if (step === 'release' && openCharge(job)) Object.assign(cardRideOf(job), { fare: null, status: 'READY' });
   const fare = rides.get(job.id)?.fare;
   if (fare?.state !== 'PAID') return;

@@ -1,7 +1,9 @@
 import { now, timestamp } from '../core/clock.ts';
-import { jobs, type User } from '../world.ts';
+import { endOf } from '../trip/rides.ts';
+import type { User } from '../world.ts';
 import { setupCents, setupsOf } from './cardSetup.ts';
 import { checkoutOf } from './checkout.ts';
+import { endedTrips, settlementOf } from './earnings.ts';
 import { dayOf, methodOf, monthCents, planOf } from './membership.ts';
 
 /** The app shows the day as it is written. */
@@ -37,10 +39,8 @@ export function paymentsOf(driver: User, origin: string) {
       reference,
       payment_method: methodOf(checkoutOf(checkout).card),
     }));
-  const fees = [...jobs.values()].flatMap((job) => {
-    const { driver_user_id, final_total_cents: total, final_driver_earnings_cents: earned } = job;
-    if (driver_user_id !== driver.id || total === null || earned === null || !job.completed_at) return [];
-    const fee = total - (job.booking_fee_cents ?? 0) - earned;
+  const fees = endedTrips(driver).flatMap((job) => {
+    const fee = settlementOf(job)?.commission_cents ?? 0;
     return fee > 0
       ? [
           {
@@ -49,7 +49,7 @@ export function paymentsOf(driver: User, origin: string) {
             description: `Service fee, trip to ${job.dropoff_address}`,
             amount_cents: fee,
             status: 'COMPLETED',
-            created_at: job.completed_at,
+            created_at: String(endOf(job)),
             reference: job.id.slice(0, 8).toUpperCase(),
             payment_method: 'TRIP_EARNINGS',
           },

@@ -4,6 +4,7 @@ import { now, timestamp } from '../core/clock.ts';
 import { read } from '../core/read.ts';
 import { table } from '../core/store.ts';
 import { deliveries } from '../courier/deliveries.ts';
+import { endings } from '../trip/ending.ts';
 import { endOf } from '../trip/rides.ts';
 import { type Job, jobs, type User } from '../world.ts';
 import { dayOf } from './membership.ts';
@@ -50,9 +51,9 @@ export function settlementOf(job: Job) {
   const net = job.final_driver_earnings_cents;
   if (net === null || !endOf(job)) return null;
   const { final_total_cents: total, booking_fee_cents } = job;
-  // For a parcel only what was handed over counts.
+  // For a parcel that was carried only what was handed over counts.
   const received = deliveries.get(job.id)?.received ?? Infinity;
-  const fare = Math.min(total ?? job.cancellation_fee_cents ?? 0, received);
+  const fare = total === null ? (job.cancellation_fee_cents ?? 0) : Math.min(total, received);
   const booking = total === null || fare === 0 ? 0 : booking_fee_cents;
   return {
     fare_cents: fare,
@@ -116,12 +117,16 @@ export function within({ from, to }: Days, at: string | null): boolean {
   return Boolean(day && day >= from && day <= to);
 }
 
+/** Both had parted before anybody knew the price: then no cash passed between them. */
+const partedUnpaid = (job: Job) =>
+  job.job_status === 'CANCELLED' || endings.get(job.id)?.disposition === 'REVIEW_PENDING';
+
 /** All that was ever credited to a driver, the latest first, and how much of it riders handed over in cash. */
 export function creditsOf(driver: User) {
   const trips = endedTrips(driver).flatMap((job) => {
     const settlement = settlementOf(job);
     if (!settlement) return [];
-    const inCash = job.payment_method === 'CASH' && job.job_status !== 'CANCELLED';
+    const inCash = job.payment_method === 'CASH' && !partedUnpaid(job);
     return [
       {
         id: job.id,

@@ -24,12 +24,19 @@ const payouts = table<Payout>('payouts');
 export const payoutsOf = (driver: User) =>
   [...payouts.values()].filter((payout) => payout.driver === driver.id).reverse();
 
-/** What was earned and has not reached the driver: riders' cash has, together with the fees in it. */
+/**
+ * What was earned and has not reached the driver: riders' cash has, together with the fees in it. Late cash changes what
+ * a trip brought after it was settled.
+ */
 function due(driver: User) {
-  const settled = new Set(payoutsOf(driver).flatMap(({ settlement_ids }) => settlement_ids));
-  const open = creditsOf(driver).filter(({ id }) => !settled.has(id));
-  const cents = open.reduce((sum, { amount_cents, cash_cents }) => sum + amount_cents - cash_cents, 0);
-  return { open, cents };
+  const paid = payoutsOf(driver);
+  const settled = new Set(paid.flatMap(({ settlement_ids }) => settlement_ids));
+  const credits = creditsOf(driver);
+  const earned = credits.reduce((sum, { amount_cents, cash_cents }) => sum + amount_cents - cash_cents, 0);
+  return {
+    open: credits.filter(({ id }) => !settled.has(id)),
+    cents: paid.reduce((rest, { amount_cents }) => rest - amount_cents, earned),
+  };
 }
 
 const lastDigits = (driver: User) => onFile(driver).payout?.account_number.slice(-4);

@@ -1,14 +1,14 @@
 import { now } from '../core/clock.ts';
-import { decideFare, openCharge } from '../money/cardRide.ts';
-import { isActive, type Job, jobs } from '../world.ts';
+import { decideCharge, openCharge } from '../money/cardRide.ts';
+import { type Job, jobs } from '../world.ts';
 import { releaseUnpaid } from './dispatch.ts';
 
 const bankSeconds = 20;
 /** Whoever hasn't answered the bank by then doesn't pay. */
 const riderSeconds = 600;
 
-/** Some charges are decided only after the driver has set out. */
-export const passCharges = (): boolean => [...jobs.values()].filter(isActive).map(passCharge).includes(true);
+/** Some charges are decided only after the driver has set out, or long after the ride. */
+export const passCharges = (): boolean => [...jobs.values()].map(passCharge).includes(true);
 
 function passCharge(job: Job): boolean {
   const charge = openCharge(job);
@@ -21,5 +21,5 @@ function passCharge(job: Job): boolean {
 
 /** Without the money, the ride loses its driver. */
 export function decide(job: Job, paid: boolean) {
-  if (!decideFare(job, paid)) releaseUnpaid(job);
+  if (!decideCharge(job, paid)) releaseUnpaid(job);
 }

@@ -26,6 +26,7 @@ export function hurry(user: User, what: (typeof hurries)[number]) {
     .values()
     .find((job) => job.rider_user_id === user.id && job.job_status === 'SEARCHING' && !waitsForTime(job));
   const [scheduled] = waitingRides(user);
+  const charged = jobs.values().find((job) => job.rider_user_id === user.id && openCharge(job));
   const offer = user.role === 'DRIVER' ? offersOf(user)[0] : searching && searchOf(searching)?.offer;
   if (what === 'quote' && endPrices(user)) return;
   if (what === 'pickup' && scheduled) bringForward(scheduled);
@@ -33,7 +34,7 @@ export function hurry(user: User, what: (typeof hurries)[number]) {
   else if (what === 'offer' && offer) runOut(offer);
   else if (what === 'wait' && ride?.driver_arrived_at && !ride.started_at)
     note(ride, { driver_arrived_at: timestamp(Date.parse(ride.driver_arrived_at) - 600_000) });
-  else if (ride && openCharge(ride) && (what === 'pay' || what === 'decline')) decide(ride, what === 'pay');
+  else if (charged && (what === 'pay' || what === 'decline')) decide(charged, what === 'pay');
   else if (what === 'decline' || (user.role === 'RIDER' && (what === 'delay' || what === 'action')))
     answerNext(user, what);
   else if (what === 'membership' && endMonth(user)) return;

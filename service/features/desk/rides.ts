@@ -31,6 +31,7 @@ export const panel: Panel = {
     ...[...jobs.values()].filter(isActive).slice(-10).reverse().map(card),
     ...openQuotes().slice(-3).reverse().map(price),
     ...openFares().slice(-10).reverse().map(openFare),
+    ...[...jobs.values()].filter((job) => !isActive(job) && openCharge(job)).map(openRest),
   ],
 };
 
@@ -54,6 +55,16 @@ function openFare(job: Job) {
     <b>${job.pickup_address} → ${job.dropoff_address}</b> ended early, and its fare is under review<br />
     <small>${email}</small>
     <p>${decide('Charge the way that was driven', 'approve')} ${decide('Charge nothing', 'reject')}</p>
+  </article>`;
+}
+
+/** What a ride cost more than was paid for it. */
+function openRest(job: Job) {
+  const rider = users.get(job.rider_user_id);
+  return html`<article>
+    <b>${job.pickup_address} → ${job.dropoff_address}</b> is over, and the bank still thinks about the rest of its fare<br />
+    <small>${rider?.email}</small>
+    <p>${bank(job, rider)}</p>
   </article>`;
 }
 

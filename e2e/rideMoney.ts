@@ -1,0 +1,46 @@
+import { deliveries } from '../service/courier/deliveries.ts';
+import '../service/money/cancellationFees.ts';
+import { paymentsOf } from '../service/money/driverPayments.ts';
+import { creditsOf, tripEarnings } from '../service/money/earnings.ts';
+import { balanceOf } from '../service/money/ledger.ts';
+import { endings } from '../service/trip/ending.ts';
+import { paymentOf } from '../service/trip/payment.ts';
+import { isActive, type Job, users } from '../service/world.ts';
+import type { Job as Told } from '../src/core/records/trip.ts';
+import { cashToCollect, rideOutcome } from '../src/driver/trip/outcome.ts';
+import { journeyFare } from '../src/trip/journey.ts';
+
+/** Where two pages would name different amounts for this trip, or money would be asked for twice or never. */
+export function faultsOfMoney(job: Job): string[] {
+  if (isActive(job)) return [];
+  const { amount_cents: cost } = paymentOf(job);
+  const told = job as unknown as Told;
+  const paid = balanceOf(`ride ${job.id}`) + balanceOf(`fee ${job.id}`);
+  const fee = job.job_status === 'CANCELLED' && job.payment_method !== 'FAMILY_WALLET' ? cost : null;
+  return [
+    ...(journeyFare(told) === cost ? [] : ['the receipt names another amount than the payment record']),
+    ...(cost === null || paid <= cost ? [] : ['more was paid than the trip cost']),
+    ...(fee === null || paid === fee ? [] : ['nobody was charged the cancellation fee']),
+    ...faultsOfEarnings(job, told, cost),
+  ];
+}
+
+function faultsOfEarnings(job: Job, told: Told, cost: number | null): string[] {
+  const driver = users.get(job.driver_user_id ?? '');
+  const { total_credited_cents, breakdown } = tripEarnings(job);
+  if (!driver || !breakdown) return [];
+  const ofTrip = creditsOf(driver).filter(({ job_id }) => job_id === job.id);
+  const listed = ofTrip.reduce((sum, { amount_cents }) => sum + amount_cents, 0);
+  const charged = paymentsOf(driver, '').find(({ id }) => id === job.id)?.amount_cents ?? 0;
+  const inHand = ofTrip.reduce((sum, { cash_cents }) => sum + cash_cents, 0);
+  const ending = endings.get(job.id);
+  const collected =
+    deliveries.get(job.id)?.received ??
+    cashToCollect(told, rideOutcome(told, false), ending as Parameters<typeof cashToCollect>[2]);
+  return [
+    ...(listed === total_credited_cents ? [] : ['the list of earnings has another amount than the trip']),
+    ...(charged === breakdown.commission_cents ? [] : ['the payment history has another service fee']),
+    ...(deliveries.has(job.id) || breakdown.fare_cents === cost ? [] : ['the driver reads another fare']),
+    ...(inHand === collected ? [] : ['the driver holds other cash than there was to collect']),
+  ];
+}
