@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
+import { learnServiceTime } from '../../core/serviceTime';
 import { LayerHost } from '../../ui/layers/LayerHost';
 import { DeviceEmailRecoveryScreen } from './DeviceEmailRecoveryScreen';
 
@@ -125,4 +126,13 @@ test.each<[string, object]>([
   await open();
   screen.getByText('Email verification could not be loaded. Check your connection and try again.');
   expect(verified).not.toHaveBeenCalled();
+});
+
+test('a code lasts as long as the service says, on a phone that is an hour fast, too', async () => {
+  const now = Date.now() - 3_600_000;
+  learnServiceTime(new Date(now).toUTCString(), Date.now());
+  more = { expires_at: new Date(now + 60_000).toISOString() };
+  await open();
+  await enterCode();
+  expect(button('Verify email')).toBeEnabled();
 });

@@ -5,6 +5,7 @@ import { resendSeconds } from '../../auth/rules';
 import { beginAct } from '../../core/act';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
+import { serviceTime } from '../../core/serviceTime';
 import { useClock } from '../../core/useClock';
 import { onForeground } from '../../device/foreground';
 import { DeviceEmailRecoveryView, type RecoveryStep } from './DeviceEmailRecoveryView';
@@ -144,7 +145,7 @@ export function DeviceEmailRecoveryScreen({ api, onVerified, onBack, onBusy }: P
   const lockWait = resendSeconds(lockedUntil, now);
   const expired =
     last?.status === 'EXPIRED' ||
-    (typeof last?.expires_at === 'string' && Date.parse(last.expires_at) <= now);
+    (typeof last?.expires_at === 'string' && Date.parse(last.expires_at) <= serviceTime(now));
   return (
     <DeviceEmailRecoveryView
       step={step}

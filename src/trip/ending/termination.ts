@@ -85,7 +85,7 @@ export const calculatedFare = (fare: NonNullable<EndingPreview['fare']>) => {
   return `Calculated fare: ${money(fare.final_total_cents)}${kilometres}`;
 };
 
-/** What a person reads before the ride ends; `until` by this phone's clock. */
+/** What a person reads before the ride ends; `until` by the service's time. */
 export type TerminationPreview =
   | { cancellation: CancellationPreview; ending?: undefined }
   | { ending: EndingPreview; until: number; cancellation?: undefined };
