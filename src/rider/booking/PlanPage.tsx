@@ -42,7 +42,6 @@ const Send = ({ planner, disabled, blockingNotice, onCourierBook }: Props) => (
       api={planner.api}
       disabled={planner.busy || !planner.ready}
       closed={disabled}
-      serverNow={planner.serverNow}
       notice={blockingNotice}
       onBook={onCourierBook}
       onBack={planner.back}

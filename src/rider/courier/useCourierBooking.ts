@@ -32,8 +32,6 @@ export type CourierBookingProps = {
   disabled: boolean;
   /** No booking may start now. A parcel can still be described and priced, and its page left. */
   closed?: boolean;
-  /** The service's time as the app estimates it: prices expire by that. */
-  serverNow?: () => number;
   /** Takes the request over; fails with what went wrong. */
   onBook: (body: CourierPending['body']) => Promise<void>;
 };
@@ -63,7 +61,7 @@ const checkSchema = v.looseObject({ fixed_quote_id: text, booking_allowed: flag,
 
 /** A parcel on its way from the form over a price that was looked at and accepted to the request. */
 export function useCourierBooking(props: CourierBookingProps) {
-  const { api, disabled, closed = false, serverNow = Date.now, onBook } = props;
+  const { api, disabled, closed = false, onBook } = props;
   const { busy, error, run, setError } = useAction();
   const newest = useNewest();
   const owner = api.session?.user.id ?? '';
@@ -85,7 +83,7 @@ export function useCourierBooking(props: CourierBookingProps) {
   const { data: checked, error: checkError } = check;
   const checkFresh = usePollValue(check, ({ error, updatedAt }, now) => !error && now - updatedAt < 30_000);
   const expired = useClockValue(
-    () => preview !== null && (preview.expired === true || Date.parse(preview.expires_at) <= serverNow()),
+    (now) => preview !== null && (preview.expired === true || Date.parse(preview.expires_at) <= now),
   );
   const enabled = courierFlowEnabled(access.data);
   const bookable =
