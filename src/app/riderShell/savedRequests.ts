@@ -149,7 +149,7 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
     const isCurrent = () => mine === opening;
     const unread = await readSaved(['ride', 'courier', 'share'], isCurrent);
     if (unread.length === 0) return;
-    // What came of it is among the trips by now; and what never arrived, nobody can send any more.
+    // What came of it is among the trips by now, or holds others back by itself; what never arrived, nobody can send.
     const rides = await refresh.rides();
     if (!rides || rides.recentError) return;
     // The phone may only have needed a moment.
