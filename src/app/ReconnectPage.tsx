@@ -1,10 +1,10 @@
 import { use, useEffect, useState } from 'react';
 import { KnownCar } from '../rider/pickup/CarCard';
 import { Button, Card, Copy, ErrorNotice, Heading } from '../ui/kits/riderKit';
-import { Loading } from '../ui/Loading';
 import { Page } from '../ui/page/layout';
 import { HelpContext } from '../ui/page/PageBoundary';
 import { SafeArea } from '../ui/page/SafeArea';
+import { Opening } from './Opening';
 import { useRideInReach } from './runningRide';
 import { SignOutBlock } from './SignOutBlock';
 import type { Root } from './useRoot';
@@ -21,7 +21,7 @@ export function ReconnectPage({ root }: { root: Root }) {
     return () => clearTimeout(timer);
   }, []);
 
-  if (!state.checked && (busy || patient)) return <Loading text="Opening your account…" />;
+  if (!state.checked && (busy || patient)) return <Opening role={root.role} />;
   return (
     <SafeArea role="main">
       <Page>

@@ -1,10 +1,11 @@
-import { fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { LayerHost } from '../ui/layers/LayerHost';
 import { HelpContext } from '../ui/page/PageBoundary';
 import { EmergencyHelp } from './EmergencyHelp';
 import { RideSafety } from './RideSafety';
 import { RouteView } from './RouteView';
 import { atStart, type Change } from './rootState';
+import { runningRide } from './runningRide';
 import type { Root } from './useRoot';
 
 jest.mock('./screens', () => {
@@ -16,8 +17,12 @@ jest.mock('./screens', () => {
 
 const session = { user: { id: 'u1' }, access_token: 'a', refresh_token: 'r', expires_at: 1 };
 
-test('whom the service signed out on the way finds help above the sign-in', async () => {
-  const state = { ...atStart('rider'), ready: true, cutOff: 'j1' };
+test.each<[string, Change]>([
+  ['whom the service signed out on the way', { ready: true, cutOff: 'j1' }],
+  ['whose account takes long to open on the way', { session }],
+])('a rider %s finds help', async (_, found) => {
+  jest.useFakeTimers();
+  const state = { ...atStart('rider'), ...found };
   const api = { request: () => new Promise(() => {}) };
   const root = { role: 'rider', state, api, error: '', busy: false, change: () => {} } as unknown as Root;
   await render(
@@ -27,8 +32,13 @@ test('whom the service signed out on the way finds help above the sign-in', asyn
     </HelpContext>,
     { wrapper: LayerHost },
   );
+  await act(async () => {
+    runningRide.set(found.cutOff ? null : 'j1');
+    jest.advanceTimersByTime(3000);
+  });
   await fireEvent.press(screen.getByRole('button', { name: 'Emergency / SOS' }));
   expect(screen.getByText('Call emergency services · 112')).toBeTruthy();
+  jest.useRealTimers();
 });
 
 test.each<[string, 'rider' | 'driver', Change, string]>([

@@ -3,13 +3,13 @@ import { DriverRegistrationScreen } from '../auth/driver/DriverRegistrationScree
 import { RiderAuthScreen } from '../auth/rider/RiderAuthScreen';
 import { RiderContactScreen } from '../auth/rider/RiderContactScreen';
 import { Button } from '../ui/kits/riderKit';
-import { Loading } from '../ui/Loading';
 import { Awaited } from '../ui/onDemand';
 import { KeyboardRoom } from '../ui/page/keyboard';
 import { PageBoundary } from '../ui/page/PageBoundary';
 import { SafeArea } from '../ui/page/SafeArea';
 import { CutOff } from './CutOff';
 import { MainShell } from './MainShell';
+import { Opening } from './Opening';
 import { ReconnectPage } from './ReconnectPage';
 import { RiderSetup } from './RiderSetup';
 import { RootError } from './RootError';
@@ -18,14 +18,12 @@ import { SignOutBlock } from './SignOutBlock';
 import { screens } from './screens';
 import type { Root } from './useRoot';
 
-const opening = <Loading text="Opening your account…" />;
-
 /** The page that the state leads to. Those without a place of their own for the root's error show it on top. */
 export function RouteView({ root }: { root: Root }) {
   const route = routeOf(root.role, root.state);
   const page = (
     <PageBoundary shows={`${route} ${root.state.session?.user.id}`} exit={wayOut(route, root)}>
-      <Awaited fallback={opening}>{pageOf(route, root)}</Awaited>
+      <Awaited fallback={<Opening role={root.role} />}>{pageOf(route, root)}</Awaited>
     </PageBoundary>
   );
   if (route === 'opening' || route === 'shell' || route === 'reconnect') return page;
@@ -52,7 +50,7 @@ function pageOf(route: Route, root: Root) {
   const user = state.session?.user.id;
   switch (route) {
     case 'opening':
-      return opening;
+      return <Opening role={root.role} />;
     case 'riderSignIn':
       return <RiderAuthScreen {...signIn} entry={state.signInEntry} />;
     case 'driverSignIn':

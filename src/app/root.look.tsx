@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import type { Role } from '../core/buildConfig';
 import { fakePoll } from '../core/fakePoll';
 import { meProfile } from '../core/records/meProfile';
+import { CarCard } from '../rider/pickup/CarCard';
 import { EmergencyButton } from '../trip/EmergencyButton';
 import type { Looks } from '../ui/look/Stage';
 import { Page } from '../ui/page/layout';
@@ -9,6 +10,7 @@ import { HelpContext } from '../ui/page/PageBoundary';
 import { Overview } from './account/Overview';
 import { ProfileCard } from './account/ProfileCard';
 import { LogOutDialog } from './LogOutDialog';
+import { OpeningView } from './Opening';
 import { ReconnectPage } from './ReconnectPage';
 import { RouteView } from './RouteView';
 import { atStart, type Change } from './rootState';
@@ -50,6 +52,19 @@ export default {
     <HelpContext value={<EmergencyButton onPress={nothing} />}>
       <RouteView root={rootWith('rider', { cutOff: 'j1' })} />
     </HelpContext>
+  ),
+  'opening on a bad line': (
+    <OpeningView
+      car={
+        <CarCard
+          driver={{
+            name: 'Nkosinathi',
+            vehicle: { colour: 'White', make: 'Toyota', model: 'Corolla', registration_number: 'CA 123-456' },
+          }}
+        />
+      }
+      help={<EmergencyButton onPress={nothing} />}
+    />
   ),
   'log out': <LogOutDialog root={rootWith('driver', { logoutDialogOpen: true }, failed)} />,
   'logging out': <LogOutDialog root={rootWith('driver', { logoutDialogOpen: true }, { busy: true })} />,
