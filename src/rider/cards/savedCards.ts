@@ -79,7 +79,10 @@ export type CardManagementPort = {
   /** The cards by which booked rides are to be paid. */
   inUse?(): Promise<readonly string[]>;
   remove(command: CardRemovalCommand): Promise<CardRemovalResult>;
-  /** Null while there is nothing to report. */
+  /**
+   * Null while there is nothing to report. One that never arrived must have FAILED in the end: until then the rider can
+   * remove no other card.
+   */
   status(command: CardRemovalCommand): Promise<CardRemovalResult | null>;
 };
 
