@@ -34,6 +34,10 @@ export function RiderPromotions({ api, active, draft, onBack, onReferrals }: Pro
     kind: promotionActivation,
     read: readPromotions,
     onOpen: (saved) => draft.change({ tab: 'Codes', code: saved.code }),
+    onAnswer({ code }, { status }) {
+      // Nobody finds a code to apply that has been.
+      if (status === 'ACTIVATED' && draft.get().code === code) draft.change({ code: '' });
+    },
     onSettled({ status }) {
       if (status !== 'ACTIVATED') return;
       draft.change({ code: '' });

@@ -1,4 +1,4 @@
-import { fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { fakeBackend } from '../../core/fakeBackend';
 import { readLocalValue, writeLocalValue } from '../../core/localStore';
 import { createKeptDraft } from '../../core/sending/keptDraft';
@@ -53,6 +53,23 @@ test('a code from an earlier visit is asked about first, and goes out again as t
   expect(await readLocalValue(key)).toBeNull();
   // Nothing has changed that would have to be read again.
   expect(calls.filter((call) => call === 'GET /v1/me/promotions')).toHaveLength(1);
+});
+
+test('a code that counts once the page has closed isn’t there to be applied again', async () => {
+  let arrive = () => {};
+  const { draft } = await open({
+    [`POST ${path}/activate`]: (sent) =>
+      new Promise((done) => {
+        const outcome = { status: 'ACTIVATED', already_active: false, booking_discount_applied: false };
+        arrive = () => done({ ...answer, ...Object(sent), ...outcome });
+      }),
+  });
+  await fireEvent.press(screen.getByRole('tab', { name: 'Codes' }));
+  await fireEvent.changeText(screen.getByLabelText('Enter promo code'), 'VURO10');
+  await press('Apply promo code');
+  await screen.unmount();
+  await act(async () => arrive());
+  expect(draft.get().code).toBe('');
 });
 
 test('promotions that don’t exist for a rider are no failure', async () => {

@@ -27,6 +27,8 @@ type Page<D, C extends Asked, R extends { status: string }> = {
   active: boolean;
   /** A request from an earlier visit is still open. */
   onOpen?: (request: C) => void;
+  /** The service has answered it, also when the page has closed meanwhile. */
+  onAnswer?: (request: C, result: R) => void;
   /** Its outcome is certain, and it is put away. */
   onSettled: (result: R) => void;
 };
@@ -44,8 +46,14 @@ export function useCodeRequest<D, C extends Asked, R extends { status: string }>
     say(result.status === kind.success ? { notice: text, error: '' } : { notice: '', error: text });
   };
 
+  const way = wayOf(api, owner, kind);
   const request = useCommand<C, R>({
-    ...wayOf(api, owner, kind),
+    ...way,
+    async send(command) {
+      const result = await way.send(command);
+      page.onAnswer?.(command, result);
+      return result;
+    },
     api,
     owner,
     // The answer to what was sent is certain, also when the page has closed meanwhile.

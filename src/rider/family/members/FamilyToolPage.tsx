@@ -18,6 +18,7 @@ export function FamilyToolPage({ hub, page: { tool, familyId } }: Props) {
           key={familyId}
           {...host}
           membershipBlocked={membershipBlocked}
+          onRecheck={hub.onRefresh}
           onActivity={onActivity}
         />
       );

@@ -3,6 +3,7 @@ import type { ApiClient } from '../../../core/apiClient';
 import { hasStatus } from '../../../core/apiError';
 import { type KeptDraft, useKeptDraft } from '../../../core/sending/keptDraft';
 import { useForeground } from '../../../core/useForeground';
+import { useLineBack } from '../../../core/useLineBack';
 import { useReading } from '../../../core/useReading';
 import { randomUUID } from '../../../platform/crypto';
 import { type FamilyChange, useFamilyChange } from '../useFamilyChange';
@@ -58,6 +59,8 @@ export function useFamily(api: ApiClient, kept: KeptDraft<FamilyDraft>) {
   });
   useEffect(() => open(), []);
   useForeground(() => void (change.pending ? change.check() : refresh()));
+  // The tools hold back what is new for as long as it isn't known who belongs to the family.
+  useLineBack(() => void (reading.get().state === 'error' && refresh()));
 
   const pages = usePages(root, (left) => {
     if (left?.type === 'tool') void refresh();

@@ -34,7 +34,7 @@ export function MonitorFrame({ hub, footer, children }: FrameProps) {
           state={state === 'ready' ? 'loading' : state}
           texts={texts}
           busy={change.busy}
-          onRetry={() => void hub.refresh()}
+          onRetry={hub.onRefresh}
         />
       )}
       {monitor?.sharingEnabled === false ? (
@@ -58,7 +58,7 @@ export function MonitorFrame({ hub, footer, children }: FrameProps) {
           title="Refresh current rides"
           label="Refresh Family ride monitoring"
           disabled={change.busy}
-          onPress={() => void hub.refresh()}
+          onPress={hub.onRefresh}
         />
       ) : null}
       <Notice

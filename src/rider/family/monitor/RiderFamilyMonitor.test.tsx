@@ -23,6 +23,7 @@ async function open(trip: object, membershipBlocked = false) {
       <RiderFamilyMonitor
         api={backend.api}
         familyId={ownFamily.id}
+        onRecheck={jest.fn()}
         membershipBlocked={membershipBlocked}
         onActivity={jest.fn()}
         onBack={jest.fn()}

@@ -19,13 +19,15 @@ export type MonitorProps = {
   familyId: string;
   /** Who belongs to the family isn't certain: nothing new is shared meanwhile, but sharing can be stopped. */
   membershipBlocked: boolean;
+  /** Reads anew who belongs to it. */
+  onRecheck: () => void;
   onActivity: () => void;
   onBack: () => void;
 };
 
 const list: MonitorPage = { type: 'list' };
 
-export function useMonitor({ api, familyId, membershipBlocked }: MonitorProps) {
+export function useMonitor({ api, familyId, membershipBlocked, onRecheck }: MonitorProps) {
   const [owner] = useState(() => api.session?.user.id ?? '');
   const rides = useCurrentRides((offset) => readFamilyMonitor(api, owner, familyId, offset));
   const pages = usePages<MonitorPage>(list);
@@ -64,6 +66,10 @@ export function useMonitor({ api, familyId, membershipBlocked }: MonitorProps) {
   const saved: FamilyChange = change;
   return {
     ...rides,
+    onRefresh() {
+      if (membershipBlocked) onRecheck();
+      void rides.refresh();
+    },
     change: saved,
     /** Retrying asks for the same again, so only what would share something new waits. */
     canRetry: !change.busy && !(membershipBlocked && change.pending?.action === 'GRANT'),

@@ -44,10 +44,9 @@ export const Foot = ({ page, change, onRefresh }: RulesHub) => (
   </>
 );
 
-/** What stands in the way of new rules, on every page of them. */
-export const Obstacles = ({ data, details, blocked, free, onWallet }: PageProps) => (
+/** Why rules can't be saved for now, and that they can be cleared all the same. */
+export const Paused = ({ data }: PageProps) => (
   <>
-    <Note when={blocked} text="Finish the pending Family or wallet-choice change before saving new rules." />
     <Note
       when={!data.feature_enabled}
       text="Saving new rules is paused. You can still clear saved rules and check an existing request."
@@ -56,17 +55,33 @@ export const Obstacles = ({ data, details, blocked, free, onWallet }: PageProps)
       when={!data.email_verified}
       text="Verify your account email before saving rules. Clearing saved rules remains available."
     />
-    {details.wallet_available ? null : (
+  </>
+);
+
+/** What stands in the way of new rules, on every page of them. */
+export const Obstacles = (hub: PageProps) => (
+  <>
+    <Note
+      when={hub.blocked}
+      text="Finish the pending Family or wallet-choice change before saving new rules."
+    />
+    <Paused {...hub} />
+    {hub.details.wallet_available ? null : (
       <Card title="Choose an available wallet first">
         <Txt>
           An active ZAR rider wallet must be saved as your Family payment choice. No wallet is created by this
           screen.
         </Txt>
-        <FundingButton secondary title="Review Family wallet choice" disabled={!free} onPress={onWallet} />
+        <FundingButton
+          secondary
+          title="Review Family wallet choice"
+          disabled={!hub.free}
+          onPress={hub.onWallet}
+        />
       </Card>
     )}
     <Note
-      when={details.state === 'REVIEW_REQUIRED'}
+      when={hub.details.state === 'REVIEW_REQUIRED'}
       text="Your Family members or wallet choice changed. Review the current information before saving again. Removed members do not carry over when they rejoin."
     />
   </>

@@ -6,7 +6,7 @@ import { FundingButton } from '../../../ui/kits/FundingButton';
 import { Pill } from '../../../ui/Pill';
 import { Card, ConsentPage, Note } from './ConsentPage';
 import { RulesEditor } from './RulesEditor';
-import { Chosen, Foot, Head, Obstacles, type PageProps, type RulesHub } from './RulesParts';
+import { Chosen, Foot, Head, Obstacles, type PageProps, Paused, type RulesHub } from './RulesParts';
 import { rulesConsent } from './rulesConsent';
 
 export function RulesView(hub: RulesHub) {
@@ -146,6 +146,7 @@ const Remove = (hub: PageProps) => (
       Your Family spending selections will be cleared. Your personal wallet, balance and existing rides stay
       as they are.
     </Txt>
+    <Paused {...hub} />
     <Foot {...hub} />
   </ConsentPage>
 );
