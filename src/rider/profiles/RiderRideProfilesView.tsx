@@ -1,4 +1,4 @@
-import { View } from 'react-native';
+import { useWindowDimensions, View } from 'react-native';
 import { Box } from '../../ui/base/Box';
 import { Notice } from '../../ui/base/Notice';
 import { Txt } from '../../ui/base/Txt';
@@ -131,6 +131,7 @@ const stateNotes = {
 
 /** The profile that pays now. */
 const Current = ({ snapshot, state, known, badge }: PageProps & { badge?: boolean }) => {
+  const { fontScale } = useWindowDimensions();
   if (!known) return null;
   const profile = currentRideProfile(snapshot);
   return (
@@ -140,7 +141,7 @@ const Current = ({ snapshot, state, known, badge }: PageProps & { badge?: boolea
       style={{ flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center' }}
     >
       <Icon name={profileIcon(profile)} size={22} color={walletColours.blue} />
-      <View style={{ flexGrow: 1, flexShrink: 1, flexBasis: 130, gap: space.xs }}>
+      <View style={{ flexGrow: 1, flexShrink: 1, flexBasis: 130 * fontScale, gap: space.xs }}>
         <Txt as="small" muted>
           {state === 'error' ? 'Last confirmed profile' : 'Selected profile'}
         </Txt>
