@@ -198,6 +198,7 @@ export default {
     <TransactionView
       transaction={failed}
       checking={false}
+      error=""
       onBack={press}
       onReceipt={press}
       onCheck={press}

@@ -3,6 +3,7 @@ import { readAnswer, uuid } from '../../../core/answers';
 import type { ApiClient } from '../../../core/apiClient';
 import { ApiError } from '../../../core/apiError';
 import { hosts } from '../../../core/build';
+import { localStore } from '../../../core/localStore';
 import { ownOrigin } from '../../../platform/ownOrigin';
 
 // Adding a card: the driver pays R5 once on the card provider's page, and the app asks what came of it.
@@ -58,6 +59,15 @@ export async function checkSetup(api: ApiClient, id: string): Promise<CardResult
   );
   if (checked.operation.id !== id) throw new Error('CARD_SETUP_RESULT_INVALID');
   return checked;
+}
+
+/** The setup that this driver has begun, kept until they were told what became of it: the app may end meanwhile. */
+export function begunSetup(owner: string, store = localStore) {
+  const place = `vuro.driver.card-setup.${owner}`;
+  return {
+    read: () => store.read(place).catch(() => null),
+    keep: (id: string | null) => void store.write(place, id).catch(() => undefined),
+  };
 }
 
 /** The provider's page, if the address leads there and nowhere else. */

@@ -96,6 +96,25 @@ test('a payment that was settled meanwhile is told, and not offered once more', 
   expect(page.now()).toMatchObject({ outcome: 'saved', operation: null });
 });
 
+test('whoever comes back after the payment was settled is told of it, once, and not asked for another', async () => {
+  const first = await open({ [start]: { ok: true, operation } });
+  await act(async () => first.now().onAgree(true));
+  await first.press('onStart');
+  await first.unmount();
+
+  const paid = { ok: true, operation: { ...operation, state: 'PAID' }, card_saved: true };
+  const again = await open({ [check]: 503 });
+  expect(again.now()).toMatchObject({ outcome: null, operation: { id } });
+  again.answers[check] = paid;
+  await again.unmount();
+  const back = await open({ [check]: paid });
+  expect(back.now()).toMatchObject({ outcome: 'saved', operation: null, loading: false });
+  await back.unmount();
+  const later = await open({ [check]: paid });
+  expect(later.now()).toMatchObject({ outcome: null, operation: null });
+  expect(later.calls).toEqual([read]);
+});
+
 test('no payment page opens for somebody who has left', async () => {
   let arrive = (_: object) => {};
   const page = await open({ [start]: () => new Promise((done) => (arrive = done)) });

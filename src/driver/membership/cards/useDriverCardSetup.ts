@@ -6,6 +6,7 @@ import { useAction } from '../../../core/useAction';
 import { useNewest } from '../../../core/useNewest';
 import { randomUUID } from '../../../platform/crypto';
 import {
+  begunSetup,
   type CardOperation,
   type CardSetupAvailability,
   checkoutUrl,
@@ -31,29 +32,37 @@ export function useDriverCardSetup(api: ApiClient, onSaved: () => void) {
   const page = useNewest();
   /** Names the setup that was asked for until there is a certain answer: asked again, it isn't another R5. */
   const key = useRef('');
+  const [begun] = useState(() => begunSetup(api.session?.user.id ?? ''));
 
   function hold(known: CardSetupAvailability) {
     setAvailability(known);
     setOperation(known.pending_operation ?? null);
+    begun.keep(known.pending_operation?.id ?? null);
     setUncertain(false);
     // The setup that was asked for has arrived: the next one is another.
     if (known.pending_operation) key.current = '';
   }
 
-  const opened = useEffectEvent((known: CardSetupAvailability | null) => {
-    if (known) hold(known);
-    else setError('Secure card setup is temporarily unavailable. Please refresh this screen.');
+  const opened = useEffectEvent(async (known: CardSetupAvailability | null, id: string | null) => {
+    if (!known) setError('Secure card setup is temporarily unavailable. Please refresh this screen.');
+    else if (!id) hold(known);
+    else {
+      const left = { id, state: 'UNKNOWN' };
+      setAvailability(known);
+      setOperation(left);
+      await run(() => settle(known, left));
+    }
     setLoading(false);
   });
   useEffect(() => {
     let here = true;
-    void readAvailability(api)
-      .catch(() => null)
-      .then((known) => here && opened(known));
+    void Promise.all([readAvailability(api).catch(() => null), begun.read()]).then((read) => {
+      if (here) void opened(...read);
+    });
     return () => {
       here = false;
     };
-  }, [api]);
+  }, [api, begun]);
 
   /** Whoever left the page finds the setup there, and isn't surprised by a payment. */
   async function openCheckout(address: unknown) {
@@ -82,6 +91,7 @@ export function useDriverCardSetup(api: ApiClient, onSaved: () => void) {
     try {
       const started = await startSetup(api, key.current);
       key.current = '';
+      begun.keep(started.operation.id);
       if (!still()) return;
       setOperation(started.operation);
       const address = checkoutUrl(started.operation.checkout_url);
@@ -97,12 +107,13 @@ export function useDriverCardSetup(api: ApiClient, onSaved: () => void) {
     }
   }
 
-  async function check() {
-    if (!operation) return null;
+  async function check(followed = operation) {
+    if (!followed) return null;
     setNote('');
     const still = page.begin();
-    const checked = await checkSetup(api, operation.id);
+    const checked = await checkSetup(api, followed.id);
     if (!still()) return null;
+    if (hasEnded(checked.operation)) begun.keep(null);
     const [result, text] = outcomeOf(checked);
     setOperation(result === 'saved' ? null : checked.operation);
     setNote(text);
@@ -112,10 +123,9 @@ export function useDriverCardSetup(api: ApiClient, onSaved: () => void) {
   }
 
   /** A payment that no longer waits has ended, perhaps well: how is told before another can be begun. */
-  async function refresh() {
-    const known = await readAvailability(api);
-    if (operation && !hasEnded(operation) && !known.pending_operation) {
-      const checked = await check().catch((failure) => {
+  async function settle(known: CardSetupAvailability, followed = operation) {
+    if (followed && !hasEnded(followed) && !known.pending_operation) {
+      const checked = await check(followed).catch((failure) => {
         if (!isRefusal(failure)) throw failure;
       });
       if (checked && (checked.verification_pending || hasEnded(checked.operation))) return;
@@ -137,7 +147,7 @@ export function useDriverCardSetup(api: ApiClient, onSaved: () => void) {
     onStart: () => void run(begin),
     onResume: () => void run(() => openCheckout(operation?.checkout_url)),
     onCheck: () => void run(check),
-    onRefresh: () => void run(refresh),
+    onRefresh: () => void run(async () => settle(await readAvailability(api))),
   };
 }
 export type DriverCardSetup = ReturnType<typeof useDriverCardSetup>;

@@ -45,6 +45,23 @@ test('a new payment pushes none out of the list', async () => {
   expect(shown()).toEqual(['a', 'b', 'c', 'd', 'e'].map((id) => `View ${id} transaction`));
 });
 
+test('whoever checks a payment in vain is told so, until the next check', async () => {
+  let status: string | null = 'PENDING';
+  await open(() => {
+    if (!status) throw new Error('offline');
+    return { ok: true, transactions: [{ ...payment('a'), status }] };
+  });
+  await press('View a transaction');
+  const failure = 'The payment could not be checked. Try again.';
+  status = null;
+  await press('Check Payment Status');
+  expect(screen.getByText(failure)).toBeVisible();
+  status = 'PAID';
+  await press('Check Payment Status');
+  expect(screen.queryByText(failure)).toBeNull();
+  expect(screen.getAllByText('Successful')).not.toHaveLength(0);
+});
+
 test('a page that was asked for under another filter is dropped', async () => {
   let arrive = (_: object) => {};
   const asked = await open((query) => {

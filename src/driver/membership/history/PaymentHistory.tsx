@@ -35,7 +35,7 @@ export function PaymentHistory({ api, billing, onCards }: Props) {
   );
   const newest = useNewest();
   const more = useAction(undefined, () => 'More transactions could not be loaded. Try again.');
-  const checking = useAction();
+  const checking = useAction(undefined, () => 'The payment could not be checked. Try again.');
   const ask = useAsk();
   useBack(() => {
     if (!selected) return false;
@@ -71,7 +71,8 @@ export function PaymentHistory({ api, billing, onCards }: Props) {
   const check = () =>
     void checking.run(async () => {
       const page = await latest.refresh();
-      const now = page?.transactions.find(({ id }) => id === selected?.id);
+      if (!page) throw new Error();
+      const now = page.transactions.find(({ id }) => id === selected?.id);
       if (now) setSelected((open) => (open?.id === now.id ? now : open));
     });
 
@@ -92,6 +93,7 @@ export function PaymentHistory({ api, billing, onCards }: Props) {
       <TransactionView
         transaction={selected}
         checking={checking.busy}
+        error={checking.error}
         onBack={() => setSelected(null)}
         onReceipt={openReceipt}
         onCheck={check}
@@ -111,7 +113,10 @@ export function PaymentHistory({ api, billing, onCards }: Props) {
       onRetry={() => void latest.refresh()}
       onFilter={change}
       onMore={cursor ? loadMore : undefined}
-      onOpen={setSelected}
+      onOpen={(transaction) => {
+        checking.setError('');
+        setSelected(transaction);
+      }}
     />
   );
 }

@@ -11,20 +11,22 @@ import type { PaymentTransaction } from './paymentHistory';
 type Props = {
   transaction: PaymentTransaction;
   checking: boolean;
+  /** Why the last check said nothing. */
+  error: string;
   onBack: () => void;
   onReceipt: () => void;
   onCheck: () => void;
   onCards: () => void;
 };
 
-export function TransactionView({ transaction, checking, onBack, onReceipt, onCheck, onCards }: Props) {
+export function TransactionView({ transaction, checking, error, ...on }: Props) {
   const { type, description, reference, created_at, payment_method } = transaction;
   const status = paymentStatus(transaction.status);
   const membership = type === 'MEMBERSHIP';
   return (
     <Stack testID="driver-phase4-transaction-detail">
       <InSight>
-        <DriverAction secondary title="Back to Payment History" onPress={onBack} />
+        <DriverAction secondary title="Back to Payment History" onPress={on.onBack} />
       </InSight>
       <DriverPanel blue>
         <PaymentTag status={status} />
@@ -55,7 +57,7 @@ export function TransactionView({ transaction, checking, onBack, onReceipt, onCh
         ) : null}
       </DriverPanel>
       {transaction.receipt_url && status === 'Successful' ? (
-        <DriverAction title="Download Receipt" onPress={onReceipt} />
+        <DriverAction title="Download Receipt" onPress={on.onReceipt} />
       ) : null}
       {status === 'Processing' ? (
         <>
@@ -63,10 +65,13 @@ export function TransactionView({ transaction, checking, onBack, onReceipt, onCh
             icon="info"
             text="Payment is being processed. Please check its confirmed status before starting another payment."
           />
-          <DriverAction title="Check Payment Status" busy={checking} onPress={onCheck} />
+          <Notice mood="bad" icon="alert" text={error} />
+          <DriverAction title="Check Payment Status" busy={checking} onPress={on.onCheck} />
         </>
       ) : null}
-      {status === 'Failed' ? <DriverAction secondary title="Manage Payment Card" onPress={onCards} /> : null}
+      {status === 'Failed' ? (
+        <DriverAction secondary title="Manage Payment Card" onPress={on.onCards} />
+      ) : null}
     </Stack>
   );
 }
