@@ -5,8 +5,8 @@ import { paymentMethodLabel } from '../../trip/payment';
 import type { TripReceipt } from '../../trip/tripRecords';
 import { Txt } from '../../ui/base/Txt';
 import { inkOnTint, LinkRow, RouteTimeline, SectionHeading, TripInfoRow } from '../../ui/kits/driverTripKit';
-import { unconfirmedPayment } from './DriverTerminalOutcomeView';
 import { AmountCard, OutcomePage, QuietBox } from './OutcomePage';
+import { unconfirmedPayment } from './outcome';
 
 type Props = { receipt: TripReceipt; onBack: () => void; onEarnings: () => void };
 

@@ -8,7 +8,7 @@ import { Txt } from '../../ui/base/Txt';
 import { inkOnTint, LinkRow, RouteTimeline, SectionHeading, TripInfoRow } from '../../ui/kits/driverTripKit';
 import { DriverTripCollectionSummary } from './DriverTripCollectionSummary';
 import { AmountCard, OutcomePage, QuietBox } from './OutcomePage';
-import { type Outcome, outcomeTexts, rideOutcome } from './outcome';
+import { collectionText, type Outcome, outcomeTexts, rideOutcome } from './outcome';
 
 type Props = {
   api: ApiClient;
@@ -17,6 +17,8 @@ type Props = {
   tracking: TripTracking;
   /** Why the ride ended early, as its code. */
   endingReason?: string | null;
+  /** What the rider still hands over in cash, in cents. */
+  cash?: number;
   /** The driver gave the ride up, whatever became of it since. */
   assignmentReleased?: boolean;
   onBack: () => void;
@@ -26,7 +28,7 @@ type Props = {
 
 /** The end of a ride, as its driver sees it. */
 export function DriverTerminalOutcomeView(props: Props) {
-  const { api, job, stops, tracking, assignmentReleased = false } = props;
+  const { api, job, stops, tracking, cash = 0, assignmentReleased = false } = props;
   const outcome = rideOutcome(job, assignmentReleased);
   const { label, value, note, ...page } = outcomeTexts(job, outcome);
   const completed = outcome === 'completed';
@@ -70,7 +72,7 @@ export function DriverTerminalOutcomeView(props: Props) {
         </QuietBox>
       ) : null}
       <SectionHeading title="Payment details" />
-      <Payment job={job} outcome={outcome} />
+      <Payment job={job} outcome={outcome} cash={cash} />
       {outcome === 'released' ? (
         <Txt as="small">Cancelling your assignment does not cancel the rider’s booking.</Txt>
       ) : null}
@@ -93,7 +95,7 @@ const amountNames: Partial<Record<Outcome, string>> = {
   cancelled: 'Cancellation fee',
 };
 
-function Payment({ job, outcome }: { job: Job; outcome: Outcome }) {
+function Payment({ job, outcome, cash }: { job: Job; outcome: Outcome; cash: number }) {
   const amount = outcome === 'cancelled' ? job.cancellation_fee_cents : job.final_total_cents;
   const confirmed = (cents: typeof amount) => (cents == null ? 'Not confirmed' : money(cents));
   return (
@@ -107,23 +109,8 @@ function Payment({ job, outcome }: { job: Job; outcome: Outcome }) {
           value={confirmed(job.final_driver_earnings_cents)}
         />
       ) : (
-        <TripInfoRow
-          icon="info"
-          label="Payment status"
-          value={
-            outcome === 'review'
-              ? 'Fare review pending'
-              : outcome === 'endedEarly'
-                ? unconfirmedPayment(job.payment_method)
-                : 'Nothing to collect from the rider'
-          }
-        />
+        <TripInfoRow icon="info" label="Payment status" value={collectionText(job, outcome, cash)} />
       )}
     </QuietBox>
   );
 }
-
-export const unconfirmedPayment = (method: string | null | undefined) =>
-  method === 'CASH'
-    ? 'Cash collection not independently confirmed'
-    : 'Payment collection not confirmed by this receipt';

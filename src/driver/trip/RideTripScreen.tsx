@@ -44,14 +44,15 @@ function Ride({ detail, ...props }: OpenTripProps & { detail: JobDetail }) {
 
   return (
     <>
-      <Layout {...props} phase={phase} ride={ride} steps={steps} />
+      <Layout {...props} phase={phase} ride={ride} steps={steps} cash={cash} />
       {ride.safetyOpen ? <TripSafety job={ride.job} onClose={ride.onSafetyClose} /> : null}
     </>
   );
 }
 
-function Layout(props: OpenTripProps & { phase: Phase; ride: RideTrip; steps: DriverSteps }) {
-  const { phase, ride, steps, id, header, onBack, onHelp, onDriverEarnings } = props;
+type LayoutProps = OpenTripProps & { phase: Phase; ride: RideTrip; steps: DriverSteps; cash: number };
+function Layout(props: LayoutProps) {
+  const { phase, ride, steps, cash, id, header, onBack, onHelp, onDriverEarnings } = props;
   switch (phase) {
     case 'over':
       return (
@@ -61,6 +62,7 @@ function Layout(props: OpenTripProps & { phase: Phase; ride: RideTrip; steps: Dr
           stops={ride.stops}
           tracking={ride.tracking}
           endingReason={ride.detail.ending?.reason_code}
+          cash={cash}
           assignmentReleased={ride.released}
           onBack={onBack}
           onHelp={onHelp}

@@ -1,6 +1,6 @@
 import type { Job } from '../../core/records/trip';
 import { ride } from '../../trip/sampleRide';
-import { cashToCollect, outcomeTexts, rideOutcome } from './outcome';
+import { cashToCollect, collectionText, outcomeTexts, rideOutcome } from './outcome';
 
 const amounts = {
   final_total_cents: 19_250,
@@ -41,4 +41,16 @@ test.each<[Partial<Job>, number]>([
 ])('of a ride that is %j the driver collects %d cents', (changes, cents) => {
   const job = { ...ride, ...amounts, ...changes };
   expect(cashToCollect(job, rideOutcome(job, false))).toBe(cents);
+});
+
+test.each<[Partial<Job>, RegExp]>([
+  [{}, /^Cash collection not/],
+  [{ payment_method: 'CARD' }, /^Payment collection not/],
+  [{ ending_disposition: 'WAIVED', final_total_cents: 0 }, /^Nothing to collect/],
+  [{ ending_disposition: 'WAIVED', final_total_cents: 0, payment_method: 'CARD' }, /^Nothing to collect/],
+  [{ ending_disposition: 'REVIEW_PENDING' }, /^Fare review/],
+])('a ride that ended early and is %j says %s', (changes, text) => {
+  const job = { ...ride, ...amounts, job_status: 'ENDED_EARLY', ...changes };
+  const outcome = rideOutcome(job, false);
+  expect(collectionText(job, outcome, cashToCollect(job, outcome))).toMatch(text);
 });
