@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import type { ApiClient } from '../../../core/apiClient';
 import { useBack } from '../../../ui/layers/useBack';
 import { type FamilyRideReport, readFamilyRideReport, reportPageSize } from '../familyReport';
@@ -25,11 +25,14 @@ export function useReports({ api, familyId, entry, draft, onDraft }: ReportsProp
   const [tripId, setTripId] = useState('');
   const [billOpen, setBillOpen] = useState(false);
   const { month, offset } = draft ?? { offset: 0 };
+  /** Read anew after midnight, the month under the reader's eyes stays the same. */
+  const opened = useRef(month);
 
   const { data, state, refresh } = useRecord(
     JSON.stringify([owner, familyId, month, offset]),
     async () => {
-      const report = await readFamilyRideReport(api, owner, familyId, month, offset);
+      const report = await readFamilyRideReport(api, owner, familyId, month ?? opened.current, offset);
+      opened.current = report.month;
       // Trips have gone since: the last page that there is.
       const last = Math.max(0, Math.ceil(report.tripCount / reportPageSize) - 1) * reportPageSize;
       if (offset > last) onDraft({ month: report.month, offset: last });
