@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import type { Job } from '../../core/records/trip';
+import { paymentMethodLabel } from '../../trip/payment';
 import { Txt } from '../../ui/base/Txt';
 import { radius, space } from '../../ui/base/tokens';
 import { dateZA, timeZA, zar } from '../../ui/formats/driverFormats';
@@ -41,7 +42,11 @@ export function PastTripDetails({ job, earnings, onView, onSupport }: PastTripPa
       <DriverPanel>
         <DriverRow label="Trip date" value={dateZA(at)} />
         <DriverRow label="Time" value={timeZA(at)} />
-        <DriverRow last label="Payment method" value={job.payment_method || 'Not recorded'} />
+        <DriverRow
+          last
+          label="Payment method"
+          value={job.payment_method ? paymentMethodLabel(job.payment_method) : 'Not recorded'}
+        />
       </DriverPanel>
       {job.job_status === 'CANCELLED' ? (
         <Hint text="A cancelled trip may have a recorded cancellation payment. Amounts only appear if the backend has posted a settlement." />

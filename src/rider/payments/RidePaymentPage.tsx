@@ -4,6 +4,7 @@ import { Press } from '../../ui/base/Press';
 import { ToneProvider, Txt } from '../../ui/base/Txt';
 import { space, tones } from '../../ui/base/tokens';
 import { CheckBox, RadioMark } from '../../ui/Check';
+import { walletMoney } from '../../ui/formats/walletMoney';
 import { Icon } from '../../ui/Icon';
 import { PlanButton, PlanCard, PlanLink, PlanSection } from '../../ui/kits/planKit';
 import { WalletCardPicture } from '../../ui/kits/walletKit';
@@ -42,19 +43,6 @@ const questions = [
     'Use Wallet → Add funds when wallet top-ups are available. Adding a debit/credit card here saves a ride payment method; it is not a wallet top-up.',
   ],
 ] as const;
-
-const rand = new Intl.NumberFormat('en-ZA', {
-  style: 'currency',
-  currency: 'ZAR',
-  minimumFractionDigits: 2,
-});
-const balanceText = (cents: number | undefined) =>
-  cents === undefined
-    ? '—'
-    : rand
-        .format(cents / 100)
-        .replace('ZAR', 'R')
-        .replace(/\s/g, '');
 
 /** Everything with which a ride can be paid. */
 export function RidePaymentPage({ saved, cardAvailable, disabled, value, onChange, ...page }: Props) {
@@ -147,7 +135,7 @@ const Balance = ({ balance, help, onHelp }: Pick<Props, 'balance' | 'help' | 'on
       <Icon name="wallet" color={tones.plan.accent} />
       <Txt style={{ flex: 1 }}>Wallet balance</Txt>
       <Txt as="title" grow={1.4}>
-        {balanceText(balance)}
+        {balance === undefined ? '—' : walletMoney(balance)}
       </Txt>
     </View>
     {questions.map(([question, answer], index) => (
