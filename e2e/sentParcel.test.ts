@@ -20,6 +20,7 @@ test('a parcel is delivered, and paid in cash once, though an answer is lost', a
   await expect(sender.page.getByText('Cash confirmed by the assigned Driver.')).toBeVisible();
   await slide(driver.page, 'Slide to complete delivery');
   await expect(driver.page.getByRole('heading', { name: 'Trip completed' }).first()).toBeVisible();
+  await expect(driver.page.getByText('Pickup address unavailable')).toHaveCount(0);
   await expect(driver.page.getByText(price, { exact: true }).first()).toBeVisible();
   await expect(sender.page.getByText('Delivery completed and cash confirmed.')).toBeVisible();
   await expect(sender.page.getByRole('heading', { name: 'Delivered' })).toBeVisible();
@@ -49,6 +50,7 @@ test('a vehicle breaks down: the parcel goes back, and the sender gets the cash 
 
   await button(driver.page, 'Finish breakdown return').click();
   await expect(driver.page.getByRole('heading', { name: 'Trip completed' }).first()).toBeVisible();
+  await expect(driver.page.getByText('Pickup address unavailable')).toHaveCount(0);
   await expect(sender.page.getByRole('heading', { name: 'Final charge: R0.00' })).toBeVisible();
   await look(sender.page, 'parcel-returned');
 });

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { usePolling } from '../core/usePolling';
-import type { TripReceipt } from '../trip/tripRecords';
+import { receiptRoute, type TripReceipt } from '../trip/tripRecords';
 import { useStaleTrip } from '../trip/useStaleTrip';
 import { breakdownReceipt, readBreakdown } from './breakdown';
 import type { CourierTrip } from './useCourierTrip';
@@ -43,7 +43,7 @@ export function useBreakdown(
     const receipt = closing.current && breakdownReceipt(job, record);
     if (!receipt) return;
     closing.current = false;
-    onCompleted?.(receipt);
+    onCompleted?.({ ...receipt, ...receiptRoute(job) });
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: the receipt is due once both records tell how it ended.
   useEffect(() => complete(), [job, record]);

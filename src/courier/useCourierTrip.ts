@@ -3,7 +3,7 @@ import type { Job } from '../core/records/trip';
 import { useAction } from '../core/useAction';
 import { usePolling } from '../core/usePolling';
 import { stepError } from '../trip/stepError';
-import type { OpenTripProps } from '../trip/tripRecords';
+import { type OpenTripProps, receiptRoute } from '../trip/tripRecords';
 import { useStaleTrip } from '../trip/useStaleTrip';
 import { courierFlowEnabled } from './access';
 import { readCashStatus } from './cashStatus';
@@ -65,7 +65,7 @@ export function useCourierTrip(props: OpenTripProps, job: Job) {
     const receipt = completing.current && courierReturnReceipt(job, paid);
     if (!receipt) return;
     completing.current = false;
-    onCompleted?.(receipt);
+    onCompleted?.({ ...receipt, ...receiptRoute(job) });
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: the receipt is due once both records tell how it ended.
   useEffect(() => complete(), [job, paid]);

@@ -90,3 +90,13 @@ export type TripReceipt = {
   refundConfirmed?: boolean;
   cashRefunded?: number;
 };
+
+/** From where to where a trip went, as its receipt shows it. */
+export const receiptRoute = (job: Job) => ({
+  pickupAddress: job.pickup_address ?? undefined,
+  destinationAddress: job.dropoff_address ?? undefined,
+  pickupLat: job.pickup_lat ?? undefined,
+  pickupLng: job.pickup_lng ?? undefined,
+  destinationLat: job.dropoff_lat ?? undefined,
+  destinationLng: job.dropoff_lng ?? undefined,
+});

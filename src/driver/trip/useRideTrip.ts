@@ -5,7 +5,7 @@ import { useClockValue } from '../../core/useClock';
 import { useTripTracking } from '../../maps/tripTracking';
 import { callable, dial } from '../../platform/links';
 import { isAtPickup, useMinutesLeft, waitingLabel } from '../../trip/timing';
-import type { JobDetail, OpenTripProps, TripReceipt } from '../../trip/tripRecords';
+import { type JobDetail, type OpenTripProps, receiptRoute, type TripReceipt } from '../../trip/tripRecords';
 import { useMovedOn } from '../../trip/useMovedOn';
 import { useStaleTrip } from '../../trip/useStaleTrip';
 import { standing } from './driverSteps';
@@ -111,12 +111,7 @@ function rideReceipt(job: Job): TripReceipt | null {
     earnings,
     method: job.payment_method ?? '',
     jobId: job.id,
-    pickupAddress: job.pickup_address ?? undefined,
-    destinationAddress: job.dropoff_address ?? undefined,
-    pickupLat: job.pickup_lat ?? undefined,
-    pickupLng: job.pickup_lng ?? undefined,
-    destinationLat: job.dropoff_lat ?? undefined,
-    destinationLng: job.dropoff_lng ?? undefined,
+    ...receiptRoute(job),
     waitingCents: job.waiting_fee_cents ?? undefined,
     stopWaitingCents: job.stop_wait_fee_cents ?? undefined,
   };
