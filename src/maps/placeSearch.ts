@@ -57,6 +57,9 @@ export async function retrieve({ token, session, near }: PlaceSearch, id: string
   return pointFromFeature(items(features)[0]);
 }
 
+/** In degrees, some thirty metres: nobody rides to where they stand. */
+const sameSpot = 0.0003;
+
 export async function placesNear(token: string, { lat, lng }: MapPoint): Promise<PlaceChoice[]> {
   const { features } = await ask('reverse', {
     longitude: String(lng),
@@ -69,6 +72,7 @@ export async function placesNear(token: string, { lat, lng }: MapPoint): Promise
   });
   return items(features)
     .flatMap((feature) => choiceFromFeature(feature) ?? [])
+    .filter(({ point }) => Math.hypot(point.lat - lat, point.lng - lng) > sameSpot)
     .slice(0, 5);
 }
 

@@ -108,7 +108,10 @@ function Standing({ rating }: Pick<Props, 'rating'>) {
       </Txt>
       <Txt color={colours.ink}>
         {rating.score.toFixed(1)}
-        <Txt as="small" color={colours.muted}>{` (${tripCount.format(rating.completedTrips)} trips)`}</Txt>
+        <Txt
+          as="small"
+          color={colours.muted}
+        >{` (${tripCount.format(rating.completedTrips)} ${rating.completedTrips === 1 ? 'trip' : 'trips'})`}</Txt>
       </Txt>
     </View>
   );
