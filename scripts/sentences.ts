@@ -3,8 +3,16 @@
 import { globSync, readFileSync } from 'node:fs';
 
 /** Only the page /local/, or a machine, gets what these give. */
-const unread = /\/(?:desk\/\w+|console|faults|locals|hurry|fareReviews|reviews|push|map|token)\.ts$/;
-const unreadCodes = ['FOREIGN_PAGE', 'INVALID_REVIEW', 'ACCOUNT_NOT_FOUND', 'INVALID_STATUS'];
+const unread =
+  /\/(?:desk\/\w+|console|faults|locals|localTurns|hurry|fareReviews|reviews|push|map|token)\.ts$/;
+const unreadCodes = [
+  'FOREIGN_PAGE',
+  'INVALID_REVIEW',
+  'ACCOUNT_NOT_FOUND',
+  'INVALID_STATUS',
+  'NOTHING_TO_REVIEW',
+  'NOTHING_TO_HURRY',
+];
 
 const given = /(?:Refusal\(\s*\d+,|\bread\w*\([^;]*?,|\b(?:refus\w+|code)(?::| =))\s*'([A-Z]+(?:_[A-Z]+)+)'/g;
 

@@ -1,133 +1,179 @@
 import { demoPassword, demos } from './accounts.ts';
+import { look, renewal } from './consoleBrowser.ts';
 import { Html, html } from './core/html.ts';
 import { mailsTo } from './core/mailbox.ts';
 import { Content, type Route, route } from './core/router.ts';
+import { lastSeen } from './sessions.ts';
+import type { hurries } from './trip/hurry.ts';
+import { speedOf } from './trip/phones.ts';
+import { type User, users } from './world.ts';
 
-/**
- * A section of the page /local/, exported by an area as `panel`.
- * A button with `data-post` and `data-body` sends that JSON to that address, as a test would; with `data-ask` it
- * first asks for a `text` to go with it.
- */
-export type Panel = { title: string; draw: () => Html[] /** Above the accounts. */; first?: true };
+/** One entry of a list; the newest stands first. */
+export type Entry = { id: string; at: string; show: Html };
 
-const style = `
-  :root { --ink: #14243a; --soft: #55627a; --line: #d9e0ea; --blue: #056bf6; --ground: #f3f6fa }
-  * { box-sizing: border-box }
-  body { font: 16px/1.5 system-ui, sans-serif; margin: 0; color: var(--ink); background: var(--ground) }
-  main { margin: 0 auto; max-width: 60rem; padding: 1.5rem 1rem 4rem }
-  h1 { font-size: 1.6rem; margin: 0 0 1rem } h2 { font-size: 1.1rem; margin: 0 0 .75rem }
-  section, article { background: #fff; border: 1px solid var(--line); border-radius: .9rem; padding: 1rem 1.2rem }
-  section { margin-top: 1rem } article { margin-top: .75rem; background: var(--ground) }
-  p, ol { margin: .4rem 0 } li { margin: .3rem 0 } small { color: var(--soft) }
-  code { font: 700 1.2rem/1.2 ui-monospace, monospace; letter-spacing: .08em }
-  a, button { font: inherit; border-radius: .6rem; padding: .4rem .8rem; display: inline-block; margin: .15rem .2rem .15rem 0 }
-  button { border: 1px solid #6b7a93; background: #fff; color: var(--ink); cursor: pointer }
-  button:hover { border-color: var(--blue) } button[aria-pressed=true] { background: var(--ink); color: #fff }
-  a { background: var(--blue); color: #fff; text-decoration: none; font-weight: 600 }
-  :focus-visible { outline: 3px solid var(--blue); outline-offset: 2px }
-`;
+/** What an area shows on the page /local/, which people have open beside the apps. */
+export type Desk = {
+  /** What awaits somebody's decision. */
+  decisions?: () => Entry[];
+  /** What is under way, with what one person alone can't bring about. */
+  underWay?: () => Entry[];
+  /** What can be done to one person's account; folded away. */
+  switches?: (user: User) => Html[];
+  /** What is rarely needed; folded away. */
+  panel?: { title: string; draw: () => Html[] };
+};
 
-// Only what changed is drawn anew, so that no button vanishes under a finger.
-const script = `
-  async function redraw() {
-    const page = new DOMParser().parseFromString(await (await fetch('/local/')).text(), 'text/html');
-    const [now, then] = [page, document].map((each) => [...each.querySelectorAll('section')]);
-    if (now.length !== then.length) return location.reload();
-    for (const [index, section] of then.entries())
-      if (section.innerHTML !== now[index].innerHTML) section.replaceWith(now[index]);
-  }
-  document.addEventListener('click', async ({ target }) => {
-    const { post, body = '{}', ask } = target.dataset;
-    const text = post && ask && prompt(ask);
-    if (!post || (ask && !text)) return;
-    const sent = JSON.stringify({ ...JSON.parse(body), ...(ask && { text }) });
-    const answer = await fetch(post, { method: 'POST', body: sent, headers: { 'Content-Type': 'application/json' } });
-    if (!answer.ok) alert((await answer.json()).error);
-    await redraw();
-  });
-  setInterval(() => redraw().catch(() => undefined), 2000);
-`;
+type Asks = { question: string; as: string; hint?: string };
 
-/** A button that does what a test would do with the same call. */
-export const button = (text: string, post: string, body: object = {}, pressed?: boolean) =>
-  html`<button data-post="${post}" data-body="${JSON.stringify(body)}" aria-pressed="${pressed ?? ''}">
+/** A button that does what a test would do with the same call; some first ask for a text to go with it. */
+export const button = (
+  text: string,
+  post: string,
+  body: object = {},
+  { pressed, asks }: { pressed?: boolean; asks?: Asks } = {},
+) =>
+  html`<button
+    data-post="${post}"
+    data-body="${JSON.stringify(body)}"
+    data-asks="${asks && JSON.stringify(asks)}"
+    aria-pressed="${pressed ?? ''}"
+  >
     ${text}
-  </button>`;
+  </button>${' '}`;
 
-const guide: Panel = {
-  title: 'Take a ride in two minutes',
-  draw: () => [
-    html`<p>
-        <a href="/rider/" target="_blank">Open the rider app</a>
-        <a href="/driver/" target="_blank">Open the driver app</a>
-      </p>
-      <ol>
-        <li>Put the two windows side by side, and sign in as rider@vuro.test and driver@vuro.test.</li>
-        <li>Go online as the driver. Then choose as the rider where to go, and confirm the order.</li>
-        <li>Accept the ride. The driver’s car drives by itself; below, you choose how fast.</li>
-        <li>At the pickup the rider reveals a PIN, and the driver types it.</li>
-      </ol>
-      <p>
-        <small>
-          With only one of the apps open, somebody else plays the other side: a lone rider is driven by Naledi, and a
-          lone driver is soon asked by Lerato, whose PIN stands beside her name.
-        </small>
-      </p>`,
-  ],
-};
+/** Makes happen now what else only time brings. */
+export const hurry = (text: string, user: User | undefined, what: (typeof hurries)[number]) =>
+  button(text, '/local/hurry', { email: user?.email, what });
 
-const mails: Panel = {
-  title: 'E-mails',
-  draw: () =>
-    mailsTo()
-      .slice(0, 20)
-      .map(
-        ({ to, subject, code, at }) =>
-          html`<p><code>${code}</code> ${subject} <small>${to}, ${at.slice(11, 19)} UTC</small></p>`,
+/** Some people are played by the service: nobody signs in as them. */
+export const called = (user: User | undefined) =>
+  user?.local ? `${user.displayName} (of the service)` : user?.email;
+
+const speeds = [0, 1, 10, 50];
+
+/** How fast a car drives that nobody drives on a road. */
+export function driveButtons(driver: User): Html {
+  const path = `/local/drivers/${driver.id}`;
+  return html`<p>
+    ${speeds.map((speed) =>
+      button(
+        speed ? `${speed}×` : 'Stop',
+        `${path}/speed`,
+        { speed },
+        { pressed: speedOf(driver) === speed },
       ),
-};
+    )}
+    ${button('Be there now', `${path}/jump`)}
+  </p>`;
+}
 
-const accounts: Panel = {
-  title: 'Accounts to sign in with',
-  draw: () => [
-    html`<p>All have the password <b>${demoPassword}</b>.</p>`,
-    ...demos.map(({ email, is }) => {
-      const review = (decision: string) => ({ email, subject: 'identity', decision });
-      return html`<p>
-        <b>${email}</b> <small>${is}</small><br />
-        ${is === 'rider' ? button('Approve the identity', '/local/reviews', review('approve')) : ''}
-        ${is === 'rider' ? button('Reject the identity', '/local/reviews', review('reject')) : ''}
-        ${button('Expire the access token', '/local/expire', { email })}
-      </p>`;
-    }),
-    html`<p>${button('Throw everything away and start afresh', '/local/fresh')}</p>`,
-  ],
-};
+/** Approves or rejects what somebody sent; they read why. */
+export function decisionButtons(path: string, body: object, hint: string): Html {
+  const asks = { question: 'Why? They will read this.', as: 'reason', hint };
+  return html`${button('Approve', path, { ...body, decision: 'approve' })}
+  ${button('Reject…', path, { ...body, decision: 'reject' }, { asks })}`;
+}
 
-export function consolePage(panels: Panel[]): Route[] {
-  const page = () =>
-    html`<!doctype html>
+const mostEntries = 30;
+const mostPeople = 12;
+
+function list(name: string, entries: Entry[], nothing: Html): Html[] {
+  const shown = entries.toSorted((one, other) => other.at.localeCompare(one.at)).slice(0, mostEntries);
+  const left = entries.length - shown.length;
+  return [
+    ...shown.map(({ id, show }) => html`<article id="${name}-${id}">${show}</article>`),
+    ...(left ? [html`<p>… and ${left} older ones.</p>`] : []),
+    ...(shown.length ? [] : [nothing]),
+  ];
+}
+
+const firstSteps = html`<div>
+  <p><b>Ride:</b> log in to the rider app as rider@vuro.test, choose where to go, and confirm the order. Naledi drives you.</p>
+  <p>
+    <b>Drive:</b> log in to the driver app as driver@vuro.test, type the code that appears below, and slide to go online.
+    Then Lerato can ask for a ride.
+  </p>
+  <p><b>Both:</b> with the driver online, what the rider orders is offered to the driver.</p>
+  <p><small>The password is ${demoPassword}. Allow the apps to see where you are: wherever that is, they are in Pretoria.</small></p>
+</div>`;
+
+const mails = () =>
+  mailsTo()
+    .slice(0, 5)
+    .map(
+      ({ to, subject, text, code, at }) =>
+        html`<p id="mail-${at}">
+          ${code ? html`<code>${code}</code> ${subject}` : html`${subject}: ${text}`}
+          <small>${to}, ${at.slice(11, 19)} UTC</small>
+        </p>`,
+    );
+
+/** The demo accounts, and then whoever was in an app last. */
+function people(): User[] {
+  const seen = ({ id }: User) => lastSeen.get(id) ?? 0;
+  const rank = ({ email }: User) => demos.findIndex((demo) => demo.email === email);
+  const own = [...users.values()].filter(({ local }) => !local);
+  return [
+    ...own.filter((user) => rank(user) >= 0).toSorted((one, other) => rank(one) - rank(other)),
+    ...own
+      .filter((user) => rank(user) < 0)
+      .toSorted((one, other) => seen(other) - seen(one))
+      .slice(0, mostPeople),
+  ];
+}
+
+const fold = (id: string, title: Html | string, content: Html[]) =>
+  html`<details id="${id}"><summary>${title}</summary>${content}</details>`;
+
+function folded(id: string, panel: Desk['panel']): Html[] {
+  const content = panel?.draw() ?? [];
+  return panel && content.length ? [fold(id, panel.title, content)] : [];
+}
+
+const person = (user: User, desks: Desk[]) =>
+  fold(
+    `account-${user.email}`,
+    html`${user.email}
+    <small>${demos.find(({ email }) => email === user.email)?.is ?? user.role.toLowerCase()}</small>`,
+    desks.flatMap(({ switches }) => switches?.(user) ?? []),
+  );
+
+export function consolePage(desks: Desk[]): Route[] {
+  const page = () => {
+    const decisions = desks.flatMap((desk) => desk.decisions?.() ?? []);
+    const underWay = desks.flatMap((desk) => desk.underWay?.() ?? []);
+    return html`<!doctype html>
       <html lang="en">
         <meta charset="utf-8" />
         <meta name="viewport" content="width=device-width" />
-        <title>VURO local service</title>
+        <title>${decisions.length ? `(${decisions.length}) ` : ''}VURO at a desk</title>
         <style>
-          ${new Html(style)}
+          ${new Html(look)}
         </style>
         <main>
-          <h1>VURO at a desk</h1>
-          ${[guide, ...panels.filter((each) => each.first), mails, accounts].map(section)}
-          ${panels.filter((each) => !each.first).map(section)}
+          <header>
+            <h1>VURO at a desk</h1>
+            <a href="/rider/" target="_blank">Rider app</a>
+            <a href="/driver/" target="_blank">Driver app</a>
+          </header>
+          <section><h2>Your decision</h2>${list('decide', decisions, html`<p>Nobody waits for one.</p>`)}</section>
+          <section><h2>Under way</h2>${list('now', underWay, firstSteps)}</section>
+          <section><h2>Codes and mails</h2>${mails()}${mailsTo().length ? '' : html`<p>None yet.</p>`}</section>
+          <section>
+            <h2>Accounts and more</h2>
+            ${people().map((user) => person(user, desks))}
+            ${desks.flatMap(({ panel }, index) => folded(`panel-${index}`, panel))}
+            ${fold('afresh', 'Start afresh', [
+              html`<p>${button('Throw all accounts, rides and messages away', '/local/fresh')}</p>`,
+            ])}
+          </section>
         </main>
+        <p id="gone" role="alert">The service doesn’t answer. Is it still running?</p>
         <script>
-          ${new Html(script)}
+          ${new Html(renewal)}
         </script>
       </html>`;
+  };
   const answer = () => new Content('text/html; charset=utf-8', page().text);
   return [route('GET', '/', answer), route('GET', '/local/', answer)];
-}
-
-function section({ title, draw }: Panel): Html {
-  const content = draw();
-  return html`<section><h2>${title}</h2>${content.length ? content : html`<p>None yet.</p>`}</section>`;
 }

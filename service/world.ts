@@ -23,7 +23,7 @@ export type User = {
   gender: 'MALE' | 'FEMALE' | null;
   phone: string | null;
   /** `id` names the picture to the app, `file` the stored bytes. */
-  photo: { id: string; file: string } | null;
+  photo: { id: string; file: string; takenAt?: string } | null;
   /** Demo riders count every phone and browser as their own, or each new one would stop at the secure profile. */
   anyDevice: boolean;
   identityApproved: boolean;

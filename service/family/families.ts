@@ -31,7 +31,7 @@ export const mostMembers = 4;
 
 export const roleIn = (family: Family, user: User) => (family.owner === user.id ? 'OWNER' : 'MEMBER');
 
-export const isOf = (user: User) => (family: Family) =>
+export const isOf = (user: Pick<User, 'id'>) => (family: Family) =>
   family.owner === user.id || family.members.some((member) => member.user === user.id);
 
 /** At most one is a rider's own. */

@@ -1,5 +1,5 @@
 import { Refusal } from '../core/refusal.ts';
-import { cardAccount, move, walletOf } from '../money/ledger.ts';
+import { topUp } from '../money/ledger.ts';
 import type { User } from '../world.ts';
 import { agreeToAll } from './consents.ts';
 import { type Family, foundFamily, mostMembers, ownFamily, placeFor } from './families.ts';
@@ -13,8 +13,7 @@ export function makeFamily(owner: User, label: string, members: User[], walletCe
     placeFor(user.email, user.displayName.trim().slice(0, 60) || 'Member', user.id),
   );
   if (walletCents > 0) {
-    const reason = { entry_type: 'TOP_UP', description: 'Wallet top-up' };
-    move(cardAccount(`of ${owner.id}`), walletOf(owner), walletCents, reason);
+    topUp(owner, walletCents);
     agreeToAll(family);
   }
   return family;

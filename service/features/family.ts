@@ -1,5 +1,6 @@
 import {
   array,
+  boolean,
   integer,
   maxLength,
   minLength,
@@ -11,14 +12,17 @@ import {
   string,
   trim,
 } from 'valibot';
-import { button, type Panel } from '../console.ts';
+import { demoPassword, makeAccount } from '../accounts.ts';
+import { button, type Desk, type Entry } from '../console.ts';
 import { html } from '../core/html.ts';
 import { read } from '../core/read.ts';
 import { Refusal } from '../core/refusal.ts';
 import { route } from '../core/router.ts';
 import { bookForFamily, closeFamilyRequest, familyRequest, fundingReview } from '../family/bookings.ts';
-import { families, familyOptions, ownFamily, peopleOf } from '../family/families.ts';
+import { type Family, families, familyOptions, ownFamily, peopleOf } from '../family/families.ts';
 import { makeFamily } from '../family/locals.ts';
+import { changeMembership } from '../family/membership.ts';
+import { isSharingPaused } from '../family/monitor.ts';
 import { rideReport } from '../family/report.ts';
 import { balanceOf, walletOf } from '../money/ledger.ts';
 import { forRiders } from '../sessions.ts';
@@ -62,6 +66,18 @@ export const routes = [
     const { email, members, label, wallet_cents } = read(Wanted, json);
     return { family: makeFamily(rider(email), label, members.map(rider), wallet_cents) };
   }),
+
+  // Whoever was invited answers; without an account they get one with the password of the demo accounts.
+  route('POST', '/local/families/:family/members/:member', async ({ params, json }) => {
+    const place = families.get(params.family)?.members.find(({ id }) => id === params.member);
+    if (!place) throw new Refusal(404, 'FAMILY_NOT_FOUND');
+    const { email } = place;
+    if (!userByEmail(email)) await makeAccount('ready', { email, password: demoPassword });
+    return changeMembership(rider(email), {
+      action: read(boolean(), json.accept) ? 'ACCEPT' : 'DECLINE',
+      payload: { family_id: params.family, member_id: place.id, confirmed: true },
+    });
+  }),
 ];
 
 function rider(email: string): User {
@@ -70,22 +86,42 @@ function rider(email: string): User {
   return user;
 }
 
-const email = 'rider@vuro.test';
-const founds = () => {
-  const demo = userByEmail(email);
-  return demo !== undefined && ownFamily(demo) === undefined;
-};
+const invited = ({ id, label, members }: Family): Entry[] =>
+  members
+    .filter(({ user }) => user === null)
+    .map((place) => {
+      const answer = (text: string, accept: boolean) =>
+        button(text, `/local/families/${id}/members/${place.id}`, { accept });
+      const show = html`
+        <b>${place.email}</b> is invited to ${label}
+        <p>${answer('They join', true)} ${answer('They decline', false)}</p>`;
+      return { id: place.id, at: place.created_at, show };
+    });
 
-export const panel: Panel = {
-  title: 'Families',
-  draw: () => [
-    ...[...families.values()].map((family) => {
-      const people = peopleOf(family).map(({ email }) => email);
-      const balance = (balanceOf(walletOf({ id: family.owner })) / 100).toFixed(2);
-      return html`<p><b>${family.label}</b> of ${people.join(', ')}, with R${balance} in its owner’s wallet</p>`;
-    }),
-    founds()
-      ? html`<p>${button(`Found a family for ${email}`, '/local/families', { email, wallet_cents: 50_000 })}</p>`
-      : html``,
-  ],
+export const desk: Desk = {
+  decisions: () => [...families.values()].flatMap(invited),
+  switches: (user) =>
+    user.role === 'RIDER' && !ownFamily(user)
+      ? [
+          button('Found a family with R500 in its wallet', '/local/families', {
+            email: user.email,
+            wallet_cents: 50_000,
+          }),
+        ]
+      : [],
+  panel: {
+    title: 'Families',
+    draw: () => {
+      const paused = isSharingPaused();
+      const text = paused ? 'Resume sharing rides for everybody' : 'Pause sharing rides for everybody';
+      return [
+        ...[...families.values()].map((family) => {
+          const people = peopleOf(family).map((person) => person.email);
+          const balance = (balanceOf(walletOf({ id: family.owner })) / 100).toFixed(2);
+          return html`<p><b>${family.label}</b> of ${people.join(', ')}, with R${balance} in its owner’s wallet</p>`;
+        }),
+        html`<p>${button(text, '/local/family-sharing', { paused: !paused })}</p>`,
+      ];
+    },
+  },
 };

@@ -1,16 +1,8 @@
 import { boolean, object } from 'valibot';
-import { button, type Panel } from '../console.ts';
 import { carryOut, outcomeOf } from '../core/commands.ts';
-import { html } from '../core/html.ts';
 import { read } from '../core/read.ts';
 import { route } from '../core/router.ts';
-import {
-  changeSharing,
-  isSharingPaused,
-  monitorContract,
-  pauseSharing,
-  rideMonitor,
-} from '../family/monitor.ts';
+import { changeSharing, monitorContract, pauseSharing, rideMonitor } from '../family/monitor.ts';
 import { forRiders } from '../sessions.ts';
 
 const path = '/v1/me/family/ride-monitor';
@@ -31,12 +23,3 @@ export const routes = [
     return { paused };
   }),
 ];
-
-export const panel: Panel = {
-  title: 'Rides shared with a family',
-  draw: () => {
-    const paused = isSharingPaused();
-    const text = paused ? 'Resume sharing for everybody' : 'Pause sharing for everybody';
-    return [html`<p>${button(text, '/local/family-sharing', { paused: !paused })}</p>`];
-  },
-};

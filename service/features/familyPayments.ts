@@ -1,5 +1,5 @@
 import { boolean, object, optional, picklist, string } from 'valibot';
-import { button, type Panel } from '../console.ts';
+import { button, type Desk } from '../console.ts';
 import { html } from '../core/html.ts';
 import { read } from '../core/read.ts';
 import { Refusal } from '../core/refusal.ts';
@@ -40,19 +40,16 @@ export const routes = [
   }),
 ];
 
-const email = 'rider@vuro.test';
-export const panel: Panel = {
-  title: `Rides of ${email} that a family’s wallet pays for`,
-  draw() {
-    const demo = userByEmail(email);
-    if (!demo || !families.values().some(isOf(demo)))
-      return [html`<p>There is no family yet that they belong to.</p>`];
+export const desk: Desk = {
+  switches({ email, ...user }) {
+    if (!families.values().some(isOf(user))) return [];
     const put = (text: string, wanted: object) => button(text, '/local/family-rides', { email, ...wanted });
     return [
-      html`<p>
+      html`<details>
+        <summary>Put a ride that the family’s wallet pays for into this state</summary>
         ${put('RESERVED, the driver still coming', { status: 'RESERVED', coming: true })}
         ${walletStatuses.map((status) => put(status, { status }))}
-      </p>`,
+      </details>`,
     ];
   },
 };

@@ -1,7 +1,7 @@
 import { randomBytes, randomUUID } from 'node:crypto';
 import { object, pipe, regex, string, uuid } from 'valibot';
-import { button, type Panel } from '../console.ts';
-import { now } from '../core/clock.ts';
+import { type Desk, decisionButtons } from '../console.ts';
+import { now, timestamp } from '../core/clock.ts';
 import { html } from '../core/html.ts';
 import { read } from '../core/read.ts';
 import { Refusal } from '../core/refusal.ts';
@@ -46,7 +46,7 @@ export const routes = [
     if (!fitsType(file)) throw new Refusal(400, 'PROFILE_PHOTO_INVALID');
     if (user.photo?.id !== capture_id) {
       if (user.photo) dropFile(user.photo.file);
-      user.photo = { id: capture_id, file: keepFile(file) };
+      user.photo = { id: capture_id, file: keepFile(file), takenAt: timestamp() };
       captures.set(capture_id, user.id);
       refusedPhotos.delete(user.id);
     }
@@ -91,24 +91,18 @@ reviewed('photo', (user, approved, reason) => {
   refusedPhotos.set(user.id, reason);
 });
 
-const reasons = ['Take off your sunglasses.', 'Your face is too dark to recognise.', 'Take the photo live.'];
-
-export const panel: Panel = {
-  title: 'New profile photos of riders',
-  draw: () =>
+export const desk: Desk = {
+  decisions: () =>
     [...captures].flatMap(([capture, id]) => {
       const user = users.get(id);
-      if (user?.photo?.id !== capture) return [];
-      const decide = (decision: string, reason?: string) => ({
-        email: user.email,
-        subject: 'photo',
-        decision,
-        reason,
-      });
-      return html`<p>
-        <img src="${photoAddress('', user)}" alt="" height="96" /> ${user.email}<br />
-        ${button('Approve', '/local/reviews', decide('approve'))}
-        ${reasons.map((reason) => button(`Reject: ${reason}`, '/local/reviews', decide('reject', reason)))}
-      </p>`;
+      if (!user?.photo || user.photo.id !== capture) return [];
+      const { email, createdAt } = user;
+      const show = html`
+        <b>Profile photo</b> <small>${email}</small>
+        <p>
+          <img src="${photoAddress('', user)}" alt="Profile photo" height="96" />
+          ${decisionButtons('/local/reviews', { email, subject: 'photo' }, 'Take off your sunglasses.')}
+        </p>`;
+      return [{ id: capture, at: user.photo.takenAt ?? createdAt, show }];
     }),
 };

@@ -10,7 +10,7 @@ import {
   string,
   uuid,
 } from 'valibot';
-import { html } from '../core/html.ts';
+import { button, type Desk } from '../console.ts';
 import { read } from '../core/read.ts';
 import { Refusal } from '../core/refusal.ts';
 import { route } from '../core/router.ts';
@@ -84,14 +84,11 @@ export const routes = [
   }),
 ];
 
-export const panel = {
-  title: 'Phones registered for pushes',
-  draw: () =>
-    [...installations.values()].map(({ user, token }) => {
-      const alert = { user_id: user, title: 'VURO', body: 'An alert from the local service.' };
-      return html`<p>
-        ${users.get(user)?.email} <small>${token}</small>
-        <button data-post="/local/pushes" data-body="${JSON.stringify(alert)}">Send an alert</button>
-      </p>`;
-    }),
+export const desk: Desk = {
+  switches: ({ id }) => {
+    const alert = { user_id: id, title: 'VURO', body: 'An alert from the local service.' };
+    return installations.values().some(({ user }) => user === id)
+      ? [button('Send an alert to their phone', '/local/pushes', alert)]
+      : [];
+  },
 };

@@ -1,4 +1,4 @@
-import { button, type Panel } from '../console.ts';
+import { button, called, type Desk, driveButtons, type Entry } from '../console.ts';
 import { html } from '../core/html.ts';
 import { Refusal } from '../core/refusal.ts';
 import { route } from '../core/router.ts';
@@ -15,24 +15,66 @@ import {
 } from '../share/journeys.ts';
 import { rideAlong } from '../share/locals.ts';
 import { companionsOf, group } from '../share/matching.ts';
-import { acceptShare, askAgain, declineShare, ownGroup, shareOffersOf } from '../share/offers.ts';
-import { journeyOf, requests, type ShareRequest } from '../share/records.ts';
+import {
+  acceptShare,
+  askAgain,
+  declineShare,
+  ownGroup,
+  shareOffersOf,
+  unaskedGroups,
+} from '../share/offers.ts';
+import {
+  type Group,
+  groups,
+  journeyOf,
+  journeys,
+  nextShareStop,
+  requests,
+  requestsOf,
+  type ShareRequest,
+} from '../share/records.ts';
 import { cancelRequest, expire, ownRequest, requestShare } from '../share/requests.ts';
 import { users } from '../world.ts';
 
-export const panel: Panel = {
-  title: 'People who want to share a ride',
-  draw: () => [...requests.values()].filter(({ status }) => status === 'WAITING').map(waiting),
+export const desk: Desk = {
+  underWay: () => [
+    ...[...requests.values()].filter(({ status }) => status === 'WAITING').map(waiting),
+    ...[...groups.values()].filter(isOpen).map(together),
+  ],
 };
 
-const waiting = (request: ShareRequest) => html`<article>
-  <b>${request.pickup_address} → ${request.dropoff_address}</b><br />
-  <small>${users.get(request.rider_user_id)?.email}</small>
-  <p>
-    ${button('Find somebody to share with', `/local/ride-share/${request.id}/match`)}
-    ${button('Find nobody', `/local/ride-share/${request.id}/expire`)}
-  </p>
-</article>`;
+function waiting({ id, created_at, ...request }: ShareRequest): Entry {
+  const show = html`
+    <b>Shared ride</b> of ${called(users.get(request.rider_user_id))}<br />
+    <small>${request.pickup_address} → ${request.dropoff_address}</small>
+    <p>Nobody goes the same way yet.</p>
+    <p>
+      ${button('Find somebody', `/local/ride-share/${id}/match`)}
+      ${button('Find nobody', `/local/ride-share/${id}/expire`)}
+    </p>`;
+  return { id, at: created_at, show };
+}
+
+/** On the way, or about to be: those who gave up are not. */
+const isOpen = (group: Group) =>
+  !journeys.get(group.id)?.locked_at && requestsOf(group).every(({ status }) => status === 'MATCHED');
+
+function together(group: Group): Entry {
+  const riders = requestsOf(group).map(({ rider_user_id }) => called(users.get(rider_user_id)));
+  const driver = users.get(group.reserved_driver_user_id ?? '');
+  const asked = unaskedGroups().includes(group) ? undefined : users.get(group.offer?.driver ?? '');
+  const next = nextShareStop(group);
+  const state = driver
+    ? `${called(driver)} drives; next stop: ${next?.address}.`
+    : asked
+      ? `Offered to ${called(asked)}.`
+      : 'Naledi (of the service) comes if nobody else does within 20 seconds.';
+  const show = html`
+    <b>Shared ride</b> of ${riders.join(' and ')}
+    <p>${state}</p>
+    ${driver ? driveButtons(driver) : ''}`;
+  return { id: group.id, at: group.formed_at, show };
+}
 
 function waitingRequest(id: string): ShareRequest {
   const request = requests.get(id);

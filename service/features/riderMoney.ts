@@ -1,7 +1,15 @@
+import { minValue, number, object, pipe, safeInteger, string } from 'valibot';
+import { button, type Desk } from '../console.ts';
+import { read } from '../core/read.ts';
+import { Refusal } from '../core/refusal.ts';
+import { route } from '../core/router.ts';
 import { checkSetup, setupCents, setupsOf, setupTerms, showSetup, startSetup } from '../money/cardSetup.ts';
 import { cardsOf, removeCard } from '../money/cards.ts';
-import { balanceOf, entriesOf, walletOf } from '../money/ledger.ts';
+import { balanceOf, entriesOf, topUp, walletOf } from '../money/ledger.ts';
 import { forRiders } from '../sessions.ts';
+import { userByEmail } from '../world.ts';
+
+const TopUp = object({ email: string(), amount_cents: pipe(number(), safeInteger(), minValue(1)) });
 
 // A rider's wallet and saved cards.
 export const routes = [
@@ -65,7 +73,23 @@ export const routes = [
   forRiders('POST', '/v1/rider/paystack/live/card-setup/:id/check', ({ user, params, origin }) => ({
     operation: showSetup(checkSetup(user, params.id), origin),
   })),
+
+  // Nobody can add money in the app.
+  route('POST', '/local/top-ups', ({ json }) => {
+    const { email, amount_cents } = read(TopUp, json);
+    const rider = userByEmail(email.trim().toLowerCase());
+    if (rider?.role !== 'RIDER') throw new Refusal(404, 'ACCOUNT_NOT_FOUND');
+    topUp(rider, amount_cents);
+    return {};
+  }),
 ];
+
+export const desk: Desk = {
+  switches: ({ role, email }) =>
+    role === 'RIDER'
+      ? [button('Add R500 to the wallet', '/local/top-ups', { email, amount_cents: 50_000 })]
+      : [],
+};
 
 const count = (text: string | null, otherwise: number, most: number) =>
   Math.min(Math.max(Math.trunc(Number(text ?? otherwise)) || 0, 0), most);

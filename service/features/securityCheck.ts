@@ -1,4 +1,5 @@
-import { button, type Panel } from '../console.ts';
+import { button, type Desk, decisionButtons } from '../console.ts';
+import { timestamp } from '../core/clock.ts';
 import { html } from '../core/html.ts';
 import { findDocument, submitDocument, waitingDocuments } from '../identity/check.ts';
 import { bannerOf, markMessage, messageOf, messagePage } from '../identity/messages.ts';
@@ -22,27 +23,33 @@ export const routes = [
   ),
 ];
 
-const reasons = ['The photo is too dark to read.', 'An edge of the document is cut off.'];
 const names = { ID_CARD: 'ID card', ID_BOOK: 'ID book', PASSPORT: 'Passport' };
 
-export const panel: Panel = {
-  title: 'Identity documents of riders',
-  draw: () =>
-    waitingDocuments().map(({ user, type, files }) => {
+export const desk: Desk = {
+  decisions: () =>
+    waitingDocuments().map(({ id, user, type, files, at }) => {
       const email = users.get(user)?.email;
-      const decide = (decision: string, reason?: string) => ({
-        email,
-        subject: 'identity',
-        decision,
-        reason,
-      });
-      return html`<article>
-        <b>${names[type]}</b> of ${email}<br />
-        ${files.map((file) => html`<img src="/files/${file}" alt="" height="160" /> `)}
-        <p>
-          ${button('Approve', '/local/reviews', decide('approve'))}
-          ${reasons.map((reason) => button(`Reject: ${reason}`, '/local/reviews', decide('reject', reason)))}
-        </p>
-      </article>`;
+      const show = html`
+        <b>${names[type]}</b> <small>${email}</small>
+        <p>${files.map((file) => html`<img src="/files/${file}" alt="${names[type]}" height="120" /> `)}</p>
+        <p>${decisionButtons('/local/reviews', { email, subject: 'identity' }, 'The photo is too dark to read.')}</p>`;
+      return { id, at: timestamp(at), show };
     }),
+  // Whoever was approved is driven at night, and may ask for women alone.
+  switches: ({ email, role, identityApproved }) =>
+    role === 'RIDER'
+      ? [
+          identityApproved
+            ? button('Take the approved identity back', '/local/reviews', {
+                email,
+                subject: 'identity',
+                decision: 'reject',
+              })
+            : button('Approve the identity', '/local/reviews', {
+                email,
+                subject: 'identity',
+                decision: 'approve',
+              }),
+        ]
+      : [],
 };

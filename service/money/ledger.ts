@@ -35,6 +35,13 @@ export function move(from: string, to: string, cents: number, reason: Reason) {
   }
 }
 
+/** Money from outside, since nobody can add any in the app. */
+export const topUp = (user: Pick<User, 'id'>, cents: number) =>
+  move(cardAccount(`of ${user.id}`), walletOf(user), cents, {
+    entry_type: 'TOP_UP',
+    description: 'Wallet top-up',
+  });
+
 /** The latest first. */
 export const entriesOf = (account: string): Entry[] =>
   [...entries.values()].filter((entry) => entry.account === account).reverse();

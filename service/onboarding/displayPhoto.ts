@@ -16,7 +16,7 @@ type DisplayPhoto = {
 /** Photos that drivers sent to take the place of the approved one, which stays until then. */
 const waiting = table<DisplayPhoto>('display photos');
 
-export const newPhotoOf = (driver: User): DisplayPhoto | undefined => waiting.get(driver.id);
+export const newPhotoOf = (driver: Pick<User, 'id'>): DisplayPhoto | undefined => waiting.get(driver.id);
 
 /** Sent again after a lost answer, it is the same photo. */
 export function submitPhoto(driver: User, path: unknown): DisplayPhoto {

@@ -19,6 +19,8 @@ export type Checkin = {
   opened_at: string;
   /** By which PIN it was answered. Nothing that a phone is told of an open check-in says which. */
   answered: 'normal' | 'duress' | null;
+  /** Somebody has seen to a driver who typed the duress PIN. */
+  helped?: true;
   notice: string;
 };
 
@@ -69,6 +71,12 @@ export function activeCheckin(user: User) {
       duration_minutes: job.started_at && Math.floor((now() - Date.parse(job.started_at)) / 60_000),
     },
   };
+}
+
+export function noteHelp(id: string) {
+  const checkin = checkins.get(id);
+  if (checkin?.answered !== 'duress') throw new Refusal(404, 'CHECKIN_NOT_OPEN');
+  checkin.helped = true;
 }
 
 const outcomes = { normal: 'RESOLVED', duress: 'RESPONSE_RECEIVED' } as const;

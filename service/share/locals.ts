@@ -2,12 +2,12 @@ import { Refusal } from '../core/refusal.ts';
 import { goOffline } from '../trip/duty.ts';
 import { local, pause, sendDriver, since } from '../trip/localPeople.ts';
 import { hasArrived } from '../trip/phones.ts';
-import { makeQuote } from '../trip/quotes.ts';
+import { makeQuote, type Quote } from '../trip/quotes.ts';
 import { type User, users } from '../world.ts';
 import { arriveAtShareStop, completeShareStop, journeyFor } from './journeys.ts';
 import { acceptShare, offerShareTo, shareOffersOf } from './offers.ts';
 import { type Group, journeyOf, nextShareStop, requestsOf, type ShareRequest } from './records.ts';
-import { cancelRequest, requestShare } from './requests.ts';
+import { cancelRequest, expire, requestShare } from './requests.ts';
 
 // The service's own people, where nobody else shares a ride.
 
@@ -21,7 +21,9 @@ export function findSharedDriver(waiting: Group): boolean {
   const [first] = requestsOf(waiting);
   if (!pickup || !first || riders.some((rider) => rider?.area) || since(waiting.formed_at) < patience)
     return false;
-  offerShareTo(waiting, sendDriver(pickup, first.vehicle_tier_code));
+  // They asked somebody who has let it pass, and nobody else needs them.
+  if (riders.every((rider) => rider?.local)) requestsOf(waiting).forEach(expire);
+  else offerShareTo(waiting, sendDriver(pickup, first.vehicle_tier_code));
   return true;
 }
 
@@ -40,6 +42,12 @@ export function driveShared(driver: User): boolean {
     if (!journeyOf(driver)) goOffline(driver);
   }
   return true;
+}
+
+/** Somebody asks to share this ride, and is joined at once. */
+export function shareTogether(rider: User, quote: Pick<Quote, 'id'>) {
+  const request = requestShare(rider, quote.id);
+  if (request.status === 'WAITING') rideAlong(request);
 }
 
 /** Somebody with the same way joins a rider who waits alone. */

@@ -7,9 +7,9 @@ import { payOnAcceptance } from '../money/cardRide.ts';
 import { pushOffer } from '../pushes.ts';
 import { type Job, jobs, type User, users } from '../world.ts';
 import { type Ending, leadsThere } from './destination.ts';
-import { fixOf, isFree } from './duty.ts';
+import { fixOf, hindrance, isFree } from './duty.ts';
 import { note, take } from './machine.ts';
-import { suits, vehicleOf, type Wanted } from './vehicles.ts';
+import { misfit, vehicleOf, type Wanted } from './vehicles.ts';
 
 const offerSeconds = 30 * patience;
 /** Whoever booked ahead counts on the ride, also when its first driver gives it up. */
@@ -41,14 +41,18 @@ export function driversFor(
         driver.role === 'DRIVER' &&
         !driver.local &&
         (driver.area ?? null) === (rider?.area ?? null) &&
-        suits(driver, wanted) &&
-        isFree(driver) &&
-        leadsThere(driver, pickup, wanted),
+        !obstacle(driver, pickup, wanted),
     )
     .map((driver) => ({ driver, metres: away(driver) }))
     .toSorted((one, other) => one.metres - other.metres)
     .map(({ driver }) => driver);
 }
+
+/** Why a driver isn't asked for such a ride, in words; null for those who are. */
+export const obstacle = (driver: User, pickup: Place, wanted: Wanted & Ending): string | null =>
+  misfit(driver, wanted) ??
+  hindrance(driver) ??
+  (leadsThere(driver, pickup, wanted) ? null : 'takes only rides towards a destination');
 
 /** Begins to ask drivers, one after the other. */
 export function search(job: Job) {
@@ -118,6 +122,12 @@ export const unasked = (): Job[] =>
     const job = jobs.get(id);
     return job?.job_status === 'SEARCHING' && !(offer && stands(offer)) ? [job] : [];
   });
+
+/** Who may answer for this ride just now. */
+export function askedNow(job: Job): User | undefined {
+  const offer = searches.get(job.id)?.offer;
+  return offer && stands(offer) ? users.get(offer.driver) : undefined;
+}
 
 export const wasAsked = (job: Job, driver: string) => Boolean(asked.get(job.id)?.includes(driver));
 

@@ -80,15 +80,27 @@ export function goOffline(driver: User) {
 export function passDuty(driver: User): boolean {
   const duty = dutyOf(driver);
   if (isOnline(driver)) {
-    if (isDriving(driver) || mayBeAsked(driver)) return false;
+    if (isDriving(driver) || !dutyEnd(driver)) return false;
     goOffline(driver);
     return true;
   }
   const over = restEnd(duty.session?.ended_at);
   if (!duty.cycleStartedAt || !over || Date.parse(over) > now()) return false;
-  Object.assign(duty, { used: 0, cycleStartedAt: null, lockedAt: null, restedAt: over });
+  rest(duty, over);
   return true;
 }
+
+/** For whoever doesn't drive for twelve hours, or rest for six, to see what follows. */
+export function passHours(driver: User) {
+  const duty = dutyOf(driver);
+  if (isOnline(driver)) duty.used = mostHours * 3600;
+  else if (duty.cycleStartedAt) rest(duty, timestamp());
+  else throw new Refusal(409, 'NOTHING_TO_HURRY');
+  passDuty(driver);
+}
+
+const rest = (duty: Duty, over: string) =>
+  Object.assign(duty, { used: 0, cycleStartedAt: null, lockedAt: null, restedAt: over });
 
 const restEnd = (begun: string | null | undefined) =>
   begun ? timestamp(Date.parse(begun) + restHours * 3_600_000) : null;
@@ -143,9 +155,20 @@ export function freshFix(driver: User): Fix {
 }
 
 /** May be asked for a ride now. */
-export const isFree = (driver: User) => isOnline(driver) && mayBeAsked(driver) && !isDriving(driver);
+export const isFree = (driver: User) => hindrance(driver) === null;
 
-const mayBeAsked = (driver: User) => silence(driver) < reachable && hasHours(driver) && drivesSafely(driver);
+/** Why the driver can't be asked for any ride now, in words; null when nothing is in the way. */
+export function hindrance(driver: User): string | null {
+  if (!isOnline(driver)) return 'is offline';
+  return dutyEnd(driver) ?? (isDriving(driver) ? 'has a trip already' : null);
+}
+
+/** Why a driver who is online goes offline as soon as nobody is in the car. */
+function dutyEnd(driver: User): string | null {
+  if (silence(driver) >= reachable) return 'has put the phone away';
+  if (!hasHours(driver)) return 'has used up the driving time';
+  return drivesSafely(driver) ? null : 'waits for a review of the car';
+}
 
 /** Has the app open, as far as one can tell. */
 export const isPresent = (driver: User) => silence(driver) < present;

@@ -41,7 +41,7 @@ export function finalFare(job: Job, transport = agreedTransport(job)) {
     priority_surcharge_cents: job.priority_surcharge_cents,
     waiting_fee_cents: pickupWaitCents(job),
     stop_wait_fee_cents: stopWaitCents(job),
-    actual_tolls_cents: 0,
+    actual_tolls_cents: job.actual_tolls_cents,
     fare_adjustment_cents: 0,
   };
   const total = Object.values(parts).reduce((sum, cents) => sum + cents, 0);

@@ -9,17 +9,21 @@ import { isActive, jobs, type User } from '../world.ts';
 import { activeRide } from './booking.ts';
 import { decide } from './cardCharges.ts';
 import { endSearch, offersOf, runOut, searchOf } from './dispatch.ts';
+import { passHours } from './duty.ts';
 import { note } from './machine.ts';
 import { latestQuote } from './quotes.ts';
 import { bringForward, waitingRides, waitsForTime } from './schedule.ts';
 
 export const hurries = [
-  ...['quote', 'pickup', 'search', 'offer', 'wait', 'days', 'membership', 'card'],
+  ...['quote', 'pickup', 'search', 'offer', 'wait', 'toll', 'days', 'hours', 'membership', 'card'],
   // What the bank says to a charge that waits, or else to the next one.
   ...['decline', 'pay', 'delay', 'action'],
 ] as const;
 
-/** What this person waits for happens now. At the door ten minutes pass; for trips that are over, three days. */
+/**
+ * What this person waits for happens now. At the door ten minutes pass; on the way a toll is due; for trips that are over, three days; for drivers
+ * all hours that they may drive, or have to rest.
+ */
 export function hurry(user: User, what: (typeof hurries)[number]) {
   const ride = activeRide(user);
   const searching = jobs
@@ -34,12 +38,15 @@ export function hurry(user: User, what: (typeof hurries)[number]) {
   else if (what === 'offer' && offer) runOut(offer);
   else if (what === 'wait' && ride?.driver_arrived_at && !ride.started_at)
     note(ride, { driver_arrived_at: timestamp(Date.parse(ride.driver_arrived_at) - 600_000) });
+  else if (what === 'toll' && ride?.job_status === 'IN_PROGRESS')
+    note(ride, { actual_tolls_cents: ride.actual_tolls_cents + 1500 });
   else if (charged && (what === 'pay' || what === 'decline')) decide(charged, what === 'pay');
   else if (what === 'decline' || (user.role === 'RIDER' && (what === 'delay' || what === 'action')))
     answerNext(user, what);
   else if (what === 'membership' && endMonth(user)) return;
   else if (what === 'card' && endCard(user)) return;
   else if (what === 'days') age(user);
+  else if (what === 'hours' && user.driver) passHours(user);
   else throw new Refusal(409, 'NOTHING_TO_HURRY');
 }
 

@@ -1,16 +1,11 @@
-import { randomInt } from 'node:crypto';
-import { now } from '../core/clock.ts';
 import { Refusal } from '../core/refusal.ts';
 import { parcelOf } from '../courier/deliveries.ts';
-import { carryOn, collectLate, sendOn, sendParcel } from '../courier/locals.ts';
-import { landmarks } from '../map/gazetteer.ts';
-import { distance, type Place, toSpot } from '../map/ground.ts';
-import { lastSeen } from '../sessions.ts';
+import { carryOn, collectLate, sendOn } from '../courier/locals.ts';
 import { driveShared, findSharedDriver, sharesRide } from '../share/locals.ts';
 import { unaskedGroups } from '../share/offers.ts';
-import { type Job, jobs, type User, users } from '../world.ts';
-import { activeRide, book } from './booking.ts';
-import { destinationOf, leadsThere } from './destination.ts';
+import { type Job, type User, users } from '../world.ts';
+import { activeRide } from './booking.ts';
+import { keepCompany } from './company.ts';
 import { accept, driversFor, offersOf, offerTo, unasked, wasAsked } from './dispatch.ts';
 import {
   arrive,
@@ -23,25 +18,16 @@ import {
   setOut,
   start,
 } from './driving.ts';
-import { fixOf, goOffline, isFree, isOnline, isPresent, rideOf } from './duty.ts';
+import { goOffline, isOnline, isPresent, rideOf } from './duty.ts';
 import { cancelByRider } from './ending.ts';
-import { local, pause, sendDriver, since } from './localPeople.ts';
+import { pause, sendDriver, since } from './localPeople.ts';
+import { refuses } from './localTurns.ts';
 import { hasArrived } from './phones.ts';
 import { pendingChange } from './proposals.ts';
-import { makePlainQuote } from './quotes.ts';
 import { nextStop } from './rides.ts';
 import { resolveChange } from './routeChanges.ts';
-import { type TierCode, tierCodes } from './tiers.ts';
-import { suits } from './vehicles.ts';
 
 // The service's own drivers and riders, for whoever opens only one of the apps.
-
-const lonely = 10_000;
-/** A rider who was in the app just now will book by themselves. */
-const around = 600_000;
-
-/** When somebody may ask a lone driver next. */
-const nextAsk = new Map<string, number>();
 
 export function passLocals(): boolean {
   const people = [...users.values()];
@@ -68,15 +54,22 @@ function attempt(act: () => boolean): boolean {
 
 /** Somebody takes the ride for which nobody else is online. */
 function findDriver(job: Job): boolean {
-  const rider = users.get(job.rider_user_id);
-  const pickup = { lat: job.pickup_lat, lng: job.pickup_lng };
-  if (!rider || rider.area || rider.local) return false;
-  // Whoever let the ride pass in silence has left, and forgot to go offline.
-  const others = driversFor(rider, pickup, job).filter((each) => !wasAsked(job, each.id) || isPresent(each));
-  if (others.length) return false;
-  offerTo(job, sendDriver(pickup, job.vehicle_tier_code));
+  if (!comesByItself(job)) return false;
+  sendFor(job);
   return true;
 }
+
+/** Whether one of the service's own drivers comes for a ride that nobody else could be asked for. */
+export function comesByItself(job: Job): boolean {
+  const rider = users.get(job.rider_user_id);
+  if (!rider || rider.area || rider.local) return false;
+  const pickup = { lat: job.pickup_lat, lng: job.pickup_lng };
+  // Whoever let the ride pass in silence has left, and forgot to go offline.
+  return driversFor(rider, pickup, job).every((each) => wasAsked(job, each.id) && !isPresent(each));
+}
+
+export const sendFor = (job: Job) =>
+  offerTo(job, sendDriver({ lat: job.pickup_lat, lng: job.pickup_lng }, job.vehicle_tier_code));
 
 /** A driver's next step, once it is time for it. */
 function drive(driver: User): boolean {
@@ -124,65 +117,11 @@ function travel(rider: User): boolean {
   return true;
 }
 
-/** They go wherever the other one wants. */
+/** They go wherever the other one wants, unless somebody at the desk won't have it. */
 function agree(user: User, job: Job): boolean {
   const change = pendingChange(job);
   const asked = change?.requested_by_user_id !== user.id && change?.requester_confirmed_at;
   if (!asked || since(asked) < pause) return false;
-  resolveChange(user, job, change.id, true);
+  resolveChange(user, job, change.id, !refuses(job));
   return true;
 }
-
-/** Asks a driver who is alone for a ride to somewhere not far away. */
-function keepCompany(driver: User): boolean {
-  const alone = isFree(driver) && isPresent(driver) && !offersOf(driver).length && !ridersAround();
-  const fix = alone ? fixOf(driver) : null;
-  if (!fix) {
-    nextAsk.delete(driver.id);
-    return false;
-  }
-  const due = nextAsk.get(driver.id) ?? now() + lonely;
-  nextAsk.set(driver.id, due);
-  if (due > now()) return false;
-  nextAsk.delete(driver.id);
-  askFor(driver, fix);
-  return true;
-}
-
-/** A ride or a parcel, in turn, from near the driver to a few kilometres on, between places that people know. */
-function askFor(driver: User, fix: Place) {
-  const away = (place: Place) => distance(toSpot(fix), toSpot(place));
-  const places = landmarks
-    .map(([address, , lat, lng]) => ({ address, lat, lng }))
-    .toSorted((one, other) => away(one) - away(other));
-  const pickup = places.find((place) => away(place) > 500) ?? places[0];
-  if (!pickup) return;
-  const goal = destinationOf(driver)?.point;
-  const others = places.filter((place) => place !== pickup);
-  const wanted = goal
-    ? others.filter(({ lat, lng }) => leadsThere(driver, pickup, { dropoff_lat: lat, dropoff_lng: lng }))
-    : others.slice(3, 12);
-  const destination = wanted[randomInt(wanted.length || 1)] ?? goal;
-  const tier = tierCodes.find((code) => suits(driver, plainRide(code)));
-  if (!destination || !tier) return;
-  const rider = local('RIDER');
-  const driven = [...jobs.values()].filter((job) => job.driver_user_id === driver.id);
-  if (driven.length % 2) return sendParcel(rider, pickup, destination);
-  const quote = makePlainQuote(rider, pickup, destination, tier);
-  book(rider, { quote_id: quote.id, payment_method: 'CASH' });
-}
-
-const plainRide = (vehicle_tier_code: TierCode) => ({
-  vehicle_tier_code,
-  passenger_count: 1,
-  women_only: false,
-  assisted: false,
-});
-
-const ridersAround = () =>
-  users
-    .values()
-    .some(
-      (user) =>
-        user.role === 'RIDER' && !user.local && !user.area && now() - (lastSeen.get(user.id) ?? 0) < around,
-    );

@@ -106,11 +106,13 @@ export const makePlainQuote = (
   from: Place & { address: string },
   to: Place & { address: string },
   tier: TierCode = 'ECONOMY',
+  ride_share = false,
 ) =>
   makeQuote(rider, {
     service_code: 'RIDE',
     vehicle_tier_code: tier,
     passenger_count: 1,
+    ride_share,
     pickup_lat: from.lat,
     pickup_lng: from.lng,
     pickup_address: from.address,

@@ -9,6 +9,12 @@ export function ownRide({ user, params }: { user: User; params: { id: string } }
   return job;
 }
 
+export function jobOf(id: string): Job {
+  const job = jobs.get(id);
+  if (!job) throw new Refusal(404, 'JOB_NOT_FOUND');
+  return job;
+}
+
 /** Whatever has to happen at a place may happen so far from it. */
 export const reachMetres = 250;
 

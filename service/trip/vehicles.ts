@@ -54,16 +54,17 @@ export const seatsFor = (codes: Work[]) =>
 export type Wanted = Pick<Job, 'vehicle_tier_code' | 'passenger_count' | 'women_only' | 'assisted'> &
   Partial<Pick<Job, 'pet_friendly'>>;
 
-export function suits(driver: User, wanted: Wanted) {
+export const suits = (driver: User, wanted: Wanted) => misfit(driver, wanted) === null;
+
+/** What is wrong with this driver for such a ride, in words; null when nothing is. */
+export function misfit(driver: User, wanted: Wanted): string | null {
   const { vehicle_tier_code, passenger_count, women_only, assisted } = wanted;
   const { tiers, passenger_capacity } = vehicleOf(driver);
-  return (
-    tiers.includes(vehicle_tier_code) &&
-    passenger_capacity >= passenger_count &&
-    (!women_only || driver.gender === 'FEMALE') &&
-    (!assisted || driver.driver?.careCapable === true) &&
-    wants(driver, wanted)
-  );
+  if (!tiers.includes(vehicle_tier_code)) return 'drives no such car';
+  if (passenger_capacity < passenger_count) return 'has too few seats';
+  if (women_only && driver.gender !== 'FEMALE') return 'isn’t a woman, as the rider wishes';
+  if (assisted && !driver.driver?.careCapable) return 'isn’t trained to assist';
+  return wants(driver, wanted) ? null : 'has switched such rides off';
 }
 
 /** Whoever has entered no vehicle yet drives a small car; who has removed the last one drives nothing. */

@@ -11,15 +11,20 @@ import {
   string,
   trim,
 } from 'valibot';
-import { button, type Panel } from '../../console.ts';
+import { button, type Desk, type Entry, hurry } from '../../console.ts';
+import { now } from '../../core/clock.ts';
 import { html } from '../../core/html.ts';
 import { read } from '../../core/read.ts';
 import { Refusal } from '../../core/refusal.ts';
 import { route } from '../../core/router.ts';
 import { referralsOf, runCampaign } from '../../money/driverReferrals.ts';
-import { creditExtra, endedTrips } from '../../money/earnings.ts';
+import { creditExtra, endedTrips, tripEarnings } from '../../money/earnings.ts';
 import { payOut } from '../../money/payouts.ts';
 import { writeToInbox } from '../../notices.ts';
+import { askFor, errands, isUnasked, riderAround } from '../../trip/company.ts';
+import { hasHours, isOnline, isPresent } from '../../trip/duty.ts';
+import { rate, ratingsFor } from '../../trip/ratings.ts';
+import { jobOf } from '../../trip/rides.ts';
 import { type User, userByEmail, users } from '../../world.ts';
 
 const Tip = object({ amount_cents: optional(pipe(number(), safeInteger(), minValue(1)), 2000) });
@@ -51,6 +56,23 @@ export const routes = [
     });
   }),
 
+  // The service's own riders rate nobody by themselves.
+  route('POST', '/local/rides/:id/rating', ({ params, json }) => {
+    const job = jobOf(params.id);
+    const rider = users.get(job.rider_user_id);
+    if (!rider?.local) throw new Refusal(409, 'NOBODY_OF_THE_SERVICE');
+    const tags = json.score === 5 ? ['Friendly driver', 'Clean car'] : [];
+    rate(job, rider, { score: json.score, tags });
+    return {};
+  }),
+
+  route('POST', '/local/drivers/:id/request', ({ params, json }) => {
+    const driver = users.get(params.id);
+    if (!driver?.driver) throw new Refusal(404, 'ACCOUNT_NOT_FOUND');
+    askFor(driver, read(picklist(errands), json.errand));
+    return {};
+  }),
+
   route('POST', '/local/payouts', ({ json }) => {
     const { status } = read(Payout, json, 'INVALID_PAYOUT');
     const payout = payOut(named(json), status);
@@ -77,26 +99,71 @@ function named(json: Record<string, unknown>): User {
   return user;
 }
 
-export const panel: Panel = {
-  title: 'Drivers',
-  draw: () =>
-    [...users.values()]
-      .filter((user) => user.driver?.status === 'ACTIVE' && !user.local)
-      .slice(-10)
-      .map((user) => {
-        const { email } = user;
-        const write = JSON.stringify({ email });
-        return html`<p>
-          ${email}<br />
-          ${endedTrips(user).length ? button('Give a tip of R20', '/local/tips', { email }) : ''}
-          ${button('Pay out what is due', '/local/payouts', { email })}
-          ${button('Begin a payout', '/local/payouts', { email, status: 'PROCESSING' })}
-          ${
-            referralsOf(user).campaign
-              ? button('End the referral campaign', '/local/referral-campaign', { email, open: false })
-              : button('Begin a referral campaign', '/local/referral-campaign', { email, open: true })
-          }
-          <button data-post="/local/inbox" data-body="${write}" data-ask="What do you write?">Write to them</button>
-        </p>`;
-      }),
+export const desk: Desk = {
+  decisions: () => activeDrivers().flatMap(lastTrip),
+  underWay: () =>
+    activeDrivers()
+      .filter((driver) => !driver.area && isUnasked(driver))
+      .map(lonely),
+  switches: (user) => {
+    if (user.driver?.status !== 'ACTIVE') return [];
+    const { email } = user;
+    const { campaign } = referralsOf(user);
+    return [
+      ...(isOnline(user) ? [hurry('Use up the driving time', user, 'hours')] : []),
+      ...(hasHours(user) ? [] : [hurry('Rest for six hours', user, 'hours')]),
+      button('Pay out what is due', '/local/payouts', { email }),
+      button('Begin a payout', '/local/payouts', { email, status: 'PROCESSING' }),
+      button(
+        campaign ? 'End the referral campaign' : 'Begin a referral campaign',
+        '/local/referral-campaign',
+        { email, open: !campaign },
+      ),
+      button(
+        'Write to their inbox…',
+        '/local/inbox',
+        { email },
+        { asks: { question: 'What do you write?', as: 'text' } },
+      ),
+    ];
+  },
 };
+
+const activeDrivers = () =>
+  [...users.values()].filter((user) => user.driver?.status === 'ACTIVE' && !user.local);
+
+/** For an hour the rider may still think of the driver. */
+function lastTrip(driver: User): Entry[] {
+  const job = endedTrips(driver).find(({ job_status }) => job_status === 'COMPLETED');
+  const rider = users.get(job?.rider_user_id ?? '');
+  if (!job?.completed_at || now() - Date.parse(job.completed_at) > 3_600_000) return [];
+  const { email } = driver;
+  const buttons = [
+    ...(tripEarnings(job).tip ? [] : [button('Tip R20', '/local/tips', { email })]),
+    ...(rider?.local && ratingsFor(job, rider).can_rate
+      ? [5, 3].map((score) => button(`Give ${score} stars`, `/local/rides/${job.id}/rating`, { score }))
+      : []),
+  ];
+  const show = html`<b>${rider?.displayName}</b> was driven by ${email} to ${job.dropoff_address}
+    <p>${buttons}</p>`;
+  return buttons.length ? [{ id: `trip-${job.id}`, at: job.completed_at, show }] : [];
+}
+
+const requests = { ride: 'Ask for a ride', parcel: 'Send a parcel', share: 'Share a ride' };
+
+/** Somebody who waits for a request. */
+function lonely(driver: User): Entry {
+  const { email } = driver;
+  const rider = riderAround();
+  const why = !isPresent(driver)
+    ? 'The driver app is closed, so nobody asks.'
+    : rider
+      ? `Nobody asks by themselves while ${rider.email} may book.`
+      : 'Lerato (of the service) asks in a moment.';
+  const show = html`<b>${email}</b> is online and waits for a request. ${why}
+    <p>
+      Lerato:
+      ${errands.map((errand) => button(requests[errand], `/local/drivers/${driver.id}/request`, { errand }))}
+    </p>`;
+  return { id: email, at: '', show };
+}

@@ -1,14 +1,17 @@
 import { boolean, literal, nullish, object, optional, picklist, string, variant } from 'valibot';
 import { addDemoAccounts, makeAccount } from '../../accounts.ts';
+import { button, type Desk, hurry } from '../../console.ts';
 import { addFault, clearFaults } from '../../core/faults.ts';
 import { mailsTo } from '../../core/mailbox.ts';
 import { read } from '../../core/read.ts';
 import { Refusal } from '../../core/refusal.ts';
 import { route } from '../../core/router.ts';
 import { forgetAll } from '../../core/store.ts';
+import { payingCardsOf } from '../../money/cards.ts';
 import { review } from '../../reviews.ts';
 import { expireAccess } from '../../sessions.ts';
-import { hurries, hurry } from '../../trip/hurry.ts';
+import { hurry as hasten, hurries } from '../../trip/hurry.ts';
+import { openQuotes } from '../../trip/quotes.ts';
 import { type User, userByEmail } from '../../world.ts';
 
 const area = nullish(string());
@@ -56,7 +59,7 @@ export const routes = [
   }),
 
   route('POST', '/local/hurry', ({ json }) => {
-    hurry(named(json), read(picklist(hurries), json.what, 'INVALID_HURRY'));
+    hasten(named(json), read(picklist(hurries), json.what, 'INVALID_HURRY'));
     return {};
   }),
 
@@ -73,6 +76,27 @@ export const routes = [
     return {};
   }),
 ];
+
+/** What only time and the bank bring. */
+export const desk: Desk = {
+  switches: (user) => {
+    const riders = user.role === 'RIDER';
+    const hasPrice = openQuotes().some(({ rider_user_id }) => rider_user_id === user.id);
+    return [
+      ...(riders && hasPrice ? [hurry('Let the newest price expire', user, 'quote')] : []),
+      ...(riders && payingCardsOf(user).length
+        ? [
+            hurry('Decline the next card payment', user, 'decline'),
+            hurry('Delay it', user, 'delay'),
+            hurry('Ask the rider to approve it', user, 'action'),
+            hurry('Let the newest card expire', user, 'card'),
+          ]
+        : []),
+      hurry('Make ended trips three days older', user, 'days'),
+      button('Expire the access token', '/local/expire', { email: user.email }),
+    ];
+  },
+};
 
 function named(json: Record<string, unknown>): User {
   const user = userByEmail(String(json.email).trim().toLowerCase());

@@ -1,5 +1,5 @@
 import { nullish, object, picklist, string } from 'valibot';
-import { button, type Panel } from '../../console.ts';
+import { button, type Desk, decisionButtons } from '../../console.ts';
 import { html } from '../../core/html.ts';
 import { read } from '../../core/read.ts';
 import { Refusal } from '../../core/refusal.ts';
@@ -32,52 +32,66 @@ function find(id: string): User {
   return driver;
 }
 
-/** Drivers who have sent something and may not drive yet. */
-export const panel: Panel = {
-  title: 'New drivers',
-  draw: () =>
+const isApplying = (user: User) => user.driver?.status === 'PENDING' && user.emailVerified;
+const awaits = (driver: User) => {
+  const { submitted, rejected } = applicationOf(driver);
+  return submitted && !rejected;
+};
+
+export const desk: Desk = {
+  decisions: () =>
     [...users.values()]
-      .filter((user) => user.driver?.status === 'PENDING' && user.emailVerified)
-      .slice(-10)
-      .reverse()
-      .map(card),
+      .filter((user) => isApplying(user) && awaits(user))
+      .map((driver) => {
+        const sent = applicationOf(driver).documents.map(({ uploaded_at }) => uploaded_at);
+        return {
+          id: driver.email,
+          at: sent.toSorted().at(-1) ?? driver.createdAt,
+          show: html`<b>${driver.firstName} ${driver.lastName}</b> wants to drive <small>${driver.email}</small> ${application(driver)}`,
+        };
+      }),
+  switches: (user) =>
+    isApplying(user) && !awaits(user)
+      ? [button('Send all papers that are missing', `/local/drivers/${user.id}/fill-in`), application(user)]
+      : [],
 };
 
-function card(driver: User) {
-  const { documents, submitted, rejected, selfieNote } = applicationOf(driver);
-  const review = (text: string, subject: string, decision: string, reason?: string) =>
-    button(text, '/local/reviews', { email: driver.email, subject, decision, reason });
-  const where = rejected ? 'was declined' : submitted ? 'waits for a decision' : 'is being filled in';
-  return html`<article>
-    <b>${driver.firstName} ${driver.lastName}</b> <small>${driver.email}; the application ${where}</small>
+function application(driver: User) {
+  const { email } = driver;
+  const { documents, selfieNote } = applicationOf(driver);
+  const review = (text: string, subject: string, decision: string, hint?: string) =>
+    button(
+      text,
+      '/local/reviews',
+      { email, subject, decision },
+      { asks: hint ? { question: 'Why? They will read this.', as: 'reason', hint } : undefined },
+    );
+  return html`
+    ${
+      documents.length
+        ? html`<details><summary>${documents.length} papers</summary>${documents.map((each) => sent(driver, each))}</details>`
+        : ''
+    }
     <p>
-      ${driver.photo ? html`<img src="${photoAddress('', driver)}" alt="Profile photo" height="72" /><br />` : ''}
-      ${selfieNote ? html`<small>Another photo was asked for: ${selfieNote}</small>` : ''}
-      ${review('Ask for another photo', 'SELFIE', 'reject', 'Your face is too dark to recognise.')}
-    </p>
-    ${documents.map((document) => sent(driver, document))}
-    <p>
-      ${button('Send all that is missing', `/local/drivers/${driver.id}/fill-in`)}
+      ${driver.photo ? html`<img src="${photoAddress('', driver)}" alt="Profile photo" height="48" /> ` : ''}
       ${review('Approve the application', 'application', 'approve')}
-      ${review('Decline it', 'application', 'reject', 'We can’t accept drivers in your city at the moment.')}
-    </p>
-  </article>`;
+      ${review('Decline it…', 'application', 'reject', 'We can’t accept drivers in your city at the moment.')}
+      ${review('Ask for another photo…', 'SELFIE', 'reject', 'Your face is too dark to recognise.')}
+      ${selfieNote ? html`<small>Another photo was asked for: ${selfieNote}</small>` : ''}
+    </p>`;
 }
 
-const reasons = {
-  'Reject: unreadable': 'The picture is blurred. Photograph the document again in good light.',
-  'Reject: wrong document': 'This is another document than the one that we need.',
-  Expire: 'This document has expired. Send one that is still valid.',
-};
-
-function sent(driver: User, { id, document_type, file, file_name, details, status, review_note }: Document) {
-  const path = `/local/drivers/${driver.id}/documents/${id}`;
-  const more = Object.entries(details).filter(([name]) => name !== 'document_group_id');
-  return html`<p>
-    <b>${document_type}</b> ${status.toLowerCase()} <small>${review_note}</small><br />
-    <a href="/files/${file}" target="_blank">${file_name}</a>
-    <small>${more.map(([, value]) => value).join(', ')}</small>
-    ${button('Approve', path, { decision: 'approve' })}
-    ${Object.entries(reasons).map(([text, reason]) => button(text, path, { decision: 'reject', reason }))}
-  </p>`;
-}
+const sent = (
+  driver: User,
+  { id, document_type, file, file_name, details, status, review_note }: Document,
+) => html`<p>
+  <b>${document_type}</b> ${status.toLowerCase()} <small>${review_note}</small>
+  <a href="/files/${file}" target="_blank">${file_name}</a>
+  <small>
+    ${Object.entries(details)
+      .filter(([name]) => name !== 'document_group_id')
+      .map(([, value]) => value)
+      .join(', ')}
+  </small>
+  ${decisionButtons(`/local/drivers/${driver.id}/documents/${id}`, {}, 'The picture is blurred. Photograph the document again in good light.')}
+</p>`;

@@ -1,118 +1,106 @@
-import { minValue, number, pipe } from 'valibot';
-import { button, type Panel } from '../../console.ts';
-import { html } from '../../core/html.ts';
+import { minValue, number, picklist, pipe } from 'valibot';
+import { button, called, type Desk, driveButtons, type Entry, hurry } from '../../console.ts';
+import { type Html, html } from '../../core/html.ts';
 import { read } from '../../core/read.ts';
 import { Refusal } from '../../core/refusal.ts';
 import { route } from '../../core/router.ts';
+import { deliveries } from '../../courier/deliveries.ts';
 import { openCharge } from '../../money/cardRide.ts';
-import { payingCardsOf } from '../../money/cards.ts';
 import { pinOf } from '../../trip/driving.ts';
 import { fixOf, rideOf } from '../../trip/duty.ts';
 import { openFares } from '../../trip/fareReviews.ts';
+import { localOf, refuses, rideTurns, takeRideTurn, writeAs } from '../../trip/localTurns.ts';
 import { jumpAhead, phoneFix, setSpeed, speedOf } from '../../trip/phones.ts';
-import { openQuotes, type Quote } from '../../trip/quotes.ts';
+import { pendingChange } from '../../trip/proposals.ts';
+import { jobOf } from '../../trip/rides.ts';
 import { isActive, type Job, jobs, type User, users } from '../../world.ts';
-
-const speeds = [0, 1, 10, 50];
-const words: Partial<Record<Job['job_status'], string>> = {
-  SEARCHING: 'looks for a driver',
-  DRIVER_ASSIGNED: 'is accepted; the driver sets out next',
-  DRIVER_EN_ROUTE: 'is on the way to the pickup',
-  DRIVER_ARRIVED: 'waits at the pickup; the rider reveals the PIN next',
-  WAITING_FOR_VERIFICATION: 'waits at the pickup; the driver types the PIN next',
-  IN_PROGRESS: 'is under way',
-};
+import { parcelPart } from './parcels.ts';
+import { searching } from './searching.ts';
 
 /** One person plays both sides: the car drives by itself, and nobody waits for a clock. */
-export const panel: Panel = {
-  title: 'Rides now',
-  first: true,
-  draw: () => [
-    ...[...jobs.values()].filter(isActive).slice(-10).reverse().map(card),
-    ...openQuotes().slice(-3).reverse().map(price),
-    ...openFares().slice(-10).reverse().map(openFare),
-    ...[...jobs.values()].filter((job) => !isActive(job) && openCharge(job)).map(openRest),
-  ],
+export const desk: Desk = {
+  decisions: () => [...openFares().map(openFare), ...[...jobs.values()].filter(openCharge).map(openPayment)],
+  underWay: () =>
+    [...jobs.values()].filter(isActive).map((job) => ({ id: job.id, at: job.created_at, show: card(job) })),
 };
 
-function price(quote: Quote) {
-  const rider = users.get(quote.rider_user_id);
-  return html`<article>
-    <b>${quote.pickup_address} → ${quote.dropoff_address}</b> has a price of R${(quote.standard_total_cents / 100).toFixed(2)}<br />
-    <small>${rider?.email}</small>
-    <p>
-      ${hurry('Let the price expire', rider, 'quote')}
-      ${rider && payingCardsOf(rider).length ? hurry('Let the newest card expire', rider, 'card') : ''}
-    </p>
-  </article>`;
-}
-
-function openFare(job: Job) {
+function openFare(job: Job): Entry {
   const email = users.get(job.rider_user_id)?.email;
   const decide = (text: string, decision: string) =>
     button(text, '/local/reviews', { email, subject: 'fare', decision });
-  return html`<article>
-    <b>${job.pickup_address} → ${job.dropoff_address}</b> ended early, and its fare is under review<br />
-    <small>${email}</small>
-    <p>${decide('Charge the way that was driven', 'approve')} ${decide('Charge nothing', 'reject')}</p>
-  </article>`;
+  const show = html`
+    <b>The fare of a ride that ended early</b> of ${email}<br />
+    <small>${wayOf(job)}</small>
+    <p>${decide('Charge the way that was driven', 'approve')} ${decide('Charge nothing', 'reject')}</p>`;
+  return { id: `fare-${job.id}`, at: job.ended_early_at ?? job.updated_at, show };
 }
 
-/** What a ride cost more than was paid for it. */
-function openRest(job: Job) {
+/** Whoever sits here is the bank, too: before a ride, or for what it cost more than was paid. */
+function openPayment(job: Job): Entry {
   const rider = users.get(job.rider_user_id);
-  return html`<article>
-    <b>${job.pickup_address} → ${job.dropoff_address}</b> is over, and the bank still thinks about the rest of its fare<br />
-    <small>${rider?.email}</small>
-    <p>${bank(job, rider)}</p>
-  </article>`;
+  const show = html`
+    <b>A card payment</b> of ${called(rider)}<br />
+    <small>${wayOf(job)}</small>
+    <p>${hurry('Confirm it', rider, 'pay')} ${hurry('Decline it', rider, 'decline')}</p>`;
+  return { id: `payment-${job.id}`, at: openCharge(job)?.asked_at ?? job.updated_at, show };
 }
 
-function card(job: Job) {
+const wayOf = ({ pickup_address, dropoff_address }: Job) => `${pickup_address} → ${dropoff_address}`;
+
+function card(job: Job): Html {
   const rider = users.get(job.rider_user_id);
   const driver = users.get(job.driver_user_id ?? '');
+  const parcel = deliveries.get(job.id)?.parcel;
   const pin = pinOf(job);
-  return html`<article>
-    <b>${job.pickup_address} → ${job.dropoff_address}</b> ${words[job.job_status]}<br />
-    <small>
-      ${rider?.email}${driver ? html`, driven by ${driver.local ? driver.displayName : driver.email}` : ''}
-    </small>
-    ${pin ? html`<p>The rider’s PIN is <code>${pin.code}</code></p>` : ''}
-    ${driver ? driving(driver) : waiting(rider)}
-    <p>${aside(job, rider)}</p>
-  </article>`;
+  return html`
+    <b>${parcel ? parcel.parcel_description : 'Ride'}</b> of ${called(rider)}<br />
+    <small>${wayOf(job)}</small>
+    ${driver ? html`<p>${called(driver)} ${doing(job)}.</p>` : ''}
+    ${pin ? html`<p>${parcel ? 'The sender' : 'The rider'} says the PIN <code>${pin.code}</code></p>` : ''}
+    ${driver ? driveButtons(driver) : searching(job)}
+    ${parcel ? parcelPart(job) : driver ? more(job, rider) : ''}`;
 }
 
-const hurry = (text: string, rider: User | undefined, what: string) =>
-  button(text, '/local/hurry', { email: rider?.email, what });
+/** What the driver of this ride does, and whom everybody waits for. */
+function doing(job: Job): string {
+  if (openCharge(job)) return 'waits for the bank to confirm the card payment';
+  if (pendingChange(job)) return 'waits until both have agreed to another way';
+  if (job.start_pin_verified_at && job.job_status !== 'IN_PROGRESS') return 'knows the PIN and starts next';
+  return steps[job.job_status] ?? '';
+}
+const steps: Partial<Record<Job['job_status'], string>> = {
+  DRIVER_ASSIGNED: 'has accepted and sets out next',
+  DRIVER_EN_ROUTE: 'is on the way to the pickup',
+  DRIVER_ARRIVED: 'waits at the pickup; the rider reveals the PIN next',
+  WAITING_FOR_VERIFICATION: 'waits at the pickup and types the PIN next',
+  IN_PROGRESS: 'drives to the destination',
+};
 
-const waiting = (rider: User | undefined) => html`<p>
-  ${hurry('Let the offer run out', rider, 'offer')} ${hurry('Find no driver', rider, 'search')}
-</p>`;
-
-/** What makes a ride dearer, or its payment fail. */
-const aside = (job: Job, rider: User | undefined) => [
-  job.driver_arrived_at && !job.started_at ? hurry('Wait ten minutes at the door', rider, 'wait') : '',
-  ...(job.payment_method === 'CARD' ? bank(job, rider) : []),
-];
-
-const bank = (job: Job, rider: User | undefined) =>
-  openCharge(job)
-    ? [hurry('Confirm the card payment', rider, 'pay'), hurry('Decline the card payment', rider, 'decline')]
-    : [
-        hurry('Decline the next card payment', rider, 'decline'),
-        hurry('Delay the next card payment', rider, 'delay'),
-        hurry('Ask the rider to approve the next card payment', rider, 'action'),
-      ];
-
-function driving(driver: User) {
-  const path = `/local/drivers/${driver.id}`;
-  return html`<p>
-    ${speeds.map((speed) =>
-      button(speed ? `${speed}×` : 'Stop', `${path}/speed`, { speed }, speedOf(driver) === speed),
-    )}
-    ${button('Be there now', `${path}/jump`)}
-  </p>`;
+/** What the other side, time or the bank might do. */
+function more(job: Job, rider: User | undefined): Html {
+  const other = localOf(job);
+  const started = job.job_status === 'IN_PROGRESS';
+  const turn = (text: string, name: (typeof rideTurns)[number], pressed?: boolean) =>
+    button(text, `/local/rides/${job.id}/turn`, { turn: name }, { pressed });
+  return html`<details>
+    <summary>What else can happen</summary>
+    ${other && !started ? turn(`${other.displayName} cancels`, 'cancel') : ''}
+    ${
+      other && !started
+        ? button(
+            `${other.displayName} writes…`,
+            `/local/rides/${job.id}/message`,
+            {},
+            { asks: { question: 'What do they write?', as: 'text', hint: 'I wait at the gate.' } },
+          )
+        : ''
+    }
+    ${other ? turn(`${other.displayName} asks for a stop`, 'stop') : ''}
+    ${other ? turn(`${other.displayName} refuses other ways`, 'refuse', refuses(job)) : ''}
+    ${other && started ? turn(`${other.displayName} ends the ride here`, 'end') : ''}
+    ${job.driver_arrived_at && !started ? hurry('Wait ten minutes at the door', rider, 'wait') : ''}
+    ${started ? hurry('Pay a toll of R15', rider, 'toll') : ''}
+  </details>`;
 }
 
 export const routes = [
@@ -132,6 +120,15 @@ export const routes = [
       },
     };
   }),
+
+  // What the service's own rider or driver does beside what they do by themselves.
+  route('POST', '/local/rides/:id/turn', ({ params, json }) => {
+    takeRideTurn(jobOf(params.id), read(picklist(rideTurns), json.turn));
+    return {};
+  }),
+  route('POST', '/local/rides/:id/message', ({ params, json }) =>
+    writeAs(jobOf(params.id), String(json.text)),
+  ),
 
   route('POST', '/local/drivers/:id/speed', ({ params, json }) => {
     const driver = find(params.id);

@@ -1,5 +1,5 @@
 import { object, optional, string } from 'valibot';
-import type { Panel } from '../../console.ts';
+import { button, type Desk } from '../../console.ts';
 import { html } from '../../core/html.ts';
 import { read } from '../../core/read.ts';
 import { Refusal } from '../../core/refusal.ts';
@@ -21,23 +21,31 @@ const names = {
   PANIC_ALERT: 'The panic button',
 };
 
-/** Whoever sits here is the support team. */
-export const panel: Panel = {
-  title: 'Support',
-  first: true,
-  draw: () =>
+/** Whoever sits here is the support team; a case awaits them until they have answered. */
+const awaitsTeam = (about: Case) =>
+  !isOver(about) && about.messages.at(-1)?.from !== 'DESK' && about.messages.at(-1)?.from !== 'TEAM';
+
+export const desk: Desk = {
+  decisions: () =>
     allCases()
-      .filter((each) => !isOver(each))
-      .slice(-10)
-      .reverse()
-      .map(card),
+      .filter(awaitsTeam)
+      .map((about) => ({ id: about.id, at: about.updated_at, show: card(about) })),
+  panel: {
+    title: 'Answered cases',
+    draw: () =>
+      allCases()
+        .filter((about) => !isOver(about) && !awaitsTeam(about))
+        .slice(-10)
+        .reverse()
+        .map((about) => html`<article id="case-${about.id}">${card(about)}</article>`),
+  },
 };
 
 function card(about: Case) {
   const { kind, status, alert } = about;
   const place = alert?.location ? `with the place ${JSON.stringify(alert.location)}` : 'without a place';
-  return html`<article>
-    <b>${names[kind]}</b> #${referenceOf(about)} ${about.topic} <small>${status}</small><br />
+  return html`
+    <b>${names[kind]}</b> ${about.topic} <small>${referenceOf(about)}, ${status}</small><br />
     <small>${users.get(about.user_id)?.email}${about.job_id ? html`, trip ${about.job_id}` : ''}</small>
     ${about.description ? html`<p>${about.description}</p>` : ''}
     ${about.screenshots.map((file) => html`<p><img src="/files/${file}" alt="Screenshot" width="160" /></p>`)}
@@ -48,23 +56,25 @@ function card(about: Case) {
         alert
           ? [reply(about, 'Take the alert', 'ACKNOWLEDGED'), reply(about, 'Resolve it', 'RESOLVED')]
           : [
-              reply(about, 'Answer'),
+              reply(about, 'Answer…'),
               reply(
                 about,
-                'Ask back',
+                'Ask back…',
                 kind === 'SUPPORT_CASE' ? 'AWAITING_RIDER' : 'AWAITING_DRIVER_RESPONSE',
               ),
-              reply(about, 'Answer and close', 'CLOSED'),
+              reply(about, 'Answer and close…', 'CLOSED'),
             ]
       }
-    </p>
-  </article>`;
+    </p>`;
 }
 
-const reply = ({ id, user_id }: Case, label: string, status?: string) => {
-  const body = JSON.stringify({ email: users.get(user_id)?.email, case_id: id, status });
-  return html`<button data-post="/local/support" data-body="${body}" data-ask="What do you write?">${label}</button>`;
-};
+const reply = ({ id, user_id }: Case, label: string, status?: string) =>
+  button(
+    label,
+    '/local/support',
+    { email: users.get(user_id)?.email, case_id: id, status },
+    { asks: { question: 'What do you write?', as: 'text' } },
+  );
 
 export const routes = [
   route('POST', '/local/support', ({ json }) => {

@@ -1,4 +1,4 @@
-import { button, type Panel } from '../../console.ts';
+import { type Desk, decisionButtons } from '../../console.ts';
 import { html } from '../../core/html.ts';
 import { Refusal } from '../../core/refusal.ts';
 import { isPicture, signUpload } from '../../core/uploads.ts';
@@ -108,21 +108,17 @@ export const routes = [
 ];
 
 /** What drivers sent to take the place of the photo that riders see. */
-export const panel: Panel = {
-  title: 'New photos of drivers',
-  draw: () =>
-    [...users.values()]
-      .filter((driver) => newPhotoOf(driver)?.status === 'UPLOADED')
-      .slice(-10)
-      .reverse()
-      .map((driver) => {
-        const decide = (text: string, decision: string, reason?: string) =>
-          button(text, '/local/reviews', { email: driver.email, subject: 'PROFILE_PHOTO', decision, reason });
-        return html`<p>
-          <img src="/files/${newPhotoOf(driver)?.file}" alt="New photo" height="72" /><br />
-          <small>${driver.email}</small>
-          ${decide('Approve it', 'approve')}
-          ${decide('Reject it', 'reject', 'Your face is too dark to recognise.')}
+export const desk: Desk = {
+  decisions: () =>
+    [...users.values()].flatMap(({ id, email }) => {
+      const photo = newPhotoOf({ id });
+      if (photo?.status !== 'UPLOADED') return [];
+      const show = html`
+        <b>New photo</b> <small>${email}</small>
+        <p>
+          <img src="/files/${photo.file}" alt="New photo" height="72" />
+          ${decisionButtons('/local/reviews', { email, subject: 'PROFILE_PHOTO' }, 'Your face is too dark to recognise.')}
         </p>`;
-      }),
+      return [{ id: photo.id, at: photo.uploaded_at, show }];
+    }),
 };

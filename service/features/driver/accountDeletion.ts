@@ -1,5 +1,7 @@
 import { literal, maxLength, nullable, object, picklist, pipe, string, trim, uuid } from 'valibot';
+import { button, type Desk } from '../../console.ts';
 import { timestamp } from '../../core/clock.ts';
+import { html } from '../../core/html.ts';
 import { read } from '../../core/read.ts';
 import { Refusal } from '../../core/refusal.ts';
 import { table } from '../../core/store.ts';
@@ -7,11 +9,12 @@ import { isRunning, planOf } from '../../money/membership.ts';
 import { payoutRecord } from '../../money/payouts.ts';
 import { onFile } from '../../onboarding/onFile.ts';
 import { provePassword } from '../../ownPassword.ts';
-import { forDrivers } from '../../sessions.ts';
+import { reviewed } from '../../reviews.ts';
+import { endSessions, forDrivers } from '../../sessions.ts';
 import { casesOf, isOver } from '../../support/cases.ts';
 import { rideOf } from '../../trip/duty.ts';
 import { garageOf } from '../../trip/vehicles.ts';
-import type { User } from '../../world.ts';
+import { type User, users } from '../../world.ts';
 
 const reasons = [
   'No longer driving with Vuro',
@@ -63,11 +66,13 @@ function accountOf(driver: User) {
   };
 }
 
+const obstaclesOf = (driver: User) => accountOf(driver).obstacles.filter(Boolean);
+
 function requestOf(driver: User) {
   const request = requests.get(driver.id);
   if (!request) return null;
   const { reference, submitted_at } = request;
-  const obstacles = accountOf(driver).obstacles.filter(Boolean);
+  const obstacles = obstaclesOf(driver);
   return {
     reference,
     submitted_at,
@@ -102,3 +107,32 @@ export const routes = [
     return { request: requestOf(user) };
   }),
 ];
+
+/** Whoever is settled with is gone for good. */
+reviewed('deletion', (user, approved) => {
+  if (!requests.has(user.id)) throw new Refusal(409, 'NOTHING_TO_REVIEW');
+  if (approved && obstaclesOf(user).length) throw new Refusal(409, 'NOTHING_TO_REVIEW');
+  requests.delete(user.id);
+  if (!approved) return;
+  endSessions(user);
+  users.delete(user.id);
+});
+
+export const desk: Desk = {
+  decisions: () =>
+    [...requests].flatMap(([id, { reference, submitted_at }]) => {
+      const user = users.get(id);
+      if (!user) return [];
+      const { email } = user;
+      const decide = (text: string, decision: string) =>
+        button(text, '/local/reviews', { email, subject: 'deletion', decision });
+      const obstacles = obstaclesOf(user);
+      const show = html`
+        <b>${email}</b> wants their account deleted <small>${reference}</small>
+        <p>
+          ${obstacles.length ? html`First ${obstacles.join(' and ')} must be settled. ` : decide('Delete the account', 'approve')}
+          ${decide('Keep it', 'reject')}
+        </p>`;
+      return [{ id: reference, at: submitted_at, show }];
+    }),
+};

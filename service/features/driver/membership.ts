@@ -1,5 +1,5 @@
 import { boolean, literal, object, pipe, string, uuid } from 'valibot';
-import { button, type Panel } from '../../console.ts';
+import { button, type Desk } from '../../console.ts';
 import { html } from '../../core/html.ts';
 import { read } from '../../core/read.ts';
 import { Refusal } from '../../core/refusal.ts';
@@ -209,21 +209,16 @@ function receipt(token: string) {
   throw new Refusal(404, 'NOT_FOUND');
 }
 
-export const panel: Panel = {
-  title: 'Memberships of drivers',
-  draw: () =>
-    [...users.values()]
-      .filter((user) => user.driver?.status === 'ACTIVE' && !user.local)
-      .slice(-10)
-      .reverse()
-      .map((driver) => {
-        const plan = planOf(driver);
-        const { email } = driver;
-        return html`<p>
-          <b>${email}</b> <small>${isRunning(plan) ? `is a member until ${plan.to}` : 'pays commission'}</small><br />
-          ${button('Pay for a month', '/local/memberships', { email })}
-          ${isRunning(plan) ? button('End the month now', '/local/hurry', { email, what: 'membership' }) : ''}
-          ${button('Decline the next card payment', '/local/hurry', { email, what: 'decline' })}
-        </p>`;
-      }),
+export const desk: Desk = {
+  switches: (driver) => {
+    if (driver.driver?.status !== 'ACTIVE') return [];
+    const { email } = driver;
+    return [
+      button('Pay for a month of membership', '/local/memberships', { email }),
+      ...(isRunning(planOf(driver))
+        ? [button('End the month now', '/local/hurry', { email, what: 'membership' })]
+        : []),
+      button('Decline the next card payment', '/local/hurry', { email, what: 'decline' }),
+    ];
+  },
 };

@@ -1,8 +1,13 @@
-import { button, type Panel } from '../../console.ts';
+import { type Desk, decisionButtons } from '../../console.ts';
 import { html } from '../../core/html.ts';
-import { papersOf, replacementsOf, submitReplacement } from '../../onboarding/replacements.ts';
+import {
+  papersOf,
+  type Replacement,
+  replacementsOf,
+  submitReplacement,
+} from '../../onboarding/replacements.ts';
 import { forDrivers } from '../../sessions.ts';
-import { users } from '../../world.ts';
+import { type User, users } from '../../world.ts';
 
 // The papers that drivers keep valid once they drive.
 export const routes = [
@@ -25,27 +30,22 @@ export const routes = [
   }),
 ];
 
-export const panel: Panel = {
-  title: 'New papers of drivers',
-  draw: () =>
-    [...users.values()]
-      .flatMap((driver) => replacementsOf(driver).map((paper) => ({ driver, paper })))
-      .filter(({ paper }) => paper.status === 'UPLOADED')
-      .slice(-10)
-      .reverse()
-      .map(({ driver, paper }) => {
-        const decide = (text: string, decision: string, reason?: string) =>
-          button(text, '/local/reviews', {
-            email: driver.email,
-            subject: paper.document_type,
-            decision,
-            reason,
-          });
-        return html`<p>
-          <b>${paper.document_type}</b> until ${paper.expires_at} <small>${driver.email}</small><br />
-          <a href="/files/${paper.file}" target="_blank">${paper.file_name}</a>
-          ${decide('Approve it', 'approve')}
-          ${decide('Reject it', 'reject', 'The picture is blurred. Photograph the document again in good light.')}
-        </p>`;
-      }),
+export const desk: Desk = {
+  decisions: () =>
+    [...users.values()].flatMap((driver) =>
+      replacementsOf(driver)
+        .filter(({ status }) => status === 'UPLOADED')
+        .map((paper) => ({ id: paper.id, at: paper.uploaded_at, show: card(driver, paper) })),
+    ),
 };
+
+const card = ({ email }: User, { document_type, expires_at, file, file_name }: Replacement) => html`
+  <b>New ${document_type}</b>, valid until ${expires_at} <small>${email}</small>
+  <p>
+    <a href="/files/${file}" target="_blank">${file_name}</a>
+    ${decisionButtons(
+      '/local/reviews',
+      { email, subject: document_type },
+      'The picture is blurred. Photograph the document again in good light.',
+    )}
+  </p>`;

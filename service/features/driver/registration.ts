@@ -1,6 +1,7 @@
 import { nullable, object, pipe, regex, string } from 'valibot';
 import { register } from '../../accounts.ts';
 import { cities } from '../../cities.ts';
+import type { Desk } from '../../console.ts';
 import { resendSeconds } from '../../core/codes.ts';
 import { html } from '../../core/html.ts';
 import { hashPassword } from '../../core/passwords.ts';
@@ -72,13 +73,9 @@ export const routes = [
   }),
 ];
 
-export const panel = {
-  title: 'Referral codes of active drivers',
-  draw: () => [
-    ...users
-      .values()
-      .filter((user) => user.driver?.status === 'ACTIVE' && !user.local)
-      .take(10)
-      .map((user) => html`<p>${user.email}: ${referralCode(user)}</p>`),
-  ],
+export const desk: Desk = {
+  switches: (user) =>
+    user.driver?.status === 'ACTIVE'
+      ? [html`<p>Drivers whom they bring in type ${referralCode(user)}.</p>`]
+      : [],
 };

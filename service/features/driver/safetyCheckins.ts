@@ -1,5 +1,5 @@
-import { button, type Panel } from '../../console.ts';
-import { html } from '../../core/html.ts';
+import { button, type Desk } from '../../console.ts';
+import { type Html, html } from '../../core/html.ts';
 import { Refusal } from '../../core/refusal.ts';
 import { route } from '../../core/router.ts';
 import {
@@ -7,10 +7,11 @@ import {
   allCheckins,
   answerCheckin,
   type Checkin,
+  noteHelp,
   openCheckin,
 } from '../../safety/checkins.ts';
 import { forDrivers } from '../../sessions.ts';
-import { fixOf, isPresent } from '../../trip/duty.ts';
+import { fixOf } from '../../trip/duty.ts';
 import { userByEmail, users } from '../../world.ts';
 
 export const routes = [
@@ -26,33 +27,43 @@ export const routes = [
     if (driver?.role !== 'DRIVER') throw new Refusal(404, 'ACCOUNT_NOT_FOUND');
     return openCheckin(driver);
   }),
+  route('POST', '/local/checkins/:id/help', ({ params }) => {
+    noteHelp(params.id);
+    return {};
+  }),
 ];
 
 /** The safety desk is told what no phone ever is: that a driver typed the duress PIN. */
-export const panel: Panel = {
-  title: 'Safety check-ins',
-  draw: () => [
-    ...[...users.values()]
-      .filter((user) => user.role === 'DRIVER' && !user.local && isPresent(user))
-      .map(
-        ({ email }) =>
-          html`<p>${button(`Ask ${email} whether all is well`, '/local/checkins', { email })}</p>`,
-      ),
-    ...allCheckins().slice(-10).reverse().map(line),
-  ],
+export const desk: Desk = {
+  decisions: () =>
+    allCheckins()
+      .filter(({ answered, helped }) => answered === 'duress' && !helped)
+      .map((checkin) => entry(checkin, inNeed(checkin))),
+  underWay: () =>
+    allCheckins()
+      .filter(({ answered }) => !answered)
+      .map((checkin) => entry(checkin, html`hasn’t answered yet whether all is well`)),
+  switches: (user) => {
+    if (user.driver?.status !== 'ACTIVE') return [];
+    const last = allCheckins().findLast(({ driver_id }) => driver_id === user.id);
+    return [
+      button('Ask whether all is well', '/local/checkins', { email: user.email }),
+      ...(last?.answered === 'normal'
+        ? [html`<small>All was well at ${last.opened_at.slice(11, 16)} UTC.</small> `]
+        : []),
+    ];
+  },
 };
 
-function line({ driver_id, answered, opened_at }: Checkin) {
+const entry = ({ id, driver_id, opened_at }: Checkin, words: Html) => ({
+  id,
+  at: opened_at,
+  show: html`<b>${users.get(driver_id)?.email}</b> ${words}`,
+});
+
+function inNeed({ id, driver_id }: Checkin) {
   const driver = users.get(driver_id);
-  const place = answered === 'duress' && driver ? fixOf(driver) : null;
-  return html`<p>
-    ${driver?.email} ${answers[answered ?? 'open']}${place ? html`, last seen at ${place.lat}, ${place.lng}` : ''}
-    <small>asked at ${opened_at.slice(11, 19)} UTC</small>
-  </p>`;
+  const place = driver && fixOf(driver);
+  return html`<b>typed the duress PIN</b> and needs help${place ? html`, last seen at ${place.lat}, ${place.lng}` : ''}
+    <p>${button('Help has come', `/local/checkins/${id}/help`)}</p>`;
 }
-
-const answers = {
-  open: 'hasn’t answered yet',
-  normal: 'is well',
-  duress: html`<b>typed the duress PIN and needs help</b>`,
-};

@@ -1,3 +1,4 @@
+import type { Desk } from '../../console.ts';
 import { html } from '../../core/html.ts';
 import { applicationOf } from '../../onboarding/application.ts';
 import { answer, briefing, readCard, startAssessment, stepBack, turnClock } from '../../onboarding/safety.ts';
@@ -17,11 +18,13 @@ export const routes = [
   forDrivers('POST', `${path}/assessment/back`, (call) => stepBack(safetyOf(call), call.json)),
 ];
 
-export const panel = {
-  title: 'Right answers of the drivers’ assessment',
-  draw: () => [
-    html`<ol>
-      ${questions.map(({ text, answers, right }) => html`<li>${text}<br /><b>${right}) ${answers[right]}</b></li>`)}
-    </ol>`,
-  ],
+export const desk: Desk = {
+  panel: {
+    title: 'Right answers of the drivers’ assessment',
+    draw: () => [
+      html`<ol>
+        ${questions.map(({ text, answers, right }) => html`<li>${text}<br /><b>${right}) ${answers[right]}</b></li>`)}
+      </ol>`,
+    ],
+  },
 };

@@ -1,4 +1,4 @@
-import { button, type Panel } from '../../console.ts';
+import { type Desk, decisionButtons } from '../../console.ts';
 import { html } from '../../core/html.ts';
 import { Refusal } from '../../core/refusal.ts';
 import { isPicture, signUpload } from '../../core/uploads.ts';
@@ -71,21 +71,22 @@ export const routes = [
   }),
 ];
 
-export const panel: Panel = {
-  title: 'Vehicles to review',
-  draw: () =>
-    waitingVehicles()
-      .slice(-10)
-      .reverse()
-      .map(({ driver, vehicle }) => card(users.get(driver)?.email, vehicle)),
+export const desk: Desk = {
+  decisions: () =>
+    waitingVehicles().map(({ driver, vehicle }) => ({
+      id: vehicle.id,
+      at:
+        [vehicle.submitted ?? '', ...vehicle.papers.map(({ uploaded_at }) => uploaded_at)]
+          .toSorted()
+          .at(-1) ?? '',
+      show: card(users.get(driver)?.email, vehicle),
+    })),
 };
 
 function card(email: string | undefined, { details, papers, submitted }: OwnVehicle) {
   const plate = details.registration_number;
-  const decide = (text: string, decision: string, reason?: string) =>
-    button(text, '/local/reviews', { email, subject: 'vehicle', plate, decision, reason });
-  return html`<article>
-    <b>${details.make} ${details.model}, ${plate}</b> <small>${email}</small>
+  return html`
+    <b>Vehicle ${details.make} ${details.model}, ${plate}</b> <small>${email}</small>
     <p>
       ${papers
         .filter(({ status }) => status === 'UPLOADED')
@@ -95,6 +96,5 @@ function card(email: string | undefined, { details, papers, submitted }: OwnVehi
         )}
       ${submitted ? '' : html`<small>The driver has yet to send the papers for review.</small>`}
     </p>
-    <p>${decide('Approve it', 'approve')} ${decide('Reject it', 'reject', 'The plate can’t be read.')}</p>
-  </article>`;
+    <p>${decisionButtons('/local/reviews', { email, subject: 'vehicle', plate }, 'The plate can’t be read.')}</p>`;
 }
