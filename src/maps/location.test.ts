@@ -62,6 +62,22 @@ test('who refused is not asked again by what asks all the time, only by a press'
   expect(askPermission).toHaveBeenCalled();
 });
 
+test('who declines Android’s more exact search is found without it, and only a press asks', async () => {
+  const allowed = { status: 'granted', precise: true, canAsk: false } as const;
+  jest.mocked(permissions.readPermission).mockResolvedValue(allowed);
+  const declined = new Error('Call to function has been rejected.');
+  readPosition.mockImplementation(async (quietly) => {
+    if (quietly) return position;
+    throw declined;
+  });
+  expect(await currentFix()).toMatchObject(here);
+  readPosition.mockClear();
+  await currentFix({ quietly: true });
+  expect(readPosition.mock.calls).toEqual([[true]]);
+  readPosition.mockRejectedValue(declined);
+  await expect(currentFix()).rejects.toThrow(/^Your phone can’t tell where you are/);
+});
+
 test('who allows only an approximate position is told so', async () => {
   askPermission.mockResolvedValue({ status: 'granted', precise: false, canAsk: false });
   readPosition.mockResolvedValue({ ...position, accuracy: 2000 });

@@ -35,7 +35,7 @@ export async function permission(quietly = false): Promise<Permission> {
  */
 export async function currentFix({ quietly = false } = {}): Promise<LocationFix> {
   const { precise } = await permission(quietly);
-  const { lat, lng, accuracy, heading, speed, takenAt } = await inTime(readPosition());
+  const { lat, lng, accuracy, heading, speed, takenAt } = await inTime(phonePosition(quietly));
   if (serviceNow() - positionTime(takenAt) > oldest || AppState.currentState !== 'active') {
     throw new Error('A fresh location is needed while this app is open.');
   }
@@ -53,6 +53,17 @@ export async function currentFix({ quietly = false } = {}): Promise<LocationFix>
     speed_mps: known(speed),
   };
 }
+
+/** Who declines Android's question whether it may look more closely is looked for all the same. */
+const phonePosition = (quietly: boolean) =>
+  readPosition(quietly)
+    .catch(() => readPosition(true))
+    .catch(() => {
+      // The phone's own words are for nobody who uses the app.
+      throw new Error(
+        'Your phone can’t tell where you are. Make sure that its location services are on, then try again.',
+      );
+    });
 
 const inTime = <T>(reading: Promise<T>) =>
   within(longestWait, reading, () => {
