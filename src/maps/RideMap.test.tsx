@@ -2,6 +2,7 @@ import { act, render, screen, userEvent } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import { appApi } from '../core/build';
 import type { MapFrameProps } from '../platform/mapFrame';
+import { Shown } from '../ui/Shown';
 import { RideMap } from './RideMap';
 
 let frame: MapFrameProps;
@@ -51,6 +52,27 @@ test('a silent page is given up after 25 seconds, and tried again as a new one',
   await say({ type: 'ERROR', code: 'constructor' });
   await pass(25_000);
   expect(screen.getByRole('alert')).toHaveTextContent(/\(MAP_NETWORK\)$/);
+});
+
+test('a map out of sight waits until it can be seen, and one that is there stays', async () => {
+  frame = undefined as never;
+  const map = (when: boolean) => (
+    <Shown when={when}>
+      <RideMap />
+    </Shown>
+  );
+  const { rerender } = await render(map(false));
+  await pass(60_000);
+  expect(frame).toBeUndefined();
+  await rerender(map(true));
+  expect(screen.getByText('Loading map…')).toBeVisible();
+  const first = idIn(frame.html);
+  await say({ type: 'READY' });
+  await rerender(map(false));
+  await pass(60_000);
+  await rerender(map(true));
+  expect(screen.queryByText('Loading map…')).toBeNull();
+  expect(idIn(frame.html)).toBe(first);
 });
 
 test('a marker goes when it expires, without a new answer', async () => {

@@ -8,6 +8,7 @@ import { usePolling } from '../core/usePolling';
 import { Press } from '../ui/base/Press';
 import { Txt } from '../ui/base/Txt';
 import { radius, shared, space } from '../ui/base/tokens';
+import { useHidden } from '../ui/Shown';
 import { type MapMessage, MapSurface } from './MapSurface';
 import { readMapToken } from './mapConfig';
 import { type MapErrorCode, mapErrorCode, mapErrors } from './mapErrors';
@@ -72,7 +73,7 @@ export function RideMap({
   const config = usePolling(() => readMapToken(appApi), appApi.session?.user.id ?? '', 60_000);
   const token = config.data ?? '';
   const id = `vuro-map-${view}-${retries}-${dark ? 'dark' : 'light'}${homeStyle ? '-home' : ''}`;
-  const { status, onMessage } = usePage(token && `${id} ${token}`, picker ? onPin : undefined);
+  const { begun, status, onMessage } = usePage(token && `${id} ${token}`, picker ? onPin : undefined);
   const ready = status === 'ready';
 
   const tellReady = useRef(onReady);
@@ -133,7 +134,7 @@ export function RideMap({
       role="group"
       style={[styles.map, { height, backgroundColor: mapGround(dark) }, fullBleed && styles.square]}
     >
-      {token ? (
+      {begun ? (
         <MapSurface
           token={token}
           id={id}
@@ -177,9 +178,14 @@ const passing: ReadonlySet<Status> = new Set([
   'CONTEXT_LOST',
 ]);
 
-/** How the page under this key fares; without a key there is none. A new key starts anew. */
-function usePage(key: string, onPin?: (point: MapPoint) => void) {
-  const [last, setLast] = useState<{ key: string; status: Status }>({ key, status: 'loading' });
+/**
+ * How the page under this key fares; without a key there is none. A new key starts anew. Out of sight no page gets
+ * ready, since it draws nothing: it begins once it can be seen.
+ */
+function usePage(wanted: string, onPin?: (point: MapPoint) => void) {
+  const [last, setLast] = useState<{ key: string; status: Status }>({ key: '', status: 'loading' });
+  const isReady = last.key === wanted && last.status === 'ready';
+  const key = useHidden() && !isReady ? '' : wanted;
   // Forgotten at once: the same key may come back, with a new page behind it.
   if (last.key !== key) setLast({ key, status: 'loading' });
   const status = last.key === key ? last.status : 'loading';
@@ -195,7 +201,7 @@ function usePage(key: string, onPin?: (point: MapPoint) => void) {
     if (message.type === 'READY') setLast({ key, status: 'ready' });
     if (message.type === 'PIN' && validMapPoint(message)) onPin?.({ lat: message.lat, lng: message.lng });
   };
-  return { status, onMessage };
+  return { begun: Boolean(key), status, onMessage };
 }
 
 function problemText(status: Status, token: string, configError: string): string {
