@@ -36,7 +36,7 @@ export type User = {
 };
 
 export type Driver = {
-  status: 'PENDING' | 'ACTIVE';
+  status: 'PENDING' | 'ACTIVE' | 'SUSPENDED';
   dateOfBirth: string;
   cityCode: string;
   /** Where the selfie of the registration is to arrive. */

@@ -1,10 +1,12 @@
 import { approveDriver } from '../accounts.ts';
 import { Refusal } from '../core/refusal.ts';
 import { reviewed } from '../reviews.ts';
+import { breakAfterRide } from '../trip/duty.ts';
 import { bringVehicle } from '../trip/vehicles.ts';
 import type { User } from '../world.ts';
 import { applicationOf, type Review, reopen } from './application.ts';
 import { kinds } from './kinds.ts';
+import { onFile } from './onFile.ts';
 import { decideVehicle } from './ownVehicles.ts';
 import { decideReplacement } from './replacements.ts';
 
@@ -31,6 +33,15 @@ reviewed('application', (driver, approved, reason) => {
   application.selfieNote = null;
   if (vehicle) bringVehicle(driver, vehicle);
   approveDriver(driver);
+});
+
+/** Whoever is suspended drives no more, once nobody is in the car; an approval ends that. */
+reviewed('account', (user, approved) => {
+  if (!user.driver || user.driver.status === 'PENDING') throw new Refusal(409, 'ACTIVE_DRIVER_REQUIRED');
+  // What the company has of them stays.
+  onFile(user);
+  user.driver.status = approved ? 'ACTIVE' : 'SUSPENDED';
+  if (!approved) breakAfterRide(user, true);
 });
 
 reviewed('SELFIE', (driver, approved, reason) => {

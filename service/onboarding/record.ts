@@ -73,7 +73,7 @@ export function stateOf(user: User, driver: Driver) {
   return {
     driver: {
       driver_status: driver.status,
-      onboarding_status: active ? 'APPROVED' : rejected ? 'REJECTED' : 'PENDING',
+      onboarding_status: driver.status !== 'PENDING' ? 'APPROVED' : rejected ? 'REJECTED' : 'PENDING',
       onboarding_review_note: application.refusal ?? null,
       ...application.licence,
     },

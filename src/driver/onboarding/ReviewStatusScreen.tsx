@@ -33,7 +33,7 @@ type ViewProps = Omit<Props, 'onRefresh'> & { busy: boolean; error: string; onRe
 
 export function ReviewStatusView({ state, busy, error, ...press }: ViewProps) {
   const { onRefresh, onCorrections, onOpen, onSignOut } = press;
-  const { approved, declined, title, subtitle, word, icon, changes } = reviewOutcome(state);
+  const { approved, refused, title, subtitle, word, icon, changes } = reviewOutcome(state);
   const reason = state.driver?.onboarding_review_note;
   const items = Object.entries(state.checklist ?? {});
   const ahead = approved ? 'Continue' : 'Refresh review status';
@@ -65,7 +65,7 @@ export function ReviewStatusView({ state, busy, error, ...press }: ViewProps) {
         <IconTile icon={icon} size={96} />
         <Txt as="heading">{word}</Txt>
       </View>
-      {declined ? (
+      {refused ? (
         <>
           <Notice mood="bad" icon="info" text={reason ?? ''} />
           <TextLink

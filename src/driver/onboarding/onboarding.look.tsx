@@ -171,6 +171,7 @@ export default {
   'changes requested': <ReviewStatusView {...review} state={state} />,
   'under review': <ReviewStatusView {...review} state={{ ...state, checklist: {} }} />,
   approved: <ReviewStatusView {...review} state={{ driver: { driver_status: 'ACTIVE' } }} />,
+  suspended: <ReviewStatusView {...review} state={{ driver: { driver_status: 'SUSPENDED' } }} />,
   declined: (
     <ReviewStatusView
       {...review}

@@ -8,6 +8,11 @@ const outcomes = {
     subtitle: 'Your Driver application has been approved. Continue to Vuro Driver.',
     word: 'Approved',
   },
+  suspended: {
+    title: 'Account suspended',
+    subtitle: 'You can’t drive with this account at the moment. Contact support to learn what comes next.',
+    word: 'Suspended',
+  },
   declined: {
     title: 'Application declined',
     subtitle:
@@ -27,12 +32,15 @@ const outcomes = {
   },
 } as const;
 
+const suspensions: ReadonlySet<string | undefined> = new Set(['SUSPENDED', 'BLOCKED']);
+
 type Outcome = {
   title: string;
   subtitle: string;
   word: string;
   approved: boolean;
-  declined: boolean;
+  /** Nothing in the app changes it: support has to be asked. */
+  refused: boolean;
   icon: IconName;
   changes: Correction[];
 };
@@ -40,15 +48,19 @@ type Outcome = {
 /** What the review of an application has come to, and what reviewers want changed. */
 export function reviewOutcome(state: OnboardingState): Outcome {
   const status = isActiveDriver(state) ? 'APPROVED' : state.driver?.onboarding_status?.toUpperCase();
-  const approved = status === 'APPROVED';
+  // The application of somebody who drove before was approved once, and "Continue" would lead nowhere.
+  const suspended = suspensions.has(state.driver?.driver_status?.toUpperCase());
+  const approved = status === 'APPROVED' && !suspended;
   const changes = corrections(state);
-  const icon: IconName = approved ? 'check' : changes.length > 0 ? 'alert' : 'clock';
-  const name = approved
-    ? 'approved'
-    : status === 'REJECTED'
-      ? 'declined'
-      : changes.length > 0
-        ? 'changes'
-        : 'waiting';
-  return { ...outcomes[name], approved, declined: name === 'declined', icon, changes };
+  const icon: IconName = approved ? 'check' : changes.length > 0 || suspended ? 'alert' : 'clock';
+  const name = suspended
+    ? 'suspended'
+    : approved
+      ? 'approved'
+      : status === 'REJECTED'
+        ? 'declined'
+        : changes.length > 0
+          ? 'changes'
+          : 'waiting';
+  return { ...outcomes[name], approved, refused: name === 'suspended' || name === 'declined', icon, changes };
 }

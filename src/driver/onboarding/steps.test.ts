@@ -45,6 +45,12 @@ test.each([
   [{ driver: { driver_status: 'active' } }, 'approved', 'REJECTED', 'check'],
   [{ driver: { onboarding_status: 'rejected' } }, 'declined', 'APPROVED', 'clock'],
   [{ driver: { onboarding_status: 'REJECTED' } }, 'declined', 'REJECTED', 'alert'],
+  [
+    { driver: { driver_status: 'SUSPENDED', onboarding_status: 'APPROVED' } },
+    'suspended',
+    'APPROVED',
+    'alert',
+  ],
   [{}, 'Changes requested', 'DECLINED', 'alert'],
   [{}, 'under review', 'MISSING', 'clock'],
 ])('the review of %j reads "%s" with an item that is %s', (driver, title, status, icon) => {
