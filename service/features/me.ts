@@ -3,7 +3,11 @@ import { Refusal } from '../core/refusal.ts';
 import * as fields from '../fields.ts';
 import { forRiders, forUsers } from '../sessions.ts';
 import { completedBy } from '../trip/ratings.ts';
-import { mean, photoAddress, ratingsOf, riderHasPhone } from '../world.ts';
+import { mean, photoAddress, ratingsOf, riderHasPhone, type User } from '../world.ts';
+
+/** Drivers are known from the documents with which they were approved. */
+const isVerified = ({ identityApproved, driver }: User) =>
+  identityApproved || (driver !== null && driver.status !== 'PENDING');
 
 export const routes = [
   forUsers('GET', '/v1/me', ({ user, origin }) => ({
@@ -21,7 +25,7 @@ export const routes = [
     },
     verification: {
       profile_photo_verified: false,
-      overall_status: user.identityApproved ? 'APPROVED' : 'UNVERIFIED',
+      overall_status: isVerified(user) ? 'APPROVED' : 'UNVERIFIED',
     },
     onboarding: { contact_phone_required: user.role === 'RIDER' && !user.phone },
     reputation: {

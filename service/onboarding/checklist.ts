@@ -70,7 +70,12 @@ export function checklistOf(user: User): Item[] {
       'VEHICLE_PHOTOS',
       photoViews.map((view) => view.toLowerCase()),
     ),
-    item('VIN_SCAN', false, null, false),
+    item(
+      'VIN_SCAN',
+      bestPaper(papers, 'disc')?.status === 'APPROVED',
+      'It is read from the licence disc.',
+      false,
+    ),
     paper('VEHICLE_INSURANCE', ['insurance'], false),
     paper('OPERATING_LICENCE', ['operating'], false),
   ];

@@ -16,7 +16,14 @@ import { mostYears } from './details.ts';
 import { fileName } from './documents.ts';
 import { kinds } from './kinds.ts';
 import { onFile } from './onFile.ts';
-import { isOfKind, missingOf, readPaper, samplePapers, type VehiclePaper } from './vehiclePapers.ts';
+import {
+  bestPaper,
+  isOfKind,
+  missingOf,
+  readPaper,
+  samplePapers,
+  type VehiclePaper,
+} from './vehiclePapers.ts';
 
 const text = fields.shortText;
 const Details = object({
@@ -245,6 +252,12 @@ export function decideVehicle(driver: User, approved: boolean, reason: string | 
   clearReview(vehicle.id);
   return vehicle;
 }
+
+/** It stands on the licence disc: whoever approves that writes it down. */
+export const chassisNumber = ({ id, papers }: Pick<OwnVehicle, 'id' | 'papers'>) =>
+  bestPaper(papers, 'disc')?.status === 'APPROVED'
+    ? `AHT${id.replaceAll('-', '').slice(0, 14).toUpperCase()}`
+    : null;
 
 /** As the app reads it. */
 export function vehicleRecord(driver: User, { id, details, status, image }: OwnVehicle, origin: string) {

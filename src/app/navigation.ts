@@ -62,7 +62,7 @@ export const askSignOut = (fromMenu: boolean): Change => ({
 
 export const managePlaces = (kind: string): Change => ({ ...openPage('places'), initialPlaceKind: kind });
 
-export const addEmergencyContact: Change = { ...openPage('safety'), emergencyVisible: false };
+export const addEmergencyContact: Change = { ...menuPage('safety'), emergencyVisible: false };
 
 export const driverMenuNavigate = (item: AccountSection | 'support') =>
   item === 'support' ? showDriver('help') : openFromMenu(item);

@@ -65,7 +65,8 @@ function PickerPage({ label, value, onConfirm, onClose }: Props) {
         onPress={choice.locate}
       />
       <Input
-        label={`${label} map location name`}
+        label="Location name"
+        accessibilityLabel={`${label} map location name`}
         value={name}
         onChangeText={choice.rename}
         placeholder={busy ? 'Finding the address…' : 'Name this place or add a landmark'}

@@ -8,7 +8,6 @@ import { Icon } from './Icon';
 import { TextLink } from './TextLink';
 
 export type LegalDocument = {
-  title: string;
   intro: string;
   sections: readonly (readonly [heading: string, body: string])[];
 };
@@ -22,15 +21,12 @@ type Props = {
 };
 
 /** A text that ships with the app. */
-export function LegalText({ document: { title, intro, sections }, prepared, contents }: Props) {
+export function LegalText({ document: { intro, sections }, prepared, contents }: Props) {
   const { accent, line } = useTone();
   return (
     <>
       <Box border={line}>
         <Icon name="document" size={32} color={accent} />
-        <Txt as="heading" header>
-          {title}
-        </Txt>
         <Txt muted>{prepared}</Txt>
       </Box>
       <Box border={line}>

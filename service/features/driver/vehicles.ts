@@ -4,6 +4,7 @@ import { Refusal } from '../../core/refusal.ts';
 import { isPicture, signUpload } from '../../core/uploads.ts';
 import {
   changeVehicle,
+  chassisNumber,
   draftsOf,
   enterVehicle,
   findVehicle,
@@ -53,7 +54,7 @@ export const routes = [
   forDrivers('GET', `${review}/:id`, ({ user, params, origin }) => {
     const vehicle = findVehicle(user, params.id);
     return {
-      vehicle: { ...vehicleRecord(user, vehicle, origin), vin: null },
+      vehicle: { ...vehicleRecord(user, vehicle, origin), vin: chassisNumber(vehicle) },
       missing: missingOf(vehicle.papers),
       last_submission: vehicle.submitted && { submitted_at: vehicle.submitted },
       documents: vehicle.papers.map(({ file: _, status, review_note, ...paper }) => ({

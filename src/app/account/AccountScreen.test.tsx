@@ -39,8 +39,6 @@ test.each<[Role, AccountSection, string, string[]]>([
   ['rider', 'verification', 'onClose', ['section profile', 'tab home']],
   ['driver', 'portal-account', 'onProfileChanged', ['photo']],
   ['driver', 'portal-account', 'onManageVehicles', ['section portal-vehicles']],
-  ['driver', 'vehicles', 'onBack', ['section overview']],
-  ['driver', 'portal-vehicles', 'onBack', ['section portal-account']],
   ['driver', 'portal-guides', 'onHelp', ['tab help']],
 ])('on a %s’s page %s, %s leads to %s', async (role, section, call, expected) => {
   const heard: unknown[] = [];

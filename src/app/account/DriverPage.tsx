@@ -47,9 +47,8 @@ function Section({ api, section, onSection, onTab, onDriverProfileChanged, onReq
     case 'portal-guides':
       return <screens.DriverGuidesCentre userId={api.session?.user.id ?? ''} onHelp={onHelp} />;
     case 'vehicles':
-      return <screens.DriverVehiclesPhase api={api} onBack={() => onSection('overview')} />;
     case 'portal-vehicles':
-      return <screens.DriverVehiclesPhase api={api} onBack={() => onSection('portal-account')} />;
+      return <screens.DriverVehiclesPhase api={api} />;
     case 'membership':
       return <screens.DriverMenuBilling api={api} />;
     case 'permissions':

@@ -4,14 +4,18 @@ import { Button, Card, Copy, Heading } from '../../ui/kits/riderKit';
 
 export const verificationStatus = (me: MeProfile | undefined) => me?.verification.overall_status;
 
-type Props = { me: PollingState<MeProfile>; onVerification?: () => void };
+type Props = {
+  me: PollingState<MeProfile>;
+  /** Riders prove who they are in the app; drivers did with their application, and the bar above names their page. */
+  onVerification?: () => void;
+};
 
 export function ProfileCard({ me, onVerification }: Props) {
   const { first_name, last_name, phone_e164, verification_level } = me.data?.profile ?? {};
   const given = (text: string | null | undefined) => text || 'Not supplied';
   return (
     <Card>
-      <Heading>Personal profile</Heading>
+      {onVerification ? <Heading>Personal profile</Heading> : null}
       <Copy>Name: {given([first_name, last_name].filter(Boolean).join(' '))}</Copy>
       <Copy>Phone: {given(phone_e164)}</Copy>
       <Copy>Email: {given(me.data?.user.email)}</Copy>
@@ -23,8 +27,9 @@ export function ProfileCard({ me, onVerification }: Props) {
         <Button title="ID verification and review status" secondary onPress={onVerification} />
       ) : null}
       <Copy muted>
-        Your photo is saved during Secure Your Profile. Photo added is separate from government ID
-        verification.
+        {onVerification
+          ? 'Your photo is saved during Secure Your Profile. Photo added is separate from government ID verification.'
+          : 'To change your details or your photo, open Driver Portal and choose Account.'}
       </Copy>
     </Card>
   );

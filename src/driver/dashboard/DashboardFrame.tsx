@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
 import { ToneProvider } from '../../ui/base/Txt';
 import { shared, tones } from '../../ui/base/tokens';
+import { DriverTabBar } from '../../ui/kits/DriverTabBar';
 import { FootedPage } from '../../ui/page/FootedPage';
-import { type Tab, TabBar } from '../../ui/page/TabBar';
+import type { Tab } from '../../ui/page/TabBar';
 import { TopBar } from '../../ui/page/TopBar';
 
 type Props = {
@@ -31,6 +32,6 @@ export const DashboardFrame = ({ header, tab = 'home', onTab, children, ...bar }
     >
       {children}
     </FootedPage>
-    <TabBar role="driver" value={tab} onChange={onTab} />
+    <DriverTabBar value={tab} onChange={onTab} />
   </ToneProvider>
 );

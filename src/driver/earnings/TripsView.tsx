@@ -217,6 +217,7 @@ const styles = StyleSheet.create({
   },
   line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.s },
   places: { flexGrow: 1, flexShrink: 1, flexBasis: 150, gap: space.xs },
-  amount: { alignItems: 'flex-end' },
+  // At the right also where it stands alone in its line.
+  amount: { marginLeft: 'auto', alignItems: 'flex-end' },
   foot: { gap: space.m, paddingTop: space.s },
 });

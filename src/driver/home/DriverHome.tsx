@@ -138,11 +138,17 @@ export function DriverHome({
     }
     await destination.refresh();
   };
-  const retry = () => {
-    onRefresh();
+  const readFigures = () => {
     void insights.refresh();
     void earnings.refresh();
   };
+  const retry = () => {
+    onRefresh();
+    readFigures();
+  };
+  // Whoever comes back from a ride sees what it brought.
+  const rideOver = useEffectEvent(readFigures);
+  useEffect(() => (riding ? () => rideOver() : undefined), [riding]);
 
   const markers: MapMarker[] = carMarkers(snapshot?.location);
   if (active) markers.push({ ...active.point, label: active.label, kind: 'destination' });

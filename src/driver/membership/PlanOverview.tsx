@@ -65,7 +65,6 @@ export function PlanOverview({ billing, choice, onGo }: Props) {
           <Fact label="Next payment" value={shortDate(billing.next_payment_date)} />
           <Fact label="Monthly fee" value="R500" />
           <Fact label="Automatic billing" value={billing.automatic_debits_enabled ? 'On' : 'Not confirmed'} />
-          <DriverAction secondary title="View Membership" onPress={() => onGo('cancel')} />
           <DriverAction secondary title="Manage Payment Method" onPress={() => onGo('paymentMethod')} />
           <DriverAction secondary danger title="Cancel Membership" onPress={() => onGo('cancel')} />
         </DriverPanel>

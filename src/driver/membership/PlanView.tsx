@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { Notice } from '../../ui/base/Notice';
-import { ToneProvider, Txt } from '../../ui/base/Txt';
+import { ToneProvider } from '../../ui/base/Txt';
 import { tones } from '../../ui/base/tokens';
 import { DriverAction } from '../../ui/kits/driverKit';
 import { Loading } from '../../ui/Loading';
@@ -44,17 +44,11 @@ export function PlanView(props: PlanProps) {
     <ToneProvider value={tones.driver}>
       <Stack testID="vuro-driver-membership-payments">
         {/* Each step is read from its top. */}
-        <InSight key={step}>
-          {overview ? (
-            <Txt as="heading" header>
-              Membership & Payments
-            </Txt>
-          ) : (
-            <View style={{ alignItems: 'flex-start' }}>
-              <TextLink icon="back" title="Back" onPress={props.onBack} />
-            </View>
-          )}
-        </InSight>
+        <View style={overview ? { position: 'absolute', top: 0 } : { alignItems: 'flex-start' }}>
+          <InSight key={step}>
+            {overview ? null : <TextLink icon="back" title="Back" onPress={props.onBack} />}
+          </InSight>
+        </View>
         {loading ? <Loading text="Loading your plan…" /> : null}
         {billingFailed ? (
           <Notice

@@ -11,6 +11,13 @@ import type { PanicAlert } from './panicAlert';
 import { useHelpContacts } from './useHelpContacts';
 import type { Whereabouts } from './whereabouts';
 
+/** The contacts' page begins with what to do there. */
+const titles = {
+  main: 'Choose how to get help',
+  contacts: undefined,
+  support: 'Contact Vuro Safety Support',
+};
+
 type Props = {
   api: ApiClient;
   userId: string;
@@ -53,7 +60,7 @@ export function EmergencyPages({ api, userId, place, panic, onClose, onAddContac
 
   return (
     <EmergencyPage
-      title={page === 'main' && !received ? 'Choose how to get help' : undefined}
+      title={page === 'main' && received ? undefined : titles[page]}
       message={message || alert.message}
       onBack={onClose}
     >

@@ -44,7 +44,6 @@ export function AboutPage({ onView, onNavigate }: AboutProps) {
     <>
       <DriverPanel blue>
         <Icon name="car" size={48} color={shared.info.ink} />
-        <H text="About Vuro" />
         <Txt>Learn more about Vuro, our services and the people behind the platform.</Txt>
       </DriverPanel>
       <DriverPanel>

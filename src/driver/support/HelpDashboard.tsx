@@ -59,13 +59,7 @@ export function HelpDashboard({ state, change, frame, trips, cases, ...on }: Hel
         </DriverPanel>
       ) : null}
       <DriverPanel>
-        <DriverRow
-          last
-          icon="document"
-          label="Report an Issue"
-          detail="Tell us what's happening"
-          onPress={report}
-        />
+        <DriverRow last icon="document" label="Report an Issue" detail="Tell us what's happening" />
         <DriverAction title="Get Help" onPress={report} />
       </DriverPanel>
       <DriverPanel>
@@ -74,7 +68,6 @@ export function HelpDashboard({ state, change, frame, trips, cases, ...on }: Hel
           icon="headset"
           label="Talk to Support"
           detail="Live agent availability is not confirmed"
-          onPress={contact}
         />
         <DriverAction secondary title="Contact Support" onPress={contact} />
       </DriverPanel>
@@ -84,7 +77,6 @@ export function HelpDashboard({ state, change, frame, trips, cases, ...on }: Hel
           icon="message"
           label="My Support Cases"
           detail={`Open ${cases.open.length} · Closed ${cases.closed.length}`}
-          onPress={() => change({ page: 'cases' })}
         />
         <DriverAction secondary title="View My Cases" onPress={on.onCases} />
       </DriverPanel>

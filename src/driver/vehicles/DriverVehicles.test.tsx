@@ -36,14 +36,13 @@ async function open(vehicles: object[] = [sampleVehicle]) {
     'GET /v1/driver/portal/vehicle-review/v9': { documents: [] },
     [`POST ${path}`]: { vehicle: { id: 'v9' } },
   });
-  const onBack = jest.fn();
   await render(
     <LayerHost>
-      <DriverVehiclesPhase api={backend.api} onBack={onBack} />
+      <DriverVehiclesPhase api={backend.api} />
     </LayerHost>,
   );
   await settle();
-  return { ...backend, onBack };
+  return backend;
 }
 const settle = () => act(async () => new Promise(setImmediate));
 const press = async (name: string | RegExp) => {
@@ -78,7 +77,7 @@ test('a photo that doesn’t arrive leaves the vehicle saved, and says so', asyn
 });
 
 test('what was entered isn’t left without a question, and an untouched form is', async () => {
-  const { onBack } = await open();
+  await open();
   await press('+ Add Vehicle');
   await back();
   screen.getByText('My Vehicles');
@@ -89,9 +88,9 @@ test('what was entered isn’t left without a question, and an untouched form is
   expect(screen.getByLabelText('Registration Number').props.value).toBe('ZZ');
   await back();
   await press('Discard Changes');
-  expect(onBack).not.toHaveBeenCalled();
-  await press('Back');
-  expect(onBack).toHaveBeenCalledTimes(1);
+  screen.getByText('My Vehicles');
+  // From here the page around it leads back.
+  expect(screen.queryByRole('button', { name: 'Back' })).toBeNull();
 });
 
 test('a removal whose answer was lost is said to be done once the vehicle is gone', async () => {

@@ -24,7 +24,7 @@ import { type PortalVehicle, readVehicles, vehicleName, vehiclesPath } from './v
 type View_ = { name: 'list' } | { name: 'edit' } | { name: 'detail' | 'documents'; vehicle: PortalVehicle };
 
 /** The driver's vehicles: the list, and one of them with its papers. */
-export function DriverVehiclesPhase({ api, onBack }: { api: ApiClient; onBack: () => void }) {
+export function DriverVehiclesPhase({ api }: { api: ApiClient }) {
   const user = api.session?.user.id ?? '';
   const list = usePolling(() => readVehicles(api), user, 60_000);
   const options = usePolling(
@@ -136,7 +136,7 @@ export function DriverVehiclesPhase({ api, onBack }: { api: ApiClient; onBack: (
         {/* Whatever opens is read from its top. */}
         <InSight key={view.name}>
           <View style={styles.head}>
-            <BackArrow size={24} onPress={onBack} />
+            {view.name === 'list' ? null : <BackArrow size={24} onPress={toList} />}
             <Txt as="title" header style={styles.title}>
               {titles[view.name]}
             </Txt>

@@ -3,8 +3,9 @@ import { Notice } from '../base/Notice';
 import { ToneProvider } from '../base/Txt';
 import { tones } from '../base/tokens';
 import { FootedPage } from '../page/FootedPage';
-import { type Tab, TabBar } from '../page/TabBar';
+import type { Tab } from '../page/TabBar';
 import { TopBar } from '../page/TopBar';
+import { DriverTabBar } from './DriverTabBar';
 
 type Props = {
   title: string;
@@ -23,6 +24,8 @@ type Props = {
 export const DriverToolPage = ({ title, onBack, onTab, error, footer, children }: Props) => (
   <ToneProvider value={tones.driver}>
     <FootedPage
+      // Each of its views is read from the top.
+      key={title}
       top={<TopBar line title={title} onBack={onBack} />}
       footer={
         error || footer ? (
@@ -35,6 +38,6 @@ export const DriverToolPage = ({ title, onBack, onTab, error, footer, children }
     >
       {children}
     </FootedPage>
-    <TabBar role="driver" value="home" onChange={onTab} />
+    <DriverTabBar value="home" onChange={onTab} />
   </ToneProvider>
 );

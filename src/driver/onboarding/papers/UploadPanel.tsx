@@ -39,19 +39,21 @@ export function UploadPanel({ title, file, preparing, savedName, onCapture, onUp
               <Icon name="camera" size={14} color={shared.white} />
             </View>
           </View>
-          <View style={styles.way}>
-            <SecondaryButton
-              title="Capture"
-              icon={(color) => <Icon name="camera" size={20} color={color} />}
-              onPress={onCapture}
-            />
-          </View>
-          <View style={styles.way}>
-            <SecondaryButton
-              title="Upload"
-              icon={(color) => <Icon name="upload" size={20} color={color} />}
-              onPress={onUpload}
-            />
+          <View style={styles.buttons}>
+            <View style={styles.way}>
+              <SecondaryButton
+                title="Capture"
+                icon={(color) => <Icon name="camera" size={20} color={color} />}
+                onPress={onCapture}
+              />
+            </View>
+            <View style={styles.way}>
+              <SecondaryButton
+                title="Upload"
+                icon={(color) => <Icon name="upload" size={20} color={color} />}
+                onPress={onUpload}
+              />
+            </View>
           </View>
         </View>
         {more.helper ? (
@@ -100,7 +102,8 @@ export const FileRow = ({
 );
 
 const styles = StyleSheet.create({
-  ways: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.s },
+  ways: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  buttons: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
   way: { flexGrow: 1 },
   badge: {
     position: 'absolute',

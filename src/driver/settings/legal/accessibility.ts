@@ -2,7 +2,6 @@ import { supportEmail } from '../../../core/support';
 import type { LegalDocument } from '../../../ui/LegalText';
 
 export const accessibility: LegalDocument = {
-  title: 'Accessibility Commitment',
   intro:
     'Driving with Vuro should be open to everybody who can drive safely, whatever helps them to see, hear, read or move. This page says what the driver app does today to be usable by as many people as possible, where it still falls short, and how you can tell us about something that stands in your way.',
   sections: [

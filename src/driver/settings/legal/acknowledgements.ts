@@ -2,7 +2,6 @@ import { supportEmail } from '../../../core/support';
 import type { LegalDocument } from '../../../ui/LegalText';
 
 export const acknowledgements: LegalDocument = {
-  title: 'Acknowledgements',
   intro:
     'No app is the work of one company alone. The Vuro driver app stands on software, maps and services that other people have made, many of them in their free time and for everybody to use. This page thanks them, and says in plain words which parts of the app rest on whose work and under which kind of terms.',
   sections: [

@@ -2,7 +2,6 @@ import { supportEmail } from '../../../core/support';
 import type { LegalDocument } from '../../../ui/LegalText';
 
 export const privacy: LegalDocument = {
-  title: 'Privacy Notice',
   intro:
     'To bring riders and drivers together we have to know things about you: who you are, what you drive and, while you are on duty, where you are. This notice explains which personal information the driver app collects, what it is used for, who else sees it and how long it is kept, and which choices and rights you have.',
   sections: [

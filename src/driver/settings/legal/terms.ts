@@ -2,7 +2,6 @@ import { supportEmail } from '../../../core/support';
 import type { LegalDocument } from '../../../ui/LegalText';
 
 export const terms: LegalDocument = {
-  title: 'Terms and Conditions',
   intro:
     'These terms apply between you, as a driver, and Vuro whenever you use the driver app. They explain in plain language what you may expect of us, what we and your riders expect of you, and what happens when something goes wrong. Please read them before you go online, and ask us about anything that is not clear to you.',
   sections: [
