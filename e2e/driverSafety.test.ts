@@ -27,10 +27,8 @@ test('a driver prepares for danger, calls help with the duress PIN unseen, and w
 }) => {
   test.slow();
   const { driver } = ride;
-  await startRide(ride);
   await signIn(page, 'driver', driver.session);
   await page.goto('/driver/');
-  await page.getByRole('tab', { name: 'Earnings' }).click();
   await button(page, 'Open Driver menu and settings').click();
   await button(page, 'Safety').click();
 
@@ -65,6 +63,7 @@ test('a driver prepares for danger, calls help with the duress PIN unseen, and w
   // Somebody in the car watches the phone.
   await button(page, 'Back to Safety').click();
   await button(page, 'Back to Home').click();
+  await startRide(ride);
   await request.post('/local/checkins', { data: { email: driver.email } });
   const checkin = page.getByRole('dialog', { name: 'Safety Check-In' });
   await expect(checkin.getByLabel('Safety PIN')).toBeFocused();

@@ -40,6 +40,8 @@ export function useDestination({ api, onClose, onUpdated }: Props) {
   const [arrival, setArrival] = useState<Arrival>(() => arrivalOf(null, 0));
   const [automatic, setAutomatic] = useState(false);
   const [place, setPlace] = useState<PlaceDraft | null>(null);
+  /** The page from which a place was opened. */
+  const [before, setBefore] = useState<typeof view>('setup');
   const open = useRef(true);
   useEffect(() => {
     open.current = true;
@@ -90,6 +92,7 @@ export function useDestination({ api, onClose, onUpdated }: Props) {
     changePlace: (changes: Partial<PlaceDraft>) => setPlace(place && { ...place, ...changes }),
     edit: (kind: PlaceKind, id?: string) => {
       if (!settings) return;
+      setBefore(view);
       go('edit');
       setPlace(draftOf(settings, kind, id));
     },
@@ -105,7 +108,7 @@ export function useDestination({ api, onClose, onUpdated }: Props) {
     /** Whether the page has a step to go back. */
     back: () => {
       if (view === 'setup') return false;
-      go(view === 'edit' && place?.kind === 'home' && !settings?.home ? 'automatic' : 'setup');
+      go(view === 'edit' ? before : 'setup');
       return true;
     },
 
@@ -120,12 +123,12 @@ export function useDestination({ api, onClose, onUpdated }: Props) {
       void run(async () => {
         if (!place) return;
         const { kind, ...body } = place;
-        const before = settings && draftOf(settings, kind, place.id).point;
+        const was = settings && draftOf(settings, kind, place.id).point;
         await write('PUT', `place/${kind}`, body);
         await saved(() => {
           go('setup');
           // Whoever was on the way there means where it is now.
-          if (place.point && before && samePlace(choice?.point ?? null, before))
+          if (place.point && was && samePlace(choice?.point ?? null, was))
             setChoice({ label: place.name, point: place.point });
         });
       }),
