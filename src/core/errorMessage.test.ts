@@ -29,6 +29,13 @@ test.each([
   ],
   ['a local check', new Error('Choose your pickup.'), 'Choose your pickup.'],
   [
+    'the phone itself',
+    Object.assign(new Error("Call to function 'ExpoLocation.startLocationUpdatesAsync' has been rejected."), {
+      code: 'ERR_FOREGROUND_SERVICE_START_NOT_ALLOWED',
+    }),
+    'Your phone could not do this. Try again, and if that doesn’t help, restart the app.',
+  ],
+  [
     'a record that only looks like a failure',
     { code: 'INVALID_LOGIN' },
     'Something went wrong. Please refresh.',
