@@ -108,6 +108,22 @@ test('a parcel’s money is the same on all pages, also where some of it comes l
   }
 });
 
+test('a parcel whose car breaks down costs nobody anything, once the money is back', () => {
+  const { booker, job, to } = carried('SENDER');
+  const amount = { expected_amount_cents: job.quoted_total_cents };
+  const version = (kind: string) => ({ confirmation_version: `VURO_COURIER_BREAKDOWN${kind}_V1` });
+  to('report-breakdown', { breakdown_reported: true, ...version('') });
+  const { return_pin: pin } = ask(booker, 'GET jobs/:id/breakdown/return-pin', job.id);
+  to('verify-breakdown-return', { pin });
+  to('declare-breakdown-refund', { ...amount, cash_refunded: true, ...version('_REFUND') });
+  ask(booker, 'POST jobs/:id/confirm-breakdown-refund', job.id, {
+    ...{ request_id: randomUUID(), ...amount, cash_received: true },
+    ...version('_REFUND_RECEIVED'),
+  });
+  to('close-breakdown');
+  expect([job.job_status, job.final_total_cents, ...faultsOfMoney(job)]).toEqual(['COMPLETED', 0]);
+});
+
 test('a parcel that is called off too late brings its driver a part of the fee, and no more', () => {
   const area = randomUUID();
   driverAt(area, 1);

@@ -34,13 +34,15 @@ function faultsOfEarnings(job: Job, told: Told, cost: number | null): string[] {
   const charged = paymentsOf(driver, '').find(({ id }) => id === job.id)?.amount_cents ?? 0;
   const inHand = ofTrip.reduce((sum, { cash_cents }) => sum + cash_cents, 0);
   const ending = endings.get(job.id);
+  const parcel = deliveries.get(job.id);
   const collected =
-    deliveries.get(job.id)?.received ??
+    // After a breakdown the money goes back.
+    (parcel?.breakdown ? 0 : parcel?.received) ??
     cashToCollect(told, rideOutcome(told, false), ending as Parameters<typeof cashToCollect>[2]);
   return [
     ...(listed === total_credited_cents ? [] : ['the list of earnings has another amount than the trip']),
     ...(charged === breakdown.commission_cents ? [] : ['the payment history has another service fee']),
-    ...(deliveries.has(job.id) || breakdown.fare_cents === cost ? [] : ['the driver reads another fare']),
+    ...(parcel || breakdown.fare_cents === cost ? [] : ['the driver reads another fare']),
     ...(inHand === collected ? [] : ['the driver holds other cash than there was to collect']),
   ];
 }

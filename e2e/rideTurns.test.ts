@@ -128,7 +128,11 @@ test('who cancels after the arrival sees the fee first, and pays no other', asyn
   await expect(page.getByRole('button', { name: 'Emergency / SOS' })).toBeVisible();
   const { job } = await ride.rider.call(`/v1/jobs/${ride.id}`);
   expect(job).toMatchObject({ job_status: 'CANCELLED', cancellation_fee_cents: 2500 });
-  expect((await ride.rider.call('/v1/rider/wallet')).wallet.balance_cents).toBe(-2500);
+  await button(page, 'Back to my rides').click();
+  await button(page, 'Not now').click();
+  await page.getByRole('tab', { name: 'Wallet' }).click();
+  await expect(page.getByRole('img', { name: 'Current wallet balance −R25.00' })).toBeVisible();
+  await look(page, 'wallet-fee');
   expect((await ride.driver.call('/v1/driver/duty')).duty.active_job_id).toBeNull();
 });
 
