@@ -161,6 +161,7 @@ export function consolePage(desks: Desk[]): Route[] {
           <section><h2>Codes and mails</h2>${mails()}${mailsTo().length ? '' : html`<p>None yet.</p>`}</section>
           <section>
             <h2>Accounts and more</h2>
+            <p><small>To be two riders or two drivers at once, open one in a private window.</small></p>
             ${people().map((user) => person(user, desks))}
             ${desks.flatMap(({ panel }, index) => folded(`panel-${index}`, panel))}
             ${fold('afresh', 'Start afresh', [

@@ -42,6 +42,13 @@ export const renewal = `
     while (old.childNodes.length > wanted.length) old.lastChild.remove();
   }
 
+  // Where the pointer is and since when, and when something else last came to lie beneath it.
+  const hand = { x: 0, y: 0, at: 0 };
+  let slipped = 0;
+  addEventListener('pointermove', ({ clientX, clientY }) =>
+    Object.assign(hand, { x: clientX, y: clientY, at: Date.now() }));
+  const beneath = () => document.elementFromPoint(hand.x, hand.y);
+
   let shown = '';
   async function renew() {
     const text = await fetch('/local/').then((answer) => answer.text(), () => '');
@@ -50,13 +57,16 @@ export const renewal = `
     shown = text;
     const page = new DOMParser().parseFromString(text, 'text/html');
     document.title = page.title;
+    const before = beneath();
     fit(document.querySelector('main'), page.querySelector('main'));
+    if (beneath() !== before) slipped = Date.now();
   }
 
   let busy = false;
   document.addEventListener('click', async ({ target }) => {
     const { post, body, asks } = target.closest('button')?.dataset ?? {};
-    if (!post || busy) return;
+    const unseen = hand.at < slipped && Date.now() - slipped < 1000;
+    if (!post || busy || unseen) return;
     const { question, as, hint } = asks ? JSON.parse(asks) : {};
     const text = asks && prompt(question, hint ?? '');
     if (asks && !text) return;
@@ -70,7 +80,5 @@ export const renewal = `
   });
 
   // Nothing slips away from a hand that reaches for it.
-  let moved = 0;
-  addEventListener('pointermove', () => { moved = Date.now(); });
-  setInterval(() => document.hidden || Date.now() - moved < 700 || renew(), 1500);
+  setInterval(() => document.hidden || Date.now() - hand.at < 700 || renew(), 1500);
 `;

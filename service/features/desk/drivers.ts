@@ -112,6 +112,15 @@ export const desk: Desk = {
     return [
       ...(isOnline(user) ? [hurry('Use up the driving time', user, 'hours')] : []),
       ...(hasHours(user) ? [] : [hurry('Rest for six hours', user, 'hours')]),
+      ...(user.driver.careCapable
+        ? []
+        : [
+            button('Train them to assist people', '/local/reviews', {
+              email,
+              subject: 'care',
+              decision: 'approve',
+            }),
+          ]),
       button('Pay out what is due', '/local/payouts', { email }),
       button('Begin a payout', '/local/payouts', { email, status: 'PROCESSING' }),
       button(

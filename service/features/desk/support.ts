@@ -48,7 +48,7 @@ function card(about: Case) {
     <b>${names[kind]}</b> ${about.topic} <small>${referenceOf(about)}, ${status}</small><br />
     <small>${users.get(about.user_id)?.email}${about.job_id ? html`, trip ${about.job_id}` : ''}</small>
     ${about.description ? html`<p>${about.description}</p>` : ''}
-    ${about.screenshots.map((file) => html`<p><img src="/files/${file}" alt="Screenshot" width="160" /></p>`)}
+    ${about.screenshots.map((file) => html`<p><img src="/files/${file}" alt="Screenshot" height="160" /></p>`)}
     ${about.messages.slice(-4).map(({ from, body }) => html`<p>${from === 'OWNER' ? '' : '↳ '}${body}</p>`)}
     ${alert ? html`<p>Sent ${place}${alert.accidental_at ? ', by mistake as the driver says' : ''}</p>` : ''}
     <p>

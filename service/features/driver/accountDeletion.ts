@@ -110,8 +110,8 @@ export const routes = [
 
 /** Whoever is settled with is gone for good. */
 reviewed('deletion', (user, approved) => {
-  if (!requests.has(user.id)) throw new Refusal(409, 'NOTHING_TO_REVIEW');
-  if (approved && obstaclesOf(user).length) throw new Refusal(409, 'NOTHING_TO_REVIEW');
+  const settled = !obstaclesOf(user).length;
+  if (!requests.has(user.id) || (approved && !settled)) throw new Refusal(409, 'NOTHING_TO_REVIEW');
   requests.delete(user.id);
   if (!approved) return;
   endSessions(user);
