@@ -43,7 +43,7 @@ test('a rider turns on alerts, gets one and signs out without them', async ({
   await push('Outside');
   await expect.poll(() => alerts(page)).toEqual(['Outside']);
 
-  await button(page, 'Back to Account').click();
+  await button(page, 'Back to Profile').click();
   await button(page, 'Sign out').click();
   await button(page, 'Confirm sign out').click();
   await expect(page.getByTestId(/^auth-/)).toBeVisible();

@@ -1,36 +1,11 @@
 import type { Page } from '@playwright/test';
-import { test as base, expect } from './fixtures.ts';
+import { test as base, expect, tooWide } from './walk.ts';
 
 type Role = 'rider' | 'driver';
 
 // What is pressed one after another, from home, and what then shows. A page that takes a placeholder's room changes
 // its line here.
-const walks: Record<Role, [path: string, shows: string][]> = {
-  rider: [
-    ['Home', 'Where to?'],
-    ['Activity', 'No upcoming rides'],
-    ['Wallet', 'R0.00'],
-    ['Wallet > Add business profile', 'Business signup is coming later'],
-    ['Wallet > Shared with you', 'Shared access is not available yet. No request can be sent.'],
-    ['Open my profile', 'Refresh profile'],
-    ['Profile', 'Open portal →'],
-    ['Profile > Personal profile', 'Refresh profile'],
-    ['Profile > Personal profile > ID verification and review status', 'Security Check'],
-    ['Profile > Rider Portal', 'Account verification: APPROVED'],
-    ['Profile > Saved places', 'No saved places yet'],
-    ['Profile > Card payment tests', 'Sandbox checkout is not enabled for this account.'],
-    ['Profile > Safety & trusted contacts', 'No trusted contacts yet.'],
-    ['Profile > Notifications & permissions', 'Manage how VURO alerts you about rides on this phone.'],
-    ['Profile > Help & support', 'For a trip problem, open the ride in Activity and keep its ride ID.'],
-    ['Profile > About VURO', 'About Vuro Rider'],
-    ['Open menu', 'Help & support'],
-    ['Open menu > Your rider rating, Not rated yet', 'No driver ratings yet'],
-    ['Open menu > Messages', 'No messages yet.'],
-    ['Open menu > Work profile > View business profiles', 'Business profile selection is not available yet.'],
-    ['Open menu > View profile', 'Open portal →'],
-    ['Open menu > Settings', 'Communication & Marketing'],
-    ['Open menu > Help & support', 'What can we help with?'],
-  ],
+const walks: Record<'driver', [path: string, shows: string][]> = {
   driver: [
     ['Home', 'Day’s earnings'],
     ['Trips', 'Your past trips'],
@@ -83,12 +58,6 @@ function press(page: Page, title: string) {
 
 const text = (page: Page, words: string) => page.getByText(words).filter({ visible: true }).first();
 
-/** Runs in the page: whatever reaches beyond the screen's side. */
-const tooWide = () =>
-  [...document.querySelectorAll('body *')]
-    .filter((element) => element.getBoundingClientRect().right > window.innerWidth + 1)
-    .map((element) => element.outerHTML.slice(0, 200));
-
 type Person = { email: string; password: string };
 
 async function enterPassword(page: Page, { email, password }: Person) {
@@ -103,7 +72,7 @@ async function logIn(page: Page, rider: Person) {
   await enterPassword(page, rider);
 }
 
-const test = base.extend<{ open: (role: Role) => Promise<void>; complaints: string[] }>({
+const test = base.extend<{ open: (role: Role) => Promise<void> }>({
   /** Opens the app and signs somebody new in. */
   open: ({ page, account, mail }, use) =>
     use(async (role) => {
@@ -114,23 +83,13 @@ const test = base.extend<{ open: (role: Role) => Promise<void>; complaints: stri
       await page.getByTestId('email-code-0').fill((await mail(who.email)).code);
       await press(page, 'Verify email');
     }),
-
-  /** What the browser has to say of the app's mistakes. */
-  complaints: async ({ page }, use) => {
-    const complaints: string[] = [];
-    page.on('pageerror', (error) => complaints.push(error.message));
-    page.on('console', (message) => {
-      if (message.type() === 'error') complaints.push(`${message.text()} ${message.location().url}`);
-    });
-    await use(complaints);
-  },
 });
 
 // Else the rider's home first asks for the position.
 test.use({ permissions: ['geolocation'], geolocation: { latitude: -25.74, longitude: 28.21 } });
 
 // A few pages a test, so that they are walked side by side.
-const stretches = (['rider', 'driver'] as const).flatMap((role) =>
+const stretches = (['driver'] as const).flatMap((role) =>
   walks[role].flatMap((_, n) => (n % 7 === 0 ? [{ role, stretch: walks[role].slice(n, n + 7) }] : [])),
 );
 

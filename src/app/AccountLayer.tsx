@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { type AccountSection, driverSectionTitle } from '../core/records/accountSections';
 import { NativeControls } from '../device/NativeControls';
-import { ToneProvider } from '../ui/base/Txt';
+import { ToneProvider, Txt } from '../ui/base/Txt';
 import { tones } from '../ui/base/tokens';
 import { ErrorNotice } from '../ui/kits/riderKit';
 import { RiderMenuHeader } from '../ui/kits/riderMenuKit';
@@ -11,18 +11,26 @@ import { Page } from '../ui/page/layout';
 import type { ScrollHandle } from '../ui/page/Scroll';
 import { TopBar } from '../ui/page/TopBar';
 import { AccountScreen } from './account/AccountScreen';
-import { backFromMenu, changeTab, openNotifications, openSafety, showSection } from './navigation';
+import {
+  backFromMenu,
+  changeTab,
+  openedFromHome,
+  openNotifications,
+  openSafety,
+  showSection,
+} from './navigation';
 import { SignOutBlock } from './SignOutBlock';
 import type { Root } from './useRoot';
 
 export function AccountLayer({ root }: { root: Root }) {
   const { api, role, state, change, error, refreshPhoto } = root;
   const { section, menuAccountOpen } = state;
-  const driverMenu = role === 'driver' && menuAccountOpen;
+  /** The header then has the way back. */
+  const leadsBack = menuAccountOpen || (role === 'rider' && section !== 'overview');
 
   const back = () => change((now) => backFromMenu(role, now));
   useBack(() => {
-    if (!menuAccountOpen) return false;
+    if (!leadsBack) return false;
     back();
     return true;
   });
@@ -33,14 +41,19 @@ export function AccountLayer({ root }: { root: Root }) {
 
   const signingOut = section === 'overview' && state.signOutOpen;
   return (
-    <Page scroll={page} header={<Header root={root} back={back} />}>
+    <Page scroll={page} header={<Header root={root} back={leadsBack && back} />}>
+      {role === 'rider' && !leadsBack ? (
+        <Txt as="title" header>
+          Profile
+        </Txt>
+      ) : null}
       <ErrorNotice message={signingOut ? '' : error} />
       <AccountScreen
         api={api}
         role={role}
         section={section}
         initialPlaceKind={state.initialPlaceKind}
-        hideSectionBack={driverMenu}
+        hideSectionBack={leadsBack}
         nativeControls={<NativeControls />}
         signOut={<SignOutBlock root={root} error={error} />}
         onSection={(next) => change((now) => showSection(role, now, next))}
@@ -52,18 +65,20 @@ export function AccountLayer({ root }: { root: Root }) {
   );
 }
 
-function Header({ root: { role, state, change }, back }: { root: Root; back: () => void }) {
-  const { section, menuAccountOpen } = state;
+function Header({ root: { role, state, change }, back }: { root: Root; back: false | (() => void) }) {
+  const { section } = state;
   if (role === 'rider') {
-    return menuAccountOpen ? (
+    return back ? (
       <RiderMenuHeader
         title={riderTitles[section] ?? 'Your account'}
-        backLabel={section === 'overview' ? 'Back to menu' : 'Back to Profile'}
+        backLabel={
+          section === 'overview' ? 'Back to menu' : openedFromHome(state) ? 'Back to Home' : 'Back to Profile'
+        }
         onBack={back}
       />
     ) : null;
   }
-  if (menuAccountOpen) {
+  if (back) {
     return (
       <ToneProvider value={tones.driver}>
         <TopBar
@@ -86,5 +101,6 @@ function Header({ root: { role, state, change }, back }: { root: Root; back: () 
 
 const riderTitles: { [section in AccountSection]?: string } = {
   overview: 'Profile',
+  places: 'Saved places',
   settings: 'Notifications & permissions',
 };

@@ -4,6 +4,7 @@ import {
   backFromMenu,
   changeTab,
   driverMenuNavigate,
+  managePlaces,
   openGuides,
   openMenu,
   openNotifications,
@@ -65,6 +66,11 @@ test('the rider goes back from a menu page to the overview, and from there to th
   expect(walk('rider', openProfile('rider')).place).toBe('profile');
   expect(walk('rider', openNotifications('rider')).place).toBe('settings');
   expect(walk('rider', openSafety('rider')).place).toBe('safety');
+});
+
+test('the rider goes back from an account page to where it was opened: the home, or the profile', () => {
+  expect(walk('rider', managePlaces('work'), back('rider')).place).toBe('home');
+  expect(walk('rider', pressTab('account'), show('rider', 'places'), back('rider')).place).toBe('overview');
 });
 
 test('a lost connection takes the menu and the question with it, and keeps the menu shut', () => {

@@ -69,7 +69,8 @@ export const driverMenuNavigate = (item: AccountSection | 'support') =>
 
 /** An account page asks for another one. A page that leads to where its driver came from leads back: the arrow would go to and fro between the two. */
 export function showSection(role: Role, state: RootState, section: AccountSection): Change {
-  if (role === 'rider' || section === state.section) return { section };
+  if (role === 'rider') return { section, sectionHistory: section === 'overview' ? [] : [state.section] };
+  if (section === state.section) return { section };
   const { sectionHistory } = state;
   return section === sectionHistory.at(-1)
     ? { section, sectionHistory: sectionHistory.slice(0, -1) }
@@ -80,10 +81,16 @@ export function showSection(role: Role, state: RootState, section: AccountSectio
 export const backFromMenu = (role: Role, state: RootState): Change =>
   role === 'driver' ? backToDriverMenu(state) : backToRiderMenu(state);
 
-const backToRiderMenu = ({ section, openToken }: RootState): Change =>
-  section === 'overview'
-    ? { ...changeTab('home'), signOutOpen: false, openToken: openToken + 1 }
+/** A shortcut on the rider's home opened this page, and not the profile. */
+export const openedFromHome = ({ section, menuAccountOpen, sectionHistory }: RootState) =>
+  section !== 'overview' && !menuAccountOpen && sectionHistory.length === 0;
+
+function backToRiderMenu(state: RootState): Change {
+  if (openedFromHome(state)) return changeTab('home');
+  return state.section === 'overview'
+    ? { ...changeTab('home'), signOutOpen: false, openToken: state.openToken + 1 }
     : { section: 'overview' };
+}
 
 const parents: { [section in AccountSection]?: AccountSection } = {
   'portal-vehicles': 'portal-account',

@@ -25,6 +25,7 @@ export const screens = {
   RiderGenderDeclaration: onDemand(
     async () => (await import('./account/RiderGenderDeclaration')).RiderGenderDeclaration,
   ),
+  RiderHelp: onDemand(async () => (await import('./account/RiderHelp')).RiderHelp),
 
   DriverScreen: onDemand(driverHome),
   DriverHamburgerMenu: onDemand(

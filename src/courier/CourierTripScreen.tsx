@@ -80,6 +80,7 @@ function Delivery({ job, ...props }: OpenTripProps & { job: Job }) {
       {isActive(job) ? (
         <MapStage
           header={header}
+          headerBar
           map={(height, bottomInset) => (
             <RideMap
               fullBleed

@@ -5,7 +5,7 @@ import type { Role } from '../../core/buildConfig';
 import type { AccountSection } from '../../core/records/accountSections';
 import { readMe } from '../../core/records/meProfile';
 import { usePolling } from '../../core/usePolling';
-import { Button, Card, Copy, ErrorNotice, Heading } from '../../ui/kits/riderKit';
+import { Button, Card, Copy, ErrorNotice } from '../../ui/kits/riderKit';
 import { Loading } from '../../ui/Loading';
 import { useWayBack } from '../../ui/layers/useBack';
 import { Awaited } from '../../ui/onDemand';
@@ -71,7 +71,6 @@ export function AccountScreen(props: AccountProps) {
       <View style={controls ? { gap: 16 } : { display: 'none' }}>
         {role === 'rider' ? (
           <Card>
-            <Heading>Notifications & permissions</Heading>
             <Copy muted>Manage how VURO alerts you about rides on this phone.</Copy>
             <Copy muted>
               On Android, use Settings → Apps → VURO → Notifications to manage sounds and permissions.

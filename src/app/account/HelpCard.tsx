@@ -3,7 +3,7 @@ import { Card, Copy, Heading } from '../../ui/kits/riderKit';
 
 const texts: Record<Role, string[]> = {
   rider: [
-    'Cancellation and early-ending reasons are available inside active rides. For complaints, lost property and all other questions, open the menu and choose Help & support.',
+    'Cancellation and early-ending reasons are available inside active rides. For complaints, lost property and all other questions, open the Help centre.',
     'No emergency monitoring service is established in this test build. Use your phone’s emergency dialler for urgent help.',
   ],
   driver: [

@@ -77,7 +77,7 @@ export function Overview({
 
 export function reputation(me: MeProfile | undefined): string {
   const { public_rating: rating, completed_jobs: trips } = me?.reputation ?? {};
-  return `${rating == null ? 'No public rating yet' : `${rating} rating`}${trips == null ? '' : ` · ${trips} trips`}`;
+  return `${rating == null ? 'No public rating yet' : `${rating} rating`}${trips == null ? '' : ` · ${trips} ${Number(trips) === 1 ? 'trip' : 'trips'}`}`;
 }
 
 const profile: Entry = {

@@ -3,7 +3,6 @@ import type { PollingState } from '../../core/usePolling';
 import { Card, Copy, Heading } from '../../ui/kits/riderKit';
 import { screens } from '../screens';
 import type { AccountProps } from './AccountScreen';
-import { HelpCard } from './HelpCard';
 import { ProfileCard, verificationStatus } from './ProfileCard';
 
 /** A rider's account page. "settings" and "verification" stand in the hub itself; the rest are a driver's. */
@@ -11,10 +10,11 @@ export function RiderPage({
   api,
   section,
   onSection,
+  onTab,
   initialPlaceKind,
   me,
 }: AccountProps & { me: PollingState<MeProfile> }) {
-  const { SavedPlaces, PayfastSandbox, TrustedContacts, RiderGenderDeclaration } = screens;
+  const { SavedPlaces, PayfastSandbox, TrustedContacts, RiderGenderDeclaration, RiderHelp } = screens;
   switch (section) {
     case 'profile':
       return (
@@ -30,7 +30,7 @@ export function RiderPage({
     case 'safety':
       return <TrustedContacts api={api} />;
     case 'help':
-      return <HelpCard role="rider" />;
+      return <RiderHelp api={api} onSection={onSection} onTab={onTab} />;
     case 'about':
       return (
         <Card>

@@ -76,14 +76,7 @@ export function ActivityTripCard({ job, upcoming, capacity, assignment, ...act }
       {upcoming ? null : <Fare job={job} onOpen={act.onOpen} onRebook={act.onRebook} />}
       {upcoming ? (
         <View style={styles.actions}>
-          <View style={styles.action}>
-            <PickupButton title={scheduled ? 'View details' : 'Return to trip'} onPress={open} />
-          </View>
-          {scheduled ? (
-            <View style={styles.action}>
-              <PickupButton title="Manage" onPress={act.onManage} />
-            </View>
-          ) : null}
+          <PickupButton title={scheduled ? 'Manage' : 'Return to trip'} onPress={open} />
         </View>
       ) : job.service_code === 'SEND' ? (
         <Txt as="small" muted style={styles.note}>
@@ -183,13 +176,9 @@ const styles = StyleSheet.create({
     borderTopColor: line,
   },
   actions: {
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    gap: space.s,
     padding: space.m,
     borderTopWidth: 1,
     borderTopColor: line,
   },
-  action: { flexGrow: 1 },
   note: { paddingHorizontal: space.l, paddingBottom: space.m },
 });

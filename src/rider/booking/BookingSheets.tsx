@@ -68,7 +68,7 @@ export function BookingSheets({ planner, active }: { planner: Planner; active: b
       />
       <Layer kind="sheet" open={shows('passengers')} label="Passengers" onClose={close}>
         <PassengersPage
-          passengers={plan.passengersConfirmed ? plan.passengers : null}
+          passengers={plan.passengers}
           seats={Math.max(1, ...offer.tiers.map((tier) => tier.max_passengers))}
           onChange={(count) => change((now) => choosePassengers(now, count))}
           onClose={close}

@@ -87,6 +87,7 @@ export function RiderHome(props: RiderHomeProps) {
   // Unknown until the home is seen: a map that begins out of sight never ends loading.
   const [height, setHeight] = useState<number>();
   const [headerHeight, setHeaderHeight] = useState(64);
+  const [notice, setNotice] = useState(0);
   const [quiet, setQuiet] = useState(dismissed.has(owner));
   const [held, setHeld] = useState<ServiceCard | null>(null);
   if (held && !active) setHeld(null);
@@ -96,7 +97,11 @@ export function RiderHome(props: RiderHomeProps) {
   const reminder = quiet ? null : homeSecurityNotice(props.security, props.securityError);
   const { parcels = [] } = props;
   const cards = Number(Boolean(approvalBanner)) + Number(reminder !== null) + parcels.length;
-  const stops = homeStops(height ?? 650, headerHeight + 16, window.fontScale, { manual, cards });
+  const stops = homeStops(height ?? 650, headerHeight + 16, window.fontScale, {
+    manual,
+    cards,
+    notice: notice && notice + space.m,
+  });
   const { position, panel } = usePanel<HomePosition>(props.initialPosition ?? 'home', {
     stops,
     rest: (visible, velocity) => snapHome(visible, velocity, stops),
@@ -146,7 +151,13 @@ export function RiderHome(props: RiderHomeProps) {
         disabled={disabled}
         onLocate={props.onLocate}
       >
-        {props.notice}
+        <View
+          onLayout={({ nativeEvent: { layout } }) => layout.width > 0 && setNotice(layout.height)}
+          // Without anything to say it leaves no gap either.
+          style={[styles.notice, notice === 0 && styles.quiet]}
+        >
+          {props.notice}
+        </View>
         {whereTo}
         {approvalBanner}
         {position === 'explore' ? (
@@ -213,4 +224,6 @@ const HeldService = ({ card, onBack }: { card: ServiceCard; onBack: () => void }
 const styles = StyleSheet.create({
   held: { gap: space.m, padding: space.xl },
   back: { paddingTop: space.s },
+  notice: { gap: space.m },
+  quiet: { marginBottom: -space.m },
 });

@@ -8,16 +8,20 @@ export type HomeStops = Readonly<Record<HomePosition, number>>;
 /** The height of the sheet's handle. */
 export const homeHandle = 44;
 
-/** The sheet also holds a row that asks for the pickup (`manual`), and what the account has to say. */
+/**
+ * The sheet also holds a row that asks for the pickup (`manual`), what the account has to say, and above all that a
+ * `notice` of some height, for which it rises as long as enough of the map stays.
+ */
 export function homeStops(
   height: number,
   headerBottom: number,
   fontScale = 1,
-  { manual = false, cards = 0 } = {},
+  { manual = false, cards = 0, notice = 0 } = {},
 ): HomeStops {
   const explore = Math.max(110, Math.max(240, height) - headerBottom);
   const content = (192 + 134 * cards) * Math.min(fontScale, 1.8) + (manual ? 44 : 0);
-  return { map: homeHandle, home: Math.max(76, Math.min(explore - 24, content)), explore };
+  const noticed = Math.max(content, Math.min(content + notice, explore * 0.7));
+  return { map: homeHandle, home: Math.max(76, Math.min(explore - 24, noticed)), explore };
 }
 
 /** Where a released sheet comes to rest; velocity in points per ms, downward positive. */

@@ -154,7 +154,9 @@ export const ReceiptView = ({ job, driver, ending, onOpen, ...ride }: ReceiptVie
       onDetails={() => onOpen('details')}
       onRefresh={ride.onRefresh}
     />
-    <PickupButton title="Get help with this trip" icon="help" onPress={ride.onHelp} />
+    {completedForRating(job) ? (
+      <PickupButton title="Get help with this trip" icon="help" onPress={ride.onHelp} />
+    ) : null}
     {driver || !job.driver_user_id ? null : (
       <Txt as="small" color={colours.muted}>
         This saved-trip API does not return the historical driver identity or vehicle details.

@@ -127,7 +127,7 @@ export function WalletMonthCard({
 }
 
 const Figure = ({ title, value }: { title: string; value: string }) => (
-  <View style={{ flexGrow: 1, minWidth: 90 }}>
+  <View style={{ flexGrow: 1, minWidth: 75 }}>
     <Txt as="small" muted>
       {title}
     </Txt>

@@ -5,8 +5,7 @@ import { PlanButton } from '../../../ui/kits/planKit';
 import { ReviewPassengerSelector } from '../ReviewPassengerSelector';
 
 type Props = {
-  /** Null until the rider has chosen. */
-  passengers: number | null;
+  passengers: number;
   /** Of the largest car. */
   seats: number;
   onChange: (count: number) => void;
