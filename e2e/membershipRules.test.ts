@@ -12,6 +12,7 @@ import {
   isMember,
   methodOf,
   monthEnd,
+  nextPayment,
   payForMonth,
   planOf,
   setCancelled,
@@ -29,8 +30,9 @@ test('a paid month costs no commission, ends with its last day, and stands in th
   const income = balanceOf('memberships');
   expect(driverShare(10_000, 500, driver.id)).toBe(7600);
   const first = payForMonth(driver);
+  const due = nextPayment(planOf(driver));
   const second = payForMonth(driver);
-  expect(second.from > first.to).toBe(true);
+  expect([second.from > first.to, second.from]).toEqual([true, due]);
   expect(planOf(driver)).toMatchObject({ from: first.from, to: second.to });
   expect(driverShare(10_000, 500, driver.id)).toBe(9500);
   expect(balanceOf('memberships') - income).toBe(100_000);

@@ -74,6 +74,9 @@ export function planOf(driver: Pick<User, 'id'>): Plan {
 export const isRunning = ({ to }: Plan) => to !== null && to >= today();
 /** A cancelled membership pays for no further month. */
 export const isAutomatic = ({ automatic, cancelled }: Plan) => automatic && !cancelled;
+/** The day on which the next month begins, and is to be paid; nothing while no membership runs on. */
+export const nextPayment = (plan: Plan) =>
+  plan.to !== null && isRunning(plan) && !plan.cancelled ? dayAfter(plan.to, 1) : null;
 /** No commission is taken of a member's trips. */
 export const isMember = (driver: string | null) =>
   driver !== null && plans.get(driver) !== undefined && isRunning(planOf({ id: driver }));

@@ -26,6 +26,7 @@ import {
   mayBillItself,
   methodOf,
   monthCents,
+  nextPayment,
   payForMonth,
   planOf,
   setCancelled,
@@ -46,12 +47,6 @@ function statusOf(driver: User) {
   return plan.to ? 'EXPIRED' : 'NONE';
 }
 
-/** When the next month is due; nothing while no membership runs on. */
-function nextPayment(driver: User) {
-  const plan = planOf(driver);
-  return isRunning(plan) && !plan.cancelled ? plan.to : null;
-}
-
 export const routes = [
   forDrivers('GET', '/v1/driver/billing', ({ user }) => {
     const plan = planOf(user);
@@ -67,7 +62,7 @@ export const routes = [
       membership_start_date: running ? plan.since : null,
       current_period_start: running ? plan.from : null,
       current_period_end: running ? plan.to : null,
-      next_payment_date: nextPayment(user),
+      next_payment_date: nextPayment(plan),
       last_payment_date: paidLast ? dayOf(Date.parse(paidLast.created_at)) : null,
       automatic_debits_enabled: running && isAutomatic(plan),
       billing_method: defaultCardOf(user) ? methodOf(defaultCardOf(user)) : null,
@@ -93,7 +88,7 @@ export const routes = [
       paid_period_start: plan.from,
       paid_period_end: plan.to,
       selected_start_date: plan.since ?? plan.choice?.start_date,
-      next_billing_date: nextPayment(user),
+      next_billing_date: nextPayment(plan),
       cancellation_effective_at: running && plan.cancelled ? plan.to : null,
       automatic_billing: isAutomatic(plan),
       payment_card_brand: card?.brand,
