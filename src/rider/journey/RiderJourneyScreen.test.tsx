@@ -123,14 +123,20 @@ test('help is at hand while a position is looked for, and no share menu comes up
 });
 
 test.each([
-  [12_000, true],
-  [10_000, false],
-])('of a fare of R120.00, a card charge of %d cents counts as paid: %s', (amount_cents, paid) => {
-  const job = { ...ride, job_status: 'COMPLETED', payment_method: 'CARD', final_total_cents: 12_000 } as Job;
-  const operation = { id: 'o1', state: 'PAID', amount_cents };
-  const card = { ok: true, environment: 'live', payment_confirmed: true, operation } as const;
-  expect(paymentView(job, { card }, true)).toMatchObject({ title: 'Card payment confirmed', paid });
-});
+  [12_000, 12_000, true],
+  [12_000, 10_000, false],
+  // Nobody has paid what isn't known yet.
+  [null, 12_000, false],
+  [12_000, undefined, false],
+])(
+  'of a fare of %s cents, a card charge of %s counts as paid: %s',
+  (final_total_cents, amount_cents, paid) => {
+    const job = { ...ride, job_status: 'COMPLETED', payment_method: 'CARD', final_total_cents } as Job;
+    const operation = { id: 'o1', state: 'PAID', amount_cents };
+    const card = { ok: true, environment: 'live', payment_confirmed: true, operation } as const;
+    expect(paymentView(job, { card }, true)).toMatchObject({ title: 'Card payment confirmed', paid });
+  },
+);
 
 test('a ride on the road is drawn anew only for news, though each answer was measured later', async () => {
   jest.useFakeTimers({ now: Date.parse('2027-01-01T10:00:05Z') });

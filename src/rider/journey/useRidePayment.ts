@@ -51,9 +51,11 @@ export function useRidePayment({ api, job, card, riding, stale, parted }: Props)
   return { poll, wallet, view: paymentView(job, records, fresh, parted) };
 }
 
-/** The card is charged before the ride; what that costs in the end may be more. */
-const owesMore = (job: Job, { operation }: PaystackTrip) =>
-  Number(journeyFare(job)) > Number(operation?.amount_cents);
+/** The card is charged before the ride; what that costs in the end may be more, or not be told yet. */
+function covers(card: PaystackTrip | undefined, job: Job): boolean {
+  const fare = journeyFare(job);
+  return fare !== null && fare <= Number(card?.operation?.amount_cents);
+}
 
 type Records = {
   wallet?: WalletPayment | null;
@@ -79,6 +81,6 @@ export function paymentView(
   const rest = charge.confirmed && final ? paystackFinalView(final) : null;
   const back = charge.confirmed && refund ? paystackRefundView(refund) : null;
   const { title, detail } = back ?? rest ?? charge;
-  const paid = charge.confirmed && (rest?.settled ?? !(card && owesMore(job, card)));
+  const paid = charge.confirmed && (rest?.settled ?? covers(card, job));
   return { title, detail, paid, sandbox: card?.environment === 'test' };
 }
