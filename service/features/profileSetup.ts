@@ -1,6 +1,6 @@
 import { randomBytes, randomUUID } from 'node:crypto';
 import { object, pipe, regex, string, uuid } from 'valibot';
-import { type Desk, decisionButtons } from '../console.ts';
+import { button, type Desk, decisionButtons } from '../console.ts';
 import { now, timestamp } from '../core/clock.ts';
 import { html } from '../core/html.ts';
 import { read } from '../core/read.ts';
@@ -105,4 +105,21 @@ export const desk: Desk = {
         </p>`;
       return [{ id: capture, at: user.photo.takenAt ?? createdAt, show }];
     }),
+  switches: ({ email, role, photo }) =>
+    role === 'RIDER' && photo
+      ? [
+          button(
+            'Ask for another profile photo…',
+            '/local/reviews',
+            { email, subject: 'photo', decision: 'reject' },
+            {
+              asks: {
+                question: 'Why? They will read this.',
+                as: 'reason',
+                hint: 'Take off your sunglasses.',
+              },
+            },
+          ),
+        ]
+      : [],
 };
