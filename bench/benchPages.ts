@@ -6,15 +6,23 @@ import { type Browser, type CDPSession, type Page, request as playwright } from 
 
 export const folder = 'dist/bench';
 
+/** What the app has saved in a browser. */
+export type Phone = Readonly<Record<string, string>>;
+
 export async function open(
   browser: Browser,
   slowdown: number,
+  phone: Phone = {},
 ): Promise<{ page: Page; cdp: CDPSession; close: () => Promise<void> }> {
   const context = await browser.newContext({
     ignoreHTTPSErrors: true,
     viewport: { width: 390, height: 844 },
   });
   const page = await context.newPage();
+  await page.addInitScript((saved) => {
+    for (const [key, value] of Object.entries(saved))
+      localStorage.getItem(key) ?? localStorage.setItem(key, value);
+  }, phone);
   const cdp = await context.newCDPSession(page);
   // Time on the processor: a page that waits for its turn on a busy machine costs nothing meanwhile.
   await cdp.send('Performance.enable', { timeDomain: 'threadTicks' });
@@ -56,6 +64,25 @@ export async function signIn(address: string, role: 'rider' | 'driver', area?: s
   }
   await request.dispose();
   return JSON.stringify({ user: answer.user, ...answer.session });
+}
+
+/** A phone whose owner has signed in and seen the home: the app starts as on most days. */
+export async function readyPhone(
+  browser: Browser,
+  address: string,
+  role: 'rider' | 'driver',
+): Promise<Phone> {
+  const session = await signIn(address, role);
+  const { page, close } = await open(browser, 1, { [`vuro.${role}.session.v1`]: session });
+  await page.goto(`${address}/${role}/`);
+  await page
+    .getByText(role === 'rider' ? 'Where to?' : 'Offline')
+    .first()
+    .waitFor();
+  await page.waitForLoadState('networkidle');
+  const phone = await page.evaluate(() => ({ ...localStorage }));
+  await close();
+  return phone;
 }
 
 export function median(values: number[]): number {

@@ -6,22 +6,30 @@ import { gzipSync } from 'node:zlib';
 import { type Browser, chromium } from '@playwright/test';
 import { findBrowser, installBrowser } from '../scripts/browser.ts';
 import { bundle } from '../scripts/bundle.ts';
-import { folder, median, metric, open, serve, signIn } from './benchPages.ts';
+import { folder, median, metric, open, type Phone, readyPhone, serve } from './benchPages.ts';
+import { openPages } from './firstOpenings.ts';
 import { playLongDay } from './longDay.ts';
 import { compareRidePolls } from './ridePolls.ts';
 
 const runs = Number(process.env.RUNS ?? 5);
 
 // What a person waits for, by its text: the first thing that can be used, and the home in full, which has to hear from
-// the service first who is asking.
+// the service first. At most so many times as long as the empty app takes.
 const starts = [
-  { name: 'empty', app: 'empty', role: 'rider', useful: 'Ready', signedIn: false },
-  { name: 'rider, sign-in form', app: 'app', role: 'rider', useful: 'Email', signedIn: false },
-  { name: 'rider, home', app: 'app', role: 'rider', useful: 'Home', signedIn: true },
-  { name: 'rider, home in full', app: 'app', role: 'rider', useful: 'Where to?', signedIn: true },
-  { name: 'driver, sign-in form', app: 'app', role: 'driver', useful: 'Email address', signedIn: false },
-  { name: 'driver, home', app: 'app', role: 'driver', useful: 'Home', signedIn: true },
-  { name: 'driver, home in full', app: 'app', role: 'driver', useful: 'Offline', signedIn: true },
+  { name: 'empty', app: 'empty', role: 'rider', useful: 'Ready', signedIn: false, limit: 1 },
+  { name: 'rider, sign-in form', app: 'app', role: 'rider', useful: 'Email', signedIn: false, limit: 1.8 },
+  { name: 'rider, home', app: 'app', role: 'rider', useful: 'Home', signedIn: true, limit: 1.8 },
+  { name: 'rider, home in full', app: 'app', role: 'rider', useful: 'Where to?', signedIn: true, limit: 3 },
+  {
+    name: 'driver, sign-in form',
+    app: 'app',
+    role: 'driver',
+    useful: 'Email address',
+    signedIn: false,
+    limit: 1.8,
+  },
+  { name: 'driver, home', app: 'app', role: 'driver', useful: 'Home', signedIn: true, limit: 1.8 },
+  { name: 'driver, home in full', app: 'app', role: 'driver', useful: 'Offline', signedIn: true, limit: 3 },
 ] as const;
 type Start = (typeof starts)[number];
 
@@ -36,13 +44,15 @@ await Promise.all([
   bundle({ role: 'rider', platform: 'web', folder: `${folder}/app/rider` }),
   bundle({ role: 'driver', platform: 'web', folder: `${folder}/app/driver` }),
   bundle({ role: 'rider', platform: 'android', folder: `${folder}/phone-empty`, app: 'bench/Empty.tsx' }),
-  bundle({ role: 'rider', platform: 'android', folder: `${folder}/phone-app` }),
+  bundle({ role: 'rider', platform: 'android', folder: `${folder}/phone-rider` }),
+  bundle({ role: 'driver', platform: 'android', folder: `${folder}/phone-driver` }),
 ]);
 
 for (const role of ['rider', 'driver']) {
-  compare(`first script, ${role} (gzip, kB)`, script('empty/rider'), script(`app/${role}`), 600, 'value');
+  compare(`first script, ${role} (gzip, kB)`, script('empty/rider'), script(`app/${role}`), 350, 'value');
+  const phone = [bytecode('phone-empty'), bytecode(`phone-${role}`)] as const;
+  compare(`phone bundle, ${role} (Hermes, kB)`, ...phone, 6500, 'value');
 }
-compare('phone bundle (Hermes, kB)', bytecode('phone-empty'), bytecode('phone-app'), 8000, 'value');
 
 const browser = await chromium.launch({ executablePath: findBrowser() });
 for (const slowdown of [1, 4]) {
@@ -93,14 +103,14 @@ function bytecode(app: string): number {
 
 async function compareStarts(browser: Browser, slowdown: number) {
   const services = { empty: await serve('empty'), app: await serve('app') };
-  const sessions = new Map<Start, string>();
+  const phones = new Map<Start, Phone>();
   for (const start of starts)
-    if (start.signedIn) sessions.set(start, await signIn(services.app.address, start.role));
+    if (start.signedIn) phones.set(start, await readyPhone(browser, services.app.address, start.role));
   const figures = new Map(starts.map((start) => [start, [] as Awaited<ReturnType<typeof measureStart>>[]]));
   for (let run = 0; run < runs; run += 1) {
     for (const start of starts) {
       const { address } = services[start.app];
-      figures.get(start)?.push(await measureStart(browser, address, start, sessions.get(start), slowdown));
+      figures.get(start)?.push(await measureStart(browser, address, start, phones.get(start), slowdown));
     }
   }
   const [empty, ...ours] = starts;
@@ -108,10 +118,15 @@ async function compareStarts(browser: Browser, slowdown: number) {
     median((figures.get(start) ?? []).map((figure) => figure[key]));
   for (const start of ours) {
     const label = `${start.name}${slowdown > 1 ? `, ${slowdown} times slower` : ''}`;
-    const limit = start.name.endsWith('in full') ? undefined : 2;
-    compare(`${label}: first content (ms)`, typical(empty, 'content'), typical(start, 'content'), limit);
+    const content = [typical(empty, 'content'), typical(start, 'content')] as const;
+    compare(`${label}: first content (ms)`, ...content, start.limit);
     compare(`${label}: blocked (ms)`, typical(empty, 'blocking'), typical(start, 'blocking'));
     if (slowdown === 1) compare(`${label}: heap (MB)`, typical(empty, 'heap'), typical(start, 'heap'));
+  }
+  if (slowdown === 1) {
+    console.log('Opening pages for the first time…');
+    for (const { name, time } of await openPages(browser, services.app.address, runs))
+      compare(`${name}, opened for the first time (ms)`, typical(empty, 'content'), time);
   }
   for (const { stop } of Object.values(services)) stop();
 }
@@ -120,28 +135,24 @@ async function measureStart(
   browser: Browser,
   address: string,
   start: Start,
-  session: string | undefined,
+  phone: Phone | undefined,
   slowdown: number,
 ) {
-  const { page, cdp, close } = await open(browser, slowdown);
-  await page.addInitScript(
-    ({ useful, key, session }) => {
-      if (session) localStorage.setItem(key, session);
-      const seen = { content: 0, blocking: 0 };
-      Object.assign(globalThis, { seen });
-      new PerformanceObserver((list) => {
-        for (const task of list.getEntries()) seen.blocking += task.duration - 50;
-      }).observe({ type: 'longtask', buffered: true });
-      new MutationObserver((_, observer) => {
-        if (!document.body?.textContent.includes(useful)) return;
-        observer.disconnect();
-        requestAnimationFrame(() => {
-          seen.content = performance.now();
-        });
-      }).observe(document, { childList: true, subtree: true, characterData: true });
-    },
-    { useful: start.useful, key: `vuro.${start.role}.session.v1`, session },
-  );
+  const { page, cdp, close } = await open(browser, slowdown, phone);
+  await page.addInitScript((useful) => {
+    const seen = { content: 0, blocking: 0 };
+    Object.assign(globalThis, { seen });
+    new PerformanceObserver((list) => {
+      for (const task of list.getEntries()) seen.blocking += task.duration - 50;
+    }).observe({ type: 'longtask', buffered: true });
+    new MutationObserver((_, observer) => {
+      if (!document.body?.textContent.includes(useful)) return;
+      observer.disconnect();
+      requestAnimationFrame(() => {
+        seen.content = performance.now();
+      });
+    }).observe(document, { childList: true, subtree: true, characterData: true });
+  }, start.useful);
   await page.goto(`${address}/${start.role}/`);
   // Whoever asks the page how far it is holds it up.
   await pause(500 * slowdown);

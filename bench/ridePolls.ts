@@ -15,7 +15,8 @@ export async function compareRidePolls(browser: Browser) {
   const apps = await all(() => openRide(browser));
   await Promise.all(apps.map(({ pass, ride }) => pass(900, 5, ride.stand)));
   const turns = await record(apps[0] as (typeof apps)[0]);
-  const empties = await all(() => openEmpty(browser, turns));
+  const frames = (apps[0] as (typeof apps)[0]).page.frames().length - 1;
+  const empties = await all(() => openEmpty(browser, turns, frames));
   await Promise.all(empties.map(({ pass, ride }) => pass(900, 5, ride.stand)));
 
   const times = { poll: [] as number[], emptyPoll: [] as number[] };
@@ -45,11 +46,15 @@ async function record({ page, pass, ride }: Awaited<ReturnType<typeof openRide>>
   return turns;
 }
 
-async function openEmpty(browser: Browser, turns: string[][]) {
+async function openEmpty(browser: Browser, turns: string[][], frames: number) {
   const service = await serveFast('empty');
   const ride = await setOut(service);
   const { page, pass, end } = await openFast(browser, service, 'rider', '');
   await page.getByText('Ready').waitFor();
+  // The app's map has a frame of its own, and it costs the page something to have its clock moved in each.
+  await page.evaluate((count) => {
+    for (let each = 0; each < count; each += 1) document.body.append(document.createElement('iframe'));
+  }, frames);
   const authorization = `Bearer ${JSON.parse(ride.session).access_token}`;
   await page.evaluate(
     ({ turns, authorization, id }) => {

@@ -7,6 +7,7 @@ import { FaultExit } from '../ui/layers/FaultExit';
 import { Layer } from '../ui/layers/Layer';
 import { Awaited } from '../ui/onDemand';
 import { PageBoundary } from '../ui/page/PageBoundary';
+import { useBegun } from '../ui/useBegun';
 import { LaunchIntro } from './LaunchIntro';
 import { LogOutDialog } from './LogOutDialog';
 import { addEmergencyContact, driverMenuNavigate } from './navigation';
@@ -23,12 +24,13 @@ export function Overlays({ root }: { root: Root }) {
   const { session, verified, introShowing, driverOffline } = state;
   useKeptMeeting(session?.user.id);
   const riding = useRideInReach() !== null;
+  const menuBegun = useBegun(state.menuVisible);
   const closeHelp = () => change({ emergencyVisible: false });
   return (
     <>
       {role === 'driver' && session ? (
         <>
-          {verified && !introShowing && !driverOffline ? (
+          {menuBegun && verified && !introShowing && !driverOffline ? (
             <PageBoundary instead={null}>
               <Awaited>
                 <screens.DriverHamburgerMenu

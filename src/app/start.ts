@@ -3,6 +3,7 @@ import { type AuthEntry, restoreAuthEntry } from '../auth/rider/riderEntry';
 import { appApi, appRole } from '../core/build';
 import { dutyCalls } from '../driver/duty/dutyCalls';
 import { endInstallation, isNewInstallation } from '../platform/installation';
+import { passedCheck } from './passedCheck';
 import { homeCalls } from './riderShell/homeCalls';
 import type { Change } from './rootState';
 import { loadHome } from './screens';
@@ -30,35 +31,42 @@ export function takeStart(): Start {
 }
 
 function begin(): Start {
-  let known: Change | null = null;
-  const ended = read().then((signInEntry) => {
-    known = { ready: true, signInEntry };
+  let known: (() => Change) | null = null;
+  const ended = read().then(({ signInEntry, passed }) => {
+    known = () => {
+      const { session } = appApi;
+      if (!session) return { session, ready: true, signInEntry };
+      return session.user.id === passed ? { session, ready: true, verified: true } : { session };
+    };
   });
   ended.catch(() => {
     // Whoever has taken it learns of that. Who comes later may find the phone's store in order again.
     if (begun?.ended === ended) begun = null;
   });
-  return {
-    ended,
-    known: () => known && (appApi.session ? { session: appApi.session } : { ...known, session: null }),
-  };
+  return { ended, known: () => known?.() ?? null };
 }
 
-/** Gives where the sign-in goes on, if one is due. */
-async function read(): Promise<AuthEntry | null> {
+type Found = {
+  /** Where the sign-in goes on, if one is due. */
+  signInEntry: AuthEntry | null;
+  /** Whose account passed its last check. */
+  passed: string | null;
+};
+
+async function read(): Promise<Found> {
   // An iPhone keeps the session of an app that is deleted. Whoever installs it anew begins signed out.
   if (isNewInstallation()) {
     await appApi.clear();
     await endInstallation().catch(() => undefined);
   }
-  await appApi.restore();
+  const [passed] = await Promise.all([passedCheck(appRole), appApi.restore()]);
   if (appApi.session) {
     loadHome();
     askAhead();
   }
-  if (appApi.session || appRole === 'driver') return null;
+  if (appApi.session || appRole === 'driver') return { signInEntry: null, passed };
   // When this fails, the sign-in tries again and says so.
-  return restoreAuthEntry().catch(() => null);
+  return { signInEntry: await restoreAuthEntry().catch(() => null), passed };
 }
 
 /** Hours may pass before anybody sees an app that the phone started in the background. */

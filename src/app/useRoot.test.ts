@@ -54,6 +54,22 @@ test('a start in the background that failed keeps no driver out who opens the ap
   expect((await start({})).root()).toMatchObject({ error: '', state: { verified: true } });
 });
 
+test('who passed the last check finds the home open while the next one runs, and shut if that fails', async () => {
+  await start({});
+  const waiting: ((answer: object) => void)[] = [];
+  const { root } = await start({ [jobs]: () => new Promise<object>((done) => waiting.push(done)) });
+  expect(root().state).toMatchObject({ ready: true, verified: true, checked: false });
+  await act(async () => {
+    for (const answer of waiting) answer({});
+  });
+  expect(root().state).toMatchObject({ verified: false, checked: true });
+  expect(root().error).toMatch(/not available/);
+
+  await start({ 'GET /v1/driver/onboarding/state': { driver: {} } });
+  const later = await start({ [jobs]: () => new Promise<object>(() => {}) });
+  expect(later.root().state.verified).toBe(false);
+});
+
 test.each(['before', 'after'])(
   'whoever signs in is checked, when the check of the one before ends %s that too',
   async (when) => {

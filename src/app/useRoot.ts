@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { beginAct } from '../core/act';
 import { ApiError } from '../core/apiError';
 import { appApi, appRole } from '../core/build';
 import { type DriverConnection, getDriverConnection, subscribeDriverConnection } from '../core/connection';
@@ -52,8 +53,13 @@ export function useRoot() {
     act(async () => {
       await start.ended;
       change(start.known() ?? {});
-      if (appApi.session) await verifyRole();
-      else leaveDriver();
+      if (!appApi.session) return leaveDriver();
+      const { isCurrent } = beginAct(appApi);
+      await verifyRole().catch((failure) => {
+        // The home that opened meanwhile, because the last check had passed, is no longer taken for granted.
+        if (isCurrent()) change({ verified: false });
+        throw failure;
+      });
     }),
   );
 

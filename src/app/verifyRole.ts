@@ -7,6 +7,7 @@ import { readMe } from '../core/records/meProfile';
 import { isActiveDriver, type OnboardingState, onboardingState } from '../driver/onboarding/onboardingState';
 import { readCourierPending } from '../rider/courier/pending';
 import { loadProfileSetup } from '../rider/security/profileSetup';
+import { keepPassedCheck } from './passedCheck';
 import { readPending } from './riderShell/pendingBooking';
 import type { Change } from './rootState';
 import { recallRunningRide, ridesNow, rideToKeep } from './runningRide';
@@ -26,6 +27,8 @@ export function createRoleCheck(role: Role, api: ApiClient, change: (change: Cha
     const keep = (found: Change) => {
       if (!isNewest()) throw new ApiError('SESSION_CHANGED');
       change(found);
+      if (found.verified !== undefined)
+        void keepPassedCheck(role, found.verified ? act.userId : null).catch(() => undefined);
     };
     newest = check(role, api, keep)
       .finally(() => isNewest() && change({ checked: true }))

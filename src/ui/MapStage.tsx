@@ -3,7 +3,7 @@ import { Platform, StyleSheet, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { adjustable } from './base/adjustable';
 import { shut } from './base/shut';
-import { colors } from './kits/riderKit';
+import { shared } from './base/tokens';
 import { shadow } from './page/layout';
 import { Scroll, type ScrollHandle } from './page/Scroll';
 import { Grip } from './panel/Grip';
@@ -145,7 +145,7 @@ export function MapStage({
 const overflow = Platform.OS === 'web' ? ('clip' as 'hidden') : 'hidden';
 
 const styles = StyleSheet.create({
-  stage: { flex: 1, overflow, backgroundColor: colors.white },
+  stage: { flex: 1, overflow, backgroundColor: shared.white },
   fill: StyleSheet.absoluteFill,
   covered: { opacity: 0, pointerEvents: 'none' },
   header: { position: 'absolute', top: 12, left: 16, right: 16, pointerEvents: 'box-none' },
@@ -155,7 +155,7 @@ const styles = StyleSheet.create({
     left: 0,
     right: 0,
     bottom: 0,
-    backgroundColor: colors.white,
+    backgroundColor: shared.white,
     borderTopLeftRadius: 28,
     borderTopRightRadius: 28,
     ...shadow,

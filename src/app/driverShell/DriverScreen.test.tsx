@@ -1,10 +1,11 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
-import { useEffect, useState } from 'react';
+import { type ComponentProps, useEffect, useState } from 'react';
 import { AppState, Text } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
 import { fakeBackend } from '../../core/fakeBackend';
 import { requestScreenRefresh } from '../../core/screenRefresh';
 import type { HomePage } from '../../driver/home/HomePages';
+import { DriverHelpScreen as MockHelp } from '../../driver/support/DriverHelpScreen';
 import type { TripScreenProps } from '../../trip/tripRecords';
 import { Layer } from '../../ui/layers/Layer';
 import { LayerHost } from '../../ui/layers/LayerHost';
@@ -19,7 +20,7 @@ const mockSilence = jest.fn();
 const mockRing = jest.fn(() => mockSilence);
 jest.mock('../../platform/ringer', () => ({ ring: () => mockRing() }));
 jest.mock('../../platform/keepAwake', () => ({ keepAwake: () => () => undefined }));
-// Jest loads nothing on demand: the trip's own screen is tested beside it.
+// Jest loads nothing on demand: the trip's own screen is tested beside it. Help is the real one.
 type Drawn = TripScreenProps & { open?: HomePage; onOpenOffer?: (id: string) => void };
 const mockTrip = ({ id, onBack, onCompleted, onCollect, onHelp, open, onOpenOffer }: Drawn) => {
   const parcel = { service: 'SEND', fare: 5000, earnings: 4000, method: 'CASH', jobId: id } as const;
@@ -36,7 +37,8 @@ const mockTrip = ({ id, onBack, onCompleted, onCollect, onHelp, open, onOpenOffe
 };
 jest.mock('react', () => ({
   ...jest.requireActual('react'),
-  lazy: () => (props: Drawn) => mockTrip(props),
+  lazy: () => (props: Drawn & ComponentProps<typeof MockHelp>) =>
+    'onGuides' in props ? <MockHelp {...props} /> : mockTrip(props),
 }));
 
 type Phone = {

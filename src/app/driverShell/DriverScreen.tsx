@@ -15,6 +15,7 @@ import { DriverHome } from '../../driver/home/DriverHome';
 import type { HomePage } from '../../driver/home/HomePages';
 import { DriverRideShareOffer } from '../../driver/share/DriverRideShareOffer';
 import { useSharedRides } from '../../driver/share/useSharedRides';
+import { InAWhile } from '../../ui/InAWhile';
 import { Button } from '../../ui/kits/riderKit';
 import { onDemand } from '../../ui/onDemand';
 import { PageBoundary } from '../../ui/page/PageBoundary';
@@ -149,36 +150,38 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
         </Shown>
       ) : null}
       <Shown when={atHome}>
-        <DriverHome
-          api={api}
-          header={homeHeader}
-          visible={atHome}
-          online={online}
-          confirmed={snapshot !== undefined}
-          canToggle={!duty.stale}
-          busy={busy}
-          onToggle={change.toggle}
-          snapshot={snapshot}
-          receivedAt={duty.receivedAt}
-          warning={[...new Set([duty.error, change.error, reports.error, reports.backgroundError])]
-            .filter(Boolean)
-            .join(' ')}
-          notice={offers.slipped || change.notice}
-          noOffers={duty.noOffers}
-          onRefresh={() => {
-            change.forget();
-            void refresh();
-          }}
-          onEarnings={() => trips.leadTo('money')}
-          onTab={trips.leadTo}
-          onOpenRide={activeJob ? () => trips.openLive(activeJob) : undefined}
-          onRecall={recall}
-          onShareOffer={shares.view}
-          onRide={trips.openLive}
-          onPastTrip={trips.openPast}
-          link={homeLink}
-          onImmersive={setHomeImmersive}
-        />
+        <InAWhile due={known || duty.error !== ''}>
+          <DriverHome
+            api={api}
+            header={homeHeader}
+            visible={atHome}
+            online={online}
+            confirmed={snapshot !== undefined}
+            canToggle={!duty.stale}
+            busy={busy}
+            onToggle={change.toggle}
+            snapshot={snapshot}
+            receivedAt={duty.receivedAt}
+            warning={[...new Set([duty.error, change.error, reports.error, reports.backgroundError])]
+              .filter(Boolean)
+              .join(' ')}
+            notice={offers.slipped || change.notice}
+            noOffers={duty.noOffers}
+            onRefresh={() => {
+              change.forget();
+              void refresh();
+            }}
+            onEarnings={() => trips.leadTo('money')}
+            onTab={trips.leadTo}
+            onOpenRide={activeJob ? () => trips.openLive(activeJob) : undefined}
+            onRecall={recall}
+            onShareOffer={shares.view}
+            onRide={trips.openLive}
+            onPastTrip={trips.openPast}
+            link={homeLink}
+            onImmersive={setHomeImmersive}
+          />
+        </InAWhile>
       </Shown>
       <DriverTabs
         api={api}

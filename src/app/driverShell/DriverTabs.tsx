@@ -1,7 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import type { HomePage } from '../../driver/home/HomePages';
-import { DriverHelpScreen } from '../../driver/support/DriverHelpScreen';
 import type { CaseKind } from '../../driver/support/helpCategories';
 import { Button } from '../../ui/kits/riderKit';
 import { onDemand } from '../../ui/onDemand';
@@ -20,6 +19,10 @@ const DriverEarningsExperience = onDemand(
 );
 const DriverInboxScreen = onDemand(
   async () => (await import('../../driver/inbox/DriverInboxScreen')).DriverInboxScreen,
+);
+
+const DriverHelpScreen = onDemand(
+  async () => (await import('../../driver/support/DriverHelpScreen')).DriverHelpScreen,
 );
 
 type Props = {

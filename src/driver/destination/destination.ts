@@ -55,9 +55,12 @@ function dayFrom(now: number, offset: number): Date {
   return date;
 }
 
-const dates = new Intl.DateTimeFormat('en-ZA', { weekday: 'short', day: 'numeric', month: 'short' });
-export const dayLabel = (offset: number, now: number) =>
-  ['Today', 'Tomorrow'][offset] ?? dates.format(dayFrom(now, offset));
+/** Made for the first who needs it: that takes as long as much of the home, which reads this file. */
+let dates: Intl.DateTimeFormat | undefined;
+export function dayLabel(offset: number, now: number): string {
+  dates ??= new Intl.DateTimeFormat('en-ZA', { weekday: 'short', day: 'numeric', month: 'short' });
+  return ['Today', 'Tomorrow'][offset] ?? dates.format(dayFrom(now, offset));
+}
 
 /** The instant as it is sent, null when none is wanted; what can't be meant fails with the sentence for the driver. */
 export function arrivalTime({ wanted, day, time }: Arrival, now: number): string | null {

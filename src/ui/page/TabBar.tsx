@@ -2,8 +2,8 @@ import { StyleSheet, View, type ViewStyle } from 'react-native';
 import type { Role } from '../../core/buildConfig';
 import { Press } from '../base/Press';
 import { Txt } from '../base/Txt';
+import { shared, tones } from '../base/tokens';
 import { Icon, type IconName } from '../Icon';
-import { colors } from '../kits/riderKit';
 import { CountBadge, upTo99 } from '../Pill';
 
 export type Tab = 'home' | 'history' | 'money' | 'account' | 'inbox' | 'help';
@@ -39,7 +39,7 @@ const rider = (trips: IconName) =>
 
 const wallet: Look = {
   tabs: rider('calendar'),
-  bar: { borderTopColor: '#E4EAF4', backgroundColor: colors.white, paddingTop: 4, paddingBottom: 3 },
+  bar: { borderTopColor: '#E4EAF4', backgroundColor: shared.white, paddingTop: 4, paddingBottom: 3 },
   tab: { minHeight: 53, gap: 3 },
   iconSize: 22,
   icon: '#60779E',
@@ -56,12 +56,12 @@ const activity: Look = {
 };
 const riderHome: Look = {
   tabs: rider('trips'),
-  bar: { borderTopColor: colors.line, backgroundColor: colors.paper, paddingTop: 8, paddingBottom: 6 },
+  bar: { borderTopColor: tones.rider.line, backgroundColor: shared.white, paddingTop: 8, paddingBottom: 6 },
   tab: { minHeight: 58, gap: 5 },
   iconSize: 22,
   icon: '#94A3B8',
   title: '#64748B',
-  chosen: colors.green,
+  chosen: tones.rider.accent,
   text: { fontSize: 12, lineHeight: 16 },
   weights: ['500', '700'],
   pressed: 0.6,
@@ -75,7 +75,7 @@ const driver: Look = {
     ['help', 'Help', 'help'],
   ],
   testID: 'vuro-driver-bottom-tabs',
-  bar: { borderTopColor: '#E6EDF8', backgroundColor: colors.white, minHeight: 64 },
+  bar: { borderTopColor: '#E6EDF8', backgroundColor: shared.white, minHeight: 64 },
   tab: { gap: 3 },
   iconSize: 23,
   icon: '#6678A3',
