@@ -51,14 +51,16 @@ async function openPage(
   await page.context().grantPermissions(['geolocation']);
   await page.context().setGeolocation({ latitude: pickup.lat, longitude: pickup.lng, accuracy: 8 });
   await page.goto(address);
-  await page.getByText('Loading map…').filter({ visible: true }).waitFor();
+  // The map takes its time first.
+  await page.locator('iframe').filter({ visible: true }).first().waitFor();
   await page.getByText('Loading map…').filter({ visible: true }).waitFor({ state: 'hidden' });
   for (const name of way.slice(0, -1)) await control(page, name).click();
   const last = control(page, way.at(-1) ?? '');
   await last.waitFor();
   await page.evaluate((text) => {
     Object.assign(globalThis, {
-      opened: new Promise<number>((done) => {
+      opened: new Promise<number>((done, fail) => {
+        setTimeout(() => fail(new Error(`"${text}" doesn’t show.`)), 60_000);
         addEventListener(
           'click',
           ({ timeStamp }) => {

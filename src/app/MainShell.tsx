@@ -1,5 +1,7 @@
 import { useDeferredValue, useEffect, useEffectEvent, useSyncExternalStore } from 'react';
+import type { Role } from '../core/buildConfig';
 import { getDriverInboxUnread, subscribeDriverInboxUnread } from '../core/records/driverInbox';
+import type { MeProfile } from '../core/records/meProfile';
 import { listenForNotifications } from '../device/listenForNotifications';
 import { HomeHeader } from '../ui/page/headers';
 import { SafeArea } from '../ui/page/SafeArea';
@@ -71,12 +73,15 @@ function NoticeWatch() {
   return null;
 }
 
-/** The element itself, not a component around it: the rider's home adds to its properties. */
-const homeHeader = ({ role, state, change }: Root) => (
+/**
+ * The element itself, not a component around it: the rider's home adds to its properties. It is asked for by what it
+ * shows, and stays the same as long as that does: each new one has the whole home drawn anew.
+ */
+const homeHeader = (role: Role, profile: MeProfile | null, hidden: boolean, change: Root['change']) => (
   <HomeHeader
     role={role}
-    profile={state.profile}
-    hidden={role === 'rider' && state.menuVisible}
+    profile={profile}
+    hidden={hidden}
     onMenu={() => change((now) => openMenu(role, now))}
     onProfile={() => change(openProfile(role))}
     onNotifications={() => change(openNotifications(role))}
@@ -85,7 +90,7 @@ const homeHeader = ({ role, state, change }: Root) => (
 );
 
 function Rider({ root }: { root: Root }) {
-  const { api, state, change, verify } = root;
+  const { api, role, state, change, verify } = root;
   const riding = useRideToKeep() !== null;
   const setupWaits = state.profileSetup?.completed === false;
   const setUp = useEffectEvent(verify);
@@ -97,7 +102,7 @@ function Rider({ root }: { root: Root }) {
       api={api}
       tab={state.tab}
       onTab={(tab) => change(changeTab(tab))}
-      homeHeader={homeHeader(root)}
+      homeHeader={homeHeader(role, state.profile, state.menuVisible, change)}
       onHomeImmersiveChange={(homeImmersive) => change({ homeImmersive })}
       onSignOut={() => change(askSignOut(false))}
       onAccount={(placeKind) => change(managePlaces(placeKind))}
@@ -121,7 +126,7 @@ function Driver({ root }: { root: Root }) {
       tab={state.tab}
       // Also a trip that begins by itself: it never opens beneath the menu.
       onTab={(tab) => change({ ...changeTab(tab), menuVisible: false })}
-      homeHeader={homeHeader(root)}
+      homeHeader={homeHeader(role, state.profile, false, change)}
       phase7Navigation={state.phase7Navigation}
       onSafety={onSafety}
       onGuides={() => change(openGuides)}

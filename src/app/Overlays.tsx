@@ -25,6 +25,7 @@ export function Overlays({ root }: { root: Root }) {
   useKeptMeeting(session?.user.id);
   const riding = useRideInReach() !== null;
   const menuBegun = useBegun(state.menuVisible);
+  const logOutBegun = useBegun(state.logoutDialogOpen);
   const closeHelp = () => change({ emergencyVisible: false });
   return (
     <>
@@ -45,7 +46,7 @@ export function Overlays({ root }: { root: Root }) {
               </Awaited>
             </PageBoundary>
           ) : null}
-          <LogOutDialog root={root} />
+          {logOutBegun ? <LogOutDialog root={root} /> : null}
           <DriverOfflineScreen api={api} active={verified && !introShowing} riding={riding} />
         </>
       ) : null}

@@ -127,6 +127,7 @@ export function DriverHome({
     homeVisible: visible,
     moving,
   });
+  const warned = useBegun(drivingTime.popup || drivingTime.detailsOpen);
 
   const turnOff = async () => {
     setStuck(null);
@@ -202,10 +203,12 @@ export function DriverHome({
           />
         </Awaited>
       ) : null}
-      <DrivingTimeOverlays
-        value={drivingTime}
-        visible={visible && !riding && page === null && open === null}
-      />
+      {warned ? (
+        <DrivingTimeOverlays
+          value={drivingTime}
+          visible={visible && !riding && page === null && open === null}
+        />
+      ) : null}
       {visible && page ? (
         <Awaited>
           {page === 'preferences' ? (
