@@ -1,3 +1,4 @@
+import { steadyNow } from '../platform/steadyClock';
 import { ApiError, hasStatus } from './apiError';
 import { reportDriverNetwork } from './connection';
 import { freeze } from './freeze';
@@ -182,6 +183,7 @@ export class ApiClient {
     token: string | undefined,
     signal: AbortSignal,
   ): Promise<Response> {
+    const asked = steadyNow();
     try {
       return await this.fetcher(this.base + path, {
         method,
@@ -199,7 +201,7 @@ export class ApiClient {
         body: body === undefined ? undefined : JSON.stringify(body),
       });
     } catch {
-      reportDriverNetwork(false);
+      reportDriverNetwork(false, asked);
       throw new ApiError('CONNECTION_INTERRUPTED', 0, method !== 'GET');
     }
   }

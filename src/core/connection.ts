@@ -1,3 +1,4 @@
+import { steadyNow } from '../platform/steadyClock';
 import { createShared } from './bus';
 
 /** Whether the last exchange with the backend got an answer. Both roles' offline covers follow it. */
@@ -8,6 +9,15 @@ const connection = createShared<DriverConnection>('online');
 export const getDriverConnection = connection.get;
 export const subscribeDriverConnection = connection.subscribe;
 
-export function reportDriverNetwork(reachable: boolean) {
+/** Since when the app has been on the screen. */
+let inSightSince = 0;
+
+export function appInSight(isInSight: boolean) {
+  inSightSince = isInSight ? steadyNow() : Number.POSITIVE_INFINITY;
+}
+
+/** Phones cut off what is being asked when the app leaves the screen: that it failed says nothing of the line. */
+export function reportDriverNetwork(reachable: boolean, asked = steadyNow()) {
+  if (!reachable && asked < inSightSince) return;
   connection.set(reachable ? 'online' : 'offline');
 }

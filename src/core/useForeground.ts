@@ -1,10 +1,12 @@
 import { useEffect, useEffectEvent } from 'react';
 import { AppState } from 'react-native';
+import { appInSight } from './connection';
 import { serviceTime } from './serviceTime';
 
 let returnedAt = 0;
 let before = AppState.currentState;
 AppState.addEventListener('change', (now) => {
+  if ((now === 'active') !== (before === 'active')) appInSight(now === 'active');
   if (now === 'active' && before !== 'active') returnedAt = Date.now();
   before = now;
 });
