@@ -106,7 +106,10 @@ export type CommandRules<C, R> = {
   restored?(pending: C | null): void | Promise<void>;
   accepted?(result: R, via: Via): void;
   cleared?(result: R, via: Via): void | Promise<void>;
-  /** The service certainly said no, and a look found no trace of it: it is given up. */
+  /**
+   * The service certainly said no, and a look found no trace of it: it is given up. Only for commands that are sent by one
+   * call, whose refusal is theirs.
+   */
   refused?(error: unknown): void;
   missing?(): void;
   failed?(stage: Stage, error: unknown): void;
@@ -192,7 +195,7 @@ export function createCommand<C extends { requestId: string }, R>(rules: () => C
       // Whatever the error says, the command may have arrived. Only a look-up can tell.
       visit.fail('send', error);
       // Sent as it is, it would only be refused again.
-      if (rules().resend !== false && isRefusal(error) && visit.isHere()) await look(command, visit, error);
+      if (rules().refused && isRefusal(error) && visit.isHere()) await look(command, visit, error);
       return;
     }
     await settle(command, result, 'send', visit);
