@@ -11,6 +11,14 @@ const parcel = {
   request_id: '0d9c7f0e-8a51-4c39-9d5e-3f1f0a6f2b12',
   consent_version: 'VURO_COURIER_CASH_TEST_BOOKING_V1' as const,
 };
+const family = {
+  quote_id: parcel.fixed_quote_id,
+  family_id: parcel.request_id,
+  family_consent_version: 'VURO_FAMILY_HISTORY_1',
+  family_sharing_confirmed: true,
+  payment_method: 'CASH',
+  queue_mode: 'STANDARD',
+};
 const plan = { pickup: {}, destination: {} } as never;
 /** A ride that came of no request in these tests */
 const another = { id: 'j0', quote_id: 'q0', job_status: 'SEARCHING' } as Job;
@@ -329,5 +337,11 @@ test('what went wrong with a request is no news once that is found, or another o
   expect(here.told).not.toBe('');
   here.after = undefined;
   await requests.submit(quote);
+  expect(here.told).toBe('');
+
+  here.before = throws(lost);
+  await outcome(requests.submit(family));
+  expect(here.told).toMatch('Connection interrupted');
+  await requests.resolveFamilyBooking({ found: true, closed: false, jobId: 'j9' });
   expect(here.told).toBe('');
 });

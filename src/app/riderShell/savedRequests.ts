@@ -93,6 +93,8 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
   const forgetDraft = () => writeRiderTripDraft(owner, null, store).catch(() => undefined);
   async function toRide(check: () => void, id: string) {
     await forget(check, 'ride', toBookedTrip(id));
+    // What went wrong before it was found is no news any more.
+    tell('');
     await forgetDraft();
   }
 
