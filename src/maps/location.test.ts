@@ -21,6 +21,19 @@ beforeEach(() => {
 
 const position = { ...here, accuracy: 100, heading: 0, speed: null, takenAt: 980_000 };
 
+test('who declines Android’s more exact search is found without it, and is asked once only', async () => {
+  const declined = new Error('Call to function has been rejected.');
+  readPosition.mockImplementation(async (quietly) => {
+    if (quietly) return position;
+    throw declined;
+  });
+  expect(await currentFix()).toMatchObject(here);
+  expect(await currentFix()).toMatchObject(here);
+  expect(readPosition.mock.calls).toEqual([[false], [true], [true]]);
+  readPosition.mockRejectedValue(declined);
+  await expect(currentFix()).rejects.toThrow(/^Your phone can’t tell where you are/);
+});
+
 test('a fix carries what the backend takes', async () => {
   readPosition.mockResolvedValue({ ...position, heading: -1 });
   expect(await currentFix()).toEqual({
@@ -60,22 +73,6 @@ test('who refused is not asked again by what asks all the time, only by a press'
   readPosition.mockResolvedValue(position);
   await currentFix();
   expect(askPermission).toHaveBeenCalled();
-});
-
-test('who declines Android’s more exact search is found without it, and only a press asks', async () => {
-  const allowed = { status: 'granted', precise: true, canAsk: false } as const;
-  jest.mocked(permissions.readPermission).mockResolvedValue(allowed);
-  const declined = new Error('Call to function has been rejected.');
-  readPosition.mockImplementation(async (quietly) => {
-    if (quietly) return position;
-    throw declined;
-  });
-  expect(await currentFix()).toMatchObject(here);
-  readPosition.mockClear();
-  await currentFix({ quietly: true });
-  expect(readPosition.mock.calls).toEqual([[true]]);
-  readPosition.mockRejectedValue(declined);
-  await expect(currentFix()).rejects.toThrow(/^Your phone can’t tell where you are/);
 });
 
 test('who allows only an approximate position is told so', async () => {

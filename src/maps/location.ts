@@ -54,9 +54,14 @@ export async function currentFix({ quietly = false } = {}): Promise<LocationFix>
   };
 }
 
-/** Who declines Android's question whether it may look more closely is looked for all the same. */
-const phonePosition = (quietly: boolean) =>
-  readPosition(quietly)
+/** Android asks whether it may look more closely wherever that is off: in the middle of a ride, with every step of it. */
+let asked = false;
+
+/** Who says no to that is looked for all the same. */
+function phonePosition(quietly: boolean) {
+  const asks = !quietly && !asked;
+  asked ||= asks;
+  return readPosition(!asks)
     .catch(() => readPosition(true))
     .catch(() => {
       // The phone's own words are for nobody who uses the app.
@@ -64,6 +69,7 @@ const phonePosition = (quietly: boolean) =>
         'Your phone can’t tell where you are. Make sure that its location services are on, then try again.',
       );
     });
+}
 
 const inTime = <T>(reading: Promise<T>) =>
   within(longestWait, reading, () => {
