@@ -75,6 +75,7 @@ export const test = base.extend<Tools>({
         const control = page
           .getByRole('button', { name: nameOf(name) })
           .or(page.getByRole('tab', { name, exact: true }))
+          .or(page.getByRole('slider', { name, exact: true }))
           .and(page.locator(reachable))
           .filter({ visible: true })
           .first();
