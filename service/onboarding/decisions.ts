@@ -60,7 +60,7 @@ reviewed('vehicle', (driver, approved, reason, plate) => {
 for (const type of Object.keys(kinds))
   reviewed(type, (driver, approved, reason) => {
     if (decideReplacement(driver, type, approved, reason)) return;
-    const sent = applicationOf(driver).documents.filter(({ document_type }) => document_type === type);
+    const sent = onFile(driver).documents.filter(({ document_type }) => document_type === type);
     if (sent.length === 0) throw new Refusal(404, 'DOCUMENT_NOT_FOUND');
     for (const document of sent) Object.assign(document, decision(approved, reason));
   });

@@ -106,8 +106,11 @@ export const desk: Desk = {
       .filter((driver) => !driver.area && isUnasked(driver))
       .map(lonely),
   switches: (user) => {
-    if (user.driver?.status !== 'ACTIVE') return [];
     const { email } = user;
+    const account = (decision: string) => ({ email, subject: 'account', decision });
+    if (user.driver?.status === 'SUSPENDED')
+      return [button('End the suspension', '/local/reviews', account('approve'))];
+    if (user.driver?.status !== 'ACTIVE') return [];
     const { campaign } = referralsOf(user);
     return [
       ...(isOnline(user) ? [hurry('Use up the driving time', user, 'hours')] : []),
@@ -134,6 +137,7 @@ export const desk: Desk = {
         { email },
         { asks: { question: 'What do you write?', as: 'text' } },
       ),
+      button('Suspend them', '/local/reviews', account('reject')),
     ];
   },
 };
