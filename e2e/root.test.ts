@@ -1,60 +1,15 @@
 import type { Page } from '@playwright/test';
-import { test as base, expect, tooWide } from './walk.ts';
+import { test as base, expect } from './walk.ts';
 
 type Role = 'rider' | 'driver';
 
-// What is pressed one after another, from home, and what then shows. A page that takes a placeholder's room changes
-// its line here.
-const walks: Record<'driver', [path: string, shows: string][]> = {
-  driver: [
-    ['Home', 'Day’s earnings'],
-    ['Trips', 'Your past trips'],
-    ['Earnings', 'Today’s recorded earnings'],
-    ['Inbox', 'Your account is approved'],
-    ['Help', 'How Can We Help You?'],
-    ['Open emergency actions', 'Choose how to get help'],
-    ['Open emergency actions > Alert Trusted Contacts > Add Trusted Contact', 'Your safety'],
-    ['Open driver profile', 'Compliance & Onboarding'],
-    ['Open driver profile > Account. View Account', 'Manage Vehicles'],
-    ['Open driver profile > Account. View Account > Manage Vehicles', 'My Vehicles'],
-    ['Open driver profile > My Documents. View Documents', 'Refresh documents'],
-    ['Open driver profile > Compliance & Onboarding. View Compliance', 'Possible account statuses'],
-    ['Open driver profile > Guides & FAQ. Browse Guides', 'How can we help you?'],
-    ['Menu', 'Log Out'],
-    ['Menu > Driver Portal', 'Compliance & Onboarding'],
-    ['Menu > Personal Profile', 'Refresh profile'],
-    ['Menu > Membership & Payments', 'Compare plans'],
-    ['Menu > Vehicle/s', 'My Vehicles'],
-    ['Menu > Safety', 'Your safety'],
-    ['Menu > Notifications', 'Notification settings'],
-    ['Menu > Notifications > Notification Settings', 'Enable background location'],
-    ['Menu > Permissions', 'Notification Settings'],
-    ['Menu > Support', 'How Can We Help You?'],
-    ['Menu > Settings', 'Device Security'],
-    ['Menu > Settings > Communication Preferences', 'Choose which optional updates you receive'],
-    ['Menu > Settings > Marketing Preferences', 'Choose how to receive special offers'],
-    ['Menu > Settings > Tracking Preferences', 'Optional choices can be changed at any time.'],
-    ['Menu > Settings > Change Password', 'Password Requirements'],
-    ['Menu > Settings > Device Security', 'Your Account on This Phone'],
-    ['Menu > Settings > Terms and Conditions', 'These terms apply between you, as a driver, and Vuro'],
-    ['Menu > About Vuro', 'Service Information'],
-    ['Menu > Log Out', 'You must finish an active ride before signing out.'],
-  ],
-};
-
 /** The first control of that name that can be reached. */
-function press(page: Page, title: string) {
-  // A row's name goes on with its second line.
-  const name = new RegExp(
-    `^${RegExp.escape(title === 'Menu' ? 'Open Driver menu and settings' : title)}(,|$)`,
-  );
-  return page
-    .getByRole('button', { name })
-    .or(page.getByRole('tab', { name }))
+const press = (page: Page, name: string) =>
+  page
+    .getByRole('button', { name, exact: true })
     .and(page.locator(':not([inert] *)'))
     .first()
     .click({ timeout: 45_000 });
-}
 
 const text = (page: Page, words: string) => page.getByText(words).filter({ visible: true }).first();
 
@@ -88,43 +43,10 @@ const test = base.extend<{ open: (role: Role) => Promise<void> }>({
 // Else the rider's home first asks for the position.
 test.use({ permissions: ['geolocation'], geolocation: { latitude: -25.74, longitude: 28.21 } });
 
-// A few pages a test, so that they are walked side by side.
-const stretches = (['driver'] as const).flatMap((role) =>
-  walks[role].flatMap((_, n) => (n % 7 === 0 ? [{ role, stretch: walks[role].slice(n, n + 7) }] : [])),
-);
-
-for (const { role, stretch } of stretches) {
-  test(`${role}s get from home to ${stretch.map(([path]) => path).join(', ')} and back`, async ({
-    page,
-    open,
-    look,
-    complaints,
-  }) => {
-    await open(role);
-    const home = page.getByRole('tab', { name: 'Home' }).and(page.locator(':not([inert] *)'));
-    for (const [path, shows] of stretch) {
-      await test.step(path, async () => {
-        for (const name of path.split(' > ')) await press(page, name);
-        await expect(text(page, shows)).toBeVisible();
-        await look(page, `${role}/${path.replaceAll(/\W+/g, ' ')}`);
-        await page.setViewportSize({ width: 320, height: 640 });
-        await expect.poll(() => page.evaluate(tooWide)).toEqual([]);
-        await page.setViewportSize({ width: 390, height: 844 });
-        // The phone's back button leads home from everywhere.
-        for (let presses = 0; !(await home.isVisible()) && presses < 5; presses++) {
-          await page.keyboard.press('Escape');
-        }
-        await home.click();
-      });
-    }
-    expect(complaints).toEqual([]);
-  });
-}
-
 for (const role of ['rider', 'driver'] as const) {
   test(`${role}s sign out from the menu`, async ({ page, open, complaints }) => {
     await open(role);
-    await press(page, role === 'rider' ? 'Open menu' : 'Menu');
+    await press(page, role === 'rider' ? 'Open menu' : 'Open Driver menu and settings');
     await press(page, role === 'rider' ? 'Log out' : 'Log Out');
     // The question must be in sight, not only on the page.
     const confirm = page.getByRole('button', {
@@ -179,7 +101,7 @@ test('a driver whose connection drops on the way out stays signed in, and help s
   open,
 }) => {
   await open('driver');
-  await press(page, 'Menu');
+  await press(page, 'Open Driver menu and settings');
   await press(page, 'Log Out');
   await context.setOffline(true);
   await press(page, 'Confirm Log Out');
@@ -191,7 +113,7 @@ test('a driver whose connection drops on the way out stays signed in, and help s
   await context.setOffline(false);
   await press(page, 'Try again');
   await expect(text(page, 'No internet connection')).toBeHidden();
-  await press(page, 'Menu');
+  await press(page, 'Open Driver menu and settings');
   await press(page, 'Log Out');
   await expect(text(page, 'Log Out?')).toBeVisible();
   await expect(page.getByRole('alert')).toHaveCount(0);

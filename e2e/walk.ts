@@ -3,7 +3,8 @@ import { test as base, expect } from './fixtures.ts';
 
 /**
  * What is pressed, and what then shows; and what leads on from there. Where several things are pressed for one page,
- * " > " stands between them. On a page that `folds`, the first step back only lets the map be seen.
+ * " > " stands between them; nothing is pressed for the page with which the app opens. On a page that `folds`, the
+ * first step back only lets the map be seen.
  */
 export type Roads = { [press: string]: string | readonly [shows: string, on: Roads, folds?: boolean] };
 
@@ -29,10 +30,10 @@ const nameOf = (name: string) =>
     : new RegExp(`^${RegExp.escape(name)}(,|$)`);
 
 /** The ways back that a page may show, beside the phone's button. */
-const back = /^(Back|Cancel|Close|Dismiss|Done|Got it|Keep|Not now|Return|Show rides)\b/;
+const back = /^(‹ Inbox|Back|Cancel|Close|Dismiss|Done|Got it|Keep|Not now|Return|Show rides)\b/;
 
 /** Runs in the page: whatever reaches beyond the screen's side, but for rows that people push sideways. */
-export const tooWide = () => {
+const tooWide = () => {
   const isPushed = (element: Element) => {
     for (let around = element.parentElement; around; around = around.parentElement)
       if (/auto|scroll/.test(getComputedStyle(around).overflowX)) return true;
@@ -94,14 +95,14 @@ export const test = base.extend<Tools>({
       const go = async (from: string, on: Roads, way: string) => {
         for (const [name, there] of Object.entries(on)) {
           const [shows, further, folds = false] = typeof there === 'string' ? [there, {}] : there;
-          const path = `${way}/${name.replaceAll(/\W+/g, ' ').trim()}`;
+          const path = `${way}/${name.replaceAll(/\W+/g, ' ').trim() || 'first'}`;
           await test.step(name, async () => {
-            let isTab = false;
-            for (const one of name.split(' > ')) isTab = await press(one);
+            let isRoot = !name;
+            if (name) for (const one of name.split(' > ')) isRoot = await press(one);
             await expect(text(page, shows)).toBeVisible();
             await examine(path);
             await go(shows, further, path);
-            if (isTab) return;
+            if (isRoot) return;
             // A way back can be seen, and the phone's button takes it.
             await expect(
               page.getByRole('button', { name: back }).and(page.locator(reachable)).first(),
