@@ -172,6 +172,15 @@ test('an alert that is still open from another time makes way for a new one, and
   backend.post = () => ({ incident: { ...alert, id: 'i2' } });
   await settle(5000);
   expect(panic.get()).toMatchObject({ state: 'received', earlier: false, incident: { id: 'i2' } });
+
+  // Nor does one that was raised on this very page.
+  panic.anew();
+  backend.get = () => ({ incident: { ...alert, id: 'i2' } });
+  backend.post = lost;
+  tap(panic, 3);
+  await settle();
+  expect(state()).toBe('failed');
+  panic.end();
 });
 
 test('an older alert that nobody could see at the start does not pass for the new one either', async () => {

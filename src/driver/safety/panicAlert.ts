@@ -129,6 +129,8 @@ export function createPanicAlert(api: Pick<ApiClient, 'request' | 'session'>, pl
 
   const begin = () => {
     stop();
+    // The one that has arrived says nothing of the next.
+    old = get().incident?.id ?? old;
     change({ state: 'idle', taps: 0, incident: null, earlier: false, signedOut: false, message: '' });
   };
 
