@@ -1,4 +1,4 @@
-import { hashPassword } from '../core/passwords.ts';
+import { hashPassword, passwordFits } from '../core/passwords.ts';
 import { Refusal } from '../core/refusal.ts';
 import { provePassword } from '../ownPassword.ts';
 import { endSessions, forDrivers, forRiders, renewIn, type SignedInCall } from '../sessions.ts';
@@ -20,7 +20,11 @@ export const routes = [
 
 async function change(call: SignedInCall) {
   const { user, session, json } = call;
-  await provePassword(user, json.current_password);
+  await provePassword(user, json.current_password).catch(async (failure) => {
+    // A line may bring the same change twice.
+    const isSame = Object(failure).status === 400 && (await passwordFits(json.new_password, user.password));
+    if (!isSame) throw failure;
+  });
   if (json.new_password === json.current_password) throw new Refusal(400, 'NEW_PASSWORD_MUST_DIFFER');
   user.password = await hashPassword(json.new_password);
   // This phone's old tokens go on: if the answer is lost, it asks with them which password holds.

@@ -3,7 +3,7 @@ import { boolean, nullish, object, optional, partial, pipe, regex, string } from
 import { read } from '../core/read.ts';
 import { Refusal } from '../core/refusal.ts';
 import * as fields from '../fields.ts';
-import { trustedContactsOf as of, type TrustedContact } from '../safety/contacts.ts';
+import { addOnce, trustedContactsOf as of, type TrustedContact } from '../safety/contacts.ts';
 import { forUsers } from '../sessions.ts';
 import type { User } from '../world.ts';
 
@@ -25,13 +25,8 @@ export const routes = [
   forUsers('GET', '/v1/me/trusted-contacts', ({ user }) => ({ contacts: of(user) })),
 
   forUsers('POST', '/v1/me/trusted-contacts', ({ user, json }) => {
-    const contact: TrustedContact = {
-      id: randomUUID(),
-      is_active: true,
-      ...reachable(read(New, json, refused)),
-    };
-    of(user).push(contact);
-    return { contact };
+    const details = reachable(read(New, json, refused));
+    return { contact: addOnce(of(user), { id: randomUUID(), is_active: true as const, ...details }) };
   }),
 
   forUsers('PATCH', '/v1/me/trusted-contacts/:id', ({ user, params, json }) => {

@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { isDeepStrictEqual } from 'node:util';
 import {
   type InferOutput,
   literal,
@@ -35,6 +36,13 @@ export type TrustedContact = {
 const trusted = table<TrustedContact[]>('trusted contacts');
 export const trustedContactsOf = (user: User) => trusted.of(user.id, () => []);
 
+/** A line may bring a call twice, which carries no id: who is in the list already, exactly so, is the one who is meant. */
+export function addOnce<Contact extends { id: string }>(list: Contact[], contact: Contact): Contact {
+  const known = list.find((each) => isDeepStrictEqual({ ...each, id: '' }, { ...contact, id: '' }));
+  if (!known) list.push(contact);
+  return known ?? contact;
+}
+
 const name = pipe(string(), trim(), minLength(1), maxLength(80));
 const phone = pipe(string(), regex(/^\+27\d{9}$/));
 const Priority = picklist(['PRIMARY', 'SECONDARY', 'ADDITIONAL']);
@@ -55,10 +63,8 @@ const emergency = table<EmergencyContact[]>('emergency contacts');
 export const emergencyContactsOf = (user: User) => emergency.of(user.id, () => []);
 
 export function addEmergencyContact(user: User, json: unknown): EmergencyContact {
-  const { priority, ...details } = read(Details, json, refused);
-  const contact: EmergencyContact = { id: randomUUID(), ...details, priority: 'ADDITIONAL' };
-  emergencyContactsOf(user).push(contact);
-  return rank(user, contact, priority);
+  const contact = { id: randomUUID(), ...read(Details, json, refused) };
+  return rank(user, addOnce(emergencyContactsOf(user), contact), contact.priority);
 }
 
 export function changeEmergencyContact(user: User, id: string, json: unknown): EmergencyContact {

@@ -106,12 +106,15 @@ test('the card that pays for the next month stays', async () => {
     [`DELETE ${portal}/payment-cards/2`]: { confirmed: true },
   });
   await press('Manage Payment Method');
-  for (const last4 of ['4242', '1115']) {
+  for (const last4 of ['1115', '4242']) {
     await press(`Options for card ending ${last4}`);
     await press('Remove Card');
     await press('Remove Card');
   }
   expect(writes()).toEqual([`DELETE ${portal}/payment-cards/2`]);
+  // What went well before says nothing of it.
+  expect(screen.getByText(/^Add and verify another payment card/)).toBeVisible();
+  expect(screen.queryByText(/^Payment card removed/)).toBeNull();
 });
 
 test('what a driver just did on a page outlives a read that fails', async () => {

@@ -63,5 +63,6 @@ export function useConfirmedWrite<R>(api: ApiClient, { refresh, peek, follow }: 
       if (lost && !(record && shows(record))) setOpen(change);
       else finish(change);
     });
-  return { busy, error, success, write, setError };
+  // What was done before says nothing of what failed since.
+  return { busy, error, success: error ? '' : success, write, setError };
 }

@@ -45,6 +45,12 @@ test('a choice shows once it is confirmed; after a failed save nobody chooses be
   expect(toggle('Optional marketing email subscription')).toBeChecked();
   expect(toggle('Optional marketing email subscription')).toBeEnabled();
   expect(screen.getByText('Could not save your choices. Please try again.')).toBeVisible();
+
+  // Only the answer is lost: the record holds what was chosen.
+  answers[`GET ${path}`] = record(false);
+  await fireEvent.press(toggle('Optional marketing email subscription'));
+  expect(toggle('Optional marketing email subscription')).not.toBeChecked();
+  expect(screen.getByText('Marketing Preferences Saved')).toBeVisible();
 });
 
 const off = { email: false, push: false };

@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import type * as v from 'valibot';
 import { readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
+import { keepEqual } from '../../core/keepEqual';
 import { useAction } from '../../core/useAction';
 import { useReading } from '../../core/useReading';
 
@@ -30,8 +31,9 @@ export function useSavedChoices<Schema extends v.GenericSchema>(
         put(readAnswer(schema, await api.request(path, 'PUT', body)));
       } catch (failure) {
         // Nobody can choose again before it is known what holds now: the next save would undo what was chosen meanwhile.
-        await load();
-        throw failure;
+        const now = await load();
+        // Only the answer may have been lost.
+        if (!now || keepEqual<unknown>(now, { ...now, ...body }) !== now) throw failure;
       }
       setSaved(success);
     });

@@ -90,6 +90,17 @@ test('what was sent before the app ended is found again, and never sent twice', 
   expect(next.store.disk.size).toBe(0);
 });
 
+test('a case that only couldn’t be put away is told as soon as it can', async () => {
+  const { write, outbox, world, store } = await setUp();
+  world.fails = { late: lost };
+  await expect(write()).rejects.toThrow();
+  store.full = true;
+  await expect(outbox.recover()).rejects.toThrow('could not clear its saved request');
+  store.full = false;
+  expect(await outbox.recover()).toEqual(about);
+  expect(store.disk.size).toBe(0);
+});
+
 test('what never arrived is sent again as the same request, once a look-up has shown it', async () => {
   const { write, outbox, world, posts } = await setUp();
   world.fails = { post: lost };

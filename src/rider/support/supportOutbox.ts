@@ -121,8 +121,10 @@ export function createSupportOutbox({ api, owner, isShown, store = localStore }:
   const command = createCommand(() => rules);
 
   /** The case as the service confirmed it; everything else fails with what the rider is to know. */
-  async function outcomeOf(step: Promise<void>): Promise<SupportCase> {
+  async function outcomeOf(step: Promise<void>, known: Outcome | null = null): Promise<SupportCase> {
     told = {};
+    // It only couldn't be put away.
+    if (known) told = known === 'REFUSED' ? { error: new Error(refused) } : { case: known };
     await step;
     if (told.case) return told.case;
     throw told.error ?? new ApiError('SESSION_CHANGED');
@@ -165,8 +167,9 @@ export function createSupportOutbox({ api, owner, isShown, store = localStore }:
 
     /** Asks what became of the saved request. */
     async recover() {
-      if (!command.get().pending) throw new Error('No saved support request.');
-      return outcomeOf(command.check());
+      const { pending, result } = command.get();
+      if (!pending) throw new Error('No saved support request.');
+      return outcomeOf(command.check(), result);
     },
 
     /** Sends it again, once it is known that it never arrived. */

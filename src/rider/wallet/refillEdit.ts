@@ -28,7 +28,8 @@ export function rebased(
   const now = draftFromAutoRefill(next);
   if (!edit.draft.consent && sameAutoRefillDraft({ ...edit.draft, consent: now.consent }, now)) return null;
   const revision = next.settings?.revision ?? null;
-  const outdated = revision !== edit.revision;
+  // Of refills that are off, and stay so, there is nothing to review.
+  const outdated = revision !== edit.revision && (edit.draft.enabled || now.enabled);
   const holds = !outdated && next.terms?.version === before.terms?.version;
   return { draft: holds ? edit.draft : { ...edit.draft, consent: false }, revision, outdated };
 }
