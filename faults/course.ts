@@ -1,7 +1,9 @@
 import { cancelling, driverAt, faults as faultsOfRide, goOn, person, refusal } from '../e2e/rideCourse.ts';
 import { faultsOfMoney } from '../e2e/rideMoney.ts';
 import { forgetAll } from '../service/core/store.ts';
-import { cardsOf, saveCard } from '../service/money/cards.ts';
+import { agreeToAll } from '../service/family/consents.ts';
+import { makeFamily } from '../service/family/locals.ts';
+import { saveCard } from '../service/money/cards.ts';
 import { answerNext } from '../service/money/charges.ts';
 import { entriesOf, faultsInBooks } from '../service/money/ledger.ts';
 import { cancelByRider } from '../service/trip/ending.ts';
@@ -9,73 +11,77 @@ import { hurry } from '../service/trip/hurry.ts';
 import { passTime } from '../service/trip/time.ts';
 import { isActive, type Job, jobs, type User } from '../service/world.ts';
 import { closePages, lookAway } from './page.ts';
-import { changeElsewhere, faultsOfPermissions, foundFamily, type Permission } from './permission.ts';
+import {
+  changeElsewhere,
+  faultsOfWishes,
+  type KindName,
+  kinds,
+  noteKept,
+  openPages,
+  startOf,
+  type Wish,
+} from './pages.ts';
 import { type Home, type Order, openHome } from './person.ts';
 import { createPhone, noTrouble, type Trouble } from './phone.ts';
-import { refillFrom } from './refills.ts';
+import { answered } from './service.ts';
 import { bringOn, faultsOfSharing } from './sharedRide.ts';
-import { faultsOfQuestions, type Question } from './support.ts';
 import { pass, startAnew } from './time.ts';
-import { faultsOfWishes, type Wish } from './wallet.ts';
 
 /** What may happen, by how much of a course each kind makes up. */
 export const acts = {
-  asking: [
-    'ride',
-    'card ride',
-    'shared ride',
-    'parcel',
-    'remove a card',
-    'add money',
-    'refill',
-    'no refill',
-    'choose a profile',
-    'ask for access',
-    'ask support',
-    'permission',
-  ],
-  lookingAfter: [
-    'find',
-    'retry',
-    'check',
-    'finish',
-    'leave a shared ride',
-    'look for the question',
-    'look after it',
-  ],
+  riding: ['ride', 'card ride', 'family ride', 'shared ride', 'parcel'],
+  lookingAfterRides: ['find', 'retry', 'close a request', 'leave a shared ride'],
+  elsewhere: ['cancel', 'driver', 'decline', 'expire'],
+  onPages: ['ask on a page', 'ask on another page', 'look after pages', 'other phone'],
   going: ['look away', 'leave and return', 'restart', 'sign out'],
   waiting: ['moment', 'half a minute', 'minutes'],
-  elsewhere: ['cancel', 'driver', 'decline', 'expire', 'other phone'],
 } as const;
 type Act = (typeof acts)[keyof typeof acts][number];
 
 /** What happens next, with the troubles that begin then. */
-export type Event = { act: Act } & Partial<Trouble>;
+export type Event = {
+  act: Act;
+  /** On a page, they begin only once the thing is asked for. */
+  late?: boolean;
+} & Partial<Trouble>;
+
+/** Two pages on which the people who share the phone write something, and what happens. */
+export type Course = { pages: readonly [KindName, KindName]; events: readonly Event[] };
 
 /** Plays one course of events, and fails with what must never be so. */
-export async function play(events: readonly Event[]) {
+export async function play({ pages: [one, another], events }: Course) {
   closePages();
   startAnew();
+  // An app remembers when somebody returned to it last.
+  lookAway();
   forgetAll();
-  const people: [User, User] = [person('RIDER', 'here'), person('RIDER', 'here')];
-  for (const rider of people) refillFrom(rider, saveCard(rider.id, { brand: 'VISA', last4: '4081' }));
-  people.forEach(foundFamily);
+  const { role } = kinds[one];
+  const people: [User, User] = [person(role, 'here'), person(role, 'here')];
+  const isRiders = role === 'RIDER';
+  if (isRiders) {
+    for (const rider of people) {
+      saveCard(rider.id, { brand: 'VISA', last4: '4081' });
+      rider.emailVerified = true;
+      agreeToAll(makeFamily(rider, 'Mokoena', [], 0));
+    }
+  }
   driverAt('here', 1);
   driverAt('here', 2);
 
+  const start = await startOf(people, new Set([one, another]));
+  const wishes: Wish[] = [];
+  answered.listener = () => noteKept(wishes);
+
   const phone = createPhone();
   const orders: Order[] = [];
-  const wishes: Wish[] = [];
-  const questions: Question[] = [];
-  const permissions: Permission[] = [];
   let app = phone.start();
   let home: Home | undefined;
+  let pages: ReturnType<typeof openPages> | undefined;
   let [who, next]: [User, User] = people;
 
   const time = async (seconds: number) => {
     await pass(seconds, passTime);
-    home?.wallet.look();
-    home?.permission.look();
+    pages?.look();
   };
   /** Starts something and lets a moment pass; it may go on for longer. */
   const begin = async (work?: Promise<unknown>) => {
@@ -89,6 +95,11 @@ export async function play(events: readonly Event[]) {
     await begin();
   };
 
+  let coming = noTrouble();
+  const getDifficult = () => {
+    phone.trouble = coming;
+  };
+
   /** What the root does: whoever is signed in gets their home. */
   async function enter() {
     await begin(app.api.restore());
@@ -98,13 +109,15 @@ export async function play(events: readonly Event[]) {
       await time(app.api.session ? 0 : 40);
     }
     home?.close();
-    home = undefined;
+    pages?.close();
+    home = pages = undefined;
     // A sign-out that never came to its end leaves the phone with whom it had.
     if (app.api.session?.user.id === next.id) [who, next] = [next, who];
     if (!app.api.session) return;
-    home = openHome(app, who, orders, wishes, questions, permissions);
+    pages = openPages(app, who, wishes);
+    if (!isRiders) return;
+    home = openHome(app, who, orders);
     await begin(home.home.restore());
-    await begin(home.support.restore());
     const { unreadable, ride, courier, share } = home.home.get();
     for (const order of orders) {
       const saved = [ride?.body.quote_id, courier?.body.fixed_quote_id, share?.quoteId].includes(order.quote);
@@ -122,25 +135,18 @@ export async function play(events: readonly Event[]) {
   const anyJob = () => jobs.values().find(isActive);
 
   const doing: Record<Act, () => unknown> = {
-    ride: () => begin(home?.bookRide(false)),
-    'card ride': () => begin(home?.bookRide(true)),
+    ride: () => begin(home?.bookRide('cash')),
+    'card ride': () => begin(home?.bookRide('card')),
+    'family ride': () => begin(home?.bookRide('family')),
     'shared ride': () => begin(home?.shareRide()),
     parcel: () => begin(home?.sendParcel()),
-    'remove a card': () => ask(home?.wallet.removeCard()),
-    'add money': () => ask(home?.wallet.addMoney()),
-    refill: () => ask(home?.wallet.changeRefill(true)),
-    'no refill': () => ask(home?.wallet.changeRefill(false)),
-    'choose a profile': () => ask(home?.wallet.chooseProfile()),
-    'ask for access': () => ask(home?.wallet.askForAccess()),
-    check: () => begin(home?.wallet.check()),
-    finish: () => begin(home?.wallet.finish()),
-    'ask support': () => begin(home?.support.write()),
-    'look for the question': () => begin(home?.support.goOn()),
-    permission: () => ask(home?.permission.change()),
-    'look after it': () => begin(home?.permission.goOn()),
-    'other phone': () => changeElsewhere(who),
+    'ask on a page': () => ask(pages?.ask(one, getDifficult)),
+    'ask on another page': () => ask(pages?.ask(another, getDifficult)),
+    'look after pages': () => ask(pages?.goOn()),
+    'other phone': () => changeElsewhere(who, one, wishes),
     find: () => begin(home?.find()),
     retry: () => begin(home?.retry()),
+    'close a request': () => begin(home?.closeRequest()),
     'leave a shared ride': () => begin(home?.leaveSharedRide()),
     async 'look away'() {
       lookAway();
@@ -150,7 +156,8 @@ export async function play(events: readonly Event[]) {
     restart,
     async 'sign out'() {
       [who, next] = [next, who];
-      await begin(app.api.clear());
+      // The pages go with the person.
+      await begin(app.api.clear().finally(() => pages?.close()));
       await enter();
     },
     cancel() {
@@ -170,34 +177,54 @@ export async function play(events: readonly Event[]) {
   };
 
   await enter();
-  for (const { act, ...trouble } of events) {
-    phone.trouble = structuredClone({ ...noTrouble(), ...trouble });
+  for (const { act, late, ...trouble } of events) {
+    coming = structuredClone({ ...noTrouble(), ...trouble });
+    phone.trouble = late && act.startsWith('ask on') ? noTrouble() : coming;
     await doing[act]();
     if (!app.isRunning()) await restart();
-    check(orders, wishes, questions);
-    checkPermissions();
+    check();
   }
 
   // From now on all goes well; both people look after what they left behind.
-  phone.trouble = noTrouble();
+  phone.trouble = coming = noTrouble();
   await time(60);
   for (const _ of people) {
     await restart();
-    await wayOn(home);
+    // A new password signs other phones out, which these find out with their next call.
+    await begin(app.api.request('/v1/me'));
+    if (!app.api.session) await enter();
+    if (isRiders) await wayOn(home);
+    for (const name of [one, another]) await wayOnOf(name);
     await doing['sign out']();
   }
-  check(orders, wishes, questions);
-  checkPermissions();
-  if (permissions.some(({ told }) => told === 'nothing'))
-    throw new Error('The family’s page never said what became of it.');
-  if (wishes.some(({ told }) => told === 'nothing'))
-    throw new Error('The wallet never said what became of it.');
-  if (questions.some(({ told }) => told === 'nothing'))
-    throw new Error('What was written to support is lost.');
+  check();
+  const unsaid = wishes.find(({ told }) => told === 'nothing');
+  if (unsaid) throw new Error(`${unsaid.name}: the page never said what became of it.`);
 
-  function checkPermissions() {
-    const wrong = faultsOfPermissions(people, permissions);
+  function check() {
+    const wrong = [
+      ...faultsInBooks(),
+      ...[...jobs.values()].flatMap((job) => [...faultsOfRide(job), ...faultsOfMoney(job)]),
+      ...orders.flatMap(faultsOfOrder),
+      ...faultsOfWishes(wishes, start),
+    ];
     if (wrong.length) throw new Error(wrong.join('; '));
+  }
+
+  /** However it went before, the page can be used, and shows what is so. */
+  async function wayOnOf(name: KindName) {
+    for (let attempt = 0; attempt < 4; attempt += 1) {
+      const before = wishes.length;
+      const may = await pages?.ask(name);
+      for (let look = 0; look === 0 || pages?.isWaiting(); look += 1) {
+        if (look > 20) throw new Error(`${name}: the page leads nowhere.`);
+        if (look > 0) await ask(pages?.goOn());
+        await time(10);
+      }
+      if (!may || wishes.slice(before).some(({ told }) => told !== 'done')) continue;
+      return pages?.compare(name);
+    }
+    throw new Error(`${name}: nothing new can be asked for.`);
   }
 
   async function wayOn(home: Home | undefined) {
@@ -205,7 +232,7 @@ export async function play(events: readonly Event[]) {
     const { get } = home.home;
     for (let attempt = 0; get().ride || get().courier || !get().restored; attempt += 1) {
       if (attempt > 20) throw new Error(`A saved request leads nowhere: ${JSON.stringify(get())}`);
-      await begin(attempt % 2 ? home.find() : home.retry());
+      await begin([home.retry, home.find, home.closeRequest][attempt % 3]?.());
       await time(60);
     }
     // Half of those who still share a ride call it off; the others ride.
@@ -215,30 +242,8 @@ export async function play(events: readonly Event[]) {
       refusal(bringOn);
       await time(60);
     }
-    for (let attempt = 0; home.wallet.isWaiting(); attempt += 1) {
-      if (attempt > 20) throw new Error('The wallet waits for ever.');
-      await begin(attempt % 2 ? home.wallet.finish() : home.wallet.check());
-      await time(10);
-    }
-    for (let attempt = 0; home.support.isWaiting(); attempt += 1) {
-      if (attempt > 20) throw new Error('A question to support leads nowhere.');
-      await begin(home.support.goOn());
-      await time(10);
-    }
-    for (let attempt = 0; home.permission.isWaiting(); attempt += 1) {
-      if (attempt > 20) throw new Error('A permission leads nowhere.');
-      await begin(home.permission.goOn());
-      await time(10);
-    }
-    await ask(home.permission.change());
-    await time(10);
-    if (permissions.at(-1)?.told !== 'done') throw new Error('The owner can’t change a permission.');
-    await ask(home.wallet.changeRefill(true));
-    await ask(home.wallet.changeRefill(false));
-    if (cardsOf(who).length && wishes.at(-1)?.told !== 'done')
-      throw new Error('Refills can’t be turned off.');
     for (let job = own(); job; job = own()) await finish(job);
-    await begin(home.bookRide(false));
+    await begin(home.bookRide('cash'));
     if (orders.at(-1)?.told !== 'booked') throw new Error('No new ride can be booked.');
   }
 
@@ -257,29 +262,18 @@ function complain(error: unknown) {
   if (error instanceof TypeError || error instanceof RangeError) throw error;
 }
 
-function check(orders: Order[], wishes: Wish[], questions: Question[]) {
-  const wrong = [
-    ...faultsInBooks(),
-    ...faultsOfWishes(wishes),
-    ...faultsOfQuestions(questions),
-    ...[...jobs.values()].flatMap((job) => [...faultsOfRide(job), ...faultsOfMoney(job)]),
+function faultsOfOrder(order: Order): string[] {
+  if (order.shared) return faultsOfSharing(order);
+  const { rider, cents, card, told } = order;
+  const [job, another] = made(order);
+  if (!job) return told === 'booked' ? ['told of a booking that is none'] : [];
+  const charged = entriesOf(`ride ${job.id}`).filter(({ amount_cents }) => amount_cents > 0);
+  return [
+    ...(another ? ['booked twice'] : []),
+    ...(told === 'not booked' ? ['booked although the person was told otherwise'] : []),
+    ...(job.rider_user_id === rider.id ? [] : ['booked for somebody else']),
+    ...(job.quoted_total_cents === cents ? [] : ['another price']),
+    ...(charged.length > (card ? 1 : 0) ? ['charged without consent, or twice'] : []),
+    ...(charged.some(({ amount_cents }) => amount_cents !== cents) ? ['charged another amount'] : []),
   ];
-  for (const order of orders) {
-    const { rider, cents, card, told } = order;
-    if (order.shared) {
-      wrong.push(...faultsOfSharing(order));
-      continue;
-    }
-    const [job, another] = made(order);
-    if (another) wrong.push('booked twice');
-    if (told === 'booked' && !job) wrong.push('told of a booking that is none');
-    if (told === 'not booked' && job) wrong.push('booked although the person was told otherwise');
-    if (!job) continue;
-    if (job.rider_user_id !== rider.id) wrong.push('booked for somebody else');
-    if (job.quoted_total_cents !== cents) wrong.push('another price');
-    const charged = entriesOf(`ride ${job.id}`).filter(({ amount_cents }) => amount_cents > 0);
-    if (charged.length > (card ? 1 : 0)) wrong.push('charged without consent, or twice');
-    if (charged.some(({ amount_cents }) => amount_cents !== cents)) wrong.push('charged another amount');
-  }
-  if (wrong.length) throw new Error(wrong.join('; '));
 }

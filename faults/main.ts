@@ -1,6 +1,7 @@
 import fc from 'fast-check';
-import { acts, play } from './course.ts';
+import { acts, type Event, play } from './course.ts';
 import { oddAnswers } from './oddAnswers.ts';
+import { type KindName, kinds } from './pages.ts';
 import { lineFaults } from './service.ts';
 
 // Plays so many random courses from this seed, and gives the apps' readers many more odd answers. What fails is cut down
@@ -9,35 +10,57 @@ const [runs = 0, seed] = process.argv.slice(2).map(Number);
 
 const orFine = <const Fault extends string>(...faults: Fault[]) =>
   fc.oneof(fc.constant('fine' as const), fc.constantFrom(...faults));
-const kinds = [
-  { kind: acts.asking, weight: 4 },
-  { kind: acts.lookingAfter, weight: 2 },
-  { kind: acts.going, weight: 3 },
-  { kind: acts.waiting, weight: 2 },
-  { kind: acts.elsewhere, weight: 2 },
-].map(({ kind, weight }) => ({ arbitrary: fc.constantFrom(...kind), weight }));
-const act = fc.oneof(...kinds);
+const act = (...kinds: { of: readonly Event['act'][]; weight: number }[]) =>
+  fc.oneof(...kinds.map(({ of, weight }) => ({ arbitrary: fc.constantFrom(...of), weight })));
+const around = [
+  { of: acts.going, weight: 3 },
+  { of: acts.waiting, weight: 2 },
+];
 const trouble = {
-  line: fc.array(orFine(...lineFaults), { maxLength: 3 }),
+  line: fc.array(orFine(...lineFaults), { maxLength: 5 }),
   store: fc.array(orFine('refused', 'done yet refused'), { maxLength: 3 }),
   killIn: fc.nat(12),
+  late: fc.boolean(),
 };
-// Every other event goes well: what takes several steps is reached, too.
-const event = fc.oneof(
-  fc.record({ act }, { noNullPrototype: true }),
-  fc.record({ act, ...trouble }, { requiredKeys: ['act'], noNullPrototype: true }),
-);
+/** Every other event goes well: what takes several steps is reached, too. */
+const events = (act: fc.Arbitrary<Event['act']>) =>
+  fc.array(
+    fc.oneof(
+      fc.record({ act }, { noNullPrototype: true }),
+      fc.record({ act, ...trouble }, { requiredKeys: ['act'], noNullPrototype: true }),
+    ),
+    { maxLength: 15, size: 'medium' },
+  );
+const pagesOf = (role: 'RIDER' | 'DRIVER') => {
+  const names = (Object.keys(kinds) as KindName[]).filter((name) => kinds[name].role === role);
+  return fc.tuple(fc.constantFrom(...names), fc.constantFrom(...names));
+};
+const riding = fc.record({
+  pages: pagesOf('RIDER'),
+  events: events(
+    act(
+      { of: acts.riding, weight: 3 },
+      { of: acts.onPages, weight: 2 },
+      { of: acts.lookingAfterRides, weight: 2 },
+      { of: acts.elsewhere, weight: 2 },
+      ...around,
+    ),
+  ),
+});
+const onPages = fc.record({
+  pages: fc.oneof(pagesOf('RIDER'), pagesOf('DRIVER')),
+  events: events(act({ of: acts.onPages, weight: 6 }, ...around)),
+});
 
 const odd = await fc.check(await oddAnswers(), { numRuns: runs * 20, seed });
 if (odd.failed) console.error(`\nThe odd answer that seed ${seed} found:\n${odd.errorInstance}`);
 
-const found = await fc.check(fc.asyncProperty(fc.array(event, { maxLength: 15, size: 'medium' }), play), {
-  numRuns: runs,
-  seed,
-});
+const found = await fc.check(fc.asyncProperty(fc.oneof(riding, onPages), play), { numRuns: runs, seed });
 if (found.failed) {
   console.error(`\nThe course that seed ${seed} found after ${found.numRuns}:`);
-  for (const each of found.counterexample?.[0] ?? []) console.error(JSON.stringify(each));
+  const [course] = found.counterexample ?? [];
+  console.error(course?.pages);
+  for (const each of course?.events ?? []) console.error(JSON.stringify(each));
   console.error(found.errorInstance);
 }
 process.exit(Number(found.failed || odd.failed));

@@ -1,5 +1,5 @@
 import { createElement, type ReactNode } from 'react';
-import { AppState, type AppStateStatus } from 'react-native';
+import { AppState, type AppStateStatus, Keyboard } from 'react-native';
 import { createRoot } from 'test-renderer';
 import { createBus } from '../src/core/bus.ts';
 
@@ -10,6 +10,8 @@ Object.assign(AppState, {
     remove: moves.subscribe(listener),
   }),
 });
+
+Object.assign(Keyboard, { dismiss() {} });
 
 /** The person looks at something else for a moment. */
 export function lookAway() {
@@ -28,9 +30,16 @@ export function openPage(Page: () => ReactNode) {
   });
   root.render(createElement(Page));
   open.add(root.unmount);
-  return () => {
-    open.delete(root.unmount);
-    root.unmount();
+  return {
+    /** All that the page gives to its pictures, as one. */
+    shown(): object | undefined {
+      const pictures = root.container.queryAll(() => true);
+      return pictures.length ? Object.assign({}, ...pictures.map(({ props }) => props)) : undefined;
+    },
+    close() {
+      open.delete(root.unmount);
+      root.unmount();
+    },
   };
 }
 

@@ -1,17 +1,17 @@
 import { randomUUID } from 'node:crypto';
 import { ask, parcel } from '../e2e/parcelCourse.ts';
 import { way } from '../e2e/rideCourse.ts';
+import { ownFamily } from '../service/family/families.ts';
 import { type Card, cardsOf } from '../service/money/cards.ts';
 import { makeQuote } from '../service/trip/quotes.ts';
 import type { User } from '../service/world.ts';
 import { ridesReader } from '../src/app/riderShell/riderRides.ts';
 import { createSavedRequests } from '../src/app/riderShell/savedRequests.ts';
+import { familyHistoryConsent, isFamilyBooking } from '../src/rider/family/familyBooking.ts';
+import { closeFamilyBooking } from '../src/rider/family/familyOutcome.ts';
 import { PAYSTACK_TRIP_CONSENT_VERSION } from '../src/rider/payments/ridePayment.ts';
-import { openPermission, type Permission } from './permission.ts';
 import type { Running } from './phone.ts';
 import { openSharedRide, priceToShare, sharedPlan } from './sharedRide.ts';
-import { openSupport, type Question } from './support.ts';
-import { openWallet, type Wish } from './wallet.ts';
 
 /** Something that a person agreed to, at the price on show, and what the app then said of it. */
 export type Order = {
@@ -24,14 +24,7 @@ export type Order = {
 };
 
 /** A rider's home, as it is while that rider is signed in. */
-export function openHome(
-  app: Running,
-  rider: User,
-  orders: Order[],
-  wishes: Wish[],
-  questions: Question[],
-  permissions: Permission[],
-) {
+export function openHome(app: Running, rider: User, orders: Order[]) {
   const { api, store } = app;
   const read = ridesReader(api);
   const home = createSavedRequests({
@@ -64,26 +57,17 @@ export function openHome(
     orders.push({ rider, quote, cents, card, told: 'nothing' });
   };
 
-  const wallet = openWallet(app, rider, wishes);
   const sharedRide = openSharedRide(app, home);
-  const support = openSupport(app, rider, questions);
-  const permission = openPermission(app, rider, permissions);
   return {
     home,
-    support,
-    permission,
-    wallet,
     sharedRide,
     close() {
       home.close();
-      wallet.close();
       sharedRide.close();
-      support.close();
-      permission.close();
     },
-    async bookRide(byCard: boolean) {
+    async bookRide(how: 'cash' | 'card' | 'family') {
       const quote = makeQuote(rider, way);
-      const [card] = byCard ? cardsOf(rider) : [];
+      const [card] = how === 'card' ? cardsOf(rider) : [];
       agree(quote.id, quote.standard_total_cents, card);
       await home.submit({
         quote_id: quote.id,
@@ -94,6 +78,11 @@ export function openHome(
           payment_request_key: randomUUID(),
           payment_accepted: true,
           payment_terms_version: PAYSTACK_TRIP_CONSENT_VERSION,
+        }),
+        ...(how === 'family' && {
+          family_id: ownFamily(rider)?.id,
+          family_consent_version: familyHistoryConsent,
+          family_sharing_confirmed: true,
         }),
       });
     },
@@ -119,6 +108,12 @@ export function openHome(
       await home.submitRideShare(id, sharedPlan);
     },
     leaveSharedRide: async () => sharedRide.leave(),
+    /** What was asked for in a family's name is closed by the service alone. */
+    async closeRequest() {
+      const { ride } = home.get();
+      if (ride && isFamilyBooking(ride.body))
+        await home.resolveFamilyBooking(await closeFamilyBooking(api, rider.id, ride.body));
+    },
     /** What the page of a saved request offers. */
     async find() {
       sharedRide.goOn();

@@ -1,5 +1,5 @@
 import { ApiClient } from '../src/core/apiClient.ts';
-import type { LocalStore } from '../src/core/localStore.ts';
+import { type LocalStore, localStore } from '../src/core/localStore.ts';
 import type { Session } from '../src/core/session.ts';
 import { call, type LineFault, serviceAddress } from './service.ts';
 
@@ -58,12 +58,17 @@ export function createPhone() {
           if (fault === 'done yet refused') throw new Error('The store did not answer.');
         }),
     };
+    // Pages that open by themselves know no other.
+    Object.assign(localStore, store);
     const sessions = {
       get: async () => JSON.parse((await store.read('session')) ?? 'null') as Session | null,
       set: (session: Session | null) => store.write('session', session && JSON.stringify(session)),
     };
-    const api = new ApiClient(serviceAddress, sessions, ((url: string, options: RequestInit) =>
-      waitFor(() => call(url, options, phone.trouble.line.shift()))) as typeof fetch);
+    const reach = ((url: string, options: RequestInit) =>
+      waitFor(() => call(url, options, phone.trouble.line.shift()))) as typeof fetch;
+    // Files go their own way.
+    Object.assign(globalThis, { fetch: reach });
+    const api = new ApiClient(serviceAddress, sessions, reach);
     return {
       api,
       store,

@@ -16,13 +16,19 @@ const cwd = join(import.meta.dirname, '../service/features');
 const features = await Promise.all(
   globSync('**/*.ts', { cwd }).map(async (file): Promise<{ routes: Route[] }> => import(join(cwd, file))),
 );
-const answer = answering([
-  ...features.flatMap(({ routes }) => routes),
-  ...topUps,
-  ...refills,
-  ...profiles,
-  ...access,
-]);
+const routes = [...features.flatMap(({ routes }) => routes), ...topUps, ...refills, ...profiles, ...access];
+const answer = answering(routes);
+
+/** What the service would tell this person right now. */
+// biome-ignore lint/suspicious/noExplicitAny: Whoever asks knows the record.
+export function recordOf(user: User, path: string): any {
+  const route = routes.find((each) => each.method === 'GET' && each.path === path);
+  const authorization = `Bearer ${openSession(user).session.access_token}`;
+  return route?.handle({
+    ...{ params: {}, query: new URLSearchParams(), origin: '', bytes: Buffer.from(''), json: {} },
+    headers: { authorization },
+  });
+}
 
 export const serviceAddress = 'https://service.test';
 
@@ -39,6 +45,9 @@ export const lineFaults = [
 ] as const;
 export type LineFault = (typeof lineFaults)[number];
 
+/** Hears of each call that the service has answered. */
+export const answered = { listener() {} };
+
 /** Longer than the app waits. */
 const late = 30_000;
 
@@ -53,7 +62,7 @@ export async function call(address: string, options: RequestInit, fault?: LineFa
 }
 
 async function deliver(address: string, options: RequestInit, fault?: LineFault | 'fine') {
-  const run = () => ask(address, options);
+  const run = () => ask(address, options).finally(answered.listener);
   if (fault === 'lost there') throw new Error('No connection.');
   if (fault === 'unavailable') return reply(503, '{"error":"TRY_LATER"}');
   if (fault === 'late there') await pause(late);
@@ -70,7 +79,7 @@ async function deliver(address: string, options: RequestInit, fault?: LineFault 
 
 async function ask(address: string, { method = 'GET', headers, body }: RequestInit) {
   const url = new URL(address);
-  const bytes = Buffer.from(typeof body === 'string' ? body : '');
+  const bytes = Buffer.from((body ?? '') as string | Uint8Array);
   // Checking a password takes a tenth of a second, on purpose.
   if (url.pathname === '/v1/auth/login')
     return reply(200, JSON.stringify({ ok: true, ...openSession(byEmail(bytes)) }));

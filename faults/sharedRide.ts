@@ -64,7 +64,7 @@ export function openSharedRide({ api }: Running, home: SavedRequestsStore) {
   const draw = (next: Page) => {
     page = next;
   };
-  const close = openPage(() => {
+  const { close } = openPage(() => {
     const { share, shareOpen, sending } = useSyncExternalStore(home.subscribe, home.get);
     if (!share || !shareOpen) return null;
     const props = { api, home, draw, record: share, sending: sending.share };

@@ -5,7 +5,7 @@ import { once } from 'node:events';
 import { availableParallelism } from 'node:os';
 
 const [runs = 10_000, seed = Math.floor(Math.random() * 1e9)] = process.argv.slice(2).map(Number);
-const parts = Math.min(availableParallelism(), Math.ceil(runs / 200));
+const parts = Math.min(availableParallelism(), Math.ceil(runs / 100));
 const share = Math.ceil(runs / parts);
 const start = performance.now();
 

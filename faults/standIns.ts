@@ -1,0 +1,21 @@
+import type { PasswordHash } from '../service/core/passwords.ts';
+import type { Question } from '../src/ui/layers/useAsk.tsx';
+
+// What stands in for modules that would take too long, or wait for a person.
+
+/** Whoever is asked whether they mean it does. */
+export const useAsk =
+  () =>
+  async <T extends string>({ answers }: Question<T>) =>
+    answers.find(({ id }) => id !== 'keep' && id !== 'cancel')?.id ?? null;
+
+/** As sure as real ones, and at once. */
+export const hashPassword = async (password: string): Promise<PasswordHash> => ({
+  salt: Buffer.from(''),
+  hash: Buffer.from(password),
+});
+export const passwordFits = async (password: string, kept?: PasswordHash) =>
+  kept !== undefined && Buffer.from(password).equals(kept.hash);
+
+const blank = Buffer.from('iVBORw0KGgo=', 'base64');
+export const portrait = () => blank;
