@@ -156,8 +156,11 @@ export async function play({ pages: [one, another], events }: Course) {
     restart,
     async 'sign out'() {
       [who, next] = [next, who];
-      // The pages go with the person.
-      await begin(app.api.clear().finally(() => pages?.close()));
+      const leave = () => {
+        pages?.close();
+        pages = undefined;
+      };
+      await begin(app.api.clear().finally(leave));
       await enter();
     },
     cancel() {

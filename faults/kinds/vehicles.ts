@@ -31,7 +31,7 @@ const platesOf = (person: User) => vehiclesOf(person).map((each) => each.details
 
 const added = kindOf<Page>({
   role: 'DRIVER',
-  page: ({ api }) => createElement(DriverVehiclesPhase, { api, onBack() {} }),
+  page: ({ api }) => createElement(DriverVehiclesPhase, { api }),
   // No two drivers have the same car.
   wish: ({ list, onAdd }, next, person) =>
     list && onAdd ? `${person.id.slice(0, 6).toUpperCase()} ${next}` : undefined,

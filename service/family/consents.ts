@@ -164,7 +164,8 @@ export function showApproval(
   const stopped = revision > 0 ? 'REVOKED' : 'NOT_APPROVED';
   const state = agreed ? (holds(family, name) ? 'APPROVED' : 'REVIEW_REQUIRED') : stopped;
   const review = chosen ? { ...grounds, members } : null;
-  const available_cents = review && balanceOf(walletOf({ id: family.owner }));
+  // Of a wallet that owes something, nothing is free.
+  const available_cents = review && Math.max(0, balanceOf(walletOf({ id: family.owner })));
   return {
     ...answer,
     family_active: true,
