@@ -3,7 +3,6 @@ import { ApiError } from '../core/apiError';
 import type { LocalStore } from '../core/localStore';
 import { courierMutationId, sendCourierMutation } from './confirmation';
 
-const different = 'A different confirmation is saved. Refresh this delivery before changing it.';
 const refused = (status: number) => new ApiError('NO', status);
 const lost = new ApiError('CONNECTION_INTERRUPTED', 0, true);
 
@@ -23,6 +22,8 @@ function world() {
     store,
     sent,
     api: { epoch: 1, session, request },
+    /** What the service tells of the delivery. */
+    status: undefined as object | undefined,
     /** How the next attempt ends; `fix` fails before anything is sent. */
     fails: undefined as Error | 'fix' | undefined,
     async confirm(amount: number): Promise<string> {
@@ -42,7 +43,11 @@ function world() {
       );
     },
   };
-  async function request(_path: string, _method?: string, body?: unknown) {
+  async function request(path: string, _method?: string, body?: unknown) {
+    if (path === '/v1/courier/jobs/j1/cash-status') {
+      if (!here.status) throw new Error('No answer');
+      return { ok: true, job_id: 'j1', payment_method: 'CASH', ...here.status };
+    }
     sent.push(body as (typeof sent)[0]);
     if (here.fails instanceof Error) throw here.fails;
     return { ok: true };
@@ -50,32 +55,39 @@ function world() {
   return here;
 }
 
-test.each<[string, (Error | 'fix')[], string]>([
-  ['was refused', [refused(409)], 'recorded'],
-  ['never left the phone', ['fix'], 'recorded'],
-  ['was turned away unread', [refused(429)], 'recorded'],
-  ['may have arrived', [lost], different],
-  ['met a failing service', [new ApiError('NO', 503, true)], different],
-  ['got an answer that nobody could read', [new ApiError('INVALID_SERVER_RESPONSE', 403, true)], different],
-  ['ended with the sign-in', [refused(401)], different],
-  ['timed out on the way', [refused(408)], different],
-  ['may have arrived before a repeat stayed on the phone', [lost, 'fix'], different],
-  ['may have arrived before a repeat was turned away unread', [lost, refused(429)], different],
-  ['may have arrived, but its repeat was refused', [lost, refused(409)], 'recorded'],
-])('a changed amount after a confirmation that %s', async (_, failures, outcome) => {
-  const here = world();
-  for (const failure of failures) {
-    here.fails = failure;
-    expect(await here.confirm(1505)).not.toBe('recorded');
-  }
-  here.fails = undefined;
-  expect(await here.confirm(1500)).toBe(outcome);
-  const [earlier, changed] = [1505, 1500].map((amount) =>
-    here.sent.filter((each) => each.expected_amount_cents === amount).map((each) => each.request_id),
-  );
-  expect(changed).toHaveLength(outcome === 'recorded' ? 1 : 0);
-  expect(earlier).not.toContain(changed?.[0]);
-});
+test.each<[string, (Error | 'fix')[], boolean]>([
+  ['was refused', [refused(409)], false],
+  ['never left the phone', ['fix'], false],
+  ['was turned away unread', [refused(429)], false],
+  ['may have arrived', [lost], true],
+  ['met a failing service', [new ApiError('NO', 503, true)], true],
+  ['got an answer that nobody could read', [new ApiError('INVALID_SERVER_RESPONSE', 403, true)], true],
+  ['ended with the sign-in', [refused(401)], true],
+  ['timed out on the way', [refused(408)], true],
+  ['may have arrived before a repeat stayed on the phone', [lost, 'fix'], true],
+  ['may have arrived before a repeat was turned away unread', [lost, refused(429)], true],
+  ['may have arrived, but its repeat was refused', [lost, refused(409)], false],
+])(
+  'a changed amount after a confirmation that %s waits for a look at the delivery: %s',
+  async (_, failures, waits) => {
+    const here = world();
+    for (const failure of failures) {
+      here.fails = failure;
+      expect(await here.confirm(1505)).not.toBe('recorded');
+    }
+    here.fails = undefined;
+    if (waits) {
+      expect(await here.confirm(1500)).toBe('No answer');
+      here.status = { cash_receipt_confirmed: true };
+      expect(await here.confirm(1500)).toMatch('What you confirmed earlier is recorded.');
+      expect(here.sent.filter((each) => each.expected_amount_cents === 1500)).toEqual([]);
+      here.status = { cash_receipt_confirmed: false };
+    }
+    expect(await here.confirm(1500)).toBe('recorded');
+    const changed = here.sent.pop();
+    expect(here.sent.map((each) => each.request_id)).not.toContain(changed?.request_id);
+  },
+);
 
 test('a repeat carries the first id, also when two pages confirm at once', async () => {
   const here = world();

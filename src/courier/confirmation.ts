@@ -5,6 +5,8 @@ import { isRefusal } from '../core/apiError';
 import { type LocalStore, localStore } from '../core/localStore';
 import { createQueue } from '../core/queue';
 import { randomUUID } from '../platform/crypto';
+import { readBreakdown } from './breakdown';
+import { readCashStatus } from './cashStatus';
 
 /** All that is confirmed, with the values that the person saw. They are compared as text: keep their order. */
 type Confirmed = {
@@ -22,6 +24,24 @@ type Confirmed = {
   'breakdown-close': { refund: number };
 };
 export type CourierMutationKind = keyof Confirmed;
+
+const records = { 'cash-status': readCashStatus, breakdown: readBreakdown };
+/**
+ * By what a delivery shows that one of a kind was recorded, whatever its values. None is recorded twice. A price isn't
+ * here: it is fixed once, however often it is accepted.
+ */
+const signs: Partial<Record<CourierMutationKind, readonly [keyof typeof records, string]>> = {
+  cash: ['cash-status', 'cash_receipt_confirmed'],
+  'return-cash': ['cash-status', 'cash_receipt_confirmed'],
+  failure: ['cash-status', 'return_required'],
+  'unpaid-delivery': ['cash-status', 'delivered_unpaid'],
+  'unpaid-return': ['cash-status', 'returned_unpaid'],
+  'late-cash': ['cash-status', 'cash_receipt_confirmed'],
+  'report-breakdown': ['cash-status', 'breakdown_reported'],
+  'breakdown-refund': ['breakdown', 'refund_declared'],
+  'breakdown-refund-received': ['breakdown', 'refund_confirmed'],
+  'breakdown-close': ['breakdown', 'return_completed'],
+};
 
 const schema = v.pipe(
   v.string(),
@@ -45,7 +65,10 @@ export async function courierMutationId<K extends CourierMutationKind>(
   store = localStore,
 ): Promise<string> {
   const userId = signedIn(api);
-  return (await inTurn(() => openRecord(userId, id, kind, values, store))).requestId;
+  const refuse = () => {
+    throw new Error('A different confirmation is saved. Refresh this delivery before changing it.');
+  };
+  return (await inTurn(() => openRecord(userId, id, kind, values, store, refuse))).requestId;
 }
 
 type Confirmation<K extends CourierMutationKind> = {
@@ -62,7 +85,8 @@ type Confirmation<K extends CourierMutationKind> = {
 
 /**
  * Sends a confirmation under its saved id. The id is dropped once it is certain that nothing was recorded under it:
- * an amount that has changed meanwhile can then be confirmed anew.
+ * an amount that has changed meanwhile can then be confirmed anew. Where an earlier one with other values may have
+ * arrived, the delivery is looked at first.
  */
 export async function sendCourierMutation<K extends CourierMutationKind>(
   api: Pick<ApiClient, 'session' | 'epoch' | 'request'>,
@@ -72,7 +96,10 @@ export async function sendCourierMutation<K extends CourierMutationKind>(
   const userId = signedIn(api);
   const act = beginAct(api);
   return inTurn(async () => {
-    const { key, requestId, isNew } = await openRecord(userId, id, kind, values, store);
+    const { key, requestId, isNew } = await openRecord(userId, id, kind, values, store, async () => {
+      if (await isRecorded(api, id, kind))
+        throw new Error('What you confirmed earlier is recorded. Check this delivery before you go on.');
+    });
     let sent = false;
     try {
       await before?.();
@@ -93,18 +120,32 @@ function signedIn({ session }: Pick<ApiClient, 'session'>): string {
   return session.user.id;
 }
 
-async function openRecord(userId: string, id: string, kind: string, values: object, store: LocalStore) {
+async function isRecorded(api: Pick<ApiClient, 'request'>, id: string, kind: CourierMutationKind) {
+  const sign = signs[kind];
+  if (!sign) return false;
+  const [name, field] = sign;
+  const answer = await api.request(`/v1/courier/jobs/${encodeURIComponent(id)}/${name}`);
+  return records[name](answer, id)[field] === true;
+}
+
+/** `giveUp` fails unless another confirmation, which is saved in its place, may be forgotten. */
+async function openRecord(
+  userId: string,
+  id: string,
+  kind: string,
+  values: object,
+  store: LocalStore,
+  giveUp: () => void | Promise<void>,
+) {
   const key = `vuro.courier.${userId}.${id}.${kind}`;
   const snapshot = JSON.stringify(values);
   const saved = await store.read(key);
-  if (saved === null) {
-    const requestId = randomUUID();
-    await store.write(key, JSON.stringify({ userId, snapshot, requestId }));
-    return { key, requestId, isNew: true };
+  const { success, output } = v.safeParse(schema, saved);
+  if (success && output.userId === userId && output.snapshot === snapshot) {
+    return { key, requestId: output.requestId, isNew: false };
   }
-  const record = v.safeParse(schema, saved);
-  if (!record.success || record.output.userId !== userId || record.output.snapshot !== snapshot) {
-    throw new Error('A different confirmation is saved. Refresh this delivery before changing it.');
-  }
-  return { key, requestId: record.output.requestId, isNew: false };
+  if (saved !== null) await giveUp();
+  const requestId = randomUUID();
+  await store.write(key, JSON.stringify({ userId, snapshot, requestId }));
+  return { key, requestId, isNew: true };
 }

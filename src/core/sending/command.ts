@@ -13,6 +13,15 @@ export type CommandStore<C> = {
   savePending(command: C | null): Promise<void>;
 };
 
+/** What is saved is no command that this app knows: an older one may have saved it, or the phone damaged it. */
+class UnreadableCommand extends Error {
+  readonly saved: unknown;
+  constructor(text: string, saved: unknown) {
+    super(text);
+    this.saved = saved;
+  }
+}
+
 /** The schema also says whose command it must be. A record that it refuses stays where it is. */
 export function commandStore<S extends v.GenericSchema>(
   key: string,
@@ -23,7 +32,11 @@ export function commandStore<S extends v.GenericSchema>(
   return {
     async pending() {
       const saved = await store.read(key);
-      return saved ? readAnswer(schema, JSON.parse(saved), () => new Error(texts.unreadable)) : null;
+      if (!saved) return null;
+      const { output, issues } = v.safeParse(v.pipe(v.string(), v.parseJson()), saved);
+      const command = v.safeParse(schema, output);
+      if (issues || !command.success) throw new UnreadableCommand(texts.unreadable, output);
+      return command.output;
     },
     async savePending(command) {
       const valid = command && readAnswer(schema, command, () => new Error(texts.invalid));
@@ -91,8 +104,11 @@ export type CommandRules<C, R> = {
   verdict?(result: R): 'clear' | 'hold' | 'show' | 'open';
   /** False where a command is sent only once, and from then on only asked about. */
   resend?: boolean;
-  /** Has the service settle one that this app can't read, for an older one saved it. Gives whether that is done. */
-  settleOld?(): Promise<boolean>;
+  /**
+   * Asks the service about one that this app can't read. Once it has answered, the command is forgotten: whatever came of
+   * it, the page now shows, and what never arrived, nobody can send any more.
+   */
+  settleOld?(saved: unknown): Promise<unknown>;
   /** Sends also when the page closed during the save. */
   sendAfterClose?: boolean;
   /** Whether an outcome that arrives after the page closed clears the command, too. */
@@ -129,6 +145,26 @@ const forget = <C extends { requestId: string }>(store: CommandStore<C>, { reque
   inTurn(async () => {
     if ((await store.pending())?.requestId === requestId) await store.savePending(null);
   });
+
+/** One that this app can't read must not keep others back for good. */
+async function readOrSettle<C>(store: CommandStore<C>, settleOld: CommandRules<C, unknown>['settleOld']) {
+  const read = () => inTurn(() => store.pending());
+  const unreadable = (error: unknown) => {
+    if (settleOld && error instanceof UnreadableCommand) return error;
+    throw error;
+  };
+  const found = await read().catch(unreadable);
+  if (!(found instanceof UnreadableCommand)) return found;
+  await settleOld?.(found.saved);
+  // Another page may have settled it meanwhile, and saved a new one.
+  return inTurn(() =>
+    store.pending().catch(async (error) => {
+      unreadable(error);
+      await store.savePending(null);
+      return null;
+    }),
+  );
+}
 
 /**
  * The life of writes that move money or change what others see. Each is saved before it is sent and forgotten only when
@@ -275,10 +311,8 @@ export function createCommand<C extends { requestId: string }, R>(rules: () => C
     change({ restored: false, blocked: false });
     let pending: C | null;
     try {
-      pending = await inTurn(() => rules().store.pending()).catch(async (error) => {
-        if (await rules().settleOld?.()) return null;
-        throw error;
-      });
+      const { store, settleOld } = rules();
+      pending = await readOrSettle(store, settleOld);
     } catch (error) {
       if (visit.isHere()) change({ restored: true, blocked: true });
       visit.fail('restore', error);

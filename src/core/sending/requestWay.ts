@@ -30,7 +30,6 @@ export function wayOf<C extends { owner: string; requestId: string }, R>(
   const { name, contract, paths, failure } = kind;
   const resultOf = (change: C) => (answer: unknown) =>
     readAnswer(kind.result(change), answer, () => new ApiError(failure));
-  const place = `vuro.rider.${name}.${owner}.pending.v1`;
   const asked = (requestId: string) => ({
     owner,
     requestId,
@@ -40,7 +39,7 @@ export function wayOf<C extends { owner: string; requestId: string }, R>(
   });
   return {
     store: commandStore(
-      place,
+      `vuro.rider.${name}.${owner}.pending.v1`,
       v.pipe(
         kind.change,
         v.check((change) => change.owner === owner),
@@ -53,14 +52,9 @@ export function wayOf<C extends { owner: string; requestId: string }, R>(
       return resultOf(change)(await requestFor(api, owner, paths.send, 'POST', body));
     },
     check: (change) => lookUp(api, asked(change.requestId), resultOf(change)),
-    async settleOld() {
-      const named = v.looseObject({ owner: v.literal(owner), requestId: v.string() });
-      const saved = v.safeParse(v.pipe(v.string(), v.parseJson(), named), await store.read(place));
-      if (!saved.success || v.safeParse(kind.change, saved.output).success) return false;
-      // Whatever came of it, the page now shows; and what never arrived, nobody can send any more.
-      await lookUp(api, asked(saved.output.requestId), () => true);
-      await store.write(place, null);
-      return true;
+    async settleOld(saved) {
+      const { requestId } = v.parse(v.looseObject({ owner: v.literal(owner), requestId: v.string() }), saved);
+      await lookUp(api, asked(requestId), () => true);
     },
   };
 }

@@ -3,7 +3,7 @@ import type { CommandRules, CommandStore } from './command';
 /** How a command goes its way, whatever page shows it. */
 export type Way<C, R> = Pick<
   CommandRules<C, R>,
-  'store' | 'send' | 'check' | 'verdict' | 'resend' | 'sendAfterClose' | 'clearAfterClose'
+  'store' | 'send' | 'check' | 'settleOld' | 'verdict' | 'resend' | 'sendAfterClose' | 'clearAfterClose'
 >;
 
 /**

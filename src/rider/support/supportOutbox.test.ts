@@ -161,3 +161,15 @@ test('a reply goes to its own case, and to no closed one', async () => {
   expect(await outbox.reply(about, 'Hello')).toEqual(about);
   expect(paths).toEqual(['/v1/support/cases/c1/messages']);
 });
+
+test('a request that only an older app could read holds others back until the service has told of it', async () => {
+  const { store, outbox, world, write } = await setUp();
+  store.disk.set(key, JSON.stringify({ userId: 'u1', requestId: 'r1', operation: 'CREATE', text: 'My bag' }));
+  world.fails = { look: lost };
+  await expect(write()).rejects.toThrow('could not be read');
+  expect(store.disk.has(key)).toBe(true);
+  world.fails = {};
+  await outbox.restore();
+  expect(store.disk.has(key)).toBe(false);
+  expect(await write()).toEqual(about);
+});

@@ -1,5 +1,5 @@
 import * as v from 'valibot';
-import { beginActOf } from '../../core/act';
+import { requestFor } from '../../core/act';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError, hasStatus, isRefusal } from '../../core/apiError';
 import { type LocalStore, localStore } from '../../core/localStore';
@@ -107,6 +107,13 @@ export function createSupportOutbox({ api, owner, isShown, store = localStore }:
       return found;
     },
     check: lookUp,
+    settleOld(saved) {
+      const { requestId } = v.parse(
+        v.looseObject({ userId: v.literal(owner), requestId: v.string() }),
+        saved,
+      );
+      return ask(api, owner, requestId);
+    },
     isOpen: () => open > 0,
     clearAfterClose: () => true,
     missing() {
@@ -182,19 +189,22 @@ export function createSupportOutbox({ api, owner, isShown, store = localStore }:
   };
 }
 
-/** The case that a request opened or answered; null when the service never got it. */
-async function find(api: Api, request: PendingSupportRequest): Promise<SupportCase | null> {
-  const act = beginActOf(api, request.userId);
-  let answer: Readonly<Record<string, unknown>>;
+/** What the service knows of a request; null when it never got it. */
+async function ask(api: Api, owner: string, requestId: string) {
   try {
-    answer = await api.request(`/v1/support/requests/${encodeURIComponent(request.requestId)}`);
+    return await requestFor(api, owner, `/v1/support/requests/${encodeURIComponent(requestId)}`);
   } catch (error) {
     if (hasStatus(error, 404) && error.code === 'SUPPORT_REQUEST_NOT_FOUND') return null;
     throw error;
   }
+}
+
+/** The case that a request opened or answered. */
+async function find(api: Api, request: PendingSupportRequest): Promise<SupportCase | null> {
+  const answer = await ask(api, request.userId, request.requestId);
+  if (!answer) return null;
   const about = ownedSupportCase(answer.case, request.userId);
   const fits =
-    act.isCurrent() &&
     answer.ok === true &&
     answer.request_id === request.requestId &&
     answer.operation === request.operation &&

@@ -161,14 +161,18 @@ test('a card that pays for refills stays, and so does a choice made on another l
   expect(screen.getByRole('checkbox', { name: 'Remove Visa ending 4444' })).toBeChecked();
 });
 
-test('a phone whose store could be read again says nothing more of it', async () => {
-  const { disk, open, page } = setUp();
-  disk.set(`vuro.rider.cards.${owner}.pending.v1`, '{');
+test('a removal that can’t be read holds others back only until the service has told which cards are left', async () => {
+  const { disk, port, open, page } = setUp();
+  disk.set(`vuro.rider.cards.${owner}.pending.v1`, JSON.stringify({ owner, cards: ['b'] }));
+  const { read } = port;
+  port.read = () => Promise.reject(new Error('lost'));
   await open();
   expect(await screen.findByText(/^Your saved removal request could not be read/)).toBeVisible();
+  expect(disk.size).toBe(1);
   await screen.rerender(page(false));
-  disk.clear();
+  port.read = read;
   await screen.rerender(page(true));
   expect(await screen.findByRole('checkbox', { name: 'Remove Visa ending 4444' })).toBeEnabled();
   expect(screen.queryByText(/could not be read/)).toBeNull();
+  expect(disk.size).toBe(0);
 });

@@ -27,6 +27,8 @@ export const cardRemoval = (
     matchingCardRemoval,
     port && { send: (command) => port.remove(command), status: (command) => port.status(command) },
   ),
+  // Which cards are left tells all that there is to know.
+  ...(port && { settleOld: () => port.read() }),
   // Whoever is told that cards stay must not lose them later: no other page may take such a removal up again.
   verdict: ({ status }) => (({ PENDING: 'open', FAILED: 'show', REMOVED: 'hold' }) as const)[status],
 });
