@@ -115,19 +115,27 @@ test('what never arrived is sent again as the same request, once a look-up has s
   expect(posts).toEqual(Array(3).fill(posts[0]));
 });
 
-test('an answer about another text or case settles nothing', async () => {
-  const { outbox, world, store, write } = await setUp();
+test('a request in whose place the service has another text or case is given up, and its words go out anew', async () => {
+  const { outbox, world, store, write, posts } = await setUp();
   world.fails = { late: lost };
   await expect(write()).rejects.toThrow();
   for (const sent of world.known.values()) sent.body = 'Something else';
+  await expect(outbox.recover()).rejects.toThrow('Your draft is kept: look at your cases');
+  expect(store.disk.size).toBe(0);
+  world.fails = {};
+  await expect(outbox.reply({ ...about, id: 'c2' }, 'Hello')).rejects.toThrow('look at your cases');
+  expect(await write()).toEqual(about);
+  expect(new Set(posts.map(({ request_id }) => request_id)).size).toBe(3);
+});
+
+test('an answer about another request settles nothing', async () => {
+  const { outbox, world, store, write, api } = await setUp();
+  world.fails = { late: lost };
+  await expect(write()).rejects.toThrow();
+  const { request } = api;
+  api.request = async (...call) => Object.assign(await request(...call), { request_id: 'r9' });
   await expect(outbox.recover()).rejects.toThrow('Keep this request saved.');
   expect(store.disk.has(key)).toBe(true);
-
-  const other = await setUp();
-  await expect(other.outbox.reply({ ...about, id: 'c2' }, 'Hello')).rejects.toThrow(
-    'Keep this request saved.',
-  );
-  expect(other.store.disk.has(key)).toBe(true);
 });
 
 test('nothing is sent that is not saved, or whose page was left', async () => {

@@ -49,6 +49,8 @@ const texts: Partial<Record<Stage, string>> = {
     'Your case was found, but this phone could not clear its saved request. Try Check saved request again.',
 };
 const refused = 'The request was not accepted. Your draft is kept; refresh and try again.';
+const differs =
+  'Support has something else under this request. Your draft is kept: look at your cases, then send what is missing.';
 const unconfirmed = 'The result is not confirmed. Use Check saved request before submitting again.';
 
 type Outcome = SupportCase | 'REFUSED';
@@ -72,9 +74,10 @@ export function createSupportOutbox({ api, owner, isShown, store = localStore }:
   let sentBefore = false;
 
   /** Told at once, so that whoever asked hears of it even if the page has closed since. */
-  async function lookUp(request: PendingSupportRequest) {
+  async function lookUp(request: PendingSupportRequest): Promise<Outcome | null> {
     const found = await find(api, request);
-    if (found) told = { case: found };
+    if (found === 'REFUSED') told = { error: new Error(differs) };
+    else if (found) told = { case: found };
     return found;
   }
 
@@ -199,22 +202,21 @@ async function ask(api: Api, owner: string, requestId: string) {
   }
 }
 
-/** The case that a request opened or answered. */
-async function find(api: Api, request: PendingSupportRequest): Promise<SupportCase | null> {
+/** The case that a request opened or answered; refused is one whose id stands for something else by now. */
+async function find(api: Api, request: PendingSupportRequest): Promise<Outcome | null> {
   const answer = await ask(api, request.userId, request.requestId);
   if (!answer) return null;
   const about = ownedSupportCase(answer.case, request.userId);
+  if (answer.ok !== true || answer.request_id !== request.requestId || !about) {
+    throw new Error('The support result could not be confirmed. Keep this request saved.');
+  }
   const fits =
-    answer.ok === true &&
-    answer.request_id === request.requestId &&
     answer.operation === request.operation &&
-    about !== null &&
     Object(answer.request_payload).body === request.body.body &&
     (request.operation === 'REPLY'
       ? about.id === request.caseId
       : (['topic', 'job_id', 'subtopic'] as const).every(
           (name) => (about[name] ?? null) === (request.body[name] ?? null),
         ));
-  if (!fits) throw new Error('The support result could not be confirmed. Keep this request saved.');
-  return about;
+  return fits ? about : 'REFUSED';
 }
