@@ -80,12 +80,18 @@ export const jobSchema = v.looseObject({
   started_at: text,
   completed_at: text,
   ended_early_at: text,
+  cancelled_at: text,
   /** REVIEW_PENDING while the fare of a ride that ended early is reviewed, WAIVED when nothing is due */
   ending_disposition: text,
   created_at: text,
 });
 export type Job = v.InferOutput<typeof jobSchema>;
 type Status = Pick<Job, 'job_status'>;
+
+type Ends = Partial<Pick<Job, 'completed_at' | 'ended_early_at' | 'cancelled_at' | 'created_at'>>;
+/** When a trip was over, however it ended; where that isn't told, when it was asked for. */
+export const endOf = ({ completed_at, ended_early_at, cancelled_at, created_at }: Ends) =>
+  completed_at || ended_early_at || cancelled_at || created_at;
 
 const statusLabels = {
   SEARCHING: 'Finding your driver',

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import * as v from 'valibot';
 import { listOf, number } from '../../core/answers';
-import { type Job, jobSchema } from '../../core/records/trip';
+import { endOf, type Job, jobSchema } from '../../core/records/trip';
 import { useReading } from '../../core/useReading';
 import { readJobDetail } from '../../trip/tripRecords';
 import { Txt } from '../../ui/base/Txt';
@@ -170,7 +170,7 @@ export const ActivityView = ({ activity, onOpen, onAll }: ViewProps) => {
             key={job.id}
             icon="pin"
             label={`${job.pickup_address || 'Pickup'} → ${job.dropoff_address || 'Destination'}`}
-            detail={`${statusText(job.job_status)} · ${whenText(job.completed_at ?? job.created_at)}`}
+            detail={`${statusText(job.job_status)} · ${whenText(endOf(job))}`}
             onPress={() => onOpen(job.id)}
           />
         ))}

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import type { Job } from '../../core/records/trip';
+import { endOf, type Job } from '../../core/records/trip';
 import { paymentMethodLabel } from '../../trip/payment';
 import { Txt } from '../../ui/base/Txt';
 import { radius, space } from '../../ui/base/tokens';
@@ -13,7 +13,7 @@ import { hasPlaces, TripPlacesMap } from './TripPlacesMap';
 import { categoryLabel, isCompleted, recordedTotal, tripDuration, verifiedTip } from './tripEarnings';
 
 export function PastTripDetails({ job, earnings, onView, onSupport }: PastTripPartProps) {
-  const at = job.completed_at || job.created_at;
+  const at = endOf(job);
   const tip = verifiedTip(earnings.data);
   return (
     <>

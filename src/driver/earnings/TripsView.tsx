@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { ActivityIndicator, FlatList, StyleSheet, View } from 'react-native';
-import { type Job, money } from '../../core/records/trip';
+import { endOf, type Job, money } from '../../core/records/trip';
 import { Notice } from '../../ui/base/Notice';
 import { Press } from '../../ui/base/Press';
 import { ToneProvider, Txt } from '../../ui/base/Txt';
@@ -18,14 +18,7 @@ import {
 import { Hint } from './moneyKit';
 import { TripStatus } from './PastTripDetails';
 import { categoryLabel } from './tripEarnings';
-import {
-  dayHeading,
-  type RecordedEarnings,
-  rangeLabel,
-  type TripChip,
-  type TripFilter,
-  tripTime,
-} from './tripsByDay';
+import { dayHeading, type RecordedEarnings, rangeLabel, type TripChip, type TripFilter } from './tripsByDay';
 
 export type TripsViewProps = {
   header?: ReactNode;
@@ -133,7 +126,7 @@ function Filters({ filter, onChip, onAllDates, onChooseDates }: PartProps) {
 
 type CardProps = { job: Job; cents: number | undefined; since: number; onPress: () => void };
 function TripCard({ job, cents, since, onPress }: CardProps) {
-  const settled = job.job_status === 'CANCELLED' || Date.parse(tripTime(job) ?? '') < since;
+  const settled = job.job_status === 'CANCELLED' || Date.parse(endOf(job) ?? '') < since;
   const pending = settled ? 'See outcome' : 'Settlement pending';
   return (
     <Press
@@ -144,7 +137,7 @@ function TripCard({ job, cents, since, onPress }: CardProps) {
     >
       <View style={styles.line}>
         <Txt as="small" muted style={styles.grows}>
-          {`${timeZA(tripTime(job))} · ${categoryLabel(job)}`}
+          {`${timeZA(endOf(job))} · ${categoryLabel(job)}`}
         </Txt>
         <TripStatus job={job} />
         <Icon name="chevron" size={17} color={VURO_BLUE} />

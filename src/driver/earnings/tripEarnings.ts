@@ -1,7 +1,7 @@
 import * as v from 'valibot';
 import { flag, listOf, number, readAnswer, text } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
-import type { Job } from '../../core/records/trip';
+import { endOf, type Job } from '../../core/records/trip';
 import { rideTierLabel } from '../../trip/rideCatalogue';
 import { zar } from '../../ui/formats/driverFormats';
 
@@ -65,8 +65,8 @@ export const isCompleted = ({ job_status }: Pick<Job, 'job_status'>) =>
 export const isFinished = (job: Pick<Job, 'job_status'>) =>
   isCompleted(job) || job.job_status === 'CANCELLED' || job.job_status === 'ENDED_EARLY';
 
-export function tripDuration({ started_at, completed_at }: Pick<Job, 'started_at' | 'completed_at'>): string {
-  const seconds = Math.floor((Date.parse(completed_at ?? '') - Date.parse(started_at ?? '')) / 1000);
+export function tripDuration(job: Partial<Job>): string {
+  const seconds = Math.floor((Date.parse(endOf(job) ?? '') - Date.parse(job.started_at ?? '')) / 1000);
   if (!(seconds >= 0)) return 'Not recorded';
   const hours = Math.floor(seconds / 3600);
   return `${hours ? `${hours}h ` : ''}${Math.floor((seconds % 3600) / 60)} min`;

@@ -26,16 +26,18 @@ const jobs = [
   march,
   job('captured', { job_status: 'PAYMENT_CAPTURED' }),
   job('cancelled', { job_status: 'CANCELLED', completed_at: null }),
+  // Booked days before, it was called off at the door.
+  job('late', { job_status: 'CANCELLED', completed_at: null, cancelled_at: '2026-03-05T08:00:00Z' }),
   job('ended', { job_status: 'ENDED_EARLY' }),
   job('parcel', { service_code: 'SEND' }),
   job('timeless', { completed_at: 'soon', created_at: 'soon' }),
 ];
 
 test.each<[Partial<TripFilter>, Record<string, string[]>]>([
-  [{}, { '2026-03-05': ['midnight'], '2026-03-04': ['early', 'captured', 'parcel', 'cancelled'] }],
+  [{}, { '2026-03-05': ['late', 'midnight'], '2026-03-04': ['early', 'captured', 'parcel', 'cancelled'] }],
   [{ chip: 'Completed' }, { '2026-03-05': ['midnight'], '2026-03-04': ['early', 'captured', 'parcel'] }],
-  [{ chip: 'Cancelled' }, { '2026-03-04': ['cancelled'] }],
-  [{ range: { from: '2026-03-05', to: '2026-03-05' } }, { '2026-03-05': ['midnight'] }],
+  [{ chip: 'Cancelled' }, { '2026-03-05': ['late'], '2026-03-04': ['cancelled'] }],
+  [{ range: { from: '2026-03-05', to: '2026-03-05' } }, { '2026-03-05': ['late', 'midnight'] }],
 ])('%j lists rides under their South African day', (filter, days) => {
   const listed = tripsByDay(jobs, { chip: 'All', range: null, ...filter });
   expect(Object.fromEntries(listed.map(([day, trips]) => [day, trips.map(({ id }) => id)]))).toEqual(days);

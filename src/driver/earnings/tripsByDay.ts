@@ -1,19 +1,16 @@
 import * as v from 'valibot';
 import { listOf, number, readAnswer, text } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
-import type { Job } from '../../core/records/trip';
+import { endOf, type Job } from '../../core/records/trip';
 import { type DriverRange, johannesburgDay, parseDate } from '../../ui/formats/driverDays';
 import { isCompleted } from './tripEarnings';
 
 export type TripChip = 'All' | 'Completed' | 'Cancelled';
 export type TripFilter = { chip: TripChip; range: DriverRange | null };
 
-export const tripTime = ({ completed_at, created_at }: Pick<Job, 'completed_at' | 'created_at'>) =>
-  completed_at || created_at;
-
 /** The South African day of a trip; empty where its time can't be read. */
 function dayOf(job: Job): string {
-  const time = Date.parse(tripTime(job) ?? '');
+  const time = Date.parse(endOf(job) ?? '');
   return Number.isFinite(time) ? johannesburgDay(time) : '';
 }
 
@@ -28,7 +25,7 @@ const fits = (job: Job, day: string, { chip, range }: TripFilter) =>
  */
 export function tripsByDay(jobs: readonly Job[], filter: TripFilter): [day: string, jobs: Job[]][] {
   const dated = jobs
-    .map((job) => ({ job, day: dayOf(job), at: Date.parse(tripTime(job) ?? '') }))
+    .map((job) => ({ job, day: dayOf(job), at: Date.parse(endOf(job) ?? '') }))
     .filter(({ job, day }) => fits(job, day, filter))
     .sort((one, other) => other.at - one.at);
   return [...Map.groupBy(dated, ({ day }) => day)].map(([day, trips]) => [day, trips.map(({ job }) => job)]);
@@ -79,6 +76,6 @@ export async function loadRecordedEarnings(api: Pick<ApiClient, 'request'>): Pro
 
 /** The oldest trip of which the wallet still tells. Those before it were settled long ago. */
 export function oldestRecorded(jobs: readonly Job[], earned: RecordedEarnings): number {
-  const times = jobs.filter(({ id }) => earned.has(id)).map((job) => Date.parse(tripTime(job) ?? ''));
+  const times = jobs.filter(({ id }) => earned.has(id)).map((job) => Date.parse(endOf(job) ?? ''));
   return times.length > 0 ? times.reduce((one, other) => Math.min(one, other)) : 0;
 }

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { type Job, money } from '../../core/records/trip';
+import { endOf, type Job, money } from '../../core/records/trip';
 import { type JourneyPaymentView, journeyDate, journeyFare, journeyFareLines } from '../../trip/journey';
 import { paidBefore } from '../../trip/payment';
 import { Box } from '../../ui/base/Box';
@@ -83,9 +83,6 @@ export const ReceiptSummary = ({ job, map, driver, payment, stale, ...on }: Prop
 );
 
 const placeOf = (address: string | null | undefined) => address?.split(' · ')[0];
-
-const endOf = ({ job_status, ended_early_at, completed_at, created_at }: Job) =>
-  job_status === 'ENDED_EARLY' ? ended_early_at : (completed_at ?? created_at);
 
 function Outcome({ status }: { status: string }) {
   const text = { ENDED_EARLY: 'Ended early', CANCELLED: 'Cancelled' }[status];
