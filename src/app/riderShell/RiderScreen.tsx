@@ -13,7 +13,6 @@ import { useRideInReach } from '../runningRide';
 import { CourierBalanceCard } from './CourierBalanceCard';
 import { RideBar } from './RideBar';
 import { RiderHomeTab } from './RiderHomeTab';
-import type { RiderTab } from './shellState';
 import { useRiderShell } from './useRiderShell';
 
 const RiderActivity = onDemand(
@@ -43,13 +42,10 @@ export type RiderScreenProps = {
   setupRestricted?: boolean;
 };
 
-const tabs: readonly Tab[] = ['home', 'history', 'money'] satisfies RiderTab[];
-const isOwn = (tab: Tab): tab is RiderTab => tabs.includes(tab);
-
 /** The rider's home, activity and wallet. What belongs to the rider stays as it is while another tab shows. */
 export function RiderScreen(props: RiderScreenProps) {
   const { api, tab, onTab, menu, setupRestricted = false } = props;
-  const rider = useRiderShell({ api, tab: isOwn(tab) ? tab : 'home', onTab, restricted: setupRestricted });
+  const rider = useRiderShell({ api, tab, onTab, restricted: setupRestricted });
   const { action, rides, balance } = rider;
   const messages = useRiderSecurityMessages(api, !setupRestricted, rider.showMap);
   const [menuOpen, setMenuOpen] = useState(false);

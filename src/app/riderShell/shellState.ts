@@ -3,15 +3,13 @@ import type { RideSharePlan } from '../../rider/booking/plan';
 import type { CourierPending } from '../../rider/courier/pending';
 import type { RideShareStored } from '../../rider/share/rideSharePending';
 import type { JobDetail } from '../../trip/tripRecords';
+import type { Tab } from '../../ui/page/TabBar';
 import type { PendingBooking } from './pendingBooking';
 
 /** What the planner starts from: a trip to book again, or the plan of a shared ride. */
 export type Prefill =
   | { trip: JobDetail; intent: 'retry' | 'change' | undefined; share?: undefined }
   | { share: RideSharePlan; trip?: undefined; intent?: undefined };
-
-/** The shell's tabs; the account is the root's own. */
-export type RiderTab = 'home' | 'history' | 'money';
 
 /** The requests that are saved on this phone until their outcome is certain, at most one of each kind. */
 export type SavedRequests = {
@@ -32,7 +30,7 @@ export type ShellState = SavedRequests & {
   /** The page of the saved shared ride covers the home. */
   shareOpen: boolean;
   /** The trip that covers the home, and where it was opened. */
-  trip: { id: string; details: boolean; from: RiderTab } | null;
+  trip: { id: string; details: boolean; from: Tab } | null;
   /** The planner stays as it is behind an open trip. */
   planning: boolean;
   /** Raised for a planner that begins anew. */

@@ -2,8 +2,8 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
 import { writeLocalValue } from '../../core/localStore';
+import type { Tab } from '../../ui/page/TabBar';
 import { hearOfRide, runningRide } from '../runningRide';
-import type { RiderTab } from './shellState';
 import { useRiderShell } from './useRiderShell';
 
 const answers: Record<string, object> = {
@@ -20,8 +20,8 @@ test('a trip that is looked up leads back to its list, and the plan behind it st
     session: { user: { id: 'u1' } },
     request: async (path: string) => answers[path.split('?')[0] ?? ''],
   } as unknown as ApiClient;
-  let tab: RiderTab = 'home';
-  const onTab = (next: RiderTab) => {
+  let tab: Tab = 'home';
+  const onTab = (next: Tab) => {
     tab = next;
   };
   const { result, rerender } = await renderHook(() => useRiderShell({ api, tab, onTab, restricted: false }));

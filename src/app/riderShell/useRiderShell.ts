@@ -5,17 +5,18 @@ import { localStore } from '../../core/localStore';
 import { useAction } from '../../core/useAction';
 import { usePolling, usePollValue } from '../../core/usePolling';
 import type { JobDetail } from '../../trip/tripRecords';
+import type { Tab } from '../../ui/page/TabBar';
 import { keepRunningRide, ridesNow } from '../runningRide';
 import { availabilitySchema, balanceSchema, bookingGates } from './bookingGates';
 import { homeCalls } from './homeCalls';
 import { tripToRepeat, tripToRetry } from './rebooking';
 import { pastTrips, ridesReader, takesTheRider } from './riderRides';
 import { createSavedRequests } from './savedRequests';
-import { type RiderTab, toFreshPlanner } from './shellState';
+import { toFreshPlanner } from './shellState';
 import { useMissedReceipt } from './useMissedReceipt';
 import { useOlderTrips } from './useOlderTrips';
 
-type Host = { api: ApiClient; tab: RiderTab; onTab: (tab: RiderTab) => void; restricted: boolean };
+type Host = { api: ApiClient; tab: Tab; onTab: (tab: Tab) => void; restricted: boolean };
 
 /** What the rider's tabs know and do: the trips, the saved requests, and whether a new ride can be planned. */
 export function useRiderShell({ api, tab, onTab, restricted }: Host) {
