@@ -71,7 +71,7 @@ test('on other pages, too, the car and help stay in reach, and a ride that ends 
   await expect(page.getByText('Call emergency services · 112')).toBeVisible();
   await button(page, 'Back to trip').click();
   await expect(page.getByLabel('Family name')).toHaveValue('Ours');
-  await bar.getByRole('button', { name: 'Open active ride' }).click();
+  await bar.getByRole('button', { name: 'Open your ride' }).click();
   await expect(page.getByRole('heading', { name: 'On your way' })).toBeVisible();
   await expect(bar).toBeHidden();
 

@@ -11,13 +11,13 @@ import type { Tab } from '../../ui/page/TabBar';
 import { Shown } from '../../ui/Shown';
 import { useRideInReach } from '../runningRide';
 import { CourierBalanceCard } from './CourierBalanceCard';
-import { RideBar } from './RideBar';
 import { RiderHomeTab } from './RiderHomeTab';
 import { useRiderShell } from './useRiderShell';
 
 const RiderActivity = onDemand(
   async () => (await import('../../rider/activity/RiderActivity')).RiderActivity,
 );
+const RideBar = onDemand(async () => (await import('./RideBar')).RideBar);
 const RiderWallet = onDemand(async () => (await import('../../rider/wallet/RiderWallet')).RiderWallet);
 
 export type RiderMenuConnections = {
@@ -118,14 +118,18 @@ export function RiderScreen(props: RiderScreenProps) {
       ) : null}
       {messages.modal}
       {ride && menu && (tab !== 'home' || menuOpen || messages.visible) ? (
-        <RideBar
-          ride={ride}
-          onOpen={() => {
-            setLeftMenu(menu.openToken);
-            if (messages.visible) messages.close();
-            rider.openRide(ride);
-          }}
-        />
+        <Awaited fallback={null}>
+          <RideBar
+            api={api}
+            ride={ride}
+            job={rider.jobs.find(({ id }) => id === ride)}
+            onOpen={() => {
+              setLeftMenu(menu.openToken);
+              if (messages.visible) messages.close();
+              rider.openRide(ride);
+            }}
+          />
+        </Awaited>
       ) : null}
     </>
   );

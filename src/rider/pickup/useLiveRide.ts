@@ -19,9 +19,7 @@ export function useLiveRide({ api, job, binding, enabled, stale }: Ride) {
   const poll = usePolling(async () => {
     // Null replaces the last answer, where nothing would keep it.
     if (!enabled) return null;
-    const live = await readLiveMap(api, job.id);
-    if (live.job_id === job.id && live.job_status === job.job_status) meetDriver(job, live.driver);
-    return live;
+    return meetLiveDriver(api, job);
   }, binding);
   const shown = usePollValue(poll, ({ data, error, updatedAt }, now) => {
     const live = data?.job_id === job.id && data.job_status === job.job_status ? data : null;
@@ -29,4 +27,11 @@ export function useLiveRide({ api, job, binding, enabled, stale }: Ride) {
   });
   // Positions and numbers hold for a moment; name, car and plate for as long as the driver is the same.
   return { ...shown, driver: useMetDriver(job), error: poll.error };
+}
+
+/** Reads where the ride is, and remembers who drives it. */
+export async function meetLiveDriver(api: ApiClient, job: Job) {
+  const live = await readLiveMap(api, job.id);
+  if (live.job_id === job.id && live.job_status === job.job_status) meetDriver(job, live.driver);
+  return live;
 }
