@@ -18,7 +18,6 @@ export const freshFor = 30_000;
  * on, and the backend hears from this phone: from here, or from the background task where that one runs.
  */
 export function createReports(api: ApiClient, tell: (change: Partial<Report>) => void) {
-  let periods = 0;
   let running = false;
 
   async function report(isOn: () => boolean) {
@@ -45,13 +44,11 @@ export function createReports(api: ApiClient, tell: (change: Partial<Report>) =>
   return () => {
     let on = true;
     const now = () => void report(() => on);
-    periods += 1;
-    const tag = `vuro-driver-foreground-${periods}`;
-    let letSleep = keepAwake(tag);
+    let letSleep = keepAwake();
     const stopListening = onForeground(() => {
       // Android forgets it when it builds the screen anew.
       letSleep();
-      letSleep = keepAwake(tag);
+      letSleep = keepAwake();
       now();
     });
     const timer = setInterval(now, every);

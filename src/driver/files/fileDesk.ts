@@ -110,7 +110,7 @@ export function createFileDesk(api: ApiClient) {
       const sizes = deliveries.map(({ file }) => sizeOf(file));
       const all = sizes.reduce((sum, size) => sum + size, 0);
       const show = (bytes: number) => sent.set(Math.min(1, Math.round((100 * bytes) / all) / 100));
-      const letSleep = keepAwake('files');
+      const letSleep = keepAwake();
       const answers: Answer[] = [];
       let before = 0;
       try {
