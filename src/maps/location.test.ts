@@ -2,7 +2,14 @@ import { AppState } from 'react-native';
 import { learnServiceTime } from '../core/serviceTime';
 import * as phone from '../platform/location';
 import * as permissions from '../platform/permissions';
-import { currentFix, findNamedPlaces, findPlaces, reverseAddress, reversePlace } from './location';
+import {
+  currentFix,
+  findNamedPlaces,
+  findPlaces,
+  reverseAddress,
+  reversePlace,
+  suggestPlaces,
+} from './location';
 
 jest.mock('../platform/location');
 jest.mock('../platform/permissions');
@@ -114,9 +121,13 @@ test('a geocoder that never answers ends the search', async () => {
   await search;
 });
 
-test('short texts search nothing and ask for nothing', async () => {
+test('short texts search nothing, and no search asks whether the phone may tell where it is', async () => {
   expect(await findPlaces(' ab ')).toEqual([]);
   expect(await findNamedPlaces(' ab ')).toEqual([]);
+  expect(geocode).not.toHaveBeenCalled();
+  geocode.mockResolvedValue([here]);
+  reverseGeocode.mockResolvedValue([{ ...address, name: 'Zoo' }]);
+  for (const find of [findPlaces, findNamedPlaces, suggestPlaces]) expect(await find('zoo')).toHaveLength(1);
   expect(askPermission).not.toHaveBeenCalled();
 });
 

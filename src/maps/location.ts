@@ -20,7 +20,7 @@ const oldest = 20_000;
 const roughest = 100;
 
 /** Has the phone ask for its position; `quietly` not once more after a refusal. */
-export async function permission(quietly = false): Promise<Permission> {
+async function permission(quietly = false): Promise<Permission> {
   const known = quietly ? await readPermission('location') : null;
   const now = known?.status === 'denied' ? known : await askPermission('location');
   if (now.status !== 'granted') {
@@ -101,7 +101,6 @@ export class NothingFound extends Error {}
 export async function findPlaces(text: string): Promise<Point[]> {
   const query = text.trim();
   if (query.length < 3) return [];
-  await permission();
   const found = await placesCalled(query);
   if (!found.length) throw new NothingFound('No matching location was found. Try a more complete address.');
   return named(found, query);
@@ -118,14 +117,9 @@ async function named(found: MapPoint[], query: string): Promise<Point[]> {
   return places.filter(({ address }, at) => places.findIndex((other) => other.address === address) === at);
 }
 
-/** For a rider on the way, whom no question of the phone may interrupt. Each failure says how to go on. */
+/** For a rider on the way. Each failure says how to go on. */
 export async function suggestPlaces(text: string): Promise<Point[]> {
   const query = text.trim();
-  if ((await readPermission('location')).status !== 'granted') {
-    throw new Error(
-      'For address suggestions on this phone, allow location access. You can choose a map pin without it.',
-    );
-  }
   const found = await placesCalled(query);
   if (!found.length) {
     throw new Error('No matching address was found. Try a suburb and street, or choose a map pin.');
@@ -138,7 +132,6 @@ export async function suggestPlaces(text: string): Promise<Point[]> {
 export async function findNamedPlaces(text: string): Promise<NamedPlace[]> {
   const query = text.trim();
   if (query.length < 3) return [];
-  await permission();
   const found = await placesCalled(query);
   if (!found.length) {
     throw new Error('No matching place was found. Try a more complete place or address name.');

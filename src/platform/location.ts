@@ -1,4 +1,5 @@
 import * as Location from 'expo-location';
+import { Platform } from 'react-native';
 
 /** A position as the phone reports it; whoever uses it decides whether it is good enough. */
 export type PhonePosition = {
@@ -56,5 +57,18 @@ export async function geocode(text: string): Promise<Point[]> {
 }
 
 export async function reverseGeocode({ lat, lng }: Point): Promise<PhoneAddress[]> {
-  return Location.reverseGeocodeAsync({ latitude: lat, longitude: lng });
+  const place = { latitude: lat, longitude: lng };
+  return Location.reverseGeocodeAsync(place).catch(async (failure) => {
+    if (Platform.OS !== 'android') throw failure;
+    // That one answers only to people who share their own position; the newer one does to all, without the parts.
+    const { Location: newer } = await import('expo-location/next');
+    return (await newer.reverseGeocode(place)).map(({ formattedAddress, name }) => ({
+      name: formattedAddress ?? name,
+      streetNumber: null,
+      street: null,
+      district: null,
+      city: null,
+      region: null,
+    }));
+  });
 }
