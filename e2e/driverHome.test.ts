@@ -45,6 +45,19 @@ async function slide(page: Page, to: 'online' | 'offline') {
   await page.mouse.up();
 }
 
+/** Runs in the page: whether this button takes a press in the very moment in which it appears. */
+const takesFirstPress = (name: string) =>
+  new Promise<boolean>((done) => {
+    const look = () => {
+      const control = document.querySelector(`[aria-label="${name}"]`);
+      if (!control) return requestAnimationFrame(look);
+      const { left, top, width, height } = control.getBoundingClientRect();
+      const pressed = document.elementFromPoint(left + width / 2, top + height / 2);
+      done(!pressed || control.contains(pressed));
+    };
+    look();
+  });
+
 test('a driver goes online with a slide, lets one ride pass and takes the next', async ({
   page,
   enter,
@@ -73,7 +86,9 @@ test('a driver goes online with a slide, lets one ride pass and takes the next',
   await button(page, 'Vehicle/s').click();
   await button(page, '+ Add Vehicle').click();
   await page.getByLabel('Registration Number').fill('ZZ 77 ZZ GP');
+  const takesPress = page.evaluate(takesFirstPress, 'Accept trip');
   await ask();
+  expect(await takesPress, 'nobody accepts with a press that was meant for the page').toBe(false);
   await button(page, 'Decline trip').click();
   await expect(page.getByLabel('Registration Number')).toHaveValue('ZZ 77 ZZ GP');
 

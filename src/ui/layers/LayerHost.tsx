@@ -15,6 +15,7 @@ import { onBackPress } from './backPress';
 import { FaultExit } from './FaultExit';
 import { Frame } from './Frame';
 import { Reach } from './Reach';
+import { Settling } from './Settling';
 import { createLayerStack, type Entry, LayerStackContext, shell, topEntry } from './stack';
 
 // Known at once, so that the first picture of the app needn't wait for it.
@@ -69,11 +70,17 @@ export function LayerHost({ children }: { children: ReactNode }) {
                 </RestingContext>
               </Reach>
             ))}
+          {/* Whoever calls for help is never kept waiting. */}
+          {top?.level === 'emergency' ? null : <Settling what={unasked(entries)} />}
         </Beneath>
       </LayerStackContext>
     </SafeAreaProvider>
   );
 }
+
+/** The opening of what lies there though nobody asked for it. */
+const unasked = (entries: readonly Entry[]) =>
+  entries.findLast(({ level, leaving }) => !leaving && (level === 'offer' || level === 'checkIn'))?.opening;
 
 /** The screen and its layers, which give way to the bars and nothing else. */
 function Beneath({ bars, children }: { bars: readonly Entry[]; children: ReactNode }) {
