@@ -3,7 +3,7 @@ import type { Point } from '../core/records/trip';
 import { type RouteRequestProps, useRouteRequest } from './useRouteRequest';
 
 /** The same talk on a card: with the stop that is being chosen, and the page on which a driver answers. */
-export function useStopRequest(props: RouteRequestProps) {
+export function useStopRequest({ active = true, ...props }: RouteRequestProps & { active?: boolean }) {
   const request = useRouteRequest(props);
   const { change, mine, asked, role } = request;
   const [adding, setAdding] = useState(false);
@@ -21,7 +21,8 @@ export function useStopRequest(props: RouteRequestProps) {
     ...request,
     adding,
     place,
-    reviewing: role === 'driver' && asked && reviewed === change?.id,
+    // A contact that is added during an emergency is added on another page.
+    reviewing: active && role === 'driver' && asked && reviewed === change?.id,
     onAdd: () => setAdding(true),
     onPlace: setPlace,
     onKeep: close,
