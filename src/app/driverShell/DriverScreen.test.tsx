@@ -173,6 +173,24 @@ test.each([
   expect(screen.queryByText(/^You went offline because/) !== null).toBe(told);
 });
 
+test('a driver who is taken offline elsewhere is told, one who goes offline here is not', async () => {
+  const phone = await open({ online: true });
+  const news = () => screen.queryByText(/^You are no longer online/) !== null;
+  const slide = async (to: 'increment' | 'decrement', online: boolean) => {
+    phone.answers[`POST /v1/driver/go-${online ? 'online' : 'offline'}`] = () => phone.duty({ online }) ?? {};
+    const slider = screen.getByLabelText('Driver availability');
+    await fireEvent(slider, 'accessibilityAction', { nativeEvent: { actionName: to } });
+    await screen.findByText(online ? 'Online' : 'Offline');
+  };
+  await screen.findByText('Online');
+  await phone.poll({ online: false });
+  expect(news()).toBe(true);
+  await slide('increment', true);
+  expect(news()).toBe(false);
+  await slide('decrement', false);
+  expect(news()).toBe(false);
+});
+
 test('an offer rings only while it is what lies on top', async () => {
   const phone = await open({ online: true, offers: [offer('a')] });
   await button('Accept trip');
@@ -187,12 +205,14 @@ test('an offer rings only while it is what lies on top', async () => {
 
 test('an offer brings the driver to the home, from where it opens as the trip', async () => {
   const phone = await open({ online: true });
-  await phone.go('account');
-  await phone.poll({ offers: [offer('b')] });
-  await button('Accept trip');
-  // Something may be half entered there.
-  expect(phone.tab()).toBe('account');
-  await phone.poll({ offers: [] });
+  for (const tab of ['account', 'help'] as const) {
+    await phone.go(tab);
+    await phone.poll({ offers: [offer(tab)] });
+    await button('Accept trip');
+    // Something may be half written there.
+    expect(phone.tab()).toBe(tab);
+    await phone.poll({ offers: [] });
+  }
   await phone.go('money');
   await phone.poll({ offers: [offer('a')] });
   phone.answers['POST /v1/driver/offers/a/accept'] = { job: { id: 'job-a' } };
@@ -255,6 +275,17 @@ test('a trip that is accepted automatically is heard, and can be reached, on the
   expect(mockRing).toHaveBeenCalledTimes(1);
   await fireEvent.press(await button('Open active ride'));
   await screen.findByText('On trip second');
+});
+
+test('whoever accepts a ride on a page of the account learns on the home that it is gone', async () => {
+  const phone = await open({ online: true, offers: [offer('a')] });
+  await phone.go('account');
+  phone.answers['POST /v1/driver/offers/a/accept'] = 409;
+  await fireEvent.press(await button('Accept trip'));
+  const { children: why } = (await screen.findByRole('alert')).props;
+  await phone.poll({ offers: [] });
+  expect(phone.tab()).toBe('home');
+  expect(screen.getByText(why)).toBeVisible();
 });
 
 test('a shared ride that is offered next says nothing of the offer that failed before', async () => {

@@ -72,11 +72,15 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
     action,
     live: duty.offers,
     refresh,
-    // It lies above the account's pages as well, where the driver may be in the middle of something.
+    // It lies above all pages. On these two, the driver may be in the middle of writing something.
     onOffer: () => {
-      if (tab !== 'account') onTab('home');
+      if (tab !== 'account' && tab !== 'help') onTab('home');
     },
-    onAccept: trips.expect,
+    // If the trip is somebody else's by then, the home says so.
+    onAccept: (jobId) => {
+      trips.expect(jobId);
+      onTab('home');
+    },
     onAccepted: trips.begin,
   });
   const { offer, recall } = offers;

@@ -33,6 +33,7 @@ export function useDuty(api: ApiClient) {
     error,
     stale,
     online,
+    limitReached,
     activeJob,
     /** Those that the driver could take now. */
     offers: activeJob || shareJourney ? [] : rideOffers,

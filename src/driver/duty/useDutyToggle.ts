@@ -18,18 +18,28 @@ type Props = {
 export function useDutyToggle({ api, action, duty, onReported }: Props) {
   const { snapshot, online, refresh } = duty;
   const ride = duty.activeJob ?? snapshot?.shareJourney?.id ?? null;
-  const [last, setLast] = useState({ ride, aim: online, notice: '', error: '' });
+  const [last, setLast] = useState({ ride, aim: true, notice: '', error: '' });
   // What was said about a ride ends with it, and a failure once a later look shows what was wanted.
   const holds = last.ride === ride && (ride !== null || online !== last.aim);
+  const error = holds ? last.error : '';
+  /** This phone was online, and its driver has asked for no end of that. */
+  const [goesOn, setGoesOn] = useState(online);
+  const stillOn = online || (goesOn && last.aim);
+  if (stillOn !== goesOn) setGoesOn(stillOn);
 
-  const why =
-    snapshot && !online && endedInSilence(snapshot)
-      ? 'You went offline because Vuro had not heard where you are for ten minutes.'
+  const why = () => {
+    if (!snapshot || online) return '';
+    if (endedInSilence(snapshot))
+      return 'You went offline because Vuro had not heard where you are for ten minutes.';
+    // Another phone did it, or a decision about the account or the car: whoever goes online reads which.
+    return stillOn && !error && !duty.limitReached
+      ? 'You are no longer online. Go online to get new requests.'
       : '';
+  };
 
   return {
-    notice: (holds && last.notice) || why,
-    error: holds ? last.error : '',
+    notice: (holds && last.notice) || why(),
+    error,
     forget: () => setLast({ ...last, error: '' }),
     toggle: () =>
       action.run(async () => {
