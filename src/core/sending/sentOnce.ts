@@ -6,6 +6,13 @@ export type Way<C, R> = Pick<
   'store' | 'send' | 'check' | 'settleOld' | 'verdict' | 'resend' | 'sendAfterClose' | 'clearAfterClose'
 >;
 
+type Port<C, R> = {
+  send: (command: C) => Promise<R>;
+  status: (command: C) => Promise<R | null>;
+  /** How things stand, where that tells all that there is to know of a command that this app can't read. */
+  read?: () => Promise<unknown>;
+};
+
 /**
  * A command that is sent once; from then on its outcome is only asked for. An answer counts only if it belongs to this
  * very command.
@@ -13,7 +20,7 @@ export type Way<C, R> = Pick<
 export function sentOnce<C, R>(
   store: CommandStore<C>,
   belongs: (answer: R, command: C) => boolean,
-  port: { send: (command: C) => Promise<R>; status: (command: C) => Promise<R | null> } | undefined,
+  port: Port<C, R> | undefined,
 ): Way<C, R> {
   const sure = (answer: R | undefined, command: C): R => {
     if (answer === undefined || !belongs(answer, command)) throw new Error('Nothing is confirmed.');
@@ -26,6 +33,7 @@ export function sentOnce<C, R>(
       const answer = await port?.status(command);
       return answer ? sure(answer, command) : null;
     },
+    ...(port?.read && { settleOld: port.read }),
     resend: false,
     sendAfterClose: true,
   };

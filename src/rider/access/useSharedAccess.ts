@@ -82,6 +82,7 @@ export function useSharedAccess({ owner, visible, onClose, port, store }: Shared
           const answer = await port.status(command);
           return answer && cleanSharedResult(answer, command);
         },
+        read: () => port.read(),
       },
     ),
     verdict: ({ status }) => (status === 'PENDING' ? 'open' : 'hold'),

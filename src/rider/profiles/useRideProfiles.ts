@@ -77,7 +77,11 @@ export function useRideProfiles({
     ...sentOnce(
       host.store ?? rideProfileStore(owner),
       matchingProfileSwitch,
-      port && { send: (asked) => port.choose(asked), status: (asked) => port.status(asked) },
+      port && {
+        send: (asked) => port.choose(asked),
+        status: (asked) => port.status(asked),
+        read: () => port.read(),
+      },
     ),
     verdict: ({ status }) => (status === 'PENDING' ? 'open' : 'hold'),
     accepted({ status, snapshot, requestId }, via) {

@@ -204,11 +204,18 @@ test('a form that can’t be read closes the page only until the wallet is opene
   expect(screen.getByRole('button', { name: 'Update settings' })).toBeEnabled();
 });
 
-test('records that can’t be read close the page for changes', async () => {
-  const { phone, open } = setUp();
+test('a change that can’t be read closes the page until the service has told which settings hold', async () => {
+  const { phone, port, open, saved } = setUp();
   phone.disk.set('vuro.rider.refill.u1.v1.pending', '{');
+  const { read } = port;
+  port.read = () => Promise.reject(new Error('lost'));
   await open();
   await seen('Saved settings could not be read. Reopen Wallet before applying a change.');
-  await press('Auto-refill On', 'radio');
-  expect(screen.getByRole('button', { name: 'Apply settings' })).toBeDisabled();
+  expect(saved()).toContain('pending');
+  await screen.unmount();
+  port.read = read;
+  await open();
+  await press('Auto-refill Off', 'radio');
+  expect(screen.getByRole('button', { name: 'Update settings' })).toBeEnabled();
+  expect(saved()).not.toContain('pending');
 });

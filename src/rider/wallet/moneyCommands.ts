@@ -25,10 +25,12 @@ export const cardRemoval = (
   ...sentOnce(
     store,
     matchingCardRemoval,
-    port && { send: (command) => port.remove(command), status: (command) => port.status(command) },
+    port && {
+      send: (command) => port.remove(command),
+      status: (command) => port.status(command),
+      read: () => port.read(),
+    },
   ),
-  // Which cards are left tells all that there is to know.
-  ...(port && { settleOld: () => port.read() }),
   // Whoever is told that cards stay must not lose them later: no other page may take such a removal up again.
   verdict: ({ status }) => (({ PENDING: 'open', FAILED: 'show', REMOVED: 'hold' }) as const)[status],
 });
@@ -56,7 +58,11 @@ export const refillChange = (
   ...sentOnce(
     store,
     settlesAutoRefill,
-    port && { send: (command) => port.save(command), status: (command) => port.status(command) },
+    port && {
+      send: (command) => port.save(command),
+      status: (command) => port.status(command),
+      read: () => port.read(),
+    },
   ),
   clearAfterClose: () => true,
 });
