@@ -9,7 +9,7 @@ import type { SharedCommand, SharedPort, SharedResult } from '../src/rider/acces
 // No service shares the profiles of businesses yet. This one takes requests as the app sends them.
 
 /** Each request, as it ended. */
-export const requests = table<SharedResult>('access requests of the courses');
+const requests = table<SharedResult>('access requests of the courses');
 const records = table<SharedAccess[]>('access of the courses');
 /** When somebody first asked for a request that hadn't arrived. */
 const missed = table<number>('missed access requests of the courses');

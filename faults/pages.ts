@@ -44,7 +44,7 @@ export type Wish = {
 type Open = ReturnType<typeof openPage>;
 
 /** Where the phone keeps what was asked for. */
-const recordOf = (name: KindName) => (typeof kinds[name].saved === 'string' ? kinds[name].saved : name);
+const savedAs = (name: KindName) => (typeof kinds[name].saved === 'string' ? kinds[name].saved : name);
 
 /** The pages that a person has opened. */
 export function openPages(app: Running, person: User, wishes: Wish[]) {
@@ -52,14 +52,9 @@ export function openPages(app: Running, person: User, wishes: Wish[]) {
   const own = (name: KindName) => wishes.filter((wish) => wish.person === person && wish.name === name);
   const waiting = (name: KindName) => own(name).find(({ told }) => told === 'nothing');
 
-  /** What couldn't be saved, as it seemed, may have been saved all the same. */
-  const doubtful = (name: KindName) =>
+  const inRecordOf = (name: KindName) =>
     wishes.filter(
-      (wish) =>
-        wish.person === person &&
-        (wish.told === 'refused' || wish.told === 'unsaid') &&
-        kinds[name].saved &&
-        recordOf(wish.name) === recordOf(name),
+      (wish) => wish.person === person && kinds[name].saved && savedAs(wish.name) === savedAs(name),
     );
 
   /** The page as it is now, and what it says and shows. */
@@ -91,7 +86,9 @@ export function openPages(app: Running, person: User, wishes: Wish[]) {
       wishes.every((each) => each.person !== person || (each.name === name && !each.elsewhere))
     )
       throw new Error(`${name}: the person’s own change is told as somebody else’s.`);
-    const earlier = said === 'done' && !wish.kept && doubtful(name).find(({ kept }) => kept);
+    // It may be what came of another one, which was saved before.
+    const isAnother = (each: Wish) => each !== wish && each.kept && each.told !== 'done';
+    const earlier = said === 'done' && !wish.kept && inRecordOf(name).find(isAnother);
     if (earlier) [earlier.told, wish.told] = ['done', 'unsaid'];
     else if (said === 'done' || said === 'refused') wish.told = said;
     if (said !== 'busy' && said !== 'quiet') wish.page = undefined;
@@ -157,7 +154,9 @@ export function openPages(app: Running, person: User, wishes: Wish[]) {
       for (const name of pages.keys()) {
         const { page, said } = read(name);
         if (said === 'busy') continue;
-        if (said === 'open') for (const wish of doubtful(name)) wish.told = 'unsaid';
+        // What couldn't be saved, as it seemed, may have been saved all the same.
+        for (const wish of said === 'open' ? inRecordOf(name) : [])
+          if (wish.told === 'refused') wish.told = 'unsaid';
         kinds[name].goOn(page, person);
       }
     },
@@ -182,7 +181,7 @@ export function changeElsewhere(person: User, name: KindName, wishes: Wish[]) {
 }
 
 /** What a person's records held before anything was asked. */
-export type Start = { person: User; name: KindName; marks: readonly string[] };
+type Start = { person: User; name: KindName; marks: readonly string[] };
 
 export async function startOf(people: readonly User[], names: ReadonlySet<KindName>): Promise<Start[]> {
   const each = people.flatMap((person) => [...names].map((name) => ({ person, name })));

@@ -14,7 +14,7 @@ import {
 // No service lets a business pay for rides yet. This one keeps the choice as the app asks it to.
 
 /** Each change, as it ended. */
-export const switches = table<ProfileSwitchResult>('profile changes of the courses');
+const switches = table<ProfileSwitchResult>('profile changes of the courses');
 const profiles = table<ProfileSnapshot>('profiles of the courses');
 /** When somebody first asked for a change that hadn't arrived. */
 const missed = table<number>('missed profile changes of the courses');

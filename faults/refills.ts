@@ -17,8 +17,8 @@ import { fundingFor, terms } from './topUps.ts';
 // No service refills wallets yet. This one keeps the settings as the app asks it to.
 
 /** What became of a change; without settings, it was refused. */
-type Change = { settings: AutoRefillSettings | null; by: string };
-export const changes = table<Change>('refill changes of the courses');
+type Change = { settings: AutoRefillSettings | null };
+const changes = table<Change>('refill changes of the courses');
 const settings = table<AutoRefillSettings>('refill settings of the courses');
 /** When somebody first asked for a change that hadn't arrived. */
 const missed = table<number>('missed refill changes of the courses');
@@ -46,14 +46,14 @@ export const routes = [
   })),
   forRiders('POST', '/v1/courses/refills', ({ user, json }) => {
     const command = json as unknown as AutoRefillCommand;
-    const change = changes.of(command.requestId, () => ({ settings: apply(user, command), by: user.id }));
+    const change = changes.of(command.requestId, () => ({ settings: apply(user, command) }));
     return { result: answer(command, change) };
   }),
-  forRiders('POST', '/v1/courses/refills/status', ({ user, json }) => {
+  forRiders('POST', '/v1/courses/refills/status', ({ json }) => {
     const command = json as unknown as AutoRefillCommand;
     const since = missed.of(command.requestId, now);
     if (!changes.has(command.requestId) && now() - since < patience) return { result: null };
-    const change = changes.of(command.requestId, () => ({ settings: null, by: user.id }));
+    const change = changes.of(command.requestId, () => ({ settings: null }));
     return { result: answer(command, change) };
   }),
 ];

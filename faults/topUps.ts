@@ -17,7 +17,7 @@ import type {
 // No service takes top-ups yet. This one keeps to what the app asks of it, with the real ledger behind it.
 
 type TopUp = { paid: boolean; settledAt: number };
-export const topUps = table<TopUp>('top-ups of the courses');
+const topUps = table<TopUp>('top-ups of the courses');
 /** The card provider takes a moment. */
 const underWay = 5000;
 

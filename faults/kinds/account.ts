@@ -39,7 +39,7 @@ const ofRider = kindOf<Behind<typeof ridersPassword>>({
   ],
   said: ({ busy, stage, unconfirmed, error }) =>
     busy ? 'busy' : stage === 'success' ? 'done' : unconfirmed ? 'open' : error ? 'refused' : 'quiet',
-  goOn: ({ confirmChange }) => confirmChange(),
+  goOn: ({ unconfirmed, confirmChange }) => unconfirmed && confirmChange(),
   kept: (person) => [passwordOf(person)],
 });
 
@@ -56,7 +56,7 @@ const ofDriver = kindOf<Behind<typeof driversPassword>>({
   ],
   said: ({ busy, mode, uncertain, problem }) =>
     busy ? 'busy' : mode === 'changed' ? 'done' : uncertain ? 'open' : problem ? 'refused' : 'quiet',
-  goOn: ({ check }) => check(),
+  goOn: ({ uncertain, check }) => uncertain && check(),
   kept: (person) => [passwordOf(person)],
 });
 

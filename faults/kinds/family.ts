@@ -58,7 +58,13 @@ const hub = pageOf(({ api }: Pick<Running, 'api'>) => {
   return useFamily(api, draft);
 });
 type Hub = Behind<typeof hub>;
-const members = { role: 'RIDER', saved: true, page: ({ api }: Running) => hub({ api }), said, goOn } as const;
+const members = {
+  role: 'RIDER',
+  saved: 'family',
+  page: ({ api }: Running) => hub({ api }),
+  said,
+  goOn,
+} as const;
 const ownOf = ({ membership }: Hub) => membership?.families.find(({ role }) => role === 'OWNER');
 
 const invitation = kindOf<Hub>({
