@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { Point } from '../core/records/trip';
-import { Txt } from '../ui/base/Txt';
 import { Icon } from '../ui/Icon';
 import { Button, Copy, ErrorNotice, Input } from '../ui/kits/riderKit';
 import { Layer } from '../ui/layers/Layer';
+import { HelpTitle } from '../ui/page/HelpTitle';
 import { Scroll } from '../ui/page/Scroll';
 import { RideMap } from './RideMap';
 import { usePlaceChoice } from './usePlaceChoice';
@@ -34,9 +34,7 @@ function PickerPage({ label, value, onConfirm, onClose }: Props) {
   const { place, center, name, busy } = choice;
   return (
     <Scroll contentContainerStyle={mapPage.page} alwaysBounceVertical={false}>
-      <Txt as="title" header>
-        Choose {what}
-      </Txt>
+      <HelpTitle text={`Choose ${what}`} />
       <Copy muted>Move the map until the blue pin marks the right place.</Copy>
       <View
         style={mapPage.map}

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import type { Point } from '../core/records/trip';
-import { Txt } from '../ui/base/Txt';
 import { Button, Copy } from '../ui/kits/riderKit';
 import { Layer } from '../ui/layers/Layer';
+import { HelpTitle } from '../ui/page/HelpTitle';
 import { RideMap } from './RideMap';
 
 type Props = { label: string; point: Point; onClose: () => void };
@@ -15,9 +15,7 @@ export function LocationViewer({ label, point, onClose }: Props) {
   return (
     <Layer label={label} onClose={onClose}>
       <View style={{ flex: 1, gap: 12, padding: 16 }}>
-        <Txt as="title" header>
-          {label}
-        </Txt>
+        <HelpTitle text={label} />
         <Copy muted>{address}</Copy>
         <View style={{ flex: 1 }} onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}>
           <RideMap markers={[{ lat, lng, label: address, kind: 'destination' }]} height={height} />
