@@ -14,13 +14,8 @@ export type CommandStore<C> = {
 };
 
 /** What is saved is no command that this app knows: an older one may have saved it, or the phone damaged it. */
-class UnreadableCommand extends Error {
-  readonly saved: unknown;
-  constructor(text: string, saved: unknown) {
-    super(text);
-    this.saved = saved;
-  }
-}
+type Unreadable = Error & { saved: unknown };
+const isUnreadable = (error: unknown): error is Unreadable => error instanceof Error && 'saved' in error;
 
 /** The schema also says whose command it must be. A record that it refuses stays where it is. */
 export function commandStore<S extends v.GenericSchema>(
@@ -35,7 +30,7 @@ export function commandStore<S extends v.GenericSchema>(
       if (!saved) return null;
       const { output, issues } = v.safeParse(v.pipe(v.string(), v.parseJson()), saved);
       const command = v.safeParse(schema, output);
-      if (issues || !command.success) throw new UnreadableCommand(texts.unreadable, output);
+      if (issues || !command.success) throw Object.assign(new Error(texts.unreadable), { saved: output });
       return command.output;
     },
     async savePending(command) {
@@ -148,22 +143,18 @@ const forget = <C extends { requestId: string }>(store: CommandStore<C>, { reque
 
 /** One that this app can't read must not keep others back for good. */
 async function readOrSettle<C>(store: CommandStore<C>, settleOld: CommandRules<C, unknown>['settleOld']) {
-  const read = () => inTurn(() => store.pending());
-  const unreadable = (error: unknown) => {
-    if (settleOld && error instanceof UnreadableCommand) return error;
-    throw error;
-  };
-  const found = await read().catch(unreadable);
-  if (!(found instanceof UnreadableCommand)) return found;
+  const readOr = <T>(otherwise: (unreadable: Unreadable) => T) =>
+    inTurn(() =>
+      store.pending().catch((error) => {
+        if (settleOld && isUnreadable(error)) return otherwise(error);
+        throw error;
+      }),
+    );
+  const found = await readOr((unreadable) => unreadable);
+  if (!isUnreadable(found)) return found;
   await settleOld?.(found.saved);
   // Another page may have settled it meanwhile, and saved a new one.
-  return inTurn(() =>
-    store.pending().catch(async (error) => {
-      unreadable(error);
-      await store.savePending(null);
-      return null;
-    }),
-  );
+  return readOr(() => store.savePending(null).then(() => null));
 }
 
 /**
