@@ -8,6 +8,7 @@ import { Icon } from './Icon';
 import { Layer } from './layers/Layer';
 import { Scroll } from './page/Scroll';
 import { SheetHead } from './SheetHead';
+import { useBegun } from './useBegun';
 
 type Props<Id extends string> = {
   open: boolean;
@@ -23,12 +24,13 @@ type Props<Id extends string> = {
 };
 
 /** A sheet with a list from which one thing is chosen. */
-export const SearchPicker = <Id extends string>({ open, title, onClose, ...list }: Props<Id>) => (
-  <Layer kind="sheet" label={title} open={open} onClose={onClose}>
-    <SheetHead title={title} onClose={onClose} />
-    <Choices {...list} />
-  </Layer>
-);
+export const SearchPicker = <Id extends string>({ open, title, onClose, ...list }: Props<Id>) =>
+  useBegun(open) ? (
+    <Layer kind="sheet" label={title} open={open} onClose={onClose}>
+      <SheetHead title={title} onClose={onClose} />
+      <Choices {...list} />
+    </Layer>
+  ) : null;
 
 function Choices<Id extends string>({
   search,

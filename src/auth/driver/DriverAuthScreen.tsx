@@ -4,13 +4,6 @@ import { DriverLoginStep } from './DriverLoginStep';
 import { DriverForgotStep, DriverResetStep } from './DriverPasswordSteps';
 import { type DriverAuth, type DriverAuthScreenProps, useDriverAuth } from './useDriverAuth';
 
-const steps = {
-  login: DriverLoginStep,
-  verify: DriverCodeStep,
-  forgot: DriverForgotStep,
-  reset: DriverResetStep,
-} as const;
-
 /** How a driver signs in: password, then an e-mailed code. */
 export function DriverAuthScreen(props: DriverAuthScreenProps) {
   const auth = useDriverAuth(props);
@@ -23,7 +16,16 @@ export function DriverAuthScreen(props: DriverAuthScreenProps) {
   return <DriverAuthView auth={auth} />;
 }
 
+/** The start waits for the code of no step but the one that shows. */
 export function DriverAuthView({ auth }: { auth: DriverAuth }) {
-  const Step = steps[auth.state.step];
-  return <Step auth={auth} />;
+  switch (auth.state.step) {
+    case 'login':
+      return <DriverLoginStep auth={auth} />;
+    case 'verify':
+      return <DriverCodeStep auth={auth} />;
+    case 'forgot':
+      return <DriverForgotStep auth={auth} />;
+    case 'reset':
+      return <DriverResetStep auth={auth} />;
+  }
 }

@@ -8,15 +8,6 @@ import { RegisterStep } from './RiderRegisterStep';
 import { VerifyStep } from './RiderVerifyStep';
 import { type RiderAuth, type RiderAuthProps, useRiderAuth } from './useRiderAuth';
 
-const steps = {
-  opening: Opening,
-  register: RegisterStep,
-  login: LoginStep,
-  verify: VerifyStep,
-  forgot: ForgotStep,
-  reset: ResetStep,
-} as const;
-
 /** Everything before a rider has a session: registration, the e-mailed code, log-in, a forgotten password. */
 export function RiderAuthScreen(props: RiderAuthProps) {
   const auth = useRiderAuth(props);
@@ -27,9 +18,22 @@ export function RiderAuthScreen(props: RiderAuthProps) {
   return <RiderAuthView auth={auth} />;
 }
 
+/** The start waits for the code of no step but the one that shows. */
 export function RiderAuthView({ auth }: { auth: RiderAuth }) {
-  const Step = steps[auth.state.mode];
-  return <Step auth={auth} />;
+  switch (auth.state.mode) {
+    case 'opening':
+      return <Opening />;
+    case 'register':
+      return <RegisterStep auth={auth} />;
+    case 'login':
+      return <LoginStep auth={auth} />;
+    case 'verify':
+      return <VerifyStep auth={auth} />;
+    case 'forgot':
+      return <ForgotStep auth={auth} />;
+    case 'reset':
+      return <ResetStep auth={auth} />;
+  }
 }
 
 function Opening() {

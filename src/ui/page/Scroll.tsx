@@ -50,6 +50,8 @@ export function Scroll({ ref, children, onScroll, keyboardDismissMode, ...props 
 
   useImperativeHandle(ref, () => ({
     toTop() {
+      // Most are told so as they open.
+      if (offset.current === 0) return;
       offset.current = 0;
       scroll.current?.scrollTo({ y: 0, animated: false });
     },
