@@ -146,13 +146,18 @@ test('what was asked ahead answers the next who asks the same, once, and nobody 
   const asked: string[] = [];
   const { api } = client(async (url) => {
     asked.push(url.replace('https://api.test', ''));
-    return { body: { user, session: { access_token: 'new', refresh_token: 'new' } } };
+    const body = { user, session: { access_token: 'new', refresh_token: 'new' } };
+    return { status: url.endsWith('/refused') ? 503 : 200, body };
   });
   await api.ahead('/jobs');
   await api.request('/jobs');
   expect(asked).toEqual(['/jobs']);
   await api.request('/jobs');
   expect(asked).toEqual(['/jobs', '/jobs']);
+
+  await expect(api.ahead('/refused')).rejects.toThrow();
+  await expect(api.request('/refused')).rejects.toThrow();
+  expect(asked.slice(2)).toEqual(['/refused', '/refused']);
 
   for (const change of [
     () => api.request('/jobs/1/cancel', 'POST'),

@@ -211,11 +211,13 @@ export class ApiClient {
    * answer. Only for calls that change nothing.
    */
   ahead(path: string, method: Method = 'GET', body?: unknown): Promise<Answer> {
-    const answer = this.call(path, method, body);
-    // How it ended is for who takes it.
-    answer.catch(() => undefined);
-    this.askedAhead.set(callName(path, method, body), { answer, epoch: this.epoch, at: Date.now() });
-    return answer;
+    const asked = { answer: this.call(path, method, body), epoch: this.epoch, at: Date.now() };
+    // Who comes after it has failed asks anew.
+    asked.answer.catch(() => {
+      asked.at = 0;
+    });
+    this.askedAhead.set(callName(path, method, body), asked);
+    return asked.answer;
   }
 
   private takeAhead(path: string, method: Method, body: unknown): Promise<Answer> | undefined {

@@ -28,12 +28,13 @@ export function Shown({ when, late = false, rests = false, children, ...boundary
   useLayoutEffect(() => {
     if (resting) Keyboard.dismiss();
   }, [resting]);
+  if (!begun) return null;
   return (
     <View style={when ? { flex: 1 } : { display: 'none' }}>
       <PlaceContext value={when ? place : { ...place, id: hidden }}>
         <RestingContext value={resting}>
           <PageBoundary {...boundary}>
-            <Awaited fallback={<Loading />}>{begun ? children : null}</Awaited>
+            <Awaited fallback={<Loading />}>{children}</Awaited>
           </PageBoundary>
         </RestingContext>
       </PlaceContext>
