@@ -13,7 +13,7 @@ import type { Phase7Navigation } from './driverShell/navigationFromOutside';
 type Personal = {
   /** A check of this session has ended, well or not. */
   checked: boolean;
-  /** The account passed its checks: the main shell shows. */
+  /** The account passed its checks, or did the last time and is being checked again: the main shell shows. */
   verified: boolean;
   /** The driver's application, when there is one. */
   initialState: OnboardingState | null;

@@ -1,6 +1,7 @@
 import { use, useLayoutEffect } from 'react';
 import { Keyboard, View } from 'react-native';
 import { RestingContext } from '../core/resting';
+import { InAWhile } from './InAWhile';
 import { Loading } from './Loading';
 import { PlaceContext } from './layers/stack';
 import { Awaited } from './onDemand';
@@ -34,7 +35,15 @@ export function Shown({ when, late = false, rests = false, children, ...boundary
       <PlaceContext value={when ? place : { ...place, id: hidden }}>
         <RestingContext value={resting}>
           <PageBoundary {...boundary}>
-            <Awaited fallback={<Loading />}>{children}</Awaited>
+            <Awaited
+              fallback={
+                <InAWhile>
+                  <Loading />
+                </InAWhile>
+              }
+            >
+              {children}
+            </Awaited>
           </PageBoundary>
         </RestingContext>
       </PlaceContext>
