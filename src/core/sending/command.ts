@@ -28,9 +28,9 @@ export function commandStore<S extends v.GenericSchema>(
     async pending() {
       const saved = await store.read(key);
       if (!saved) return null;
-      const { output, issues } = v.safeParse(v.pipe(v.string(), v.parseJson()), saved);
+      const { output } = v.safeParse(v.pipe(v.string(), v.parseJson()), saved);
       const command = v.safeParse(schema, output);
-      if (issues || !command.success) throw Object.assign(new Error(texts.unreadable), { saved: output });
+      if (!command.success) throw Object.assign(new Error(texts.unreadable), { saved: output });
       return command.output;
     },
     async savePending(command) {
