@@ -2,6 +2,7 @@ import { Platform } from 'react-native';
 import { beginAct } from '../core/act';
 import { hasStatus } from '../core/apiError';
 import { appApi, appRole } from '../core/build';
+import { createBus } from '../core/bus';
 import { errorMessage } from '../core/errorMessage';
 import { createQueue } from '../core/queue';
 import { positionTime } from '../core/serviceTime';
@@ -117,8 +118,13 @@ export async function trackingStatus(): Promise<TrackingStatus> {
   };
 }
 
+const woken = createBus();
+/** For what has to go on behind another app, where Android's timers stand still. */
+export const onPositionReport = woken.subscribe;
+
 /** The task's body, also run while no screen is there. A delivery that comes during a report is dropped. */
 export async function reportPosition(delivery: Delivery): Promise<void> {
+  woken.tell();
   if (reporting || tooSoon()) return;
   reporting = true;
   const begun = stops;

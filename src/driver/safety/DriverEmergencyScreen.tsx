@@ -1,5 +1,7 @@
 import { useEffect, useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
+import { useForeground } from '../../core/useForeground';
+import { onPositionReport } from '../../device/driverBackground';
 import { Layer } from '../../ui/layers/Layer';
 import { EmergencyPages } from './EmergencyPages';
 import { readHelpContacts } from './helpContacts';
@@ -17,6 +19,11 @@ export function DriverEmergencyScreen({ api, visible, onClose, onAddContact }: P
   // An alert outlives its page.
   const [panic] = useState(() => createPanicAlert(api, place));
   useEffect(() => panic.end, [panic]);
+  useForeground(
+    () => undefined,
+    () => panic.goOn(true),
+  );
+  useEffect(() => onPositionReport(() => panic.goOn()), [panic]);
 
   // Remembered, since the session may end while help is still needed.
   const [userId] = useState(() => api.session?.user.id ?? '');

@@ -68,6 +68,42 @@ test('an alert that did not arrive goes out again under its id, by a tap and by 
   expect(new Set(sent.map((each) => each.request_id)).size).toBe(1);
 });
 
+test('behind another app, where no timer runs, an alert goes on with the phone’s positions', async () => {
+  const { panic, sent, backend, state } = setUp();
+  // Everything but the timers.
+  const settle = (ms = 0) => {
+    jest.setSystemTime(Date.now() + ms);
+    return jest.advanceTimersByTimeAsync(0);
+  };
+  panic.goOn(true);
+  expect(sent).toEqual([]);
+  await panic.open();
+  backend.post = lost;
+  backend.get = lost;
+  tap(panic, 3);
+  await settle();
+  // The driver calls for help.
+  panic.goOn(true);
+  await settle(1000);
+  panic.goOn();
+  expect(sent).toHaveLength(2);
+  // This one never ends, for nothing ends it there.
+  backend.post = () => new Promise(() => undefined);
+  await settle(15_000);
+  panic.goOn();
+  await settle(1000);
+  panic.goOn();
+  expect(sent).toHaveLength(3);
+  backend.post = () => ({ incident: alert });
+  await settle(45_000);
+  panic.goOn();
+  await settle();
+  expect(state()).toBe('received');
+  panic.goOn();
+  expect(new Set(sent.map((each) => each.request_id)).size).toBe(1);
+  expect(sent).toHaveLength(4);
+});
+
 test('who comes back to the page reads that nothing has arrived yet, and sends the same alert again', async () => {
   const { panic, sent, backend, settle, state } = setUp();
   backend.post = lost;

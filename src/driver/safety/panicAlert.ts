@@ -62,6 +62,9 @@ export function createPanicAlert(api: Pick<ApiClient, 'request' | 'session'>, pl
   let requestId: string | null = null;
   /** The alert that was there before; undefined while nobody could say whether there was one. */
   let old: string | null | undefined;
+  let raisedAt = 0;
+  let triedAt = 0;
+  /** The next try, while none is under way. */
   let again: ReturnType<typeof setTimeout> | undefined;
 
   /** An alert that is over, or was a mistake, says nothing about the danger now. */
@@ -99,10 +102,12 @@ export function createPanicAlert(api: Pick<ApiClient, 'request' | 'session'>, pl
     clearTimeout(again);
   };
 
-  async function deliver(id: string, since: number) {
+  async function deliver(id: string) {
     const still = sendings.begin();
     clearTimeout(again);
-    const incident = await send(id, patience(since));
+    again = undefined;
+    triedAt = Date.now();
+    const incident = await send(id, patience(raisedAt));
     // Another try has brought it through, or the driver has begun anew.
     if (id !== requestId) return;
     if (incident) {
@@ -115,7 +120,7 @@ export function createPanicAlert(api: Pick<ApiClient, 'request' | 'session'>, pl
       again = setTimeout(async () => {
         if (!isMeant()) return stop();
         await within(1000, place.look(), () => undefined);
-        if (still()) void deliver(id, since);
+        if (still()) void deliver(id);
       }, pause);
     }
   }
@@ -124,7 +129,8 @@ export function createPanicAlert(api: Pick<ApiClient, 'request' | 'session'>, pl
     if (get().state === 'sending' || get().state === 'received') return;
     change({ state: 'sending', message: '' });
     requestId ??= randomUUID();
-    void deliver(requestId, Date.now());
+    raisedAt = Date.now();
+    void deliver(requestId);
   };
 
   const begin = () => {
@@ -158,6 +164,18 @@ export function createPanicAlert(api: Pick<ApiClient, 'request' | 'session'>, pl
       if (found) change({ state: 'received', incident: found, earlier: true });
       else if (found === undefined)
         change({ message: 'Could not check earlier alerts. You can still call emergency services.' });
+    },
+    /**
+     * Behind another app, and with the screen off, Android's timers stand still. So the next try goes out when the driver
+     * leaves, to call for help or to hide the phone, and from then on whenever something else wakes the app.
+     */
+    goOn(leaving = false) {
+      const due = leaving ? 0 : again ? pause : patience(raisedAt);
+      if (!requestId || (leaving && !again) || Date.now() - triedAt < due) return;
+      if (!isMeant()) return stop();
+      void deliver(requestId);
+      // The one after this tells where the driver is by then.
+      void place.look();
     },
     close() {
       opening += 1;
