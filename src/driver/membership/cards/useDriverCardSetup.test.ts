@@ -105,9 +105,11 @@ test('whoever comes back after the payment was settled is told of it, once, and 
   const paid = { ok: true, operation: { ...operation, state: 'PAID' }, card_saved: true };
   const again = await open({ [check]: 503 });
   expect(again.now()).toMatchObject({ outcome: null, operation: { id } });
-  again.answers[check] = paid;
   await again.unmount();
-  const back = await open({ [check]: paid });
+  const back = await open({ [read]: 503, [check]: paid });
+  expect(back.now()).toMatchObject({ availability: null, outcome: null });
+  back.answers[read] = availability;
+  await back.press('onRefresh');
   expect(back.now()).toMatchObject({ outcome: 'saved', operation: null, loading: false });
   await back.unmount();
   const later = await open({ [check]: paid });

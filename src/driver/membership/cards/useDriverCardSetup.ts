@@ -44,12 +44,12 @@ export function useDriverCardSetup(api: ApiClient, onSaved: () => void) {
   }
 
   const opened = useEffectEvent(async (known: CardSetupAvailability | null, id: string | null) => {
+    const left = id ? { id, state: 'UNKNOWN' } : null;
+    setOperation(left);
     if (!known) setError('Secure card setup is temporarily unavailable. Please refresh this screen.');
-    else if (!id) hold(known);
+    else if (!left) hold(known);
     else {
-      const left = { id, state: 'UNKNOWN' };
       setAvailability(known);
-      setOperation(left);
       await run(() => settle(known, left));
     }
     setLoading(false);
