@@ -1,7 +1,17 @@
 import { mergeTests } from '@playwright/test';
 import { signIn } from './fixtures.ts';
 import { type Lives, test as lived } from './lives.ts';
-import { busyAtMenu, busyAtTabs, home, lacking, newAtMenu, newAtTabs, planning, trip } from './riderRoads.ts';
+import {
+  busyAtMenu,
+  busyAtTabs,
+  home,
+  lacking,
+  newAtMenu,
+  newAtTabs,
+  planning,
+  settings,
+  trip,
+} from './riderRoads.ts';
 import type { Person } from './rides.ts';
 import { type Roads, test as walking } from './walk.ts';
 
@@ -29,6 +39,7 @@ const people: [who: string, live: (lives: Lives) => Promise<Person>, roads: Road
   ['a rider who plans the first ride', (lives) => lives.rider(), planning],
   ['a new rider at the tabs', (lives) => lives.rider(), newAtTabs],
   ['a new rider at the menu', (lives) => lives.rider(), newAtMenu],
+  ['a new rider in the settings', (lives) => lives.rider(), settings],
   ['a busy rider at the tabs', settled, busyAtTabs],
   ['a busy rider at the menu', settled, busyAtMenu],
   [

@@ -109,11 +109,10 @@ export const newAtTabs: Roads = {
   ],
 };
 
-export const newAtMenu: Roads = {
+export const settings: Roads = {
   'Open menu': [
     'Log out',
     {
-      'Your rider rating…': 'No driver ratings yet',
       Settings: [
         'Communication & Marketing',
         {
@@ -131,6 +130,15 @@ export const newAtMenu: Roads = {
           'Privacy Notice': 'Document not available yet',
         },
       ],
+    },
+  ],
+};
+
+export const newAtMenu: Roads = {
+  'Open menu': [
+    'Log out',
+    {
+      'Your rider rating…': 'No driver ratings yet',
       Promotions: [
         'No active codes yet',
         { Offers: 'R10 off a ride', Promotions: 'Share a ride, share the fare' },
