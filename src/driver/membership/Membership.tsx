@@ -28,7 +28,9 @@ export function Membership({ api, billing, choice, refresh, onGo }: Props) {
   const state = membershipState(record.data, billing, choice);
   const setting = useConfirmedWrite(api, record);
   const decision = useConfirmedWrite(api, record);
-  const [pending, setPending] = useState<Decision | null>(null);
+  const [asked, setAsked] = useState<Decision | null>(null);
+  // The paid month may end while the question stands.
+  const pending = asked && (asked === 'cancel' ? state.mayCancel : state.mayReactivate) ? asked : null;
 
   const changeBilling = () => {
     if (!state.maySwitch || state.automatic === null) return;
@@ -43,7 +45,7 @@ export function Membership({ api, billing, choice, refresh, onGo }: Props) {
   };
 
   const decide = () => {
-    if (!pending || !(pending === 'cancel' ? state.mayCancel : state.mayReactivate)) return;
+    if (!pending) return;
     decision.write({
       method: 'POST',
       path: `${membershipPath}/${pending}`,
@@ -55,7 +57,7 @@ export function Membership({ api, billing, choice, refresh, onGo }: Props) {
       shows: ({ cancellation_effective_at: ends }) => Boolean(ends) === (pending === 'cancel'),
       onDone: () => {
         refresh();
-        setPending(null);
+        setAsked(null);
       },
     });
   };
@@ -72,7 +74,7 @@ export function Membership({ api, billing, choice, refresh, onGo }: Props) {
       onSwitch={changeBilling}
       onAsk={(next) => {
         decision.setError('');
-        setPending(next);
+        setAsked(next);
       }}
       onDecide={decide}
       onGo={onGo}
