@@ -132,6 +132,7 @@ test('a driver whose hands are full has rides accepted, of the chosen kinds only
   page,
   enter,
   ask,
+  fault,
   look,
 }) => {
   await enter('driver');
@@ -161,4 +162,22 @@ test('a driver whose hands are full has rides accepted, of the chosen kinds only
   await button(page, 'Open Driver menu and settings').click();
   await ask();
   await button(page, 'On my way').click({ trial: true });
+
+  // A file that is on its way neither keeps its driver from the ride nor stops for it.
+  await button(page, 'Back to Driver Home').click();
+  await button(page, 'Open driver profile').click();
+  await button(page, 'My Documents. View Documents').click();
+  await button(page, 'Upload New PrDP').click();
+  const choosing = page.waitForEvent('filechooser');
+  await button(page, 'Choose file').click();
+  await (await choosing).setFiles('assets/icon-driver.png');
+  await page.getByLabel('Document expiry date').pressSequentially('20320630');
+  await fault({ method: 'PUT', path: '/uploads/*/*', kind: 'delay', ms: 10_000 });
+  await button(page, 'Submit for review').click();
+  await expect(button(page, 'Uploading…')).toBeVisible();
+  await look(page, 'driver-upload-on-ride');
+  await button(page, 'Open active ride').click();
+  await button(page, 'Back to Driver Home').click();
+  await button(page, 'Open driver profile').click();
+  await expect(page.getByText(/^Submitted for review\./)).toBeVisible();
 });

@@ -23,6 +23,7 @@ import {
   riderMenuNavigate,
   showDriver,
 } from './navigation';
+import { RideBar } from './RideBar';
 import { runningRide, useRideToKeep } from './runningRide';
 import { screens } from './screens';
 import type { Root } from './useRoot';
@@ -37,6 +38,7 @@ export function MainShell({ root }: { root: Root }) {
   const onAccount = tab === 'account';
   const accountBegun = useBegun(onAccount);
   const settled = useDeferredValue(true, false);
+  const openRide = () => change(showDriver('trip'));
   const fullScreen =
     (tab === 'home' && homeImmersive) || (role === 'rider' ? menuVisible : onAccount && menuAccountOpen);
 
@@ -53,7 +55,7 @@ export function MainShell({ root }: { root: Root }) {
         </Shown>
       ) : null}
       {role === 'driver' && onAccount && ride ? (
-        <WayToRide onPress={() => change(showDriver('trip'))} />
+        <RideBar label={toRide} title={toRide} onOpen={openRide} offline={<WayToRide onPress={openRide} />} />
       ) : null}
       {fullScreen ? null : (
         <TabBar
@@ -66,6 +68,8 @@ export function MainShell({ root }: { root: Root }) {
     </SafeArea>
   );
 }
+
+const toRide = 'Open active ride';
 
 /** It has time until the home stands. */
 function NoticeWatch() {

@@ -17,7 +17,7 @@ import { useRiderShell } from './useRiderShell';
 const RiderActivity = onDemand(
   async () => (await import('../../rider/activity/RiderActivity')).RiderActivity,
 );
-const RideBar = onDemand(async () => (await import('./RideBar')).RideBar);
+const RiderRideBar = onDemand(async () => (await import('./RiderRideBar')).RiderRideBar);
 const RiderWallet = onDemand(async () => (await import('../../rider/wallet/RiderWallet')).RiderWallet);
 
 export type RiderMenuConnections = {
@@ -119,7 +119,7 @@ export function RiderScreen(props: RiderScreenProps) {
       {messages.modal}
       {ride && menu && (tab !== 'home' || menuOpen || messages.visible) ? (
         <Awaited fallback={null}>
-          <RideBar
+          <RiderRideBar
             api={api}
             ride={ride}
             job={rider.jobs.find(({ id }) => id === ride)}
