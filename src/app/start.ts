@@ -14,6 +14,8 @@ export type Start = {
   ended: Promise<void>;
   /** Null until then. As it is by now: a driver's phone may start the app in the background, long before it is seen. */
   known: () => Change | null;
+  /** The phone held a session, which the service has ended before the app could hear of it. */
+  refused: () => boolean;
 };
 
 let begun: Start | null = null;
@@ -32,10 +34,13 @@ export function takeStart(): Start {
 
 function begin(): Start {
   let known: (() => Change) | null = null;
-  const ended = read().then(({ signInEntry, passed }) => {
+  let signedIn = false;
+  const ended = read().then(({ signInEntry, passed, held }) => {
+    signedIn = held;
     known = () => {
       const { session } = appApi;
-      if (!session) return { session, ready: true, signInEntry };
+      // The service may have ended it since the home was drawn for it.
+      if (!session) return { session, ready: true, verified: false, signInEntry };
       return session.user.id === passed ? { session, ready: true, verified: true } : { session };
     };
   });
@@ -43,7 +48,7 @@ function begin(): Start {
     // Whoever has taken it learns of that. Who comes later may find the phone's store in order again.
     if (begun?.ended === ended) begun = null;
   });
-  return { ended, known: () => known?.() ?? null };
+  return { ended, known: () => known?.() ?? null, refused: () => signedIn && !appApi.session };
 }
 
 type Found = {
@@ -51,6 +56,7 @@ type Found = {
   signInEntry: AuthEntry | null;
   /** Whose account passed its last check. */
   passed: string | null;
+  held: boolean;
 };
 
 async function read(): Promise<Found> {
@@ -64,9 +70,10 @@ async function read(): Promise<Found> {
     loadHome();
     askAhead();
   }
-  if (appApi.session || appRole === 'driver') return { signInEntry: null, passed };
+  const held = appApi.session !== null;
+  if (held || appRole === 'driver') return { signInEntry: null, passed, held };
   // When this fails, the sign-in tries again and says so.
-  return { signInEntry: await restoreAuthEntry().catch(() => null), passed };
+  return { signInEntry: await restoreAuthEntry().catch(() => null), passed, held };
 }
 
 /** Hours may pass before anybody sees an app that the phone started in the background. */

@@ -70,6 +70,21 @@ test('who passed the last check finds the home open while the next one runs, and
   expect(later.root().state.verified).toBe(false);
 });
 
+test('whose session the service ends before the app is drawn finds the sign-in, and reads why', async () => {
+  await start({});
+  const { api } = fakeBackend({ 'GET /v1/me': 401, 'POST /v1/auth/refresh': 401 });
+  mockApi = api;
+  beginStart();
+  await act(async () => {});
+  expect(api.session).toBeNull();
+  const { result } = await renderHook(useRoot);
+  await act(async () => {});
+  expect(result.current).toMatchObject({
+    error: 'Please sign in again.',
+    state: { session: null, ready: true, verified: false },
+  });
+});
+
 test.each(['before', 'after'])(
   'whoever signs in is checked, when the check of the one before ends %s that too',
   async (when) => {

@@ -53,6 +53,7 @@ export function useRoot() {
     act(async () => {
       await start.ended;
       change(start.known() ?? {});
+      if (start.refused()) appApi.onRefused();
       if (!appApi.session) return leaveDriver();
       const { isCurrent } = beginAct(appApi);
       await verifyRole().catch((failure) => {
