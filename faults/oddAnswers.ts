@@ -1,6 +1,5 @@
 import fc from 'fast-check';
 import type { ApiClient } from '../src/core/apiClient.ts';
-import { ApiError } from '../src/core/apiError.ts';
 import {
   isWhole,
   lostItems,
@@ -81,7 +80,7 @@ async function faultsWith({ reader, told, real, places }: Prepared, odd: Oddity[
   try {
     shown = await readFrom(reader, makeOdd(told, places, odd));
   } catch (error) {
-    const isOwn = error instanceof ApiError || (error instanceof Error && error.constructor === Error);
+    const isOwn = error instanceof Error && !/^(Type|Range|Reference|Syntax)Error$/.test(error.name);
     if (!isOwn || !error.message) return [`it broke with ${error}`];
   }
   // An odd item of such a list costs only itself.

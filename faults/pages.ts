@@ -139,11 +139,10 @@ export function openPages(app: Running, person: User, wishes: Wish[]) {
       if (!mark) return mark === null;
       const steps = kinds[name].steps(mark, person);
       for (const [at, step] of steps.entries()) {
-        if (at === steps.length - 1) {
-          wishes.push({ person, name, mark, told: 'nothing', kept: false, page: pages.get(name) });
-          onPress();
-        }
+        const isLast = at === steps.length - 1;
+        if (isLast) onPress();
         if (step(read(name).page) === false) return false;
+        if (isLast) wishes.push({ person, name, mark, told: 'nothing', kept: false, page: pages.get(name) });
         await settle();
       }
       return true;
@@ -157,6 +156,9 @@ export function openPages(app: Running, person: User, wishes: Wish[]) {
         // What couldn't be saved, as it seemed, may have been saved all the same.
         for (const wish of said === 'open' ? inRecordOf(name) : [])
           if (wish.told === 'refused') wish.told = 'unsaid';
+        // Whoever was refused may try the same again.
+        const last = own(name).at(-1);
+        if (said === 'refused' && !kinds[name].saved && last?.told === said) last.told = 'nothing';
         kinds[name].goOn(page, person);
       }
     },

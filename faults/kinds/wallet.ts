@@ -24,13 +24,13 @@ type Host = Running & { owner: string };
 const host = ({ owner }: Host) => ({ owner, visible: true, onClose() {}, onConfirmed() {}, onRemoved() {} });
 const common = { role: 'RIDER', saved: true } as const;
 
+type CommandPage = { pending: unknown; busy: boolean; error: string; state?: string };
 /** What a page says of a command whose outcome stays in sight until the person is done with it. */
-const saidOf = (
-  page: { pending: unknown; busy: boolean; error: string },
-  outcome: Said | undefined,
-): Said => {
+const saidOf = (page: CommandPage, outcome: Said | undefined): Said => {
   if (page.busy) return 'busy';
   if (page.pending) return outcome ?? 'open';
+  // What couldn't be read says nothing of what was asked for.
+  if (page.state === 'error' || page.state === 'unavailable') return 'open';
   return page.error ? 'refused' : 'quiet';
 };
 
@@ -50,7 +50,7 @@ const topUp = kindOf<Behind<typeof moneyPage>>({
     ({ setup, onSelect }) => onSelect(setup.cards[0]?.id ?? ''),
     ({ onAmount }) => onAmount(mark.slice(1)),
     ({ onReview }) => onReview(),
-    ({ onConfirm }) => onConfirm(),
+    ({ canConfirm, reviewed, onConfirm }) => canConfirm && reviewed !== null && void onConfirm(),
   ],
   said: ({ result, sending, ...page }) =>
     sending
@@ -89,7 +89,7 @@ const removal = kindOf<Behind<typeof cardsPage>>({
     ({ onReview }) => onReview(),
     ({ snapshot, selected, onDefault }) =>
       onDefault(snapshot?.cards.find(({ id }) => !selected.includes(id))?.id ?? null),
-    ({ onConfirm }) => onConfirm(),
+    ({ canConfirm, onConfirm }) => canConfirm && onConfirm(),
   ],
   said: ({ result, ...page }) =>
     saidOf(
@@ -130,11 +130,9 @@ const refill = kindOf<Behind<typeof refillPage>>({
               ...{ cardId: setup.cards[0]?.id ?? '', consent: true },
             },
       ),
-    ({ onSave }) => onSave(),
+    ({ canSave, onSave }) => canSave && onSave(),
   ],
-  // Without its draft the page is closed until it is opened again.
-  said: ({ state, success, ...page }) =>
-    success ? 'done' : state === 'unavailable' ? 'open' : saidOf(page, undefined),
+  said: ({ success, ...page }) => (success ? 'done' : saidOf(page, undefined)),
   shows: ({ state, setup }) => state === 'ready' && refillIn(setup.settings),
   goOn: ({ pending, onStatus, onRetry }) => (pending ? onStatus() : onRetry()),
   kept: (person) => refillIn(recordOf(person, '/v1/courses/refills').result.settings),
@@ -154,7 +152,7 @@ const profile = kindOf<Behind<typeof profilesPage>>({
   steps: (mark) => [
     ({ onChoice }) => onChoice(mark),
     ({ onReview }) => onReview(),
-    ({ onConfirm }) => onConfirm(),
+    ({ canConfirm, onConfirm }) => canConfirm && onConfirm(),
   ],
   said: ({ result, ...page }) =>
     saidOf(page, ({ PENDING: 'open', APPLIED: 'done', REJECTED: 'refused' } as const)[result ?? 'PENDING']),
@@ -181,7 +179,7 @@ const access = kindOf<Behind<typeof accessPage>>({
     ({ onRequest }) => onRequest(),
     ({ onChange }) => onChange({ email: mark }),
     ({ onReview }) => onReview(),
-    ({ onSend }) => onSend(),
+    ({ canSend, review, onSend }) => canSend && review?.resolution.recipientLabel === mark && onSend(),
   ],
   said: ({ result, ...page }) =>
     saidOf(
