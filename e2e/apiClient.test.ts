@@ -25,7 +25,6 @@ const test = base.extend<{ phone: Phone }>({
   },
 });
 
-const contact = { contact_name: 'Lerato', phone: '072 123 4567' };
 const contacts = '/v1/me/trusted-contacts';
 
 test('every way in which a call fails has its code, and writes know when they may have arrived', async ({
@@ -45,6 +44,8 @@ test('every way in which a call fails has its code, and writes know when they ma
   ] as const) {
     const before = (await client.request(contacts)).contacts as unknown[];
     await fault({ method: 'POST', path: contacts, ...strike });
+    // The same one again would count once.
+    const contact = { contact_name: strike.kind, phone: '072 123 4567' };
     await expect(client.request(contacts, 'POST', contact, { timeout: 500 })).rejects.toMatchObject(failure);
     const after = (await client.request(contacts)).contacts as unknown[];
     expect(after.length - before.length, JSON.stringify(strike)).toBe(arrives);
