@@ -7,6 +7,7 @@ import { Txt } from '../ui/base/Txt';
 import { shared, space } from '../ui/base/tokens';
 import { Icon } from '../ui/Icon';
 import { Layer } from '../ui/layers/Layer';
+import { useTopLevel } from '../ui/layers/useTopLevel';
 import { HelpContext } from '../ui/page/PageBoundary';
 
 type ViewProps = {
@@ -24,6 +25,9 @@ type Props = ViewProps & {
 /** Stands above every page that isn't the ride's own: nobody has to find their way out of a form first to get help. */
 export function RideBar({ offline = null, ...bar }: Props) {
   const online = useSyncExternalStore(subscribeDriverConnection, getDriverConnection) === 'online';
+  // Whoever calls for help needs neither button, and all the room.
+  const helped = useTopLevel() === 'emergency';
+  if (helped) return null;
   return online ? (
     <Layer kind="bar" label={region}>
       <RideBarView {...bar} />

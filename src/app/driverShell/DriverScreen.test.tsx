@@ -80,8 +80,9 @@ type Duty = {
   journey?: object;
   offers?: object[];
   shares?: object[];
-  /** The trips that are over. */
+  /** The trips that are over, and how they ended. */
   over?: string[];
+  ended?: 'COMPLETED' | 'CANCELLED';
   /** What else its record holds. */
   more?: object;
 };
@@ -98,7 +99,9 @@ async function open(duty: Duty) {
     'GET /v1/driver/offers': () => ({ offers: duty.offers ?? [] }),
     'GET /v1/driver/ride-share/offers': () => ({ offers: duty.shares ?? [] }),
     'GET /v1/driver/ride-share/journeys/active': () => ({ journey: duty.journey }),
-    'GET /v1/driver/jobs': () => ({ jobs: (duty.over ?? []).map((id) => ({ id, job_status: 'COMPLETED' })) }),
+    'GET /v1/driver/jobs': () => ({
+      jobs: (duty.over ?? []).map((id) => ({ id, job_status: duty.ended ?? 'COMPLETED' })),
+    }),
     'POST /v1/driver/location': {},
   });
   const phone = {} as Phone;
@@ -265,6 +268,19 @@ test('an app that was ended on the way shows what became of the ride, until that
   await button('Recenter map');
   expect(screen.queryByText('On trip first')).toBeNull();
 });
+
+test.each(['CANCELLED', 'COMPLETED'] as const)(
+  'a driver who has left the page of a trip that is then %s finds it again only if that is news',
+  async (ended) => {
+    const phone = await open({ online: true, job: 'j1' });
+    await fireEvent.press(await screen.findByText('On trip j1'));
+    await phone.go('account');
+    await phone.poll({ job: undefined, over: ['j1'], ended });
+    expect(phone.tab()).toBe('account');
+    await phone.go('home');
+    expect(screen.queryByText('On trip j1') !== null).toBe(ended === 'CANCELLED');
+  },
+);
 
 test('a trip that is accepted automatically is heard, and can be reached, on the page of the last one', async () => {
   const phone = await open({ online: true, job: 'first' });

@@ -57,7 +57,12 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
   const unreported = useClockValue((now) => now - reports.reportedAt > freshFor);
   const change = useDutyToggle({ api, action, duty, onReported: reports.reported });
 
-  const trips = useShellTrips({ tab, onTab, activeJob: snapshot && activeJob });
+  const trips = useShellTrips({
+    tab,
+    onTab,
+    activeJob: snapshot && activeJob,
+    over: snapshot?.recent.jobs,
+  });
   const { driven } = trips;
   useKeptPage({
     owner: api.session?.user.id ?? '',

@@ -16,6 +16,12 @@ export type DrivenPage = {
   receipt?: TripReceipt;
 };
 
+export const pageOf = (id: string): DrivenPage => ({ id, from: 'home', cash: 0 });
+
+/** Whether somebody called this trip off. A driver who looked elsewhere then finds its page, which says what became of it. */
+export const wasCalledOff = (id: string, over: readonly Pick<Job, 'id' | 'job_status'>[] = []) =>
+  over.some((trip) => trip.id === id && trip.job_status === 'CANCELLED');
+
 /** A past trip, in place of another tab's page. */
 export type PastPage = { id: string; tab: Tab; from: Tab };
 

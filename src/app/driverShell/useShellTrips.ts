@@ -1,10 +1,19 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import type { Job } from '../../core/records/trip';
 import { announceAutoAcceptedTrip } from '../../device/driverAlerts';
 import { useRing } from '../../driver/duty/useRing';
 import type { TripReceipt } from '../../trip/tripRecords';
 import { useTopLevel } from '../../ui/layers/useTopLevel';
 import type { Tab } from '../../ui/page/TabBar';
-import { type DrivenPage, followActiveTrip, type PastPage, pastPage } from './shellTrips';
+import { isEndSeen } from '../runningRide';
+import {
+  type DrivenPage,
+  followActiveTrip,
+  type PastPage,
+  pageOf,
+  pastPage,
+  wasCalledOff,
+} from './shellTrips';
 
 /** Long enough to be heard from the back seat. */
 const ringing = 8000;
@@ -14,10 +23,12 @@ type Props = {
   onTab: (tab: Tab) => void;
   /** The driver's running trip; undefined until that is known. */
   activeJob: string | null | undefined;
+  /** The latest trips that are over. */
+  over?: readonly Pick<Job, 'id' | 'job_status'>[];
 };
 
 /** Which pages of trips are open, and where leaving them leads. */
-export function useShellTrips({ tab, onTab, activeJob }: Props) {
+export function useShellTrips({ tab, onTab, activeJob, over }: Props) {
   const [driven, setDriven] = useState<DrivenPage | null>(null);
   const [past, setPast] = useState<PastPage | null>(null);
   const [news, setNews] = useState<string | null>(null);
@@ -33,7 +44,7 @@ export function useShellTrips({ tab, onTab, activeJob }: Props) {
   const acceptedByHand = useRef(new Set<string>());
 
   const show = (id: string, from: Tab = 'home') => {
-    setDriven({ cash: 0, ...(driven?.id === id && driven), id, from });
+    setDriven({ ...(driven?.id === id ? driven : pageOf(id)), from });
     onTab('home');
   };
 
@@ -46,8 +57,12 @@ export function useShellTrips({ tab, onTab, activeJob }: Props) {
       reading: (tab === 'home' && driven !== null) || tab === past?.tab,
       acceptedByHand: acceptedByHand.current,
     });
+    const last = before.current;
     before.current = active;
-    if (!active) return;
+    if (!active) {
+      if (last && !driven && wasCalledOff(last, over) && !isEndSeen(last)) setDriven(pageOf(last));
+      return;
+    }
     if (opens) show(active);
     if (!announced) return;
     // Nobody tapped anything, so nobody may be looking.
