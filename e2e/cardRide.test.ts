@@ -80,6 +80,12 @@ test('a ride by card: declined once, taken up again, and dearer in the end', asy
   await slide(driver.page, 'Slide to Complete Trip');
   await expect(driver.page.getByRole('heading', { name: 'Trip completed' }).first()).toBeVisible();
 
+  // Whoever leaves the receipt is led back to what is still to be paid.
+  await button(page, 'Back to my rides').click();
+  const unpaid = page.getByRole('button', { name: /^View unpaid fare · R/ });
+  await expect(unpaid).toBeVisible();
+  await look(page, 'card-fare-due');
+  await unpaid.click();
   await button(page, 'View payment status').click();
   await expect(page.getByRole('heading', { name: 'Additional final fare due' })).toBeVisible();
   await consent(page, /^I authorise this separate one-time charge/);

@@ -11,6 +11,7 @@ import type { Tab } from '../../ui/page/TabBar';
 import { Shown } from '../../ui/Shown';
 import { useRideInReach } from '../runningRide';
 import { CourierBalanceCard } from './CourierBalanceCard';
+import { FaresDueCard } from './FaresDueCard';
 import { RiderHomeTab } from './RiderHomeTab';
 import { useRiderShell } from './useRiderShell';
 
@@ -55,12 +56,15 @@ export function RiderScreen(props: RiderScreenProps) {
   const [owner] = useState(() => api.session?.user.id ?? '');
   const run = (act: () => Promise<unknown>) => void action.run(act);
   const debts = (
-    <CourierBalanceCard
-      data={balance.data}
-      error={balance.error}
-      onOpen={(id) => rider.openTrip(id)}
-      onRefresh={() => void balance.refresh()}
-    />
+    <>
+      <CourierBalanceCard
+        data={balance.data}
+        error={balance.error}
+        onOpen={(id) => rider.openTrip(id)}
+        onRefresh={() => void balance.refresh()}
+      />
+      <FaresDueCard fares={rider.faresDue} onOpen={(id) => rider.openTrip(id)} />
+    </>
   );
   return (
     <>

@@ -3,6 +3,7 @@ import type { Looks } from '../../ui/look/Stage';
 import { HomeHeader } from '../../ui/page/headers';
 import { Page } from '../../ui/page/layout';
 import { CourierBalanceCard } from './CourierBalanceCard';
+import { FaresDueCard } from './FaresDueCard';
 import { PlannerNotices } from './PlannerNotices';
 import { RiderRequestRecovery } from './RiderRequestRecovery';
 import { RidesView } from './RidesView';
@@ -39,17 +40,20 @@ const rides = (more = {}) => (
 const running = { id: 'a', job_status: 'DRIVER_EN_ROUTE', dropoff_address: 'Rosebank Mall, Rosebank' } as Job;
 const saved = { sending: false, busy: false, onFind: press, onRetry: press };
 const debts = (
-  <CourierBalanceCard
-    data={{
-      ok: true,
-      booking_blocked: true,
-      outstanding_cents: 12450,
-      dues: [{ job_id: 'a', debt_kind: 'RETURN', amount_cents: 12450 }],
-    }}
-    error=""
-    onOpen={press}
-    onRefresh={press}
-  />
+  <>
+    <CourierBalanceCard
+      data={{
+        ok: true,
+        booking_blocked: true,
+        outstanding_cents: 12450,
+        dues: [{ job_id: 'a', debt_kind: 'RETURN', amount_cents: 12450 }],
+      }}
+      error=""
+      onOpen={press}
+      onRefresh={press}
+    />
+    <FaresDueCard fares={[{ job: running, cents: 1250 }]} onOpen={press} />
+  </>
 );
 
 export default {

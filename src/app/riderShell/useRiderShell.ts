@@ -13,6 +13,7 @@ import { tripToRepeat, tripToRetry } from './rebooking';
 import { pastTrips, ridesReader, takesTheRider } from './riderRides';
 import { createSavedRequests } from './savedRequests';
 import { toFreshPlanner } from './shellState';
+import { useFaresDue } from './useFaresDue';
 import { useMissedReceipt } from './useMissedReceipt';
 import { useOlderTrips } from './useOlderTrips';
 
@@ -75,6 +76,7 @@ export function useRiderShell({ api, tab, onTab, restricted }: Host) {
 
   const recent = rides.data?.recent;
   const older = useOlderTrips(api, owner, recent);
+  const faresDue = useFaresDue(api, recent?.jobs ?? [], shell.trip?.id);
   const world = { api, owner, refresh };
   const planAgain = (trip: JobDetail, intent?: 'retry' | 'change') => {
     requests.change(toFreshPlanner(requests.get(), { trip, intent }));
@@ -102,6 +104,7 @@ export function useRiderShell({ api, tab, onTab, restricted }: Host) {
     rides,
     availability,
     balance,
+    faresDue,
     requests,
     shell,
     ridesElsewhere,

@@ -1,0 +1,28 @@
+import type { ApiClient } from '../../core/apiClient';
+import type { Job } from '../../core/records/trip';
+import { dueAdjustment, type PaystackFinal, paystackFinalView, readPaystackFinal } from './paystackFinal';
+
+export type FareDue = { job: Job; cents: number };
+
+/**
+ * Which of these rides their rider still has to pay a difference for. What was read is kept in `records`: a settled ride
+ * is asked once, and what can't be read now stands as it was.
+ */
+export async function readFaresDue(
+  api: ApiClient,
+  rides: readonly Job[],
+  records: Map<string, PaystackFinal>,
+): Promise<FareDue[]> {
+  const open = rides.filter(({ id }) => !paystackFinalView(records.get(id)).settled);
+  await Promise.all(
+    open.map(async ({ id }) => {
+      const record = await readPaystackFinal(api, id).catch(() => undefined);
+      if (record) records.set(id, record);
+    }),
+  );
+  return open.flatMap((job) => {
+    const record = records.get(job.id);
+    const cents = record?.settlement?.adjustment_due_cents;
+    return cents && dueAdjustment(api, job.id, record) ? [{ job, cents }] : [];
+  });
+}
