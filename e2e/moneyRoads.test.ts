@@ -1,6 +1,7 @@
 import './inMemory.ts';
 import { randomUUID } from 'node:crypto';
 import { expect, test } from '@playwright/test';
+import { endBySupport } from '../service/courier/closing.ts';
 import { payAdjustment, rideTerms, settlementOf } from '../service/money/cardRide.ts';
 import { saveCard } from '../service/money/cards.ts';
 import { creditExtra, creditsOf } from '../service/money/earnings.ts';
@@ -122,6 +123,25 @@ test('a parcel whose car breaks down costs nobody anything, once the money is ba
   });
   to('close-breakdown');
   expect([job.job_status, job.final_total_cents, ...faultsOfMoney(job)]).toEqual(['COMPLETED', 0]);
+});
+
+test('cash for a parcel that support ends goes back to its sender, and a delivered one stays paid', () => {
+  const { driver, booker, job, status } = carried('SENDER');
+  const paid = job.quoted_total_cents;
+  endBySupport(job);
+  expect([job.job_status, status().cash_received_cents, ...faultsOfMoney(job)]).toEqual(['CANCELLED', paid]);
+  expect(balanceOf(walletOf(booker))).toBe(paid);
+  const tip = { kind: 'TIP', job_id: job.id, payment_method: 'CARD', description: '' } as const;
+  creditExtra(driver, { ...tip, amount_cents: paid + 100 });
+  expect(payoutRecord(driver).available_for_payout_cents).toBe(100);
+  expect(faultsInBooks()).toEqual([]);
+
+  const there = carried('SENDER');
+  const { delivery_pin: pin } = ask(there.booker, 'POST jobs/:id/delivery-pin', there.job.id);
+  there.to('verify-delivery-pin', { pin });
+  endBySupport(there.job);
+  expect([there.job.job_status, ...faultsOfMoney(there.job)]).toEqual(['COMPLETED']);
+  expect(balanceOf(walletOf(there.booker))).toBe(0);
 });
 
 test('a parcel that is called off too late brings its driver a part of the fee, and no more', () => {

@@ -1,11 +1,13 @@
 import { timestamp } from '../core/clock.ts';
 import { Refusal } from '../core/refusal.ts';
+import { cardAccount, move, walletOf } from '../money/ledger.ts';
+import { writeToInbox } from '../notices.ts';
 import { complete } from '../trip/driving.ts';
 import { isOnline, rideOf } from '../trip/duty.ts';
 import { note, take } from '../trip/machine.ts';
-import type { Job, User } from '../world.ts';
+import { type Job, type User, users } from '../world.ts';
 import { agree, allow, deliveryOf } from './cash.ts';
-import { finalPrice, owed } from './deliveries.ts';
+import { canEnd, finalPrice, keptCash, owed } from './deliveries.ts';
 
 // Deliveries that end before they are paid, and the money that comes later.
 
@@ -22,10 +24,29 @@ export function closeUnpaid(driver: User, job: Job, kind: Kind, amount: number) 
   complete(driver, job);
 }
 
-/** Nobody is there, it is the wrong parcel, or the car stands still: support sees to it, and both people are free. */
+/**
+ * Nobody is there, it is the wrong parcel, or the car stands still: support sees to it, and both people are free. It costs
+ * nothing then: cash that the driver was given comes back into the booker's wallet, and off the driver's next payout.
+ */
 export function endBySupport(job: Job) {
-  deliveryOf(job);
-  take(job, 'settle', () => ({ cancelled_at: timestamp(), cancellation_fee_cents: 0 }));
+  const delivery = deliveryOf(job);
+  const driver = users.get(job.driver_user_id ?? '');
+  // Only the driver's last press is missing.
+  if (driver && job.job_status === 'IN_PROGRESS' && canEnd(delivery)) return void complete(driver, job);
+  const cash = keptCash(delivery);
+  take(job, 'settle', () => ({
+    cancelled_at: timestamp(),
+    cancellation_fee_cents: 0,
+    final_driver_earnings_cents: cash ? 0 : null,
+  }));
+  if (!driver || !cash) return;
+  const reason = { entry_type: 'PARCEL_REFUND', description: 'Refund of a cancelled delivery' };
+  move(cardAccount(`of ${driver.id}`), walletOf({ id: job.rider_user_id }), cash, reason);
+  writeToInbox(driver, {
+    kind: 'UPDATES',
+    title: 'Support ended a delivery',
+    body: `Keep the R${(cash / 100).toFixed(2)} in cash that you were given for it: the sender got it back from VURO, and your next payout is less by as much.`,
+  });
 }
 
 /** All that was owed, some days later; drivers see to it off duty. */

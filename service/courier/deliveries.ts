@@ -36,6 +36,9 @@ export const priceOf = ({ fare, returnedAt, breakdown }: Delivery) =>
 
 export const owed = (delivery: Delivery) => Math.max(0, priceOf(delivery) - delivery.received);
 
+/** Cash that its driver holds, unless the booker has said that it came back. */
+export const keptCash = ({ received, breakdown }: Delivery) => (breakdown?.refundConfirmed ? 0 : received);
+
 /** What the driver earns with the delivery, and how much of it came with the cash so far. */
 export function earnings(delivery: Delivery) {
   const { driver_gross_earnings_cents: there, return_terms } = delivery.fare;

@@ -3,7 +3,7 @@ import { check, isoDate, object, pipe, string } from 'valibot';
 import { now, timestamp } from '../core/clock.ts';
 import { read } from '../core/read.ts';
 import { table } from '../core/store.ts';
-import { deliveries } from '../courier/deliveries.ts';
+import { deliveries, keptCash } from '../courier/deliveries.ts';
 import { endings } from '../trip/ending.ts';
 import { endOf } from '../trip/rides.ts';
 import { type Job, jobs, type User } from '../world.ts';
@@ -127,6 +127,7 @@ export function creditsOf(driver: User) {
     const settlement = settlementOf(job);
     if (!settlement) return [];
     const inCash = job.payment_method === 'CASH' && !partedUnpaid(job);
+    const parcel = deliveries.get(job.id);
     return [
       {
         id: job.id,
@@ -135,7 +136,7 @@ export function creditsOf(driver: User) {
         posted_at: String(endOf(job)),
         description: `To ${job.dropoff_address}`,
         job_id: job.id,
-        cash_cents: inCash ? settlement.fare_cents : 0,
+        cash_cents: inCash ? settlement.fare_cents : parcel ? keptCash(parcel) : 0,
         settlement,
         completed: job.job_status === 'COMPLETED',
       },

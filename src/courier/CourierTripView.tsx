@@ -52,6 +52,9 @@ export function CourierTripView({ job, cash, parcel, driver, busy, children, ...
         <Card>
           <Heading>Courier cancelled</Heading>
           <Copy>{`Cancellation fee: ${money(job.cancellation_fee_cents)}`}</Copy>
+          {cash?.cash_received_cents ? (
+            <Copy>{`Cash paid before: ${money(cash.cash_received_cents)}`}</Copy>
+          ) : null}
           <Copy muted>Contact support if the cancellation receipt needs checking.</Copy>
         </Card>
       ) : null}

@@ -75,6 +75,10 @@ export default {
     },
   ),
   cancelled: view({ job_status: 'CANCELLED', cancellation_fee_cents: 2500 }, {}),
+  'ended by support': view(
+    { job_status: 'CANCELLED', cancellation_fee_cents: 0 },
+    { cash_received_cents: 6050 },
+  ),
   'on the home': (
     <View style={{ padding: 16, gap: 12 }}>
       <ParcelNowView {...now} />
