@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { now } from '../core/clock.ts';
 import { Refusal } from '../core/refusal.ts';
 import { table } from '../core/store.ts';
 import type { User } from '../world.ts';
@@ -34,8 +35,12 @@ export const cardOf = (user: User, id: unknown): Card | undefined =>
 /** The newest card runs out. Tells whether there was one. */
 export function endCard(user: User): boolean {
   const card = payingCardsOf(user).at(-1);
-  if (card) card.expired = true;
-  return card !== undefined;
+  if (!card) return false;
+  const last = new Date(now());
+  last.setUTCDate(0);
+  const [expiry_month, expiry_year] = [last.getUTCMonth() + 1, last.getUTCFullYear()];
+  Object.assign(card, { expired: true, expiry_month, expiry_year });
+  return true;
 }
 
 /** Removing a card twice is as good as once. What was paid with it can still go back to it. */

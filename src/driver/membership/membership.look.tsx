@@ -120,6 +120,7 @@ const cards: PaymentCards = {
   cards: [
     { id: '1', brand: 'Visa', last4: '4242', is_default: true, expiry_month: 3, expiry_year: 2030 },
     { id: '2', brand: 'Mastercard', last4: '1115', used_for_automatic_billing: true },
+    { id: '3', brand: 'Visa', last4: '9038', expiry_month: 2, expiry_year: 2024 },
   ],
   capabilities: { set_default: true, edit_card: true, remove_card: true, hosted_card_setup: true },
 };
@@ -132,7 +133,7 @@ const saved = (answer: PaymentCards | null, options = false) =>
       busy={false}
       error=""
       success=""
-      options={(options && answer?.cards[1]) || null}
+      options={(options && answer?.cards[2]) || null}
       removing={null}
       onRetry={press}
       onAdd={press}

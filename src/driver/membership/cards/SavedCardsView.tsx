@@ -12,7 +12,7 @@ import { Pill } from '../../../ui/Pill';
 import { Scroll } from '../../../ui/page/Scroll';
 import { cardBrand, isLast4 } from '../paymentWords';
 import { Confirm, Fact, Failure, IconHead, Stack } from '../pieces';
-import { type DriverPaymentCard, expiry, type PaymentCards } from './paymentCards';
+import { type DriverPaymentCard, expiry, hasExpired, type PaymentCards } from './paymentCards';
 
 type Props = {
   /** Null when it said nothing for certain. */
@@ -113,6 +113,7 @@ const Card = ({ card, onOptions }: { card: DriverPaymentCard; onOptions: () => v
       <View style={styles.brand}>
         <Txt as="value">{cardBrand(card.brand)}</Txt>
         {card.is_default ? <Pill mood="good" text="Default Card" /> : null}
+        {hasExpired(card) ? <Pill mood="warn" text="Expired" /> : null}
       </View>
       <IconButton label={`Options for card ending ${card.last4 ?? ''}`} icon="more" onPress={onOptions} />
     </View>
@@ -135,6 +136,7 @@ function Options({ card, answer, busy, error, onOptions, onDefault, onRemoving }
   const { set_default, edit_card, remove_card } = answer.capabilities;
   const ask = useAsk();
   const title = `Card ending in ${card.last4 ?? ''}`;
+  const expired = hasExpired(card);
   const explain = () =>
     void ask({
       title: 'Card details',
@@ -148,10 +150,15 @@ function Options({ card, answer, busy, error, onOptions, onDefault, onRemoving }
           {title}
         </Txt>
         <Notice mood="bad" icon="alert" text={error} />
+        <Notice
+          mood="warn"
+          icon="alert"
+          text={expired ? 'This card has expired and can’t be your default. Add a new card instead.' : ''}
+        />
         <DriverAction
           secondary
           title="Set as Default"
-          disabled={!set_default || Boolean(card.is_default)}
+          disabled={!set_default || Boolean(card.is_default) || expired}
           busy={busy}
           onPress={() => onDefault(card)}
         />

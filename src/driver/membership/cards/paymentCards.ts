@@ -1,6 +1,7 @@
 import * as v from 'valibot';
 import { listOf, text } from '../../../core/answers';
 import type { ApiClient } from '../../../core/apiClient';
+import { johannesburgDay } from '../../../ui/formats/driverDays';
 
 const any = v.optional(v.unknown());
 
@@ -48,3 +49,8 @@ export function isNeeded(id: string, { cards }: PaymentCards): boolean {
 /** Such as 03/27. */
 export const expiry = ({ expiry_month: month, expiry_year: year }: DriverPaymentCard): string =>
   month && year ? `${`${month}`.padStart(2, '0')}/${`${year}`.slice(-2)}` : 'Not available';
+
+/** The card's last month is over, and it pays for nothing any more. */
+export const hasExpired = ({ expiry_month: month, expiry_year: year }: DriverPaymentCard): boolean =>
+  Boolean(month && year) &&
+  `20${`${year}`.slice(-2)}-${`${month}`.padStart(2, '0')}` < johannesburgDay().slice(0, 7);
