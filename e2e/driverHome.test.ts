@@ -72,6 +72,10 @@ test('a driver goes online with a slide, lets one ride pass and takes the next',
 
   const offer = page.getByRole('dialog', { name: 'New trip request' });
   await page.getByRole('tab', { name: 'Earnings' }).click();
+  // No offer waits behind the question whether to log out.
+  await button(page, 'Open Driver menu and settings').click();
+  await button(page, 'Log Out').click();
+  await expect(page.getByRole('dialog', { name: 'Log Out?' })).toBeVisible();
   await ask();
   await expect(offer.getByText('12 Jan Shoba Street, Hatfield')).toBeVisible();
   await button(page, 'Minimise trip request').click();

@@ -122,14 +122,16 @@ function Rider({ root }: { root: Root }) {
 }
 
 function Driver({ root }: { root: Root }) {
-  const { api, role, state, change } = root;
+  const { api, role, state, change, busy } = root;
   const onSafety = () => change(openSafety(role));
   return (
     <screens.DriverScreen
       api={api}
       tab={state.tab}
-      // Also a trip that begins by itself: it never opens beneath the menu.
-      onTab={(tab) => change({ ...changeTab(tab), menuVisible: false })}
+      // Also a trip that begins by itself: it opens beneath neither the menu nor the question whether to log out.
+      onTab={(tab) =>
+        change({ ...changeTab(tab), menuVisible: false, logoutDialogOpen: busy && state.logoutDialogOpen })
+      }
       homeHeader={homeHeader(role, state.profile, false, change)}
       phase7Navigation={state.phase7Navigation}
       onSafety={onSafety}
