@@ -78,9 +78,9 @@ export function LayerHost({ children }: { children: ReactNode }) {
   );
 }
 
-/** The opening of what lies there though nobody asked for it. */
+/** What nobody asked for. A check-in is left out: its button for help lies where that of the ride did. */
 const unasked = (entries: readonly Entry[]) =>
-  entries.findLast(({ level, leaving }) => !leaving && (level === 'offer' || level === 'checkIn'))?.opening;
+  entries.findLast(({ level, leaving }) => level === 'offer' && !leaving)?.opening;
 
 /** The screen and its layers, which give way to the bars and nothing else. */
 function Beneath({ bars, children }: { bars: readonly Entry[]; children: ReactNode }) {
