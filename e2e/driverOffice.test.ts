@@ -123,6 +123,15 @@ test('a driver chooses the membership, adds a card for it, and ends it after a m
   await look(page, 'membership-history');
   await press('View Vuro Monthly Membership transaction');
   await press('Back to Payment History');
+  await press('Back');
+
+  await local('hurry', { what: 'card' });
+  await press('Manage Payment Method');
+  await expect(page.getByText('Expired', { exact: true })).toBeVisible();
+  await page.getByRole('button', { name: /^Options for card ending/ }).click();
+  await expect(page.getByRole('button', { name: 'Set as Default' })).toBeDisabled();
+  await look(page, 'membership-card-expired');
+  await press('Close');
   for (const _ of ['management', 'overview']) await press('Back');
   await press('Refresh Membership Status');
   await expect(page.getByText('Pay as you drive. No monthly membership fee.')).toBeVisible();

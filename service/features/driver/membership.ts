@@ -12,7 +12,7 @@ import {
   showSetup,
   startSetup,
 } from '../../money/cardSetup.ts';
-import { cardsOf } from '../../money/cards.ts';
+import { cardsOf, payingCardsOf } from '../../money/cards.ts';
 import { fits, paymentsOf } from '../../money/driverPayments.ts';
 import {
   billItself,
@@ -214,6 +214,9 @@ export const desk: Desk = {
         ? [button('End the month now', '/local/hurry', { email, what: 'membership' })]
         : []),
       button('Decline the next card payment', '/local/hurry', { email, what: 'decline' }),
+      ...(payingCardsOf(driver).length
+        ? [button('Let the newest card expire', '/local/hurry', { email, what: 'card' })]
+        : []),
     ];
   },
 };
