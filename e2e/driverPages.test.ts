@@ -333,6 +333,15 @@ const people: [who: string, live: (made: Made) => Promise<Person>, roads: Roads,
     { '': 'A box of books' },
   ],
   [
+    'driver whose car broke down under a parcel',
+    async ({ lives }) => {
+      const [rider, driver] = await Promise.all([lives.rider(), lives.driver()]);
+      await lives.parcel(rider, driver, 'broken down');
+      return driver;
+    },
+    { '': 'Verify parcel returned' },
+  ],
+  [
     'driver who has to rest',
     async ({ lives, local }) => {
       const driver = await lives.driver();

@@ -12,7 +12,7 @@ export type Lives = {
   driver: () => Promise<Driver>;
   /** Both get so far with a ride, whose id this gives. */
   ride: (rider: Person, driver: Driver, to: 'asked' | 'arrived' | 'running' | 'over') => Promise<string>;
-  parcel: (rider: Person, driver: Driver, to: 'carried' | 'unpaid') => Promise<string>;
+  parcel: (rider: Person, driver: Driver, to: 'carried' | 'unpaid' | 'broken down') => Promise<string>;
   /** Whatever somebody gathers who has used the app for a while, but for a family. */
   settle: (rider: Person, driver: Driver) => Promise<void>;
   /** All have joined, and the owner's wallet is full enough. */
@@ -85,6 +85,14 @@ export const test = base.extend<{ lives: Lives }>({
         const id = await sendParcel(rider);
         await drive(rider, driver, id, 'running');
         if (to === 'carried') return id;
+        if (to === 'broken down') {
+          await driver.call(`/v1/courier/driver/jobs/${id}/report-breakdown`, {
+            request_id: randomUUID(),
+            breakdown_reported: true,
+            confirmation_version: 'VURO_COURIER_BREAKDOWN_V1',
+          });
+          return id;
+        }
         await stand(driver, destination);
         const { delivery_pin } = await rider.call(`/v1/courier/jobs/${id}/delivery-pin`, {});
         await driver.call(`/v1/courier/driver/jobs/${id}/verify-delivery-pin`, { pin: delivery_pin });

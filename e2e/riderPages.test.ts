@@ -135,6 +135,11 @@ const people: [who: string, live: (lives: Lives) => Promise<Person>, roads: Road
     { Home: [home, { 'Open your parcel': 'Delivery route' }] },
   ],
   [
+    'a rider whose parcel comes back, since the car broke down',
+    driven(({ parcel }, ...both) => parcel(...both, 'broken down')),
+    { Home: [home, { 'Open your parcel': 'Breakdown return PIN' }] },
+  ],
+  [
     'a rider who owes for a parcel',
     driven(({ parcel }, ...both) => parcel(...both, 'unpaid')),
     {

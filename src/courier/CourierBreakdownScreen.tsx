@@ -36,6 +36,7 @@ export function CourierBreakdownScreen({ courier, role, active, header, onComple
         {...on}
         job={job}
         record={record}
+        driver={driver}
         busy={action.busy}
         failure={action.error}
         error={trip.error || breakdown.error || access.error}

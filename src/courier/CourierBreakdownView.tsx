@@ -9,6 +9,8 @@ type Props = CourierHeadProps & {
   job: Job;
   /** Absent until it has been read. */
   record?: CourierBreakdown;
+  /** The vehicle is this person's own. */
+  driver: boolean;
   /** Shows where the parcel goes. */
   onPlace?: () => void;
   onRefresh: () => void;
@@ -19,10 +21,12 @@ type Props = CourierHeadProps & {
 };
 
 /** A parcel that comes back because its vehicle broke down, as both sides see it. */
-export const CourierBreakdownView = ({ job, record, children, ...props }: Props) => (
+export const CourierBreakdownView = ({ job, record, driver, children, ...props }: Props) => (
   <>
     <CourierHead {...props} kind="COURIER BREAKDOWN" title={titleOf(record)} />
-    <Copy>Do not drive an unsafe vehicle. Contact VURO support to arrange a safe return.</Copy>
+    {driver && !record?.return_completed ? (
+      <Copy>Do not drive an unsafe vehicle. Contact VURO support to arrange a safe return.</Copy>
+    ) : null}
     {children}
     <Card>
       <Heading>Return destination</Heading>
@@ -33,7 +37,7 @@ export const CourierBreakdownView = ({ job, record, children, ...props }: Props)
       {props.onPlace ? <Button title="Open sender location" secondary onPress={props.onPlace} /> : null}
     </Card>
     {record ? <MoneyCard record={record} /> : null}
-    {record?.vehicle_review_required ? (
+    {driver && record?.vehicle_review_required ? (
       <Copy muted>The affected vehicle needs VURO review before receiving new jobs.</Copy>
     ) : null}
     <Button title="Refresh return and refund" secondary disabled={props.busy} onPress={props.onRefresh} />

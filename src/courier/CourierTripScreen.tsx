@@ -55,6 +55,7 @@ function Delivery({ job, ...props }: OpenTripProps & { job: Job }) {
     );
   }
 
+  const status = courierStatusLabel(job, cash.data);
   const content = (
     <CourierTripView
       job={job}
@@ -81,6 +82,7 @@ function Delivery({ job, ...props }: OpenTripProps & { job: Job }) {
         <MapStage
           header={header}
           headerBar
+          scrollResetKey={status}
           map={(height, bottomInset) => (
             <RideMap
               fullBleed
@@ -91,7 +93,7 @@ function Delivery({ job, ...props }: OpenTripProps & { job: Job }) {
           )}
           collapsedContent={
             <View style={{ paddingHorizontal: 18 }}>
-              <Heading>{courierStatusLabel(job, cash.data)}</Heading>
+              <Heading>{status}</Heading>
             </View>
           }
         >
@@ -109,6 +111,8 @@ type PinProps = { courier: CourierTrip; active: boolean; driver: LiveMap['driver
 function BookerPin({ courier, active, driver }: PinProps) {
   const { api, job, pin, action, ready, refresh } = courier;
   const { show, value, expired } = useShownPin(job, pin.kind, active && !pin.verified);
+  // At the pickup the driver and the car stay in sight; any other PIN has served.
+  if (pin.verified && pin.kind !== 'pickup') return null;
   const atPickup = job.job_status === 'DRIVER_ARRIVED' || job.job_status === 'WAITING_FOR_VERIFICATION';
   return (
     <CourierPinCard

@@ -15,6 +15,7 @@ const view = (role: 'rider' | 'driver', changes: Partial<CourierBreakdown>, pin 
       <CourierBreakdownView
         job={delivery}
         record={record}
+        driver={role === 'driver'}
         busy={false}
         failure=""
         error=""
