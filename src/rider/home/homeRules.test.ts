@@ -1,6 +1,8 @@
 import * as v from 'valibot';
 import { type Job, jobSchema } from '../../core/records/trip';
 import type { RideTier, RideTierCode } from '../../trip/rideCatalogue';
+import type { RiderSecurity } from '../security/riderEligibility';
+import { homeSecurityNotice } from './homeSecurityNotice';
 import { completedHomeTrips, serviceAvailable, serviceCards } from './homeServices';
 import { homeStops, moveHome, snapHome } from './homeSheet';
 
@@ -65,4 +67,13 @@ test('the home’s sheet has room for large text and comes to rest where it was 
     'explore',
     'map',
   ]);
+});
+
+test.each([
+  ['NOT_SUBMITTED', /^Please verify/],
+  ['PENDING', /under review/],
+  ['REJECTED', /sent back/],
+] as const)('whose document is %s reads so', (id_review_status, says) => {
+  const security = { verified_identity: false, id_review_status } as RiderSecurity;
+  expect(homeSecurityNotice(security)?.body).toMatch(says);
 });

@@ -21,9 +21,15 @@ export function homeSecurityNotice(
         };
   }
   if (security.verified_identity) return null;
+  const title = 'Security Check';
+  if (security.id_review_status === 'PENDING')
+    return { title, body: 'Your document is under review.', action: 'View status' };
   return {
-    title: 'Security Check',
-    body: 'Please verify your identity via ID to unlock night rides and trips past your 10-ride limit.',
+    title,
+    body:
+      security.id_review_status === 'REJECTED'
+        ? 'Your document was sent back. Upload it again to unlock night rides and trips past your 10-ride limit.'
+        : 'Please verify your identity via ID to unlock night rides and trips past your 10-ride limit.',
     action: 'Verify Identity',
   };
 }
