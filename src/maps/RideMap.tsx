@@ -154,7 +154,7 @@ export function RideMap({
         </View>
       ) : null}
       {problem && !waiting ? (
-        <View style={[styles.problem, { bottom: bottomInset + 34 }]}>
+        <View style={[styles.problem, fullBleed && styles.aside, { bottom: bottomInset + 34 }]}>
           <Txt as="small" alert>
             {problem}
           </Txt>
@@ -225,6 +225,8 @@ const styles = StyleSheet.create({
     borderRadius: radius.pill,
     backgroundColor: shared.white,
   },
+  // Over a map that fills the screen, round buttons stand at the right.
+  aside: { right: 80 },
   problem: {
     position: 'absolute',
     left: space.l,

@@ -37,6 +37,8 @@ export type RiderPickupStageProps = StageHeaderProps & {
   searching?: boolean;
   /** The driver is there: a panel that stands halfway opens, so that all there is to check can be seen at once. */
   arrival?: boolean;
+  /** Booked ahead: the pickup time, and where to change it, stand below the route. */
+  scheduled?: boolean;
   onRecenter: () => void;
   /** Draws the map for the height of the stage, of which the panel covers the second height. */
   map: (height: number, inset: number) => ReactNode;
@@ -64,6 +66,7 @@ export function RiderPickupStage({
   footer,
   children,
   arrival = false,
+  scheduled = false,
   ...stage
 }: RiderPickupStageProps) {
   const { title, searching = false, assigned = false, activeRide = false } = stage;
@@ -72,7 +75,7 @@ export function RiderPickupStage({
   const [summaryHeight, setSummaryHeight] = useState(0);
   const scroll = useRef<ScrollHandle>(null);
 
-  const half = activeRide ? 338 : assigned ? 450 : 376;
+  const half = activeRide ? 338 : assigned || scheduled ? 450 : 376;
   const stops = stageStops(height, headerSpace, half, handleHeight + summaryHeight);
   const { position, panel } = usePanel<SheetPosition>('half', {
     stops,

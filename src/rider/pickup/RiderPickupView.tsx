@@ -103,6 +103,7 @@ export function RiderPickupView({ stage, map, ...props }: RiderPickupViewProps) 
       searching={!stale && !props.unpaid && (phase === 'searching' || phase === 'retry')}
       assigned={assigned}
       arrival={arrival}
+      scheduled={props.job.booking_mode === 'SCHEDULED'}
       onBack={on.back}
       onDetails={on.details}
       onSafety={on.safety}
