@@ -46,3 +46,5 @@ export const sharedPlace = (stop: Pick<SharedStop, 'stop_type' | 'address'>) =>
 export const signed = (riders: number | null | undefined) => `${(riders ?? 0) > 0 ? '+' : ''}${riders ?? 0}`;
 export const statusWords = (code: string | null | undefined) =>
   (code ?? '').toLowerCase().replaceAll('_', ' ');
+/** The same in capitals, as a badge shows it. */
+export const badge = (code: string) => code.replaceAll('_', ' ');

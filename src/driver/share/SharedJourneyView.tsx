@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import { money } from '../../core/records/trip';
 import { rideTierLabel } from '../../trip/rideCatalogue';
 import { passengers } from '../../trip/rideTexts';
-import { isPickup, type SharedStop, sharedPlace, signed, statusWords } from '../../trip/sharedJourney';
+import { badge, isPickup, type SharedStop, sharedPlace, signed, statusWords } from '../../trip/sharedJourney';
 import { Txt } from '../../ui/base/Txt';
 import { Button, Card, Copy, ErrorNotice, Heading, styles } from '../../ui/kits/riderKit';
 import { Pill } from '../../ui/Pill';
@@ -24,7 +24,7 @@ export function SharedJourneyView({ ride, header, onDone }: Props) {
           </Txt>
           <Copy muted>Dynamic Ride Share route</Copy>
         </View>
-        <Pill text={journey.journey_status} />
+        <Pill text={badge(journey.journey_status)} />
       </View>
       <ErrorNotice message={ride.error} />
       <Card>

@@ -4,7 +4,7 @@ import { useClockValue } from '../../core/useClock';
 import { EmergencyButton } from '../../trip/EmergencyButton';
 import { rideTierLabel } from '../../trip/rideCatalogue';
 import { safetyRide } from '../../trip/safetyRide';
-import { type SharedJourney, sharedPlace, statusWords } from '../../trip/sharedJourney';
+import { badge, type SharedJourney, sharedPlace, statusWords } from '../../trip/sharedJourney';
 import { Button, Card, Copy, ErrorNotice, Heading } from '../../ui/kits/riderKit';
 import { Pill } from '../../ui/Pill';
 import { Page } from '../../ui/page/layout';
@@ -77,8 +77,8 @@ export function RideShareView({ ride, record, owner, onBack }: Props) {
         <Card>
           <Heading>Locking your final Ride Share fare</Heading>
           <Copy>
-            Your shared journey is complete. Keep this request saved while VURO confirms the immutable R10
-            fare snapshot.
+            Your shared journey is complete. Keep this request saved while VURO confirms the immutable fare
+            snapshot.
           </Copy>
           <Copy muted>No additional payment or Driver payout is being posted by this screen.</Copy>
         </Card>
@@ -151,7 +151,7 @@ function Journey({ journey, owner }: { journey: SharedJourney; owner: string | u
             ? 'Driver reserved'
             : 'Shared ride in progress'}
       </Heading>
-      <Pill text={status} />
+      <Pill text={badge(status)} />
       <Copy>
         {`${journey.current_onboard_passengers ?? 0} onboard · ${journey.available_seats ?? 0} of ${journey.vehicle_passenger_capacity ?? 0} seats available`}
       </Copy>
