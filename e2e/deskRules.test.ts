@@ -10,9 +10,10 @@ import { takeRideTurn } from '../service/trip/localTurns.ts';
 import { changesOf, pendingChange } from '../service/trip/proposals.ts';
 import { previewChange, resolveChange, submitChange } from '../service/trip/routeChanges.ts';
 import { jobs } from '../service/world.ts';
-import { door, driverAt, order, person, refusal, wait } from './rideCourse.ts';
+import { door, driverAt, order, person, refusal, sendDriversHome, wait } from './rideCourse.ts';
 
 test('one person alone can bring about whatever the other side of a ride might do', () => {
+  sendDriversHome();
   const rider = person('RIDER', null);
   const ride = order(rider);
   wait(10);

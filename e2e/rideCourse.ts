@@ -16,7 +16,7 @@ import {
   setOut,
   start,
 } from '../service/trip/driving.ts';
-import { goOnline, isOnline, report } from '../service/trip/duty.ts';
+import { goOffline, goOnline, isOnline, report } from '../service/trip/duty.ts';
 import { cancellationPreview } from '../service/trip/ending.ts';
 import { makeQuote } from '../service/trip/quotes.ts';
 import { passTime } from '../service/trip/time.ts';
@@ -74,6 +74,11 @@ export function driverAt(area: string | null, kilometres: number): User {
   const driver = person('DRIVER', area);
   goOnline(driver, { lat: door.lat + kilometres / 111, lng: door.lng, accuracy_meters: 5 });
   return driver;
+}
+
+/** For rides to which the service's own people come: files that ran before in this process leave drivers behind. */
+export function sendDriversHome() {
+  for (const driver of users.values()) if (isOnline(driver)) refusal(() => goOffline(driver));
 }
 
 export const order = (rider: User, more: object = {}, payment: object = { payment_method: 'CASH' }) =>
