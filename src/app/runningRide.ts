@@ -29,9 +29,9 @@ runningRide.subscribe((running) => {
 /** After a ride that ended at its pickup, help is as near as on a ride for so long. */
 const aftermath = 15 * 60_000;
 
-/** The ride whose page has told last that it is over. */
-let ended = '';
-export const isEndSeen = (id: string) => id === ended;
+/** The rides whose pages have told that they are over. */
+const ended = new Set<string>();
+export const isEndSeen = (id: string) => ended.has(id);
 
 /**
  * Where the ride stands whose page is open, and whether people read there what they owe each other; gives what to do
@@ -43,7 +43,7 @@ export function hearOfRide({ id, job_status }: Pick<Job, 'id' | 'job_status'>, s
   const close = () => openRide.get() === id && openRide.set(null);
   if (runs || settles) openRide.set(id);
   else close();
-  if (!isActive({ job_status })) ended = id;
+  if (!isActive({ job_status })) ended.add(id);
   if (['DRIVER_ARRIVED', 'WAITING_FOR_VERIFICATION'].includes(job_status)) meeting.set({ id, endedAt: null });
   else if (meeting.get()?.id === id) {
     // Searched for again, the ride has lost a driver who may still be there.

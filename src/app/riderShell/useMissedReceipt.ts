@@ -24,22 +24,34 @@ type Props = {
 export function useMissedReceipt({ owner, rides, free, onFound }: Props) {
   // Read at once: what is heard of the rider's trips is soon written in its place.
   const [recalled] = useState(() => recallRunningRide(owner).catch(() => null));
-  const [last, setLast] = useState<{ id: string; followed: boolean } | null>(null);
+  /** The rides whose end is still to be told. The next one may be searched for before the first is over. */
+  const [awaited, setAwaited] = useState<readonly { id: string; followed: boolean }[]>([]);
   useEffect(() => {
-    void recalled.then((id) => id && setLast((now) => now ?? { id, followed: false }));
+    void recalled.then(
+      (id) =>
+        id &&
+        setAwaited((now) => (now.some((ride) => ride.id === id) ? now : [...now, { id, followed: false }])),
+    );
   }, [recalled]);
   const current = rides?.active.jobs.find(takesTheRider)?.id;
-  if (current && current !== last?.id) setLast({ id: current, followed: true });
+  if (current && !awaited.some(({ id }) => id === current)) {
+    setAwaited([...awaited, { id: current, followed: true }]);
+  }
 
-  const over = current ? undefined : rides?.recent.jobs.find(({ id }) => id === last?.id);
   // Once, or a page that can't be read without a connection could never be left.
-  const told = useRef('');
-  const tell = useEffectEvent((trip: Job) => {
-    if (told.current === trip.id || isEndSeen(trip.id)) return;
-    told.current = trip.id;
-    if (last?.followed || endedLately(trip)) onFound(trip.id);
+  const told = useRef(new Set<string>());
+  const tell = useEffectEvent((past: readonly Job[], rides: typeof awaited) => {
+    const isNews = (trip: Job) =>
+      rides.some(({ id, followed }) => id === trip.id && (followed || endedLately(trip))) &&
+      !told.current.has(trip.id) &&
+      !isEndSeen(trip.id);
+    const over = past.find(isNews);
+    if (!over) return;
+    told.current.add(over.id);
+    onFound(over.id);
   });
+  const past = rides?.recent.jobs;
   useEffect(() => {
-    if (over && free) tell(over);
-  }, [over, free]);
+    if (past && free) tell(past, awaited);
+  }, [past, free, awaited]);
 }

@@ -98,28 +98,32 @@ test.each([
   expect([await start(), await start()]).toEqual(opened);
 });
 
-test.each([
-  ['IN_PROGRESS', 'COMPLETED', true],
-  ['SEARCHING', 'NO_DRIVER_FOUND', true],
-  ['IN_PROGRESS', 'COMPLETED', false],
-])('a ride that was %s and is %s shows itself, unless its page has said so', async (was, is, unseen) => {
-  AppState.currentState = 'active';
-  const id = `${is} ${unseen}`;
-  let [active, recent] = [[{ id, job_status: was }], [] as object[]];
-  const request = async (path: string) => {
-    if (!path.startsWith('/v1/rider/jobs')) return answers[path.split('?')[0] ?? ''];
-    return { jobs: path.includes('scope=active') ? active : recent, next_offset: null };
-  };
-  const api = { epoch: 1, session: { user: { id: 'u5' } }, request } as unknown as ApiClient;
-  const { result } = await renderHook(() =>
-    useRiderShell({ api, tab: 'money', onTab: jest.fn(), restricted: false }),
-  );
-  await waitFor(() => expect(result.current.jobs).toHaveLength(1));
-  [active, recent] = [[], [{ id, job_status: is }]];
-  if (!unseen) hearOfRide({ id, job_status: is })();
-  await act(() => result.current.rides.refresh());
-  expect(result.current.shell.trip?.id).toBe(unseen ? id : undefined);
-  // Closed, it stays so.
-  await act(async () => result.current.closeTrip());
-  expect(result.current.shell.trip).toBeNull();
-});
+test.each<[string, string, boolean, object[]]>([
+  ['IN_PROGRESS', 'COMPLETED', true, []],
+  ['IN_PROGRESS', 'COMPLETED', true, [{ id: 'next', job_status: 'SEARCHING' }]],
+  ['SEARCHING', 'NO_DRIVER_FOUND', true, []],
+  ['IN_PROGRESS', 'COMPLETED', false, []],
+])(
+  'a ride that was %s and is %s shows itself, unless its page has said so',
+  async (was, is, unseen, next) => {
+    AppState.currentState = 'active';
+    const id = `${is} ${unseen} ${next.length}`;
+    let [active, recent]: object[][] = [[{ id, job_status: was }, ...next], []];
+    const request = async (path: string) => {
+      if (!path.startsWith('/v1/rider/jobs')) return answers[path.split('?')[0] ?? ''];
+      return { jobs: path.includes('scope=active') ? active : recent, next_offset: null };
+    };
+    const api = { epoch: 1, session: { user: { id: 'u5' } }, request } as unknown as ApiClient;
+    const { result } = await renderHook(() =>
+      useRiderShell({ api, tab: 'money', onTab: jest.fn(), restricted: false }),
+    );
+    await waitFor(() => expect(result.current.jobs).toHaveLength(1 + next.length));
+    [active, recent] = [next, [{ id, job_status: is }]];
+    if (!unseen) hearOfRide({ id, job_status: is })();
+    await act(() => result.current.rides.refresh());
+    expect(result.current.shell.trip?.id).toBe(unseen ? id : undefined);
+    // Closed, it stays so.
+    await act(async () => result.current.closeTrip());
+    expect(result.current.shell.trip).toBeNull();
+  },
+);
