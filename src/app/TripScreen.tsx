@@ -1,5 +1,6 @@
 import { type ComponentType, useEffect, useRef, useState } from 'react';
 import { hasStatus } from '../core/apiError';
+import type { Point } from '../core/records/trip';
 import { usePolling } from '../core/usePolling';
 import { safetyRide } from '../trip/safetyRide';
 import { isAtPickup } from '../trip/timing';
@@ -31,6 +32,7 @@ export function TripScreen(props: TripScreenProps) {
   };
   const trip = useShownTrip(usePolling(load, props.id), props.role);
   const help = useTripHelp(props.active);
+  const newStop = useState<Point | null>(null);
   const { id } = props;
   const job = trip.data?.job;
   const status = job?.job_status;
@@ -50,7 +52,7 @@ export function TripScreen(props: TripScreenProps) {
   const onHelp = props.role === 'rider' ? () => help.setOpen(true) : props.onHelp;
   return (
     <Awaited fallback={<TripLoading {...props} error="" onRefresh={trip.refresh} />}>
-      <Screen key={job.id} {...props} onHelp={onHelp} trip={trip} help={help} />
+      <Screen key={job.id} {...props} onHelp={onHelp} trip={trip} help={help} newStop={newStop} />
       {route === 'courier' && props.role === 'rider' && help.open ? (
         <Awaited fallback={null}>
           <RiderTripHelp

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import type { Point } from '../core/records/trip';
 import type { OpenTripProps } from './tripRecords';
 
 /** Whether a rider has the trip's help open. It stays so while another screen takes the trip over. */
@@ -8,4 +9,8 @@ export function useTripHelp(active = true) {
   return { open, setOpen };
 }
 
-export type RiderTripProps = OpenTripProps & { help: ReturnType<typeof useTripHelp> };
+export type RiderTripProps = OpenTripProps & {
+  help: ReturnType<typeof useTripHelp>;
+  /** The stop that the rider was choosing as the ride began, and how to keep it. */
+  newStop: readonly [Point | null, (stop: Point | null) => void];
+};

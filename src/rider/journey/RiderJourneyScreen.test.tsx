@@ -1,11 +1,11 @@
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import React from 'react';
 import { AppState, Linking, Share } from 'react-native';
 import { tripRoute } from '../../app/tripRoute';
-import type { Job } from '../../core/records/trip';
+import type { Job, Point } from '../../core/records/trip';
 import { requestScreenRefresh } from '../../core/screenRefresh';
 import { usePolling } from '../../core/usePolling';
-import { currentFix } from '../../maps/location';
+import { currentFix, findPlaces } from '../../maps/location';
 import { safetyRide } from '../../trip/safetyRide';
 import { onTheRoad, ride, tracking } from '../../trip/sampleRide';
 import { readJobDetail, type TripScreenProps } from '../../trip/tripRecords';
@@ -16,14 +16,15 @@ import { RiderJourneyScreen } from './RiderJourneyScreen';
 import { paymentView } from './useRidePayment';
 
 jest.mock('../../maps/RideMap', () => ({ RideMap: () => null }));
-jest.mock('../../maps/location', () => ({ currentFix: jest.fn() }));
+jest.mock('../../maps/location', () => ({ currentFix: jest.fn(), findPlaces: jest.fn() }));
 
 function Trip(props: TripScreenProps) {
   const trip = usePolling(async () => readJobDetail(await props.api.request(`/v1/jobs/${props.id}`)), '');
   const help = useTripHelp();
+  const newStop = React.useState<Point | null>(null);
   if (!trip.data) return null;
   const Screen = tripRoute(trip.data.job, 'rider') === 'pickup' ? RiderPickupScreen : RiderJourneyScreen;
-  return <Screen {...props} trip={trip} help={help} />;
+  return <Screen {...props} trip={trip} help={help} newStop={newStop} />;
 }
 
 /** A rider's app and a backend that knows one ride. */
@@ -33,7 +34,7 @@ async function open(job: Partial<Job>, liveMap: () => object = () => ({ ...track
   const request = async (path: string) => {
     if (path.endsWith('/live-map')) return { ...liveMap(), job_status: state.job_status };
     if (path === `/v1/jobs/${ride.id}`) return structuredClone({ job: state, stops: [] });
-    if (path.endsWith('/route-changes')) return { job_id: ride.id, route_changes: [] };
+    if (path.endsWith('/route-changes')) return { ok: true, job_id: ride.id, route_changes: [] };
     throw new Error(path);
   };
   const left = jest.fn();
@@ -75,6 +76,22 @@ test('help that a rider reads stays while the ride starts and ends', async () =>
   await becomes({ job_status: 'COMPLETED', final_total_cents: 12_000 });
   await screen.findByText('Completed', { includeHiddenElements: true });
   screen.getByText('Get urgent help');
+});
+
+test('a stop that a rider was choosing as the ride began is there under "Add stop"', async () => {
+  const place = { lat: -26.2, lng: 28, address: '8 Vilakazi Street' };
+  jest.mocked(findPlaces).mockResolvedValue([place]);
+  const { becomes } = await open({ job_status: 'DRIVER_ARRIVED' });
+  await press('View details');
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Add a stop' })).toBeEnabled());
+  await press('Add a stop');
+  await fireEvent(screen.getByLabelText('Additional stop'), 'focus');
+  await fireEvent.changeText(screen.getByLabelText('Additional stop'), 'Vilakazi');
+  await press(`Select ${place.address}`);
+  await becomes({ job_status: 'IN_PROGRESS' });
+  await press('Trip tools');
+  await press('Add stop');
+  expect(screen.getByLabelText('Additional stop')).toHaveDisplayValue(place.address);
 });
 
 test('the receipt takes the place of a ride that ends, and still names its driver', async () => {

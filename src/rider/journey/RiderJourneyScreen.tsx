@@ -60,7 +60,7 @@ function Journey(props: RiderTripProps & { detail: JobDetail }) {
   const { job, stops, riding, stale, live, payment } = ride;
   const action = useAction();
   const { busy } = action;
-  const drafts = usePlaceDrafts(job, stops);
+  const drafts = usePlaceDrafts(job, stops, props.newStop[0]);
   const stage = useRef<StageHandle>(null);
 
   /** The pages that lie over the ride, the last one on top. */

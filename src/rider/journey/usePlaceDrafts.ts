@@ -9,8 +9,10 @@ const blank: PlaceDraft = { point: null, text: '' };
 const none: Record<RouteMode, PlaceDraft> = { stops: blank, destination: blank };
 
 /** The places that a rider is choosing; they outlive their pages, but not the route that they were to change. */
-export function usePlaceDrafts(job: Job, stops: readonly Stop[]) {
-  const [drafts, setDrafts] = useState(none);
+export function usePlaceDrafts(job: Job, stops: readonly Stop[], newStop: Point | null) {
+  const [drafts, setDrafts] = useState(
+    newStop ? { ...none, stops: { point: newStop, text: newStop.address } } : none,
+  );
   const route = JSON.stringify([stops.length, job.dropoff_lat, job.dropoff_lng]);
   const [known, setKnown] = useState(route);
   if (known !== route) {

@@ -16,7 +16,7 @@ jest.mock('../../maps/RideMap', () => ({ RideMap: () => null }));
 
 function Host(props: TripScreenProps) {
   const trip = usePolling(async () => readJobDetail(await props.api.request('/')), props.id);
-  return <RiderPickupScreen {...props} trip={trip} help={useTripHelp()} />;
+  return <RiderPickupScreen {...props} trip={trip} help={useTripHelp()} newStop={[null, () => undefined]} />;
 }
 
 type Answers = Record<string, () => unknown>;

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { canCancel } from '../../core/records/trip';
 import { useAction } from '../../core/useAction';
 import { callHelp } from '../../platform/links';
@@ -51,6 +51,8 @@ function Pickup(props: RiderTripProps & { detail: JobDetail }) {
     statusStale: stale,
     onChanged: pickup.refresh,
   });
+  const keepStop = useEffectEvent(props.newStop[1]);
+  useEffect(() => keepStop(request.place), [request.place]);
   if (!active && page) setPage(null);
   if (page === 'cancel' && !canCancel(job)) setPage(null);
   if (chatting && !(active && pickup.assigned)) setChatting(false);
