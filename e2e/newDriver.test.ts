@@ -78,7 +78,7 @@ test('somebody registers as a driver, sends everything, replaces what came back,
 
   await review('DRIVER_LICENCE', 'reject', 'The card is cut off.');
   await button(page, 'Refresh review status').click();
-  await button(page, 'driver licence prdp: The card is cut off.').click();
+  await button(page, 'driver licence (PrDP): The card is cut off.').click();
   await expect(page.getByText('Reviewer note: The card is cut off.')).toBeVisible();
   await upload(page);
   await expect(button(page, 'Remove file')).toBeVisible();

@@ -3,6 +3,7 @@ import { Notice } from '../../ui/base/Notice';
 import { Loading } from '../../ui/Loading';
 import { AccountDetails } from './AccountDetails';
 import { type ApplicationSummary, applicationSummary } from './applicationSummary';
+import { itemName } from './checklist';
 import { corrections } from './corrections';
 import { useStepAction } from './friendlyError';
 import { InfoBox, PrimaryButton, SecondaryButton, SummaryCard, SummaryLine } from './kit';
@@ -119,7 +120,7 @@ export function ApplicationSummaryView({ application, busy, error, ...press }: V
         {Object.entries(summary?.checklist ?? {}).map(([id, item]) => (
           <SummaryLine
             key={id}
-            label={id.replaceAll('_', ' ')}
+            label={itemName(id)}
             value={`${statusLabel(item?.status)}${item?.required === false ? ' · Optional' : ''}`}
           />
         ))}

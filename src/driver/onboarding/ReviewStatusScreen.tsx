@@ -5,6 +5,7 @@ import { Txt } from '../../ui/base/Txt';
 import { space, tones } from '../../ui/base/tokens';
 import { IconTile } from '../../ui/IconTile';
 import { TextLink } from '../../ui/TextLink';
+import { itemName } from './checklist';
 import { useStepAction } from './friendlyError';
 import { InfoBox, PrimaryButton, SecondaryButton, StatusPill } from './kit';
 import type { OnboardingState } from './onboardingState';
@@ -83,7 +84,7 @@ export function ReviewStatusView({ state, busy, error, ...press }: ViewProps) {
           </Txt>
           {items.map(([id, item]) => (
             <View key={id} style={styles.item}>
-              <Txt style={styles.label}>{id.replaceAll('_', ' ')}</Txt>
+              <Txt style={styles.label}>{itemName(id)}</Txt>
               <StatusPill status={item?.status} optional={item?.required === false} />
             </View>
           ))}

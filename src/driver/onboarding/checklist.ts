@@ -79,3 +79,6 @@ export const checklistSections: readonly { title: string; rows: readonly Checkli
 /** Where an item of the application is seen to. */
 export const stepOfItem = (id: string): DocumentStep | undefined =>
   checklistSections.flatMap(({ rows }) => rows).find(({ items }) => items.includes(id))?.step;
+
+/** An item's id in words. */
+export const itemName = (id: string) => id.replaceAll('_', ' ').replace('prdp', '(PrDP)');

@@ -1,4 +1,4 @@
-import { stepOfItem } from './checklist';
+import { itemName, stepOfItem } from './checklist';
 import type { OnboardingState } from './onboardingState';
 import { reviewNote } from './reviewNotes';
 import { isSentBack, type OnboardingStep } from './steps';
@@ -28,7 +28,7 @@ export const corrections = (state: OnboardingState): Correction[] => [
     .filter(([, item]) => isSentBack(item))
     .map(([id, item]) => ({
       id,
-      label: id.replaceAll('_', ' '),
+      label: itemName(id),
       note: reviewNote(item) || unexplained,
       step: stepOfItem(id),
     })),

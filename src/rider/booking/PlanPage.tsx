@@ -73,11 +73,6 @@ function Places({ planner, recentTrips = [], ...props }: Props) {
     notice: (
       <>
         {props.blockingNotice}
-        {initialTrip ? (
-          <Txt muted>
-            Rebooking uses a fresh fare and a new request. Check your details before continuing.
-          </Txt>
-        ) : null}
         {prefillNotice ? <Txt muted>{`${prefillNotice}${retired ? ` ${retiredCategory}` : ''}`}</Txt> : null}
       </>
     ),

@@ -89,7 +89,7 @@ function Outcome({ status }: { status: string }) {
   const [ink, fill] = text ? ['#A65A32', '#FFF2EB'] : ['#167747', '#E4F6EB'];
   return (
     <View style={[styles.outcome, { backgroundColor: fill }]}>
-      <Icon name="check" size={16} color={ink} />
+      <Icon name={text ? 'close' : 'check'} size={16} color={ink} />
       <Txt as="small" color={ink} style={styles.bold}>
         {text ?? 'Completed'}
       </Txt>

@@ -10,8 +10,9 @@ import { FamilyHubPage } from './FamilyHubPage';
 import { type FamilyProfile, mostMembers, validFamilyEmail, validFamilyLabel } from './membership';
 import type { FamilyHub } from './useFamily';
 
-const NameField = (field: Pick<FieldProps, 'label' | 'value' | 'onChangeText' | 'editable'>) => (
-  <Field {...field} maxLength={60} autoCapitalize="words" autoCorrect placeholder="e.g. Our family" />
+type NameProps = Pick<FieldProps, 'label' | 'value' | 'onChangeText' | 'editable' | 'placeholder'>;
+const NameField = (field: NameProps) => (
+  <Field {...field} maxLength={60} autoCapitalize="words" autoCorrect />
 );
 
 export function CreateFamily({ hub }: { hub: FamilyHub }) {
@@ -36,6 +37,7 @@ export function CreateFamily({ hub }: { hub: FamilyHub }) {
       <Txt>You’ll be the profile owner. You can invite up to four additional members.</Txt>
       <NameField
         label="Family name"
+        placeholder="e.g. Our family"
         value={draft.familyLabel}
         editable={hub.canWrite}
         onChangeText={(familyLabel) => hub.onDraft({ familyLabel })}
@@ -88,6 +90,7 @@ export function InviteMember({ hub, family, reviewing }: InviteProps) {
         <>
           <NameField
             label="Member name"
+            placeholder="e.g. Naledi"
             value={draft.inviteLabel}
             editable={canWrite}
             onChangeText={(inviteLabel) => onDraft({ inviteLabel })}
