@@ -142,6 +142,28 @@ test('an own choice is no news at the next visit either, if the phone didn’t s
   expect(screen.queryByText(/^Your family payment choice changed/)).toBeNull();
 });
 
+test('an own choice whose answer was lost is no news while the phone still looks it up', async () => {
+  const { answers, openAgain } = await open({ 'POST /v1/me/family/payment-choices': 500 });
+  await press('Manage saved family choice');
+  await fireEvent.press(screen.getByRole('checkbox'));
+  await press('Remove selected choice');
+  await press('Confirm Family wallet choice removal');
+  answers[`${path}/payment-choice`] = { ...choiceAnswer, revision: 3 };
+  const read = SecureStore.getItemAsync;
+  let unlock = () => {};
+  const locked = new Promise<void>((resolve) => (unlock = resolve));
+  const reading = jest.spyOn(SecureStore, 'getItemAsync').mockImplementation(async (key) => {
+    await locked;
+    return read(key);
+  });
+  await openAgain();
+  expect(screen.queryByText(/^Your family payment choice changed/)).toBeNull();
+  await act(async () => unlock());
+  reading.mockRestore();
+  expect(screen.getByText('Mokoena family')).toBeOnTheScreen();
+  expect(screen.queryByText(/^Your family payment choice changed/)).toBeNull();
+});
+
 test('whom the owner picked stays picked when their rules are refused and nothing else changed', async () => {
   await open({
     [`${path}/spending-rules`]: rulesAnswer,

@@ -98,11 +98,14 @@ export function useStanding<D extends Standing, C extends ConsentChange>(
     return true;
   }
 
-  const open = useEffectEvent(() => {
-    if (stays) void refresh();
-    void change.restore();
+  const open = useEffectEvent(async () => {
+    if (!stays) return change.restore();
+    // Before it is known what the owner had sent, their own change would pass for somebody else's.
+    await change.restore(false);
+    void refresh();
+    return change.check();
   });
-  useEffect(() => open(), []);
+  useEffect(() => void open(), []);
   useForeground(
     () => {
       if (!stays) void change.restore();
