@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { Txt } from '../../ui/base/Txt';
+import { PlanLink } from '../../ui/kits/planKit';
 import { ErrorNotice } from '../../ui/kits/riderKit';
 import { Loading } from '../../ui/Loading';
 import { Layer } from '../../ui/layers/Layer';
@@ -12,6 +13,7 @@ import { toSend } from './planRoute';
 import { ReviewFamily } from './ReviewFamily';
 import { ReviewStep } from './ReviewStep';
 import { RouteStep } from './RouteStep';
+import { toggleRideShare } from './rideFilters';
 import { quoteMatches } from './rideQuote';
 import { RideStep } from './rides/RideStep';
 import type { Planner } from './useBooking';
@@ -74,6 +76,15 @@ function Places({ planner, recentTrips = [], ...props }: Props) {
       <>
         {props.blockingNotice}
         {prefillNotice ? <Txt muted>{`${prefillNotice}${retired ? ` ${retiredCategory}` : ''}`}</Txt> : null}
+        {/* The home can turn it on, too, and other kinds of rides are refused until it is off. */}
+        {plan.rideShare ? (
+          <PlanLink
+            start
+            title="Turn off Ride Share"
+            disabled={planner.locked}
+            onPress={() => planner.change(toggleRideShare)}
+          />
+        ) : null}
       </>
     ),
   };
