@@ -1,12 +1,14 @@
 import { expect, test } from './fixtures.ts';
+import { person, way } from './rides.ts';
 
 test('whoever shares no position plans a ride by hand, and sees what each change costs', async ({
   page,
+  request,
   enter,
   fault,
   look,
 }) => {
-  await enter('rider');
+  const session = await enter('rider');
   const button = (name: string | RegExp) => page.getByRole('button', { name }).first();
   const find = async (field: RegExp, text: string, place: RegExp) => {
     await page.getByRole('textbox', { name: field }).pressSequentially(text);
@@ -20,7 +22,13 @@ test('whoever shares no position plans a ride by hand, and sees what each change
   const words = await page.getByText('Choose pickup to see nearby drivers').boundingBox();
   expect(Number(words?.y) + Number(words?.height)).toBeLessThan(Number((await makers.boundingBox())?.y));
   if (usual) await page.setViewportSize(usual);
-  await button(/^Where to\?/).click();
+  await page.getByRole('slider', { name: /^Home panel/ }).press('ArrowUp');
+  await button('Ride share').click();
+  await button('Back to Where to?').click();
+  await button('Assisted').click();
+  await expect(page.getByText(/^Assisted cannot be combined with Ride Share/)).toBeVisible();
+  await look(page, 'plan-refused');
+  await button('Turn off Ride Share').click();
   await find(/Destination/, 'university of pre', /^Choose University of Pretoria/);
   await expect(page.getByText('Choose your pickup before continuing.')).toBeVisible();
   await find(/Pickup/, 'union buil', /^Choose Union Buildings/);
@@ -71,5 +79,15 @@ test('whoever shares no position plans a ride by hand, and sees what each change
   await button('Swap route').click();
   await expect(button('Edit destination')).toContainText('Union Buildings');
   await button('Choose a ride').click();
+  await expect(price('Bakkie Passenger')).toBeVisible();
+
+  // A ride that another phone books comes first, and takes nothing of the plan.
+  const other = person(request, { user: session.user, session });
+  const { quote } = await other.call('/v1/quotes', { ...way, vehicle_tier_code: 'ECONOMY' });
+  const { job } = await other.call('/v1/jobs', { quote_id: quote.id, payment_method: 'CASH' });
+  await expect(page.getByText(/^Another ride of yours has begun/)).toBeVisible();
+  await look(page, 'plan-interrupted');
+  await other.call(`/v1/jobs/${job.id}/cancel`, { reason_code: 'CHANGE_OF_PLANS', expected_fee_cents: 0 });
+  await button('Back to my rides').click();
   await expect(price('Bakkie Passenger')).toBeVisible();
 });

@@ -53,7 +53,7 @@ export function RiderHomeTab(props: HomeProps) {
             </View>
           ) : null}
           {rider.plannerAlive ? (
-            <Shown when={plannerShown}>
+            <Shown when={plannerShown} rests>
               <RiderPlanner
                 {...props}
                 onHomeImmersiveChange={onHomeImmersive}

@@ -46,6 +46,7 @@ export function RiderPlanner({
           <ParcelNow key={job.id} api={host.api} job={job} onOpen={() => rider.openTrip(job.id)} />
         ))}
       disabled={rider.plannerDisabled}
+      onBegun={rider.onBegun}
       onBook={requests.submit}
       onRideShare={requests.submitRideShare}
       onCourierBook={requests.submitCourier}

@@ -42,6 +42,7 @@ export function RiderRides({ rider, debts, homeHeader }: HomeProps) {
           ? 'You are on another ride, perhaps a shared one that was booked on another phone. You can book once it is over.'
           : undefined
       }
+      interrupted={rider.interrupted}
       mayBook={rider.mayBook && !action.busy && !rides.error}
       busy={action.busy}
       onOpen={(id) => rider.openTrip(id)}

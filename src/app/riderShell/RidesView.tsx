@@ -4,6 +4,7 @@ import { type Job, jobStatusLabel } from '../../core/records/trip';
 import type { MapMarker } from '../../maps/mapPoint';
 import { mapGround } from '../../maps/page/pageLook';
 import { RideMap } from '../../maps/RideMap';
+import { Notice } from '../../ui/base/Notice';
 import { Button, Copy, ErrorNotice, Heading } from '../../ui/kits/riderKit';
 import { MapStage } from '../../ui/MapStage';
 import { Group, ListRow } from '../../ui/page/layout';
@@ -21,6 +22,8 @@ type Props = {
   mayBook: boolean;
   /** Why nothing can be booked, where what is listed doesn't tell. */
   why?: string;
+  /** A ride came between the rider and what they were planning. */
+  interrupted?: boolean;
   busy: boolean;
   onOpen: (id: string) => void;
   onBook: () => void;
@@ -59,6 +62,12 @@ export function RidesView({ header, error, notices, rides, listed, more, mayBook
             <Heading>Your rides</Heading>
             {help}
           </View>
+          {props.interrupted ? (
+            <Notice
+              icon="info"
+              text="Another ride of yours has begun. What you were planning is kept, and opens again once that ride is over."
+            />
+          ) : null}
           {rides || error ? null : <Copy muted>Loading your existing rides…</Copy>}
           {rides?.length === 0 ? <Copy muted>No active or scheduled rides.</Copy> : null}
           {rides && rides.length > 0 ? (

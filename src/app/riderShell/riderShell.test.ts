@@ -10,6 +10,7 @@ const trip = { id: 'j1', details: false, from: 'home' as const };
 const open: GateFacts = {
   shell: { ...atStart, restored: true },
   planned: false,
+  begun: false,
   restricted: false,
   ridesKnown: true,
   availability: { ok: true, can_plan: true, scheduled_waiting_count: 0 },
@@ -18,13 +19,30 @@ const open: GateFacts = {
 };
 const shell = (more: Partial<ShellState>) => ({ shell: { ...open.shell, ...more } });
 
+const riding = { availability: { ...open.availability, can_plan: false } } as Partial<GateFacts>;
+
 // The planner in sight, kept alive out of sight, and able to send
 test.each<[string, Partial<GateFacts>, boolean, boolean, boolean]>([
   ['nothing in the way', {}, true, true, true],
   ['saved requests not read yet', { shell: atStart }, false, false, false],
+  ['a ride under way', { planned: true, ...riding }, false, false, false],
   [
-    'a ride under way',
-    { availability: { ...open.availability, can_plan: false } as never },
+    'a ride that began while another was planned',
+    { planned: true, begun: true, ...riding },
+    false,
+    true,
+    false,
+  ],
+  [
+    'that ride on the screen',
+    { planned: true, begun: true, ...riding, ...shell({ trip }) },
+    false,
+    true,
+    false,
+  ],
+  [
+    'the ride that was just planned',
+    { planned: true, begun: true, ...riding, ...shell({ trip, planning: false }) },
     false,
     false,
     false,

@@ -50,9 +50,11 @@ export function useRiderShell({ api, tab, onTab, restricted }: Host) {
   const balanceAge = usePollValue(balance, ({ updatedAt }, now) => now - updatedAt < 30_000);
   const balanceFresh = balanceAge && balance.data !== undefined && !balance.error;
   const [planned, setPlanned] = useState(false);
+  const [begun, setBegun] = useState(false);
   const gates = bookingGates({
     shell,
     planned,
+    begun,
     restricted,
     ridesKnown: rides.data !== undefined,
     availability: availability.data,
@@ -113,6 +115,7 @@ export function useRiderShell({ api, tab, onTab, restricted }: Host) {
       (shell.restored || shell.unreadable.length > 0) &&
       [rides, availability].every((poll) => poll.data !== undefined || poll.error !== ''),
     ...gates,
+    onBegun: setBegun,
     balanceFresh,
     plannerDisabled:
       !gates.mayBook || action.busy || Boolean(rides.error || availability.error) || !ridesFresh,

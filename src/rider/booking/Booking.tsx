@@ -1,4 +1,4 @@
-import type { ReactElement, ReactNode } from 'react';
+import { type ReactElement, type ReactNode, useEffect, useEffectEvent } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import type { Job } from '../../core/records/trip';
 import { BookingMap } from '../../maps/BookingMap';
@@ -47,6 +47,8 @@ export type BookingProps = {
   onScheduleOpened?: () => void;
   /** Each new value closes the plan and everything over it. */
   returnToMapToken?: number;
+  /** Tells whether something was entered that the rider would miss. */
+  onBegun?: (begun: boolean) => void;
   onPlaces: (kind: 'home' | 'work' | 'favourite') => void;
   onImmersiveChange?: (immersive: boolean) => void;
   onSignOut: () => void;
@@ -61,6 +63,10 @@ export function Booking(props: BookingProps) {
   const planned = useBegun(plan.open);
   const sheets = useBegun(plan.sheet !== null);
   const checked = useBegun(plan.check !== null);
+  // The check keeps what was photographed for it.
+  const begun = plan.open || plan.destination !== null || checked;
+  const tellBegun = useEffectEvent((now: boolean) => props.onBegun?.(now));
+  useEffect(() => tellBegun(begun), [begun]);
   const map = (height: number, bottomInset: number, home = false) => (
     <BookingMap
       pickup={plan.pickup}

@@ -99,14 +99,18 @@ export function useBooking(props: BookingProps) {
   }, [quoteDue]);
 
   const left = useRef(0);
-  useForeground(
-    () => {
-      if (left.current && Date.now() - left.current > awayFor) pickup.renew();
-    },
-    () => {
-      left.current = Date.now();
-    },
-  );
+  const leave = () => {
+    left.current ||= Date.now();
+  };
+  const comeBack = () => {
+    if (!active) return;
+    if (left.current && Date.now() - left.current > awayFor) pickup.renew();
+    left.current = 0;
+  };
+  useForeground(comeBack, leave);
+  // A ride may have taken the rider elsewhere meanwhile.
+  const showOrHide = useEffectEvent((shown: boolean) => (shown ? comeBack() : leave()));
+  useEffect(() => showOrHide(active), [active]);
 
   const openLater = () =>
     run(async () => {
