@@ -48,6 +48,12 @@ test.each([
     true,
   ],
   [
+    { job_status: 'SEARCHING', ...scheduled, dispatch_pause_reason: 'SCHEDULED_RETRY_WAIT' },
+    'Finding your driver',
+    true,
+    true,
+  ],
+  [
     { job_status: 'SEARCHING', ...scheduled, dispatch_pause_reason: 'RIDER_SAFETY_MISMATCH' },
     'Dispatch paused',
     true,

@@ -153,7 +153,9 @@ export function jobStatusLabel(
     return job.job_status === 'SEARCHING'
       ? 'Waits for your Security Check'
       : 'Security Check not done in time';
-  if (job.job_status === 'SEARCHING' && job.dispatch_paused) {
+  // Between two attempts the search goes on, as the ride's own page says.
+  const searches = job.dispatch_pause_reason === 'SCHEDULED_RETRY_WAIT';
+  if (job.job_status === 'SEARCHING' && job.dispatch_paused && !searches) {
     const waits = job.booking_mode === 'SCHEDULED' && job.dispatch_pause_reason === 'SCHEDULED_WAIT';
     return waits ? 'Scheduled' : 'Dispatch paused';
   }

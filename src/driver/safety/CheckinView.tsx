@@ -41,6 +41,7 @@ const notRecognised = 'PIN Not Recognised. Your safety check-in has not been res
 function Question({ checkin, phase, pin, busy, error, onPin, onConfirm, onReturn, onSafety }: Props) {
   const signal = signalCopy[checkin.signal_type ?? ''];
   const minutes = checkin.trip?.duration_minutes ?? null;
+  const typed = /^\d{1,12}$/.test(pin);
   return (
     <FootedPage
       top={<TopBar line title="Safety Check-In" onBack={onReturn} right={<SosButton onPress={onSafety} />} />}
@@ -61,13 +62,9 @@ function Question({ checkin, phase, pin, busy, error, onPin, onConfirm, onReturn
             autoCorrect={false}
             autoComplete="off"
             style={styles.pin}
+            onSubmitEditing={() => typed && !busy && onConfirm()}
           />
-          <Button
-            title="Confirm I'm Safe"
-            busy={busy}
-            disabled={!/^\d{1,12}$/.test(pin)}
-            onPress={onConfirm}
-          />
+          <Button title="Confirm I'm Safe" busy={busy} disabled={!typed} onPress={onConfirm} />
         </>
       }
     >
