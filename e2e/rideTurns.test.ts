@@ -160,6 +160,14 @@ test('a connection lost in the middle hides no help, and the ride is there again
   // An app that starts anew in a dead zone can't tell who it is, and still knows the car.
   const plate = page.getByText(/^[A-Z]{2} \d\d [A-Z]{2} GP$/).filter({ visible: true });
   await expect(plate).toBeVisible();
+  // Nor does one need the rides' list for that, when the line hardly works.
+  await page.route(/\/v1\/rider\/jobs\b/, () => undefined);
+  await page.reload();
+  await expect(page.getByText('Loading your existing rides…')).toBeVisible();
+  await expect(plate).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Emergency / SOS' }).first()).toBeInViewport();
+  await look(page, 'slow-start-on-a-ride');
+  await page.unrouteAll();
   await page.route(/\/(v1|health)\b/, (route) => route.abort());
   await page.reload();
   await expect(page.getByRole('heading', { name: 'Reconnect your account' })).toBeVisible();

@@ -33,6 +33,9 @@ const aftermath = 15 * 60_000;
 const ended = new Set<string>();
 export const isEndSeen = (id: string) => ended.has(id);
 
+/** Its people read the page of a running ride, or what it came to. */
+export const isRideOpen = () => openRide.get() !== null;
+
 /**
  * Where the ride stands whose page is open, and whether people read there what they owe each other; gives what to do
  * when that closes.
@@ -43,7 +46,9 @@ export function hearOfRide({ id, job_status }: Pick<Job, 'id' | 'job_status'>, s
   const close = () => openRide.get() === id && openRide.set(null);
   if (runs || settles) openRide.set(id);
   else close();
-  if (!isActive({ job_status })) ended.add(id);
+  // One whose payment failed may be searched for again.
+  if (isActive({ job_status })) ended.delete(id);
+  else ended.add(id);
   if (['DRIVER_ARRIVED', 'WAITING_FOR_VERIFICATION'].includes(job_status)) meeting.set({ id, endedAt: null });
   else if (meeting.get()?.id === id) {
     // Searched for again, the ride has lost a driver who may still be there.

@@ -1,9 +1,10 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { File, Paths } from 'expo-file-system';
 import type { ApiClient } from '../core/apiClient';
+import { reportDriverNetwork } from '../core/connection';
 import { fakeBackend } from '../core/fakeBackend';
 import { endInstallation, isNewInstallation } from '../platform/installation';
-import { runningRide } from './runningRide';
+import { hearOfRide, runningRide } from './runningRide';
 import { beginStart } from './start';
 import { useRoot } from './useRoot';
 
@@ -68,6 +69,28 @@ test('who passed the last check finds the home open while the next one runs, and
   await start({ 'GET /v1/driver/onboarding/state': { driver: {} } });
   const later = await start({ [jobs]: () => new Promise<object>(() => {}) });
   expect(later.root().state.verified).toBe(false);
+});
+
+test('a check that fails takes nobody’s ride out of sight, and is made up for', async () => {
+  await start({});
+  let answer = (_: object) => {};
+  const { answers, root } = await start({
+    'GET /v1/me': () =>
+      new Promise<object>((done) => {
+        answer = done;
+      }),
+  });
+  const leave = hearOfRide({ id: 'j1', job_status: 'IN_PROGRESS' });
+  await act(async () => answer({}));
+  expect(root().state).toMatchObject({ verified: true, checked: true, profile: null });
+
+  answers['GET /v1/me'] = { roles: ['DRIVER'] };
+  await act(async () => {
+    reportDriverNetwork(false);
+    reportDriverNetwork(true);
+  });
+  expect(root().state).toMatchObject({ verified: true, profile: { roles: ['DRIVER'] } });
+  leave();
 });
 
 test('whose session the service ends before the app is drawn finds the sign-in, and reads why', async () => {

@@ -7,6 +7,7 @@ import { errorMessage } from '../core/errorMessage';
 import { setDriverInboxUnread } from '../core/records/driverInbox';
 import { useAction } from '../core/useAction';
 import { useForeground } from '../core/useForeground';
+import { useLineBack } from '../core/useLineBack';
 import { stopDriverBackground } from '../device/driverBackground';
 import { setDriverPhase7Unread } from '../device/driverNoticeCentre';
 import { isActiveDriver } from '../driver/onboarding/onboardingState';
@@ -21,7 +22,7 @@ import {
   type RootState,
   sessionChanged,
 } from './rootState';
-import { forgetRide, runningRide } from './runningRide';
+import { forgetRide, isRideOpen, runningRide } from './runningRide';
 import { loadHome } from './screens';
 import { leavePhone, signOut } from './signOut';
 import { takeStart } from './start';
@@ -57,8 +58,9 @@ export function useRoot() {
       if (!appApi.session) return leaveDriver();
       const { isCurrent } = beginAct(appApi);
       await verifyRole().catch((failure) => {
-        // The home that opened meanwhile, because the last check had passed, is no longer taken for granted.
-        if (isCurrent()) change({ verified: false });
+        // The home that opened meanwhile, because the last check had passed, is no longer taken for granted. Nobody
+        // loses the page of their ride for that.
+        if (isCurrent() && !isRideOpen()) change({ verified: false });
         throw failure;
       });
     }),
@@ -98,6 +100,10 @@ export function useRoot() {
 
   useForeground(() => {
     if (appRole === 'rider' && state.verified) void verify();
+  });
+  // The first check failed during a ride.
+  useLineBack(() => {
+    if (state.verified && !state.profile) void verify();
   });
 
   return {

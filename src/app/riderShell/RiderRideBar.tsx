@@ -1,21 +1,23 @@
 import type { ApiClient } from '../../core/apiClient';
 import { type Job, jobStatusLabel } from '../../core/records/trip';
 import { usePolling } from '../../core/usePolling';
-import { useMetDriver } from '../../rider/pickup/metDriver';
+import { useDriverOf, useMetDriver } from '../../rider/pickup/metDriver';
 import { meetLiveDriver } from '../../rider/pickup/useLiveRide';
 import { RideBar } from '../RideBar';
 
 type Props = {
   api: ApiClient;
   ride: string;
-  /** A shared ride has none. */
+  /** A shared ride has none, and no other before the rides are known. */
   job: Job | undefined;
   onOpen: () => void;
 };
 
 /** Who comes, and how far the ride is, on every page that isn't its own. */
 export function RiderRideBar({ api, ride, job, onOpen }: Props) {
-  const driver = useMetDriver(job ?? { id: ride });
+  const met = useMetDriver(job ?? { id: ride });
+  const last = useDriverOf(ride);
+  const driver = job ? met : last;
   usePolling(
     async () => {
       if (job?.driver_user_id && !driver?.vehicle) await meetLiveDriver(api, job);

@@ -122,7 +122,11 @@ test.each<[string, string, boolean, object[]]>([
     if (!unseen) hearOfRide({ id, job_status: is })();
     await act(() => result.current.rides.refresh());
     expect(result.current.shell.trip?.id).toBe(unseen ? id : undefined);
-    // Closed, it stays so.
+    // Closed, it stays so, also when another one was looked up since.
+    await act(async () => result.current.closeTrip());
+    expect(result.current.shell.trip).toBeNull();
+    await act(async () => result.current.openTrip('earlier'));
+    hearOfRide({ id: 'earlier', job_status: 'COMPLETED' })();
     await act(async () => result.current.closeTrip());
     expect(result.current.shell.trip).toBeNull();
   },
