@@ -347,7 +347,10 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
 
   /** Ends the record of a shared ride that is over, and goes on planning. */
   async function clearRideShare(then: Partial<ShellState>) {
-    await forget(begin(), 'share', { shareOpen: false, planning: true, ...then });
+    const still = begin();
+    // Else the home would still think of this ride, and say that there is another one.
+    await refresh.availability();
+    await forget(still, 'share', { shareOpen: false, planning: true, ...then });
     tell('');
   }
 

@@ -56,12 +56,15 @@ test('a rider whose shared ride only another phone knows learns why nothing can 
   await waitFor(() => expect(result.current.ridesElsewhere).toBe(true));
 });
 
-test('help also knows of a shared ride, until that is over', async () => {
+test('help also knows of a shared ride, until that is over and the next one can be planned at once', async () => {
   AppState.currentState = 'active';
-  const request = async (path: string) =>
-    path === '/v1/ride-share/requests'
+  let can_plan = true;
+  const request = async (path: string) => {
+    if (path === '/v1/rider/booking-availability') return { ok: true, can_plan };
+    return path === '/v1/ride-share/requests'
       ? { ok: true, request: { id: 'r1' } }
       : answers[path.split('?')[0] ?? ''];
+  };
   const api = { epoch: 1, session: { user: { id: 'u2' } }, request } as unknown as ApiClient;
   const { result } = await renderHook(() =>
     useRiderShell({ api, tab: 'home', onTab: jest.fn(), restricted: false }),
@@ -69,8 +72,12 @@ test('help also knows of a shared ride, until that is over', async () => {
   await waitFor(() => expect(result.current.plannerShown).toBe(true));
   await act(() => result.current.requests.submitRideShare('q1', { pickup: {}, destination: {} } as never));
   expect(runningRide.get()).toBe('r1');
+  can_plan = false;
+  await act(() => result.current.availability.refresh());
+  can_plan = true;
   await act(() => result.current.requests.clearRideShare({}));
   expect(runningRide.get()).toBeNull();
+  expect(result.current.plannerShown).toBe(true);
 });
 
 test.each([
