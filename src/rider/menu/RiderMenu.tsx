@@ -41,7 +41,8 @@ export function RiderMenu({ openToken, onVisibilityChange, ...menu }: Props) {
     promotions: createKeptDraft(emptyPromotionsDraft),
   }));
   /** What was last read of the account, so that the menu opens with the rider's name, photo and rating in it. */
-  const [known, setKnown] = useState(() => profileOf(menu.profile, menu.api.session?.user.id ?? ''));
+  const [read, setRead] = useState<RiderMenuProfile | null>(null);
+  const known = read ?? profileOf(menu.profile, menu.api.session?.user.id ?? '');
   const open = pages.has('drawer');
   const report = useEffectEvent(onVisibilityChange);
   useEffect(() => {
@@ -51,7 +52,7 @@ export function RiderMenu({ openToken, onVisibilityChange, ...menu }: Props) {
 
   return open ? (
     <Layer level="menu" kind="plain" label="Menu" onClose={() => pages.leave('drawer')}>
-      <OpenMenu {...menu} pages={pages} drafts={drafts} known={known} onKnown={setKnown} />
+      <OpenMenu {...menu} pages={pages} drafts={drafts} known={known} onKnown={setRead} />
     </Layer>
   ) : null;
 }

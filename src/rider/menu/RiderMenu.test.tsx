@@ -1,0 +1,40 @@
+import { render, screen } from '@testing-library/react-native';
+import type { ComponentProps } from 'react';
+import type { ApiClient } from '../../core/apiClient';
+import { LayerHost } from '../../ui/layers/LayerHost';
+import { RiderMenu } from './RiderMenu';
+
+// Jest loads nothing on demand.
+jest.mock('react', () => ({ ...jest.requireActual('react'), lazy: () => () => null }));
+
+const api = {
+  epoch: 1,
+  session: { user: { id: 'u1' } },
+  request: () => new Promise(() => {}),
+} as unknown as ApiClient;
+const host = {
+  api,
+  jobs: [],
+  onVisibilityChange: () => undefined,
+  onAccount: () => undefined,
+  onMessages: () => undefined,
+  onActivity: () => undefined,
+  onLogOut: () => undefined,
+};
+
+test('the menu knows a rider whose account was read after the home had opened', async () => {
+  const profile = {
+    ok: true,
+    user: { id: 'u1' },
+    profile: { first_name: 'Thandi' },
+    roles: ['RIDER'],
+  } as unknown as ComponentProps<typeof RiderMenu>['profile'];
+  const menu = (more: Pick<ComponentProps<typeof RiderMenu>, 'openToken' | 'profile'>) => (
+    <LayerHost>
+      <RiderMenu {...host} {...more} />
+    </LayerHost>
+  );
+  await render(menu({ openToken: 0, profile: null }));
+  await screen.rerender(menu({ openToken: 1, profile }));
+  expect(await screen.findByText('Thandi')).toBeVisible();
+});
