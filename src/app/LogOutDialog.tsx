@@ -5,10 +5,15 @@ import { Layer } from '../ui/layers/Layer';
 import { Scroll } from '../ui/page/Scroll';
 import type { Root } from './useRoot';
 
+/** Whether a driver's sign-out is under way. */
+export const isLeaving = ({ busy, state }: Root) => busy && state.checked;
+
 export function LogOutDialog({ root }: { root: Root }) {
   const { state, change, busy, error, clearError, signOut } = root;
+  // The home is there before the account check has ended, which keeps nobody in this question.
+  const leaving = isLeaving(root);
   const close = () => {
-    if (busy) return;
+    if (leaving) return;
     clearError();
     change({ logoutDialogOpen: false });
   };
@@ -29,9 +34,9 @@ export function LogOutDialog({ root }: { root: Root }) {
           will take you offline first.
         </Txt>
         <ErrorNotice message={error} />
-        <Button title="Cancel" label="Cancel logout" secondary disabled={busy} onPress={close} />
+        <Button title="Cancel" label="Cancel logout" secondary disabled={leaving} onPress={close} />
         <Button
-          title={busy ? 'Signing out…' : 'Log Out'}
+          title={leaving ? 'Signing out…' : 'Log Out'}
           label="Confirm Log Out"
           danger
           disabled={busy}

@@ -10,6 +10,7 @@ import { Shown } from '../ui/Shown';
 import { useBegun } from '../ui/useBegun';
 import { AccountLayer } from './AccountLayer';
 import { DriverWatch } from './DriverWatch';
+import { isLeaving } from './LogOutDialog';
 import {
   askSignOut,
   changeTab,
@@ -122,7 +123,7 @@ function Rider({ root }: { root: Root }) {
 }
 
 function Driver({ root }: { root: Root }) {
-  const { api, role, state, change, busy } = root;
+  const { api, role, state, change } = root;
   const onSafety = () => change(openSafety(role));
   return (
     <screens.DriverScreen
@@ -130,7 +131,11 @@ function Driver({ root }: { root: Root }) {
       tab={state.tab}
       // Also a trip that begins by itself: it opens beneath neither the menu nor the question whether to log out.
       onTab={(tab) =>
-        change({ ...changeTab(tab), menuVisible: false, logoutDialogOpen: busy && state.logoutDialogOpen })
+        change({
+          ...changeTab(tab),
+          menuVisible: false,
+          logoutDialogOpen: isLeaving(root) && state.logoutDialogOpen,
+        })
       }
       homeHeader={homeHeader(role, state.profile, false, change)}
       phase7Navigation={state.phase7Navigation}

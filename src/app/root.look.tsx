@@ -67,7 +67,9 @@ export default {
     />
   ),
   'log out': <LogOutDialog root={rootWith('driver', { logoutDialogOpen: true }, failed)} />,
-  'logging out': <LogOutDialog root={rootWith('driver', { logoutDialogOpen: true }, { busy: true })} />,
+  'logging out': (
+    <LogOutDialog root={rootWith('driver', { logoutDialogOpen: true, checked: true }, { busy: true })} />
+  ),
   'rider account': overview('rider', <SignOutBlock root={rootWith('rider', { signOutOpen: true })} />),
   'driver account': overview('driver', <SignOutBlock root={rootWith('driver', {})} />),
   profile: (
