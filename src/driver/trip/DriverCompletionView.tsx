@@ -6,7 +6,7 @@ import type { TripReceipt } from '../../trip/tripRecords';
 import { Txt } from '../../ui/base/Txt';
 import { inkOnTint, LinkRow, RouteTimeline, SectionHeading, TripInfoRow } from '../../ui/kits/driverTripKit';
 import { AmountCard, OutcomePage, QuietBox } from './OutcomePage';
-import { unconfirmedPayment } from './outcome';
+import { nothingDue, unconfirmedPayment } from './outcome';
 
 type Props = { receipt: TripReceipt; onBack: () => void; onEarnings: () => void };
 
@@ -15,6 +15,8 @@ export function DriverCompletionView({ receipt, onBack, onEarnings }: Props) {
   const markers = receiptMarkers(receipt);
   const { unpaidCents = 0, unpaidEarnings = 0 } = receipt;
   const paid = unpaidCents === 0;
+  // After a breakdown, a parcel's cash has gone back.
+  const settled = receipt.fare === 0 ? nothingDue : unconfirmedPayment(receipt.method);
   return (
     <OutcomePage
       title="Trip completed"
@@ -49,7 +51,7 @@ export function DriverCompletionView({ receipt, onBack, onEarnings }: Props) {
         <TripInfoRow
           icon="info"
           label="Payment status"
-          value={paid ? unconfirmedPayment(receipt.method) : `${money(unpaidCents)} unpaid`}
+          value={paid ? settled : `${money(unpaidCents)} unpaid`}
         />
         <Txt as="small" color={inkOnTint}>
           No unverified settlement or tips are included here.

@@ -26,13 +26,13 @@ export const unconfirmedPayment = (method: string | null | undefined) =>
     ? 'Cash collection not independently confirmed'
     : 'Payment collection not confirmed by this receipt';
 
+export const nothingDue = 'Nothing to collect from the rider';
+
 /** What is known of the payment of a ride that wasn't driven to its end; `cash` is what the rider still hands over. */
 export function collectionText(job: Job, outcome: Outcome, cash: number): string {
   if (outcome === 'review') return 'Fare review pending';
   const due = job.payment_method === 'CASH' ? cash : job.final_total_cents;
-  return outcome === 'endedEarly' && due !== 0
-    ? unconfirmedPayment(job.payment_method)
-    : 'Nothing to collect from the rider';
+  return outcome === 'endedEarly' && due !== 0 ? unconfirmedPayment(job.payment_method) : nothingDue;
 }
 
 type Mark = { icon: IconName; mood: 'good' | 'warn' | 'calm' };
