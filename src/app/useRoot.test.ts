@@ -66,9 +66,14 @@ test('who passed the last check finds the home open while the next one runs, and
   expect(root().state).toMatchObject({ verified: false, checked: true });
   expect(root().error).toMatch(/not available/);
 
-  await start({ 'GET /v1/driver/onboarding/state': { driver: {} } });
-  const later = await start({ [jobs]: () => new Promise<object>(() => {}) });
-  expect(later.root().state.verified).toBe(false);
+  // Whom only a ride has kept in the app is no exception.
+  for (const riding of [[], [{ id: 'j1' }]]) {
+    await start({});
+    const suspended = { 'GET /v1/driver/onboarding/state': { driver: {} }, [jobs]: { jobs: riding } };
+    expect((await start(suspended)).root().state.verified).toBe(riding.length > 0);
+    const later = await start({ [jobs]: () => new Promise<object>(() => {}) });
+    expect(later.root().state.verified).toBe(false);
+  }
 });
 
 test('a check that fails takes nobody’s ride out of sight, and is made up for', async () => {

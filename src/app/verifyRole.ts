@@ -24,11 +24,11 @@ export function createRoleCheck(role: Role, api: ApiClient, change: (change: Cha
     const run = ++runs;
     const act = beginAct(api);
     const isNewest = () => run === runs && act.isCurrent();
-    const keep = (found: Change) => {
+    const keep: Keep = (found, passed = false) => {
       if (!isNewest()) throw new ApiError('SESSION_CHANGED');
       change(found);
       if (found.verified !== undefined)
-        void keepPassedCheck(role, found.verified ? act.userId : null).catch(() => undefined);
+        void keepPassedCheck(role, passed ? act.userId : null).catch(() => undefined);
     };
     newest = check(role, api, keep)
       .finally(() => isNewest() && change({ checked: true }))
@@ -39,6 +39,9 @@ export function createRoleCheck(role: Role, api: ApiClient, change: (change: Cha
     return newest;
   };
 }
+
+/** `passed` where nothing was found wanting; others may only finish their ride. */
+type Keep = (found: Change, passed?: boolean) => void;
 
 /** All that the check needs, asked at once: on a slow line, each answer takes its time. */
 export function askAccount(role: Role, api: Pick<ApiClient, 'request' | 'session'>) {
@@ -54,7 +57,7 @@ export function askAccount(role: Role, api: Pick<ApiClient, 'request' | 'session
 }
 
 /** A failure leaves what was found before it; `verified` changes only with a result. */
-async function check(role: Role, api: ApiClient, keep: (found: Change) => void): Promise<void> {
+async function check(role: Role, api: ApiClient, keep: Keep): Promise<void> {
   const asked = askAccount(role, api);
 
   const initialState = await asked.initialState;
@@ -108,7 +111,7 @@ async function check(role: Role, api: ApiClient, keep: (found: Change) => void):
     void rememberRiderAccount().catch(() => undefined);
     void saveEmailDraft(null).catch(() => undefined);
   }
-  keep({ verified: true });
+  keep({ verified: true }, true);
 }
 
 async function readApplication(api: Pick<ApiClient, 'request'>): Promise<OnboardingState | null> {
