@@ -15,7 +15,7 @@ import '../service/trip/fareReviews.ts';
 import { hurry } from '../service/trip/hurry.ts';
 import type { Job, User } from '../service/world.ts';
 import { ask, book, carried } from './parcelCourse.ts';
-import { cancelling, driverAt, goOn, order, person, wait } from './rideCourse.ts';
+import { cancelling, driverAt, goOn, order, person, refusal, wait } from './rideCourse.ts';
 import { faultsOfMoney } from './rideMoney.ts';
 
 const consent = (card: string, terms = rideTerms) => ({
@@ -59,8 +59,9 @@ const roads: Record<string, (method: 'CASH' | 'CARD') => Ride> = {
     review(made.rider, 'fare', true, null);
     return made;
   },
-  'ended early, and waived'(method) {
+  'ended early after a toll, and waived'(method) {
     const made = ride(method, 'IN_PROGRESS');
+    hurry(made.rider, 'toll');
     end(made.job, 'SAFETY_CONCERN');
     review(made.rider, 'fare', false, null);
     return made;
@@ -142,6 +143,26 @@ test('cash for a parcel that support ends goes back to its sender, and a deliver
   endBySupport(there.job);
   expect([there.job.job_status, ...faultsOfMoney(there.job)]).toEqual(['COMPLETED']);
   expect(balanceOf(walletOf(there.booker))).toBe(0);
+});
+
+test('cash that support gave back for a broken-down parcel can’t be given back again', () => {
+  const { driver, booker, job, to } = carried('SENDER');
+  const amount = { expected_amount_cents: job.quoted_total_cents };
+  const version = (kind: string) => ({ confirmation_version: `VURO_COURIER_BREAKDOWN${kind}_V1` });
+  to('report-breakdown', { breakdown_reported: true, ...version('') });
+  to('verify-breakdown-return', {
+    pin: ask(booker, 'GET jobs/:id/breakdown/return-pin', job.id).return_pin,
+  });
+  to('declare-breakdown-refund', { ...amount, cash_refunded: true, ...version('_REFUND') });
+  endBySupport(job);
+  const owes = () => creditsOf(driver).reduce((sum, { cash_cents }) => sum + cash_cents, 0);
+  const confirm = () =>
+    ask(booker, 'POST jobs/:id/confirm-breakdown-refund', job.id, {
+      ...{ request_id: randomUUID(), ...amount, cash_received: true },
+      ...version('_REFUND_RECEIVED'),
+    });
+  expect(refusal(confirm)).toBe('JOB_NOT_IN_PROGRESS');
+  expect([owes(), balanceOf(walletOf(booker))]).toEqual([job.quoted_total_cents, job.quoted_total_cents]);
 });
 
 test('a parcel that is called off too late brings its driver a part of the fee, and no more', () => {

@@ -8,7 +8,7 @@ import { paymentOf } from '../service/trip/payment.ts';
 import { isActive, type Job, users } from '../service/world.ts';
 import type { Job as Told } from '../src/core/records/trip.ts';
 import { cashToCollect, rideOutcome } from '../src/driver/trip/outcome.ts';
-import { journeyFare } from '../src/trip/journey.ts';
+import { journeyFare, journeyFareLines } from '../src/trip/journey.ts';
 
 /** Where two pages would name different amounts for this trip, or money would be asked for twice or never. */
 export function faultsOfMoney(job: Job): string[] {
@@ -19,6 +19,9 @@ export function faultsOfMoney(job: Job): string[] {
   const fee = job.job_status === 'CANCELLED' && job.payment_method !== 'FAMILY_WALLET' ? cost : null;
   return [
     ...(journeyFare(told) === cost ? [] : ['the receipt names another amount than the payment record']),
+    ...(cost === null || job.job_status === 'CANCELLED' || journeyFareLines(told)
+      ? []
+      : ['the lines of the receipt don’t add up']),
     ...(cost === null || paid <= cost ? [] : ['more was paid than the trip cost']),
     ...(fee === null || paid === fee ? [] : ['nobody was charged the cancellation fee']),
     ...faultsOfEarnings(job, told, cost),

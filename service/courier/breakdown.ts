@@ -1,7 +1,7 @@
 import { Refusal } from '../core/refusal.ts';
 import { complete } from '../trip/driving.ts';
 import { sendToReview, waitsForReview } from '../trip/vehicleReviews.ts';
-import type { Job, User } from '../world.ts';
+import { isActive, type Job, type User } from '../world.ts';
 import { agree, allow, deliveryOf } from './cash.ts';
 import type { Delivery } from './deliveries.ts';
 import { isUnderWay } from './handover.ts';
@@ -44,15 +44,15 @@ function found(job: Job) {
 
 export function declareRefund(job: Job, amount: number) {
   const { breakdown, received } = found(job);
-  allow(breakdown.returnedAt !== null && received > 0 && !breakdown.refundGiven);
+  allow(isActive(job) && breakdown.returnedAt !== null && received > 0 && !breakdown.refundGiven);
   agree(amount, received);
   breakdown.refundGiven = true;
 }
 
-/** The driver's word alone is not enough. */
+/** The driver's word alone is not enough. Once support has ended the delivery, the money has come back from VURO. */
 export function confirmRefund(job: Job, amount: number) {
   const { breakdown, received } = found(job);
-  allow(breakdown.refundGiven && !breakdown.refundConfirmed);
+  allow(isActive(job) && breakdown.refundGiven && !breakdown.refundConfirmed);
   agree(amount, received);
   breakdown.refundConfirmed = true;
 }

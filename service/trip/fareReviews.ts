@@ -17,6 +17,7 @@ const nothing = {
   priority_surcharge_cents: 0,
   waiting_fee_cents: 0,
   stop_wait_fee_cents: 0,
+  actual_tolls_cents: 0,
   final_total_cents: 0,
   final_driver_earnings_cents: 0,
 };

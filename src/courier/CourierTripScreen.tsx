@@ -43,7 +43,8 @@ function Delivery({ job, ...props }: OpenTripProps & { job: Job }) {
     onHelp: props.onHelp,
     onSafety: (role === 'driver' && onDriverEmergency) || openSafety,
   };
-  if (cash.data?.breakdown_reported) {
+  // Support may have ended it on its way back: then nothing is left to return or refund.
+  if (cash.data?.breakdown_reported && job.job_status !== 'CANCELLED') {
     return (
       <>
         <CourierBreakdownScreen
