@@ -4,9 +4,9 @@ import { expect, test } from '@playwright/test';
 import { now } from '../service/core/clock.ts';
 import { dice } from '../service/map/ground.ts';
 import { book } from '../service/trip/booking.ts';
-import { accept, decline, offersOf } from '../service/trip/dispatch.ts';
+import { accept, decline, offersOf, releaseUnpaid } from '../service/trip/dispatch.ts';
 import { arrive, checkPin, complete, farePreview, issuePin, setOut, start } from '../service/trip/driving.ts';
-import { breakAfterRide, goOffline, goOnline, isOnline, report } from '../service/trip/duty.ts';
+import { breakAfterRide, goOffline, goOnline, isOnline, passDuty, report } from '../service/trip/duty.ts';
 import { cancelByRider, endEarly, previewEnding, release } from '../service/trip/ending.ts';
 import { hurry } from '../service/trip/hurry.ts';
 import { messagesOf, sendMessage } from '../service/trip/messages.ts';
@@ -147,6 +147,12 @@ test('a driver who asked for a break gets it however the ride ends, also when th
     (driver, job) => {
       cancel(job);
       breakAfterRide(driver, true);
+    },
+    // The rider's card was declined on the way.
+    (driver, job) => {
+      breakAfterRide(driver, true);
+      releaseUnpaid(job);
+      passDuty(driver);
     },
   ];
   for (const end of ends) {

@@ -74,8 +74,8 @@ export function goOffline(driver: User) {
 }
 
 /**
- * Who has driven long enough, put the phone away or has no vehicle goes offline, though never with a ride to finish:
- * nobody is online in vain. A long rest begins the count anew.
+ * Who wants a break, has driven long enough, put the phone away or has no vehicle goes offline, though never with a
+ * ride to finish: nobody is online in vain. A long rest begins the count anew.
  */
 export function passDuty(driver: User): boolean {
   const duty = dutyOf(driver);
@@ -165,6 +165,7 @@ export function hindrance(driver: User): string | null {
 
 /** Why a driver who is online goes offline as soon as nobody is in the car. */
 function dutyEnd(driver: User): string | null {
+  if (dutyOf(driver).breakWanted) return 'takes a break';
   if (silence(driver) >= reachable) return 'has put the phone away';
   if (!hasHours(driver)) return 'has used up the driving time';
   return drivesSafely(driver) ? null : 'waits for a review of the car';
