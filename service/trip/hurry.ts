@@ -21,8 +21,8 @@ export const hurries = [
 ] as const;
 
 /**
- * What this person waits for happens now. At the door ten minutes pass; on the way a toll is due; for trips that are over, three days; for drivers
- * all hours that they may drive, or have to rest.
+ * What this person waits for happens now. At the door ten minutes pass; on the way a toll is due; for trips that are
+ * over, three days pass; for drivers all hours that they may drive, or have to rest.
  */
 export function hurry(user: User, what: (typeof hurries)[number]) {
   const ride = activeRide(user);

@@ -50,18 +50,10 @@ export const desk: Desk = {
           show: html`<b>${driver.firstName} ${driver.lastName}</b> wants to drive <small>${driver.email}</small> ${application(driver)}`,
         };
       }),
-  switches: (user) => {
-    if (isApplying(user) && !awaits(user))
-      return [
-        button('Send all papers that are missing', `/local/drivers/${user.id}/fill-in`),
-        application(user),
-      ];
-    const { email, driver } = user;
-    const decide = (text: string, decision: string) =>
-      button(text, '/local/reviews', { email, subject: 'account', decision });
-    if (driver?.status === 'ACTIVE') return [decide('Suspend the driver', 'reject')];
-    return driver?.status === 'SUSPENDED' ? [decide('Let the driver drive again', 'approve')] : [];
-  },
+  switches: (user) =>
+    isApplying(user) && !awaits(user)
+      ? [button('Send all papers that are missing', `/local/drivers/${user.id}/fill-in`), application(user)]
+      : [],
 };
 
 function application(driver: User) {
