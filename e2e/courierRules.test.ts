@@ -92,6 +92,9 @@ test('what stays unpaid closes the booker’s bookings until the driver has all 
     booking_blocked: true,
     dues: [{ job_id: job.id, debt_kind: 'RETURN', amount_cents: fee }],
   });
+  // Nobody else could say that it has come.
+  const leaving = () => ask(driver, 'GET driver/phase10/deletion/review').items.outstanding_payments.value;
+  expect(leaving()).toBe('Cash for a parcel is still to come');
 
   wait(3 * 86_400);
   goOnline(driver, { ...door, accuracy_meters: 5 });
@@ -104,6 +107,7 @@ test('what stays unpaid closes the booker’s bookings until the driver has all 
     fare: back.total_with_return_cents,
     earnings: back.total_driver_earnings_cents,
   });
+  expect(leaving()).toBe('None');
   expect(order(booker).job_status).toBe('SEARCHING');
 });
 

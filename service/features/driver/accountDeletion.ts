@@ -5,16 +5,18 @@ import { html } from '../../core/html.ts';
 import { read } from '../../core/read.ts';
 import { Refusal } from '../../core/refusal.ts';
 import { table } from '../../core/store.ts';
+import { deliveries } from '../../courier/deliveries.ts';
 import { isRunning, planOf } from '../../money/membership.ts';
 import { payoutRecord } from '../../money/payouts.ts';
 import { onFile } from '../../onboarding/onFile.ts';
 import { provePassword } from '../../ownPassword.ts';
 import { reviewed } from '../../reviews.ts';
 import { endSessions, forDrivers } from '../../sessions.ts';
+import { journeyOf } from '../../share/records.ts';
 import { casesOf, isOver } from '../../support/cases.ts';
 import { rideOf } from '../../trip/duty.ts';
 import { garageOf } from '../../trip/vehicles.ts';
-import { type User, users } from '../../world.ts';
+import { jobs, type User, users } from '../../world.ts';
 
 const reasons = [
   'No longer driving with Vuro',
@@ -42,6 +44,11 @@ const amount = (count: number, what: string) => (count ? `${count} ${what}` : 'N
 function accountOf(driver: User) {
   const plan = planOf(driver);
   const owes = plan.months.at(-1)?.paid === false;
+  // Only this driver can say that it has come, and until then its booker can't book.
+  const lent = [...deliveries].some(
+    ([id, { unpaid }]) => unpaid && jobs.get(id)?.driver_user_id === driver.id,
+  );
+  const rides = rideOf(driver) ?? journeyOf(driver);
   const { available_for_payout_cents, processing_cents } = payoutRecord(driver);
   const due = available_for_payout_cents + processing_cents;
   const cases = casesOf(driver, 'HELP_CASE', 'SAFETY_CASE', 'PANIC_ALERT').filter(
@@ -50,15 +57,19 @@ function accountOf(driver: User) {
   const waiting = onFile(driver).documents.filter(({ status }) => status === 'UPLOADED').length;
   return {
     obstacles: [
-      rideOf(driver) && 'a running trip',
-      (owes || due > 0) && 'money that is due',
+      rides && 'a running trip',
+      (owes || lent || due > 0) && 'money that is due',
       cases && 'an open case',
     ],
     items: {
-      active_trips: rideOf(driver) ? 'One trip is running' : 'None',
+      active_trips: rides ? 'One trip is running' : 'None',
       vehicles: amount(garageOf(driver).length, 'registered'),
       membership: isRunning(plan) ? `Paid until ${plan.to}` : 'None',
-      outstanding_payments: owes ? 'A month of membership is unpaid' : 'None',
+      outstanding_payments: owes
+        ? 'A month of membership is unpaid'
+        : lent
+          ? 'Cash for a parcel is still to come'
+          : 'None',
       pending_payouts: due ? `${rand(due)} to be paid out` : 'None',
       open_cases: amount(cases, 'open'),
       documents: amount(waiting, 'waiting for review'),
