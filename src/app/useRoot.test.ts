@@ -157,6 +157,13 @@ test('whom the service signs out without a ride reads that they have to sign in 
   expect(root()).toMatchObject({ error: 'Please sign in again.', state: { session: null } });
 });
 
+test('whoever signs out when the service had done so before isn’t told to sign in again', async () => {
+  const { root } = await start({ 'GET /v1/driver/duty': 401, 'POST /v1/auth/refresh': 401 });
+  await act(async () => root().change({ logoutDialogOpen: true, signOutOpen: true }));
+  await act(() => root().signOut());
+  expect(root()).toMatchObject({ error: '', state: { session: null, signOutOpen: false } });
+});
+
 test('an active driver whose check failed goes off duty before leaving', async () => {
   let online = true;
   const { calls, root } = await start({

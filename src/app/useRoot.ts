@@ -77,7 +77,9 @@ export function useRoot() {
       else leaveDriver();
     };
     // During a ride the sign-in says more.
-    appApi.onRefused = () => runningRide.get() || setError(errorMessage(new ApiError('SIGN_IN_REQUIRED')));
+    appApi.onRefused = () => {
+      if (!leaving.current && !runningRide.get()) setError(errorMessage(new ApiError('SIGN_IN_REQUIRED')));
+    };
     void open().then(() => change({ ready: true }));
     return () => {
       clearTimeout(splash);
@@ -121,9 +123,14 @@ export function useRoot() {
     signOut: () =>
       act(async () => {
         leaving.current = true;
-        await signOut(appRole, appApi).finally(() => {
-          leaving.current = false;
-        });
+        await signOut(appRole, appApi)
+          .catch((failure) => {
+            // The service has ended the session meanwhile, or had before. A phone that can't forget it is told of.
+            if (appApi.session || !(failure instanceof ApiError)) throw failure;
+          })
+          .finally(() => {
+            leaving.current = false;
+          });
         change({ signOutOpen: false, logoutDialogOpen: false });
       }),
     /** An active driver who meets the application, because a check went wrong, may be online. */
