@@ -37,6 +37,7 @@ function world() {
     api: { epoch: 1, session, request },
     recentError: '',
     offline: false,
+    availability: async (): Promise<undefined> => undefined,
     /** Happens whenever the trips are read. */
     looked: (): unknown => undefined,
     /** What happens to the next requests: `before` on the way there, `after` on the way back. */
@@ -76,7 +77,7 @@ function world() {
           const active = page([another, ...jobs]);
           return { active, recent: page([]), recentLoaded: true, recentError: here.recentError };
         },
-        availability: async () => undefined,
+        availability: () => here.availability(),
         balance: async () => undefined,
       },
       tell: (text) => {
@@ -320,6 +321,19 @@ test('a shared ride goes on though the phone is full by the time that it is answ
   await requests.submitRideShare('q1', plan);
   expect(requests.get()).toMatchObject({ share: { requestId: 'j1' }, shareOpen: true });
   expect(here.saved()).toBe(1);
+});
+
+test('a shared ride that is over can be left on a line that hardly works', async () => {
+  const here = world();
+  const requests = await here.open();
+  await requests.submitRideShare('q1', plan);
+  here.availability = () => new Promise(() => {});
+  jest.useFakeTimers();
+  const left = requests.clearRideShare({});
+  await jest.advanceTimersByTimeAsync(5000);
+  jest.useRealTimers();
+  expect(requests.get()).toMatchObject({ share: null, shareOpen: false });
+  await left;
 });
 
 test('what went wrong with a request is no news once that is found, or another one is sent', async () => {

@@ -6,6 +6,7 @@ import { errorMessage } from '../../core/errorMessage';
 import { keepEqual } from '../../core/keepEqual';
 import type { LocalStore } from '../../core/localStore';
 import type { Job } from '../../core/records/trip';
+import { within } from '../../core/within';
 import type { RideSharePlan } from '../../rider/booking/plan';
 import { writeRiderTripDraft } from '../../rider/booking/tripDraft';
 import { type CourierPending, readCourierPending, writeCourierPending } from '../../rider/courier/pending';
@@ -348,8 +349,9 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
   /** Ends the record of a shared ride that is over, and goes on planning. */
   async function clearRideShare(then: Partial<ShellState>) {
     const still = begin();
-    // Else the home would still think of this ride, and say that there is another one.
-    await refresh.availability();
+    // Else the home would still think of this ride, and say that there is another one. It does so for a moment where
+    // the line hardly works: nobody waits there for a page to close.
+    await within(3000, refresh.availability(), () => undefined);
     await forget(still, 'share', { shareOpen: false, planning: true, ...then });
     tell('');
   }
