@@ -1,6 +1,5 @@
-import { validWalletCents, walletMoney } from './walletMoney';
-
 // Money and times as drivers read them: South African forms and South African time, wherever the phone is.
+const rand = new Intl.NumberFormat('en-ZA', { minimumFractionDigits: 2, maximumFractionDigits: 2 });
 const timeZone = 'Africa/Johannesburg';
 const day = new Intl.DateTimeFormat('en-ZA', {
   timeZone,
@@ -16,7 +15,8 @@ const clock = new Intl.DateTimeFormat('en-ZA', {
 });
 
 /** Whole cents, as answers carry them. */
-export const zar = (cents: unknown) => (validWalletCents(cents) ? walletMoney(cents) : 'Unavailable');
+export const zar = (cents: unknown) =>
+  Number.isSafeInteger(cents) ? `R${rand.format((cents as number) / 100)}` : 'Unavailable';
 
 export const dateZA = (instant: string | null | undefined) => at(instant, day) ?? 'Date unavailable';
 export const timeZA = (instant: string | null | undefined) => at(instant, clock) ?? 'Time unavailable';
