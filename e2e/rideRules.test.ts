@@ -3,6 +3,8 @@ import { randomUUID } from 'node:crypto';
 import { expect, test } from '@playwright/test';
 import { now } from '../service/core/clock.ts';
 import { dice } from '../service/map/ground.ts';
+import '../service/onboarding/decisions.ts';
+import { review } from '../service/reviews.ts';
 import { book } from '../service/trip/booking.ts';
 import { accept, decline, offersOf, releaseUnpaid } from '../service/trip/dispatch.ts';
 import { arrive, checkPin, complete, farePreview, issuePin, setOut, start } from '../service/trip/driving.ts';
@@ -161,6 +163,18 @@ test('a driver who asked for a break gets it however the ride ends, also when th
     goOn(job);
     end(driver, job);
     expect(isOnline(driver)).toBe(false);
+  }
+});
+
+test('a suspended driver finishes the ride, and goes on if the suspension has ended by then', () => {
+  for (const ended of [false, true]) {
+    const driver = driverAt('suspended', 1);
+    const job = order(person('RIDER', 'suspended'));
+    goOn(job);
+    review(driver, 'account', false, null);
+    if (ended) review(driver, 'account', true, null);
+    while (job.job_status !== 'COMPLETED') goOn(job);
+    expect(isOnline(driver)).toBe(ended);
   }
 });
 

@@ -41,7 +41,7 @@ reviewed('account', (user, approved) => {
   // What the company has of them stays.
   onFile(user);
   user.driver.status = approved ? 'ACTIVE' : 'SUSPENDED';
-  if (!approved) breakAfterRide(user, true);
+  breakAfterRide(user, !approved);
 });
 
 reviewed('SELFIE', (driver, approved, reason) => {
