@@ -3,6 +3,7 @@ import { AccessibilityInfo, Platform } from 'react-native';
 
 let still = false;
 const watchers = new Set<() => void>();
+let listens = false;
 function tell(now: boolean) {
   still = now;
   for (const watcher of watchers) watcher();
@@ -10,10 +11,11 @@ function tell(now: boolean) {
 function watch(watcher: () => void) {
   watchers.add(watcher);
   if (watchers.size === 1) void AccessibilityInfo.isReduceMotionEnabled().then(tell, () => undefined);
-  const changes = AccessibilityInfo.addEventListener('reduceMotionChanged', tell);
+  // Once and for good: of several, the browser's stand-in finds only the last again.
+  if (!listens) AccessibilityInfo.addEventListener('reduceMotionChanged', tell);
+  listens = true;
   return () => {
     watchers.delete(watcher);
-    changes?.remove();
   };
 }
 
