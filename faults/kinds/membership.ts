@@ -1,6 +1,7 @@
 import { type ComponentProps, createElement } from 'react';
 import { cardsOf, saveCard } from '../../service/money/cards.ts';
-import { payForMonth } from '../../service/money/membership.ts';
+import { planOf as membershipOf, payForMonth } from '../../service/money/membership.ts';
+import type { User } from '../../service/world.ts';
 import { usePolling } from '../../src/core/usePolling.ts';
 import { isNeeded } from '../../src/driver/membership/cards/paymentCards.ts';
 import { SavedCards } from '../../src/driver/membership/cards/SavedCards.tsx';
@@ -28,6 +29,8 @@ type Page = ComponentProps<typeof MembershipView>;
 const decided = ({ busy, success, error }: Page['setting'], isSure = true) =>
   busy ? 'busy' : success && isSure ? 'done' : error ? failed(error) : 'quiet';
 
+/** A membership that ends shows none, yet the choice comes back with it. */
+const chosenBilling = (person: User) => switched({ billing: membershipOf(person).automatic });
 const automaticBilling = kindOf<Page>({
   role: 'DRIVER',
   prepare: payForMonth,
@@ -43,10 +46,12 @@ const automaticBilling = kindOf<Page>({
   },
   steps: () => [({ onSwitch }) => onSwitch()],
   said: ({ setting }) => decided(setting),
-  shows: ({ state }) => (state.automatic === null ? undefined : switched({ billing: state.automatic })),
+  shows({ state }, person) {
+    if (state.automatic === null) return undefined;
+    return state.ends ? chosenBilling(person) : switched({ billing: state.automatic });
+  },
   goOn: ({ onRetry }) => onRetry(),
-  kept: (person) =>
-    switched({ billing: recordOf(person, `${portal}/membership-management`).automatic_billing }),
+  kept: chosenBilling,
 });
 
 const endOfMembership = kindOf<Page>({
