@@ -359,3 +359,12 @@ test('what went wrong with a request is no news once that is found, or another o
   await requests.resolveFamilyBooking({ found: true, closed: false, jobId: 'j9' });
   expect(here.told).toBe('');
 });
+
+test('a refused request in a family’s name is kept until the service has closed it: a late copy could still book', async () => {
+  const here = Object.assign(world(), { before: throws(refused('RIDER_PROFILE_SETUP_REQUIRED')) });
+  const requests = await here.open();
+  await outcome(requests.submit(family));
+  expect([requests.get().ride?.body, here.saved()]).toEqual([family, 1]);
+  await requests.resolveFamilyBooking({ found: false, closed: true, jobId: null });
+  expect([requests.get().ride, here.saved()]).toEqual([null, 0]);
+});
