@@ -71,18 +71,20 @@ test('a ride at night waits for its rider’s identity, and is then booked as it
   }
   await look(page, 'security-check-document');
   await button(page, 'Submit for review').click();
-  await expect(page.getByText('Your document is under review.')).toBeVisible();
+  // The home behind it says the same.
+  const sheet = page.getByTestId('security-check-sheet-content');
+  await expect(sheet.getByText('Your document is under review.')).toBeVisible();
 
   await decide('reject', 'An edge of the card is cut off.');
   // The open check asks every quarter of a minute.
-  await expect(page.getByText('An edge of the card is cut off.')).toBeVisible({ timeout: 90_000 });
+  await expect(sheet.getByText('An edge of the card is cut off.')).toBeVisible({ timeout: 90_000 });
   await button(page, 'Upload again').click();
   await button(page, 'Passport · photo page').click();
   const choosing = page.waitForEvent('filechooser');
   await button(page, 'Choose image file').click();
   await (await choosing).setFiles({ name: 'passport.png', mimeType: 'image/png', buffer: portrait() });
   await button(page, 'Submit for review').click();
-  await expect(page.getByText('Your document is under review.')).toBeVisible();
+  await expect(sheet.getByText('Your document is under review.')).toBeVisible();
 
   // The review may take hours, in which the phone ends the app.
   await decide('approve');
