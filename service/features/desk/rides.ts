@@ -9,7 +9,7 @@ import { openCharge } from '../../money/cardRide.ts';
 import { pinOf } from '../../trip/driving.ts';
 import { fixOf, rideOf } from '../../trip/duty.ts';
 import { openFares } from '../../trip/fareReviews.ts';
-import { localOf, refuses, rideTurns, takeRideTurn, writeAs } from '../../trip/localTurns.ts';
+import { localOf, type RideTurn, refuses, rideTurns, takeRideTurn, writeAs } from '../../trip/localTurns.ts';
 import { jumpAhead, phoneFix, setSpeed, speedOf } from '../../trip/phones.ts';
 import { pendingChange } from '../../trip/proposals.ts';
 import { jobOf } from '../../trip/rides.ts';
@@ -80,7 +80,7 @@ const steps: Partial<Record<Job['job_status'], string>> = {
 function more(job: Job, rider: User | undefined): Html {
   const other = localOf(job);
   const started = job.job_status === 'IN_PROGRESS';
-  const turn = (text: string, name: (typeof rideTurns)[number], pressed?: boolean) =>
+  const turn = (text: string, name: RideTurn, pressed?: boolean) =>
     button(text, `/local/rides/${job.id}/turn`, { turn: name }, { pressed });
   return html`<details>
     <summary>What else can happen</summary>
