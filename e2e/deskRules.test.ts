@@ -1,6 +1,6 @@
 import './inMemory.ts';
 import { expect, test } from '@playwright/test';
-import { shareOffersOf } from '../service/share/offers.ts';
+import { shareOffersOf } from '../service/rideShare/offers.ts';
 import { askFor } from '../service/trip/company.ts';
 import { offersOf } from '../service/trip/dispatch.ts';
 import { issuePin } from '../service/trip/driving.ts';

@@ -2,7 +2,7 @@ import './inMemory.ts';
 import { expect, test } from '@playwright/test';
 import { now } from '../service/core/clock.ts';
 import { review } from '../service/reviews.ts';
-import { cancelRequest, requestShare } from '../service/share/requests.ts';
+import { cancelRequest, requestShare } from '../service/rideShare/requests.ts';
 import { book } from '../service/trip/booking.ts';
 import { offersOf } from '../service/trip/dispatch.ts';
 import { cancelByRider } from '../service/trip/ending.ts';

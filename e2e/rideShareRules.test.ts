@@ -7,11 +7,11 @@ import {
   lockFares,
   showJourney,
   showRequest,
-} from '../service/share/journeys.ts';
-import { rideAlong } from '../service/share/locals.ts';
-import { acceptShare, askAgain, declineShare, ownGroup, shareOffersOf } from '../service/share/offers.ts';
-import { nextShareStop } from '../service/share/records.ts';
-import { cancelRequest, requestShare } from '../service/share/requests.ts';
+} from '../service/rideShare/journeys.ts';
+import { rideAlong } from '../service/rideShare/locals.ts';
+import { acceptShare, askAgain, declineShare, ownGroup, shareOffersOf } from '../service/rideShare/offers.ts';
+import { nextShareStop } from '../service/rideShare/records.ts';
+import { cancelRequest, requestShare } from '../service/rideShare/requests.ts';
 import { isRiding } from '../service/trip/booking.ts';
 import { goOffline, isFree, report } from '../service/trip/duty.ts';
 import { cancelByRider } from '../service/trip/ending.ts';

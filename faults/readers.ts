@@ -56,8 +56,8 @@ import { readFamilyWalletPayment } from '../src/rider/family/reports/walletRecor
 import { validateRiderEstimate } from '../src/rider/payments/riderEstimate.ts';
 import { readPromotions } from '../src/rider/promotions/promotions.ts';
 import { readReferrals } from '../src/rider/promotions/referrals.ts';
+import { readRideShareStored, writeRideShareStored } from '../src/rider/rideShare/rideSharePending.ts';
 import { readRiderEligibility } from '../src/rider/security/riderEligibility.ts';
-import { readRideShareStored, writeRideShareStored } from '../src/rider/share/rideSharePending.ts';
 import { readCasePage } from '../src/rider/support/casePages.ts';
 import { boundCaseDetail } from '../src/rider/support/supportModel.ts';
 import { fundingStore } from '../src/rider/wallet/funding.ts';

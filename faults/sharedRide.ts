@@ -1,7 +1,7 @@
 import { createElement, useSyncExternalStore } from 'react';
 import { person, way } from '../e2e/rideCourse.ts';
-import { arriveAtShareStop, completeShareStop, journeyFor } from '../service/share/journeys.ts';
-import { acceptShare } from '../service/share/offers.ts';
+import { arriveAtShareStop, completeShareStop, journeyFor } from '../service/rideShare/journeys.ts';
+import { acceptShare } from '../service/rideShare/offers.ts';
 import {
   groups,
   type Journey,
@@ -9,16 +9,16 @@ import {
   nextShareStop,
   requests,
   type ShareRequest,
-} from '../service/share/records.ts';
-import { requestShare } from '../service/share/requests.ts';
+} from '../service/rideShare/records.ts';
+import { requestShare } from '../service/rideShare/requests.ts';
 import { report } from '../service/trip/duty.ts';
 import { makeQuote } from '../service/trip/quotes.ts';
 import { type User, users } from '../service/world.ts';
 import type { SavedRequestsStore } from '../src/app/riderShell/savedRequests.ts';
 import { toFreshPlanner } from '../src/app/riderShell/shellState.ts';
 import type { RideSharePlan } from '../src/rider/booking/plan.ts';
-import type { RideShareStored } from '../src/rider/share/rideSharePending.ts';
-import { useRideShare } from '../src/rider/share/useRideShare.ts';
+import type { RideShareStored } from '../src/rider/rideShare/rideSharePending.ts';
+import { useRideShare } from '../src/rider/rideShare/useRideShare.ts';
 import { openPage } from './page.ts';
 import type { Order } from './person.ts';
 import type { Running } from './phone.ts';

@@ -1,6 +1,5 @@
 import { type ComponentProps, createElement, useState } from 'react';
 import type { User } from '../../service/world.ts';
-import { RiderGenderDeclaration } from '../../src/app/account/RiderGenderDeclaration.tsx';
 import { useAction } from '../../src/core/useAction.ts';
 import { usePolling } from '../../src/core/usePolling.ts';
 import { useAccountEditor } from '../../src/driver/portal/account/useAccountEditor.ts';
@@ -10,6 +9,7 @@ import type { SafetyPinsView } from '../../src/driver/safety/SafetyPinsView.tsx'
 import { readConfiguration } from '../../src/driver/safety/safetyConfiguration.ts';
 import { useDeletion } from '../../src/driver/settings/useDeletion.ts';
 import { usePasswordPage } from '../../src/driver/settings/usePasswordPage.ts';
+import { RiderGenderDeclaration } from '../../src/rider/account/RiderGenderDeclaration.tsx';
 import { useRiderPassword } from '../../src/rider/account/useRiderPassword.ts';
 import { type Behind, failed, kindOf, pageOf } from '../kind.ts';
 import type { Running } from '../phone.ts';

@@ -1,14 +1,14 @@
 import { type ComponentProps, createElement, useState } from 'react';
 import { emergencyContactsOf, trustedContactsOf } from '../../service/safety/contacts.ts';
 import type { User } from '../../service/world.ts';
-import { TrustedContacts } from '../../src/app/account/TrustedContacts.tsx';
-import type { TrustedContactsView } from '../../src/app/account/TrustedContactsView.tsx';
-import { newContact } from '../../src/app/account/trustedContact.ts';
 import { useAction } from '../../src/core/useAction.ts';
 import { blankContact } from '../../src/driver/safety/contactRules.ts';
 import type { ContactKind } from '../../src/driver/safety/safetyContacts.ts';
 import { useContactList } from '../../src/driver/safety/useContactList.ts';
 import { useSafetyContacts } from '../../src/driver/safety/useSafetyContacts.ts';
+import { TrustedContacts } from '../../src/rider/account/TrustedContacts.tsx';
+import type { TrustedContactsView } from '../../src/rider/account/TrustedContactsView.tsx';
+import { newContact } from '../../src/rider/account/trustedContact.ts';
 import { type Behind, failed, kindOf, pageOf } from '../kind.ts';
 import type { Running } from '../phone.ts';
 

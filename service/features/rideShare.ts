@@ -2,7 +2,6 @@ import { button, called, type Desk, driveButtons, type Entry } from '../console.
 import { html } from '../core/html.ts';
 import { Refusal } from '../core/refusal.ts';
 import { route } from '../core/router.ts';
-import { forDrivers, forRiders, forUsers } from '../sessions.ts';
 import {
   arriveAtShareStop,
   completeShareStop,
@@ -12,9 +11,9 @@ import {
   showJourney,
   showRequest,
   showToRider,
-} from '../share/journeys.ts';
-import { rideAlong } from '../share/locals.ts';
-import { companionsOf, group } from '../share/matching.ts';
+} from '../rideShare/journeys.ts';
+import { rideAlong } from '../rideShare/locals.ts';
+import { companionsOf, group } from '../rideShare/matching.ts';
 import {
   acceptShare,
   askAgain,
@@ -22,7 +21,7 @@ import {
   ownGroup,
   shareOffersOf,
   unaskedGroups,
-} from '../share/offers.ts';
+} from '../rideShare/offers.ts';
 import {
   type Group,
   groups,
@@ -32,8 +31,9 @@ import {
   requests,
   requestsOf,
   type ShareRequest,
-} from '../share/records.ts';
-import { cancelRequest, expire, ownRequest, requestShare } from '../share/requests.ts';
+} from '../rideShare/records.ts';
+import { cancelRequest, expire, ownRequest, requestShare } from '../rideShare/requests.ts';
+import { forDrivers, forRiders, forUsers } from '../sessions.ts';
 import { users } from '../world.ts';
 
 export const desk: Desk = {

@@ -7,7 +7,7 @@ import { duesOf } from '../courier/deliveries.ts';
 import { agreeToCard, rideTerms } from '../money/cardRide.ts';
 import { readConsent } from '../money/charges.ts';
 import { devicesOf } from '../riderDevices.ts';
-import { shareOf } from '../share/records.ts';
+import { shareOf } from '../rideShare/records.ts';
 import { isActive, type Job, jobs, type User } from '../world.ts';
 import { search } from './dispatch.ts';
 import { eligibility } from './eligibility.ts';

@@ -4,7 +4,7 @@ import { now, timestamp } from '../core/clock.ts';
 import { read } from '../core/read.ts';
 import { Refusal } from '../core/refusal.ts';
 import { table } from '../core/store.ts';
-import { journeyOf } from '../share/records.ts';
+import { journeyOf } from '../rideShare/records.ts';
 import { isActive, type Job, jobs, type User, users } from '../world.ts';
 import { phoneFix } from './phones.ts';
 import { endOf } from './rides.ts';

@@ -1,8 +1,8 @@
 import { Refusal } from '../core/refusal.ts';
 import { parcelOf } from '../courier/deliveries.ts';
 import { carryOn, collectLate, sendOn } from '../courier/locals.ts';
-import { driveShared, findSharedDriver, sharesRide } from '../share/locals.ts';
-import { unaskedGroups } from '../share/offers.ts';
+import { driveShared, findSharedDriver, sharesRide } from '../rideShare/locals.ts';
+import { unaskedGroups } from '../rideShare/offers.ts';
 import { type Job, type User, users } from '../world.ts';
 import { activeRide } from './booking.ts';
 import { keepCompany } from './company.ts';

@@ -3,7 +3,7 @@ import { table } from '../core/store.ts';
 import { goesBack } from '../courier/deliveries.ts';
 import { carAt, type Drive, drive, parked } from '../map/cars.ts';
 import { type Place, toPlace, toSpot } from '../map/ground.ts';
-import { journeyOf, nextShareStop } from '../share/records.ts';
+import { journeyOf, nextShareStop } from '../rideShare/records.ts';
 import type { Job, User } from '../world.ts';
 import { pendingChange } from './proposals.ts';
 import { nextStop } from './rides.ts';

@@ -1,5 +1,5 @@
-import { passGroups } from '../share/offers.ts';
-import { passRequests } from '../share/requests.ts';
+import { passGroups } from '../rideShare/offers.ts';
+import { passRequests } from '../rideShare/requests.ts';
 import { passAutomatic, passDuties } from './automatic.ts';
 import { passCharges } from './cardCharges.ts';
 import { passSearches } from './dispatch.ts';

@@ -21,9 +21,9 @@ export const screens = {
   ),
   PayfastSandbox: onDemand(async () => (await import('../rider/payments/PayfastSandbox')).PayfastSandbox),
   SavedPlaces: onDemand(async () => (await import('../maps/SavedPlaces')).SavedPlaces),
-  TrustedContacts: onDemand(async () => (await import('./account/TrustedContacts')).TrustedContacts),
+  TrustedContacts: onDemand(async () => (await import('../rider/account/TrustedContacts')).TrustedContacts),
   RiderGenderDeclaration: onDemand(
-    async () => (await import('./account/RiderGenderDeclaration')).RiderGenderDeclaration,
+    async () => (await import('../rider/account/RiderGenderDeclaration')).RiderGenderDeclaration,
   ),
   RiderHelp: onDemand(async () => (await import('./account/RiderHelp')).RiderHelp),
 

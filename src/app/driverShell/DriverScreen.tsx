@@ -13,8 +13,8 @@ import { useLocationReports } from '../../driver/duty/useLocationReports';
 import { useRideOffers } from '../../driver/duty/useRideOffers';
 import { DriverHome } from '../../driver/home/DriverHome';
 import type { HomePage } from '../../driver/home/HomePages';
-import { DriverRideShareOffer } from '../../driver/share/DriverRideShareOffer';
-import { useSharedRides } from '../../driver/share/useSharedRides';
+import { DriverRideShareOffer } from '../../driver/rideShare/DriverRideShareOffer';
+import { useSharedRides } from '../../driver/rideShare/useSharedRides';
 import { InAWhile } from '../../ui/InAWhile';
 import { Button } from '../../ui/kits/riderKit';
 import { onDemand } from '../../ui/onDemand';
@@ -33,7 +33,7 @@ import { usePastTrips } from './usePastTrips';
 import { useShellTrips } from './useShellTrips';
 
 const DriverRideShareJourney = onDemand(
-  async () => (await import('../../driver/share/DriverRideShareJourney')).DriverRideShareJourney,
+  async () => (await import('../../driver/rideShare/DriverRideShareJourney')).DriverRideShareJourney,
 );
 
 type Props = {

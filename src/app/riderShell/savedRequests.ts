@@ -21,7 +21,7 @@ import {
   type RideShareStored,
   readRideShareStored,
   writeRideShareStored,
-} from '../../rider/share/rideSharePending';
+} from '../../rider/rideShare/rideSharePending';
 import { readPending, writePending } from './pendingBooking';
 import type { RiderRidesSnapshot } from './riderRides';
 import {

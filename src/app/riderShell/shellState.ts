@@ -1,7 +1,7 @@
 import type { ApiError } from '../../core/apiError';
 import type { RideSharePlan } from '../../rider/booking/plan';
 import type { CourierPending } from '../../rider/courier/pending';
-import type { RideShareStored } from '../../rider/share/rideSharePending';
+import type { RideShareStored } from '../../rider/rideShare/rideSharePending';
 import type { JobDetail } from '../../trip/tripRecords';
 import type { Tab } from '../../ui/page/TabBar';
 import type { PendingBooking } from './pendingBooking';

@@ -4,8 +4,8 @@ import type { Answer, ApiClient } from '../../core/apiClient';
 import { type JobPage, jobPageSchema } from '../../core/records/jobPage';
 import { type DriverDuty, loadDriverDuty } from '../../device/driverDuty';
 import type { SharedJourney } from '../../trip/sharedJourney';
-import { journeyAnswer } from '../share/journeyAnswer';
-import { type ShareOffer, shareOfferSchema } from '../share/shareOffer';
+import { journeyAnswer } from '../rideShare/journeyAnswer';
+import { type ShareOffer, shareOfferSchema } from '../rideShare/shareOffer';
 import { dutyCalls } from './dutyCalls';
 import { type Offer, offerSchema } from './offer';
 

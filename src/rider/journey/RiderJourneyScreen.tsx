@@ -10,11 +10,10 @@ import { PickupButton } from '../../ui/kits/pickupKit';
 import { ErrorNotice } from '../../ui/kits/riderKit';
 import { Layer } from '../../ui/layers/Layer';
 import { useBack } from '../../ui/layers/useBack';
-import { RiderEndingCard } from '../family/ending/RiderEndingCard';
 import { FamilyWalletPaymentBody } from '../family/reports/FamilyWalletPayment';
-
 import { RideCard } from '../payments/RideCard';
 import { JourneyMap } from '../pickup/JourneyMap';
+import { RiderEndingCard } from '../pickup/RiderEndingCard';
 import type { StageHandle } from '../pickup/RiderPickupStage';
 import { useRidePreference } from '../pickup/useRidePreference';
 import { useImmersive } from '../pickup/useRiderPickup';

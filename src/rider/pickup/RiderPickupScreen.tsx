@@ -13,15 +13,14 @@ import { PlanScreen } from '../../ui/kits/PlanScreen';
 import { PlanProblem } from '../../ui/kits/planKit';
 import { Layer } from '../../ui/layers/Layer';
 import { useBack } from '../../ui/layers/useBack';
-import { RiderEndingCard } from '../family/ending/RiderEndingCard';
 import { FamilyWalletPaymentBody } from '../family/reports/FamilyWalletPayment';
-
 import { RiderPaystackRefundCard } from '../payments/RiderPaystackRefundCard';
 import type { CardRide } from '../payments/useCardRide';
 import { RiderVerificationSheet } from '../security/RiderVerificationSheet';
 import { RiderTripHelp } from '../support/RiderTripHelp';
 import { JourneyMap } from './JourneyMap';
 import { RideDetailsPage } from './RideDetailsPage';
+import { RiderEndingCard } from './RiderEndingCard';
 import type { StageHandle } from './RiderPickupStage';
 import { RiderPickupView } from './RiderPickupView';
 import { RiderSafetyCancelled, SafetyReportPending } from './RiderSafetyCancelled';

@@ -4,8 +4,8 @@ import type { ApiClient } from '../../../core/apiClient';
 import { fakeBackend } from '../../../core/fakeBackend';
 import { useAction } from '../../../core/useAction';
 import { ride } from '../../../trip/sampleRide';
+import { RiderEndingCard } from '../../pickup/RiderEndingCard';
 import { reviewCancellation, reviewEnding } from './endingReview';
-import { RiderEndingCard } from './RiderEndingCard';
 
 const owner = '80000000-0000-4000-8000-000000000000';
 const previewId = '10000000-0000-4000-8000-000000000000';

@@ -1,6 +1,6 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
-import type { ApiClient } from '../../../core/apiClient';
-import { ride } from '../../../trip/sampleRide';
+import type { ApiClient } from '../../core/apiClient';
+import { ride } from '../../trip/sampleRide';
 import { RiderEndingCard } from './RiderEndingCard';
 
 test.each(['CASH', 'FAMILY_WALLET'] as const)(

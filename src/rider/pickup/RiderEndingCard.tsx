@@ -1,8 +1,8 @@
 import { useState } from 'react';
-import { TerminationCard } from '../../../trip/ending/TerminationCard';
-import { nothingSaid, type TerminationCardProps } from '../../../trip/ending/useTermination';
-import { FamilyTermination } from './FamilyTermination';
-import { useFamilyEnding } from './useFamilyEnding';
+import { TerminationCard } from '../../trip/ending/TerminationCard';
+import { nothingSaid, type TerminationCardProps } from '../../trip/ending/useTermination';
+import { FamilyTermination } from '../family/ending/FamilyTermination';
+import { useFamilyEnding } from '../family/ending/useFamilyEnding';
 
 type Props = Omit<TerminationCardProps, 'role' | 'said'>;
 
