@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
-import { type Job, money } from '../core/records/trip';
+import type { Job } from '../core/records/trip';
+import { money } from '../ui/formats/money';
 import { Button, Card, Copy, Heading } from '../ui/kits/riderKit';
 import type { CourierBreakdown } from './breakdown';
 import { CourierHead, type CourierHeadProps } from './CourierHead';

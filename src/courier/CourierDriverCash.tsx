@@ -1,5 +1,5 @@
-import { money } from '../core/records/trip';
 import { CheckBox } from '../ui/Check';
+import { money } from '../ui/formats/money';
 import { Button, Card, Copy, Heading } from '../ui/kits/riderKit';
 import type { CourierDriverProps } from './driverDelivery';
 import type { Tick } from './useEntries';

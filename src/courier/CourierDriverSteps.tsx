@@ -1,7 +1,7 @@
 import { useState } from 'react';
-import { money } from '../core/records/trip';
 import { SlideComplete } from '../trip/SlideComplete';
 import { CheckBox } from '../ui/Check';
+import { money } from '../ui/formats/money';
 import { Button, Card, Copy, Heading, Input } from '../ui/kits/riderKit';
 import type { CourierDriverProps } from './driverDelivery';
 

@@ -1,5 +1,5 @@
-import { money } from '../core/records/trip';
 import { Txt } from '../ui/base/Txt';
+import { money } from '../ui/formats/money';
 import { Card, Copy, Heading } from '../ui/kits/riderKit';
 import type { CourierFare } from './fare';
 

@@ -1,9 +1,10 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { isActive, type Job, money } from '../core/records/trip';
+import { isActive, type Job } from '../core/records/trip';
 import { callable } from '../platform/links';
 import { Txt } from '../ui/base/Txt';
 import { space } from '../ui/base/tokens';
+import { money } from '../ui/formats/money';
 import { Button, Card, Copy, Heading } from '../ui/kits/riderKit';
 import { TextLink } from '../ui/TextLink';
 import { CourierHead, type CourierHeadProps } from './CourierHead';

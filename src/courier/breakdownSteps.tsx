@@ -1,5 +1,5 @@
-import { money } from '../core/records/trip';
 import { CheckBox } from '../ui/Check';
+import { money } from '../ui/formats/money';
 import { Button, Card, Copy, Heading, Input } from '../ui/kits/riderKit';
 import { breakdownCanClose, type CourierBreakdown } from './breakdown';
 import { CourierPinCard } from './CourierPinCard';

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
-import { money } from '../core/records/trip';
 import { useClockValue } from '../core/useClock';
 import { LocationField } from '../maps/LocationField';
 import { Txt } from '../ui/base/Txt';
+import { money } from '../ui/formats/money';
 import { Button, Card, Copy, colors, ErrorNotice, Heading } from '../ui/kits/riderKit';
 import { addsStop, inDoubt, mostStops, type RouteChange } from './routeChange';
 import type { StopRequest } from './useStopRequest';

@@ -1,10 +1,10 @@
 import { View } from 'react-native';
-import { money } from '../core/records/trip';
 import type { MapMarker } from '../maps/mapPoint';
 import { RideMap } from '../maps/RideMap';
 import type { TripTracking } from '../maps/tripTracking';
 import { Txt } from '../ui/base/Txt';
 import { space } from '../ui/base/tokens';
+import { money } from '../ui/formats/money';
 import { Problem, TripButton, TripInfoRow, TripSection, TripTopbar } from '../ui/kits/driverTripKit';
 import { Layer } from '../ui/layers/Layer';
 import { FootedPage } from '../ui/page/FootedPage';

@@ -1,5 +1,5 @@
 import type { Job } from '../core/records/trip';
-import { dateZA, timeZA } from '../ui/formats/driverFormats';
+import { dateZA, timeZA } from '../ui/formats/times';
 import type { JourneyRatings } from './journeyRatings';
 import { cardPaymentView, type JobPayment } from './payment';
 import type { RouteChange, RouteChanges } from './routeChange';

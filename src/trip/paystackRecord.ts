@@ -63,7 +63,3 @@ export const sendToRecord = (
   command: string,
   body: ChargeConsent | Record<string, never> = {},
 ) => api.request(path(jobId, environment, command), 'POST', body);
-
-/** Cents as the texts of these records have them. */
-export const rands = (cents: number | null | undefined) =>
-  typeof cents === 'number' ? `R${(cents / 100).toFixed(2)}` : 'an unknown amount';

@@ -1,7 +1,8 @@
 import * as v from 'valibot';
 import { listOf, number, readAnswer, text } from '../core/answers';
 import type { ApiClient } from '../core/apiClient';
-import { money, type Point, validPoint } from '../core/records/trip';
+import { type Point, validPoint } from '../core/records/trip';
+import { money } from '../ui/formats/money';
 
 const routeChangeSchema = v.looseObject({
   id: v.string(),

@@ -1,6 +1,6 @@
 import React from 'react';
-import { money } from '../../core/records/trip';
 import type { FareDue } from '../../rider/payments/faresDue';
+import { money } from '../../ui/formats/money';
 import { Button, Card, Copy, Heading } from '../../ui/kits/riderKit';
 
 type Props = { fares: readonly FareDue[]; onOpen: (jobId: string) => void };

@@ -3,7 +3,6 @@ import {
   choiceLabel,
   isActive,
   jobStatusLabel,
-  money,
   nextStop,
   type Point,
   quoteCanBook,
@@ -21,19 +20,6 @@ test.each([
   [null, false],
 ])('the point %j can be used: %s', (point, valid) => {
   expect(validPoint(point as Point)).toBe(valid);
-});
-
-test('amounts show all their digits and a true minus sign', () => {
-  expect([250, -250, 5, 0, -1, 100_000_000, null, undefined].map(money)).toEqual([
-    'R2.50',
-    '−R2.50',
-    'R0.05',
-    'R0.00',
-    '−R0.01',
-    'R1000000.00',
-    '—',
-    '—',
-  ]);
 });
 
 const scheduled = { booking_mode: 'SCHEDULED', dispatch_paused: true };

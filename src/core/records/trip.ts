@@ -178,10 +178,6 @@ export const validPoint = (point: Point | null | undefined): point is Point =>
 
 const within = (degrees: unknown, limit: number) => typeof degrees === 'number' && Math.abs(degrees) <= limit;
 
-/** An amount of whole cents as riders see it. */
-export const money = (cents: number | null | undefined) =>
-  cents == null ? '—' : `${cents < 0 ? '−' : ''}R${(Math.abs(cents) / 100).toFixed(2)}`;
-
 export const choices = [
   {
     code: 'NO_PREFERENCE',

@@ -1,12 +1,13 @@
 import type { Job } from '../../core/records/trip';
 import { Txt } from '../../ui/base/Txt';
 import { shared } from '../../ui/base/tokens';
+import { centsText } from '../../ui/formats/money';
 import { DriverAction, DriverPanel, DriverRow } from '../../ui/kits/driverKit';
 import { TextLink } from '../../ui/TextLink';
 import { ShareBar, shareColors, Total } from '../earnings/moneyKit';
 import { TripPlacesMap } from '../earnings/TripPlacesMap';
 import type { DriverTripEarnings } from '../earnings/tripEarnings';
-import { centsText, hoursMinutesText, statusText } from './dashboardFormats';
+import { hoursMinutesText, statusText } from './dashboardFormats';
 import { Fact, Facts, Feature, StatusPill } from './SectionPage';
 
 /** Absent unless a live payment has confirmed it. */

@@ -2,9 +2,10 @@ import { View } from 'react-native';
 import { Progress } from '../../ui/base/Progress';
 import { Txt } from '../../ui/base/Txt';
 import { shared, space } from '../../ui/base/tokens';
+import { centsText } from '../../ui/formats/money';
 import { DriverAction, DriverEmpty, DriverPanel, DriverRow } from '../../ui/kits/driverKit';
 import { TextLink } from '../../ui/TextLink';
-import { centsText, statusText, whenText } from './dashboardFormats';
+import { statusText, whenText } from './dashboardFormats';
 import {
   type DriverReferral,
   type DriverReferrals,

@@ -1,10 +1,11 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import { copy } from '../../platform/clipboard';
+import { centsText } from '../../ui/formats/money';
 import { LayerHost } from '../../ui/layers/LayerHost';
 import { takeDriverHistoryRange } from '../earnings/tripRange';
 import { DriverExpandedPhaseScreens } from './DriverExpandedPhaseScreens';
-import { centsText, hoursMinutesText, whenText } from './dashboardFormats';
+import { hoursMinutesText, whenText } from './dashboardFormats';
 import { loadRatingDetails, starBars } from './ratingDetails';
 import { openReferrals, referralPart } from './referrals';
 

@@ -1,6 +1,4 @@
-/** An amount on these pages; one that is missing is never shown as nothing. */
-export const centsText = (cents: unknown) =>
-  typeof cents === 'number' && Number.isFinite(cents) ? `R${(cents / 100).toFixed(2)}` : 'Not available';
+import { southAfrican } from '../../ui/formats/times';
 
 export function hoursMinutesText(seconds: number | null | undefined): string {
   if (seconds == null) return 'Not available';
@@ -8,11 +6,7 @@ export function hoursMinutesText(seconds: number | null | undefined): string {
   return `${two(seconds / 3600)}h ${two((seconds % 3600) / 60)}m`;
 }
 
-const moment = new Intl.DateTimeFormat('en-ZA', {
-  timeZone: 'Africa/Johannesburg',
-  dateStyle: 'medium',
-  timeStyle: 'short',
-});
+const moment = southAfrican({ dateStyle: 'medium', timeStyle: 'short' });
 export function whenText(instant: string | null | undefined): string {
   const at = Date.parse(instant ?? '');
   return Number.isFinite(at) ? moment.format(at) : 'Time unavailable';

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import type { DriverRange } from '../../ui/formats/driverDays';
+import type { DriverRange } from '../../ui/formats/days';
 import { DriverCalendarSheet } from '../../ui/kits/DriverCalendarSheet';
 import { DriverPanel, DriverRow, DriverSegment } from '../../ui/kits/driverKit';
 import { rangeText } from '../earnings/earningsRecords';

@@ -1,9 +1,10 @@
 import { StyleSheet, View } from 'react-native';
-import { choiceLabel, money } from '../../core/records/trip';
+import { choiceLabel } from '../../core/records/trip';
 import type { CourierOfferDetails } from '../../courier/details';
 import { courierTierLabel } from '../../courier/form';
 import { Txt } from '../../ui/base/Txt';
 import { shared, space } from '../../ui/base/tokens';
+import { money } from '../../ui/formats/money';
 import { Figure, OfferFrame, type OfferFrameProps, Place } from './OfferFrame';
 import type { Offer } from './offer';
 import { distanceLabel, durationLabel } from './offerRules';

@@ -1,12 +1,13 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { choiceLabel, money } from '../../core/records/trip';
+import { choiceLabel } from '../../core/records/trip';
 import { paymentMethodLabel } from '../../trip/payment';
 import { rideTierLabel } from '../../trip/rideCatalogue';
 import { bookedFor } from '../../trip/rideTexts';
 import { Press } from '../../ui/base/Press';
 import { Txt } from '../../ui/base/Txt';
 import { space, tones } from '../../ui/base/tokens';
+import { money } from '../../ui/formats/money';
 import { Icon } from '../../ui/Icon';
 import { Pill } from '../../ui/Pill';
 import { Figure, OfferFrame, type OfferFrameProps, Place } from './OfferFrame';

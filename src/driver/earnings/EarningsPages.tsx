@@ -1,5 +1,6 @@
 import { Txt } from '../../ui/base/Txt';
-import { dateZA, zar } from '../../ui/formats/driverFormats';
+import { zar } from '../../ui/formats/money';
+import { dateZA } from '../../ui/formats/times';
 import { DriverAction, DriverEmpty, DriverPanel, DriverRow } from '../../ui/kits/driverKit';
 import { creditTitle, datesLabel, kindOf } from './earningsRecords';
 import { type EarningsViewProps, openCredit } from './earningsState';

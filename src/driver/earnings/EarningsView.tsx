@@ -2,7 +2,8 @@ import { ActivityIndicator, FlatList, StyleSheet, View } from 'react-native';
 import { Notice } from '../../ui/base/Notice';
 import { ToneProvider, Txt } from '../../ui/base/Txt';
 import { shared, space, tones } from '../../ui/base/tokens';
-import { dateZA, zar } from '../../ui/formats/driverFormats';
+import { zar } from '../../ui/formats/money';
+import { dateZA } from '../../ui/formats/times';
 import {
   DriverAction,
   DriverDropdown,

@@ -1,11 +1,12 @@
 import { type ReactNode, useState } from 'react';
 import { ActivityIndicator, FlatList, StyleSheet, View } from 'react-native';
-import { endOf, type Job, money } from '../../core/records/trip';
+import { endOf, type Job } from '../../core/records/trip';
 import { Notice } from '../../ui/base/Notice';
 import { Press } from '../../ui/base/Press';
 import { ToneProvider, Txt } from '../../ui/base/Txt';
 import { radius, shared, space, tones } from '../../ui/base/tokens';
-import { timeZA } from '../../ui/formats/driverFormats';
+import { money } from '../../ui/formats/money';
+import { timeZA } from '../../ui/formats/times';
 import { Icon } from '../../ui/Icon';
 import {
   DriverAction,

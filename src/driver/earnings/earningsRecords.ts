@@ -1,8 +1,8 @@
 import * as v from 'valibot';
 import { flag, listOf, number, readAnswer, text } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
-import type { DriverRange } from '../../ui/formats/driverDays';
-import { timeZA } from '../../ui/formats/driverFormats';
+import type { DriverRange } from '../../ui/formats/days';
+import { timeZA } from '../../ui/formats/times';
 import type { IconName } from '../../ui/Icon';
 
 // Amounts are whole cents; one that is missing shows as such, never as nothing earned.

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Txt } from '../../ui/base/Txt';
 import { radius, shared, space } from '../../ui/base/tokens';
-import { zar } from '../../ui/formats/driverFormats';
+import { zar } from '../../ui/formats/money';
 import { Icon, type IconName } from '../../ui/Icon';
 import { DriverPanel, VURO_BLUE, VURO_PALE } from '../../ui/kits/driverKit';
 

@@ -1,4 +1,4 @@
-import { type DriverRange, johannesburgDay } from '../../ui/formats/driverDays';
+import { type DriverRange, johannesburgDay } from '../../ui/formats/days';
 import type { DriverPayout } from './earningsRecords';
 
 export type PayoutFilter = { status: 'All' | 'PROCESSING' | 'PAID'; range: DriverRange | null };

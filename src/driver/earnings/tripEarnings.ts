@@ -3,7 +3,7 @@ import { flag, listOf, number, readAnswer, text } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
 import { endOf, type Job } from '../../core/records/trip';
 import { rideTierLabel } from '../../trip/rideCatalogue';
-import { zar } from '../../ui/formats/driverFormats';
+import { zar } from '../../ui/formats/money';
 
 const part = <S extends v.GenericSchema>(schema: S) => v.fallback(v.nullish(schema), undefined);
 

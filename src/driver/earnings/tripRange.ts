@@ -1,4 +1,4 @@
-import type { DriverRange } from '../../ui/formats/driverDays';
+import type { DriverRange } from '../../ui/formats/days';
 
 // Another page hands the list of trips the days that it was showing; the list takes them when it comes to the front.
 const waiting = new Map<string, DriverRange>();

@@ -3,7 +3,7 @@ import { Notice } from '../../ui/base/Notice';
 import { Press } from '../../ui/base/Press';
 import { ToneProvider, Txt } from '../../ui/base/Txt';
 import { radius, shared, space, tones } from '../../ui/base/tokens';
-import { timeZA } from '../../ui/formats/driverFormats';
+import { timeZA } from '../../ui/formats/times';
 import { Icon } from '../../ui/Icon';
 import { DriverSearch } from '../../ui/kits/DriverSearch';
 import { DriverAction, DriverEmpty, DriverPanel, DriverSegment, VURO_BLUE } from '../../ui/kits/driverKit';

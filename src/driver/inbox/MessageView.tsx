@@ -3,7 +3,7 @@ import { RefreshControl, StyleSheet, View } from 'react-native';
 import { Notice } from '../../ui/base/Notice';
 import { ToneProvider, Txt } from '../../ui/base/Txt';
 import { shared, space, tones } from '../../ui/base/tokens';
-import { dateZA, timeZA } from '../../ui/formats/driverFormats';
+import { dateZA, timeZA } from '../../ui/formats/times';
 import { Icon } from '../../ui/Icon';
 import { DriverAction, DriverPanel, VURO_BLUE } from '../../ui/kits/driverKit';
 import { Scroll } from '../../ui/page/Scroll';

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { categoryUi } from '../../device/driverNoticeCentre';
 import { Notice } from '../../ui/base/Notice';
 import { Txt } from '../../ui/base/Txt';
-import { dateZA, timeZA } from '../../ui/formats/driverFormats';
+import { dateZA, timeZA } from '../../ui/formats/times';
 import { Info, TitledCard } from '../../ui/kits/driverCards';
 import { DriverAction } from '../../ui/kits/driverKit';
 import { InSight } from '../../ui/page/InSight';

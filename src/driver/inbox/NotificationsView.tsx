@@ -6,7 +6,7 @@ import { Press } from '../../ui/base/Press';
 import { Txt } from '../../ui/base/Txt';
 import { radius, shared, space } from '../../ui/base/tokens';
 import { Empty } from '../../ui/Empty';
-import { timeZA } from '../../ui/formats/driverFormats';
+import { timeZA } from '../../ui/formats/times';
 import { Icon } from '../../ui/Icon';
 import { IconButton } from '../../ui/IconButton';
 import { IconTile } from '../../ui/IconTile';

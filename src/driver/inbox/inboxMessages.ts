@@ -2,7 +2,7 @@ import * as v from 'valibot';
 import { flag, listOf, readAnswer, text } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
 import { setDriverInboxUnread } from '../../core/records/driverInbox';
-import { dateZA } from '../../ui/formats/driverFormats';
+import { dateZA } from '../../ui/formats/times';
 
 const messageSchema = v.looseObject({
   key: v.string(),

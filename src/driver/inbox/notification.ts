@@ -1,6 +1,6 @@
 import * as v from 'valibot';
 import { flag, listOf, text } from '../../core/answers';
-import { dateZA } from '../../ui/formats/driverFormats';
+import { dateZA } from '../../ui/formats/times';
 
 const notificationSchema = v.looseObject({
   key: v.string(),

@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import { fakeBackend } from '../../core/fakeBackend';
 import { requestScreenRefresh } from '../../core/screenRefresh';
-import { phoneDay } from '../../ui/formats/driverDays';
+import { phoneDay } from '../../ui/formats/days';
 import { LayerHost } from '../../ui/layers/LayerHost';
 import { DriverMenuBilling } from './DriverMenuBilling';
 

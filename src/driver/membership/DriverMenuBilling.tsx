@@ -3,7 +3,7 @@ import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
 import { useAction } from '../../core/useAction';
 import { usePolling } from '../../core/usePolling';
-import { phoneDay } from '../../ui/formats/driverDays';
+import { phoneDay } from '../../ui/formats/days';
 import { useBack } from '../../ui/layers/useBack';
 import { friendlyPortalError } from '../portal/portalError';
 import { PaymentSection } from './PaymentSection';

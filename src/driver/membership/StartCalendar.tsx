@@ -2,12 +2,10 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Txt } from '../../ui/base/Txt';
 import { space } from '../../ui/base/tokens';
-import { monthAfter, monthCells, parseDate, phoneDay } from '../../ui/formats/driverDays';
+import { monthAfter, monthCells, monthLabel, phoneDay } from '../../ui/formats/days';
 import { column, Day } from '../../ui/kits/DriverCalendarSheet';
 import { DriverAction } from '../../ui/kits/driverKit';
 import { canStart } from './planSteps';
-
-const monthName = new Intl.DateTimeFormat('en-ZA', { timeZone: 'UTC', month: 'long', year: 'numeric' });
 
 type Props = { value: string; onChange: (day: string) => void };
 
@@ -19,7 +17,7 @@ export function StartCalendar({ value, onChange }: Props) {
     <View style={styles.page}>
       <View style={styles.head}>
         <Txt as="value" center live style={styles.month}>
-          {monthName.format(parseDate(`${month}-01`))}
+          {monthLabel(month)}
         </Txt>
         <DriverAction secondary title="Previous" onPress={step(-1)} />
         <DriverAction secondary title="Next" onPress={step(1)} />

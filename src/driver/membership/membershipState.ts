@@ -1,4 +1,4 @@
-import { phoneDay } from '../../ui/formats/driverDays';
+import { phoneDay } from '../../ui/formats/days';
 import type { DriverBilling, DriverPaymentChoice, PaidMembership } from './paymentRecords';
 import { cardBrand, isLast4, membershipLabel, paidPeriod, planName, shortDate } from './paymentWords';
 

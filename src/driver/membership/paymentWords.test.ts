@@ -1,6 +1,6 @@
+import { amountText } from '../../ui/formats/money';
 import {
   activePlan,
-  amountText,
   cardBrand,
   membershipLabel,
   paymentMethod,

@@ -1,4 +1,4 @@
-import { parseDate } from '../../ui/formats/driverDays';
+import { parseDate } from '../../ui/formats/days';
 
 // How the pages about membership and payments read what answers say. The words that the service uses aren't all known:
 // each reads as something that is certainly true.
@@ -65,12 +65,6 @@ export function paymentStatus(status: unknown): PaymentStatus {
   if (/REFUND/.test(word)) return 'Refunded';
   return /CANCEL/.test(word) ? 'Cancelled' : 'Unconfirmed';
 }
-
-/** Whole cents, such as R500.00. */
-export const amountText = (cents: unknown): string =>
-  Number.isSafeInteger(cents) && (cents as number) >= 0
-    ? `R${((cents as number) / 100).toFixed(2)}`
-    : 'Not available';
 
 export function paymentMethod(method: unknown): string {
   if (typeof method !== 'string') return 'Not available';

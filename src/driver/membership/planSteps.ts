@@ -1,4 +1,4 @@
-import { parseDate, phoneDay } from '../../ui/formats/driverDays';
+import { parseDate, phoneDay } from '../../ui/formats/days';
 import type { DriverPaymentChoice } from './paymentRecords';
 
 /** What the page shows: four of them belong to the payments hub. */

@@ -1,4 +1,4 @@
-import { phoneDay } from '../../ui/formats/driverDays';
+import { phoneDay } from '../../ui/formats/days';
 import type { OnboardingChecklist, PortalAccount } from './portalRecords';
 
 export type PortalStatusLabel = 'Approved' | 'Action Required' | 'Under Review' | 'Suspended' | 'Incomplete';

@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
-import { money } from '../../core/records/trip';
 import { rideTierLabel } from '../../trip/rideCatalogue';
 import { passengers } from '../../trip/rideTexts';
 import { badge, isPickup, type SharedStop, sharedPlace, signed, statusWords } from '../../trip/sharedJourney';
 import { Txt } from '../../ui/base/Txt';
+import { money } from '../../ui/formats/money';
 import { Button, Card, Copy, ErrorNotice, Heading, styles } from '../../ui/kits/riderKit';
 import { Pill } from '../../ui/Pill';
 import { Page } from '../../ui/page/layout';

@@ -4,7 +4,7 @@ import type { PhoneSecurity } from '../../device/phoneSecurity';
 import { Field } from '../../ui/base/Field';
 import { Txt } from '../../ui/base/Txt';
 import { radius, space } from '../../ui/base/tokens';
-import { dateZA } from '../../ui/formats/driverFormats';
+import { dateZA } from '../../ui/formats/times';
 import { TitledCard } from '../../ui/kits/driverCards';
 import { DriverAction, DriverPanel, VURO_PALE } from '../../ui/kits/driverKit';
 import { LinkRow } from '../../ui/kits/driverTripKit';

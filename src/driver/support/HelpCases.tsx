@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Notice } from '../../ui/base/Notice';
 import { Txt } from '../../ui/base/Txt';
-import { dateZA, timeZA } from '../../ui/formats/driverFormats';
+import { dateZA, timeZA } from '../../ui/formats/times';
 import {
   DriverAction,
   DriverEmpty,

@@ -3,7 +3,7 @@ import { jobStatusLabel } from '../../core/records/trip';
 import { Field } from '../../ui/base/Field';
 import { Notice } from '../../ui/base/Notice';
 import { Txt } from '../../ui/base/Txt';
-import { dateZA } from '../../ui/formats/driverFormats';
+import { dateZA } from '../../ui/formats/times';
 import { Icon } from '../../ui/Icon';
 import { DriverAction, DriverEmpty, DriverPanel, DriverRow, VURO_MUTED } from '../../ui/kits/driverKit';
 import { type HelpCategory, helpCategories, searchHelp } from './helpCategories';

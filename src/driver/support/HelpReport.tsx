@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Notice } from '../../ui/base/Notice';
 import { Txt } from '../../ui/base/Txt';
 import { shared } from '../../ui/base/tokens';
-import { dateZA } from '../../ui/formats/driverFormats';
+import { dateZA } from '../../ui/formats/times';
 import { DriverAction, DriverPanel, DriverRow } from '../../ui/kits/driverKit';
 import { TextLink } from '../../ui/TextLink';
 import { helpCategories, isSafety, suggestedHelp } from './helpCategories';

@@ -1,5 +1,5 @@
-import { money } from '../../core/records/trip';
 import { Notice } from '../../ui/base/Notice';
+import { money } from '../../ui/formats/money';
 
 /** Stands on what covers the page that says how much to collect for the last trip. */
 export const CashFirst = ({ cents }: { cents: number }) => (

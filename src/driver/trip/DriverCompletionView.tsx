@@ -1,9 +1,9 @@
-import { money } from '../../core/records/trip';
 import type { MapMarker } from '../../maps/mapPoint';
 import { RideMap } from '../../maps/RideMap';
 import { paymentMethodLabel } from '../../trip/payment';
 import type { TripReceipt } from '../../trip/tripRecords';
 import { Txt } from '../../ui/base/Txt';
+import { money } from '../../ui/formats/money';
 import { inkOnTint, LinkRow, RouteTimeline, SectionHeading, TripInfoRow } from '../../ui/kits/driverTripKit';
 import { AmountCard, OutcomePage, QuietBox } from './OutcomePage';
 import { nothingDue, unconfirmedPayment } from './outcome';

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
-import { money } from '../../core/records/trip';
 import { TripMap } from '../../maps/TripMap';
 import { openDirections } from '../../platform/links';
 import { RequestEnded } from '../../trip/RequestEnded';
@@ -10,6 +9,7 @@ import { StopReviewPage } from '../../trip/StopReviewPage';
 import { type StopRequest, useStopRequest } from '../../trip/useStopRequest';
 import { Txt } from '../../ui/base/Txt';
 import { shared, space } from '../../ui/base/tokens';
+import { money } from '../../ui/formats/money';
 import { Problem, SectionHeading, SosButton, TRIP_BLUE, TripButton } from '../../ui/kits/driverTripKit';
 import { useBack } from '../../ui/layers/useBack';
 import { MapStage } from '../../ui/MapStage';

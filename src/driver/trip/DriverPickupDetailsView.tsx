@@ -1,10 +1,11 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { choiceLabel, type Job, money } from '../../core/records/trip';
+import { choiceLabel, type Job } from '../../core/records/trip';
 import { paymentMethodLabel } from '../../trip/payment';
 import { bookedFor, musicLabel, otherWishes, passengers } from '../../trip/rideTexts';
 import { Txt } from '../../ui/base/Txt';
 import { shared, space } from '../../ui/base/tokens';
+import { money } from '../../ui/formats/money';
 import { Icon } from '../../ui/Icon';
 import {
   ActionIcon,

@@ -1,10 +1,11 @@
 import type { ApiClient } from '../../core/apiClient';
-import { type Job, money, type Stop } from '../../core/records/trip';
+import type { Job, Stop } from '../../core/records/trip';
 import { TripMap } from '../../maps/TripMap';
 import type { TripTracking } from '../../maps/tripTracking';
 import { paymentMethodLabel } from '../../trip/payment';
 import { timeOfDay } from '../../trip/timing';
 import { Txt } from '../../ui/base/Txt';
+import { money } from '../../ui/formats/money';
 import { inkOnTint, LinkRow, RouteTimeline, SectionHeading, TripInfoRow } from '../../ui/kits/driverTripKit';
 import { DriverTripCollectionSummary } from './DriverTripCollectionSummary';
 import { AmountCard, OutcomePage, QuietBox } from './OutcomePage';

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { choiceLabel, type Job, money } from '../../core/records/trip';
+import { choiceLabel, type Job } from '../../core/records/trip';
 import type { TripTracking } from '../../maps/tripTracking';
 import { paymentMethodLabel } from '../../trip/payment';
 import { musicLabel, otherWishes, passengers } from '../../trip/rideTexts';
@@ -7,6 +7,7 @@ import { mostStops } from '../../trip/routeChange';
 import { useMinutesLeft } from '../../trip/timing';
 import { Txt } from '../../ui/base/Txt';
 import { space } from '../../ui/base/tokens';
+import { money } from '../../ui/formats/money';
 import { Icon } from '../../ui/Icon';
 import {
   ActionIcon,

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
-import { type Job, money } from '../../core/records/trip';
+import type { Job } from '../../core/records/trip';
 import { useAction } from '../../core/useAction';
 import { usePolling, usePollValue } from '../../core/usePolling';
 import {
@@ -13,6 +13,7 @@ import {
 import { Notice } from '../../ui/base/Notice';
 import { Txt } from '../../ui/base/Txt';
 import { space } from '../../ui/base/tokens';
+import { money } from '../../ui/formats/money';
 import { IconTile } from '../../ui/IconTile';
 import { inkOnTint, TripButton, TripSection, tripLabel } from '../../ui/kits/driverTripKit';
 

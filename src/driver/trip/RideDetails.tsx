@@ -5,7 +5,6 @@ import {
   type Job,
   jobStatusLabel,
   canCancel as mayCancel,
-  money,
   nextStop,
 } from '../../core/records/trip';
 import { useClockValue } from '../../core/useClock';
@@ -18,6 +17,7 @@ import { preferenceChanged } from '../../trip/rideTexts';
 import { serviceTimeLabel } from '../../trip/schedule';
 import { elapsedWait } from '../../trip/timing';
 import { Txt } from '../../ui/base/Txt';
+import { money } from '../../ui/formats/money';
 import { Button, Card, Copy, ErrorNotice, Heading } from '../../ui/kits/riderKit';
 import { MapStage } from '../../ui/MapStage';
 import { Pill } from '../../ui/Pill';

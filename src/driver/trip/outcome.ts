@@ -1,6 +1,7 @@
-import { type Job, money } from '../../core/records/trip';
+import type { Job } from '../../core/records/trip';
 import { partedUnpaid } from '../../trip/journey';
 import type { JobEnding } from '../../trip/tripRecords';
+import { money } from '../../ui/formats/money';
 import type { IconName } from '../../ui/Icon';
 
 /** How a ride ended for its driver. */

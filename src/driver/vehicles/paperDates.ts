@@ -1,4 +1,4 @@
-import { dateZA } from '../../ui/formats/driverFormats';
+import { dateZA } from '../../ui/formats/times';
 import type { VehicleDocument } from './vehicleRecords';
 
 /** When a document was sent, and until when it holds. */

@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
-import { money } from '../../core/records/trip';
 import { Press } from '../../ui/base/Press';
 import { Txt } from '../../ui/base/Txt';
 import { type Mood, radius, shared, space, tones } from '../../ui/base/tokens';
+import { money, shortMoney } from '../../ui/formats/money';
 import { Icon } from '../../ui/Icon';
-import { PickupButton, shortMoney } from '../../ui/kits/pickupKit';
+import { PickupButton } from '../../ui/kits/pickupKit';
 import { Pill } from '../../ui/Pill';
 import { TextLink } from '../../ui/TextLink';
 import { ActivityRoute, ActivityVehicle, compactDate } from './activityKit';

@@ -2,8 +2,8 @@ import { StyleSheet, View } from 'react-native';
 import type { Job } from '../../core/records/trip';
 import { Txt } from '../../ui/base/Txt';
 import { type Mood, space, tones } from '../../ui/base/tokens';
-import { johannesburgDay } from '../../ui/formats/driverDays';
-import { timeZA } from '../../ui/formats/driverFormats';
+import { johannesburgDay } from '../../ui/formats/days';
+import { southAfrican, timeZA } from '../../ui/formats/times';
 import { Icon } from '../../ui/Icon';
 import { Pill } from '../../ui/Pill';
 import { RiderVehiclePicture } from '../../ui/pictures/RiderVehiclePicture';
@@ -57,8 +57,7 @@ function dayFormat(weekday: boolean, year: boolean): Intl.DateTimeFormat {
   const key = `${weekday} ${year}`;
   const format =
     made.get(key) ??
-    new Intl.DateTimeFormat('en-ZA', {
-      timeZone: 'Africa/Johannesburg',
+    southAfrican({
       weekday: weekday ? 'short' : undefined,
       day: 'numeric',
       month: 'short',

@@ -4,7 +4,7 @@ import { Notice } from '../../ui/base/Notice';
 import { Txt } from '../../ui/base/Txt';
 import { space } from '../../ui/base/tokens';
 import { CheckBox } from '../../ui/Check';
-import { walletMoney } from '../../ui/formats/walletMoney';
+import { walletMoney } from '../../ui/formats/money';
 import { IconTile } from '../../ui/IconTile';
 import { PlanButton, PlanCard, PlanLink, PlanProblem, PlanSection } from '../../ui/kits/planKit';
 import { RiderMenuHeader } from '../../ui/kits/riderMenuKit';

@@ -4,6 +4,7 @@ import { useClockValue } from '../../core/useClock';
 import { type SchedulePolicy, scheduleAt, serviceTimeLabel } from '../../trip/schedule';
 import { ToneProvider, Txt } from '../../ui/base/Txt';
 import { radius, shared, tones } from '../../ui/base/tokens';
+import { southAfrican } from '../../ui/formats/times';
 import { PlanButton, PlanCard, PlanLink } from '../../ui/kits/planKit';
 import { ErrorNotice } from '../../ui/kits/riderKit';
 import { Layer } from '../../ui/layers/Layer';
@@ -168,12 +169,7 @@ function Terms({ policy }: { policy: SchedulePolicy }) {
   );
 }
 
-const dayFormat = new Intl.DateTimeFormat('en-ZA', {
-  timeZone: 'Africa/Johannesburg',
-  weekday: 'short',
-  day: '2-digit',
-  month: 'short',
-});
+const dayFormat = southAfrican({ weekday: 'short', day: '2-digit', month: 'short' });
 const dayLabel = (date: string) => dayFormat.format(Date.parse(`${date}T12:00:00+02:00`));
 
 type WheelsProps = {

@@ -1,4 +1,4 @@
-import { timeZA } from '../../ui/formats/driverFormats';
+import { timeZA } from '../../ui/formats/times';
 import { cashRidePayment } from '../payments/ridePayment';
 import type { Plan, PlanChange } from './plan';
 import { type Offer, pickupAt } from './rideQuote';

@@ -1,12 +1,13 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { endOf, type Job, money } from '../../core/records/trip';
+import { endOf, type Job } from '../../core/records/trip';
 import { type JourneyPaymentView, journeyDate, journeyFare, journeyFareLines } from '../../trip/journey';
 import { paidBefore } from '../../trip/payment';
 import { Box } from '../../ui/base/Box';
 import { Press } from '../../ui/base/Press';
 import { Txt } from '../../ui/base/Txt';
 import { radius, space } from '../../ui/base/tokens';
+import { money } from '../../ui/formats/money';
 import { Icon } from '../../ui/Icon';
 import { PickupButton } from '../../ui/kits/pickupKit';
 import { journeyColours as colours } from './journeyKit';

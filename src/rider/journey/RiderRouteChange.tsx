@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import { money, type Stop, validPoint } from '../../core/records/trip';
+import { type Stop, validPoint } from '../../core/records/trip';
 import { useClockValue } from '../../core/useClock';
 import { RideMap } from '../../maps/RideMap';
 import { validChangeFare } from '../../trip/journey';
@@ -11,6 +11,7 @@ import { Box } from '../../ui/base/Box';
 import { Notice } from '../../ui/base/Notice';
 import { Txt } from '../../ui/base/Txt';
 import { radius, space } from '../../ui/base/tokens';
+import { money } from '../../ui/formats/money';
 import { PickupButton } from '../../ui/kits/pickupKit';
 import { journeyColours as colours } from './journeyKit';
 import { RiderPlaceField } from './RiderPlaceField';

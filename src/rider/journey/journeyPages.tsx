@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
-import { choiceLabel, type Job, money, type Stop, shownStops } from '../../core/records/trip';
+import { choiceLabel, type Job, type Stop, shownStops } from '../../core/records/trip';
 import { useClockValue } from '../../core/useClock';
 import { type JourneyPaymentView, journeyDate, journeyFare } from '../../trip/journey';
 import { collectionInstructions, paidBefore, paymentMethodLabel } from '../../trip/payment';
@@ -8,6 +8,7 @@ import { serviceTimeLabel } from '../../trip/schedule';
 import { elapsedWait } from '../../trip/timing';
 import { Notice } from '../../ui/base/Notice';
 import { Txt } from '../../ui/base/Txt';
+import { money } from '../../ui/formats/money';
 import { PickupButton } from '../../ui/kits/pickupKit';
 import { Choices, ErrorNotice } from '../../ui/kits/riderKit';
 import { PickupRoute } from '../pickup/PickupRoute';

@@ -1,9 +1,10 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { type ConversationPreference, choiceLabel, money, type Queue } from '../../core/records/trip';
+import { type ConversationPreference, choiceLabel, type Queue } from '../../core/records/trip';
 import { Box } from '../../ui/base/Box';
 import { ToneProvider, Txt } from '../../ui/base/Txt';
 import { radius, shared, space, tones } from '../../ui/base/tokens';
+import { money } from '../../ui/formats/money';
 import { Icon } from '../../ui/Icon';
 import { PlanCard, PlanLink } from '../../ui/kits/planKit';
 import { useShort } from '../../ui/useShort';

@@ -4,7 +4,7 @@ import { Press } from '../../ui/base/Press';
 import { ToneProvider, Txt } from '../../ui/base/Txt';
 import { space, tones } from '../../ui/base/tokens';
 import { CheckBox, RadioMark } from '../../ui/Check';
-import { walletMoney } from '../../ui/formats/walletMoney';
+import { walletMoney } from '../../ui/formats/money';
 import { Icon } from '../../ui/Icon';
 import { PlanButton, PlanCard, PlanLink, PlanSection } from '../../ui/kits/planKit';
 import { WalletCardPicture } from '../../ui/kits/walletKit';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import { useAction } from '../../core/useAction';
-import { rands } from '../../trip/paystackRecord';
+import { rands } from '../../ui/formats/money';
 import { Button, Card, Copy, ErrorNotice, Heading } from '../../ui/kits/riderKit';
 import { checkPaystackRefund, type PaystackRefund, paystackRefundView } from './paystackRefund';
 import type { CardRide } from './useCardRide';

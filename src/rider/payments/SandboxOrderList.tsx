@@ -1,4 +1,4 @@
-import { money } from '../../core/records/trip';
+import { money } from '../../ui/formats/money';
 import { Button, Card, Copy, ErrorNotice, Heading } from '../../ui/kits/riderKit';
 import { Pill } from '../../ui/Pill';
 import { type SandboxOrder, type SandboxQuote, sandboxStatus } from './sandboxOrders';

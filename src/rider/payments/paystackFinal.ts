@@ -1,14 +1,8 @@
 import * as v from 'valibot';
 import { number, readAnswer, text } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
-import {
-  isUnsettled,
-  operation,
-  rands,
-  readRecord,
-  recordEntries,
-  sendToRecord,
-} from '../../trip/paystackRecord';
+import { isUnsettled, operation, readRecord, recordEntries, sendToRecord } from '../../trip/paystackRecord';
+import { rands } from '../../ui/formats/money';
 import { PAYSTACK_FINAL_ADJUSTMENT_CONSENT_VERSION } from './ridePayment';
 import type { DueCharge } from './useCardCharge';
 

@@ -1,7 +1,8 @@
 import * as v from 'valibot';
 import { flag, number, text } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
-import { type Environment, rands, readRecord, recordEntries, sendToRecord } from '../../trip/paystackRecord';
+import { type Environment, readRecord, recordEntries, sendToRecord } from '../../trip/paystackRecord';
+import { rands } from '../../ui/formats/money';
 
 const schema = v.looseObject({
   ...recordEntries,

@@ -3,7 +3,8 @@ import type { Job } from '../../core/records/trip';
 import { rideTierLabel } from '../../trip/rideCatalogue';
 import { Txt } from '../../ui/base/Txt';
 import { radius, shared, space } from '../../ui/base/tokens';
-import { pickupViewStyles as colours, shortMoney } from '../../ui/kits/pickupKit';
+import { shortMoney } from '../../ui/formats/money';
+import { pickupViewStyles as colours } from '../../ui/kits/pickupKit';
 import { RiderVehiclePicture } from '../../ui/pictures/RiderVehiclePicture';
 
 type Props = { job: Pick<Job, 'vehicle_tier_code' | 'quoted_total_cents'>; previous?: boolean };

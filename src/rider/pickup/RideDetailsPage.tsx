@@ -1,10 +1,11 @@
 import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
-import { canCancel, choiceLabel, type Job, money, type Stop } from '../../core/records/trip';
+import { canCancel, choiceLabel, type Job, type Stop } from '../../core/records/trip';
 import { usePolling } from '../../core/usePolling';
 import { paymentMethodLabel } from '../../trip/payment';
 import { Txt } from '../../ui/base/Txt';
+import { money } from '../../ui/formats/money';
 import { PickupButton } from '../../ui/kits/pickupKit';
 import { PlanCard } from '../../ui/kits/planKit';
 import { Button, Choices, ErrorNotice } from '../../ui/kits/riderKit';

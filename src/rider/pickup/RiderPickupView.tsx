@@ -7,6 +7,7 @@ import { serviceTimeLabel } from '../../trip/schedule';
 import type { RouteRequest } from '../../trip/useRouteRequest';
 import { Notice } from '../../ui/base/Notice';
 import { Txt } from '../../ui/base/Txt';
+import { southAfrican } from '../../ui/formats/times';
 import {
   ButtonPair,
   pickupViewStyles as colours,
@@ -230,13 +231,7 @@ function Content(props: Props) {
   );
 }
 
-const clock = new Intl.DateTimeFormat('en-ZA', {
-  timeZone: 'Africa/Johannesburg',
-  hour: '2-digit',
-  minute: '2-digit',
-  second: '2-digit',
-  hourCycle: 'h23',
-});
+const clock = southAfrican({ hour: '2-digit', minute: '2-digit', second: '2-digit', hourCycle: 'h23' });
 
 function Pin({ job, arrival, confirmed, stale, busy, pin, openCharge, on }: Props) {
   const verified = Boolean(job.start_pin_verified_at);

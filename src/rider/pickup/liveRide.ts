@@ -2,7 +2,7 @@ import { isExpired, type RouteLine, validMapPoint } from '../../maps/mapPoint';
 import { type LiveMap, routeAge } from '../../maps/tripTracking';
 import { callable } from '../../platform/links';
 import { minutes, remainingEstimate } from '../../trip/timing';
-import { timeZA } from '../../ui/formats/driverFormats';
+import { timeZA } from '../../ui/formats/times';
 
 type Maybe<T> = T | null | undefined;
 type DriverPosition = NonNullable<NonNullable<LiveMap['driver']>['location']>;

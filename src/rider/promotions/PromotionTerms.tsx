@@ -1,6 +1,6 @@
 import { Box } from '../../ui/base/Box';
 import { Txt } from '../../ui/base/Txt';
-import { dateZA } from '../../ui/formats/driverFormats';
+import { dateZA } from '../../ui/formats/times';
 import { FundingButton } from '../../ui/kits/FundingButton';
 import { MenuNotice, MenuPage, menuColours } from '../../ui/kits/riderMenuKit';
 import type { PromotionCampaign } from './promotions';

@@ -5,7 +5,7 @@ import { Field } from '../../ui/base/Field';
 import { Segments } from '../../ui/base/Segments';
 import { Txt } from '../../ui/base/Txt';
 import { space } from '../../ui/base/tokens';
-import { dateZA } from '../../ui/formats/driverFormats';
+import { dateZA } from '../../ui/formats/times';
 import { FundingButton } from '../../ui/kits/FundingButton';
 import { MenuNotice, MenuPage } from '../../ui/kits/riderMenuKit';
 import type { ScrollHandle } from '../../ui/page/Scroll';

@@ -1,7 +1,7 @@
 import { Box } from '../../ui/base/Box';
 import { Txt } from '../../ui/base/Txt';
-import { dateZA } from '../../ui/formats/driverFormats';
-import { walletMoney } from '../../ui/formats/walletMoney';
+import { walletMoney } from '../../ui/formats/money';
+import { dateZA } from '../../ui/formats/times';
 import { MenuPage, menuColours } from '../../ui/kits/riderMenuKit';
 import { Heading } from './promotionsKit';
 import type { ReferralProgram, ReferralReward } from './referrals';

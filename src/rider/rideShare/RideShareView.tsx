@@ -1,10 +1,10 @@
 import { View } from 'react-native';
-import { money } from '../../core/records/trip';
 import { useClockValue } from '../../core/useClock';
 import { EmergencyButton } from '../../trip/EmergencyButton';
 import { rideTierLabel } from '../../trip/rideCatalogue';
 import { safetyRide } from '../../trip/safetyRide';
 import { badge, type SharedJourney, sharedPlace, statusWords } from '../../trip/sharedJourney';
+import { money } from '../../ui/formats/money';
 import { Button, Card, Copy, ErrorNotice, Heading } from '../../ui/kits/riderKit';
 import { Pill } from '../../ui/Pill';
 import { Page } from '../../ui/page/layout';

@@ -3,6 +3,7 @@ import { approvalTitle } from '../../core/records/approval';
 import { Row } from '../../ui/base/Row';
 import { Txt } from '../../ui/base/Txt';
 import { shared, space, tones } from '../../ui/base/tokens';
+import { southAfrican } from '../../ui/formats/times';
 import { Icon } from '../../ui/Icon';
 import { IconTile } from '../../ui/IconTile';
 import { Button, ErrorNotice } from '../../ui/kits/riderKit';
@@ -19,12 +20,7 @@ type Props = MessagesPage & {
   onMap: () => void;
 };
 
-const dayOf = new Intl.DateTimeFormat('en-ZA', {
-  timeZone: 'Africa/Johannesburg',
-  day: 'numeric',
-  month: 'long',
-  year: 'numeric',
-});
+const dayOf = southAfrican({ day: 'numeric', month: 'long', year: 'numeric' });
 
 /** The rider's messages, or the one that was opened. */
 export function SecurityMessagesView({ selected, arrived, messages, next, busy, error, ...act }: Props) {

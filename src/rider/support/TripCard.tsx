@@ -1,8 +1,9 @@
 import { StyleSheet, View } from 'react-native';
-import { type Job, money } from '../../core/records/trip';
+import type { Job } from '../../core/records/trip';
 import { Press } from '../../ui/base/Press';
 import { Txt } from '../../ui/base/Txt';
 import { radius, shared, space, tones } from '../../ui/base/tokens';
+import { money } from '../../ui/formats/money';
 import { Icon } from '../../ui/Icon';
 import { ActivityPill, ActivityVehicle } from '../activity/activityKit';
 import { activityFare } from '../activity/activityRules';

@@ -1,7 +1,7 @@
 import { Box } from '../../ui/base/Box';
 import { Notice } from '../../ui/base/Notice';
 import { Txt } from '../../ui/base/Txt';
-import { walletMoney } from '../../ui/formats/walletMoney';
+import { walletMoney } from '../../ui/formats/money';
 import { FundingButton } from '../../ui/kits/FundingButton';
 import { WalletPage } from '../../ui/kits/WalletPage';
 import { walletColours } from '../../ui/kits/walletKit';

@@ -1,6 +1,6 @@
 import { Notice } from '../../ui/base/Notice';
 import { Txt } from '../../ui/base/Txt';
-import { walletMoney } from '../../ui/formats/walletMoney';
+import { walletMoney } from '../../ui/formats/money';
 import { FundingButton } from '../../ui/kits/FundingButton';
 import { Outcome, OutcomeText, WalletPage } from '../../ui/kits/WalletPage';
 import { type FundingRequest, type FundingResult, fundingConfirmed } from './funding';

@@ -3,8 +3,7 @@ import type { ApiClient } from '../../core/apiClient';
 import type { CommandStore } from '../../core/sending/command';
 import { useClockValue } from '../../core/useClock';
 import type { ReadState } from '../../core/useReading';
-import { monthAfter } from '../../ui/formats/driverDays';
-import { walletMonthKey } from '../../ui/formats/walletMoney';
+import { monthAfter } from '../../ui/formats/days';
 import { FundingButton } from '../../ui/kits/FundingButton';
 import { type Information, InfoSheet, WalletSheet } from '../../ui/kits/WalletSheet';
 import { useBack } from '../../ui/layers/useBack';
@@ -32,6 +31,7 @@ import { WalletMonthPicker } from './WalletMonthPicker';
 import type { WalletAction } from './walletHome';
 import { walletInformation } from './walletInformation';
 import type { WalletReader } from './walletSnapshot';
+import { walletMonthKey } from './walletSnapshot';
 
 type Props = {
   api?: ApiClient;

@@ -3,9 +3,10 @@ import { useWindowDimensions, View } from 'react-native';
 import { Press } from '../../ui/base/Press';
 import { Txt } from '../../ui/base/Txt';
 import { radius, shared, space } from '../../ui/base/tokens';
-import { monthNames, walletMonthLabel } from '../../ui/formats/walletMoney';
+import { monthNames } from '../../ui/formats/days';
 import { IconButton } from '../../ui/IconButton';
 import { walletColours } from '../../ui/kits/walletKit';
+import { walletMonthLabel } from './walletSnapshot';
 
 type Props = { month: string; currentMonth: string; onChoose: (month: string) => void };
 

@@ -1,6 +1,6 @@
 import * as v from 'valibot';
 import { uuid } from '../../core/answers';
-import { walletMoney } from '../../ui/formats/walletMoney';
+import { walletMoney } from '../../ui/formats/money';
 import { cardBrand } from '../cards/savedCards';
 import {
   eligibleFundingCards,

@@ -2,7 +2,7 @@ import * as v from 'valibot';
 import { localStore } from '../../core/localStore';
 import { type CommandStore, commandStore } from '../../core/sending/command';
 import { type DraftStore, draftStore } from '../../core/sending/draft';
-import { walletMoney } from '../../ui/formats/walletMoney';
+import { walletMoney } from '../../ui/formats/money';
 import { type CardSnapshot, validWalletCards, type WalletCard } from '../cards/savedCards';
 
 export type FundingCard = WalletCard & {

@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import { Press } from '../../ui/base/Press';
 import { Txt } from '../../ui/base/Txt';
 import { radius, shared, space } from '../../ui/base/tokens';
-import { walletMoney } from '../../ui/formats/walletMoney';
+import { walletMoney } from '../../ui/formats/money';
 import { walletColours } from '../../ui/kits/walletKit';
 import { TextLink } from '../../ui/TextLink';
 import type { FundingSetup } from './funding';

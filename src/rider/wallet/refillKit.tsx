@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import { Notice } from '../../ui/base/Notice';
 import { Txt } from '../../ui/base/Txt';
 import { space } from '../../ui/base/tokens';
-import { walletMoney } from '../../ui/formats/walletMoney';
+import { walletMoney } from '../../ui/formats/money';
 import type { AutoRefillCharge } from './autoRefill';
 import { parseFundingAmount, typedAmount } from './funding';
 import { AmountButton } from './fundingKit';

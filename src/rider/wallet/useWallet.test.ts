@@ -1,7 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
-import { walletMonthKey } from '../../ui/formats/walletMoney';
 import { useWallet } from './useWallet';
-import { unavailableWallet, type WalletSnapshot } from './walletSnapshot';
+import { unavailableWallet, type WalletSnapshot, walletMonthKey } from './walletSnapshot';
 
 const wallet: WalletSnapshot = {
   ...unavailableWallet(),

@@ -3,12 +3,12 @@ import type { ApiClient } from '../../core/apiClient';
 import { createShared } from '../../core/bus';
 import { useForeground } from '../../core/useForeground';
 import { createNewest } from '../../core/useNewest';
-import { walletMonthKey } from '../../ui/formats/walletMoney';
 import type { WalletCard } from '../cards/savedCards';
 import { createRiderWalletReader } from './walletReader';
 import {
   unavailableWallet,
   type WalletReader,
+  walletMonthKey,
   walletPending,
   walletRead,
   walletReadFailed,

@@ -3,7 +3,7 @@ import { Box } from '../../ui/base/Box';
 import { Press } from '../../ui/base/Press';
 import { Txt } from '../../ui/base/Txt';
 import { space } from '../../ui/base/tokens';
-import { walletMoney, walletMonthLabel } from '../../ui/formats/walletMoney';
+import { walletMoney } from '../../ui/formats/money';
 import { Icon } from '../../ui/Icon';
 import { IconButton } from '../../ui/IconButton';
 import { FundingButton } from '../../ui/kits/FundingButton';
@@ -11,6 +11,7 @@ import { MenuGroup } from '../../ui/kits/riderMenuKit';
 import { StateNote, WalletPart, WalletRow, walletColours, warmInk } from '../../ui/kits/walletKit';
 import { ledgerRow, type OnWalletAction, type readableWallet } from './walletHome';
 import type { WalletSection, WalletSnapshot } from './walletSnapshot';
+import { walletMonthLabel } from './walletSnapshot';
 
 type State = WalletSection<unknown>['state'];
 type Notes = Partial<Record<State, string>>;

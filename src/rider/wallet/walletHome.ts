@@ -1,6 +1,7 @@
 import * as v from 'valibot';
 import { number, text } from '../../core/answers';
-import { validWalletCents, walletMoney } from '../../ui/formats/walletMoney';
+import { validWalletCents, walletMoney } from '../../ui/formats/money';
+import { southAfrican } from '../../ui/formats/times';
 import { validWalletCards, type WalletCard } from '../cards/savedCards';
 import { type WalletSnapshot, walletClosingCents } from './walletSnapshot';
 
@@ -62,8 +63,7 @@ const titles: Readonly<Record<string, string>> = {
   RIDER_CANCELLATION_FEE: 'Cancellation fee',
 };
 
-const moment = new Intl.DateTimeFormat('en-ZA', {
-  timeZone: 'Africa/Johannesburg',
+const moment = southAfrican({
   day: 'numeric',
   month: 'short',
   hour: '2-digit',

@@ -1,13 +1,10 @@
-import {
-  validWalletCents,
-  walletMoney,
-  walletMonthKey,
-  walletMonthLabel,
-} from '../../ui/formats/walletMoney';
+import { validWalletCents, walletMoney } from '../../ui/formats/money';
 import {
   unavailableWallet,
   type WalletMonth,
   walletClosingCents,
+  walletMonthKey,
+  walletMonthLabel,
   walletPending,
   walletReadFailed,
 } from './walletSnapshot';

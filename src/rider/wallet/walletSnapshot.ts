@@ -1,4 +1,5 @@
-import { validWalletCents } from '../../ui/formats/walletMoney';
+import { johannesburgDay, monthLabel } from '../../ui/formats/days';
+import { validWalletCents } from '../../ui/formats/money';
 import type { WalletCard } from '../cards/savedCards';
 
 /** One part of the wallet. After a failed read, `data` is what was known before. */
@@ -83,3 +84,7 @@ export function walletRead(wallet: WalletSnapshot, next: WalletSnapshot, key: st
     recent: read(next.recent, known.recent),
   };
 }
+
+/** The month of an instant in South Africa, such as 2027-01: these sort in order of time. */
+export const walletMonthKey = (time?: number): string => johannesburgDay(time).slice(0, 7);
+export const walletMonthLabel = monthLabel;

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
-import { money } from '../../core/records/trip';
 import { Txt } from '../../ui/base/Txt';
 import { shared, space } from '../../ui/base/tokens';
+import { money } from '../../ui/formats/money';
 import { IconTile } from '../../ui/IconTile';
 import {
   inkOnTint,

@@ -1,4 +1,4 @@
-import { money } from '../../core/records/trip';
+import { money } from '../../ui/formats/money';
 import { Copy, Heading } from '../../ui/kits/riderKit';
 import { collectionInstructions } from '../payment';
 import { EndingFrame, type EndingWords } from './EndingFrame';

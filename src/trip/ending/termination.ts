@@ -2,8 +2,9 @@ import * as v from 'valibot';
 import { cents, number, readAnswer, text } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError, hasStatus } from '../../core/apiError';
-import { type Job, money } from '../../core/records/trip';
+import type { Job } from '../../core/records/trip';
 import { serviceNow } from '../../core/serviceTime';
+import { money } from '../../ui/formats/money';
 import { reportPosition } from '../reportPosition';
 import { readJobDetail } from '../tripRecords';
 

@@ -9,9 +9,10 @@ import {
   johannesburgDay,
   monthAfter,
   monthCells,
+  monthLabel,
   parseDate,
   validDriverRange,
-} from '../formats/driverDays';
+} from '../formats/days';
 import { IconButton } from '../IconButton';
 import { Layer } from '../layers/Layer';
 import { Scroll } from '../page/Scroll';
@@ -43,7 +44,6 @@ const dayName = new Intl.DateTimeFormat('en-ZA', {
   month: 'short',
   year: 'numeric',
 });
-const monthName = new Intl.DateTimeFormat('en-ZA', { timeZone: 'UTC', month: 'long', year: 'numeric' });
 const shown = (day: string) =>
   Number.isFinite(parseDate(day)) ? dayName.format(parseDate(day)) : 'Select date';
 
@@ -96,7 +96,7 @@ export function DriverCalendar({
             onPress={() => change({ month: monthAfter(month, -1) })}
           />
           <Txt as="heading" center color={VURO_NAVY} style={{ flex: 1 }}>
-            {monthName.format(parseDate(`${month}-01`))}
+            {monthLabel(month)}
           </Txt>
           <IconButton
             label="Next month"

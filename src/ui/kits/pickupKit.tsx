@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { money } from '../../core/records/trip';
 import { type ButtonLook, KitButton, outlined } from '../base/KitButton';
 import { Txt } from '../base/Txt';
 import { shared, tones } from '../base/tokens';
@@ -50,9 +49,6 @@ export const SearchHeadline = ({ title, subtitle }: { title: string; subtitle: s
     </Txt>
   </View>
 );
-
-/** Whole rand without their cents, to leave room in a row. */
-export const shortMoney = (cents: number | null | undefined) => money(cents).replace(/\.00$/, '');
 
 /** Two buttons side by side, or one above the other where there is no room for that. */
 export const ButtonPair = ({ children: [first, second] }: { children: [ReactNode, ReactNode] }) => (

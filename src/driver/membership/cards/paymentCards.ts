@@ -1,7 +1,7 @@
 import * as v from 'valibot';
 import { listOf, text } from '../../../core/answers';
 import type { ApiClient } from '../../../core/apiClient';
-import { johannesburgDay } from '../../../ui/formats/driverDays';
+import { johannesburgDay } from '../../../ui/formats/days';
 
 const any = v.optional(v.unknown());
 

@@ -5,6 +5,7 @@ import { Press } from '../../../ui/base/Press';
 import { Row } from '../../../ui/base/Row';
 import { Txt } from '../../../ui/base/Txt';
 import { radius, shared, space } from '../../../ui/base/tokens';
+import { amountText } from '../../../ui/formats/money';
 import { Icon } from '../../../ui/Icon';
 import {
   DriverAction,
@@ -17,7 +18,7 @@ import {
 import { Loading } from '../../../ui/Loading';
 import { Pill } from '../../../ui/Pill';
 import type { DriverBilling } from '../paymentRecords';
-import { amountText, paymentMethod, paymentStatus, planName, shortDate } from '../paymentWords';
+import { paymentMethod, paymentStatus, planName, shortDate } from '../paymentWords';
 import { Fact, Failure, IconHead, Stack } from '../pieces';
 import { CustomRange } from './CustomRange';
 import type { HistoryFilter, HistoryPage, HistoryRange, PaymentTransaction } from './paymentHistory';

@@ -1,10 +1,11 @@
 import { Notice } from '../../../ui/base/Notice';
 import { Txt } from '../../../ui/base/Txt';
 import type { Mood } from '../../../ui/base/tokens';
+import { amountText } from '../../../ui/formats/money';
 import { DriverAction, DriverPanel } from '../../../ui/kits/driverKit';
 import { Pill } from '../../../ui/Pill';
 import { InSight } from '../../../ui/page/InSight';
-import { amountText, type PaymentStatus, paidPeriod, paymentMethod, paymentStatus } from '../paymentWords';
+import { type PaymentStatus, paidPeriod, paymentMethod, paymentStatus } from '../paymentWords';
 import { Fact, Stack } from '../pieces';
 import type { PaymentTransaction } from './paymentHistory';
 

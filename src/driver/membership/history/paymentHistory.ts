@@ -2,7 +2,7 @@ import * as v from 'valibot';
 import { listOf, text } from '../../../core/answers';
 import type { ApiClient } from '../../../core/apiClient';
 import { appApi, hosts } from '../../../core/build';
-import { parseDate, phoneDay } from '../../../ui/formats/driverDays';
+import { parseDate, phoneDay } from '../../../ui/formats/days';
 
 const any = v.optional(v.unknown());
 

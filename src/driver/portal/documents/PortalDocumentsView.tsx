@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { Notice } from '../../../ui/base/Notice';
 import { ToneProvider, Txt } from '../../../ui/base/Txt';
 import { radius, shared, space, tones } from '../../../ui/base/tokens';
-import { dateZA } from '../../../ui/formats/driverFormats';
+import { dateZA } from '../../../ui/formats/times';
 import { Icon } from '../../../ui/Icon';
 import { DriverAction, DriverPanel } from '../../../ui/kits/driverKit';
 import { Loading } from '../../../ui/Loading';

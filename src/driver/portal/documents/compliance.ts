@@ -1,7 +1,7 @@
 import type { AccountSection } from '../../../core/records/accountSections';
 import { serviceNow } from '../../../core/serviceTime';
 import type { Mood } from '../../../ui/base/tokens';
-import { parseDate } from '../../../ui/formats/driverDays';
+import { parseDate } from '../../../ui/formats/days';
 import type { IconName } from '../../../ui/Icon';
 import type { OnboardingChecklist, PortalAccount } from '../portalRecords';
 import { formatStatus } from '../portalStatus';

@@ -1,6 +1,6 @@
 import { serviceNow } from '../../../core/serviceTime';
 import type { Mood } from '../../../ui/base/tokens';
-import { parseDate } from '../../../ui/formats/driverDays';
+import { parseDate } from '../../../ui/formats/days';
 import type { IconName } from '../../../ui/Icon';
 
 export type DocumentTag = { text: string; mood: Mood; icon: IconName };

@@ -1,6 +1,6 @@
 import type { ApiClient } from '../../../core/apiClient';
 import { ApiError } from '../../../core/apiError';
-import { parseDate } from '../../../ui/formats/driverDays';
+import { parseDate } from '../../../ui/formats/days';
 import { ownAddress } from '../../files/documents';
 import type { Delivery, HeldFile } from '../../files/fileDesk';
 import { isAccepted, isTooLarge } from '../../files/fileRules';

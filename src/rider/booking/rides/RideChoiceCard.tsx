@@ -1,10 +1,11 @@
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
-import { money, type Queue } from '../../../core/records/trip';
+import type { Queue } from '../../../core/records/trip';
 import type { RideTier } from '../../../trip/rideCatalogue';
 import { Press } from '../../../ui/base/Press';
 import { Txt } from '../../../ui/base/Txt';
 import { radius, shared, space, tones } from '../../../ui/base/tokens';
 import { RadioMark } from '../../../ui/Check';
+import { money } from '../../../ui/formats/money';
 import { Icon } from '../../../ui/Icon';
 import { RiderVehiclePicture } from '../../../ui/pictures/RiderVehiclePicture';
 import type { RiderEstimate } from '../../payments/riderEstimate';

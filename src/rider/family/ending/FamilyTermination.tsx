@@ -1,9 +1,9 @@
 import { View } from 'react-native';
-import { money } from '../../../core/records/trip';
 import { EndingFrame, type EndingWords } from '../../../trip/ending/EndingFrame';
 import { Row } from '../../../ui/base/Row';
 import { Txt } from '../../../ui/base/Txt';
 import { shared, space } from '../../../ui/base/tokens';
+import { money } from '../../../ui/formats/money';
 import { Icon } from '../../../ui/Icon';
 import { Copy, Heading } from '../../../ui/kits/riderKit';
 import type { EndingReview, FamilyCancellation, FamilyEnding } from './endingReview';

@@ -1,5 +1,5 @@
 import { Txt } from '../../../ui/base/Txt';
-import { walletMoney } from '../../../ui/formats/walletMoney';
+import { walletMoney } from '../../../ui/formats/money';
 import { FundingButton } from '../../../ui/kits/FundingButton';
 import { Pill } from '../../../ui/Pill';
 import type { ApprovalHub } from './ApprovalView';

@@ -1,10 +1,10 @@
 import { View } from 'react-native';
-import { money } from '../../../core/records/trip';
 import type { ReadState } from '../../../core/useReading';
 import { Box } from '../../../ui/base/Box';
 import { Notice } from '../../../ui/base/Notice';
 import { Txt } from '../../../ui/base/Txt';
 import { tones } from '../../../ui/base/tokens';
+import { money } from '../../../ui/formats/money';
 import { FundingButton } from '../../../ui/kits/FundingButton';
 import { FamilyReading, type ReadingTexts } from '../FamilyFrame';
 import { timeOf } from '../timeOf';

@@ -3,15 +3,17 @@ import { Notice } from '../../../ui/base/Notice';
 import { Segments } from '../../../ui/base/Segments';
 import { Txt } from '../../../ui/base/Txt';
 import { Empty } from '../../../ui/Empty';
+import { monthAfter, monthLabel } from '../../../ui/formats/days';
 import { IconButton } from '../../../ui/IconButton';
 import { FundingButton } from '../../../ui/kits/FundingButton';
 import { FamilyHead } from '../familyKit';
 import { reportPageSize } from '../familyReport';
 import { plural } from './recordKit';
-import { firstMonth, monthBeside, monthName } from './reportMonth';
 import { SpendingView } from './SpendingView';
 import { TripCard, TripSummary } from './TripSummary';
 import type { OpenReport } from './useReports';
+
+const firstMonth = '2000-01';
 
 /** One month of a family's trips, with its totals. */
 export function ReportView(view: OpenReport) {
@@ -66,16 +68,16 @@ function Month(view: OpenReport) {
           icon="back"
           label="Previous month"
           disabled={month <= firstMonth}
-          onPress={() => view.onMonth(monthBeside(month, -1))}
+          onPress={() => view.onMonth(monthAfter(month, -1))}
         />
         <Txt as="heading" header center style={{ flex: 1 }}>
-          {monthName(month)}
+          {monthLabel(month)}
         </Txt>
         <IconButton
           icon="chevron"
           label="Next month"
           disabled={latest === null || month >= latest}
-          onPress={() => view.onMonth(monthBeside(month, 1))}
+          onPress={() => view.onMonth(monthAfter(month, 1))}
         />
       </View>
       <Txt as="small" muted center>

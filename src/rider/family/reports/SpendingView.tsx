@@ -1,8 +1,8 @@
 import { View } from 'react-native';
-import { money } from '../../../core/records/trip';
 import { Box } from '../../../ui/base/Box';
 import { Txt } from '../../../ui/base/Txt';
 import { shared, tones } from '../../../ui/base/tokens';
+import { money } from '../../../ui/formats/money';
 import { FundingButton } from '../../../ui/kits/FundingButton';
 import { WalletPart } from '../../../ui/kits/walletKit';
 import { AmountLine, plural } from './recordKit';

@@ -1,9 +1,9 @@
-import { money } from '../../../core/records/trip';
 import { rideTierLabel } from '../../../trip/rideCatalogue';
 import { Box } from '../../../ui/base/Box';
 import { Notice } from '../../../ui/base/Notice';
 import { Txt } from '../../../ui/base/Txt';
 import { tones } from '../../../ui/base/tokens';
+import { money } from '../../../ui/formats/money';
 import { FundingButton } from '../../../ui/kits/FundingButton';
 import { Pill } from '../../../ui/Pill';
 import { ActivityRoute } from '../../activity/activityKit';

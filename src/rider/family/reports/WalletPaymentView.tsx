@@ -1,9 +1,9 @@
-import { money } from '../../../core/records/trip';
 import type { ReadState } from '../../../core/useReading';
 import { Box } from '../../../ui/base/Box';
 import { Notice } from '../../../ui/base/Notice';
 import { Txt } from '../../../ui/base/Txt';
 import { tones } from '../../../ui/base/tokens';
+import { money } from '../../../ui/formats/money';
 import { PickupButton } from '../../../ui/kits/pickupKit';
 import { Loading } from '../../../ui/Loading';
 import { timeOf } from '../timeOf';

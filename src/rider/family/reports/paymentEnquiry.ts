@@ -1,4 +1,4 @@
-import { money } from '../../../core/records/trip';
+import { money } from '../../../ui/formats/money';
 import { mostText, type PendingSupportRequest } from '../../support/supportOutbox';
 import type { WalletRecord, WalletStatus } from './walletRecord';
 

@@ -1,9 +1,9 @@
 import { useRef, useState } from 'react';
 import type { ApiClient } from '../../../core/apiClient';
+import { johannesburgDay } from '../../../ui/formats/days';
 import { useBack } from '../../../ui/layers/useBack';
 import { type FamilyRideReport, readFamilyRideReport, reportPageSize } from '../familyReport';
 import { useRecord } from '../useRecord';
-import { monthOf } from './reportMonth';
 
 export type ReportTab = 'history' | 'spending';
 /** Where the reader left off; without a month it is the latest. */
@@ -60,7 +60,7 @@ export function useReports({ api, familyId, entry, draft, onDraft }: ReportsProp
     trip,
     tripId,
     billOpen,
-    latest: data && monthOf(data.serverTime),
+    latest: data && johannesburgDay(Date.parse(data.serverTime)).slice(0, 7),
     onTab: setTab,
     onTrip: setTripId,
     onBill: setBillOpen,

@@ -1,4 +1,4 @@
-import { johannesburgDay, monthAfter, monthCells, parseDate, validDriverRange } from './driverDays';
+import { johannesburgDay, monthAfter, monthCells, parseDate, validDriverRange } from './days';
 
 const today = '2026-03-10';
 test.each([

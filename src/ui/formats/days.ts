@@ -49,3 +49,22 @@ export function monthCells(month: string, from: 'Monday' | 'Sunday' = 'Monday'):
     return day >= 0 && day < days ? dayText(first + day * dayMs) : '';
   });
 }
+
+export const monthNames = [
+  'January',
+  'February',
+  'March',
+  'April',
+  'May',
+  'June',
+  'July',
+  'August',
+  'September',
+  'October',
+  'November',
+  'December',
+] as const;
+
+/** A month as calendars and lists head it, such as March 2027. */
+export const monthLabel = (month: string): string =>
+  `${monthNames[Number(month.slice(5, 7)) - 1]} ${Number(month.slice(0, 4))}`;
