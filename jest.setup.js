@@ -2,3 +2,6 @@
 import { Platform } from 'react-native';
 
 Object.defineProperty(Platform, 'isDisableAnimations', { value: true });
+
+// The phones' engine has no such method, though the types and Node have it.
+Reflect.deleteProperty(Array.prototype, 'toSorted');

@@ -43,7 +43,7 @@ function Preview({ title, uri, mimeType, onCopied }: Document) {
       <Empty
         icon="document"
         title="The preview can’t be shown"
-        text="The document itself is safe. Check your connection and open it again."
+        text={`The document itself is safe. ${showsDocuments || mimeType.startsWith('image/') ? 'Check your connection' : 'Check your connection, and that your phone has an app for PDFs'}. Then open it again.`}
       />
     );
   if (mimeType.startsWith('image/')) return <Photo title={title} uri={uri} onFail={fail} />;

@@ -9,7 +9,7 @@ import {
 } from 'react-native-safe-area-context';
 import { RestingContext } from '../../core/resting';
 import { useStill } from '../motion';
-import { hideKeyboard } from '../page/keyboard';
+import { BarredContext, hideKeyboard } from '../page/keyboard';
 import { PageBoundary } from '../page/PageBoundary';
 import { onBackPress } from './backPress';
 import { FaultExit } from './FaultExit';
@@ -86,6 +86,7 @@ const unasked = (entries: readonly Entry[]) =>
 function Beneath({ bars, children }: { bars: readonly Entry[]; children: ReactNode }) {
   const insets = useSafeAreaInsets();
   const barred = bars.length > 0;
+  const [height, setHeight] = useState(0);
   return (
     <View style={StyleSheet.absoluteFill}>
       {bars.map(({ id, content }) => (
@@ -95,7 +96,9 @@ function Beneath({ bars, children }: { bars: readonly Entry[]; children: ReactNo
       ))}
       {/* The bar keeps clear of the notch for all. */}
       <SafeAreaInsetsContext value={barred ? { ...insets, top: 0 } : insets}>
-        <View style={styles.room}>{children}</View>
+        <View style={styles.room} onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.y)}>
+          <BarredContext value={height}>{children}</BarredContext>
+        </View>
       </SafeAreaInsetsContext>
     </View>
   );

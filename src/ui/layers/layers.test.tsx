@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen, userEvent } from '@testing-library/react-native';
 import { useState } from 'react';
-import { DeviceEventEmitter, Keyboard, Text, TextInput } from 'react-native';
+import { DeviceEventEmitter, Keyboard, StyleSheet, Text, TextInput } from 'react-native';
 import { Press } from '../base/Press';
 import { BackArrow } from '../page/BackArrow';
 import { Shown } from '../Shown';
@@ -176,4 +176,34 @@ test('a form above a page that rests hides with it, answers nothing, and comes b
   expect(screen.getByText('Either, or')).toBeVisible();
   await back();
   expect(hear.mock.calls).toEqual([['ride'], ['closed']]);
+});
+
+test('a button at the foot stays above the keyboard while a bar lies over everything', async () => {
+  await render(
+    <>
+      <Layer kind="bar" label="Your ride">
+        <Text>CA 123</Text>
+      </Layer>
+      <Layer kind="sheet" label="Message">
+        <Text testID="foot">Send</Text>
+      </Layer>
+    </>,
+    { wrapper: LayerHost },
+  );
+  type View = ReturnType<typeof screen.getByTestId>;
+  const above = (view: View | null): View[] => (view ? [view, ...above(view.parent)] : []);
+  const around = above(screen.getByTestId('foot')).filter(({ props }) => props.onLayout);
+  // The bar takes 100 of 800 points, the keyboard 300.
+  const laid = (y: number) => ({
+    nativeEvent: { layout: { x: 0, y, width: 400, height: 700 } },
+    persist() {},
+  });
+  for (const [at, view] of around.entries()) await fireEvent(view, 'layout', laid(at === 0 ? 0 : 100));
+  const keyboard = { screenX: 0, screenY: 500, width: 400, height: 300 };
+  await act(() => DeviceEventEmitter.emit('keyboardDidShow', { endCoordinates: keyboard }));
+  const kept = above(screen.getByTestId('foot')).map(({ props }) => {
+    const { paddingBottom = 0, marginBottom = 0 } = StyleSheet.flatten(props.style) ?? {};
+    return paddingBottom + marginBottom;
+  });
+  expect(kept.reduce((sum, each) => sum + each, 0)).toBe(300);
 });

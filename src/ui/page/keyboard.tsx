@@ -1,5 +1,5 @@
-import { type ReactNode, useSyncExternalStore } from 'react';
-import { Keyboard, KeyboardAvoidingView, Platform, StyleSheet } from 'react-native';
+import { createContext, type ReactNode, use, useSyncExternalStore } from 'react';
+import { Keyboard, KeyboardAvoidingView, Platform, StyleSheet, View } from 'react-native';
 
 let top = Number.POSITIVE_INFINITY;
 
@@ -33,14 +33,22 @@ export function hideKeyboard(): boolean {
   return up;
 }
 
+/** How much of the screen's top the bars take from everything else. */
+export const BarredContext = createContext(0);
+
 /**
  * Shrinks what it holds while the keyboard is up, so that a button at its foot stays in reach. Phones reckon from the top
- * of the view around it; `below` says how far that is from the top of the screen.
+ * of the view around it; `below` says how far that is from the top of the screen, or from the bars there.
  */
-export const KeyboardRoom = ({ below = 0, children }: { below?: number; children: ReactNode }) => (
-  <KeyboardAvoidingView behavior="padding" keyboardVerticalOffset={below} style={styles.room}>
-    {children}
-  </KeyboardAvoidingView>
-);
+export function KeyboardRoom({ below = 0, children }: { below?: number; children: ReactNode }) {
+  const barred = use(BarredContext);
+  const up = useKeyboardUp();
+  return (
+    <KeyboardAvoidingView behavior="padding" keyboardVerticalOffset={below} style={styles.room}>
+      {/* A bar may come while one types, and the toolkit would hear of it only with the next keyboard. */}
+      <View style={[styles.room, { marginBottom: up ? barred : 0 }]}>{children}</View>
+    </KeyboardAvoidingView>
+  );
+}
 
 const styles = StyleSheet.create({ room: { flex: 1, pointerEvents: 'box-none' } });

@@ -14,7 +14,7 @@ export function RulesEditor(hub: PageProps) {
   const { include_owner, member_ids, shortfall_policy } = draft;
   const choose = (id: string, isIn: boolean) =>
     onDraft({
-      member_ids: isIn ? [...member_ids, id].toSorted() : member_ids.filter((other) => other !== id),
+      member_ids: isIn ? [...member_ids, id].sort() : member_ids.filter((other) => other !== id),
     });
   return (
     <ConsentPage

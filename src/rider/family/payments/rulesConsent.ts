@@ -20,7 +20,7 @@ export function rulesIntent({ owner_details: details }: FamilyRules, draft: Rule
   const known = draft.member_ids.every((id) => details?.members.some((member) => member.id === id));
   return details && known
     ? ruleIntents.give({
-        ...{ ...details, ...draft, member_ids: draft.member_ids.toSorted() },
+        ...{ ...details, ...draft, member_ids: [...draft.member_ids].sort() },
         expected_revision: details.revision,
         terms_version: 'VURO_FAMILY_SPENDING_RULES_1',
       })
