@@ -165,6 +165,36 @@ test('cash that support gave back for a broken-down parcel can’t be given back
   expect([owes(), balanceOf(walletOf(booker))]).toEqual([job.quoted_total_cents, job.quoted_total_cents]);
 });
 
+test('cash that came back before support ended the delivery isn’t paid twice, nor taken from its driver', () => {
+  const { driver, booker, job, to } = carried('SENDER');
+  const amount = { expected_amount_cents: job.quoted_total_cents };
+  const version = (kind: string) => ({ confirmation_version: `VURO_COURIER_BREAKDOWN${kind}_V1` });
+  to('report-breakdown', { breakdown_reported: true, ...version('') });
+  to('verify-breakdown-return', {
+    pin: ask(booker, 'GET jobs/:id/breakdown/return-pin', job.id).return_pin,
+  });
+  to('declare-breakdown-refund', { ...amount, cash_refunded: true, ...version('_REFUND') });
+  // Support has asked the sender.
+  ask(booker, 'POST parcels/:id/end', job.id, { refunded: true });
+  const owes = creditsOf(driver).reduce((sum, { cash_cents }) => sum + cash_cents, 0);
+  expect([job.job_status, balanceOf(walletOf(booker)), owes]).toEqual(['COMPLETED', 0, 0]);
+});
+
+test('a parcel that was handed over stays owed when support ends what only the cash held up', () => {
+  const there = carried('RECIPIENT');
+  const { delivery_pin } = ask(there.booker, 'POST jobs/:id/delivery-pin', there.job.id);
+  there.to('verify-delivery-pin', { pin: delivery_pin });
+  const back = carried('SENDER');
+  back.to('failed-delivery', { reason: 'RECIPIENT_UNAVAILABLE' });
+  back.to('verify-return-pin', { pin: ask(back.booker, 'GET jobs/:id/return', back.job.id).return_pin });
+  for (const { job } of [there, back]) {
+    endBySupport(job);
+    expect([job.job_status, ...faultsOfMoney(job)]).toEqual(['COMPLETED']);
+  }
+  expect([there.status().delivered_unpaid, back.status().returned_unpaid]).toEqual([true, true]);
+  expect(balanceOf(walletOf(back.booker))).toBe(0);
+});
+
 test('a parcel that is called off too late brings its driver a part of the fee, and no more', () => {
   const area = randomUUID();
   driverAt(area, 1);

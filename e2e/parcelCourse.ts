@@ -1,6 +1,7 @@
 import './inMemory.ts';
 import { randomUUID } from 'node:crypto';
 import { routes as bookerRoutes } from '../service/features/courier.ts';
+import { routes as deskRoutes } from '../service/features/desk/parcels.ts';
 import { routes as accountRoutes } from '../service/features/driver/accountDeletion.ts';
 import { routes as driverRoutes } from '../service/features/driver/parcels.ts';
 import { openSession } from '../service/sessions.ts';
@@ -11,14 +12,14 @@ import { door, driverAt, goOn, person } from './rideCourse.ts';
 
 // Whole deliveries by the service's calls, with the amounts that both people would see.
 
-const routes = [...bookerRoutes, ...driverRoutes, ...accountRoutes];
+const routes = [...bookerRoutes, ...driverRoutes, ...accountRoutes, ...deskRoutes];
 // biome-ignore lint/suspicious/noExplicitAny: Each call has its own answer, and the app's readers check them.
 type Answer = any;
 
 /** What the service answers this person, without a network in between. */
 export function ask(user: User, call: string, id = '', json: object = {}): Answer {
   const [method, path] = call.split(' ');
-  const paths = [`/v1/courier/${path}`, `/v1/${path}`];
+  const paths = [`/v1/courier/${path}`, `/v1/${path}`, `/local/${path}`];
   const found = routes.find((each) => each.method === method && paths.includes(each.path));
   if (!found) throw new Error(`Nobody answers ${call}.`);
   return found.handle({

@@ -26,13 +26,18 @@ export function closeUnpaid(driver: User, job: Job, kind: Kind, amount: number) 
 
 /**
  * Nobody is there, it is the wrong parcel, or the car stands still: support sees to it, and both people are free. It costs
- * nothing then: cash that the driver was given comes back into the booker's wallet, and off the driver's next payout.
+ * nothing then: cash that the driver was given comes back into the booker's wallet, and off the driver's next payout. Only
+ * a parcel that is in the right hands has its price, and what nobody has paid of it is owed.
  */
 export function endBySupport(job: Job) {
   const delivery = deliveryOf(job);
   const driver = users.get(job.driver_user_id ?? '');
-  // Only the driver's last press is missing.
-  if (driver && job.job_status === 'IN_PROGRESS' && canEnd(delivery)) return void complete(driver, job);
+  if (driver && job.job_status === 'IN_PROGRESS') {
+    const { breakdown, failure, returnedAt, deliveredAt } = delivery;
+    if (!breakdown && (failure ? returnedAt : deliveredAt)) delivery.unpaid = owed(delivery) > 0;
+    // Only the driver's last press is missing.
+    if (canEnd(delivery)) return void complete(driver, job);
+  }
   const cash = keptCash(delivery);
   take(job, 'settle', () => ({
     cancelled_at: timestamp(),

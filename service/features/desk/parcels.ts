@@ -3,6 +3,8 @@ import { button, type Desk } from '../../console.ts';
 import { type Html, html } from '../../core/html.ts';
 import { read } from '../../core/read.ts';
 import { route } from '../../core/router.ts';
+import { confirmRefund } from '../../courier/breakdown.ts';
+import { deliveryOf } from '../../courier/cash.ts';
 import { endBySupport } from '../../courier/closing.ts';
 import { standingPin } from '../../courier/handover.ts';
 import { setTurn, type Turn, turnOf, turns } from '../../courier/locals.ts';
@@ -21,11 +23,16 @@ export function parcelPart(job: Job): Html {
   const driver = users.get(job.driver_user_id ?? '');
   const turn = (name: Turn) =>
     button(words[name], `/local/parcels/${job.id}/turn`, { turn: name }, { pressed: turnOf(job) === name });
+  const end = (words: string, body = {}) => button(words, `/local/parcels/${job.id}/end`, body);
+  const { breakdown } = deliveryOf(job);
+  // Only the driver says that the cash went back: support asks its sender.
+  const asks = breakdown?.refundGiven && !breakdown.refundConfirmed;
   return html`
     ${pin ? html`<p>Whoever takes the parcel says <code>${pin.code}</code></p>` : ''}
     <p>
       ${driver?.local ? turns.map(turn) : ''}
-      ${driver ? button('Support ends the delivery', `/local/parcels/${job.id}/end`) : ''}
+      ${driver && asks ? end('Support ends it: the sender got the cash back', { refunded: true }) : ''}
+      ${driver ? end(asks ? 'Support ends it: the sender got no cash back' : 'Support ends the delivery') : ''}
     </p>`;
 }
 
@@ -48,8 +55,10 @@ export const desk: Desk = {
 };
 
 export const routes = [
-  route('POST', '/local/parcels/:id/end', ({ params }) => {
-    endBySupport(jobOf(params.id));
+  route('POST', '/local/parcels/:id/end', ({ params, json }) => {
+    const job = jobOf(params.id);
+    if (json.refunded === true) confirmRefund(job, deliveryOf(job).received);
+    endBySupport(job);
     return {};
   }),
   route('POST', '/local/parcels/:id/turn', ({ params, json }) => {
