@@ -1,5 +1,6 @@
 import { expect, test } from '@playwright/test';
-import { endedTrips } from '../service/money/earnings.ts';
+import { creditExtra, endedTrips } from '../service/money/earnings.ts';
+import { payoutRecord } from '../service/money/payouts.ts';
 import {
   arriveAtShareStop,
   completeShareStop,
@@ -107,6 +108,22 @@ test('a shared ride from the search for others to its locked fares', () => {
   expect(drivenTogether(endedTrips(driver))).toBe(180);
   expect(isFree(driver)).toBe(true);
   expect(order(riders[0]).job_status).toBe('SEARCHING');
+});
+
+test('nobody was told to take cash for a shared ride, so none is taken off the next payout', () => {
+  const driver = driverAt('share money', 1);
+  for (const _ of twice) share(person('RIDER', 'share money'));
+  wait(5);
+  const journey = journeyFor(acceptShare(driver, shareOffersOf(driver)[0]?.id ?? ''));
+  for (let stop = nextShareStop(journey); stop; stop = nextShareStop(journey)) {
+    wait(60);
+    report(driver, { lat: stop.lat, lng: stop.lng, accuracy_meters: 5 });
+    arriveAtShareStop(driver, journey, stop.id);
+    completeShareStop(journey, stop.id);
+  }
+  const tip = { kind: 'TIP', job_id: null, payment_method: 'CARD', description: '' } as const;
+  creditExtra(driver, { ...tip, amount_cents: 5000 });
+  expect(payoutRecord(driver).available_for_payout_cents).toBe(5000);
 });
 
 test('a shared ride that was refused beside another ride stays refused', () => {

@@ -103,6 +103,8 @@ function recordRide(driver: User, journey: Journey, request: ShareRequest) {
   jobs.set(job.id, job);
   take(job, 'complete', () => ({
     ...finalFare(job),
+    // Nobody has been asked to pay it yet.
+    final_driver_earnings_cents: null,
     completed_at: dropoff?.completed_at ?? journey.locked_at,
   }));
 }
