@@ -27,16 +27,17 @@ export function RiderPaystackFinalCard({ api, jobId, ride, onAddCard }: Props) {
   const [checked, setChecked] = useState('');
   const action = useAction();
   const record = final.data;
-  // What was said of a payment under way no longer holds once it has arrived.
+  // What was said of a payment under way no longer holds once it has arrived, or failed for good.
   const { settled } = paystackFinalView(record);
+  const over = settled || (record !== undefined && adjustmentDue(record));
   return (
     <FinalPayment
       record={record}
       loading={final.loading}
       charge={charge}
       busy={action.busy}
-      error={(!settled && action.error) || final.error}
-      result={settled ? '' : checked || charge.result}
+      error={(!over && action.error) || final.error}
+      result={settled ? '' : (!over && checked) || charge.result}
       onAddCard={onAddCard}
       onCheck={() =>
         void action.run(async () => {

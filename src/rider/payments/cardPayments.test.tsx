@@ -178,3 +178,49 @@ test('a rider who paid before a driver left, and got no other, reads what comes 
   await open('NO_DRIVER_FOUND', { [`GET ${trip}`]: paid, [`GET ${trip}/refund`]: { ...live, refund } });
   expect(await screen.findByText('Paystack reports the R88.50 refund as processed.')).toBeOnTheScreen();
 });
+
+test.each([
+  ['still being checked', { ...live, verification_pending: true }, /^Paystack is still checking/],
+  ['not to be paid again', 503, /^Could not confirm this adjustment/],
+])(
+  'a difference that the bank declined in the end isn’t called %s beside its payment',
+  async (_, answer, said) => {
+    const { answers } = await open('COMPLETED', {
+      [`GET ${trip}`]: paid,
+      [`GET ${trip}/final`]: {
+        ...live,
+        settlement: { status: 'ADJUSTMENT_PENDING' },
+        adjustment_operation: { id: 'o2', state: 'UNKNOWN' },
+      },
+      [`POST ${trip}/final-adjustment/check`]: answer,
+    });
+    await press('Check same adjustment');
+    expect(screen.getByText(said)).toBeOnTheScreen();
+    answers[`GET ${trip}/final`] = { ...final, adjustment_operation: { id: 'o2', state: 'PAYMENT_FAILED' } };
+    await act(async () => requestScreenRefresh());
+    expect(screen.getByRole('button', { name: 'Pay final fare difference' })).toBeOnTheScreen();
+    expect(screen.queryByText(said)).toBeNull();
+  },
+);
+
+test('after a lost answer and a declined card, another card is charged for the difference', async () => {
+  const { answers } = await open('COMPLETED', { [`GET ${trip}`]: paid, [`GET ${trip}/final`]: final });
+  const keys: unknown[] = [];
+  answers[`POST ${trip}/final-adjustment`] = (sent: unknown) => {
+    keys.push(Object(sent).payment_request_key);
+    const settlement = { status: 'ADJUSTMENT_PENDING' };
+    answers[`GET ${trip}/final`] = {
+      ...live,
+      settlement,
+      adjustment_operation: { id: 'o2', state: 'UNKNOWN' },
+    };
+    throw new TypeError('Network request failed');
+  };
+  await agree();
+  await press('Pay final fare difference');
+  answers[`GET ${trip}/final`] = { ...final, adjustment_operation: { id: 'o2', state: 'PAYMENT_FAILED' } };
+  await act(async () => requestScreenRefresh());
+  await agree();
+  await press('Pay final fare difference');
+  expect(new Set(keys).size).toBe(2);
+});

@@ -41,7 +41,8 @@ export function dueAdjustment(
 ): DueCharge | null {
   if (record?.environment !== 'live' || !adjustmentDue(record)) return null;
   return {
-    due: `difference ${record.settlement?.adjustment_due_cents}`,
+    // One that failed for good is followed by another charge, not by the same once more.
+    due: `difference ${record.settlement?.adjustment_due_cents} ${record.adjustment_operation?.id}`,
     termsVersion: PAYSTACK_FINAL_ADJUSTMENT_CONSENT_VERSION,
     uncertain: 'The adjustment result is uncertain. Check this same adjustment before sending anything else.',
     async send(consent) {
