@@ -13,7 +13,7 @@ import { DriverWatch } from './DriverWatch';
 import { isLeaving } from './LogOutDialog';
 import {
   askSignOut,
-  changeTab,
+  interrupt,
   managePlaces,
   openGuides,
   openMenu,
@@ -30,7 +30,7 @@ import { screens } from './screens';
 import type { Root } from './useRoot';
 import { WayToRide } from './WayToRide';
 
-/** The role's own shell and the account pages, side by side: each keeps its state while the other one shows. */
+/** The role's own shell and the account pages, side by side: the shell keeps its state, an account page only for a ride. */
 export function MainShell({ root }: { root: Root }) {
   const { role, state, change } = root;
   const { tab, menuAccountOpen, menuVisible, homeImmersive } = state;
@@ -106,7 +106,7 @@ function Rider({ root }: { root: Root }) {
     <screens.RiderScreen
       api={api}
       tab={state.tab}
-      onTab={(tab) => change(changeTab(tab))}
+      onTab={(tab) => change(interrupt(tab))}
       homeHeader={homeHeader(role, state.profile, state.menuVisible, change)}
       onHomeImmersiveChange={(homeImmersive) => change({ homeImmersive })}
       onSignOut={() => change(askSignOut(false))}
@@ -131,11 +131,11 @@ function Driver({ root }: { root: Root }) {
       tab={state.tab}
       // Also a trip that begins by itself: it opens beneath neither the menu nor the question whether to log out.
       onTab={(tab) =>
-        change({
-          ...changeTab(tab),
+        change((now) => ({
+          ...interrupt(tab)(now),
           menuVisible: false,
           logoutDialogOpen: isLeaving(root) && state.logoutDialogOpen,
-        })
+        }))
       }
       homeHeader={homeHeader(role, state.profile, false, change)}
       phase7Navigation={state.phase7Navigation}

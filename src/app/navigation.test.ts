@@ -1,9 +1,11 @@
 import type { Role } from '../core/buildConfig';
 import type { AccountSection } from '../core/records/accountSections';
 import {
+  askSignOut,
   backFromMenu,
   changeTab,
   driverMenuNavigate,
+  interrupt,
   managePlaces,
   openGuides,
   openMenu,
@@ -14,14 +16,16 @@ import {
   riderMenuNavigate,
   showSection,
 } from './navigation';
-import { atStart, type Change, connectionChanged, type RootState } from './rootState';
+import { atStart, type Change, changed, connectionChanged, type RootState } from './rootState';
 
 type Step = Change | ((state: RootState) => Change);
 
 /** Where a walk ends: tab, account page, and whether a menu led there. */
 function walk(role: Role, ...steps: Step[]) {
-  const end = atStart(role);
-  for (const step of steps) Object.assign(end, typeof step === 'function' ? step(end) : step);
+  const end = steps.reduce<RootState>(
+    (state, step) => changed(state, typeof step === 'function' ? step(state) : step),
+    atStart(role),
+  );
   const place = end.tab === 'account' ? `${end.section}${end.menuAccountOpen ? ' from menu' : ''}` : end.tab;
   return { place, end };
 }
@@ -51,8 +55,9 @@ test.each<[string, Step[]]>([
   ['notifications from menu', [openNotifications('driver')]],
   ['home', [openNotifications('driver'), details, changeTab('history'), portal, goBack]],
   ['overview', [driverMenuNavigate('settings'), pressTab('account')]],
-  ['portal-account from menu', [portal, details, changeTab('home'), changeTab('inbox'), portal]],
-  ['portal from menu', [portal, details, changeTab('home'), portal, goBack]],
+  ['portal-account from menu', [portal, details, interrupt('home'), changeTab('inbox'), portal]],
+  ['portal from menu', [portal, details, interrupt('home'), portal, goBack]],
+  ['portal from menu', [portal, details, changeTab('inbox'), portal]],
   ['portal from menu', [portal, details, goBack, goBack, portal]],
 ])('a driver ends at %s (%#)', (place, steps) => {
   expect(walk('driver', ...steps).place).toBe(place);
@@ -72,6 +77,20 @@ test('the rider goes back from an account page to where it was opened: the home,
   expect(walk('rider', managePlaces('work'), back('rider')).place).toBe('home');
   expect(walk('rider', pressTab('account'), show('rider', 'places'), back('rider')).place).toBe('overview');
 });
+
+test.each<[string, Step]>([
+  ['the menu', riderMenuNavigate('overview')],
+  ['its tab', pressTab('account')],
+])(
+  'a rider who comes to the profile by %s finds neither an old page nor an old question there',
+  (_, open) => {
+    const home = changeTab('home');
+    expect(walk('rider', open, show('rider', 'safety'), home, open).end.section).toBe('overview');
+    expect(walk('rider', askSignOut(true), home, open).end.signOutOpen).toBe(false);
+    const elsewhere = [show('rider', 'safety'), show('rider', 'overview')];
+    expect(walk('rider', askSignOut(true), ...elsewhere).end.signOutOpen).toBe(false);
+  },
+);
 
 test('a lost connection takes the menu and the question with it, and keeps the menu shut', () => {
   const menu = (state: RootState) => openMenu('driver', state);

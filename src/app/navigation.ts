@@ -14,13 +14,13 @@ const menuPage = (section: AccountSection): Change => ({
   sectionHistory: [],
 });
 
-/** What was left open on the way from this page, because a trip began, say, is there again. */
+/** What a ride has interrupted on the way from this page is there again. */
 const openFromMenu =
   (section: AccountSection) =>
   (state: RootState): Change => {
     const [first = state.section] = state.sectionHistory;
-    const left = state.tab !== 'account' && state.menuAccountOpen && first === section;
-    return left ? { tab: 'account' } : menuPage(section);
+    const waits = state.tab !== 'account' && state.menuAccountOpen && first === section;
+    return waits ? { tab: 'account' } : menuPage(section);
   };
 
 export const openPage = (section: AccountSection): Change => ({
@@ -28,14 +28,27 @@ export const openPage = (section: AccountSection): Change => ({
   menuAccountOpen: false,
 });
 
-/** Also by itself, for a trip that begins: an account page that was open stays as it is. */
+/** As somebody wishes: an account page that they leave closes. */
 export const changeTab = (tab: Tab): Change => ({ tab });
 
+/** For a ride, which may begin by itself: an account page that was open waits for whoever opens it again. */
+export const interrupt =
+  (tab: Tab) =>
+  ({ section, menuAccountOpen, sectionHistory }: RootState): Change => ({
+    tab,
+    section,
+    menuAccountOpen,
+    sectionHistory,
+  });
+
 /** Has the driver's own pages show their home, the trip that runs, or Help itself. */
-export const showDriver = (kind: Phase7Navigation['kind']): Change => ({
-  ...changeTab(kind === 'help' ? 'help' : 'home'),
-  phase7Navigation: { kind, nonce: Date.now() },
-});
+export function showDriver(kind: Phase7Navigation['kind']) {
+  const phase7Navigation = { kind, nonce: Date.now() };
+  return (state: RootState): Change => ({
+    ...(kind === 'trip' || kind === 'requests' ? interrupt('home')(state) : changeTab(kind)),
+    phase7Navigation,
+  });
+}
 
 export const pressTab = (tab: Tab): Change => (tab === 'account' ? openPage('overview') : changeTab(tab));
 
@@ -88,7 +101,7 @@ export const openedFromHome = ({ section, menuAccountOpen, sectionHistory }: Roo
 function backToRiderMenu(state: RootState): Change {
   if (openedFromHome(state)) return changeTab('home');
   return state.section === 'overview'
-    ? { ...changeTab('home'), signOutOpen: false, openToken: state.openToken + 1 }
+    ? { ...changeTab('home'), openToken: state.openToken + 1 }
     : { section: 'overview' };
 }
 
@@ -104,5 +117,5 @@ function backToDriverMenu({ section, sectionHistory }: RootState): Change {
   const last = sectionHistory.at(-1);
   if (last) return { section: last, sectionHistory: sectionHistory.slice(0, -1) };
   const parent = parents[section];
-  return parent ? { section: parent } : { ...openPage('overview'), tab: 'home' };
+  return parent ? { section: parent } : changeTab('home');
 }

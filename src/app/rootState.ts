@@ -93,9 +93,16 @@ export const atStart = (role: Role): RootState => ({
   phase7Navigation: null,
 });
 
+/** Whoever leaves an account page has done with it, and with what was asked there. A change may name what stays. */
+function leftBehind(state: RootState, { tab = state.tab, section = state.section }: Change): Change {
+  if (state.tab === 'account' && tab !== 'account')
+    return { section: 'overview', menuAccountOpen: false, sectionHistory: [], signOutOpen: false };
+  return section === state.section ? {} : { signOutOpen: false };
+}
+
 /** A change that says nothing new leaves the state as it is, and nothing is drawn for it. */
 export function changed(state: RootState, change: Change): RootState {
-  const next = { ...state, ...change };
+  const next = { ...state, ...leftBehind(state, change), ...change };
   const names = Object.keys(change) as (keyof RootState)[];
   return names.every((name) => Object.is(next[name], state[name])) ? state : next;
 }

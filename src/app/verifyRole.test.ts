@@ -1,3 +1,4 @@
+import { restoreAuthEntry, saveEmailDraft } from '../auth/rider/riderEntry';
 import { fakeBackend } from '../core/fakeBackend';
 import { writeLocalValue } from '../core/localStore';
 import type { Change } from './rootState';
@@ -111,6 +112,21 @@ test.each<[string, 'rider' | 'driver', Record<string, object | number>, Change]>
   const { found, error } = await verify(role, answers);
   expect(error).toBe('');
   expect(found).toMatchObject(expected);
+});
+
+test('a rider whose profile isn’t complete yet leaves no registration behind for whoever comes next', async () => {
+  const now = Date.now();
+  await saveEmailDraft({
+    fullName: 'Thandi Nkosi',
+    mobile: '082 123 4567',
+    declaredGender: 'FEMALE',
+    email: 'thandi@example.com',
+    sentAt: now,
+    resendAt: now,
+  });
+  expect((await restoreAuthEntry()).draft).not.toBeNull();
+  await verify('rider', { ...rider, 'POST /v1/rider/onboarding/status': setup(false) });
+  expect((await restoreAuthEntry()).draft).toBeNull();
 });
 
 test('a photo that was turned down waits until its rider has read what the ride costs', async () => {

@@ -69,6 +69,8 @@ async function check(role: Role, api: ApiClient, keep: Keep): Promise<void> {
     throw new Error(`This account does not have access to the ${role} app.`);
   }
   keep({ profile });
+  // It holds a name, a number and an e-mail address, which are nobody's business once their account is there.
+  if (role === 'rider') void saveEmailDraft(null).catch(() => undefined);
   if (initialState && !isActiveDriver(initialState)) {
     // Whoever has somebody in the car drives on, whatever was decided about the account meanwhile.
     const drives = await Promise.allSettled([
@@ -109,7 +111,6 @@ async function check(role: Role, api: ApiClient, keep: Keep): Promise<void> {
     if (!profileSetup?.completed) return keep({ verified: await riding() });
     keep({ showingExistingTrips: false });
     void rememberRiderAccount().catch(() => undefined);
-    void saveEmailDraft(null).catch(() => undefined);
   }
   keep({ verified: true }, true);
 }

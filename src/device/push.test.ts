@@ -126,6 +126,16 @@ test('a driver who allows notices in the phone’s settings, or signs in again, 
   expect(calls).toEqual([register, remove, register]);
 });
 
+test('whoever signs in again after a session that ended by itself is registered at once', async () => {
+  await enableNotifications();
+  await mockApi.clear();
+  signIn('d1');
+  const stop = listenForNotifications();
+  await jest.advanceTimersByTimeAsync(0);
+  stop();
+  expect(calls).toEqual([register, register]);
+});
+
 test('enabling registers although a registration that found nothing to do was under way', async () => {
   const idle = registerSavedNotifications();
   await Promise.all([idle, enableNotifications()]);

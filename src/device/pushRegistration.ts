@@ -23,7 +23,9 @@ export type NotificationStatus = { enabled: boolean; registered: boolean; permis
 const halfAnHour = 1_800_000;
 const patience = 20_000;
 
-let registered = { userId: '', at: 0 };
+const never = { isCurrent: () => false, at: 0 };
+/** In which session the phone was registered, and when: without one, the backend sends nothing here. */
+let registered = never;
 /** Gives true when the phone was registered, false when that was not due. */
 let flight: Promise<boolean> | null = null;
 let signingOut = false;
@@ -61,7 +63,7 @@ export async function notificationStatus(): Promise<NotificationStatus> {
   const userId = appApi.session?.user.id;
   return {
     enabled: userId !== undefined && (await wanted(userId)),
-    registered: userId !== undefined && registered.userId === userId,
+    registered: registered.isCurrent(),
     permission: await notificationsAllowed(),
   };
 }
@@ -74,7 +76,7 @@ export async function registerSavedNotifications(force = false): Promise<void> {
   flight ??= register(act, force)
     .catch((error) => {
       // What had to be told anew is still to be told, at the next occasion.
-      if (force) registered = { userId: '', at: 0 };
+      if (force) registered = never;
       throw error;
     })
     .finally(() => {
@@ -85,10 +87,9 @@ export async function registerSavedNotifications(force = false): Promise<void> {
 }
 
 async function register(act: Act, force: boolean): Promise<boolean> {
-  const { userId } = act;
-  if (!(await alertsWanted(userId))) return false;
+  if (!(await alertsWanted(act.userId))) return false;
   await prepareChannels();
-  const due = force || registered.userId !== userId || Date.now() - registered.at >= halfAnHour;
+  const due = force || !registered.isCurrent() || Date.now() - registered.at >= halfAnHour;
   if (!due) return false;
 
   const projectId = pushProjectId ?? ownPushProject;
@@ -105,7 +106,7 @@ async function register(act: Act, force: boolean): Promise<boolean> {
     platform: 'android',
     appVersion: appVersion ?? '0.34.4',
   });
-  if (act.isCurrent()) registered = { userId, at: Date.now() };
+  registered = { isCurrent: act.isCurrent, at: Date.now() };
   return true;
 }
 
@@ -170,7 +171,7 @@ export async function unregisterNotifications(): Promise<void> {
     // What the phone can't read or write keeps nobody signed in.
     if (await wanted(userId).catch(() => true)) await removeInstallation();
     await writeLocalValue(preferenceKey(userId), 'false').catch(() => {});
-    registered = { userId: '', at: 0 };
+    registered = never;
     forgetNotices();
     await clearNotices().catch(() => {});
   } finally {

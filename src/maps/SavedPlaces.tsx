@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
 import { type HostInstance, Keyboard, View } from 'react-native';
+import { useRest } from '../core/resting';
 import { useAction } from '../core/useAction';
 import { Txt } from '../ui/base/Txt';
 import { Button, Copy, ErrorNotice, Heading, styles } from '../ui/kits/riderKit';
@@ -16,6 +17,7 @@ export function SavedPlaces({ userId, initialKind = 'favourite' }: Props) {
   const { busy, error, run } = useAction();
   const [draft, setDraft] = useState<PlaceDraft | null>(null);
   const [removing, setRemoving] = useState('');
+  useRest(() => setRemoving(''));
   const [done, setDone] = useState('');
 
   const page = useRef<HostInstance>(null);

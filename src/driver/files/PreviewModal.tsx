@@ -7,6 +7,7 @@ import { Empty } from '../../ui/Empty';
 import { Button } from '../../ui/kits/riderKit';
 import { Loading } from '../../ui/Loading';
 import { Layer } from '../../ui/layers/Layer';
+import { Curtain } from '../../ui/page/Curtain';
 import { TopBar } from '../../ui/page/TopBar';
 import { useStoredPhoto } from '../../ui/pictures/useStoredPhoto';
 import { Zoom } from '../../ui/pictures/Zoom';
@@ -29,6 +30,7 @@ export const PreviewModal = ({ visible, onClose, ...document }: Props) => (
     <View style={styles.page}>
       <TopBar title={document.title} centred line onBack={onClose} />
       {document.uri ? <Preview key={document.uri} {...document} /> : loading}
+      <Curtain />
     </View>
   </Layer>
 );

@@ -68,6 +68,21 @@ test('a cancellation that nobody confirmed changes nothing; one that ends the me
   expect(screen.getByText('Cancellation scheduled for the end of your paid period.')).toBeVisible();
 });
 
+test('a question that something else has answered isn’t asked again by itself', async () => {
+  const read = `GET ${portal}/membership-management`;
+  const record = { ok: true, paid_period_end: '2099-01-31', capabilities: { cancel_paid: true } };
+  const { answers } = await open({ 'GET /v1/driver/billing': member, [read]: record });
+  await press('Manage Membership');
+  await press('Cancel Membership');
+  expect(screen.getByText('Cancel Your Membership?')).toBeVisible();
+  // Another phone cancels, and reactivates.
+  for (const now of [{ ...record, capabilities: { reactivate: true } }, record]) {
+    answers[read] = now;
+    await act(async () => requestScreenRefresh());
+  }
+  expect(screen.queryByText('Cancel Your Membership?')).toBeNull();
+});
+
 test.each(['at once', 'once it can be read again'])(
   'a change whose answer was lost is told %s, and isn’t asked for again',
   async (when) => {

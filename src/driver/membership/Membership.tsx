@@ -29,8 +29,9 @@ export function Membership({ api, billing, choice, refresh, onGo }: Props) {
   const setting = useConfirmedWrite(api, record);
   const decision = useConfirmedWrite(api, record);
   const [asked, setAsked] = useState<Decision | null>(null);
-  // The paid month may end while the question stands.
   const pending = asked && (asked === 'cancel' ? state.mayCancel : state.mayReactivate) ? asked : null;
+  // The paid month may end while the question stands, which doesn't come back with the next one.
+  if (asked !== pending) setAsked(null);
 
   const changeBilling = () => {
     if (!state.maySwitch || state.automatic === null) return;

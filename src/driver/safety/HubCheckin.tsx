@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
+import { useRest } from '../../core/resting';
 import type { ActionState } from '../../core/useAction';
 import { Txt } from '../../ui/base/Txt';
 import { H, TitledCard } from '../../ui/kits/driverCards';
@@ -22,6 +23,7 @@ type Props = {
 export function HubCheckin({ api, action, checkin, policy, onRefresh, onBack }: Props) {
   const [pin, setPin] = useState('');
   const [phase, setPhase] = useState<CheckinPhase>('entry');
+  useRest(() => setPin(''));
 
   const submit = () => {
     if (!checkin || !pin.trim()) return;

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
+import { useRest } from '../../core/resting';
 import type { ActionState } from '../../core/useAction';
 import type { Checkin } from './checkin';
 import { validatePins } from './pinRules';
@@ -23,6 +24,7 @@ type Props = {
 
 export function SafetyPins({ api, action, onNotice, onChanged, ...page }: Props) {
   const [entries, setEntries] = useState(noEntries);
+  useRest(() => setEntries(noEntries));
   const { password, normal, normalAgain, duress, duressAgain } = entries;
   const problem = validatePins(normal, normalAgain, duress, duressAgain, page.configuration?.pins.policy);
 

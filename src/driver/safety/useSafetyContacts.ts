@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
+import { useRest } from '../../core/resting';
 import type { ActionState } from '../../core/useAction';
 import { useNewest } from '../../core/useNewest';
 import {
@@ -41,6 +42,9 @@ export function useSafetyContacts(props: ContactsProps) {
   const [known, setKnown] = useState<readonly string[] | null>(null);
   // A driver who has gone on while a change was on its way stays where they are by then.
   const visits = useNewest();
+  useRest(() => {
+    if (sheet === 'removal') setSheet(null);
+  });
 
   const path = contactPaths[kind];
   const pathOf = (contact: string) => `${path}/${encodeURIComponent(contact)}`;

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import type { AccountSection } from '../../core/records/accountSections';
+import { useRest } from '../../core/resting';
 import { useAction } from '../../core/useAction';
 import { useForeground } from '../../core/useForeground';
 import { useNewest } from '../../core/useNewest';
@@ -44,6 +45,7 @@ export function DriverPhase8Device({ api, onNavigate }: Props) {
   const look = useEffectEvent(() => void check(false));
   useEffect(() => look(), []);
   useForeground(() => void readPhoneSecurity().then(setLock), hide);
+  useRest(hide);
 
   const reveal = () =>
     run(async () => {

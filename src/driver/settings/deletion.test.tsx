@@ -1,6 +1,8 @@
-import { fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import { fakeBackend } from '../../core/fakeBackend';
+import { requestScreenRefresh } from '../../core/screenRefresh';
+import { Shown } from '../../ui/Shown';
 import { DriverAboutPhase10 } from './DriverAbout';
 
 AppState.currentState = 'active';
@@ -21,9 +23,14 @@ async function open() {
     sent.push(body as (typeof sent)[number]);
     return { ok: true, request };
   };
-  await render(<DriverAboutPhase10 api={api} onNavigate={jest.fn()} onHelp={jest.fn()} />);
+  const page = (shown: boolean) => (
+    <Shown when={shown} rests>
+      <DriverAboutPhase10 api={api} onNavigate={jest.fn()} onHelp={jest.fn()} />
+    </Shown>
+  );
+  const { rerender } = await render(page(true));
   await press('Delete Account');
-  return { sent, record, answers };
+  return { sent, record, answers, show: (shown: boolean) => rerender(page(shown)) };
 }
 const button = (name: string) => screen.getByRole('button', { name });
 const press = (name: string) => fireEvent.press(button(name));
@@ -105,4 +112,28 @@ test('a request of which only the answer was lost counts as submitted', async ()
   await press('Confirm Account Deletion');
   expect(screen.getByText('Deletion Request Submitted')).toBeVisible();
   expect(screen.queryByText(/^Request confirmation could not be verified/)).toBeNull();
+});
+
+test('whoever comes back to the page after a trip sends nothing without the password', async () => {
+  const { sent, show } = await open();
+  await fireEvent.press(screen.getByRole('checkbox'));
+  await toConfirm();
+  await show(false);
+  await show(true);
+  const left = screen.queryByRole('button', { name: 'Confirm Account Deletion' });
+  if (left) await fireEvent.press(left);
+  expect(sent).toEqual([]);
+});
+
+test('once any reading has said that there is no request, the driver can ask again', async () => {
+  const { answers } = await open();
+  await fireEvent.press(screen.getByRole('checkbox'));
+  await toConfirm();
+  const known = answers[review] as object;
+  Object.assign(answers, { [requests]: 503, [review]: 503 });
+  await press('Confirm Account Deletion');
+  await press('Cancel');
+  answers[review] = known;
+  await act(async () => requestScreenRefresh());
+  expect(button('Continue to Identity Verification')).toBeEnabled();
 });

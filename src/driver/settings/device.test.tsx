@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import { fakeBackend } from '../../core/fakeBackend';
+import { Shown } from '../../ui/Shown';
 import { DriverPhase8Device } from './DriverDevice';
 
 jest.mock('../../platform/screenLock', () => ({
@@ -70,4 +71,25 @@ test('a phone is linked when its driver asks, and its reference hides with the a
   await move('active');
   expect(screen.queryByText(whole)).toBeNull();
   expect(screen.queryByLabelText('Password to verify recovery reference')).toBeNull();
+});
+
+test('the reference hides with its page when a trip takes the screen', async () => {
+  AppState.currentState = 'active';
+  const { api } = fakeBackend({
+    [`POST ${path}/check`]: { ...phone, linked: true },
+    [`POST ${path}/recovery-reference`]: { ...contract, recovery_reference: whole },
+  });
+  const page = (shown: boolean) => (
+    <Shown when={shown} rests>
+      <DriverPhase8Device api={api} onNavigate={jest.fn()} />
+    </Shown>
+  );
+  const { rerender } = await render(page(true));
+  await press('View Recovery Reference');
+  await fireEvent.changeText(screen.getByLabelText('Password to verify recovery reference'), 'secret');
+  await press('Verify and Reveal');
+  expect(screen.getByText(whole)).toBeVisible();
+  await rerender(page(false));
+  await rerender(page(true));
+  expect(screen.queryByText(whole)).toBeNull();
 });

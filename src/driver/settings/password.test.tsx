@@ -1,5 +1,6 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { fakeBackend } from '../../core/fakeBackend';
+import { Shown } from '../../ui/Shown';
 import { DriverPhase8Password } from './DriverPassword';
 
 const session = { access_token: 'b', refresh_token: 'c', expires_in: 3600 };
@@ -54,6 +55,21 @@ test('a change whose answer was lost is never sent again: the new password is ch
   await press('Confirm Updated Password');
   expect(sent).toEqual([{ password: 'new-one' }]);
   expect(screen.getByText('Password Changed Successfully')).toBeVisible();
+});
+
+test('nobody finds the passwords that were typed before a trip took the screen', async () => {
+  const { api } = fakeBackend({});
+  const page = (shown: boolean) => (
+    <Shown when={shown} rests>
+      <DriverPhase8Password api={api} onNavigate={jest.fn()} />
+    </Shown>
+  );
+  const { rerender } = await render(page(true));
+  await type({ 'Current Password': 'old-one', 'New Password': 'new-one' });
+  await rerender(page(false));
+  await rerender(page(true));
+  for (const label of ['Current Password', 'New Password'])
+    expect(screen.getByLabelText(label)).toHaveProp('value', '');
 });
 
 test('a forgotten password waits until the driver is off duty, and only a confirmed reset signs out', async () => {

@@ -3,6 +3,7 @@ import { readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
 import { type ApiError, isRefusal } from '../../core/apiError';
 import { errorMessage } from '../../core/errorMessage';
+import { useRest } from '../../core/resting';
 import { useAction } from '../../core/useAction';
 import { usePolling } from '../../core/usePolling';
 import { randomUUID } from '../../platform/crypto';
@@ -21,8 +22,14 @@ function failureText(error: unknown) {
 }
 
 export function useDeletion(api: ApiClient) {
+  // The last request may have arrived, and the service hasn't said yet.
+  const [open, setOpen] = useState(false);
   const review = usePolling(
-    async () => readAnswer(reviewAnswer, await api.request('/v1/driver/phase10/deletion/review')),
+    async () => {
+      const found = readAnswer(reviewAnswer, await api.request('/v1/driver/phase10/deletion/review'));
+      setOpen(false);
+      return found;
+    },
     api.session?.user.id ?? '',
     60_000,
   );
@@ -33,15 +40,8 @@ export function useDeletion(api: ApiClient) {
   const [password, setPassword] = useState('');
   const [requestId, setRequestId] = useState<string | null>(null);
   const [submitted, setSubmitted] = useState<DeletionRequest | null>(null);
-  // The last request may have arrived, and the backend hasn't said yet.
-  const [open, setOpen] = useState(false);
   const { busy, error, run, setError } = useAction(undefined, failureText);
 
-  const look = async () => {
-    const now = await review.refresh();
-    if (now) setOpen(false);
-    return now?.deletion;
-  };
   const send = () => {
     if (!acknowledged || !password || !requestId) return;
     void run(async () => {
@@ -53,22 +53,20 @@ export function useDeletion(api: ApiClient) {
         details: details.trim() || null,
       };
       setPassword('');
-      setOpen(true);
       try {
         const answer = await api.request('/v1/driver/phase10/deletion/requests', 'POST', body);
         setSubmitted(readAnswer(submittedAnswer, answer).request);
         setStep('submitted');
-        await look();
+        await review.refresh();
       } catch (failure) {
-        const taken = await look();
+        const now = await review.refresh();
         if (isRefused(failure)) {
-          setOpen(false);
           if (isWrongPassword(failure)) setStep('verify');
-        } else if (taken) {
+        } else if (now?.deletion) {
           // Only the answer was lost.
-          setSubmitted(taken);
+          setSubmitted(now.deletion);
           return setStep('submitted');
-        }
+        } else setOpen(!now);
         throw failure;
       }
     });
@@ -78,12 +76,15 @@ export function useDeletion(api: ApiClient) {
     setRequestId(null);
     setStep('review');
   };
+  useRest(() => {
+    if (step !== 'submitted') toReview();
+  });
 
   return {
     review: review.data,
     failed: Boolean(review.error),
     /** Nobody has asked for a deletion, as far as the service has said. */
-    none: !open && !submitted && !review.data?.deletion,
+    none: !busy && !open && !submitted && !review.data?.deletion,
     step,
     reason,
     details,
@@ -92,7 +93,7 @@ export function useDeletion(api: ApiClient) {
     submitted,
     busy,
     error,
-    mayGoOn: acknowledged && !open && review.data !== undefined && !review.data.deletion,
+    mayGoOn: acknowledged && !busy && !open && review.data !== undefined && !review.data.deletion,
     setReason,
     setDetails,
     setAcknowledged,
@@ -105,7 +106,7 @@ export function useDeletion(api: ApiClient) {
       setStep('confirm');
     },
     send,
-    refresh: () => void look(),
+    refresh: () => void review.refresh(),
   };
 }
 export type DeletionState = ReturnType<typeof useDeletion>;

@@ -3,6 +3,7 @@ import { mayHaveChanged } from '../../auth/passwordChange';
 import { fitsPasswordLength } from '../../auth/rules';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
+import { useRest } from '../../core/resting';
 import { useAction } from '../../core/useAction';
 import { isOnline, loadDriverDuty } from '../../device/driverDuty';
 
@@ -46,6 +47,7 @@ export function usePasswordPage(api: ApiClient) {
   const { busy, run } = useAction();
   const { current, next, again, code } = entries;
   const email = api.session?.user.email ?? '';
+  useRest(() => setEntries(noEntries));
 
   const act = (work: () => Promise<unknown>, say: (error: unknown) => Problem) =>
     void run(async () => {

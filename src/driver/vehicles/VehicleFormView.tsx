@@ -7,6 +7,7 @@ import { Txt } from '../../ui/base/Txt';
 import { radius, space, tones } from '../../ui/base/tokens';
 import { Icon } from '../../ui/Icon';
 import { DriverAction, DriverPanel } from '../../ui/kits/driverKit';
+import { useStoredPhoto } from '../../ui/pictures/useStoredPhoto';
 import type { VehicleOptions } from '../onboarding/papers/vehicleDetails';
 import type { VehicleFormState } from './useVehicleForm';
 import { VehicleFormFields } from './VehicleFormFields';
@@ -24,7 +25,8 @@ type Props = {
 };
 
 export function VehicleFormView({ entered, options, problem, onSave, onDraft }: Props) {
-  const { busy, preparing, sent, uncertain, picture, vehicle } = entered;
+  const { busy, preparing, sent, uncertain, vehicle } = entered;
+  const picture = useStoredPhoto(entered.picture);
   // What may have arrived isn't changed before that is known.
   const fixed = busy || uncertain;
   return (

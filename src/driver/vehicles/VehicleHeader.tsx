@@ -2,13 +2,14 @@ import { Image, StyleSheet, View } from 'react-native';
 import { Txt } from '../../ui/base/Txt';
 import { radius, shared, space, tones } from '../../ui/base/tokens';
 import { Icon } from '../../ui/Icon';
+import { useStoredPhoto } from '../../ui/pictures/useStoredPhoto';
 import { type PortalVehicle, vehicleName, vehiclePicture } from './vehicleRecords';
 
 type PictureProps = { vehicle: Pick<PortalVehicle, 'image_url'>; tall?: boolean };
 
 /** The photo by which a driver knows the vehicle, or a car in its place. */
 export function VehiclePhoto({ vehicle, tall }: PictureProps) {
-  const uri = vehiclePicture(vehicle);
+  const uri = useStoredPhoto(vehiclePicture(vehicle));
   return (
     <View style={[styles.frame, tall && styles.tall]}>
       {uri ? (

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
+import { useRest } from '../../core/resting';
 import { useAction } from '../../core/useAction';
 import { usePolling } from '../../core/usePolling';
 import { TrustedContactsView } from './TrustedContactsView';
@@ -18,6 +19,7 @@ export function TrustedContacts({ api }: { api: ApiClient }) {
   const { busy, error, run, setError } = useAction();
   const [editor, setEditor] = useState<ContactDraft | null>(null);
   const [removing, setRemoving] = useState<string | null>(null);
+  useRest(() => setRemoving(null));
   const [note, setNote] = useState('');
   // A save may have reached the account although it failed: nothing is sent again before the list was looked at.
   const [uncertain, setUncertain] = useState(false);

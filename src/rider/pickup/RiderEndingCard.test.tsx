@@ -4,7 +4,7 @@ import { ride } from '../../trip/sampleRide';
 import { RiderEndingCard } from './RiderEndingCard';
 
 test.each(['CASH', 'FAMILY_WALLET'] as const)(
-  'a driver who accepts meanwhile leaves the reason for a cancellation as it was given (%s)',
+  'the reason for a cancellation stays as it was given when a driver accepts, and goes with that driver (%s)',
   async (payment_method) => {
     const action = { busy: false, error: '', run: jest.fn(), setError: jest.fn() };
     const card = (job: object) => (
@@ -22,5 +22,9 @@ test.each(['CASH', 'FAMILY_WALLET'] as const)(
     await rerender(card({ job_status: 'DRIVER_ACCEPTED', driver_user_id: 'd1' }));
     expect(screen.getByRole('radio', { name: 'Other reason' })).toBeChecked();
     expect(screen.getByPlaceholderText('Add details').props.value).toBe('My bus came');
+    await fireEvent.changeText(screen.getByPlaceholderText('Add details'), 'He shouted at me');
+    await rerender(card({ job_status: 'SEARCHING', driver_user_id: null }));
+    await rerender(card({ job_status: 'DRIVER_ACCEPTED', driver_user_id: 'd2' }));
+    expect(screen.queryByDisplayValue('He shouted at me')).toBeNull();
   },
 );

@@ -10,6 +10,12 @@ type Props = Omit<TerminationCardProps, 'role' | 'said'>;
 export function RiderEndingCard(props: Props) {
   const { id, job_status, driver_user_id, payment_method } = props.job;
   const said = useState(nothingSaid);
+  const [driver, setDriver] = useState(driver_user_id);
+  if (driver !== driver_user_id) {
+    setDriver(driver_user_id);
+    // What was wrong with the one who left is nothing against the next.
+    if (driver) said[1](nothingSaid);
+  }
   // What somebody was told holds for this driver and this stage of the ride; why they want it to end still does later.
   const key = [id, job_status, driver_user_id].join(' ');
   return payment_method === 'FAMILY_WALLET' ? (

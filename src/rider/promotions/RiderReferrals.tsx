@@ -30,6 +30,8 @@ export function RiderReferrals({ api, onBack, backLabel }: Props) {
   const code = data?.participation?.code;
   const earned = data?.earned.find(({ id }) => id === rewardId);
   const reward = earned ?? data?.pending.find(({ id }) => id === rewardId);
+  // Its page closes with it, and doesn't open by itself when the reward is back.
+  if (rewardId && !reward) setRewardId(null);
 
   const hand = (work: (code: string) => Promise<string>, failure: string) =>
     void run(async () => {

@@ -3,6 +3,7 @@ import { Image, StyleSheet, View } from 'react-native';
 import { Box } from '../../ui/base/Box';
 import { Txt } from '../../ui/base/Txt';
 import { shared, space, tones } from '../../ui/base/tokens';
+import { useStoredPhoto } from '../../ui/pictures/useStoredPhoto';
 import { TextLink } from '../../ui/TextLink';
 import { ProfileGlyph } from './ProfileGlyph';
 
@@ -17,16 +18,18 @@ export function SavedPhoto({
   onRetake: () => void;
 }) {
   const [failed, setFailed] = useState(false);
+  const fail = () => setFailed(true);
+  const shown = useStoredPhoto(uri ?? '', fail);
   return (
     <Box border={tones.rider.line} pad={space.m} style={styles.card}>
       <View>
-        {uri && !failed ? (
+        {shown && !failed ? (
           <Image
-            source={{ uri }}
+            source={{ uri: shown }}
             accessible
             role="img"
             aria-label="Your saved profile photo"
-            onError={() => setFailed(true)}
+            onError={fail}
             style={styles.photo}
           />
         ) : (

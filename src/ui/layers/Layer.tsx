@@ -1,5 +1,5 @@
 import { type ReactNode, use, useEffectEvent, useId, useLayoutEffect } from 'react';
-import { RestingContext } from '../../core/resting';
+import { RestingContext, useRest } from '../../core/resting';
 import { ToneProvider, useTone } from '../base/Txt';
 import { type LayerKind, LayerStackContext, type Level, levels, PlaceContext } from './stack';
 
@@ -35,6 +35,10 @@ export function Layer({ level = 'page', kind = 'page', open = true, label, onClo
   const close = useEffectEvent(() => onClose?.());
   const closes = Boolean(onClose);
   if (!stack) throw new Error('A Layer needs a LayerHost around it.');
+  // Nobody comes back to a question of which they no longer know why it was asked.
+  useRest(() => {
+    if (open && kind === 'dialog') close();
+  });
 
   useLayoutEffect(() => {
     if (!open) return stack.leave(id);

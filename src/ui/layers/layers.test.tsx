@@ -151,6 +151,21 @@ test('a layer that cannot be closed keeps the press from what lies behind it', a
   expect(screen.getByText('No connection')).toBeVisible();
 });
 
+test('a question above a page that rests is withdrawn', async () => {
+  const close = jest.fn();
+  const app = (atWork: boolean) => (
+    <Shown when={!atWork} rests>
+      <Layer kind="dialog" label="Question" onClose={close}>
+        <Text>Are you sure?</Text>
+      </Layer>
+    </Shown>
+  );
+  const { rerender } = await render(app(false), { wrapper: LayerHost });
+  expect(close).not.toHaveBeenCalled();
+  await rerender(app(true));
+  expect(close).toHaveBeenCalledTimes(1);
+});
+
 test('a form above a page that rests hides with it, answers nothing, and comes back as it was', async () => {
   const hear = jest.fn();
   const app = (atWork: boolean) => (

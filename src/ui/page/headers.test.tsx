@@ -2,6 +2,8 @@ import { fireEvent, render, screen } from '@testing-library/react-native';
 import { meProfile } from '../../core/records/meProfile';
 import { HomeHeader, type HomeHeaderProps } from './headers';
 
+jest.mock('../pictures/readPhoto', () => ({ readPhoto: async (address: string) => `data:${address}` }));
+
 const photo = 'https://api.test/photos/1.jpg';
 const show = (props: Omit<HomeHeaderProps, 'onProfile'>, profile: object, onProfile = jest.fn()) =>
   render(<HomeHeader {...props} onProfile={onProfile} profile={meProfile({ roles: [], profile })} />);

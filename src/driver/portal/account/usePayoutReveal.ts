@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import type { ApiClient } from '../../../core/apiClient';
+import { useRest } from '../../../core/resting';
 import { useForeground } from '../../../core/useForeground';
 import { useNewest } from '../../../core/useNewest';
 import { friendlyPortalError } from '../portalError';
@@ -28,6 +29,7 @@ export function usePayoutReveal(api: ApiClient) {
     setState(hidden);
   };
   useForeground(() => undefined, hide);
+  useRest(hide);
 
   const { number } = state;
   useEffect(() => {
