@@ -5,3 +5,6 @@ Object.defineProperty(Platform, 'isDisableAnimations', { value: true });
 
 // The phones' engine has no such method, though the types and Node have it.
 Reflect.deleteProperty(Array.prototype, 'toSorted');
+
+// Tests press buttons that have only just come, which are shut to a finger. useSettled.test.tsx tries the real ones.
+jest.mock('./src/ui/layers/useSettled', () => ({ useSettled: () => true }));

@@ -28,10 +28,10 @@ export function CourierDriverSteps(props: Props) {
         />
       ) : null}
       {job.job_status === 'DRIVER_ASSIGNED' ? (
-        <Button title="On my way to pickup" disabled={!ready} onPress={driver.setOut} />
+        <Button title="On my way to pickup" disabled={!ready} final onPress={driver.setOut} />
       ) : null}
       {job.job_status === 'DRIVER_EN_ROUTE' ? (
-        <Button title="Arrived at sender" disabled={!ready} onPress={driver.arrive} />
+        <Button title="Arrived at sender" disabled={!ready} final onPress={driver.arrive} />
       ) : null}
       {job.job_status === 'DRIVER_ARRIVED' || job.job_status === 'WAITING_FOR_VERIFICATION' ? (
         <AtSender {...props} />

@@ -45,6 +45,7 @@ export function CourierDriverTrouble({
               title="Record failed delivery and return"
               danger
               disabled={!ready}
+              final
               onPress={() => driver.fail(chosen, () => setOpen(false))}
             />
           </>

@@ -120,7 +120,7 @@ const PlaceRow = ({ place: { kind, name, point }, busy, removing, onEdit, onAsk,
       {removing ? (
         <>
           <Copy>Remove {name} from this phone?</Copy>
-          <Button danger title="Confirm place removal" disabled={busy} onPress={onRemove} />
+          <Button danger title="Confirm place removal" disabled={busy} final onPress={onRemove} />
           <Button secondary title="Keep saved place" onPress={() => onAsk(false)} />
         </>
       ) : null}

@@ -60,18 +60,24 @@ function Pending({ request, change }: { request: StopRequest; change: RouteChang
       </Copy>
       <Expiry at={change.expires_at} />
       {mine && !sent ? (
-        <Button title="Agree to fare and send request" disabled={blocked} onPress={request.onSend} />
+        <Button title="Agree to fare and send request" disabled={blocked} final onPress={request.onSend} />
       ) : null}
       {asked && role === 'driver' ? (
         <Button title={`Review ${what} request`} disabled={blocked} onPress={() => request.onReview(true)} />
       ) : null}
       {asked && role === 'rider' ? (
-        <Button title="Accept stop and new fare" disabled={blocked} onPress={() => request.onAnswer(true)} />
+        <Button
+          title="Accept stop and new fare"
+          disabled={blocked}
+          final
+          onPress={() => request.onAnswer(true)}
+        />
       ) : null}
       <Button
         secondary
         title={`${mine ? 'Withdraw' : 'Reject'} ${what} request`}
         disabled={blocked}
+        final
         onPress={() => request.onAnswer(false)}
       />
     </View>

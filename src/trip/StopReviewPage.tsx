@@ -59,13 +59,19 @@ export function StopReview({ request, change, tracking, error, onSafety }: Props
         <>
           <View style={{ flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.s }}>
             <View style={half}>
-              <TripButton title={say.decline} disabled={blocked} onPress={() => request.onAnswer(false)} />
+              <TripButton
+                title={say.decline}
+                disabled={blocked}
+                final
+                onPress={() => request.onAnswer(false)}
+              />
             </View>
             <View style={half}>
               <TripButton
                 primary
                 title={say.confirm}
                 disabled={blocked}
+                final
                 onPress={() => request.onAnswer(true)}
               />
             </View>

@@ -67,7 +67,14 @@ export function OfferFrame(props: Props) {
   return (
     <ToneProvider value={tones.driver}>
       <View style={styles.bar}>
-        <IconButton label={props.hide} icon="close" size={26} onPress={props.onHide} style={styles.close} />
+        <IconButton
+          label={props.hide}
+          icon="close"
+          size={26}
+          final
+          onPress={props.onHide}
+          style={styles.close}
+        />
         <View style={styles.fill}>
           <Txt as="title" header grow={1.4}>
             {props.title}
@@ -124,6 +131,7 @@ export function OfferFrame(props: Props) {
             title={answering === 'decline' ? 'Declining…' : decline.title}
             label={decline.label ?? decline.title}
             disabled={props.disabled || over}
+            final
             onPress={props.onDecline}
           />
         </View>
@@ -133,6 +141,7 @@ export function OfferFrame(props: Props) {
             title={answering === 'accept' ? 'Accepting…' : accept.title}
             label={accept.label ?? accept.title}
             disabled={props.acceptDisabled || over}
+            final
             onPress={props.onAccept}
           />
         </View>

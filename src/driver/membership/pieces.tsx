@@ -79,6 +79,7 @@ export const Confirm = ({
         danger={danger}
         title={busy ? 'Please wait…' : positive}
         busy={busy}
+        final
         onPress={onConfirm}
       />
     </Scroll>

@@ -100,6 +100,7 @@ export function ApplicationSummaryView({ application, busy, error, ...press }: V
             title={busy && can_submit ? 'Submitting…' : 'Submit Application'}
             busy={busy}
             disabled={!can_submit}
+            final
             onPress={press.onSubmit}
           />
           {can_submit ? null : (

@@ -34,6 +34,7 @@ export const ShareOfferView = ({
         title="Shared ride request"
         detail="Ride Share · multiple Riders"
         backLabel="Close"
+        final
         onBack={onClose}
       />
     }
@@ -52,12 +53,14 @@ export const ShareOfferView = ({
     <Button
       title={answering === 'accept' ? 'Accepting…' : 'Accept shared ride'}
       disabled={disabled}
+      final
       onPress={answer.onAccept}
     />
     <Button
       title={answering === 'decline' ? 'Declining…' : 'Decline'}
       secondary
       disabled={disabled}
+      final
       onPress={answer.onDecline}
     />
   </Page>

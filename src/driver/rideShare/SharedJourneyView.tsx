@@ -44,7 +44,7 @@ export function SharedJourneyView({ ride, header, onDone }: Props) {
           </Txt>
           <Copy>{next.address || 'Shared stop'}</Copy>
           <Copy muted>{`${people(next)} · ${status(next)}`}</Copy>
-          <Button title={stepTitle(next)} disabled={busy} onPress={ride.step} />
+          <Button title={stepTitle(next)} disabled={busy} final onPress={ride.step} />
         </Card>
       ) : null}
       {over ? <Ended ride={ride} onDone={onDone} /> : null}
@@ -96,7 +96,7 @@ function Ended({ ride, onDone }: Pick<Props, 'ride' | 'onDone'>) {
           <Button title="Retry fare lock" secondary disabled={busy} onPress={ride.lock} />
         </>
       )}
-      <Button title="Back to duty" disabled={busy || !ride.mayLeave} onPress={onDone} />
+      <Button title="Back to duty" disabled={busy || !ride.mayLeave} final onPress={onDone} />
     </Card>
   );
 }

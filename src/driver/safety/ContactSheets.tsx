@@ -89,6 +89,7 @@ export function ContactSheets(state: SafetyContactsState) {
           danger
           busy={busy}
           disabled={unconfirmed || (needsReplacement && !others.some(({ id }) => id === replacement))}
+          final
           onPress={state.remove}
         />
       </Sheet>

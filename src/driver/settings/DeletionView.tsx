@@ -185,6 +185,7 @@ const Confirm = ({ reason, password, busy, send, toReview }: Props) => (
       danger
       busy={busy}
       disabled={!busy && !password}
+      final
       onPress={send}
     />
   </DriverPanel>

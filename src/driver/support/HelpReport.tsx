@@ -153,6 +153,7 @@ export function HelpContact({ state, change, frame, ...on }: HelpViewProps) {
             <DriverAction
               title="Submit Case"
               disabled={busy || written.length < fewest}
+              final
               onPress={on.onSubmit}
             />
             <DriverAction secondary title="Go Back" onPress={() => change({ confirming: false })} />

@@ -199,6 +199,7 @@ function NextStep({ ride, steps, onFailed }: Omit<Props, 'onBack'> & { onFailed:
           title={action.busy ? 'Updating…' : arrived ? 'Leave this stop' : 'Arrived at next stop'}
           busy={action.busy}
           disabled={blocked}
+          final
           onPress={() => void take(arrived ? steps.leaveStop : steps.arriveAtStop)}
         />
       ) : (

@@ -134,6 +134,7 @@ export function DriverPickupView(props: Props) {
             title={busy ? 'Updating…' : props.primaryTitle}
             busy={busy}
             disabled={disabled || busy}
+            final
             onPress={props.onPrimary}
           />
         </View>

@@ -39,8 +39,8 @@ export const OutcomePage = ({
   children,
 }: Props) => (
   <FootedPage
-    top={<TripTopbar title={title} onBack={onBack} />}
-    footer={<TripButton primary title="Back to Driver Home" onPress={onBack} />}
+    top={<TripTopbar title={title} final onBack={onBack} />}
+    footer={<TripButton primary title="Back to Driver Home" final onPress={onBack} />}
   >
     <View style={styles.strip}>{map}</View>
     <View style={styles.card}>

@@ -25,6 +25,7 @@ export const RiderSharedCancel = ({ record, canCancel, error, onBack, onConfirm 
           label="Confirm cancel request"
           danger
           disabled={!canCancel}
+          final
           onPress={onConfirm}
         />
         <FundingButton title="Keep request" secondary onPress={onBack} />

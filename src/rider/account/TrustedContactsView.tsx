@@ -81,7 +81,7 @@ function Contact({
         <>
           <Copy>Remove this contact from your VURO account?</Copy>
           <ErrorNotice message={removalError} />
-          <Button title="Confirm contact removal" danger disabled={busy} onPress={() => onRemove(id)} />
+          <Button title="Confirm contact removal" danger disabled={busy} final onPress={() => onRemove(id)} />
           <Button title="Keep contact" secondary onPress={() => onRemoving(null)} />
         </>
       ) : null}

@@ -80,6 +80,7 @@ export function ReviewStep({ plan, offer, serverNow, busy, locked, onChange: cha
             title={props.finding ? 'Finding your location…' : busy ? running : next.title}
             busy={busy || props.finding}
             disabled={locked}
+            final={next.at === 'order'}
             onPress={acts[next.at]}
           />
         </>

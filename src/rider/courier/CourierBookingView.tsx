@@ -125,6 +125,7 @@ function Footer({ booking }: Pick<Props, 'booking'>) {
       title={bookable || booking.checking ? 'Request courier' : 'Courier booking is not available yet'}
       busy={busy}
       disabled={(inactive && !busy) || !bookable}
+      final
       onPress={booking.request}
     />
   );

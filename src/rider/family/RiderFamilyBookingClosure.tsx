@@ -93,7 +93,13 @@ export const ClosureView = ({ busy, message, onConfirm, onCheck, onKeep }: ViewP
     footer={
       <>
         <ErrorNotice message={message} />
-        <Button danger title="Confirm close uncreated Family request" disabled={busy} onPress={onConfirm} />
+        <Button
+          danger
+          title="Confirm close uncreated Family request"
+          disabled={busy}
+          final
+          onPress={onConfirm}
+        />
         <Button secondary title="Check saved Family booking" disabled={busy} onPress={onCheck} />
         <Button secondary title="Keep saved request" disabled={busy} onPress={onKeep} />
       </>

@@ -121,12 +121,14 @@ function Pending({ request, change }: { request: RouteRequest; change: RouteChan
           primary
           title={agree.title}
           disabled={blocked || !fareHolds || !routeHolds}
+          final
           onPress={agree.step}
         />
       ) : null}
       <PickupButton
         title={own ? 'Withdraw route request' : 'Reject route request'}
         disabled={blocked}
+        final
         onPress={() => request.onAnswer(false)}
       />
     </>

@@ -60,6 +60,7 @@ export function ArrivalSafetyCard(props: Props) {
             primary
             title={pressed ? 'Saving…' : 'Yes, details match'}
             disabled={busy || !plate}
+            final
             onPress={() => {
               setPressed(true);
               onConfirm();
@@ -68,7 +69,10 @@ export function ArrivalSafetyCard(props: Props) {
         </>
       )}
       <PickupButton
+        // Once the details are checked, it moves to where their button stood.
+        key={String(confirmed)}
         danger
+        final
         title={reporting ? 'Submitting report…' : 'Mismatch? Report & cancel'}
         disabled={reporting}
         onPress={onMismatch}

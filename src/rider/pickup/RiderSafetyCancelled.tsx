@@ -55,7 +55,7 @@ export const RiderSafetyCancelled = ({ outcome, driver, refund, busy, error, ...
     {refund}
     <IconCard danger icon="alert" title="Do not enter the vehicle." texts={['Move to a safe place.']} />
     <ErrorNotice message={error} />
-    <PickupButton primary title="Find another ride" disabled={busy} onPress={on.onFindAnother} />
+    <PickupButton primary title="Find another ride" disabled={busy} final onPress={on.onFindAnother} />
     <PickupButton title="Contact safety support" onPress={on.onSupport} />
     <Emergency onPress={on.onEmergency} />
   </Scroll>

@@ -108,7 +108,9 @@ export function RideShareView({ ride, record, owner, onBack }: Props) {
           <Copy>The ride goes on with the others. Your fare is locked after the last drop-off.</Copy>
         </Card>
       ) : null}
-      {there || (ended && settlement) ? <Button title="Done" disabled={busy} onPress={ride.done} /> : null}
+      {there || (ended && settlement) ? (
+        <Button title="Done" disabled={busy} final onPress={ride.done} />
+      ) : null}
       <Button title="Refresh Ride Share" secondary disabled={ride.refreshing} onPress={ride.refresh} />
     </Page>
   );

@@ -141,6 +141,7 @@ function OpenHelp({ api, job, jobs = [], centre, support, onClose, ...host }: Op
                 primary
                 title={action.busy ? 'Submitting…' : 'Submit case'}
                 disabled={!written || !mayCheck || pending !== null}
+                final
                 onPress={submit}
               />
             ) : null}

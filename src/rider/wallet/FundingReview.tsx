@@ -33,6 +33,7 @@ export function FundingReview({ request, card, busy, canConfirm, error, onConfir
             title={`Confirm ${amount}`}
             busy={busy}
             disabled={!canConfirm && !busy}
+            final
             onPress={onConfirm}
           />
           <FundingButton title="Back to amount" secondary disabled={busy} onPress={onBack} />

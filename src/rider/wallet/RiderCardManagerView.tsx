@@ -39,6 +39,7 @@ export function RiderCardManagerView(props: Props) {
           <DeleteButton
             title={`Confirm removal of ${count} ${count === 1 ? 'card' : 'cards'}`}
             disabled={!props.canConfirm}
+            final
             onPress={props.onConfirm}
           />
         ) : (

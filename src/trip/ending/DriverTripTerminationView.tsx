@@ -83,6 +83,7 @@ export function DriverTripTerminationView(view: TerminationView) {
                 title={say.confirm}
                 danger
                 disabled={blocked || !view.canConfirm}
+                final
                 onPress={view.onConfirm}
               />
               <TripButton
@@ -99,7 +100,13 @@ export function DriverTripTerminationView(view: TerminationView) {
               <Txt as="small" color={TRIP_MUTED}>
                 {say.policy}
               </Txt>
-              <TripButton title={say.review} primary disabled={blocked || !ready} onPress={view.onReview} />
+              <TripButton
+                title={say.review}
+                primary
+                busy={view.reviewing}
+                disabled={blocked || !ready}
+                onPress={view.onReview}
+              />
               {early ? (
                 <TripButton
                   title="Request fare review instead"

@@ -40,7 +40,13 @@ export function EndingFrame({ say, fresh, canConfirm, children, ...view }: Props
           <Copy>{say.instruction}</Copy>
           <ReasonForm {...view} />
           {say.policy ? <Copy muted>{say.policy}</Copy> : null}
-          <Button title={say.review} secondary={fresh} disabled={blocked || !ready} onPress={view.onReview} />
+          <Button
+            title={say.review}
+            secondary={fresh}
+            busy={view.reviewing}
+            disabled={blocked || !ready}
+            onPress={view.onReview}
+          />
           {early ? (
             <Button
               title="Request fare review instead"
@@ -57,6 +63,7 @@ export function EndingFrame({ say, fresh, canConfirm, children, ...view }: Props
                   title={say.confirm}
                   danger
                   disabled={blocked || !canConfirm}
+                  final
                   onPress={view.onConfirm}
                 />
               </View>

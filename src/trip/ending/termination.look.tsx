@@ -16,6 +16,7 @@ const view = (early: boolean, changes: Partial<TerminationView> = {}): Terminati
   preview: null,
   expired: false,
   canConfirm: true,
+  reviewing: false,
   blocked: false,
   ready: true,
   reasons: terminationReasons(early, 'rider'),

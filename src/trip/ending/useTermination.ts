@@ -43,6 +43,8 @@ export type TerminationView = {
   expired: boolean;
   /** What was previewed may be confirmed, as far as the phone knows. */
   canConfirm: boolean;
+  /** What it costs is being asked. */
+  reviewing: boolean;
   blocked: boolean;
   ready: boolean;
   reasons: readonly Reason[];
@@ -92,6 +94,7 @@ export function useTermination(props: TerminationCardProps): TerminationView {
     preview,
     expired,
     canConfirm: preview?.cancellation ? preview.cancellation.can_cancel === true : !expired,
+    reviewing: action.busy && !preview,
     blocked: action.busy || statusStale,
     ready: reasonIsComplete(reason, note),
     reasons: terminationReasons(early, role),

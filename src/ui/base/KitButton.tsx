@@ -37,6 +37,7 @@ export type ButtonProps<K extends string> = {
   icon?: (color: string) => ReactNode;
   disabled?: boolean;
   busy?: boolean;
+  final?: boolean;
   /** Of buttons among which one is chosen. */
   selected?: boolean;
   testID?: string;
@@ -51,6 +52,7 @@ export function KitButton<const K extends string = never>({
   icon,
   disabled = false,
   busy,
+  final,
   selected,
   testID,
   ...flags
@@ -67,6 +69,7 @@ export function KitButton<const K extends string = never>({
       onPress={onPress}
       disabled={off}
       busy={busy}
+      final={final}
       selected={selected}
       // A busy one still tells what it does.
       dim={disabled ? look.dim : [0.8, look.dim?.[1] ?? 0.75]}

@@ -9,6 +9,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { PlaceContext } from '../layers/stack';
+import { useSettled } from '../layers/useSettled';
 
 export type PressState = {
   disabled?: boolean;
@@ -24,6 +25,8 @@ export type PressProps = PressState & {
   hint?: string;
   /** What a phone's screen reader says after the label. */
   value?: string;
+  /** It can't be taken back: a press that was meant for what stood there a moment ago does nothing. */
+  final?: boolean;
   dim?: readonly [disabled: number, pressed: number];
   style?: StyleProp<ViewStyle>;
   testID?: string;
@@ -36,6 +39,7 @@ export function Press({
   role = 'button',
   hint,
   value,
+  final = false,
   disabled = false,
   busy,
   selected,
@@ -47,6 +51,7 @@ export function Press({
   children,
 }: PressProps) {
   const place = use(PlaceContext);
+  const settled = useSettled(final ? label : undefined);
   const box = [{ minHeight: 44, minWidth: 44, justifyContent: 'center' as const }, style];
   if (!onPress)
     return (
@@ -55,6 +60,8 @@ export function Press({
       </View>
     );
   const press = (control: unknown) => {
+    // On a phone, a finger that was down already presses what the button has become.
+    if (!settled && Platform.OS !== 'web') return;
     // Where the focus comes back to when what this opens is closed.
     place.remember((control ?? null) as HostInstance | null);
     onPress();
@@ -76,12 +83,19 @@ export function Press({
       onPress={(event) => press(event?.currentTarget)}
       {...(Platform.OS === 'web' && role !== 'button' && role !== 'link' ? onSpace(press) : null)}
       testID={testID}
-      style={({ pressed }) => [box, { opacity: disabled ? dim[0] : pressed ? dim[1] : 1 }]}
+      style={({ pressed }) => [
+        box,
+        !settled && untouched,
+        { opacity: disabled ? dim[0] : pressed ? dim[1] : 1 },
+      ]}
     >
       {children}
     </Pressable>
   );
 }
+
+/** Unlike a disabled one it looks as ever, keeps the focus, and answers the keyboard. */
+const untouched = { pointerEvents: 'none' } as const;
 
 /** The browser's library answers the space bar on buttons only. */
 const onSpace = (press: (control: unknown) => void): Pick<PressableProps, 'onKeyDown'> => ({

@@ -42,6 +42,7 @@ type DriverActionProps = {
   danger?: boolean;
   disabled?: boolean;
   busy?: boolean;
+  final?: boolean;
   label?: string;
   icon?: IconName;
 };

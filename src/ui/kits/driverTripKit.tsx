@@ -65,9 +65,9 @@ export const Figure = ({ label, value, style }: { label: string; value: string; 
   </View>
 );
 
-type TopbarProps = { title: string; onBack: () => void; onSafety?: () => void };
-export const TripTopbar = ({ title, onBack, onSafety }: TopbarProps) => (
-  <TopBar line title={title} onBack={onBack} right={onSafety && <SosButton onPress={onSafety} />} />
+type TopbarProps = { title: string; final?: boolean; onBack: () => void; onSafety?: () => void };
+export const TripTopbar = ({ onSafety, ...bar }: TopbarProps) => (
+  <TopBar line {...bar} right={onSafety && <SosButton onPress={onSafety} />} />
 );
 
 /** Leads to help from every page of a ride. */

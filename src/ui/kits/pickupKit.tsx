@@ -28,6 +28,7 @@ type ButtonProps = {
   icon?: IconName;
   onPress: () => void;
   disabled?: boolean;
+  final?: boolean;
   primary?: boolean;
   danger?: boolean;
 };

@@ -45,7 +45,7 @@ const look: ButtonLook<'secondary'> = {
 export const PlanButton = (
   props: Pick<
     ButtonProps<'secondary'>,
-    'title' | 'label' | 'onPress' | 'disabled' | 'secondary' | 'busy' | 'hint'
+    'title' | 'label' | 'onPress' | 'disabled' | 'secondary' | 'busy' | 'final' | 'hint'
   >,
 ) => <KitButton look={look} {...props} />;
 

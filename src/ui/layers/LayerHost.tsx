@@ -15,7 +15,6 @@ import { onBackPress } from './backPress';
 import { FaultExit } from './FaultExit';
 import { Frame } from './Frame';
 import { Reach } from './Reach';
-import { Settling } from './Settling';
 import { createLayerStack, type Entry, LayerStackContext, shell, topEntry } from './stack';
 
 // Known at once, so that the first picture of the app needn't wait for it.
@@ -70,17 +69,11 @@ export function LayerHost({ children }: { children: ReactNode }) {
                 </RestingContext>
               </Reach>
             ))}
-          {/* Whoever calls for help is never kept waiting. */}
-          {top?.level === 'emergency' ? null : <Settling what={unasked(entries)} />}
         </Beneath>
       </LayerStackContext>
     </SafeAreaProvider>
   );
 }
-
-/** What nobody asked for. A check-in is left out: its button for help lies where that of the ride did. */
-const unasked = (entries: readonly Entry[]) =>
-  entries.findLast(({ level, leaving }) => level === 'offer' && !leaving)?.opening;
 
 /** The screen and its layers, which give way to the bars and nothing else. */
 function Beneath({ bars, children }: { bars: readonly Entry[]; children: ReactNode }) {

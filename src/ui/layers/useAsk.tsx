@@ -85,6 +85,7 @@ export function QuestionBox<T extends string>({
             second={at > 0}
             danger={Boolean(answer.danger)}
             dangerSecond={Boolean(answer.danger) && at > 0}
+            final={answer.danger}
             onPress={() => onAnswer(answer.id)}
           />
         ))}

@@ -9,4 +9,4 @@ export function useTopLevel(): Level | undefined {
   );
 }
 
-const never = () => () => undefined;
+export const never = () => () => undefined;

@@ -10,6 +10,8 @@ type Props = {
   detail?: string;
   onBack: () => void;
   backLabel?: string;
+  /** Nobody comes back to the page. */
+  final?: boolean;
   /** What stands at the other end, as an icon button. */
   right?: ReactNode;
   centred?: boolean;
@@ -19,14 +21,21 @@ type Props = {
 };
 
 /** The head of a page: the way back, its title, and a place at the other end. */
-export function TopBar({ title, detail, onBack, backLabel, right, disabled, ...look }: Props) {
+export function TopBar({ title, detail, onBack, backLabel, final, right, disabled, ...look }: Props) {
   const { centred = false, line = false } = look;
   const tone = useTone();
   const even = !right && styles.even;
   return (
     <View style={[styles.bar, line && { borderBottomWidth: 1, borderBottomColor: tone.line }]}>
       <View style={centred && [styles.side, even]}>
-        <BackArrow label={backLabel} size={24} color={tone.ink} disabled={disabled} onPress={onBack} />
+        <BackArrow
+          label={backLabel}
+          size={24}
+          color={tone.ink}
+          disabled={disabled}
+          final={final}
+          onPress={onBack}
+        />
       </View>
       <View style={centred ? styles.centred : styles.title}>
         <Txt as="title" header grow={1.7} center={centred}>

@@ -9,7 +9,13 @@ const card = (early: boolean, review: EndingReview | null, more: object = {}) =>
   <Page>
     <FamilyTermination
       {...{ early, open: true, reason: 'SAFETY_CONCERN', note: '', review, expired: false, ready: true }}
-      {...{ blocked: false, reasons: terminationReasons(early, 'rider'), onOpen: act, onReason: act }}
+      {...{
+        reviewing: false,
+        blocked: false,
+        reasons: terminationReasons(early, 'rider'),
+        onOpen: act,
+        onReason: act,
+      }}
       {...{ onNote: act, onReview: act, onReviewOnly: act, onConfirm: act, onKeep: act }}
       {...more}
     />

@@ -73,6 +73,7 @@ export function useFamilyEnding({
     review,
     expired,
     ready,
+    reviewing: action.busy && !review,
     blocked: action.busy || statusStale,
     reasons: terminationReasons(early, 'rider'),
     onOpen: () => say((now) => ({ ...now, open: true })),

@@ -50,6 +50,7 @@ export function FamilyConfirmation({ hub, page, membership }: Props) {
             label={`Confirm ${farewells[action].toLowerCase()}`}
             busy={hub.change.busy}
             disabled={!hub.canWrite || !possible}
+            final
             onPress={() => hub.onRequest(request)}
           />
           <FundingButton

@@ -159,6 +159,7 @@ function Enquiry({ api, entry, support, state, change, ...on }: EnquiryProps) {
                 primary
                 title={action.busy ? 'Submitting…' : 'Submit case'}
                 disabled={busy || !ready || !fitsQuestion(entry, question)}
+                final
                 onPress={submit}
               />
             ) : null}

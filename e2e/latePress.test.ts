@@ -1,0 +1,131 @@
+import type { Page } from '@playwright/test';
+import { signIn } from './fixtures.ts';
+import { expect, nearby, person, pickup, type Ride, signedInDriver, test, way } from './rides.ts';
+
+// A finger that is on its way to one button, and comes down on what has taken its place.
+
+test.use({
+  permissions: ['geolocation'],
+  geolocation: { latitude: pickup.lat, longitude: pickup.lng, accuracy: 8 },
+});
+
+const button = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true }).filter({ visible: true }).first();
+
+/** Presses the button, and the same place again as soon as the next one is there. */
+async function pressTwice(page: Page, name: string, next: string) {
+  await button(page, name).click({ trial: true });
+  const { x, y } = (await button(page, name).boundingBox()) ?? { x: 0, y: 0 };
+  await page.mouse.click(x + 20, y + 20);
+  await expect(button(page, next)).toBeEnabled();
+  await page.mouse.click(x + 20, y + 20);
+  await page.waitForTimeout(2000);
+}
+
+/** The ride is under way, and its driver's app open. */
+async function drive(page: Page, { id, rider, driver, step }: Ride) {
+  for (const name of ['accept', 'en-route']) await step(name);
+  await driver.call('/v1/driver/location', { ...nearby, ...pickup });
+  await step('arrived');
+  const { start_pin: pin } = await rider.call(`/v1/jobs/${id}/start-pin`, {});
+  await step('verify-pin', { pin });
+  await step('start');
+  await signIn(page, 'driver', driver.session);
+  await page.goto('/driver/');
+  await expect(button(page, 'Trip options: end trip early')).toBeVisible();
+}
+
+test('a driver who presses once too often on the way to the fare ends no ride', async ({ page, ride }) => {
+  await drive(page, ride);
+  await button(page, 'Trip options: end trip early').click();
+  await button(page, 'End ride early').click();
+  await page.getByRole('radio', { name: 'Rider wants to finish here' }).click();
+  await pressTwice(page, 'Review early-ending fare', 'Confirm early ending');
+  const { job } = await ride.driver.call(`/v1/driver/jobs/${ride.id}`);
+  expect(job.job_status).toBe('IN_PROGRESS');
+});
+
+test('a press that was meant for the ride doesn’t close what is to be collected for it', async ({
+  page,
+  ride,
+}) => {
+  await drive(page, ride);
+  const reason = { reason_code: 'RIDER_REQUEST' };
+  const { preview } = await ride.rider.call(`/v1/jobs/${ride.id}/ending-preview`, reason);
+  await ride.rider.call(`/v1/jobs/${ride.id}/end-early`, { preview_id: preview.id });
+  const ended = page.getByRole('heading', { name: 'Trip ended early' }).first();
+  await expect(ended).toBeVisible();
+  await page.mouse.click(195, 804);
+  await page.waitForTimeout(2000);
+  await expect(ended).toBeVisible({ timeout: 1000 });
+});
+
+test('a second press on "I’ve arrived" says of nobody that they got in', async ({
+  page,
+  request,
+  account,
+  mail,
+}) => {
+  const driver = await signedInDriver({ request, account, mail });
+  await driver.call('/v1/driver/go-online', nearby);
+  for (const _ of ['one', 'other']) {
+    const login = await request.post('/v1/auth/login', { data: await account('rider') });
+    const rider = person(request, await login.json());
+    const wishes = { passenger_count: 1, ride_share: true, vehicle_tier_code: 'ECONOMY' };
+    const { quote } = await rider.call('/v1/quotes', { ...way, ...wishes });
+    await rider.call('/v1/ride-share/requests', { quote_id: quote.id });
+  }
+  const offers = async () => (await driver.call('/v1/driver/ride-share/offers')).offers;
+  await expect.poll(offers).toHaveLength(1);
+  await driver.call(`/v1/driver/ride-share/offers/${(await offers())[0].id}/accept`, {});
+  await signIn(page, 'driver', driver.session);
+  await page.goto('/driver/');
+  await pressTwice(page, 'I’ve arrived', 'Complete pickup');
+  await expect(page.getByText('0 onboard', { exact: true })).toBeVisible({ timeout: 1000 });
+});
+
+test('a review that comes back by itself takes no press that was meant for the home', async ({
+  page,
+  request,
+  scope,
+}) => {
+  const post = async (path: string, data: object) => (await request.post(path, { data })).json();
+  const { email, password } = await post('/local/accounts', { role: 'rider', area: scope });
+  const { user, session } = await post('/v1/auth/login', { email, password });
+  await signIn(page, 'rider', { user, ...session });
+  await page.goto('/rider/');
+  await button(page, /^Where to\?/).click();
+  await page.getByRole('textbox', { name: /Destination/ }).pressSequentially('university of pre');
+  await button(page, /^Choose University of Pretoria/).click();
+  await button(page, /^(Later|Leave now)/).click();
+  const day = page.getByRole('slider', { name: 'Pickup date' });
+  for (const _ of ['tomorrow', 'the day after']) await day.press('ArrowUp');
+  const hour = page.getByRole('slider', { name: 'Pickup hour' });
+  for (;;) {
+    const now = Number(await hour.getAttribute('aria-valuetext'));
+    if (now < 6 || now >= 18) break;
+    await hour.press('ArrowDown');
+    await expect(hour).toHaveAttribute('aria-valuetext', String(now - 1).padStart(2, '0'));
+  }
+  await button(page, 'Continue').click();
+  await button(page, 'Confirm').click();
+  await page.getByRole('radio', { name: '1 passenger' }).click();
+  await button(page, 'Confirm Order').click();
+  // At night VURO first looks at the rider's identity.
+  await button(page, 'Close Security Check').click();
+
+  const tab = await page.getByRole('tab', { name: 'Activity' }).boundingBox();
+  const finger = { x: (tab?.x ?? 0) + 40, y: (tab?.y ?? 0) + 20 };
+  let ordered = false;
+  page.on('request', (sent) => {
+    ordered ||= sent.method() === 'POST' && sent.url().endsWith('/v1/jobs');
+  });
+  await post('/local/reviews', { email, subject: 'identity', decision: 'approve' });
+  await page.waitForFunction(({ x, y }) => !document.elementFromPoint(x, y)?.closest('[role=tab]'), finger, {
+    polling: 15,
+  });
+  await page.waitForTimeout(300);
+  await page.mouse.click(finger.x, finger.y);
+  await page.waitForTimeout(2000);
+  expect(ordered).toBe(false);
+});

@@ -1,0 +1,61 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { useState } from 'react';
+import { Text } from 'react-native';
+import { Press } from '../base/Press';
+import { Layer } from './Layer';
+import { LayerHost } from './LayerHost';
+
+jest.unmock('./useSettled');
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+const wait = (time: number) => act(() => jest.advanceTimersByTime(time));
+
+function Ending({ onEnd }: { onEnd: () => void }) {
+  const [reviewed, setReviewed] = useState(false);
+  return reviewed ? (
+    <Press final label="End ride" onPress={onEnd} />
+  ) : (
+    <Press label="Review" onPress={() => setReviewed(true)} />
+  );
+}
+
+test('a finger that meant another button ends nothing, and one that means it does', async () => {
+  const end = jest.fn();
+  await render(<Ending onEnd={end} />, { wrapper: LayerHost });
+  await press('Review');
+  await press('End ride');
+  await wait(400);
+  await press('End ride');
+  expect(end).not.toHaveBeenCalled();
+  await wait(100);
+  await press('End ride');
+  expect(end).toHaveBeenCalledTimes(1);
+});
+
+test('a press on an offer that has just gone does nothing to the ride beneath it, and help waits for nobody', async () => {
+  const arrive = jest.fn();
+  const help = jest.fn();
+  const app = (offer: boolean) => (
+    <>
+      <Press final label="I’ve arrived" onPress={arrive} />
+      <Press label="SOS" onPress={help} />
+      {offer ? (
+        <Layer level="offer" label="Offer">
+          <Text>R80</Text>
+        </Layer>
+      ) : null}
+    </>
+  );
+  const { rerender } = await render(app(true), { wrapper: LayerHost });
+  await wait(5000);
+  await rerender(app(false));
+  await press('I’ve arrived');
+  await press('SOS');
+  expect(arrive).not.toHaveBeenCalled();
+  expect(help).toHaveBeenCalledTimes(1);
+  await wait(500);
+  await press('I’ve arrived');
+  expect(arrive).toHaveBeenCalledTimes(1);
+});

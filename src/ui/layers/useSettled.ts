@@ -1,0 +1,25 @@
+import { use, useEffect, useState, useSyncExternalStore } from 'react';
+import { LayerStackContext, PlaceContext, shell, topEntry } from './stack';
+import { never } from './useTopLevel';
+
+/** Nobody who sees a button come or change stops a finger sooner. */
+const reaction = 500;
+
+/**
+ * Whether a finger can mean the button of this name: it has stood there for a moment, with nothing above it. Without
+ * a name it always can.
+ */
+export function useSettled(name = ''): boolean {
+  const stack = use(LayerStackContext);
+  const { id } = use(PlaceContext);
+  const seen = useSyncExternalStore((name && stack?.watch) || never, () =>
+    name && (topEntry(stack?.entries() ?? [])?.id ?? shell) === id ? name : '',
+  );
+  const [settled, setSettled] = useState('');
+  useEffect(() => {
+    if (settled === seen) return;
+    const timer = setTimeout(() => setSettled(seen), reaction);
+    return () => clearTimeout(timer);
+  }, [settled, seen]);
+  return settled === seen;
+}
