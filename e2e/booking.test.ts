@@ -34,17 +34,9 @@ const test = base.extend<{ order: (family?: string) => Promise<void> }>({
     }),
 });
 
-test('a ride is found again when the answer to its request was lost', async ({
-  page,
-  order,
-  fault,
-  look,
-}) => {
+test('a ride is there by itself when the answer to its request was lost', async ({ page, order, fault }) => {
   await fault({ kind: 'drop-after', method: 'POST', path: '/v1/jobs' });
   await order();
-  await expect(page.getByRole('heading', { name: 'Check your saved request' })).toBeVisible();
-  await look(page, 'booking-recovery');
-  await page.getByRole('button', { name: 'Find my booking' }).click();
   await expect(page.getByText('Searching for available drivers…')).toBeVisible();
 });
 
@@ -52,10 +44,12 @@ test('a request that never arrived outlives the app, and is sent once more', asy
   page,
   order,
   fault,
+  look,
 }) => {
   await fault({ kind: 'drop-before', method: 'POST', path: '/v1/jobs' });
   await order();
   await expect(page.getByRole('heading', { name: 'Check your saved request' })).toBeVisible();
+  await look(page, 'booking-recovery');
   await page.reload();
   await page.getByRole('button', { name: 'Find my booking' }).click();
   await expect(page.getByText(/^No ride for this request was found/).filter({ visible: true })).toBeVisible();
@@ -101,6 +95,5 @@ test('a family’s request that never arrived is closed for good, and one that d
   await button('Choose cash instead').click();
   await fault({ kind: 'drop-after', method: 'POST', path });
   await button('Confirm Order').click();
-  await button('Find my booking').click();
   await expect(page.getByText('Searching for available drivers…')).toBeVisible();
 });

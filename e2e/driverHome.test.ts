@@ -182,6 +182,5 @@ test('a driver whose hands are full has rides accepted, of the chosen kinds only
   await look(page, 'driver-upload-on-ride');
   await button(page, 'Open active ride').click();
   await button(page, 'Back to Driver Home').click();
-  await button(page, 'Open driver profile').click();
   await expect(page.getByText(/^Submitted for review\./)).toBeVisible();
 });

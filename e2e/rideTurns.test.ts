@@ -48,6 +48,32 @@ test('whom the service signs out on the way keeps help and the plate, and finds 
   await expect(page.getByText('Call emergency services · 112')).toBeVisible();
 });
 
+test('whom the service signed out on the way keeps help and the plate when the phone ends the app, too', async ({
+  page,
+  ride,
+}) => {
+  await arrive(ride);
+  await page.goto('/rider/');
+  await page.evaluate(
+    (saved) => localStorage.setItem('vuro.rider.session.v1', saved),
+    JSON.stringify(ride.rider.session),
+  );
+  await page.reload();
+  await page.getByRole('button', { name: /^12 Jorissen Street/ }).click();
+  const plate = page.getByText(/^[A-Z]{2} \d\d [A-Z]{2} GP$/).filter({ visible: true });
+  await expect(plate).toBeVisible();
+  await page.route(/\/v1\//, (route) =>
+    route.fulfill({ status: 401, json: { ok: false, error: 'SIGN_IN_REQUIRED' } }),
+  );
+  const help = page.getByRole('button', { name: 'Emergency / SOS', exact: true }).filter({ visible: true });
+  await expect(page.getByText(/^You were signed out during a ride/)).toBeVisible({ timeout: 30_000 });
+  await expect(help).toBeVisible();
+  await page.reload();
+  await expect(page.getByRole('button', { name: 'Log in', exact: true })).toBeVisible();
+  await expect(help).toBeVisible({ timeout: 10_000 });
+  await expect(plate).toBeVisible();
+});
+
 test('on other pages, too, the car and help stay in reach, and a ride that ends meanwhile shows what it came to', async ({
   page,
   ride,

@@ -50,7 +50,7 @@ registerHooks({
     const path = fileURLToPath(url.replace(picture, ''));
     const written = readFileSync(path, 'utf8');
     const source = url.endsWith(picture)
-      ? [...written.matchAll(/^export (?:async )?(?:function|const) (\w+)/gm)]
+      ? [...written.matchAll(/^export (?:async )?(?:function|const|class) (\w+)/gm)]
           .map(([, name = '']) =>
             /^[A-Z]/.test(name)
               ? `export const ${name} = '${name}';`

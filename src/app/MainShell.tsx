@@ -1,4 +1,4 @@
-import { useDeferredValue, useEffect, useEffectEvent, useSyncExternalStore } from 'react';
+import { useDeferredValue, useEffect, useSyncExternalStore } from 'react';
 import type { Role } from '../core/buildConfig';
 import { getDriverInboxUnread, subscribeDriverInboxUnread } from '../core/records/driverInbox';
 import type { MeProfile } from '../core/records/meProfile';
@@ -22,24 +22,18 @@ import {
   openSafety,
   pressTab,
   riderMenuNavigate,
-  showDriver,
 } from './navigation';
-import { RideBar } from './RideBar';
-import { runningRide, useRideToKeep } from './runningRide';
 import { screens } from './screens';
 import type { Root } from './useRoot';
-import { WayToRide } from './WayToRide';
 
 /** The role's own shell and the account pages, side by side: the shell keeps its state, an account page only for a ride. */
 export function MainShell({ root }: { root: Root }) {
   const { role, state, change } = root;
   const { tab, menuAccountOpen, menuVisible, homeImmersive } = state;
   const inbox = useSyncExternalStore(subscribeDriverInboxUnread, getDriverInboxUnread);
-  const ride = useSyncExternalStore(runningRide.subscribe, runningRide.get);
   const onAccount = tab === 'account';
   const accountBegun = useBegun(onAccount);
   const settled = useDeferredValue(true, false);
-  const openRide = () => change(showDriver('trip'));
   const fullScreen =
     (tab === 'home' && homeImmersive) || (role === 'rider' ? menuVisible : onAccount && menuAccountOpen);
 
@@ -55,9 +49,6 @@ export function MainShell({ root }: { root: Root }) {
           <AccountLayer root={root} />
         </Shown>
       ) : null}
-      {role === 'driver' && onAccount && ride ? (
-        <RideBar label={toRide} title={toRide} onOpen={openRide} offline={<WayToRide onPress={openRide} />} />
-      ) : null}
       {fullScreen ? null : (
         <TabBar
           role={role}
@@ -69,8 +60,6 @@ export function MainShell({ root }: { root: Root }) {
     </SafeArea>
   );
 }
-
-const toRide = 'Open active ride';
 
 /** It has time until the home stands. */
 function NoticeWatch() {
@@ -95,13 +84,7 @@ const homeHeader = (role: Role, profile: MeProfile | null, hidden: boolean, chan
 );
 
 function Rider({ root }: { root: Root }) {
-  const { api, role, state, change, verify } = root;
-  const riding = useRideToKeep() !== null;
-  const setupWaits = state.profileSetup?.completed === false;
-  const setUp = useEffectEvent(verify);
-  useEffect(() => {
-    if (setupWaits && !riding) void setUp();
-  }, [setupWaits, riding]);
+  const { api, role, state, change } = root;
   return (
     <screens.RiderScreen
       api={api}

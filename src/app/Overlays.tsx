@@ -14,6 +14,7 @@ import { addEmergencyContact, driverMenuNavigate } from './navigation';
 import { DriverOfflineScreen, RiderOfflineScreen } from './offlineScreens';
 import { RideSafety } from './RideSafety';
 import { useKeptMeeting, useRideInReach } from './runningRide';
+import { SetupWatch } from './SetupWatch';
 import { screens } from './screens';
 import type { Root } from './useRoot';
 
@@ -71,6 +72,7 @@ export function Overlays({ root }: { root: Root }) {
       ) : null}
       {introShowing ? <LaunchIntro role={role} onDone={() => change({ introShowing: false })} /> : null}
       {role === 'rider' ? <RideSafety userId={session?.user.id} /> : null}
+      {session && state.profileSetup?.completed === false ? <SetupWatch root={root} /> : null}
       {role === 'rider' ? (
         <RiderOfflineScreen
           api={api}

@@ -1,4 +1,4 @@
-import { type ReactNode, use, useSyncExternalStore } from 'react';
+import { use, useSyncExternalStore } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { getDriverConnection, subscribeDriverConnection } from '../core/connection';
@@ -10,37 +10,33 @@ import { Layer } from '../ui/layers/Layer';
 import { useTopLevel } from '../ui/layers/useTopLevel';
 import { HelpContext } from '../ui/page/PageBoundary';
 
-type ViewProps = {
+type Props = {
   /** What a press does. */
   label: string;
   title: string;
   detail?: string;
   onOpen: () => void;
 };
-type Props = ViewProps & {
-  /** Without a connection another bar says so, and has the same button for help. */
-  offline?: ReactNode;
-};
 
 /** Stands above every page that isn't the ride's own: nobody has to find their way out of a form first to get help. */
-export function RideBar({ offline = null, ...bar }: Props) {
+export function RideBar(bar: Props) {
   const online = useSyncExternalStore(subscribeDriverConnection, getDriverConnection) === 'online';
   // Whoever calls for help needs neither button, and all the room.
   const helped = useTopLevel() === 'emergency';
   if (helped) return null;
-  return online ? (
+  return (
     <Layer kind="bar" label={region}>
-      <RideBarView {...bar} />
+      <RideBarView {...bar} helps={online} />
     </Layer>
-  ) : (
-    offline
   );
 }
 
 const region = 'Your ride';
 
-export function RideBarView({ label, title, detail, onOpen }: ViewProps) {
+/** Without a connection, another bar says so and has the same button for help. */
+export function RideBarView({ label, title, detail, onOpen, helps = true }: Props & { helps?: boolean }) {
   const { top, left, right } = useSafeAreaInsets();
+  const help = use(HelpContext);
   return (
     <View
       role="region"
@@ -61,7 +57,7 @@ export function RideBarView({ label, title, detail, onOpen }: ViewProps) {
         </View>
         <Icon name="chevron" size={17} color={shared.info.ink} />
       </Press>
-      {use(HelpContext)}
+      {helps ? help : null}
     </View>
   );
 }

@@ -6,7 +6,7 @@ import { requestScreenRefresh } from '../core/screenRefresh';
 import type { PollingState } from '../core/usePolling';
 import { safetyRide } from '../trip/safetyRide';
 import type { JobDetail, OpenTripProps } from '../trip/tripRecords';
-import { rideToKeep } from './runningRide';
+import { isRideOpen } from './runningRide';
 import { TripScreen } from './TripScreen';
 import { tripRoute } from './tripRoute';
 import { useShownTrip } from './useShownTrip';
@@ -71,9 +71,9 @@ test.each([
   await screen.findByText('released: undefined');
   answers[path] = { job: { ...job, job_status: end } };
   await act(async () => requestScreenRefresh());
-  expect(rideToKeep()).toBe('j1');
+  expect(isRideOpen()).toBe(true);
   await unmount();
-  expect(rideToKeep()).toBeNull();
+  expect(isRideOpen()).toBe(false);
 });
 
 test('whoever sends a parcel comes from its help to the safety tools', async () => {

@@ -2,6 +2,7 @@ import { type ComponentType, useEffect, useRef, useState } from 'react';
 import { hasStatus } from '../core/apiError';
 import type { Point } from '../core/records/trip';
 import { usePolling } from '../core/usePolling';
+import { useRideInSight } from '../trip/rideInSight';
 import { safetyRide } from '../trip/safetyRide';
 import { isAtPickup } from '../trip/timing';
 import { type JobDetail, readJobDetail, readJobEnding, type TripScreenProps } from '../trip/tripRecords';
@@ -45,6 +46,8 @@ export function TripScreen(props: TripScreenProps) {
     () => (status ? hearOfRide({ id, job_status: status }, settles) : undefined),
     [id, status, settles],
   );
+  // A parcel's page doesn't tell its sender who comes.
+  useRideInSight(props.role === 'rider' && job?.service_code === 'SEND' ? null : id);
   if (!job) return <TripLoading {...props} error={trip.error} onRefresh={trip.refresh} />;
   const route = tripRoute(job, props.role);
   const Screen = screens[route];

@@ -1,5 +1,14 @@
 import { act, renderHook } from '@testing-library/react-native';
-import { forgetRide, hearOfRide, runningRide, useKeptMeeting, useRideInReach } from './runningRide';
+import {
+  forgetLastRide,
+  forgetRide,
+  hearOfRide,
+  keepRunningRide,
+  recallLastRide,
+  runningRide,
+  useKeptMeeting,
+  useRideInReach,
+} from './runningRide';
 
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
@@ -75,4 +84,17 @@ test('an app that was ended after such a ride still has help near, until its per
   await act(async () => forgetRide());
   await end(after);
   expect((await open('u1')).inReach()).toBeNull();
+});
+
+test('who was signed out on the way is known to be on it, until no ride could still run or they sign out', async () => {
+  const hours = (count: number) => act(async () => jest.advanceTimersByTime(count * 3_600_000));
+  await keepRunningRide('rider', 'u1', 'j1');
+  await hours(2);
+  expect(await recallLastRide('rider')).toBe('j1');
+  expect(await recallLastRide('driver')).toBeNull();
+  await hours(11);
+  expect(await recallLastRide('rider')).toBeNull();
+  await keepRunningRide('rider', 'u1', 'j1');
+  await forgetLastRide('rider');
+  expect(await recallLastRide('rider')).toBeNull();
 });

@@ -1,10 +1,13 @@
 import { useEffect, useSyncExternalStore } from 'react';
 import * as v from 'valibot';
+import type { Role } from '../core/buildConfig';
 import { createShared } from '../core/bus';
 import { readLocalValue, writeLocalValue } from '../core/localStore';
 import { isActive, type Job } from '../core/records/trip';
 import { serviceNow } from '../core/serviceTime';
 import { useClockValue } from '../core/useClock';
+import { rideInSight } from '../trip/rideInSight';
+import { useMenuOpen } from '../ui/layers/useTopLevel';
 
 /**
  * The ride that this person is on as last heard, whichever page is open: help stays in reach when the ride's own page
@@ -59,21 +62,26 @@ export function hearOfRide({ id, job_status }: Pick<Job, 'id' | 'job_status'>, s
 }
 
 /**
- * The ride that nothing may take out of sight: one that runs, or one whose people still read on its page what came of it.
+ * The ride during which help, and what is known of the car, stay in reach: one that runs, one whose people still read on
+ * its page what came of it, or one that ended at its pickup a moment ago.
  */
-export const rideToKeep = () => runningRide.get() ?? openRide.get();
-export function useRideToKeep(): string | null {
-  const running = useSyncExternalStore(runningRide.subscribe, runningRide.get);
-  const open = useSyncExternalStore(openRide.subscribe, openRide.get);
-  return running ?? open;
+export function rideInReach(now = serviceNow()): string | null {
+  const met = meeting.get();
+  const near = met?.endedAt && now - met.endedAt < aftermath;
+  return runningRide.get() ?? openRide.get() ?? (near ? met.id : null);
+}
+export function useRideInReach(): string | null {
+  useSyncExternalStore(runningRide.subscribe, runningRide.get);
+  useSyncExternalStore(openRide.subscribe, openRide.get);
+  useSyncExternalStore(meeting.subscribe, meeting.get);
+  return useClockValue(rideInReach);
 }
 
-/** The ride during which help, and what is known of the car, stay in reach. */
-export function useRideInReach(): string | null {
-  const kept = useRideToKeep();
-  const met = useSyncExternalStore(meeting.subscribe, meeting.get);
-  const near = useClockValue((now) => Boolean(met?.endedAt && now - met.endedAt < aftermath));
-  return kept ?? (met && near ? met.id : null);
+/** Whether a bar has to show the car of this ride and the way to help, since the page on top doesn't. */
+export function useOutOfSight(ride: string | null): ride is string {
+  const seen = useSyncExternalStore(rideInSight.subscribe, rideInSight.get);
+  const covered = useMenuOpen();
+  return ride !== null && (covered || seen !== ride);
 }
 
 /** Phones end apps at any moment, also that of somebody who has just sent a wrong car away. */
@@ -104,16 +112,41 @@ export function forgetRide() {
   for (const ride of [runningRide, openRide, meeting]) ride.set(null);
 }
 
+/** A driver is sought at least; it doesn't wait for its time. */
+export const isUnderWay = (job: Pick<Job, 'job_status' | 'booking_mode' | 'scheduled_dispatch_started_at'>) =>
+  job.job_status !== 'SEARCHING' ||
+  job.booking_mode !== 'SCHEDULED' ||
+  Boolean(job.scheduled_dispatch_started_at);
+
 /** From the moment that a driver is on the way. */
-export const ridesNow = (job: Pick<Job, 'job_status' | 'service_code'>) =>
-  isActive(job) && job.job_status !== 'SEARCHING' && job.service_code !== 'SEND';
+export const hasDriver = (job: Pick<Job, 'job_status'>) => isActive(job) && job.job_status !== 'SEARCHING';
 
-const key = (userId: string) => `vuro.rider.running.${userId}`;
+const key = (role: Role, whose: string) => `vuro.${role}.running.${whose}`;
+const lastSchema = v.object({ id: v.string(), heardAt: v.number() });
+/** No ride takes longer. */
+const longest = 12 * 3_600_000;
 
-/** A rider's is also kept on the phone: an app that starts anew without a connection still knows that a ride runs. */
-export async function keepRunningRide(userId: string, id: string | null) {
+/**
+ * Kept on the phone, too: an app that starts anew without a connection, or for somebody whom the service has signed out
+ * on the way, still knows that a ride runs.
+ */
+export async function keepRunningRide(role: Role, userId: string, id: string | null) {
   runningRide.set(id);
-  await writeLocalValue(key(userId), id);
+  await Promise.all([writeLocalValue(key(role, userId), id), keepLast(role, id)]);
 }
+const keepLast = (role: Role, id: string | null) =>
+  writeLocalValue(key(role, 'last'), id && JSON.stringify({ id, heardAt: serviceNow() }));
 
-export const recallRunningRide = (userId: string): Promise<string | null> => readLocalValue(key(userId));
+export const recallRunningRide = (userId: string): Promise<string | null> =>
+  readLocalValue(key('rider', userId));
+
+/** The ride that ran when the app last heard of one, where nobody is signed in to ask for it. */
+export async function recallLastRide(role: Role): Promise<string | null> {
+  const last = v.safeParse(
+    v.pipe(v.string(), v.parseJson(), lastSchema),
+    await readLocalValue(key(role, 'last')),
+  );
+  return last.success && serviceNow() - last.output.heardAt < longest ? last.output.id : null;
+}
+/** Who signs out by choice has left it. */
+export const forgetLastRide = (role: Role) => keepLast(role, null);

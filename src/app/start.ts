@@ -6,6 +6,7 @@ import { endInstallation, isNewInstallation } from '../platform/installation';
 import { passedCheck } from './passedCheck';
 import { homeCalls } from './riderShell/homeCalls';
 import type { Change } from './rootState';
+import { recallLastRide } from './runningRide';
 import { loadHome } from './screens';
 import { askAccount } from './verifyRole';
 
@@ -35,12 +36,12 @@ export function takeStart(): Start {
 function begin(): Start {
   let known: (() => Change) | null = null;
   let signedIn = false;
-  const ended = read().then(({ signInEntry, passed, held }) => {
+  const ended = read().then(({ signInEntry, passed, held, cutOff }) => {
     signedIn = held;
     known = () => {
       const { session } = appApi;
       // The service may have ended it since the home was drawn for it.
-      if (!session) return { session, ready: true, verified: false, signInEntry };
+      if (!session) return { session, ready: true, verified: false, signInEntry, cutOff };
       return session.user.id === passed ? { session, ready: true, verified: true } : { session };
     };
   });
@@ -57,6 +58,8 @@ type Found = {
   /** Whose account passed its last check. */
   passed: string | null;
   held: boolean;
+  /** The ride that ran when the phone last heard of one: it counts for somebody who was signed out on the way. */
+  cutOff: string | null;
 };
 
 async function read(): Promise<Found> {
@@ -65,15 +68,19 @@ async function read(): Promise<Found> {
     await appApi.clear();
     await endInstallation().catch(() => undefined);
   }
-  const [passed] = await Promise.all([passedCheck(appRole), appApi.restore()]);
+  const [passed, cutOff] = await Promise.all([
+    passedCheck(appRole),
+    recallLastRide(appRole).catch(() => null),
+    appApi.restore(),
+  ]);
   if (appApi.session) {
     loadHome();
     askAhead();
   }
   const held = appApi.session !== null;
-  if (held || appRole === 'driver') return { signInEntry: null, passed, held };
+  if (held || appRole === 'driver') return { signInEntry: null, passed, held, cutOff };
   // When this fails, the sign-in tries again and says so.
-  return { signInEntry: await restoreAuthEntry().catch(() => null), passed, held };
+  return { signInEntry: await restoreAuthEntry().catch(() => null), passed, held, cutOff };
 }
 
 /** Hours may pass before anybody sees an app that the phone started in the background. */

@@ -22,7 +22,7 @@ import {
   type RootState,
   sessionChanged,
 } from './rootState';
-import { forgetRide, isRideOpen, runningRide } from './runningRide';
+import { forgetLastRide, forgetRide, isRideOpen, runningRide } from './runningRide';
 import { loadHome } from './screens';
 import { leavePhone, signOut } from './signOut';
 import { takeStart } from './start';
@@ -75,6 +75,7 @@ export function useRoot() {
       change((now) => ({ ...sessionChanged(now, session), cutOff: session ? null : (ride ?? now.cutOff) }));
       if (session) loadHome();
       else leaveDriver();
+      if (leaving.current) forgetLastRide(appRole).catch(() => undefined);
     };
     // During a ride the sign-in says more.
     appApi.onRefused = () => {

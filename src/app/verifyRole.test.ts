@@ -79,6 +79,26 @@ test.each<[string, 'rider' | 'driver', Record<string, object | number>, Change]>
     },
     { verified: true },
   ],
+  [
+    'a rider whose photo was turned down while a driver is sought',
+    'rider',
+    {
+      ...rider,
+      'GET /v1/rider/jobs': { jobs: [{ job_status: 'SEARCHING', booking_mode: 'NOW' }] },
+      'POST /v1/rider/onboarding/status': setup(false),
+    },
+    { verified: true },
+  ],
+  [
+    'a rider without a photo whose ride is for another day',
+    'rider',
+    {
+      ...rider,
+      'GET /v1/rider/jobs': { jobs: [{ job_status: 'SEARCHING', booking_mode: 'SCHEDULED' }] },
+      'POST /v1/rider/onboarding/status': setup(false),
+    },
+    { verified: false },
+  ],
   ['an active driver', 'driver', driver, { verified: true }],
   [
     'a driver who was suspended with somebody in the car',
@@ -127,6 +147,12 @@ test('a rider whose profile isn’t complete yet leaves no registration behind f
   expect((await restoreAuthEntry()).draft).not.toBeNull();
   await verify('rider', { ...rider, 'POST /v1/rider/onboarding/status': setup(false) });
   expect((await restoreAuthEntry()).draft).toBeNull();
+});
+
+test('a suspended driver whose rides can’t be read isn’t taken for one without a ride', async () => {
+  const suspended = { ...driver, 'GET /v1/driver/onboarding/state': { driver: {} } };
+  const unread = { 'GET /v1/driver/jobs': 503, 'GET /v1/driver/ride-share/journeys/active': 503 };
+  expect((await verify('driver', { ...suspended, ...unread })).found.verified).toBeUndefined();
 });
 
 test('a photo that was turned down waits until its rider has read what the ride costs', async () => {

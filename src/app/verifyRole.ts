@@ -1,7 +1,7 @@
 import { rememberRiderAccount, saveEmailDraft } from '../auth/rider/riderEntry';
 import { beginAct } from '../core/act';
 import type { ApiClient } from '../core/apiClient';
-import { ApiError, hasStatus } from '../core/apiError';
+import { ApiError, hasStatus, isRefusal } from '../core/apiError';
 import type { Role } from '../core/buildConfig';
 import { readMe } from '../core/records/meProfile';
 import { isActiveDriver, type OnboardingState, onboardingState } from '../driver/onboarding/onboardingState';
@@ -10,7 +10,7 @@ import { loadProfileSetup } from '../rider/security/profileSetup';
 import { keepPassedCheck } from './passedCheck';
 import { readPending } from './riderShell/pendingBooking';
 import type { Change } from './rootState';
-import { recallRunningRide, ridesNow, rideToKeep } from './runningRide';
+import { isUnderWay, recallRunningRide, rideInReach } from './runningRide';
 
 /**
  * Makes the check that stands between a sign-in and the main shell. The secure profile may start one while another
@@ -78,6 +78,8 @@ async function check(role: Role, api: ApiClient, keep: Keep): Promise<void> {
       api.request('/v1/driver/ride-share/journeys/active').then(({ journey }) => Boolean(journey)),
     ]);
     const driving = drives.some((one) => one.status === 'fulfilled' && one.value);
+    const unread = drives.find((one) => one.status === 'rejected' && !isRefusal(one.reason));
+    if (!driving && unread?.status === 'rejected') throw unread.reason;
     return keep({ contactRequired: false, verified: driving });
   }
 
@@ -102,8 +104,8 @@ async function check(role: Role, api: ApiClient, keep: Keep): Promise<void> {
     keep({ hasExistingTrips, profileSetup });
     // A photo that was turned down, or another phone that was linked, waits until the ride is over and its fare read.
     const riding = () =>
-      jobs.some(ridesNow) ||
-      rideToKeep() !== null ||
+      jobs.some(isUnderWay) ||
+      rideInReach() !== null ||
       recallRunningRide(userId).then(
         (id) => id !== null,
         () => false,

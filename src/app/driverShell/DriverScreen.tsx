@@ -21,8 +21,8 @@ import { onDemand } from '../../ui/onDemand';
 import { PageBoundary } from '../../ui/page/PageBoundary';
 import type { Tab } from '../../ui/page/TabBar';
 import { Shown } from '../../ui/Shown';
-import { runningRide } from '../runningRide';
-import { WayToRide } from '../WayToRide';
+import { RideBar } from '../RideBar';
+import { keepRunningRide, useOutOfSight } from '../runningRide';
 import { DrivenTrip } from './DrivenTrip';
 import { DriverServices } from './DriverServices';
 import { DriverTabs } from './DriverTabs';
@@ -107,12 +107,11 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
   const atHome = tab === 'home' && !driven && !shares.journey;
   const onRide = activeJob ?? shares.journey?.id ?? null;
   const known = snapshot !== undefined;
+  const owner = api.session?.user.id ?? '';
   useEffect(() => {
-    if (known) runningRide.set(onRide);
-  }, [known, onRide]);
-  /** The home has a way to the ride of its own. */
-  const rideInSight =
-    atHome || tab === 'account' || (tab === 'home' && onRide === (driven ?? shares.journey)?.id);
+    if (known) keepRunningRide('driver', owner, onRide).catch(() => undefined);
+  }, [known, owner, onRide]);
+  const outOfSight = useOutOfSight(onRide);
   const tellImmersive = useEffectEvent(app.onHomeImmersiveChange);
   useEffect(() => tellImmersive(immersive), [immersive]);
 
@@ -182,7 +181,7 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
             }}
             onEarnings={() => trips.leadTo('money')}
             onTab={trips.leadTo}
-            onOpenRide={activeJob ? () => trips.openLive(activeJob) : undefined}
+            activeRide={activeJob}
             onRecall={recall}
             onShareOffer={shares.view}
             onRide={trips.openLive}
@@ -208,9 +207,11 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
           onTab('home');
         }}
       />
-      {onRide && !rideInSight ? (
-        <WayToRide
-          onPress={() => {
+      {outOfSight ? (
+        <RideBar
+          label="Open active ride"
+          title="Open active ride"
+          onOpen={() => {
             if (activeJob) return trips.openLive(activeJob);
             trips.close();
             onTab('home');

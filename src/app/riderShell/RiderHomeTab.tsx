@@ -13,7 +13,6 @@ import { PageBoundary } from '../../ui/page/PageBoundary';
 import { Shown } from '../../ui/Shown';
 import { TextLink } from '../../ui/TextLink';
 import { TripScreen } from '../TripScreen';
-import { WayToRide } from '../WayToRide';
 import { RiderPlanner } from './RiderPlanner';
 import { RiderRequestRecovery } from './RiderRequestRecovery';
 import { RiderRides } from './RiderRides';
@@ -34,7 +33,8 @@ export function RiderHomeTab(props: HomeProps) {
   const { action, rides, requests, shell, plannerShown } = rider;
   const { ride, share, sending, trip } = shell;
   const onHome = tab === 'home';
-  const uncovered = !trip && !(share && shell.shareOpen);
+  const shareShown = share !== null && shell.shareOpen && !trip;
+  const uncovered = !trip && !shareShown;
   // Under an open trip the home has no say in it.
   const onHomeImmersive = trip ? undefined : onImmersiveChange;
   const recovers = uncovered && !plannerShown && ride !== null && shell.courier === null;
@@ -91,20 +91,26 @@ export function RiderHomeTab(props: HomeProps) {
           ) : null}
         </View>
       </Shown>
-      {share && shell.shareOpen && !trip ? (
-        <PageBoundary key={share.quoteId} exit={<Button title="Back" secondary onPress={closeShare} />}>
+      {share ? (
+        // Also out of sight, it hears whether the ride runs.
+        <Shown
+          key={share.quoteId}
+          when={shareShown}
+          exit={<Button title="Back" secondary onPress={closeShare} />}
+        >
           <RiderRideShare
             api={api}
             record={share}
             sending={sending.share}
-            active={onHome}
+            active={onHome && shareShown}
+            onRuns={rider.onSharedRide}
             onBack={closeShare}
             onRecovered={(id) => requests.keepRideShareId(share, id)}
             onRetry={(plan) => planShared({ ...plan, rideShare: true })}
             onConvertSolo={(plan) => planShared({ ...plan, rideShare: false })}
             onDone={() => requests.clearRideShare({})}
           />
-        </PageBoundary>
+        </Shown>
       ) : null}
       {trip ? (
         <PageBoundary
@@ -126,7 +132,6 @@ export function RiderHomeTab(props: HomeProps) {
           />
         </PageBoundary>
       ) : null}
-      {rider.toRide ? <WayToRide onPress={rider.toRide} /> : null}
     </>
   );
 }

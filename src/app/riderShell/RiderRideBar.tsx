@@ -13,7 +13,7 @@ type Props = {
   onOpen: () => void;
 };
 
-/** Who comes, and how far the ride is, on every page that isn't its own. */
+/** Who comes, and how far they are, on every page that doesn't say so itself. */
 export function RiderRideBar({ api, ride, job, onOpen }: Props) {
   const met = useMetDriver(job ?? { id: ride });
   const last = useDriverOf(ride);
@@ -26,11 +26,12 @@ export function RiderRideBar({ api, ride, job, onOpen }: Props) {
     [ride, job?.driver_user_id, job?.job_status].join(' '),
     15_000,
   );
+  const what = job?.service_code === 'SEND' ? 'delivery' : 'ride';
   const status = job ? jobStatusLabel(job) : 'Open your ride';
   return (
     <RideBar
-      label="Open your ride"
-      title={driver?.vehicle?.registration_number || 'Your ride'}
+      label={`Open your ${what}`}
+      title={driver?.vehicle?.registration_number || `Your ${what}`}
       detail={[status, driver?.name].filter(Boolean).join(' · ')}
       onOpen={onOpen}
     />

@@ -1,5 +1,3 @@
-import { KnownCar } from '../../rider/pickup/CarCard';
-import { useRideInReach } from '../runningRide';
 import type { HomeProps } from './RiderHomeTab';
 import { RidesView } from './RidesView';
 import { SavedCourierCard, SavedRideCard, SavedRideShareCard } from './SavedRequestCards';
@@ -9,15 +7,12 @@ export function RiderRides({ rider, debts, homeHeader }: HomeProps) {
   const { action, rides, availability, requests, shell } = rider;
   const { ride, courier, share, sending } = shell;
   const run = (act: () => Promise<unknown>) => void action.run(act);
-  const running = useRideInReach();
   return (
     <RidesView
       header={homeHeader}
       error={rides.error || availability.error}
       notices={
         <>
-          {/* On a line that hardly works, it takes long until the ride itself can be opened. */}
-          {running && !rides.data ? <KnownCar ride={running} /> : null}
           {debts}
           {share ? <SavedRideShareCard onOpen={() => requests.change({ shareOpen: true })} /> : null}
           {ride ? (

@@ -9,7 +9,7 @@ import { Awaited, onDemand } from '../../ui/onDemand';
 import { PageBoundary } from '../../ui/page/PageBoundary';
 import type { Tab } from '../../ui/page/TabBar';
 import { Shown } from '../../ui/Shown';
-import { useRideInReach } from '../runningRide';
+import { useOutOfSight, useRideInReach } from '../runningRide';
 import { CourierBalanceCard } from './CourierBalanceCard';
 import { FaresDueCard } from './FaresDueCard';
 import { RiderHomeTab } from './RiderHomeTab';
@@ -53,6 +53,7 @@ export function RiderScreen(props: RiderScreenProps) {
   /** The opening of the menu that was left for the ride. */
   const [leftMenu, setLeftMenu] = useState(0);
   const ride = useRideInReach();
+  const outOfSight = useOutOfSight(ride);
   const [owner] = useState(() => api.session?.user.id ?? '');
   const run = (act: () => Promise<unknown>) => void action.run(act);
   const debts = (
@@ -121,14 +122,14 @@ export function RiderScreen(props: RiderScreenProps) {
         />
       ) : null}
       {messages.modal}
-      {ride && menu && (tab !== 'home' || menuOpen || messages.visible) ? (
+      {ride && outOfSight ? (
         <Awaited fallback={null}>
           <RiderRideBar
             api={api}
             ride={ride}
             job={rider.jobs.find(({ id }) => id === ride)}
             onOpen={() => {
-              setLeftMenu(menu.openToken);
+              setLeftMenu(menu?.openToken ?? 0);
               if (messages.visible) messages.close();
               rider.openRide(ride);
             }}

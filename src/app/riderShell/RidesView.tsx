@@ -1,5 +1,5 @@
-import { type ReactNode, use } from 'react';
-import { StyleSheet, View } from 'react-native';
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
 import { type Job, jobStatusLabel } from '../../core/records/trip';
 import type { MapMarker } from '../../maps/mapPoint';
 import { mapGround } from '../../maps/page/pageLook';
@@ -8,7 +8,6 @@ import { Notice } from '../../ui/base/Notice';
 import { Button, Copy, ErrorNotice, Heading } from '../../ui/kits/riderKit';
 import { MapStage } from '../../ui/MapStage';
 import { Group, ListRow } from '../../ui/page/layout';
-import { HelpContext } from '../../ui/page/PageBoundary';
 
 type Props = {
   header?: ReactNode;
@@ -32,7 +31,6 @@ type Props = {
 
 /** Stands in for the planner while no new ride can be planned: what runs already, and what is in the way. */
 export function RidesView({ header, error, notices, rides, listed, more, mayBook, busy, ...props }: Props) {
-  const help = use(HelpContext);
   return (
     <MapStage
       header={header}
@@ -54,14 +52,10 @@ export function RidesView({ header, error, notices, rides, listed, more, mayBook
       }
     >
       <ErrorNotice message={error} />
-      {listed ? null : help}
       {notices}
       {listed ? (
         <>
-          <View style={styles.head}>
-            <Heading>Your rides</Heading>
-            {help}
-          </View>
+          <Heading>Your rides</Heading>
           {props.interrupted ? (
             <Notice
               icon="info"
@@ -99,10 +93,6 @@ export function RidesView({ header, error, notices, rides, listed, more, mayBook
     </MapStage>
   );
 }
-
-const styles = StyleSheet.create({
-  head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
-});
 
 const placesOf = (rides: readonly Job[]): MapMarker[] =>
   rides.flatMap((job) => [

@@ -4,6 +4,7 @@ import type { Answer, ApiClient } from '../../core/apiClient';
 import { errorMessage } from '../../core/errorMessage';
 import { eachOnce, type JobPage, jobPageSchema } from '../../core/records/jobPage';
 import { isActive, type Job } from '../../core/records/trip';
+import { isUnderWay } from '../runningRide';
 import { homeCalls } from './homeCalls';
 
 /** The rider's trips as the last poll found them. */
@@ -55,11 +56,7 @@ export function readOlderTrips(answer: Answer, owner: string, offset: number): J
 }
 
 /** Neither a parcel does, nor a ride that waits for its time. */
-export const takesTheRider = (job: Job) =>
-  job.service_code !== 'SEND' &&
-  (job.job_status !== 'SEARCHING' ||
-    job.booking_mode !== 'SCHEDULED' ||
-    Boolean(job.scheduled_dispatch_started_at));
+export const takesTheRider = (job: Job) => job.service_code !== 'SEND' && isUnderWay(job);
 
 export const pastTrips = (recent: readonly Job[], older: readonly Job[]): Job[] =>
   eachOnce([...recent, ...older]).filter((job) => !isActive(job));

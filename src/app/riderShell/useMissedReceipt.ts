@@ -1,13 +1,12 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import type { Job } from '../../core/records/trip';
+import { endOf, type Job } from '../../core/records/trip';
 import { serviceNow } from '../../core/serviceTime';
-import { isEndSeen, recallRunningRide } from '../runningRide';
+import { isEndSeen, recallRunningRide, useRideInReach } from '../runningRide';
 import { type RiderRidesSnapshot, takesTheRider } from './riderRides';
 
 /** Later, a receipt is nothing that anybody waits for: it is found under Activity. */
 const news = 6 * 3_600_000;
-const endedLately = ({ completed_at, ended_early_at }: Job) =>
-  serviceNow() - Date.parse(completed_at || ended_early_at || '') < news;
+const endedLately = (trip: Job) => serviceNow() - Date.parse(endOf(trip) ?? '') < news;
 
 type Props = {
   owner: string;
@@ -38,11 +37,15 @@ export function useMissedReceipt({ owner, rides, free, onFound }: Props) {
     setAwaited([...awaited, { id: current, followed: true }]);
   }
 
+  /** Sent away at the pickup, its driver may still be there. */
+  const near = useRideInReach();
   // Once, or a page that can't be read without a connection could never be left.
   const told = useRef(new Set<string>());
-  const tell = useEffectEvent((past: readonly Job[], rides: typeof awaited) => {
+  const tell = useEffectEvent((past: readonly Job[], rides: typeof awaited, near: string | null) => {
     const isNews = (trip: Job) =>
-      rides.some(({ id, followed }) => id === trip.id && (followed || endedLately(trip))) &&
+      trip.service_code !== 'SEND' &&
+      (trip.id === near ||
+        rides.some(({ id, followed }) => id === trip.id && (followed || endedLately(trip)))) &&
       !told.current.has(trip.id) &&
       !isEndSeen(trip.id);
     const over = past.find(isNews);
@@ -52,6 +55,6 @@ export function useMissedReceipt({ owner, rides, free, onFound }: Props) {
   });
   const past = rides?.recent.jobs;
   useEffect(() => {
-    if (past && free) tell(past, awaited);
-  }, [past, free, awaited]);
+    if (past && free) tell(past, awaited, near);
+  }, [past, free, awaited, near]);
 }

@@ -3,7 +3,7 @@ import { AppState } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
 import { writeLocalValue } from '../../core/localStore';
 import type { Tab } from '../../ui/page/TabBar';
-import { hearOfRide, runningRide } from '../runningRide';
+import { forgetRide, hearOfRide, runningRide, useKeptMeeting } from '../runningRide';
 import { useRiderShell } from './useRiderShell';
 
 const answers: Record<string, object> = {
@@ -56,7 +56,7 @@ test('a rider whose shared ride only another phone knows learns why nothing can 
   await waitFor(() => expect(result.current.ridesElsewhere).toBe(true));
 });
 
-test('help also knows of a shared ride, until that is over and the next one can be planned at once', async () => {
+test('help also knows of a shared ride that has its driver, until it is over and the next one can be planned at once', async () => {
   AppState.currentState = 'active';
   let can_plan = true;
   const request = async (path: string) => {
@@ -71,6 +71,9 @@ test('help also knows of a shared ride, until that is over and the next one can 
   );
   await waitFor(() => expect(result.current.plannerShown).toBe(true));
   await act(() => result.current.requests.submitRideShare('q1', { pickup: {}, destination: {} } as never));
+  await act(async () => result.current.onSharedRide(null));
+  expect(runningRide.get()).toBeNull();
+  await act(async () => result.current.onSharedRide('r1'));
   expect(runningRide.get()).toBe('r1');
   can_plan = false;
   await act(() => result.current.availability.refresh());
@@ -138,3 +141,20 @@ test.each<[string, string, boolean, object[]]>([
     expect(result.current.shell.trip).toBeNull();
   },
 );
+
+test('whoever sent a wrong car away finds its page again after the phone has ended the app', async () => {
+  AppState.currentState = 'active';
+  const endedAt = Date.now() - 60_000;
+  await writeLocalValue('vuro.ride.meeting.u9', JSON.stringify({ id: 'j9', endedAt }));
+  forgetRide();
+  const gone = { id: 'j9', job_status: 'CANCELLED', dispatch_pause_reason: 'RIDER_SAFETY_MISMATCH' };
+  const request = async (path: string) =>
+    path.includes('scope=recent') ? { jobs: [gone], next_offset: null } : answers[path.split('?')[0] ?? ''];
+  const api = { epoch: 1, session: { user: { id: 'u9' } }, request } as unknown as ApiClient;
+  const { result } = await renderHook(() => {
+    useKeptMeeting('u9');
+    return useRiderShell({ api, tab: 'home', onTab: jest.fn(), restricted: false });
+  });
+  await waitFor(() => expect(result.current.shell.trip?.id).toBe('j9'));
+  await act(async () => forgetRide());
+});

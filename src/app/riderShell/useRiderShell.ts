@@ -1,4 +1,4 @@
-import { useEffect, useState, useSyncExternalStore } from 'react';
+import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react';
 import { readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
 import { localStore } from '../../core/localStore';
@@ -6,7 +6,7 @@ import { useAction } from '../../core/useAction';
 import { usePolling, usePollValue } from '../../core/usePolling';
 import type { JobDetail } from '../../trip/tripRecords';
 import type { Tab } from '../../ui/page/TabBar';
-import { keepRunningRide, ridesNow } from '../runningRide';
+import { hasDriver, keepRunningRide } from '../runningRide';
 import { availabilitySchema, balanceSchema, bookingGates } from './bookingGates';
 import { homeCalls } from './homeCalls';
 import { tripToRepeat, tripToRetry } from './rebooking';
@@ -63,18 +63,32 @@ export function useRiderShell({ api, tab, onTab, restricted }: Host) {
   });
   if (gates.plannerAlive !== planned) setPlanned(gates.plannerAlive);
 
-  // A shared ride stands in no list of trips.
-  const riding = rides.data && (rides.data.active.jobs.find(ridesNow)?.id ?? shell.share?.requestId ?? null);
+  const active = rides.data?.active.jobs;
+  /** The shared ride that runs, which stands in no list of trips: its own page tells. */
+  const [shared, onSharedRide] = useState<string | null>();
+  const riding =
+    active &&
+    (active.find((job) => takesTheRider(job) && hasDriver(job))?.id ?? (shell.share ? shared : null));
+  // Whoever hands over a parcel has to know the car, too.
+  const running = riding === null ? (active?.find(hasDriver)?.id ?? null) : riding;
   useMissedReceipt({
     owner,
     rides: rides.data,
-    free: !riding && !shell.trip,
+    free: !riding && !shell.share && !shell.trip,
     // It lies over the home, and takes nobody from another tab.
     onFound: (id) => requests.change({ trip: { id, details: false, from: 'home' } }),
   });
   useEffect(() => {
-    if (riding !== undefined) keepRunningRide(owner, riding).catch(() => undefined);
-  }, [owner, riding]);
+    if (running !== undefined) keepRunningRide('rider', owner, running).catch(() => undefined);
+  }, [owner, running]);
+
+  // A request whose ride is there needn't be asked about any more.
+  const asked = shell.sending.ride || shell.trip ? undefined : shell.ride?.body.quote_id;
+  const came = Boolean(asked && active?.some((job) => job.quote_id === asked));
+  const settle = useEffectEvent(() => action.run(requests.recover));
+  useEffect(() => {
+    if (came) void settle();
+  }, [came]);
 
   const recent = rides.data?.recent;
   const older = useOlderTrips(api, owner, recent);
@@ -87,7 +101,7 @@ export function useRiderShell({ api, tab, onTab, restricted }: Host) {
 
   // No call lists a shared ride: only the phone that booked it knows it.
   const ridesElsewhere =
-    availability.data?.can_plan === false && riding === null && !rides.data?.active.jobs.some(takesTheRider);
+    availability.data?.can_plan === false && active?.some(takesTheRider) === false && !shell.share;
 
   const openTrip = (id: string, details = false) => {
     requests.change({ trip: { id, details, from: tab } });
@@ -125,8 +139,7 @@ export function useRiderShell({ api, tab, onTab, restricted }: Host) {
 
     openTrip,
     openRide,
-    /** Leads to the ride that the rider is on; absent while its own page is the open one, and when there is none. */
-    toRide: riding && shell.trip && shell.trip.id !== riding ? () => openRide(riding) : undefined,
+    onSharedRide,
     closeTrip() {
       onTab(shell.trip?.from ?? 'home');
       requests.change({ trip: null, planning: true });

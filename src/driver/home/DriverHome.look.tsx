@@ -35,6 +35,8 @@ const base: DriverHomeViewProps = {
   onlineTime: '3h 07m',
   onImmersive: press,
   onPage: press,
+  activeRide: null,
+  onRide: press,
 };
 const look = (change: Partial<DriverHomeViewProps>) => <DriverHomeView {...base} {...change} />;
 const drivingTime = (left: number, duty = {}) => ({
@@ -64,7 +66,7 @@ export default {
   'driving-time details': <DrivingTimeDetails value={lastHours} />,
   'driving-time details, limit reached': <DrivingTimeDetails value={drivingTime(0)} />,
   'active-ride': look({
-    onOpenRide: press,
+    activeRide: 'j1',
     notice: 'New requests will stop after you finish the current ride. Your ride continues.',
   }),
   destination: look({
@@ -86,5 +88,5 @@ export default {
     warning: 'Home details unavailable.',
   }),
   immersive: look({ initialPosition: 'immersive' }),
-  'immersive, with a ride': look({ initialPosition: 'immersive', onOpenRide: press }),
+  'immersive, with a ride': look({ initialPosition: 'immersive', activeRide: 'j1' }),
 } satisfies Looks;

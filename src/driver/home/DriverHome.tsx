@@ -45,7 +45,8 @@ type Props = AvailabilityProps & {
   onRefresh: () => void;
   onTab: (tab: Tab) => void;
   onEarnings: () => void;
-  onOpenRide?: () => void;
+  /** The trip that runs. */
+  activeRide: string | null;
   /** Opens a ride that is to come or runs, and one that is over. */
   onRide: (id: string) => void;
   onPastTrip: (id: string) => void;
@@ -66,6 +67,7 @@ export function DriverHome({
   onRefresh,
   onTab,
   link,
+  activeRide,
   onImmersive,
   ...shell
 }: Props) {
@@ -117,7 +119,7 @@ export function DriverHome({
     onlineCycleLabel(onlineSinceQualifyingRest(snapshot, receivedAt, now)),
   );
 
-  const riding = shell.onOpenRide !== undefined;
+  const riding = activeRide !== null;
   const moving = useClockValue((now) => riding || (shell.online && !isStanding(snapshot?.location, now)));
   const drivingTime = useDriverDrivingTime({
     snapshot,
@@ -158,6 +160,7 @@ export function DriverHome({
       <Shown when={open === null}>
         <DriverHomeView
           {...shell}
+          activeRide={activeRide}
           onImmersive={setMapAlone}
           onPage={(page) => setOpen({ page })}
           map={(height, covered) => (

@@ -1,5 +1,6 @@
 import type { ComponentProps, ReactNode } from 'react';
 import { ActivityIndicator, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { useRideInSight } from '../../trip/rideInSight';
 import { Notice } from '../../ui/base/Notice';
 import { Press } from '../../ui/base/Press';
 import { ToneProvider, Txt } from '../../ui/base/Txt';
@@ -43,8 +44,9 @@ export type DriverHomeViewProps = AvailabilityProps & {
   insights: HomeInsights | undefined;
   /** Since the last long rest */
   onlineTime: string;
-  /** Opens the trip that runs. */
-  onOpenRide?: () => void;
+  /** The trip that runs. */
+  activeRide: string | null;
+  onRide: (id: string) => void;
   /** Shows an offer that was put aside. */
   onRecall?: () => void;
   /** Shows an offer to drive several riders. */
@@ -57,11 +59,14 @@ export type DriverHomeViewProps = AvailabilityProps & {
 
 /** What a driver sees between trips. What comes next stands at the same place: right below the slider. */
 export function DriverHomeView(props: DriverHomeViewProps) {
-  const { online, confirmed, canToggle, busy, onToggle, destination, onOpenRide, onRecall, onShareOffer } =
+  const { online, confirmed, canToggle, busy, onToggle, destination, activeRide, onRecall, onShareOffer } =
     props;
+  useRideInSight(activeRide);
   const ways = (
     <>
-      {onOpenRide ? <DriverAction title="Open active ride" icon="car" onPress={onOpenRide} /> : null}
+      {activeRide ? (
+        <DriverAction title="Open active ride" icon="car" onPress={() => props.onRide(activeRide)} />
+      ) : null}
       {onRecall ? <DriverAction title="View ride request" icon="car" onPress={onRecall} /> : null}
       {onShareOffer ? (
         <DriverAction title="View Ride Share request" icon="users" onPress={onShareOffer} />

@@ -1,3 +1,4 @@
+import { useRideInSight } from '../../trip/rideInSight';
 import { useBack } from '../../ui/layers/useBack';
 import { RideShareView } from './RideShareView';
 import { type RideShareProps, useRideShare } from './useRideShare';
@@ -6,6 +7,7 @@ import { type RideShareProps, useRideShare } from './useRideShare';
 export function RiderRideShare(props: RideShareProps) {
   const ride = useRideShare(props);
   const { record, active, api, onBack } = props;
+  useRideInSight(record.requestId);
   useBack(() => {
     if (!active) return false;
     if (!ride.busy) onBack();

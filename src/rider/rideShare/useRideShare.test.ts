@@ -25,6 +25,7 @@ async function follow(
     return answer as Record<string, unknown>;
   };
   const host = {
+    onRuns: jest.fn(),
     onBack: jest.fn(),
     onRecovered: jest.fn(),
     onRetry: jest.fn(),
@@ -32,7 +33,14 @@ async function follow(
     onDone: jest.fn(),
   };
   const { result } = await renderHook(() =>
-    useRideShare({ api: { request } as never, record, sending: false, active: true, ...host, ...more }),
+    useRideShare({
+      api: { request, session: { user: { id: 'u1' } } } as never,
+      record,
+      sending: false,
+      active: true,
+      ...host,
+      ...more,
+    }),
   );
   return { result, calls, host };
 }
@@ -118,3 +126,22 @@ test('a group asks for its driver once', async () => {
   await act(async () => result.current.refresh());
   expect(calls.filter((call) => call.startsWith('POST'))).toHaveLength(1);
 });
+
+test.each<[string, object | null, string | null]>([
+  ['without a driver', null, null],
+  ['with one', {}, 'r1'],
+  [
+    'that goes on without the rider',
+    { members: [{ rider_user_id: 'u1', member_status: 'DROPPED_OFF' }] },
+    null,
+  ],
+  ['that is over', { journey_status: 'COMPLETED' }, null],
+])(
+  'a shared ride %s is one that the rider is on only while they need help near',
+  async (_, journey, runs) => {
+    const { host } = await follow({
+      'GET requests/r1': { request: { id: 'r1', status: 'MATCHED' }, journey },
+    });
+    await waitFor(() => expect(host.onRuns).toHaveBeenLastCalledWith(runs));
+  },
+);

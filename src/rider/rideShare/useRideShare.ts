@@ -4,6 +4,7 @@ import type { ApiClient } from '../../core/apiClient';
 import { ApiError, isRefusal } from '../../core/apiError';
 import { useAction } from '../../core/useAction';
 import { usePolling } from '../../core/usePolling';
+import type { SharedJourney } from '../../trip/sharedJourney';
 import type { RideSharePlan } from '../booking/plan';
 import type { RideShareStored } from './rideSharePending';
 import { isOver, type RideShareRequest, rideShareSchema } from './rideShareRequest';
@@ -14,6 +15,8 @@ export type RideShareProps = {
   /** The first request is still under way; nothing is recovered before it has ended. */
   sending: boolean;
   active: boolean;
+  /** Which ride the rider is on by now: this one from the moment that it has a driver, until they have arrived. */
+  onRuns: (requestId: string | null) => void;
   onBack: () => void;
   /** The request was found again. */
   onRecovered: (requestId: string) => Promise<void>;
@@ -51,6 +54,12 @@ export function useRideShare({ api, record, sending, active, ...props }: RideSha
     4000,
   );
   const { data } = poll;
+  const there = hasArrived(data?.journey, api.session?.user.id);
+  const runs = data === undefined ? undefined : data?.journey && !there ? data.request.id : null;
+  const tell = useEffectEvent(props.onRuns);
+  useEffect(() => {
+    if (runs !== undefined) tell(runs);
+  }, [runs]);
 
   /** The service answers the same quote with the request that it already has. */
   const recover = async (failed: string) => {
@@ -138,6 +147,10 @@ export function useRideShare({ api, record, sending, active, ...props }: RideSha
       }),
   };
 }
+
+const hasArrived = (journey: SharedJourney | null | undefined, rider: string | undefined) =>
+  journey?.journey_status === 'COMPLETED' ||
+  journey?.members.some((one) => one.rider_user_id === rider && one.member_status === 'DROPPED_OFF');
 
 /** The service forgets requests that found nobody; the phone still knows what was asked for. */
 const expiredRequest = (id: string, plan: RideSharePlan): RideShareRequest => ({

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, use } from 'react';
 import { type StyleProp, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { Box } from '../base/Box';
 import { type ButtonLook, type ButtonProps, KitButton, outlined } from '../base/KitButton';
@@ -12,6 +12,7 @@ import { IconButton } from '../IconButton';
 import { IconTile } from '../IconTile';
 import { InSight } from '../page/InSight';
 import { Avatar as Disc } from '../page/layout';
+import { HelpContext } from '../page/PageBoundary';
 import { TopBar } from '../page/TopBar';
 
 // What a driver's trip pages are made of. A driver reads them at arm's length: targets are 48 points and more.
@@ -66,9 +67,10 @@ export const Figure = ({ label, value, style }: { label: string; value: string; 
 );
 
 type TopbarProps = { title: string; final?: boolean; onBack: () => void; onSafety?: () => void };
-export const TripTopbar = ({ onSafety, ...bar }: TopbarProps) => (
-  <TopBar line {...bar} right={onSafety && <SosButton onPress={onSafety} />} />
-);
+export function TripTopbar({ onSafety, ...bar }: TopbarProps) {
+  const help = use(HelpContext);
+  return <TopBar line {...bar} right={onSafety ? <SosButton onPress={onSafety} /> : help} />;
+}
 
 /** Leads to help from every page of a ride. */
 export const SosButton = ({ onPress }: { onPress: () => void }) => (

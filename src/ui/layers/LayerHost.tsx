@@ -78,17 +78,17 @@ export function LayerHost({ children }: { children: ReactNode }) {
 /** The screen and its layers, which give way to the bars and nothing else. */
 function Beneath({ bars, children }: { bars: readonly Entry[]; children: ReactNode }) {
   const insets = useSafeAreaInsets();
-  const barred = bars.length > 0;
   const [height, setHeight] = useState(0);
+  /** The first bar keeps clear of the notch for all. */
+  const below = { ...insets, top: 0 };
   return (
     <View style={StyleSheet.absoluteFill}>
-      {bars.map(({ id, content }) => (
-        <PageBoundary key={id} instead={null}>
-          {content}
-        </PageBoundary>
+      {bars.map(({ id, content }, index) => (
+        <SafeAreaInsetsContext key={id} value={index > 0 ? below : insets}>
+          <PageBoundary instead={null}>{content}</PageBoundary>
+        </SafeAreaInsetsContext>
       ))}
-      {/* The bar keeps clear of the notch for all. */}
-      <SafeAreaInsetsContext value={barred ? { ...insets, top: 0 } : insets}>
+      <SafeAreaInsetsContext value={bars.length > 0 ? below : insets}>
         <View style={styles.room} onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.y)}>
           <BarredContext value={height}>{children}</BarredContext>
         </View>

@@ -9,4 +9,11 @@ export function useTopLevel(): Level | undefined {
   );
 }
 
+/** Whether a menu, or a page that it opened, lies over the screen. */
+export function useMenuOpen(): boolean {
+  const stack = use(LayerStackContext);
+  const open = () => stack?.entries().some(({ level, leaving }) => level === 'menu' && !leaving) ?? false;
+  return useSyncExternalStore(stack?.watch ?? never, open);
+}
+
 export const never = () => () => undefined;
