@@ -11,7 +11,7 @@ import {
 } from '../trip/ending.ts';
 import { paymentOf } from '../trip/payment.ts';
 import { rate, ratingsFor } from '../trip/ratings.ts';
-import { drivenSeconds, ownRide } from '../trip/rides.ts';
+import { drivenSeconds, endOf, ownRide } from '../trip/rides.ts';
 import { liveMap } from '../trip/tracking.ts';
 import { isActive, type Job, jobs } from '../world.ts';
 
@@ -61,16 +61,18 @@ const driven = (job: Job) => ({
   job: { ...job, drive_seconds: drivenSeconds(job), distance_m: job.distance_meters },
 });
 
-/** The running jobs, or with the scope "recent" the ended ones; newest first. */
+/** The running jobs, the latest booked first, or with the scope "recent" those that are over, the latest ended first. */
 function page({ query }: SignedInCall, own: (job: Job) => boolean) {
   const active = query.get('scope') !== 'recent';
   const all = [...jobs.values()]
     .filter((job) => own(job) && isActive(job) === active)
-    .toSorted((one, other) => other.created_at.localeCompare(one.created_at));
+    .toSorted((one, other) => since(other).localeCompare(since(one)));
   const offset = number(query.get('offset'), 0, all.length);
   const end = offset + (number(query.get('limit'), 0, 50) || 25);
   return { jobs: all.slice(offset, end), next_offset: end < all.length ? end : null };
 }
+
+const since = (job: Job) => endOf(job) ?? (isActive(job) ? job.created_at : job.updated_at);
 
 function number(text: string | null, least: number, most: number): number {
   return Math.min(Math.max(Math.trunc(Number(text)) || 0, least), most);

@@ -1,4 +1,4 @@
-import { act, fireEvent, render, renderHook, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
 import { AppState, Text } from 'react-native';
 import { ApiError } from '../core/apiError';
 import type { Job } from '../core/records/trip';
@@ -40,7 +40,12 @@ test.each<[Partial<Job>, string, string]>([
   expect([tripRoute(trip, 'rider'), tripRoute(trip, 'driver')]).toEqual([rider, driver]);
 });
 
-function open(answers: Record<string, object | Error>, role: 'rider' | 'driver' = 'rider') {
+const nothing = () => undefined;
+function open(
+  answers: Record<string, object | Error>,
+  role: 'rider' | 'driver' = 'rider',
+  onBack: () => void = nothing,
+) {
   const request = async (path: string) => {
     const answer = answers[path];
     if (!answer || answer instanceof Error) throw answer ?? new Error(path);
@@ -48,13 +53,12 @@ function open(answers: Record<string, object | Error>, role: 'rider' | 'driver' 
   };
   AppState.currentState = 'active';
   const api = { request, session: { user: { id: 'u1' } } } as never;
-  const nothing = () => undefined;
   return render(
     <TripScreen
       api={api}
       id="j1"
       role={role}
-      onBack={nothing}
+      onBack={onBack}
       onChanged={async () => undefined}
       onImmersiveChange={nothing}
     />,
@@ -108,6 +112,12 @@ test('a driver whose ride was given to somebody else is told so, and not that it
   answers[path] = new ApiError('JOB_NOT_FOUND', 404);
   await act(async () => requestScreenRefresh());
   screen.getByText('released: true');
+});
+
+test('no driver is kept on the page of a ride that was given to somebody else before it opened', async () => {
+  const left = jest.fn();
+  await open({ '/v1/driver/jobs/j1': new ApiError('JOB_NOT_FOUND', 404) }, 'driver', left);
+  await waitFor(() => expect(left).toHaveBeenCalled());
 });
 
 test.each([

@@ -75,12 +75,19 @@ export function TripScreen(props: TripScreenProps) {
   );
 }
 
-async function loadTrip({ api, id, role }: TripScreenProps, last: JobDetail | null): Promise<JobDetail> {
+async function loadTrip(
+  { api, id, role, onBack }: TripScreenProps,
+  last: JobDetail | null,
+): Promise<JobDetail> {
   const path = `/v1/jobs/${encodeURIComponent(id)}`;
   const own = role === 'driver' ? path.replace('/v1/', '/v1/driver/') : path;
   const answer = await api.request(own).catch((error: unknown) => {
     // Given up, with the answer lost perhaps, or taken over: a ride is told only to the driver whose it is.
-    if (role === 'driver' && last?.job.service_code === 'RIDE' && hasStatus(error, 404)) return null;
+    if (role === 'driver' && hasStatus(error, 404)) {
+      if (last?.job.service_code === 'RIDE') return null;
+      // It was taken over before this page could open: there is nothing to tell of it.
+      if (!last) onBack();
+    }
     throw error;
   });
   if (!answer && last) return { ...last, released: true };

@@ -7,6 +7,7 @@ import { readMe } from '../core/records/meProfile';
 import { isActiveDriver, type OnboardingState, onboardingState } from '../driver/onboarding/onboardingState';
 import { readCourierPending } from '../rider/courier/pending';
 import { loadProfileSetup } from '../rider/security/profileSetup';
+import { recallTrips } from './driverShell/keptTrips';
 import { keepPassedCheck } from './passedCheck';
 import { readPending } from './riderShell/pendingBooking';
 import type { Change } from './rootState';
@@ -72,8 +73,10 @@ async function check(role: Role, api: ApiClient, keep: Keep): Promise<void> {
   // It holds a name, a number and an e-mail address, which are nobody's business once their account is there.
   if (role === 'rider') void saveEmailDraft(null).catch(() => undefined);
   if (initialState && !isActiveDriver(initialState)) {
-    // Whoever has somebody in the car drives on, whatever was decided about the account meanwhile.
+    // Whoever has somebody in the car drives on, whatever was decided about the account meanwhile, and still learns
+    // what to collect.
     const drives = await Promise.allSettled([
+      recallTrips(api.session?.user.id ?? '').then((trips) => trips.length > 0),
       asked.active.then(({ jobs }) => Array.isArray(jobs) && jobs.length > 0),
       api.request('/v1/driver/ride-share/journeys/active').then(({ journey }) => Boolean(journey)),
     ]);

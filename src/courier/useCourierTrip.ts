@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
-import type { Job } from '../core/records/trip';
+import { isActive, type Job } from '../core/records/trip';
 import { useAction } from '../core/useAction';
 import { usePolling } from '../core/usePolling';
 import { stepError } from '../trip/stepError';
@@ -69,6 +69,11 @@ export function useCourierTrip(props: OpenTripProps, job: Job) {
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: the receipt is due once both records tell how it ended.
   useEffect(() => complete(), [job, paid]);
+
+  // Late cash for a parcel is recorded under Trips.
+  const toCollect = isActive(job) ? undefined : 0;
+  const collect = useEffectEvent((cents: typeof toCollect) => props.onCollect?.(cents));
+  useEffect(() => collect(toCollect), [toCollect]);
 
   return {
     api,

@@ -55,8 +55,8 @@ export type TripScreenProps = {
   onRebook?: (detail: JobDetail, mode: 'retry' | 'change') => Promise<unknown>;
   /** The driver completed the trip on this screen. */
   onCompleted?: (receipt: TripReceipt) => void;
-  /** How much cash the driver has to collect for the ride now, in cents. */
-  onCollect?: (cents: number) => void;
+  /** How much cash the driver has to collect now that the trip is over, in cents; undefined until that is known. */
+  onCollect?: (cents: number | undefined) => void;
   onDriverEmergency?: () => void;
   onDriverEarnings?: (jobId: string) => void;
   /** Leads to the support team. */

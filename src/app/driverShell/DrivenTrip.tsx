@@ -51,9 +51,9 @@ export function DrivenTrip(props: Props) {
             allowance={null}
             onClose={close}
             onTab={(tab) => {
-              // Cash that is still to be collected keeps the trip open.
-              if (tab !== 'home') props.onTab(tab);
-              else if (!page.cash) trips.close();
+              if (tab !== 'home') return props.onTab(tab);
+              close();
+              trips.goHome();
             }}
             onRating={close}
             onOpenRide={trips.openLive}
@@ -68,7 +68,7 @@ export function DrivenTrip(props: Props) {
 function TripPages({ api, page, trips, header, active, refresh, onImmersive, ...on }: PagesProps) {
   const { id, receipt } = page;
   const leave = () => {
-    trips.leave();
+    trips.leave(id);
     void refresh();
   };
   if (receipt)
@@ -91,9 +91,9 @@ function TripPages({ api, page, trips, header, active, refresh, onImmersive, ...
       onImmersiveChange={onImmersive}
       onBack={leave}
       onChanged={refresh}
-      onCollect={(cents) => trips.collect(id, cents)}
+      onCollect={(cash) => trips.tell(id, { cash })}
       onCompleted={(done) => {
-        if (done.service !== 'RIDE') trips.deliver(done);
+        if (done.service !== 'RIDE') trips.tell(id, { receipt: done, cash: 0 });
         void refresh();
       }}
       onDriverEmergency={on.onSafety}
@@ -113,9 +113,10 @@ type ReceiptProps = {
 function Receipt({ active, onImmersive, ...receipt }: ReceiptProps) {
   const immerse = useEffectEvent(onImmersive);
   useEffect(() => {
+    if (!active) return undefined;
     immerse(true);
     return () => immerse(false);
-  }, []);
+  }, [active]);
   useBack(() => active && receipt.onBack());
   return <DriverCompletionView {...receipt} />;
 }

@@ -3,6 +3,7 @@ import { type ComponentProps, useEffect, useState } from 'react';
 import { AppState, Text } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
 import { fakeBackend } from '../../core/fakeBackend';
+import { writeLocalValue } from '../../core/localStore';
 import { requestScreenRefresh } from '../../core/screenRefresh';
 import type { HomePage } from '../../driver/home/HomePages';
 import { DriverHelpScreen as MockHelp } from '../../driver/support/DriverHelpScreen';
@@ -73,6 +74,9 @@ function App({ api, phone }: { api: ApiClient; phone: Partial<Phone> }) {
   );
 }
 
+// Each test has a phone of its own.
+beforeEach(() => writeLocalValue('vuro.driver.trip-page.u1', null));
+
 type Duty = {
   online?: boolean;
   left?: number;
@@ -80,9 +84,6 @@ type Duty = {
   journey?: object;
   offers?: object[];
   shares?: object[];
-  /** The trips that are over, and how they ended. */
-  over?: string[];
-  ended?: 'COMPLETED' | 'CANCELLED';
   /** What else its record holds. */
   more?: object;
 };
@@ -99,9 +100,7 @@ async function open(duty: Duty) {
     'GET /v1/driver/offers': () => ({ offers: duty.offers ?? [] }),
     'GET /v1/driver/ride-share/offers': () => ({ offers: duty.shares ?? [] }),
     'GET /v1/driver/ride-share/journeys/active': () => ({ journey: duty.journey }),
-    'GET /v1/driver/jobs': () => ({
-      jobs: (duty.over ?? []).map((id) => ({ id, job_status: duty.ended ?? 'COMPLETED' })),
-    }),
+    'GET /v1/driver/jobs': { jobs: [] },
     'POST /v1/driver/location': {},
   });
   const phone = {} as Phone;
@@ -256,29 +255,49 @@ test('the cash that is still to be collected comes before the next trip, which i
   expect(await screen.findByText('On trip job-a')).toBeVisible();
 });
 
+test('cash that becomes known while the next trip is accepted comes first, too', async () => {
+  const phone = await open({ online: true, job: 'first' });
+  await screen.findByText('On trip first');
+  await phone.poll({ job: undefined, offers: [offer('a')] });
+  let answer = (_: object) => {};
+  phone.answers['POST /v1/driver/offers/a/accept'] = () => new Promise((done) => (answer = done));
+  await fireEvent.press(await button('Accept trip'));
+  await waitFor(() => expect(phone.calls).toContain('POST /v1/driver/offers/a/accept'));
+  await fireEvent.press(screen.getByText('End ride for cash', { includeHiddenElements: true }));
+  await screen.findByText('Collect R85.50 in cash from your last rider first.');
+  phone.duty({ job: 'job-a', offers: [] });
+  await act(async () => answer({ job: { id: 'job-a' } }));
+  expect(await screen.findByText('On trip first')).toBeVisible();
+});
+
 test('an app that was ended on the way shows what became of the ride, until that page is left', async () => {
   await open({ online: true, job: 'first' });
   await screen.findByText('On trip first');
   await screen.unmount();
-  await open({ online: true, over: ['first'] });
+  await open({ online: true });
   await fireEvent.press(await screen.findByText('On trip first'));
   await button('Recenter map');
   await screen.unmount();
-  await open({ online: true, over: ['first'] });
+  await open({ online: true });
   await button('Recenter map');
   expect(screen.queryByText('On trip first')).toBeNull();
 });
 
-test.each(['CANCELLED', 'COMPLETED'] as const)(
-  'a driver who has left the page of a trip that is then %s finds it again only if that is news',
-  async (ended) => {
+test.each(['while it runs', 'once it says what to collect'])(
+  'a driver who leaves the page of a ride %s finds it again only if there is something new on it',
+  async (when) => {
     const phone = await open({ online: true, job: 'j1' });
-    await fireEvent.press(await screen.findByText('On trip j1'));
+    await screen.findByText('On trip j1');
+    const runs = when === 'while it runs';
+    // The trip's own page hears first that it is over.
+    if (!runs) await fireEvent.press(screen.getByText('End ride for cash'));
+    await fireEvent.press(screen.getByText('On trip j1'));
+    expect(screen.queryByText('On trip j1')).toBeNull();
     await phone.go('account');
-    await phone.poll({ job: undefined, over: ['j1'], ended });
+    await phone.poll({ job: undefined });
     expect(phone.tab()).toBe('account');
     await phone.go('home');
-    expect(screen.queryByText('On trip j1') !== null).toBe(ended === 'CANCELLED');
+    expect(screen.queryByText('On trip j1') !== null).toBe(runs);
   },
 );
 
@@ -362,4 +381,15 @@ test.each([
   expect(screen.queryByText('Contact Support')).toBeNull();
   await ask(phone);
   expect(screen.getByText('Contact Support')).toBeVisible();
+});
+
+test('cash that is still to be collected outlasts the end of the app, also once the next trip is accepted', async () => {
+  const phone = await open({ online: true, job: 'first' });
+  phone.duty({ job: undefined });
+  await fireEvent.press(await screen.findByText('End ride for cash'));
+  await phone.poll({ job: 'second' });
+  expect(await screen.findByText('On trip first')).toBeVisible();
+  await screen.unmount();
+  await open({ online: true, job: 'second' });
+  expect(await screen.findByText('On trip first')).toBeVisible();
 });

@@ -28,7 +28,6 @@ import { DriverServices } from './DriverServices';
 import { DriverTabs } from './DriverTabs';
 import type { Phase7Navigation } from './navigationFromOutside';
 import { SafetyCheckin } from './SafetyCheckin';
-import { useKeptPage } from './useKeptPage';
 import { usePastTrips } from './usePastTrips';
 import { useShellTrips } from './useShellTrips';
 
@@ -57,20 +56,9 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
   const unreported = useClockValue((now) => now - reports.reportedAt > freshFor);
   const change = useDutyToggle({ api, action, duty, onReported: reports.reported });
 
-  const trips = useShellTrips({
-    tab,
-    onTab,
-    activeJob: snapshot && activeJob,
-    over: snapshot?.recent.jobs,
-  });
+  const driver = api.session?.user.id ?? '';
+  const trips = useShellTrips({ driver, tab, onTab, activeJob: snapshot && activeJob });
   const { driven } = trips;
-  useKeptPage({
-    owner: api.session?.user.id ?? '',
-    open: driven?.id ?? null,
-    running: activeJob !== null,
-    over: snapshot?.recent.jobs,
-    onFound: trips.showLive,
-  });
   const list = usePastTrips(api, snapshot?.recent);
   const offers = useRideOffers({
     api,
@@ -92,7 +80,7 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
   const shares = useSharedRides({ live: duty.shareOffers, running: snapshot?.shareJourney, refresh });
   useNavigationFromOutside(api, app.phase7Navigation, {
     home: () => {
-      if (!driven?.cash) trips.close();
+      trips.goHome();
       offers.release();
       onTab('home');
     },
@@ -125,19 +113,19 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
         <SafetyCheckin api={api} activeJob={activeJob} onSafety={onSafety} />
       </PageBoundary>
 
-      {driven ? (
+      {trips.pages.map((page) => (
         <Shown
-          when={tab === 'home'}
-          shows={driven.id}
-          exit={<Button title="Back" secondary onPress={trips.leave} />}
+          key={page.id}
+          when={tab === 'home' && page === driven}
+          shows={page.id}
+          exit={<Button title="Back" secondary onPress={() => trips.leave(page.id)} />}
         >
           <DrivenTrip
-            key={driven.id}
             api={api}
-            page={driven}
+            page={page}
             trips={trips}
             header={homeHeader}
-            active={tab === 'home'}
+            active={tab === 'home' && page === driven}
             refresh={refresh}
             onImmersive={setTripImmersive}
             onSafety={onSafety}
@@ -145,7 +133,7 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
             onTab={trips.leadTo}
           />
         </Shown>
-      ) : null}
+      ))}
       {shares.journey ? (
         <Shown when={tab === 'home' && !driven} shows={shares.journey.id}>
           <DriverRideShareJourney
@@ -213,7 +201,7 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
           title="Open active ride"
           onOpen={() => {
             if (activeJob) return trips.openLive(activeJob);
-            trips.close();
+            trips.pass();
             onTab('home');
           }}
         />

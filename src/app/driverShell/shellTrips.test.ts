@@ -1,22 +1,16 @@
 import type { Job } from '../../core/records/trip';
-import { type DrivenPage, followActiveTrip, pastPage, withLatest } from './shellTrips';
+import { type DrivenPage, pageOf, pastPage, shownPage, withBegun, withLatest } from './shellTrips';
 
-const none = new Set<string>();
-const page = (id: string, cash = 0): DrivenPage => ({ id, from: 'home', cash });
+const page = (id: string, cash?: number): DrivenPage => ({ ...pageOf(id), cash });
 
-test.each([
-  ['at the start, a running trip opens without a word', undefined, null, false, none, [true, false]],
-  ['one that began by itself opens and is told', null, null, false, none, [true, true]],
-  ['also when the last one was left open behind another page', null, page('j0'), false, none, [true, true]],
-  ['one that goes on does neither', 'j1', null, false, none, [false, false]],
-  ['before who reads of another trip it is only told', null, page('j0'), true, none, [false, true]],
-  ['one that is open already is no news', null, page('j1'), true, none, [false, false]],
-  ['one that the driver asked for opens at once', null, page('j0'), true, new Set(['j1']), [true, false]],
-  ['but after the cash of the last one', null, page('j0', 8500), true, new Set(['j1']), [false, false]],
-  ['and so does one that began by itself', null, page('j0', 8500), false, none, [false, true]],
-])('%s', (_, before, driven, reading, acceptedByHand, [opens, announced]) => {
-  const active = 'j1';
-  expect(followActiveTrip({ active, before, driven, reading, acceptedByHand })).toEqual({ opens, announced });
+test.each<[string, DrivenPage[], boolean, string]>([
+  ['opens by itself', [], true, 'next'],
+  ['only waits where its driver reads something else', [], false, ''],
+  ['takes the place of one that left nothing to collect', [page('last', 0)], true, 'next'],
+  ['comes after the cash of the last one', [page('last', 8500)], true, 'last'],
+  ['comes after the last one also while nobody knows what to collect', [page('last')], true, 'last'],
+])('a trip that begins %s', (_, pages, opens, shown) => {
+  expect(shownPage(withBegun(pages, 'next', opens), 'next')?.id ?? '').toBe(shown);
 });
 
 test('a past trip takes the place of the page on which it was chosen', () => {

@@ -2,25 +2,55 @@ import type { Job } from '../../core/records/trip';
 import type { TripReceipt } from '../../trip/tripRecords';
 import type { Tab } from '../../ui/page/TabBar';
 
-// Which trip runs is for the backend to say. These are pages, which the driver opens and leaves: each of them may show
-// a trip that is over while another one runs.
-
-/** The home's page of the trip that is driven, or that was until a moment ago. */
+/**
+ * The home's page of a trip that this phone knew as running. There is one from when the trip begins until its driver
+ * leaves what became of it, whatever else runs by then: it may say what to collect in cash.
+ */
 export type DrivenPage = {
   id: string;
   /** Where leaving it leads. */
   from: Tab;
-  /** What the driver still has to collect in cash, in cents; 0 for nothing. The page stays for it. */
-  cash: number;
+  /** Its driver looks elsewhere for as long as it runs. */
+  aside: boolean;
+  /** What there is to collect in cash now that it is over, in cents. Until that is known, there may be something. */
+  cash?: number;
   /** Of a parcel that was just delivered; it takes the place of the trip's own page. */
   receipt?: TripReceipt;
 };
 
-export const pageOf = (id: string): DrivenPage => ({ id, from: 'home', cash: 0 });
+/** The one in front comes first. */
+export type DrivenPages = readonly DrivenPage[];
 
-/** Whether somebody called this trip off. A driver who looked elsewhere then finds its page, which says what became of it. */
-export const wasCalledOff = (id: string, over: readonly Pick<Job, 'id' | 'job_status'>[] = []) =>
-  over.some((trip) => trip.id === id && trip.job_status === 'CANCELLED');
+export const pageOf = (id: string): DrivenPage => ({ id, from: 'home', aside: false });
+
+/** The page that the home shows; `active` is the trip that runs. */
+export const shownPage = (pages: DrivenPages, active: string | null) =>
+  pages.find(({ id, aside }) => !aside || id !== active);
+
+/** A trip has begun. It opens if it may, and if no cash of an earlier one comes first. */
+export function withBegun(pages: DrivenPages, id: string, opens: boolean): DrivenPages {
+  if (pages.some((page) => page.id === id)) return pages;
+  const waits = !opens || pages.some(({ cash }) => cash !== 0);
+  return waits ? [...pages, { ...pageOf(id), aside: true }] : [pageOf(id)];
+}
+
+/** Its driver wants to see this one now. */
+export const withOpened = (pages: DrivenPages, id: string, from: Tab): DrivenPages => [
+  { ...(pages.find((page) => page.id === id) ?? pageOf(id)), from, aside: false },
+  ...pages.filter((page) => page.id !== id),
+];
+
+/** Its driver leaves this one. While the trip runs its page only waits, and is back once there is an end to be seen. */
+export const withLeft = (pages: DrivenPages, id: string, active: string | null): DrivenPages =>
+  pages.flatMap((page) => {
+    if (page.id !== id) return [page];
+    // The page hears first that its trip is over.
+    return id === active && page.cash === undefined ? [{ ...page, aside: true }] : [];
+  });
+
+/** Its driver wants the home itself: only what there may be to collect stays before it. */
+export const withHome = (pages: DrivenPages): DrivenPages =>
+  pages.filter(({ cash }) => cash !== 0).map((page) => ({ ...page, aside: true }));
 
 /** A past trip, in place of another tab's page. */
 export type PastPage = { id: string; tab: Tab; from: Tab };
@@ -31,24 +61,6 @@ export const pastPage = (id: string, from: Tab): PastPage => ({
   tab: from === 'home' ? 'history' : from,
   from,
 });
-
-type Following = {
-  /** The driver's running trip, if there is one. */
-  active: string | null;
-  /** The one that ran before; undefined when nothing was known yet. */
-  before: string | null | undefined;
-  driven: DrivenPage | null;
-  /** A page of a trip lies before the driver. */
-  reading: boolean;
-  acceptedByHand: ReadonlySet<string>;
-};
-
-/** Whether a trip that has begun to run opens by itself, and whether the driver has to be told of it. */
-export function followActiveTrip({ active, before, driven, reading, acceptedByHand }: Following) {
-  if (!active || active === before || active === driven?.id) return { opens: false, announced: false };
-  const wanted = acceptedByHand.has(active);
-  return { opens: !driven?.cash && (wanted || !reading), announced: before !== undefined && !wanted };
-}
 
 /** The trips as they are known after a further reading: its own come first, as they are now. */
 export const withLatest = (latest: readonly Job[], known: readonly Job[]): Job[] => {

@@ -1,35 +1,37 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import type { Job } from '../../core/records/trip';
 import { announceAutoAcceptedTrip } from '../../device/driverAlerts';
 import { useRing } from '../../driver/duty/useRing';
-import type { TripReceipt } from '../../trip/tripRecords';
 import { useTopLevel } from '../../ui/layers/useTopLevel';
 import type { Tab } from '../../ui/page/TabBar';
-import { isEndSeen } from '../runningRide';
+import { useKeptPages } from './keptTrips';
 import {
   type DrivenPage,
-  followActiveTrip,
+  type DrivenPages,
   type PastPage,
-  pageOf,
   pastPage,
-  wasCalledOff,
+  shownPage,
+  withBegun,
+  withHome,
+  withLeft,
+  withOpened,
 } from './shellTrips';
 
 /** Long enough to be heard from the back seat. */
 const ringing = 8000;
 
 type Props = {
+  driver: string;
   tab: Tab;
   onTab: (tab: Tab) => void;
   /** The driver's running trip; undefined until that is known. */
   activeJob: string | null | undefined;
-  /** The latest trips that are over. */
-  over?: readonly Pick<Job, 'id' | 'job_status'>[];
 };
 
 /** Which pages of trips are open, and where leaving them leads. */
-export function useShellTrips({ tab, onTab, activeJob, over }: Props) {
-  const [driven, setDriven] = useState<DrivenPage | null>(null);
+export function useShellTrips({ driver, tab, onTab, activeJob }: Props) {
+  const { pages, setPages, recalled } = useKeptPages(driver);
+  const running = activeJob ?? null;
+  const driven = shownPage(pages, running);
   const [past, setPast] = useState<PastPage | null>(null);
   const [news, setNews] = useState<string | null>(null);
   // Nobody who calls for help has to talk against it.
@@ -40,40 +42,28 @@ export function useShellTrips({ tab, onTab, activeJob, over }: Props) {
     const timer = setTimeout(() => setNews(null), ringing);
     return () => clearTimeout(timer);
   }, [news]);
-  const before = useRef<string | null>(undefined);
+  const known = useRef(false);
   const acceptedByHand = useRef(new Set<string>());
-
-  const show = (id: string, from: Tab = 'home') => {
-    setDriven({ ...(driven?.id === id ? driven : pageOf(id)), from });
-    onTab('home');
-  };
 
   const follow = useEffectEvent((active: string | null | undefined) => {
     if (active === undefined) return;
-    const { opens, announced } = followActiveTrip({
-      active,
-      before: before.current,
-      driven,
-      reading: (tab === 'home' && driven !== null) || tab === past?.tab,
-      acceptedByHand: acceptedByHand.current,
-    });
-    const last = before.current;
-    before.current = active;
-    if (!active) {
-      if (last && !driven && wasCalledOff(last, over) && !isEndSeen(last)) setDriven(pageOf(last));
-      return;
-    }
-    if (opens) show(active);
-    if (!announced) return;
+    const atStart = !known.current;
+    known.current = true;
+    if (!active || pages.some(({ id }) => id === active)) return;
+    const wanted = acceptedByHand.current.has(active);
+    const reading = tab === past?.tab || (tab === 'home' && driven !== undefined);
+    const opens = wanted || !reading;
+    setPages((all) => withBegun(all, active, opens));
+    if (opens) onTab('home');
+    if (atStart || wanted) return;
     // Nobody tapped anything, so nobody may be looking.
     setNews(active);
     announceAutoAcceptedTrip(active).catch(() => undefined);
   });
-  useEffect(() => follow(activeJob), [activeJob]);
+  useEffect(() => follow(recalled ? activeJob : undefined), [recalled, activeJob]);
 
-  /** What a page tells of its own trip, which may have made way for the next one. */
-  const told = (id: string, more: Partial<DrivenPage>) =>
-    setDriven((page) => (page?.id === id ? { ...page, ...more } : page));
+  /** The driver goes on from the page that lies open on the home. */
+  const passed = (all: DrivenPages) => (tab === 'home' && driven ? withLeft(all, driven.id, running) : all);
 
   /** A past trip that was left open on this tab would lie before the tab's own page. */
   const uncover = (which: Tab) => {
@@ -81,6 +71,8 @@ export function useShellTrips({ tab, onTab, activeJob, over }: Props) {
   };
 
   return {
+    pages,
+    /** The one that the home shows. */
     driven,
     past,
     uncover,
@@ -90,19 +82,30 @@ export function useShellTrips({ tab, onTab, activeJob, over }: Props) {
       onTab(page.tab);
     },
     /** The driver chose the running trip here. */
-    openLive: (id: string) => show(id, tab),
-    /** It comes forward by itself, or from outside the app. */
-    showLive: (id: string) => show(id),
+    openLive(id: string) {
+      setPages((all) => withOpened(driven?.id === id ? all : passed(all), id, tab));
+      onTab('home');
+    },
+    /** It comes forward from outside the app. */
+    showLive(id: string) {
+      setPages((all) => withOpened(all, id, 'home'));
+      onTab('home');
+    },
     /** The driver asked for this trip: that it begins is no news. */
     expect: (id: string) => void acceptedByHand.current.add(id),
-    /** It is the driver's now. Cash that is still to be collected for the last one comes first. */
-    begin: (id: string) => (driven?.cash ? onTab('home') : show(id)),
-    collect: (id: string, cash: number) => told(id, { cash }),
-    deliver: (receipt: TripReceipt) => told(receipt.jobId, { receipt }),
-    close: () => setDriven(null),
-    leave() {
-      setDriven(null);
-      if (driven) onTab(driven.from);
+    /** It is the driver's now. */
+    begin(id: string) {
+      setPages((all) => withBegun(all, id, true));
+      onTab('home');
+    },
+    /** What a page tells of its own trip. */
+    tell: (id: string, more: Pick<DrivenPage, 'cash' | 'receipt'>) =>
+      setPages((all) => all.map((page) => (page.id === id ? { ...page, ...more } : page))),
+    pass: () => setPages(passed),
+    goHome: () => setPages(withHome),
+    leave(id: string) {
+      setPages((all) => withLeft(all, id, running));
+      if (tab === 'home' && id === driven?.id) onTab(driven.from);
     },
     leavePast() {
       setPast(null);

@@ -50,7 +50,8 @@ test('days have names, and older trips are looked for only as long as they may f
     expect.stringMatching(/^Tuesday · /),
   ]);
   const range = (from: string) => ({ from, to: '2026-03-31' });
-  expect([null, range('2026-03-04'), range('2026-03-05')].map((each) => mayHoldMore([march], each))).toEqual([
+  // Whatever day it was booked on, it is listed by when it ended.
+  expect([null, range('2026-03-05'), range('2026-03-06')].map((each) => mayHoldMore([march], each))).toEqual([
     true,
     true,
     false,

@@ -18,7 +18,7 @@ type Props = {
   tracking: TripTracking;
   /** Why the ride ended early, as its code. */
   endingReason?: string | null;
-  /** What the rider still hands over in cash, in cents. */
+  /** What the rider still hands over in cash, in cents, once that is known. */
   cash?: number;
   /** The driver gave the ride up, whatever became of it since. */
   assignmentReleased?: boolean;
@@ -29,7 +29,7 @@ type Props = {
 
 /** The end of a ride, as its driver sees it. */
 export function DriverTerminalOutcomeView(props: Props) {
-  const { api, job, stops, tracking, cash = 0, assignmentReleased = false } = props;
+  const { api, job, stops, tracking, cash, assignmentReleased = false } = props;
   const outcome = rideOutcome(job, assignmentReleased);
   const { label, value, note, ...page } = outcomeTexts(job, outcome);
   const completed = outcome === 'completed';
@@ -96,7 +96,7 @@ const amountNames: Partial<Record<Outcome, string>> = {
   cancelled: 'Cancellation fee',
 };
 
-function Payment({ job, outcome, cash }: { job: Job; outcome: Outcome; cash: number }) {
+function Payment({ job, outcome, cash }: { job: Job; outcome: Outcome; cash?: number }) {
   const amount = outcome === 'cancelled' ? job.cancellation_fee_cents : job.final_total_cents;
   const confirmed = (cents: typeof amount) => (cents == null ? 'Not confirmed' : money(cents));
   return (

@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent } from 'react';
+import { isActive } from '../../core/records/trip';
 import { TripSafety } from '../../trip/TripSafety';
 import type { JobDetail, OpenTripProps } from '../../trip/tripRecords';
 import { useBack } from '../../ui/layers/useBack';
@@ -31,9 +32,11 @@ function Ride({ detail, ...props }: OpenTripProps & { detail: JobDetail }) {
   }, [fullScreen]);
 
   const phase = role === 'driver' ? driverPhase(ride.job.job_status, ride.released) : 'other';
-  const cash =
-    phase === 'over' ? cashToCollect(ride.job, rideOutcome(ride.job, ride.released), detail.ending) : 0;
-  const collect = useEffectEvent((cents: number) => props.onCollect?.(cents));
+  const over = ride.released || !isActive(ride.job);
+  const cash = over
+    ? cashToCollect(ride.job, rideOutcome(ride.job, ride.released), detail.ending)
+    : undefined;
+  const collect = useEffectEvent((cents: typeof cash) => props.onCollect?.(cents));
   useEffect(() => collect(cash), [cash]);
 
   useBack(() => {
@@ -50,7 +53,7 @@ function Ride({ detail, ...props }: OpenTripProps & { detail: JobDetail }) {
   );
 }
 
-type LayoutProps = OpenTripProps & { phase: Phase; ride: RideTrip; steps: DriverSteps; cash: number };
+type LayoutProps = OpenTripProps & { phase: Phase; ride: RideTrip; steps: DriverSteps; cash?: number };
 function Layout(props: LayoutProps) {
   const { phase, ride, steps, cash, id, header, onBack, onHelp, onDriverEarnings } = props;
   switch (phase) {

@@ -40,7 +40,10 @@ export default {
   }),
   review: outcome({ ...early, ending_disposition: 'REVIEW_PENDING' }, { endingReason: 'VEHICLE_ISSUE' }),
   'ended early': outcome(early, { cash: Number(completed.final_total_cents) }),
-  'ended early, waived': outcome({ ...early, ending_disposition: 'WAIVED', final_total_cents: 0 }),
+  'ended early, waived': outcome(
+    { ...early, ending_disposition: 'WAIVED', final_total_cents: 0 },
+    { cash: 0 },
+  ),
   cancelled: outcome({ ...ride, job_status: 'CANCELLED', cancellation_fee_cents: 2500 }),
   released: outcome(ride, { assignmentReleased: true }),
   'courier receipt': (

@@ -31,20 +31,22 @@ test.each<[Partial<Job>, boolean, string, string]>([
   expect(outcomeTexts(job, rideOutcome(job, released))).toMatchObject({ heading, value });
 });
 
-test.each<[Partial<Job>, number]>([
+test.each<[Partial<Job>, number | undefined]>([
   [{ job_status: 'COMPLETED' }, 19_250],
+  [{ job_status: 'COMPLETED', final_total_cents: null }, undefined],
   [{ job_status: 'COMPLETED', payment_method: 'CARD' }, 0],
   [{ job_status: 'ENDED_EARLY' }, 19_250],
   [{ job_status: 'ENDED_EARLY', ending_disposition: 'WAIVED' }, 0],
   [{ job_status: 'ENDED_EARLY', ending_disposition: 'REVIEW_PENDING' }, 0],
   [{ job_status: 'CANCELLED' }, 0],
-])('of a ride that is %j the driver collects %d cents', (changes, cents) => {
+])('of a ride that is %j the driver collects %s cents', (changes, cents) => {
   const job = { ...ride, ...amounts, ...changes };
   expect(cashToCollect(job, rideOutcome(job, false))).toBe(cents);
 });
 
 test.each<[Partial<Job>, RegExp]>([
   [{}, /^Cash collection not/],
+  [{ final_total_cents: null }, /^Cash collection not/],
   [{ payment_method: 'CARD' }, /^Payment collection not/],
   [{ ending_disposition: 'WAIVED', final_total_cents: 0 }, /^Nothing to collect/],
   [{ ending_disposition: 'WAIVED', final_total_cents: 0, payment_method: 'CARD' }, /^Nothing to collect/],

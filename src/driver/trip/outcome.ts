@@ -15,11 +15,11 @@ export function rideOutcome(job: Job, assignmentReleased: boolean): Outcome {
   return early ? 'endedEarly' : 'completed';
 }
 
-/** What the rider of this ride still hands over in cash, in cents. */
-export function cashToCollect(job: Job, outcome: Outcome, ending?: JobEnding): number {
+/** What the rider of this ride still hands over in cash, in cents; undefined until that is known. */
+export function cashToCollect(job: Job, outcome: Outcome, ending?: JobEnding): number | undefined {
   const here = job.ending_disposition !== 'WAIVED' && !partedUnpaid(job, ending);
   const due = outcome === 'completed' || (outcome === 'endedEarly' && here);
-  return due && job.payment_method === 'CASH' ? (job.final_total_cents ?? 0) : 0;
+  return due && job.payment_method === 'CASH' ? (job.final_total_cents ?? undefined) : 0;
 }
 
 export const unconfirmedPayment = (method: string | null | undefined) =>
@@ -30,7 +30,7 @@ export const unconfirmedPayment = (method: string | null | undefined) =>
 export const nothingDue = 'Nothing to collect from the rider';
 
 /** What is known of the payment of a ride that wasn't driven to its end; `cash` is what the rider still hands over. */
-export function collectionText(job: Job, outcome: Outcome, cash: number): string {
+export function collectionText(job: Job, outcome: Outcome, cash: number | undefined): string {
   if (outcome === 'review') return 'Fare review pending';
   const due = job.payment_method === 'CASH' ? cash : job.final_total_cents;
   return outcome === 'endedEarly' && due !== 0 ? unconfirmedPayment(job.payment_method) : nothingDue;
