@@ -63,10 +63,9 @@ const added = kindOf<Page>({
 
 const documentPage = pageOf(({ api }: Pick<Running, 'api'>) => {
   const [done, setDone] = useState(false);
-  const [day, setDay] = useState('');
   const form = useSendOnce(api, replacementError);
   const { refresh } = usePolling(() => readPortalDocuments(api), api.session?.user.id ?? '', 60_000);
-  return { ...form, api, day, setDay, done, setDone, refresh };
+  return { ...form, api, done, setDone, refresh };
 });
 /** Each runs out on another day. */
 const document = kindOf<Behind<typeof documentPage>>({
@@ -75,7 +74,6 @@ const document = kindOf<Behind<typeof documentPage>>({
   wish: ({ busy, done, uncertain }, next) =>
     busy || done || uncertain ? undefined : new Date(Date.UTC(2028, 0, next + 1)).toISOString().slice(0, 10),
   steps: (mark) => [
-    ({ setDay }) => setDay(mark),
     ({ api, send, setDone }) => {
       const file = {
         uri: mark,
@@ -83,15 +81,18 @@ const document = kindOf<Behind<typeof documentPage>>({
         mimeType: 'application/pdf',
         base64: btoa('%PDF-1.7'),
       };
-      void send(replacementDelivery(api, 'PRDP', file, mark), async () => setDone(true));
+      void send(replacementDelivery(api, 'PRDP', file, mark), mark, async () => setDone(true));
     },
   ],
   said: ({ busy, done, uncertain, error }) =>
     busy ? 'busy' : done ? 'done' : uncertain ? 'open' : error ? failed(error) : 'quiet',
-  async goOn({ check, day, refresh, setDone, uncertain, setError }) {
+  async goOn({ check, refresh, setDone, uncertain, setError }) {
     if (!uncertain) return setError('');
-    const arrived = async () => (await refresh())?.some(({ expires_at }) => expires_at === day) ?? null;
-    await check(arrived, async () => setDone(true), 'Check again.');
+    await check(
+      async (isSent) => (await refresh())?.some(isSent) ?? null,
+      async () => setDone(true),
+      'Check again.',
+    );
   },
   kept: (person) => replacementsOf(person).map(({ expires_at }) => expires_at),
 });

@@ -18,6 +18,9 @@ export class ApiError extends Error {
   }
 }
 
+/** Whether only the answer may have been lost: the write may have taken effect although the call failed. */
+export const wasLost = (error: unknown): boolean => error instanceof ApiError && error.uncertain;
+
 /** Whether a call was refused with this status, by the server or by the client on its behalf. */
 export function hasStatus(error: unknown, status: number): error is ApiError {
   return error instanceof ApiError && error.status === status;

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import * as v from 'valibot';
 import { measure } from '../core/answers';
 import type { ApiClient } from '../core/apiClient';
-import { ApiError } from '../core/apiError';
+import { wasLost } from '../core/apiError';
 import { isActive, type Job, type Stop, shownStops } from '../core/records/trip';
 import { serviceNow } from '../core/serviceTime';
 import type { ActionState } from '../core/useAction';
@@ -41,8 +41,6 @@ const remainingSchema = v.looseObject({
     new_remaining: v.looseObject({ duration_seconds: measure, distance_meters: measure }),
   }),
 });
-
-const wasLost = (error: unknown) => error instanceof ApiError && error.uncertain;
 
 /**
  * The talk between rider and driver about another way: who asked for what, at which fare, and whose turn it is. Both
@@ -186,7 +184,7 @@ export function useRouteRequest(props: RouteRequestProps) {
         await take(
           () => answerRouteChange(api, job.id, change.id, accept),
           (now) =>
-            accept ? now?.route_change_status === 'ACCEPTED' : now?.route_change_status !== 'PENDING',
+            accept === (now?.route_change_status === 'ACCEPTED') && now?.route_change_status !== 'PENDING',
         );
         setAnswer({ of: change.id, accept });
       }),

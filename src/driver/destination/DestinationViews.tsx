@@ -217,12 +217,7 @@ export function EditPlaceView({ settings, place, changePlace, ...page }: Loaded 
       ) : null}
       {isSaved(settings, place) ? (
         <View style={styles.link}>
-          <TextLink
-            title="Remove Saved Place"
-            color={shared.danger}
-            disabled={page.busy}
-            onPress={page.onRemove}
-          />
+          <TextLink title="Remove Saved Place" color={shared.danger} onPress={page.onRemove} />
         </View>
       ) : null}
     </>

@@ -13,10 +13,12 @@ jest.mock('../../maps/location', () => ({
 const home = { lat: -25.78, lng: 28.27, address: '4 Protea Road' };
 const work = { lat: -25.75, lng: 28.19, address: '9 Church Street' };
 
-async function open(write: (path: string, body?: object) => unknown) {
+const settings = { is_online: true, active: null, home, work, favourites: [] as object[] };
+
+async function open(write: (path: string, body?: object) => unknown, read = (): object => settings) {
   AppState.currentState = 'active';
   const request = async (path: string, method = 'GET', body?: object) =>
-    method === 'GET' ? { is_online: true, active: null, home, work, favourites: [] } : write(path, body);
+    method === 'GET' ? read() : write(path, body);
   const [closed, updated] = [jest.fn(), jest.fn()];
   const page = await render(
     <LayerHost>
@@ -83,4 +85,32 @@ test('a driver who has moved, and was on the way to the old home, heads for the 
   await press('Save Changes');
   await press('Set Destination');
   await waitFor(() => expect(sent.at(-1)).toMatchObject({ label: 'Home', point: mockNew }));
+});
+
+test('a favourite whose answer was lost isn’t kept twice', async () => {
+  const lost = () => {
+    throw new ApiError('CONNECTION_INTERRUPTED', 0, true);
+  };
+  const kept: object[] = [];
+  let down = false;
+  await open(
+    (path, body) => {
+      if (!path.endsWith('favourite')) return {};
+      kept.push({ ...body, id: `f${kept.length}` });
+      down = true;
+      return lost();
+    },
+    () => (down ? lost() : { ...settings, favourites: [...kept] }),
+  );
+  const press = async (label: string) => fireEvent.press(await screen.findByLabelText(label));
+  await press('Add Favourite');
+  await fireEvent.changeText(await screen.findByLabelText('Place name'), 'Gym');
+  await fireEvent.changeText(screen.getByLabelText('Search for an address'), 'new street');
+  await fireEvent.press(await screen.findByText('New Street'));
+  await press('Save Changes');
+  await screen.findByRole('alert');
+  down = false;
+  await press('Save Changes');
+  await screen.findByLabelText('Edit Gym');
+  expect(kept).toHaveLength(1);
 });

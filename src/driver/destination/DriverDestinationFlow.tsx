@@ -87,6 +87,7 @@ export function DestinationPage(page: PageProps) {
       onBack={page.onBack}
       onTab={page.onTab}
       error={page.error}
+      busy={page.busy}
       footer={settings ? <Foot {...page} /> : null}
     >
       {settings ? (

@@ -41,7 +41,7 @@ export function draftOf(settings: DestinationSettings, kind: PlaceKind, id?: str
 }
 
 export const isSaved = (settings: DestinationSettings, { kind, id }: PlaceDraft) =>
-  kind === 'favourite' ? id !== undefined : Boolean(settings[kind]);
+  draftOf(settings, kind, id).point !== null;
 
 /** When the driver would like to be there, in the phone's own days and hours. */
 export type Arrival = { wanted: boolean; day: number; time: string };

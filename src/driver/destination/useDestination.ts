@@ -3,6 +3,7 @@ import { readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
 import type { Point } from '../../core/records/trip';
+import { sendOrFind } from '../../core/sending/lostAnswer';
 import { serviceNow } from '../../core/serviceTime';
 import { useAction } from '../../core/useAction';
 import { usePolling } from '../../core/usePolling';
@@ -12,9 +13,11 @@ import {
   arrivalOf,
   arrivalTime,
   type DestinationChoice,
+  type DestinationSettings,
   destinationFailure,
   destinationSchema,
   draftOf,
+  isSaved,
   type PlaceDraft,
   type PlaceKind,
 } from './destination';
@@ -64,11 +67,25 @@ export function useDestination({ api, onClose, onUpdated }: Props) {
     setPlace(null);
     setView(next);
   };
-  const write = (method: 'PUT' | 'DELETE', path: string, body?: object) =>
-    api.request(`/v1/driver/destination/${path}`, method, body).catch((error: unknown) => {
-      const text = error instanceof ApiError ? destinationFailure(error.code) : undefined;
-      throw text ? new Error(text) : error;
-    });
+  /** `isDone` tells from the settings whether it has arrived: its answer, or that of the press before, may be lost. */
+  const write = async (
+    method: 'PUT' | 'DELETE',
+    path: string,
+    body: object | undefined,
+    isDone: (now: DestinationSettings) => boolean,
+  ) => {
+    const find = async () => {
+      const now = await poll.refresh();
+      return now && isDone(now);
+    };
+    if (error && (await find())) return;
+    await sendOrFind<unknown>(() => api.request(`/v1/driver/destination/${path}`, method, body), find).catch(
+      (failure: unknown) => {
+        const text = failure instanceof ApiError ? destinationFailure(failure.code) : undefined;
+        throw text ? new Error(text) : failure;
+      },
+    );
+  };
   /** After a write, here and on the home; a page that was closed meanwhile closes nothing any more. */
   const saved = async (then: () => void) => {
     if (open.current) then();
@@ -116,7 +133,7 @@ export function useDestination({ api, onClose, onUpdated }: Props) {
       void run(async () => {
         if (!choice) return;
         const arrive_by = arrivalTime(arrival, serviceNow());
-        await write('PUT', 'active', { ...choice, arrive_by });
+        await write('PUT', 'active', { ...choice, arrive_by }, (now) => leadsTo(now, choice, arrive_by));
         await saved(onClose);
       }),
     savePlace: () =>
@@ -124,7 +141,7 @@ export function useDestination({ api, onClose, onUpdated }: Props) {
         if (!place) return;
         const { kind, ...body } = place;
         const was = settings && draftOf(settings, kind, place.id).point;
-        await write('PUT', `place/${kind}`, body);
+        await write('PUT', `place/${kind}`, body, (now) => holdsPlace(now, place));
         await saved(() => {
           go('setup');
           // Whoever was on the way there means where it is now.
@@ -136,12 +153,14 @@ export function useDestination({ api, onClose, onUpdated }: Props) {
       void run(async () => {
         if (!place) return;
         const { kind, id } = place;
-        await write('DELETE', `place/${kind}${id ? `?id=${encodeURIComponent(id)}` : ''}`);
+        const query = id ? `?id=${encodeURIComponent(id)}` : '';
+        await write('DELETE', `place/${kind}${query}`, undefined, (now) => !isSaved(now, place));
         await saved(() => go('setup'));
       }),
     saveAutomatic: () =>
       void run(async () => {
-        await write('PUT', 'automatic-home', { enabled: automatic });
+        const isDone = (now: DestinationSettings) => now.automatic_home_enabled === automatic;
+        await write('PUT', 'automatic-home', { enabled: automatic }, isDone);
         await saved(() => go('setup'));
       }),
     /** A pin from the map, for whichever place is being chosen. */
@@ -152,3 +171,16 @@ export function useDestination({ api, onClose, onUpdated }: Props) {
   };
 }
 export type DestinationState = ReturnType<typeof useDestination>;
+
+const leadsTo = ({ active }: DestinationSettings, { label, point }: DestinationChoice, by: string | null) =>
+  active?.label === label &&
+  samePlace(active.point, point) &&
+  Object.is(Date.parse(active.arrive_by ?? ''), Date.parse(by ?? ''));
+
+/** A new favourite has no id yet. */
+const holdsPlace = (now: DestinationSettings, { kind, id, name, point }: PlaceDraft) =>
+  kind === 'favourite'
+    ? now.favourites.some(
+        (each) => each.id === (id ?? each.id) && each.name === name.trim() && samePlace(each.point, point),
+      )
+    : samePlace(now[kind] ?? null, point);

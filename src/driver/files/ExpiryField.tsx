@@ -1,6 +1,6 @@
 import { Field, type FieldProps } from '../../ui/base/Field';
 
-type Props = Pick<FieldProps, 'label' | 'aria-label' | 'placeholder' | 'error' | 'editable'> & {
+type Props = Pick<FieldProps, 'label' | 'aria-label' | 'placeholder' | 'error'> & {
   value: string;
   onChange: (value: string) => void;
 };

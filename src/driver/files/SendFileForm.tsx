@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
+import { Locked } from '../../ui/base/Locked';
 import { Notice } from '../../ui/base/Notice';
 import { Progress } from '../../ui/base/Progress';
 import { ToneProvider, Txt } from '../../ui/base/Txt';
@@ -90,11 +91,12 @@ export function SendFileForm({
             {preparing ? 'Preparing your file…' : (file?.fileName ?? 'No file selected')}
           </Txt>
         </View>
-        {/* What may have arrived is neither changed nor exchanged before that is known. */}
-        {ways.map((way) => (
-          <DriverAction key={way.title} secondary disabled={still || Boolean(form.check)} {...way} />
-        ))}
-        {form.children}
+        <Locked on={busy || form.check !== undefined}>
+          {ways.map((way) => (
+            <DriverAction key={way.title} secondary disabled={preparing} {...way} />
+          ))}
+          {form.children}
+        </Locked>
       </FootedPage>
     </ToneProvider>
   );

@@ -1,6 +1,6 @@
 import { beginAct } from '../../core/act';
 import type { Answer, ApiClient } from '../../core/apiClient';
-import { isRefusal } from '../../core/apiError';
+import { ApiError, isRefusal } from '../../core/apiError';
 import { createShared } from '../../core/bus';
 import { putSigned, readTarget, type Sendable } from '../../core/sending/signedUpload';
 import { deleteFile } from '../../platform/files/localFiles';
@@ -68,8 +68,8 @@ export function createFileDesk(api: ApiClient) {
       place.answer ??= await record(place.path);
       return place.answer;
     } catch (failure) {
-      // After a lost answer the file needn't be carried again.
-      if (isRefusal(failure)) places.delete(file.uri);
+      // After a lost answer the file needn't be carried again. One that confirms nothing fails with a plain error.
+      if (isRefusal(failure) || !(failure instanceof ApiError)) places.delete(file.uri);
       throw failure;
     }
   }

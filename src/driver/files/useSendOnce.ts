@@ -1,36 +1,34 @@
-import { useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
+import { useSent } from '../../core/sending/lostAnswer';
 import type { Delivery } from './fileDesk';
 import { useFiles } from './useFiles';
 
-/**
- * One file that is sent for review. Once an answer was lost, nothing is sent again before the driver has seen what
- * arrived.
- */
+/** What a list of documents tells of a file, and the day until which it holds. */
+type Listed = { file_name?: string | null; expires_at?: string | null };
+/** Looks whether the document is there; null while that can't be read. */
+export type FindSent = (isSent: (document: Listed) => boolean) => Promise<boolean | null>;
+
+/** One file that is sent for review, with its day of expiry, where it has one. */
 export function useSendOnce(api: ApiClient, text: (error: unknown) => string) {
   const form = useFiles(api, text);
-  const [uncertain, setUncertain] = useState(false);
-  const send = (delivery: Delivery, done: () => Promise<void>) =>
-    form.run(async () => {
-      if (uncertain) return;
-      try {
+  const { lost, send, look } = useSent<{ name: string; expires: string }>(form.run);
+  return {
+    ...form,
+    uncertain: lost !== null,
+    send: (delivery: Delivery, expires: string, done: () => Promise<void>) =>
+      send({ name: delivery.file.fileName, expires }, async () => {
         await form.files.send([delivery]);
-      } catch (failure) {
-        setUncertain(failure instanceof ApiError && failure.uncertain);
-        throw failure;
-      }
-      await done();
-    });
-
-  /** Looks whether what the lost answer was about has arrived; null while that can't be read. */
-  const check = (arrived: () => Promise<boolean | null>, done: () => Promise<void>, notFound: string) =>
-    form.run(async () => {
-      const found = await arrived();
-      if (found) return done();
-      if (found === null) throw new ApiError('CONNECTION_INTERRUPTED');
-      setUncertain(false);
-      form.setError(notFound);
-    });
-  return { ...form, uncertain, send, check };
+        await done();
+      }),
+    check: (find: FindSent, done: () => Promise<void>, notFound: string) =>
+      look(async ({ name, expires }) => {
+        const found = await find(
+          ({ file_name, expires_at }) => file_name === name && (expires_at ?? '').slice(0, 10) === expires,
+        );
+        if (found === null) throw new ApiError('CONNECTION_INTERRUPTED');
+        if (found) await done();
+        else form.setError(notFound);
+      }),
+  };
 }

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
+import { sendOrFind } from '../../core/sending/lostAnswer';
 import { useAction } from '../../core/useAction';
 import { usePolling } from '../../core/usePolling';
 import { phoneDay } from '../../ui/formats/days';
@@ -62,14 +63,12 @@ export function DriverMenuBilling({ api }: { api: ApiClient }) {
     confirmation: string,
     isDone: (saved: typeof choice.data) => boolean,
   ) {
-    try {
+    const send = async () => {
       const answer = await api.request(choicePath, method, body);
       if (!answer[confirmation]) throw new Error('UNCONFIRMED');
-      await choice.refresh();
-    } catch (failure) {
-      const lost = failure instanceof ApiError && failure.uncertain;
-      if (!lost || !isDone(await choice.refresh())) throw failure;
-    }
+      return choice.refresh();
+    };
+    await sendOrFind<unknown>(send, async () => isDone(await choice.refresh()));
   }
 
   const save = () =>

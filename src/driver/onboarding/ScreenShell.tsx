@@ -1,7 +1,7 @@
 import { createContext, type ReactNode, use, useEffect } from 'react';
 import { Keyboard, StyleSheet, View } from 'react-native';
+import { Locked } from '../../ui/base/Locked';
 import { Notice } from '../../ui/base/Notice';
-import { shut } from '../../ui/base/shut';
 import { Txt } from '../../ui/base/Txt';
 import { space } from '../../ui/base/tokens';
 import { useAsk } from '../../ui/layers/useAsk';
@@ -24,7 +24,7 @@ type Props = {
   error?: string;
   /** Holds nothing that can be pressed. */
   readOnly?: boolean;
-  /** While the page is being saved, nothing in it changes: what came later would look saved as well. */
+  /** The page is being saved. */
   saving?: boolean;
   /** It has a button of its own for that. */
   logsOut?: boolean;
@@ -83,8 +83,8 @@ export function ScreenShell({
         </Txt>
         {subtitle ? <Txt muted>{subtitle}</Txt> : null}
       </View>
-      <View {...shut(saving)} style={[styles.content, saving && styles.saving]}>
-        {page.children}
+      <View style={styles.content}>
+        <Locked on={saving}>{page.children}</Locked>
       </View>
     </FootedPage>
   );
@@ -114,5 +114,4 @@ const styles = StyleSheet.create({
   eyebrow: { flex: 1 },
   head: { gap: space.xs },
   content: { flexGrow: 1, gap: space.l },
-  saving: { opacity: 0.6, pointerEvents: 'none' },
 });

@@ -93,3 +93,33 @@ test('documents that come late never show under another vehicle', async () => {
   );
   await screen.findByText('VEHICLE PHOTO');
 });
+
+test.each([
+  ['at once', false],
+  ['once there is a line again', true],
+])(
+  'a vehicle whose change was done though its answer was lost is the one that shows, %s',
+  async (_, dead) => {
+    const [first, other] = record.vehicles;
+    const vehicles = [first, { ...other, status: 'Approved', selectable: true }];
+    const lost = new ApiError('CONNECTION_INTERRUPTED', 0, true);
+    let driven = 'a';
+    let down = false;
+    await open((path, body) => {
+      if (path.endsWith('/vehicle')) {
+        driven = String(body.vehicle_id);
+        down = dead;
+        throw lost;
+      }
+      if (down) throw lost;
+      return { ...record, vehicles, vehicle_id: driven };
+    });
+    await press('Change vehicle');
+    await press('Toyota Quantum, B, Approved');
+    await press('Use This Vehicle');
+    down = false;
+    if (dead) await press('Retry');
+    expect(await screen.findByText('Toyota Quantum')).toBeVisible();
+    expect(screen.queryByRole('alert')).toBeNull();
+  },
+);

@@ -61,6 +61,7 @@ export function PreferencesPage(page: PageProps) {
       onBack={() => void page.back()}
       onTab={page.onTab}
       error={ready ? page.error : ''}
+      busy={busy}
       footer={
         ready && view !== 'documents' ? (
           <>
@@ -76,7 +77,7 @@ export function PreferencesPage(page: PageProps) {
         <Loading />
       ) : (
         <Notice mood="bad" text={page.error}>
-          <DriverAction title="Retry" disabled={busy} onPress={page.load} />
+          <DriverAction title="Retry" onPress={page.load} />
         </Notice>
       )}
     </DriverToolPage>

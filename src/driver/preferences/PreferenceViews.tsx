@@ -33,7 +33,7 @@ const VehicleArt = ({ vehicle }: { vehicle: PreferenceVehicle }) => (
   </View>
 );
 
-export function ChoicesView({ data, choices, change, open, busy }: ContentProps) {
+export function ChoicesView({ data, choices, change, open }: ContentProps) {
   const current = data.vehicles.find(({ id }) => id === data.vehicle_id);
   const count = data.tiers.filter((tier) => isOn(choices, tier)).length;
   return (
@@ -74,7 +74,6 @@ export function ChoicesView({ data, choices, change, open, busy }: ContentProps)
                 label={tierLabel(tier)}
                 spoken={`${tierLabel(tier)} category`}
                 value={isOn(choices, tier)}
-                disabled={busy}
                 onChange={(on) => change(withTier(choices, tier.code, on))}
               />
             </View>
@@ -93,7 +92,6 @@ export function ChoicesView({ data, choices, change, open, busy }: ContentProps)
               label="Pet-friendly rides"
               detail="Receive ride requests with pets."
               value={choices.pet_friendly_enabled}
-              disabled={busy}
               onChange={(on) => change({ ...choices, pet_friendly_enabled: on })}
             />
           </View>
@@ -107,7 +105,6 @@ export function ChoicesView({ data, choices, change, open, busy }: ContentProps)
               label="Automatically accept trips"
               detail="Accept eligible requests that match your preferences."
               value={choices.auto_accept_enabled}
-              disabled={busy}
               onChange={(on) => change({ ...choices, auto_accept_enabled: on })}
             />
           </View>
@@ -169,7 +166,7 @@ function VehicleRow({ vehicle, marked, onPress }: RowProps) {
   );
 }
 
-export function AutomaticView({ data, choices, change, busy }: ContentProps) {
+export function AutomaticView({ data, choices, change }: ContentProps) {
   const current = data.vehicles.find(({ id }) => id === data.vehicle_id);
   const categories = data.tiers.filter((tier) => isOn(choices, tier)).map(tierLabel);
   return (
@@ -187,7 +184,6 @@ export function AutomaticView({ data, choices, change, busy }: ContentProps) {
         <Switch
           label="Enable auto acceptance"
           value={choices.auto_accept_enabled}
-          disabled={busy}
           onChange={(on) => change({ ...choices, auto_accept_enabled: on })}
         />
       </DriverPanel>

@@ -1,5 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
+import { ApiError } from '../../core/apiError';
+import { sendOrFind } from '../../core/sending/lostAnswer';
 import { useAction } from '../../core/useAction';
 import { useNewest } from '../../core/useNewest';
 import { useAsk } from '../../ui/layers/useAsk';
@@ -14,6 +16,8 @@ import {
   readPreferences,
   type VehicleDocumentEntry,
 } from './preferences';
+
+const path = '/v1/driver/preferences/v2';
 
 type View = 'preferences' | 'vehicle' | 'automatic' | 'documents';
 
@@ -33,18 +37,20 @@ export function usePreferences(api: ApiClient, onClose: () => void) {
   const [saved, setSaved] = useState(false);
   const { busy } = action;
 
-  const take = (answer: unknown) => {
-    const now = readPreferences(answer);
+  const read = () =>
+    api
+      .request(path)
+      .then(readPreferences)
+      .catch(say('Could not load your preferences. Check your connection and try again.'));
+  const take = (now: DriverPreferences) => {
     setData(now);
     setChoices(fromData(now));
     setMarked(now.vehicle_id ?? undefined);
   };
-  const load = () =>
-    loading.run(async () => {
-      const answer = await api.request('/v1/driver/preferences/v2').catch(() => null);
-      // One that can't be read is as good as none.
-      explain(() => take(answer), 'Could not load your preferences. Check your connection and try again.');
-    });
+  const load = () => {
+    action.setError('');
+    return loading.run(async () => take(await read()));
+  };
   const opened = useEffectEvent(() => void load());
   useEffect(() => opened(), []);
 
@@ -53,9 +59,15 @@ export function usePreferences(api: ApiClient, onClose: () => void) {
     action.setError('');
     setView(next);
   };
-  const write = async (path: string, body: object, failure: string) => {
-    const answer = await api.request(path, 'PUT', body).catch(() => null);
-    explain(() => take(answer), failure);
+  /** After a lost answer, `find` gives the record if it holds what was sent. */
+  const write = async (
+    to: string,
+    body: object,
+    find: () => Promise<DriverPreferences | null>,
+    failure: string,
+  ) => {
+    const send = () => api.request(to, 'PUT', body).then(readPreferences);
+    take(await sendOrFind(send, find).catch(say(failure)));
     setSaved(true);
     setView('preferences');
   };
@@ -104,7 +116,11 @@ export function usePreferences(api: ApiClient, onClose: () => void) {
         if (!data.tiers.some((tier) => isOn(choices, tier)))
           throw new Error('Enable at least one category to receive trips.');
         const body = { vehicle_id: data.vehicle_id, ...choices };
-        await write('/v1/driver/preferences/v2', body, 'Couldn’t save your preferences. Try again.');
+        const find = async () => {
+          const now = await read().catch(() => null);
+          return now?.vehicle_id === body.vehicle_id && !isEdited(now, choices) ? now : null;
+        };
+        await write(path, body, find, 'Couldn’t save your preferences. Try again.');
       }),
 
     driveChosen: async () => {
@@ -115,9 +131,19 @@ export function usePreferences(api: ApiClient, onClose: () => void) {
       if (!(await mayDiscard('Changing your vehicle will discard unsaved edits.'))) return;
       await action.run(async () => {
         setSaved(false);
+        const find = async () => {
+          const now = await read().catch((unread) => {
+            // Nobody knows which one riders are told of.
+            setData(null);
+            setView('preferences');
+            throw unread;
+          });
+          return now.vehicle_id === chosen.id ? now : null;
+        };
         await write(
-          '/v1/driver/preferences/v2/vehicle',
+          `${path}/vehicle`,
           { vehicle_id: chosen.id },
+          find,
           'Couldn’t change your vehicle. Check that you’re offline and try again.',
         );
       });
@@ -149,11 +175,7 @@ export function usePreferences(api: ApiClient, onClose: () => void) {
 }
 export type PreferencesState = ReturnType<typeof usePreferences>;
 
-/** Of every failure the page says the same. */
-function explain(act: () => void, text: string) {
-  try {
-    act();
-  } catch {
-    throw new Error(text);
-  }
-}
+/** Of every failure of a call the page says the same. */
+const say = (text: string) => (failure: unknown) => {
+  throw failure instanceof ApiError ? new Error(text) : failure;
+};

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { AuthField } from '../../auth/AuthField';
 import { fitsPasswordLength } from '../../auth/rules';
 import { Field } from '../../ui/base/Field';
+import { Locked } from '../../ui/base/Locked';
 import { Txt } from '../../ui/base/Txt';
 import { shared, space } from '../../ui/base/tokens';
 import { Icon } from '../../ui/Icon';
@@ -42,14 +43,15 @@ function Change({ entries, busy, uncertain, problem, onBack, ...page }: Props) {
       <DriverPanel blue>
         <Intro icon="lock" text="Use your current password to choose a new password for your account." />
       </DriverPanel>
-      <PasswordField
-        label="Current Password"
-        value={current}
-        editable={!busy}
-        autoComplete="current-password"
-        onChangeText={(typed) => page.change({ current: typed })}
-      />
-      <NewPasswords {...page} entries={entries} editable={!busy} />
+      <Locked on={busy || uncertain}>
+        <PasswordField
+          label="Current Password"
+          value={current}
+          autoComplete="current-password"
+          onChangeText={(typed) => page.change({ current: typed })}
+        />
+        <NewPasswords {...page} entries={entries} />
+      </Locked>
       {differ ? <Tip mood="bad" label={mismatch.title} text={mismatch.text} /> : null}
       <DriverPanel>
         <H text="Password Requirements" />
@@ -106,16 +108,18 @@ function Recovery({ mode, entries, busy, email, line, problem, ...page }: Props)
         <>
           <Txt live>{line}</Txt>
           <H text="Six-Digit Recovery Code" />
-          <Field
-            label="Six-digit recovery code"
-            placeholder="Enter the six-digit code"
-            value={entries.code}
-            onChangeText={(code) => page.change({ code })}
-            keyboardType="number-pad"
-            autoComplete="one-time-code"
-            maxLength={6}
-          />
-          <NewPasswords {...page} entries={entries} />
+          <Locked on={busy}>
+            <Field
+              label="Six-digit recovery code"
+              placeholder="Enter the six-digit code"
+              value={entries.code}
+              onChangeText={(code) => page.change({ code })}
+              keyboardType="number-pad"
+              autoComplete="one-time-code"
+              maxLength={6}
+            />
+            <NewPasswords {...page} entries={entries} />
+          </Locked>
           <ProblemTip problem={problem} />
           <DriverAction
             title={busy ? 'Resetting Password…' : 'Reset Password'}
@@ -139,19 +143,12 @@ function Recovery({ mode, entries, busy, email, line, problem, ...page }: Props)
   );
 }
 
-type NewProps = Pick<Props, 'entries' | 'change'> & { editable?: boolean };
-const NewPasswords = ({ entries, change, editable }: NewProps) => (
+const NewPasswords = ({ entries, change }: Pick<Props, 'entries' | 'change'>) => (
   <>
-    <PasswordField
-      label="New Password"
-      value={entries.next}
-      editable={editable}
-      onChangeText={(next) => change({ next })}
-    />
+    <PasswordField label="New Password" value={entries.next} onChangeText={(next) => change({ next })} />
     <PasswordField
       label="Confirm New Password"
       value={entries.again}
-      editable={editable}
       onChangeText={(again) => change({ again })}
     />
   </>

@@ -1,4 +1,4 @@
-import { fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { fakeBackend } from '../../core/fakeBackend';
 import { Shown } from '../../ui/Shown';
 import { DriverPhase8Password } from './DriverPassword';
@@ -45,6 +45,7 @@ test('a change whose answer was lost is never sent again: the new password is ch
   answers[`POST ${path}/change`] = 503;
   await press('Save Password');
   expect(screen.getByRole('button', { name: 'Save Password' })).toBeDisabled();
+  await type({ 'New Password': 'newer-one' });
 
   const holds = answers[`POST ${path}/session`] as object;
   answers[`POST ${path}/session`] = () => ({ ok: false, error: 'NEW_PASSWORD_NOT_CONFIRMED' });
@@ -91,4 +92,13 @@ test('a forgotten password waits until the driver is off duty, and only a confir
   answers['POST /v1/auth/password/confirm'] = { password_reset: true };
   await press('Reset Password');
   expect(api.session).toBeNull();
+});
+
+test('a phone that fills in both new passwords at once loses neither', async () => {
+  await open();
+  const labels = ['New Password', 'Confirm New Password'];
+  await act(async () => {
+    for (const label of labels) screen.getByLabelText(label).props.onChangeText('new-one');
+  });
+  for (const label of labels) expect(screen.getByLabelText(label)).toHaveDisplayValue('new-one');
 });

@@ -4,6 +4,7 @@ import { fitsPasswordLength } from '../../auth/rules';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
 import { useRest } from '../../core/resting';
+import { useSent } from '../../core/sending/lostAnswer';
 import { useAction } from '../../core/useAction';
 import { isOnline, loadDriverDuty } from '../../device/driverDuty';
 
@@ -42,7 +43,6 @@ export function usePasswordPage(api: ApiClient) {
   const [mode, setMode] = useState<PasswordMode>('change');
   const [entries, setEntries] = useState(noEntries);
   const [problem, setProblem] = useState<Problem | null>(null);
-  const [uncertain, setUncertain] = useState(false);
   const [line, setLine] = useState('');
   const { busy, run } = useAction();
   const { current, next, again, code } = entries;
@@ -54,36 +54,31 @@ export function usePasswordPage(api: ApiClient) {
       setProblem(null);
       await work().catch((error) => setProblem(say(error)));
     });
+  const sent = useSent<string>((work) => act(work, passwordError), mayHaveChanged);
   const done = () => {
     setEntries(noEntries);
-    setUncertain(false);
     setMode('changed');
   };
 
   const save = () => {
     if (!fitsPasswordLength(next) || next === current) return setProblem(weak);
     if (next !== again) return setProblem(mismatch);
-    act(async () => {
-      try {
-        await api.changeDriverPassword(current, next);
-        done();
-      } catch (error) {
-        if (mayHaveChanged(error)) setUncertain(true);
-        throw error;
-      }
-    }, passwordError);
+    sent.send(next, async () => {
+      await api.changeDriverPassword(current, next);
+      done();
+    });
   };
   const check = () =>
-    act(async () => {
+    sent.look(async (password) => {
       try {
-        await api.confirmDriverPasswordSession(next);
+        await api.confirmDriverPasswordSession(password);
         done();
       } catch (error) {
+        if (!(error instanceof ApiError && error.code === 'NEW_PASSWORD_NOT_CONFIRMED')) throw error;
         // The old one still holds: the change can be made again.
-        if (error instanceof ApiError && error.code === 'NEW_PASSWORD_NOT_CONFIRMED') setUncertain(false);
-        throw error;
+        setProblem(passwordError(error));
       }
-    }, passwordError);
+    });
 
   const forget = () =>
     act(
@@ -146,11 +141,11 @@ export function usePasswordPage(api: ApiClient) {
     mode,
     entries,
     problem,
-    uncertain,
+    uncertain: sent.lost !== null,
     line,
     busy,
     email,
-    change: (entry: Partial<typeof noEntries>) => setEntries({ ...entries, ...entry }),
+    change: (entry: Partial<typeof noEntries>) => setEntries((now) => ({ ...now, ...entry })),
     save,
     check,
     forget,

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
 import { isStoredPhoto } from '../../core/photoAddress';
+import { useSent } from '../../core/sending/lostAnswer';
 import { usePolling } from '../../core/usePolling';
 import { Layer } from '../../ui/layers/Layer';
 import { useAsk } from '../../ui/layers/useAsk';
@@ -28,8 +29,8 @@ export function DriverVehicleDocuments({ api, vehicle, onList, onSubmitted }: Pr
   const review = usePolling(() => readVehicleReview(api, vehicle.id), `${user}:${vehicle.id}`, 30_000);
   const { files, busy, error, run, setError } = useFiles(api, vehicleError);
   const [selected, setSelected] = useState<Selected | null>(null);
-  /** What was known of the last submission when one was sent whose answer was lost. */
-  const [lost, setLost] = useState<{ before: string } | null>(null);
+  /** What was known of the last submission when this one was sent. */
+  const { lost, send, look } = useSent<{ before: string }>(run);
   const [submitted, setSubmitted] = useState(false);
   const ask = useAsk();
   const { showStored, previewModal } = usePreview(
@@ -42,7 +43,6 @@ export function DriverVehicleDocuments({ api, vehicle, onList, onSubmitted }: Pr
   );
 
   function done() {
-    setLost(null);
     setSubmitted(true);
     onSubmitted();
     void review.refresh();
@@ -58,31 +58,22 @@ export function DriverVehicleDocuments({ api, vehicle, onList, onSubmitted }: Pr
       ],
     });
     if (answer !== 'submit') return;
-    await run(async () => {
-      const before = submissionOf(review.peek().data);
-      try {
-        const { confirmed } = await api.request(`${reviewPath(vehicle.id)}/submit`, 'POST', {});
-        if (confirmed !== true) throw new Error('SUBMISSION_UNCONFIRMED');
-      } catch (failure) {
-        if (failure instanceof ApiError && failure.uncertain) setLost({ before });
-        throw failure;
-      }
+    await send({ before: submissionOf(review.peek().data) }, async () => {
+      const { confirmed } = await api.request(`${reviewPath(vehicle.id)}/submit`, 'POST', {});
+      if (confirmed !== true) throw new Error('SUBMISSION_UNCONFIRMED');
       done();
     });
   }
 
   const check = () =>
-    run(async () => {
+    look(async ({ before }) => {
       const now = await review.refresh();
       if (!now) throw new ApiError('CONNECTION_INTERRUPTED');
-      if (lost && submissionOf(now) !== lost.before) return done();
-      setLost(null);
+      if (submissionOf(now) !== before) return done();
       setError('Review your updated documents before retrying an uncertain submission.');
     });
 
   if (submitted) return <VehicleSubmittedView vehicle={vehicle} onList={onList} />;
-  const idOf = (data: VehicleReview | undefined, requirement: Requirement) =>
-    data && currentDocument(requirement, data.documents)?.id;
   return (
     <>
       <VehicleDocumentsView
@@ -98,7 +89,8 @@ export function DriverVehicleDocuments({ api, vehicle, onList, onSubmitted }: Pr
         onView={(document) => void showStored(document)}
         onUpload={(requirement, start) => {
           setError('');
-          setSelected({ requirement, start, before: idOf(review.data, requirement) });
+          const before = currentDocument(requirement, review.data?.documents ?? [])?.id;
+          setSelected({ requirement, start, before });
         }}
         onSubmit={() => void submit()}
         onDraft={onList}
@@ -110,10 +102,10 @@ export function DriverVehicleDocuments({ api, vehicle, onList, onSubmitted }: Pr
             vehicleId={vehicle.id}
             requirement={selected.requirement}
             start={selected.start}
-            onCheck={async () => {
+            onCheck={async (isSent) => {
               const now = await review.refresh();
-              const id = idOf(now, selected.requirement);
-              return now ? id !== undefined && id !== selected.before : null;
+              const newest = now && currentDocument(selected.requirement, now.documents);
+              return now ? newest !== undefined && newest.id !== selected.before && isSent(newest) : null;
             }}
             onUploaded={async () => {
               await review.refresh();

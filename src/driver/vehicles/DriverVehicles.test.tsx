@@ -119,17 +119,35 @@ test('after a lost answer nothing takes the way on away', async () => {
   screen.getByText('Step 2 of 2 — Vehicle Documentation');
 });
 
-test('a draft whose answer was lost is gone on with, and isn’t kept twice', async () => {
+test.each([
+  ['new', '+ Add Vehicle', { id: 'd2', details: { make: '' } }],
+  ['changed', /^Continue Editing Draft/, draft],
+])(
+  'a %s draft whose answer was lost is gone on with, and isn’t kept twice',
+  async (_, way, { id, details }) => {
+    const { answers } = await open();
+    await press(way);
+    await fireEvent.changeText(screen.getByLabelText('Registration Number'), 'ZZ 77');
+    answers[`POST ${path}/draft`] = 503;
+    await press('Save as Draft');
+    const kept = { id, details: { ...details, registration_number: 'ZZ 77' } };
+    answers[`GET ${path}`] = { vehicles: [], drafts: [kept] };
+    await press('Refresh before resubmitting');
+    screen.getByText(/^Draft saved/);
+    screen.getByText('My Vehicles');
+  },
+);
+
+test('whoever discards entries whose answer was lost isn’t told that they are still there', async () => {
   const { answers } = await open();
   await press('+ Add Vehicle');
   await fireEvent.changeText(screen.getByLabelText('Registration Number'), 'ZZ 77');
   answers[`POST ${path}/draft`] = 503;
   await press('Save as Draft');
-  const kept = { id: 'd2', details: { registration_number: 'ZZ 77', make: '' } };
-  answers[`GET ${path}`] = { vehicles: [], drafts: [draft, kept] };
-  await press('Refresh before resubmitting');
-  screen.getByText(/^Draft saved/);
+  await back();
+  await press('Discard Changes');
   screen.getByText('My Vehicles');
+  expect(screen.queryByRole('alert')).toBeNull();
 });
 
 test('a change whose answer was lost is sent again only if it never arrived', async () => {

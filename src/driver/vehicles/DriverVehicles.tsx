@@ -86,7 +86,13 @@ export function DriverVehiclesPhase({ api }: { api: ApiClient }) {
   }
 
   async function leaveForm() {
-    if (!entered.isChanged) return toList();
+    const leave = () => {
+      entered.leave();
+      toList();
+      // What was sent last may stand there.
+      reload();
+    };
+    if (!entered.isChanged) return leave();
     const answer = await ask({
       title: 'Unsaved vehicle details',
       text: 'Choose what to do with your changes.',
@@ -97,9 +103,7 @@ export function DriverVehiclesPhase({ api }: { api: ApiClient }) {
       ],
     });
     if (answer === 'draft') return entered.saveDraft(drafted);
-    if (answer !== 'discard') return;
-    entered.setError('');
-    toList();
+    if (answer === 'discard') leave();
   }
 
   /** From the list, the page around it leads back. */

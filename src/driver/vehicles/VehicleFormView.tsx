@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
-import { Image, StyleSheet, View } from 'react-native';
+import { Image, StyleSheet } from 'react-native';
+import { Locked } from '../../ui/base/Locked';
 import { Notice } from '../../ui/base/Notice';
 import { Progress } from '../../ui/base/Progress';
-import { shut } from '../../ui/base/shut';
 import { Txt } from '../../ui/base/Txt';
-import { radius, space, tones } from '../../ui/base/tokens';
+import { radius, tones } from '../../ui/base/tokens';
 import { Icon } from '../../ui/Icon';
 import { DriverAction, DriverPanel } from '../../ui/kits/driverKit';
 import { useStoredPhoto } from '../../ui/pictures/useStoredPhoto';
@@ -27,8 +27,6 @@ type Props = {
 export function VehicleFormView({ entered, options, problem, onSave, onDraft }: Props) {
   const { busy, preparing, sent, uncertain, vehicle } = entered;
   const picture = useStoredPhoto(entered.picture);
-  // What may have arrived isn't changed before that is known.
-  const fixed = busy || uncertain;
   return (
     <>
       <DriverPanel blue>
@@ -41,7 +39,7 @@ export function VehicleFormView({ entered, options, problem, onSave, onDraft }: 
         </Txt>
       </DriverPanel>
       <Txt as="value">Step 1 · Vehicle details</Txt>
-      <View {...shut(fixed)} style={[styles.fields, fixed && styles.fixed]}>
+      <Locked on={busy || uncertain}>
         <VehicleFormFields
           form={entered.form}
           errors={entered.errors}
@@ -69,7 +67,7 @@ export function VehicleFormView({ entered, options, problem, onSave, onDraft }: 
             collected separately during vehicle documentation.
           </Txt>
         </DriverPanel>
-      </View>
+      </Locked>
       <Notice icon="info" text="Next step: Upload your vehicle documents for approval." />
       {sent === null ? null : <Progress part={sent} label="Sent" />}
       {problem}
@@ -90,7 +88,5 @@ export function VehicleFormView({ entered, options, problem, onSave, onDraft }: 
 }
 
 const styles = StyleSheet.create({
-  fields: { gap: space.l },
-  fixed: { opacity: 0.6, pointerEvents: 'none' },
   picture: { width: '100%', height: 170, borderRadius: radius.m },
 });

@@ -8,7 +8,7 @@ import { ExpiryField } from '../files/ExpiryField';
 import type { Delivery, HeldFile } from '../files/fileDesk';
 import { isAccepted, isTooLarge } from '../files/fileRules';
 import { SendFileForm } from '../files/SendFileForm';
-import { useSendOnce } from '../files/useSendOnce';
+import { type FindSent, useSendOnce } from '../files/useSendOnce';
 import type { Requirement } from './requirements';
 import { vehicleError } from './vehicleError';
 
@@ -18,8 +18,8 @@ type Props = {
   requirement: Requirement;
   /** Opens the camera or the phone's files at once. */
   start: 'camera' | 'files';
-  /** Reads what the service has by now: true when a new document of this kind is there, null without an answer. */
-  onCheck: () => Promise<boolean | null>;
+  /** Looks among what the service has by now. */
+  onCheck: FindSent;
   onUploaded: () => Promise<void>;
   onClose: () => void;
 };
@@ -35,7 +35,6 @@ export function VehicleUpload({ api, vehicleId, requirement, start, onCheck, onU
   const { openCapture, cameraModal } = useCaptureModal(files);
   const { title, type, view, provider } = requirement;
   const photo = Boolean(view);
-  const open = !form.busy && !form.uncertain;
 
   function pick() {
     setError('');
@@ -64,7 +63,8 @@ export function VehicleUpload({ api, vehicleId, requirement, start, onCheck, onU
       ...(view && { photo_view: view }),
       ...(expires && { expires_at: expires }),
     };
-    void form.send(confirmed(documentDelivery(api, 'VEHICLE_DOCUMENT', type, file, details)), onUploaded);
+    const delivery = confirmed(documentDelivery(api, 'VEHICLE_DOCUMENT', type, file, details));
+    void form.send(delivery, expires, onUploaded);
   }
 
   const check = () =>
@@ -97,14 +97,12 @@ export function VehicleUpload({ api, vehicleId, requirement, start, onCheck, onU
             <Field
               label="Insurance provider"
               placeholder="Insurance provider (if available)"
-              editable={open}
               value={insurer}
               onChangeText={setInsurer}
             />
             <Field
               label="Policy number"
               placeholder="Policy number (if available)"
-              editable={open}
               value={policy}
               onChangeText={setPolicy}
             />
@@ -114,7 +112,6 @@ export function VehicleUpload({ api, vehicleId, requirement, start, onCheck, onU
           <ExpiryField
             label="Expiry date"
             placeholder="Expiry date, if applicable (YYYY-MM-DD)"
-            editable={open}
             value={expires}
             onChange={setExpires}
           />

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
+import { useSent } from '../../core/sending/lostAnswer';
 import { chooseImageFile } from '../files/choose';
 import { ownAddress } from '../files/documents';
 import type { Delivery, HeldFile } from '../files/fileDesk';
@@ -71,16 +72,19 @@ export function useVehicleForm(api: ApiClient) {
   const saves = useFiles(api, formError);
   const { files, run, setError, receive } = saves;
   const [entered, setEntered] = useState(nothing);
-  /** A save may have arrived although its answer was lost. */
-  const [uncertain, setUncertain] = useState(false);
+  const { lost, send, look, forget } = useSent<'vehicle' | 'draft'>(run);
   const { form, baseline, vehicle, draft, photo } = entered;
   const change = (next: Partial<Entered>) => setEntered((now) => ({ ...now, ...next }));
 
-  function open(next: Partial<Entered> & Pick<Entered, 'form'>) {
-    // A photo that another form asked for is none of this one's.
+  /** Nothing that comes yet belongs to the next form. */
+  function leave() {
     files.stopWaiting();
     setError('');
-    setUncertain(false);
+    forget();
+  }
+
+  function open(next: Partial<Entered> & Pick<Entered, 'form'>) {
+    leave();
     setEntered({ ...nothing, ...next, baseline: next.form });
   }
 
@@ -91,32 +95,20 @@ export function useVehicleForm(api: ApiClient) {
     return asText(answer?.storage_path) || null;
   }
 
-  const orUncertain = async <T>(save: () => Promise<T>): Promise<T> => {
-    try {
-      return await save();
-    } catch (failure) {
-      if (failure instanceof ApiError && failure.uncertain) setUncertain(true);
-      throw failure;
-    }
-  };
-
   const saveDraft = (done: Drafted) =>
-    run(() =>
-      orUncertain(async () => {
-        if (uncertain) return;
-        if (vehicle) throw new Error('VEHICLE_HAS_NO_DRAFT');
-        const image_path = await carryPhoto();
-        const { draft: saved } = await api.request(`${vehiclesPath}/draft`, 'POST', {
-          details: form,
-          ...(image_path && { image_path }),
-          ...(draft && { draft_id: draft.id }),
-        });
-        const { id } = Object(saved);
-        if (!id) throw new Error('DRAFT_NOT_CONFIRMED');
-        change({ baseline: form, photo: null, draft: { details: {}, ...draft, id, image_path } });
-        await done();
-      }),
-    );
+    send('draft', async () => {
+      if (vehicle) throw new Error('VEHICLE_HAS_NO_DRAFT');
+      const image_path = await carryPhoto();
+      const { draft: saved } = await api.request(`${vehiclesPath}/draft`, 'POST', {
+        details: form,
+        ...(image_path && { image_path }),
+        ...(draft && { draft_id: draft.id }),
+      });
+      const { id } = Object(saved);
+      if (!id) throw new Error('DRAFT_NOT_CONFIRMED');
+      change({ baseline: form, photo: null, draft: { details: {}, ...draft, id, image_path } });
+      await done();
+    });
 
   /** The photo of a vehicle that is saved already; false when it didn't arrive. */
   async function attachPhoto(id: string): Promise<boolean> {
@@ -134,19 +126,15 @@ export function useVehicleForm(api: ApiClient) {
     const errors = validate(form);
     change({ errors });
     if (Object.keys(errors).length > 0) return setError('Please check the highlighted fields.');
-    void run(async () => {
-      if (uncertain) return;
-      const id = await orUncertain(async () => {
-        const path = vehicle ? `${vehiclesPath}/${encodeURIComponent(vehicle.id)}` : vehiclesPath;
-        const { vehicle: saved } = await api.request(path, vehicle ? 'PATCH' : 'POST', {
-          details: normalise(form),
-          ...(draft && { draft_id: draft.id }),
-        });
-        const { id } = Object(saved);
-        if (!id) throw new Error('VEHICLE_SAVE_UNCONFIRMED');
-        return String(id);
+    void send('vehicle', async () => {
+      const path = vehicle ? `${vehiclesPath}/${encodeURIComponent(vehicle.id)}` : vehiclesPath;
+      const { vehicle: saved } = await api.request(path, vehicle ? 'PATCH' : 'POST', {
+        details: normalise(form),
+        ...(draft && { draft_id: draft.id }),
       });
-      await finish(id, done);
+      const { id } = Object(saved);
+      if (!id) throw new Error('VEHICLE_SAVE_UNCONFIRMED');
+      await finish(String(id), done);
     });
   }
 
@@ -159,9 +147,10 @@ export function useVehicleForm(api: ApiClient) {
   return {
     ...saves,
     ...entered,
-    uncertain,
+    uncertain: lost !== null,
     isChanged: photo !== null || !same(form, baseline),
     picture: photo?.uri ?? vehiclePicture({ image_url: draft?.image_url ?? vehicle?.image_url }),
+    leave,
     openNew: (from?: VehicleDraft) => open({ form: formOfDraft(from), draft: from ?? null }),
     edit: (of: PortalVehicle) => open({ form: formOf(of), vehicle: of }),
     onChange: (field: VehicleField, value: string) =>
@@ -188,18 +177,18 @@ export function useVehicleForm(api: ApiClient) {
 
     /** After a lost answer: what did arrive is gone on with, and isn't sent twice. */
     check: (read: () => Promise<VehicleList | undefined>, saved: Saved, drafted: Drafted) =>
-      run(async () => {
+      look(async (what) => {
         const fresh = await read();
         if (!fresh) throw new ApiError('CONNECTION_INTERRUPTED');
-        setUncertain(false);
-        const arrived = fresh.vehicles.find((each) =>
+        const isKept = (each: VehicleDraft) =>
+          (!draft || each.id === draft.id) && same(formOfDraft(each), form);
+        const isSaved = (each: PortalVehicle) =>
           vehicle
             ? each.id === vehicle.id && same(normalise(formOf(each)), normalise(form))
-            : plate(each.registration_number) === plate(form.registration_number),
-        );
+            : plate(each.registration_number) === plate(form.registration_number);
+        if (what === 'draft' && fresh.drafts.some(isKept)) return drafted();
+        const arrived = what === 'vehicle' && fresh.vehicles.find(isSaved);
         if (arrived) return finish(arrived.id, saved);
-        if (!vehicle && !draft && fresh.drafts.some((each) => same(formOfDraft(each), form)))
-          return drafted();
         setError('Nothing has arrived yet. Your entries are still here: save them again.');
       }),
   };

@@ -165,3 +165,17 @@ test('a request that was sent, with the answer lost, is not to be reviewed befor
   expect(screen.queryByText(/^Review this saved preview/)).toBeNull();
   expect(screen.queryByText(/connection/)).toBeNull();
 });
+
+test('a request that the driver accepted as it was being withdrawn doesn’t read as withdrawn', async () => {
+  let changes: object[] = [{ ...stored, requester_confirmed_at: ago(1) }];
+  await open({
+    tell: () => changes,
+    post: () => {
+      changes = [{ ...stored, requester_confirmed_at: ago(1), route_change_status: 'ACCEPTED' }];
+      return lost();
+    },
+  });
+  await press('Withdraw route request');
+  await screen.findByText('The stop is agreed. The new fare is R200.00.');
+  expect(screen.queryByText(/^Request withdrawn/)).toBeNull();
+});

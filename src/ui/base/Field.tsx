@@ -1,6 +1,7 @@
 import { type ReactNode, type Ref, useId, useState } from 'react';
 import { Platform, TextInput, type TextInputInstance, type TextInputProps, View } from 'react-native';
 import { FocusBox } from './FocusBox';
+import { useLocked } from './Locked';
 import { noRing } from './noRing';
 import { Txt, useTone } from './Txt';
 import { radius, shared, space } from './tokens';
@@ -26,9 +27,11 @@ export function Field({
   after,
   red = shared.bad.ink,
   style,
+  editable = true,
   ...input
 }: FieldProps) {
   const tone = useTone();
+  const open = !useLocked() && editable;
   const id = useId();
   const [focused, setFocused] = useState(false);
   return (
@@ -40,7 +43,7 @@ export function Field({
           flexDirection: 'row',
           alignItems: 'center',
           gap: space.s,
-          backgroundColor: input.editable === false ? shared.page : shared.white,
+          backgroundColor: open ? shared.white : shared.page,
           borderRadius: radius.m,
           borderWidth: 1,
           borderColor: error ? red : focused ? tone.accent : shared.edge,
@@ -59,6 +62,7 @@ export function Field({
             'aria-invalid': Boolean(error),
           })}
           {...input}
+          editable={open}
           style={[{ flex: 1, minWidth: 0, minHeight: 48, fontSize: 16, color: tone.ink }, noRing, style]}
         />
         {after}

@@ -10,6 +10,7 @@ import {
 } from 'react-native';
 import { PlaceContext } from '../layers/stack';
 import { useSettled } from '../layers/useSettled';
+import { useLocked } from './Locked';
 
 export type PressState = {
   disabled?: boolean;
@@ -40,7 +41,7 @@ export function Press({
   hint,
   value,
   final = false,
-  disabled = false,
+  disabled: off = false,
   busy,
   selected,
   checked,
@@ -51,6 +52,7 @@ export function Press({
   children,
 }: PressProps) {
   const place = use(PlaceContext);
+  const disabled = useLocked() || off;
   const settled = useSettled(final ? label : undefined);
   const box = [{ minHeight: 44, minWidth: 44, justifyContent: 'center' as const }, style];
   if (!onPress)

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { Locked } from '../base/Locked';
 import { Notice } from '../base/Notice';
 import { ToneProvider } from '../base/Txt';
 import { tones } from '../base/tokens';
@@ -13,6 +14,8 @@ type Props = {
   onTab: (tab: Tab) => void;
   /** Stands above the page's button. */
   error: string;
+  /** What the page holds is being sent. */
+  busy: boolean;
   footer?: ReactNode;
   children: ReactNode;
 };
@@ -21,7 +24,7 @@ type Props = {
  * A page that opens over the driver's home and keeps the way to the other tabs. Phones reckon the room for the keyboard
  * from the top of the view around it, so there is none.
  */
-export const DriverToolPage = ({ title, onBack, onTab, error, footer, children }: Props) => (
+export const DriverToolPage = ({ title, onBack, onTab, error, busy, footer, children }: Props) => (
   <ToneProvider value={tones.driver}>
     <FootedPage
       // Each of its views is read from the top.
@@ -36,7 +39,7 @@ export const DriverToolPage = ({ title, onBack, onTab, error, footer, children }
         ) : null
       }
     >
-      {children}
+      <Locked on={busy}>{children}</Locked>
     </FootedPage>
     <DriverTabBar value="home" onChange={onTab} />
   </ToneProvider>

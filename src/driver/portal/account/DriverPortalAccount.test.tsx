@@ -87,6 +87,7 @@ test('a form that opens right after a save holds what was saved', async () => {
     payout_account: { ...sampleAccount.payout_account, bank_name },
   });
   await press('Edit Payout Information');
+  await type('New bank account number (leave blank to retain existing)', '62000001234');
   answers[read] = 500;
   await press('Save changes');
   await press('Edit Payout Information');
@@ -100,6 +101,37 @@ test('a form that opens right after a save holds what was saved', async () => {
   expect(screen.getByText('Loading your account…')).toBeVisible();
   await act(async () => arrive());
   expect(screen.getByLabelText('Bank name')).toHaveProp('value', 'New Bank');
+});
+
+test('what is being saved can’t be changed meanwhile', async () => {
+  let arrive = () => {};
+  await open({
+    'PATCH /v1/driver/portal/payout': () =>
+      new Promise((done) => {
+        arrive = () => done({});
+      }),
+  });
+  const branch = 'Branch code (6 digits)';
+  await press('Edit Payout Information');
+  await type(branch, '470001');
+  await press('Save changes');
+  await type(branch, '470010');
+  expect(screen.getByLabelText(branch)).toHaveProp('value', '470001');
+  await act(async () => arrive());
+});
+
+test('an account number that was saved on another phone isn’t joined to the old bank', async () => {
+  const sent: unknown[] = [];
+  const { answers } = await open({ 'PATCH /v1/driver/portal/payout': (body) => sent.push(body) && {} });
+  const { payout_account } = sampleAccount;
+  answers[read] = { ...sampleAccount, payout_account: { ...payout_account, bank_name: 'New Bank' } };
+  await press('Edit Payout Information');
+  await type('Account recipient', 'S Dlamini');
+  await press('Save changes');
+  expect(sent).toEqual([]);
+  await type('Account recipient', 'S Dlamini');
+  await press('Save changes');
+  expect(sent).toMatchObject([{ account_holder_name: 'S Dlamini', bank_name: 'New Bank' }]);
 });
 
 test('a photo that isn’t confirmed is sent anew', async () => {

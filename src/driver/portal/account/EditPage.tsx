@@ -1,4 +1,5 @@
 import { Image, StyleSheet, View } from 'react-native';
+import { Locked } from '../../../ui/base/Locked';
 import { Notice } from '../../../ui/base/Notice';
 import { Progress } from '../../../ui/base/Progress';
 import { Txt } from '../../../ui/base/Txt';
@@ -52,27 +53,24 @@ export function EditPage({ edit, busy, sent, error, uncertain, ...press }: Props
         </>
       }
     >
-      {section === 'image' ? (
-        <>
-          <View style={styles.photo}>
-            {photo ? (
-              <Image source={{ uri: photo.uri }} aria-hidden style={styles.chosen} />
-            ) : (
-              <AccountPhoto account={opened} size={160} />
-            )}
-            <Txt muted>{photo ? 'Preview of your chosen image' : 'Current image'}</Txt>
-          </View>
-          <DriverAction
-            secondary
-            title="Choose or take a photo"
-            disabled={busy}
-            onPress={press.onChoosePhoto}
-          />
-          <Notice text="Your image will be submitted for review. Your current approved display photo remains unchanged until the replacement is approved. Identity and liveness approval are separate." />
-        </>
-      ) : (
-        <EditFields section={section} form={form} account={opened} onChange={press.onChange} />
-      )}
+      <Locked on={busy || uncertain}>
+        {section === 'image' ? (
+          <>
+            <View style={styles.photo}>
+              {photo ? (
+                <Image source={{ uri: photo.uri }} aria-hidden style={styles.chosen} />
+              ) : (
+                <AccountPhoto account={opened} size={160} />
+              )}
+              <Txt muted>{photo ? 'Preview of your chosen image' : 'Current image'}</Txt>
+            </View>
+            <DriverAction secondary title="Choose or take a photo" onPress={press.onChoosePhoto} />
+            <Notice text="Your image will be submitted for review. Your current approved display photo remains unchanged until the replacement is approved. Identity and liveness approval are separate." />
+          </>
+        ) : (
+          <EditFields section={section} form={form} account={opened} onChange={press.onChange} />
+        )}
+      </Locked>
       {uncertain ? (
         <Notice
           mood="warn"

@@ -15,8 +15,7 @@ export const photoDelivery = (api: ApiClient, file: HeldFile): Delivery => ({
     ownAddress(api.request(`${path}/sign`, 'POST', { file_name: file.fileName, mime_type: file.mimeType })),
   async record(storage_path) {
     const answer = await api.request(path, 'POST', { storage_path });
-    // As good as a refusal: the next attempt sends the photo anew.
-    if (answer.submitted_for_review !== true) throw new ApiError('PHOTO_NOT_SUBMITTED', 409);
+    if (answer.submitted_for_review !== true) throw new Error('PHOTO_NOT_SUBMITTED');
     return answer;
   },
 });

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import type { ApiClient } from '../../../core/apiClient';
 import { ApiError } from '../../../core/apiError';
+import { useSent } from '../../../core/sending/lostAnswer';
 import { useNewest } from '../../../core/useNewest';
 import type { PollingState } from '../../../core/usePolling';
 import type { HeldFile } from '../../files/fileDesk';
@@ -32,8 +33,8 @@ export function useAccountEditor(
   const { files, saving, error, run, setError } = photos;
   const [edit, setEdit] = useState<Edit | null>(null);
   const [told, setTold] = useState<Told | null>(null);
-  // A save may have reached the account although it failed: nothing is sent again before the account was read.
-  const [uncertain, setUncertain] = useState(false);
+  const { lost, ...sent } = useSent<Edit>(run);
+  /** Something was sent since the account was read. */
   const [outdated, setOutdated] = useState(false);
   const openings = useNewest();
 
@@ -41,6 +42,11 @@ export function useAccountEditor(
     const fresh = await account.refresh();
     if (fresh) setOutdated(false);
     return fresh;
+  }
+  async function read() {
+    const now = await reread();
+    if (!now) throw new ApiError('DRIVER_PORTAL_UNAVAILABLE');
+    return now;
   }
 
   /** With old values in it, a form would join a new account number to the old bank. */
@@ -57,7 +63,7 @@ export function useAccountEditor(
     setEdit({ section, form: accountForm(opened), opened, photo: null });
     setTold(null);
     setError('');
-    setUncertain(false);
+    sent.forget();
   }
 
   async function send({ section, form, opened, photo }: Edit) {
@@ -70,36 +76,34 @@ export function useAccountEditor(
     if (call) await api.request(call[0], 'PATCH', call[1]);
   }
 
-  const save = () =>
-    void run(async () => {
-      if (!edit || uncertain) return;
-      try {
-        await send(edit);
-      } catch (failure) {
-        if (failure instanceof ApiError && failure.uncertain) {
-          setUncertain(true);
-          setOutdated(true);
-        }
-        throw failure;
+  function review(now: Edit) {
+    setEdit(now);
+    setError(
+      'Review the refreshed details to confirm whether your change was saved. Do not submit an identical bank change until you have checked.',
+    );
+  }
+
+  const save = () => {
+    if (!edit) return;
+    const { section, form } = edit;
+    void sent.send(edit, async () => {
+      if (section === 'payout' && !form.bank_account_number) {
+        // The number that is kept belongs to the bank as it stands now, perhaps changed on another phone.
+        const opened = await read();
+        if (bankOf(opened) !== bankOf(edit.opened))
+          return review({ ...edit, opened, form: accountForm(opened) });
       }
       setOutdated(true);
+      await send(edit);
       setEdit(null);
-      setTold({ section: edit.section, text: savedTexts[edit.section], mood: 'good' });
+      setTold({ section, text: savedTexts[section], mood: 'good' });
       await reread();
-      if (edit.section === 'profile') onProfileChanged();
+      if (section === 'profile') onProfileChanged();
     });
+  };
 
-  const checkSaved = () =>
-    void run(async () => {
-      const opened = await reread();
-      if (!opened) throw new ApiError('DRIVER_PORTAL_UNAVAILABLE');
-      // From now on, a name has changed that differs from these.
-      setEdit((now) => now && { ...now, opened });
-      setUncertain(false);
-      setError(
-        'Review the refreshed details to confirm whether your change was saved. Do not submit an identical bank change until you have checked.',
-      );
-    });
+  // From now on, a name has changed that differs from these.
+  const checkSaved = () => void sent.look(async (edit) => review({ ...edit, opened: await read() }));
 
   const savePhoto = useSavePress(photos, save);
   return {
@@ -108,7 +112,7 @@ export function useAccountEditor(
     told,
     busy: saving,
     error,
-    uncertain,
+    uncertain: lost !== null,
     begin: (section: EditSection) => void begin(section),
     change: (values: Partial<AccountForm>) =>
       setEdit((now) => now && { ...now, form: { ...now.form, ...values } }),
@@ -125,8 +129,11 @@ export function useAccountEditor(
       files.stopWaiting();
       setEdit(null);
       setError('');
-      setUncertain(false);
+      sent.forget();
     },
   };
 }
 export type AccountEditor = ReturnType<typeof useAccountEditor>;
+
+const bankOf = ({ payout_account }: PortalAccount) =>
+  JSON.stringify([payout_account?.bank_name, payout_account?.branch_code, payout_account?.account_type]);

@@ -18,7 +18,13 @@ const file = { uri: 'file:///a', fileName: 'permit.pdf', mimeType: 'application/
 const documents = 'GET /v1/driver/portal/phase/documents';
 const submit = 'POST /v1/driver/portal/phase/documents/submit';
 const approved = { id: 'd1', document_type: 'PRDP', status: 'APPROVED' };
-const pending = { ...approved, id: 'd2', status: 'PENDING', file_name: 'permit.pdf' };
+const pending = {
+  ...approved,
+  id: 'd2',
+  status: 'PENDING',
+  file_name: 'permit.pdf',
+  expires_at: '2031-05-31',
+};
 
 async function open() {
   AppState.currentState = 'active';
@@ -62,6 +68,8 @@ test('one that never arrived can be sent again once that is known', async () => 
   answers[submit] = 503;
   await press('Submit for review');
   expect(screen.queryByRole('button', { name: 'Submit for review' })).toBeNull();
+  // An earlier attempt has.
+  answers[documents] = { documents: [approved, { ...pending, expires_at: '2030-05-31' }] };
   await press('Check submission status');
   screen.getByText('Check your refreshed documents before submitting the same file again.');
   const sent: object[] = [];
@@ -72,6 +80,14 @@ test('one that never arrived can be sent again once that is known', async () => 
   await press('Submit for review');
   expect(sent).toMatchObject([{ document_type: 'PRDP', storage_path: 'u1/a', expires_at: '2031-05-31' }]);
   screen.getByText(/^Submitted for review/);
+});
+
+test('one that the service didn’t take is carried anew, not only named again', async () => {
+  const { answers, calls } = await open();
+  answers[submit] = { confirmed: false };
+  await press('Submit for review');
+  await press('Submit for review');
+  expect(calls.filter((call) => call.endsWith('/sign'))).toHaveLength(2);
 });
 
 test('nothing is sent to a place that isn’t the company’s own', async () => {

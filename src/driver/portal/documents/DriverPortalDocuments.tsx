@@ -7,7 +7,7 @@ import { usePreview } from '../../files/PreviewModal';
 import { useFiles } from '../../files/useFiles';
 import { friendlyPortalError } from '../portalError';
 import { readPortalAccount } from '../portalRecords';
-import { type PortalDocument, type Replaceable, readPortalDocuments } from './documentRecords';
+import { type Replaceable, readPortalDocuments } from './documentRecords';
 import { PortalDocumentsView } from './PortalDocumentsView';
 import { ReplacementForm } from './ReplacementForm';
 
@@ -58,11 +58,13 @@ export function DriverPortalDocuments({ api }: { api: ApiClient }) {
             api={api}
             type={opened.type}
             start={opened.start}
-            onCheck={async () => {
+            onCheck={async (isSent) => {
               const now = await documents.refresh();
-              const isNew = ({ id, document_type }: PortalDocument) =>
-                document_type === opened.type && !opened.known.includes(id);
-              return now ? now.some(isNew) : null;
+              const isNew = (id: string) => !opened.known.includes(id);
+              return (
+                now?.some((each) => each.document_type === opened.type && isNew(each.id) && isSent(each)) ??
+                null
+              );
             }}
             onSubmitted={async () => {
               await documents.refresh();

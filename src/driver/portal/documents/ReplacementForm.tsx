@@ -7,7 +7,7 @@ import { chooseFile, chooseImageFile } from '../../files/choose';
 import { ExpiryField } from '../../files/ExpiryField';
 import type { HeldFile } from '../../files/fileDesk';
 import { SendFileForm } from '../../files/SendFileForm';
-import { useSendOnce } from '../../files/useSendOnce';
+import { type FindSent, useSendOnce } from '../../files/useSendOnce';
 import type { Replaceable } from './documentRecords';
 import { replacementDelivery, replacementError, replacementProblem } from './replacement';
 
@@ -22,8 +22,8 @@ type Props = {
   type: Replaceable;
   /** Opens the camera or the photo library at once. */
   start?: 'library' | 'camera';
-  /** Reads what the service has by now: true when a new submission of this kind is there, null without an answer. */
-  onCheck: () => Promise<boolean | null>;
+  /** Looks among what the service has by now. */
+  onCheck: FindSent;
   onSubmitted: () => Promise<void>;
   onClose: () => void;
 };
@@ -65,7 +65,7 @@ export function ReplacementForm({ api, type, start, onCheck, onSubmitted, onClos
     if (!file) return;
     const problem = replacementProblem(type, file, expires);
     if (problem) return setError(problem);
-    void form.send(replacementDelivery(api, type, file, expires), onSubmitted);
+    void form.send(replacementDelivery(api, type, file, expires), expires, onSubmitted);
   }
 
   const check = () =>
@@ -98,7 +98,6 @@ export function ReplacementForm({ api, type, start, onCheck, onSubmitted, onClos
             label="Expiry date (YYYY-MM-DD)"
             aria-label="Document expiry date"
             placeholder="2028-01-31"
-            editable={!form.busy && !form.uncertain}
             value={expires}
             onChange={setExpires}
           />
