@@ -1,5 +1,12 @@
-import { cancelling, driverAt, faults as faultsOfRide, goOn, person, refusal } from '../e2e/rideCourse.ts';
-import { faultsOfMoney } from '../e2e/rideMoney.ts';
+import {
+  cancelling,
+  driverAt,
+  faults as faultsOfRide,
+  goOn,
+  person,
+  refusal,
+} from '../e2e/service/rideCourse.ts';
+import { faultsOfMoney } from '../e2e/service/rideMoney.ts';
 import { forgetAll } from '../service/core/store.ts';
 import { agreeToAll } from '../service/family/consents.ts';
 import { makeFamily } from '../service/family/locals.ts';

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
-import { ask, parcel } from '../e2e/parcelCourse.ts';
-import { way } from '../e2e/rideCourse.ts';
+import { ask, parcel } from '../e2e/service/parcelCourse.ts';
+import { way } from '../e2e/service/rideCourse.ts';
 import { ownFamily } from '../service/family/families.ts';
 import { type Card, cardsOf } from '../service/money/cards.ts';
 import { makeQuote } from '../service/trip/quotes.ts';

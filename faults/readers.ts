@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
-import { ask, carried, parcel } from '../e2e/parcelCourse.ts';
-import { cancelling, driverAt, goOn, order, person, way } from '../e2e/rideCourse.ts';
+import { ask, carried, parcel } from '../e2e/service/parcelCourse.ts';
+import { cancelling, driverAt, goOn, order, person, way } from '../e2e/service/rideCourse.ts';
 import { makeFamily } from '../service/family/locals.ts';
 import { putWalletRide } from '../service/family/walletRides.ts';
 import { rideTerms } from '../service/money/cardRide.ts';

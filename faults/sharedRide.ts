@@ -1,5 +1,5 @@
 import { createElement, useSyncExternalStore } from 'react';
-import { person, way } from '../e2e/rideCourse.ts';
+import { person, way } from '../e2e/service/rideCourse.ts';
 import { arriveAtShareStop, completeShareStop, journeyFor } from '../service/rideShare/journeys.ts';
 import { acceptShare } from '../service/rideShare/offers.ts';
 import {

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { type ComponentProps, createElement, useState } from 'react';
-import { person as another } from '../../e2e/rideCourse.ts';
+import { person as another } from '../../e2e/service/rideCourse.ts';
 import { changeConsent } from '../../service/family/consentCalls.ts';
 import { showApproval, showChoice, showRules } from '../../service/family/consents.ts';
 import { families, isOf, ownFamily, placeFor } from '../../service/family/families.ts';

@@ -13,7 +13,10 @@ import { askAccount } from './verifyRole';
 /** The reading of what the phone itself knows of who uses the app. */
 export type Start = {
   ended: Promise<void>;
-  /** Null until then. As it is by now: a driver's phone may start the app in the background, long before it is seen. */
+  /**
+   * What the reading found, or null while it runs. The session is looked at with each call: a driver's phone may start
+   * the app in the background, and the service may end the session before anybody opens the app.
+   */
   known: () => Change | null;
   /** The phone held a session, which the service has ended before the app could hear of it. */
   refused: () => boolean;
@@ -46,7 +49,7 @@ function begin(): Start {
     };
   });
   ended.catch(() => {
-    // Whoever has taken it learns of that. Who comes later may find the phone's store in order again.
+    // The root screen shows the failure if it has taken this start already. Otherwise it reads the phone's store anew.
     if (begun?.ended === ended) begun = null;
   });
   return { ended, known: () => known?.() ?? null, refused: () => signedIn && !appApi.session };

@@ -11,8 +11,8 @@ export type ActionState = {
 };
 
 /**
- * Where it is told on whose behalf it acts, nobody waits for an action of the one before, which ends unheard once
- * a newer one has begun.
+ * Runs one action at a time, as a button needs it. `owner` gives whose page it is, where that can change: the next
+ * person can act while the previous one's action still runs, and never reads how that one failed.
  */
 export function useAction(
   owner: () => unknown = () => undefined,

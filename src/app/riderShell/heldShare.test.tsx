@@ -4,7 +4,7 @@ import { AppState } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
 import type { BookingProps } from '../../rider/booking/Booking';
-import { cleared, held, pricedPlan, quoteOf, rosebank } from '../../rider/booking/planFixture';
+import { cleared, held, pricedPlan, quoteOf, rosebank } from '../../rider/booking/samplePlan';
 import { readRiderTripDraft } from '../../rider/booking/tripDraft';
 import { type Planner, useBooking } from '../../rider/booking/useBooking';
 import { useRiderShell } from './useRiderShell';

@@ -360,7 +360,7 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
     ...shell,
     change,
     restore,
-    /** What is still under way then leaves its record to the next opening. */
+    /** The home closes. A request that is still being sent no longer changes its record: the home's next opening reads it. */
     close() {
       opening += 1;
     },

@@ -67,7 +67,10 @@ export function useDestination({ api, onClose, onUpdated }: Props) {
     setPlace(null);
     setView(next);
   };
-  /** `isDone` tells from the settings whether it has arrived: its answer, or that of the press before, may be lost. */
+  /**
+   * Saves a change. If its answer is lost, `isDone` tells from the settings whether the service has it; so it does before
+   * a driver's second try, whose first one may have arrived.
+   */
   const write = async (
     method: 'PUT' | 'DELETE',
     path: string,
@@ -144,7 +147,7 @@ export function useDestination({ api, onClose, onUpdated }: Props) {
         await write('PUT', `place/${kind}`, body, (now) => holdsPlace(now, place));
         await saved(() => {
           go('setup');
-          // Whoever was on the way there means where it is now.
+          // A driver who had chosen this place as destination now heads for its new address.
           if (place.point && was && samePlace(choice?.point ?? null, was))
             setChoice({ label: place.name, point: place.point });
         });

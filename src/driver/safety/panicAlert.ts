@@ -25,7 +25,7 @@ export type PanicState = {
   state: 'idle' | 'sending' | 'received' | 'failed';
   taps: number;
   incident: PanicIncident | null;
-  /** Of another time, or a mistake: it may say nothing of the danger now. */
+  /** The alert was open already when the page was, or its driver has called it a mistake: a new danger needs a new one. */
   earlier: boolean;
   /** The session has ended: no alert gets through any more. */
   signedOut: boolean;
@@ -92,10 +92,10 @@ export function createPanicAlert(api: Pick<ApiClient, 'request' | 'session'>, pl
     }
   };
 
-  /** Asked anew before each try: a phone that slept wakes hours later. */
+  /** Whether the driver still waits for the alert to arrive. A phone that slept for hours may wake before any try. */
   const isMeant = () => requestId !== null && (shows || Date.now() - closedAt < longest);
 
-  /** Whatever was on its way is of no account from now on. */
+  /** Gives up the alert that is being sent: its answer changes nothing any more, and no further try follows. */
   const stop = () => {
     requestId = null;
     sendings.drop();
@@ -135,7 +135,7 @@ export function createPanicAlert(api: Pick<ApiClient, 'request' | 'session'>, pl
 
   const begin = () => {
     stop();
-    // The one that has arrived says nothing of the next.
+    // The alert that the driver saw last may still be open with the service: finding it is no sign that the new one arrived.
     old = get().incident?.id ?? old;
     change({ state: 'idle', taps: 0, incident: null, earlier: false, signedOut: false, message: '' });
   };
@@ -153,13 +153,13 @@ export function createPanicAlert(api: Pick<ApiClient, 'request' | 'session'>, pl
       const mine = ++opening;
       if (!goesOn) place.forget();
       void place.look();
-      // What has not arrived yet is still to be told, and a single tap sends it again.
+      // The last alert hasn't arrived yet: the page shows that, and a single tap sends it again.
       if (goesOn) return change({ state: 'failed', message: '' });
       begin();
       old = undefined;
       const found = await find().catch(() => undefined);
       if (mine === opening && found !== undefined) old = found?.id ?? null;
-      // Whoever taps already means this moment, whatever was before.
+      // A driver who is tapping already raises a new alert: the earlier one must not take the button away.
       if (mine !== opening || get().state !== 'idle' || get().taps > 0) return;
       if (found) change({ state: 'received', incident: found, earlier: true });
       else if (found === undefined)
@@ -174,7 +174,7 @@ export function createPanicAlert(api: Pick<ApiClient, 'request' | 'session'>, pl
       if (!requestId || (leaving && !again) || Date.now() - triedAt < due) return;
       if (!isMeant()) return stop();
       void deliver(requestId);
-      // The one after this tells where the driver is by then.
+      // So that the try after this one tells where the driver is by then.
       void place.look();
     },
     close() {

@@ -2,9 +2,9 @@ import { act, render, screen, userEvent } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import { fakeStore } from '../../core/fakeStore';
 import { LayerHost } from '../../ui/layers/LayerHost';
-import { approvedAccess, sharedList } from './accessFixture';
 import { fakeAccess, token } from './fakeAccess';
 import { RiderSharedAccess } from './RiderSharedAccess';
+import { approvedAccess, sharedList } from './sampleAccess';
 import { sharedPermissions } from './sharedPermissions';
 import { type SharedPort, type SharedResolution, sharedAccessStore } from './sharedRequest';
 

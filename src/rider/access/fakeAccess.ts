@@ -1,4 +1,4 @@
-import { pendingAccess, sharedList } from './accessFixture';
+import { pendingAccess, sharedList } from './sampleAccess';
 import type { SharedAccess } from './sharedAccess';
 import type { SharedCommand, SharedPort, SharedResult } from './sharedRequest';
 

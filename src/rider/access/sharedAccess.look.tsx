@@ -1,6 +1,5 @@
 import type { ComponentProps } from 'react';
 import type { Looks } from '../../ui/look/Stage';
-import { approvedAccess, pendingAccess, sharedList } from './accessFixture';
 import { RiderSharedCancel } from './RiderSharedCancel';
 import { RiderSharedDetails } from './RiderSharedDetails';
 import { RiderSharedList } from './RiderSharedList';
@@ -9,6 +8,7 @@ import { RiderSharedQR } from './RiderSharedQR';
 import { RiderSharedRequestForm } from './RiderSharedRequestForm';
 import { RiderSharedReview } from './RiderSharedReview';
 import { SharedScannerView } from './RiderSharedScanner';
+import { approvedAccess, pendingAccess, sharedList } from './sampleAccess';
 import type { SharedAccess } from './sharedAccess';
 import type { SharedResult } from './sharedRequest';
 import { emptySharedDraft } from './sharedTarget';

@@ -1,4 +1,4 @@
-import { approvedAccess as approved, sharedList as list, pendingAccess as pending } from './accessFixture';
+import { approvedAccess as approved, sharedList as list, pendingAccess as pending } from './sampleAccess';
 import { accessCurrent, cleanSharedSnapshot, type SharedAccess } from './sharedAccess';
 import { sharedSummary } from './sharedPermissions';
 

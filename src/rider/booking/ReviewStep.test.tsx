@@ -7,11 +7,11 @@ import { requestScreenRefresh } from '../../core/screenRefresh';
 import { LayerHost } from '../../ui/layers/LayerHost';
 import { RiderRidePayment } from '../payments/RiderRidePayment';
 import type { Plan } from './plan';
-import { pricedPlan, quoteOf, stepOf } from './planFixture';
 import { paymentOf } from './planPayment';
 import { createPlanStore, type PlanStore } from './planStore';
 import { ReviewFamily } from './ReviewFamily';
 import { ReviewStep } from './ReviewStep';
+import { pricedPlan, quoteOf, stepOf } from './samplePlan';
 import type { ChangePlan } from './step';
 
 jest.mock('./RoutePreview', () => ({ RoutePreview: () => null, RouteSummary: () => null }));

@@ -1,6 +1,6 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
-import { now, offer } from './planFixture';
 import { SchedulePage } from './RiderSchedulePicker';
+import { now, offer } from './samplePlan';
 
 const [onChange, onConfirm] = [jest.fn(), jest.fn()];
 beforeEach(() => jest.clearAllMocks());

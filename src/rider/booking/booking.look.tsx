@@ -8,7 +8,6 @@ import { RidePaymentChoice } from '../payments/RidePaymentChoice';
 import { LocationQuestion } from './LocationPrompt';
 import { KnownPlaces } from './PlaceEntry';
 import { dropQuote, type PlanChange } from './plan';
-import { now, offer, pricedPlan, quoteOf, rosebank, soweto, stepOf, tiers } from './planFixture';
 import { ReviewStep } from './ReviewStep';
 import { SchedulePage } from './RiderSchedulePicker';
 import { RouteStep } from './RouteStep';
@@ -16,6 +15,7 @@ import { PassengersPage } from './rides/PassengersPage';
 import { PreferencesPage } from './rides/RiderRidePreferences';
 import { SpecialRidesPage } from './rides/RiderSpecialRides';
 import { RideStep } from './rides/RideStep';
+import { now, offer, pricedPlan, quoteOf, rosebank, soweto, stepOf, tiers } from './samplePlan';
 import type { StepProps } from './step';
 
 const act = async () => undefined;

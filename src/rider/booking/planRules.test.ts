@@ -4,7 +4,6 @@ import type { RideTierCode } from '../../trip/rideCatalogue';
 import type { JobDetail } from '../../trip/tripRecords';
 import { activityRebookTrip } from '../activity/activityRebookTrip';
 import { emptyPlan, type Plan, type PlanChange, planFromTrip } from './plan';
-import { now, offer, pricedPlan, quoteOf, rosebank, sandton, soweto } from './planFixture';
 import {
   addStop,
   afterPlace,
@@ -22,6 +21,7 @@ import { createPlanStore } from './planStore';
 import { estimatesBody } from './rideEstimates';
 import { offersCard, quoteBookable, quoteQuestion, quoteUsable } from './rideQuote';
 import { checkAgain, checkFamilyAgain, checkRequest, requestBody, sharePlan } from './rideRequest';
+import { now, offer, pricedPlan, quoteOf, rosebank, sandton, soweto } from './samplePlan';
 import { draftOf, planFromDraft, readRiderTripDraft, writeRiderTripDraft } from './tripDraft';
 
 const plan = (change: PlanChange = {}): Plan => ({ ...pricedPlan, ...change });

@@ -1,7 +1,6 @@
 import type { RideTierCode } from '../../trip/rideCatalogue';
 import type { ServiceId } from '../home/homeServices';
 import { ownRide, type Plan, type PlanChange } from './plan';
-import { offer, pricedPlan, tiers } from './planFixture';
 import { eligibleTiers, fallbackTier } from './rideChoice';
 import {
   applySpecial,
@@ -11,6 +10,7 @@ import {
   togglePetFriendly,
   toggleRideShare,
 } from './rideFilters';
+import { offer, pricedPlan, tiers } from './samplePlan';
 
 const plan = (change: PlanChange = {}): Plan => ({ ...pricedPlan, ...change });
 const standard = ['ECONOMY', 'COMFORT', 'PREMIUM', 'XL', 'XXL', 'XL_LUXURY', 'XXL_LUXURY'];

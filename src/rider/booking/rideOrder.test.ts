@@ -1,10 +1,10 @@
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
 import type { PlanChange } from './plan';
-import { cleared, held, now, offer, pricedPlan, quoteOf, soweto } from './planFixture';
 import { setPlace } from './planRoute';
 import { createPlanStore } from './planStore';
 import { askQuote, orderRide } from './rideOrder';
+import { cleared, held, now, offer, pricedPlan, quoteOf, soweto } from './samplePlan';
 
 /** A planner at its review, with a backend that gives these answers in turn. */
 function setUp(...answers: (object | (() => object))[]) {

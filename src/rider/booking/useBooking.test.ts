@@ -6,8 +6,8 @@ import { requestScreenRefresh } from '../../core/screenRefresh';
 import * as location from '../../maps/location';
 import * as permissions from '../../platform/permissions';
 import type { BookingProps } from './Booking';
-import { cleared, pricedPlan, quoteOf, rosebank, sandton, soweto, tiers } from './planFixture';
 import { toPrice, toWhereTo } from './planRoute';
+import { cleared, pricedPlan, quoteOf, rosebank, sandton, soweto, tiers } from './samplePlan';
 import { draftOf, readRiderTripDraft, writeRiderTripDraft } from './tripDraft';
 import { useBooking } from './useBooking';
 

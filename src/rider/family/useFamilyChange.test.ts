@@ -2,7 +2,7 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { fakeBackend } from '../../core/fakeBackend';
 import { localStore, readLocalValue, writeLocalValue } from '../../core/localStore';
 import { membershipChanges } from './members/membershipChanges';
-import { invitation, membershipAnswer } from './members/membershipFixture';
+import { invitation, membershipAnswer } from './members/sampleFamily';
 import { useFamilyChange } from './useFamilyChange';
 
 const { texts } = membershipChanges;

@@ -1,4 +1,4 @@
-import { cleared } from '../booking/planFixture';
+import { cleared } from '../booking/samplePlan';
 import { type RiderSecurity, validateRiderSecurity, verificationCleared } from './riderEligibility';
 
 const newRider: RiderSecurity = { ...cleared, completed_rides: 9, qualifying_driver_confirmations: 2 };

@@ -5,7 +5,7 @@ import { LayerHost } from '../../ui/layers/LayerHost';
 import type { AutoRefillCommand, AutoRefillResult } from './autoRefill';
 import { type AutoRefillPort, autoRefillStore } from './autoRefillStore';
 import { RiderAutoRefill } from './RiderAutoRefill';
-import { refillSettings, refillSetup } from './refillFixture';
+import { refillSettings, refillSetup } from './sampleRefill';
 
 /** A rider's phone and settings service, which both outlive the app. */
 function setUp() {

@@ -2,7 +2,7 @@ import type { Looks } from '../../ui/look/Stage';
 import { draftFromAutoRefill, unavailableAutoRefill } from './autoRefill';
 import { CustomAmountSheet, DiscardSheet, FrequencySheet } from './RefillSheets';
 import { type RefillViewProps, RiderAutoRefillView } from './RiderAutoRefillView';
-import { refillSetup } from './refillFixture';
+import { refillSetup } from './sampleRefill';
 
 const press = () => undefined;
 const draft = draftFromAutoRefill(refillSetup);

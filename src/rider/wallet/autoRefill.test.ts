@@ -11,7 +11,7 @@ import {
   settlesAutoRefill,
   validAutoRefillSetup,
 } from './autoRefill';
-import { refillSettings, refillSetup } from './refillFixture';
+import { refillSettings, refillSetup } from './sampleRefill';
 
 const draft = draftFromAutoRefill(refillSetup);
 const limits = (change: object) => ({ limits: { ...refillSetup.limits, ...change } });

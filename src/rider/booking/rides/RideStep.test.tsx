@@ -1,6 +1,6 @@
 import { render, screen } from '@testing-library/react-native';
 import { LayerHost } from '../../../ui/layers/LayerHost';
-import { stepOf } from '../planFixture';
+import { stepOf } from '../samplePlan';
 import { RideStep } from './RideStep';
 
 const acts = { onQuote: jest.fn(), onChoose: jest.fn(), onFilter: jest.fn(), onConfirm: jest.fn() };

@@ -4,8 +4,8 @@ import { writeLocalValue } from '../../../core/localStore';
 import { createKeptDraft } from '../../../core/sending/keptDraft';
 import { LayerHost } from '../../../ui/layers/LayerHost';
 import { emptyFamilyDraft } from './familyDraft';
-import { joinedFamily, membershipAnswer, ownFamily, sipho } from './membershipFixture';
 import { RiderFamily } from './RiderFamily';
+import { joinedFamily, membershipAnswer, ownFamily, sipho } from './sampleFamily';
 
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
 const back = jest.fn();

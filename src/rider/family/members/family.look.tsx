@@ -1,12 +1,12 @@
 import { createKeptDraft } from '../../../core/sending/keptDraft';
 import type { Looks } from '../../../ui/look/Stage';
-import { noChange } from '../changeFixture';
 import { changeTexts } from '../changeTexts';
+import { noChange } from '../sampleChange';
 import type { FamilyChange } from '../useFamilyChange';
 import { FamilyView } from './FamilyView';
 import { emptyFamilyDraft } from './familyDraft';
 import { type FamilyPage, isPossible } from './familyPages';
-import { invitation, joinedFamily, lebo, membership, ownFamily, sipho } from './membershipFixture';
+import { invitation, joinedFamily, lebo, membership, ownFamily, sipho } from './sampleFamily';
 import type { FamilyHub } from './useFamily';
 
 const act = () => undefined;

@@ -2,7 +2,7 @@ import * as v from 'valibot';
 import { fakeBackend } from '../../../core/fakeBackend';
 import { readFamily, validFamilyEmail, validFamilyLabel } from './membership';
 import { membershipChanges } from './membershipChanges';
-import { invitation, joinedFamily, membership, membershipAnswer, ownFamily } from './membershipFixture';
+import { invitation, joinedFamily, membership, membershipAnswer, ownFamily } from './sampleFamily';
 
 const read = (change: object) =>
   readFamily(fakeBackend({ 'GET /v1/me/family': { ...membershipAnswer, ...change } }).api, 'u1');

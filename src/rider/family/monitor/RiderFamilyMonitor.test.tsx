@@ -3,9 +3,9 @@ import { AppState } from 'react-native';
 import { fakeBackend } from '../../../core/fakeBackend';
 import { writeLocalValue } from '../../../core/localStore';
 import { LayerHost } from '../../../ui/layers/LayerHost';
-import { ownFamily } from '../members/membershipFixture';
-import { memberAnswer, ownRide, ride } from './monitorFixture';
+import { ownFamily } from '../members/sampleFamily';
 import { RiderFamilyMonitor } from './RiderFamilyMonitor';
+import { memberAnswer, ownRide, ride } from './sampleMonitor';
 
 jest.mock('../../../maps/RideMap', () => ({ RideMap: () => null }));
 jest.useFakeTimers();

@@ -1,10 +1,10 @@
 import type { Looks } from '../../../ui/look/Stage';
-import { noChange } from '../changeFixture';
 import { changeTexts } from '../changeTexts';
+import { noChange } from '../sampleChange';
 import type { FamilyChange } from '../useFamilyChange';
 import { MonitorView } from './MonitorView';
 import type { FamilyMonitor } from './monitor';
-import { monitorAnswer, ownRide, ride } from './monitorFixture';
+import { monitorAnswer, ownRide, ride } from './sampleMonitor';
 import type { Monitor } from './useMonitor';
 
 const act = () => undefined;

@@ -1,8 +1,8 @@
 import { fakeBackend } from '../../../core/fakeBackend';
-import { ownFamily } from '../members/membershipFixture';
+import { ownFamily } from '../members/sampleFamily';
 import { createCurrentRides } from './currentRides';
 import { freshPosition, readFamilyMonitor } from './monitor';
-import { memberAnswer, monitorAnswer, ownRide, ride } from './monitorFixture';
+import { memberAnswer, monitorAnswer, ownRide, ride } from './sampleMonitor';
 
 jest.useFakeTimers();
 const wait = (ms: number) => jest.advanceTimersByTimeAsync(ms);

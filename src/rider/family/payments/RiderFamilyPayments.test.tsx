@@ -4,9 +4,9 @@ import { AppState, type AppStateStatus } from 'react-native';
 import { fakeBackend } from '../../../core/fakeBackend';
 import { createKeptDraft } from '../../../core/sending/keptDraft';
 import { LayerHost } from '../../../ui/layers/LayerHost';
-import { choiceAnswer, familyId, fareAnswer, owner, rulesAnswer, wallet } from './consentFixture';
 import type { PaymentDrafts } from './paymentDrafts';
 import { RiderFamilyPayments } from './RiderFamilyPayments';
+import { choiceAnswer, familyId, fareAnswer, owner, rulesAnswer, wallet } from './sampleConsents';
 
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
 const path = `GET /v1/me/family/${familyId}`;

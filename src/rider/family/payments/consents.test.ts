@@ -1,5 +1,8 @@
 import * as v from 'valibot';
 import { fakeBackend } from '../../../core/fakeBackend';
+import { fareChanges, fareIntents, readFarePermission, readTripFareReview } from './farePermission';
+import { paymentChanges, readFamilyPayment } from './paymentChoice';
+import { readReservations, reservationChanges } from './reservations';
 import {
   choiceAnswer,
   familyId,
@@ -11,10 +14,7 @@ import {
   sipho,
   toMember,
   wallet,
-} from './consentFixture';
-import { fareChanges, fareIntents, readFarePermission, readTripFareReview } from './farePermission';
-import { paymentChanges, readFamilyPayment } from './paymentChoice';
-import { readReservations, reservationChanges } from './reservations';
+} from './sampleConsents';
 import { readFamilyRules, ruleChanges } from './spendingRules';
 
 const readers = {

@@ -1,16 +1,16 @@
 import type { Looks } from '../../../ui/look/Stage';
-import { noChange } from '../changeFixture';
+import { noChange } from '../sampleChange';
 import { ApprovalView } from './ApprovalView';
 import { type ApprovalConsent, fareConsent, reservationConsent } from './approvalConsents';
 import type { Approval } from './approvals';
 import type { ApprovalPage } from './approvalTexts';
 import { ChoiceView } from './ChoiceView';
 import type { ChoicePage } from './choiceConsent';
-import { choiceAnswer, fareAnswer, reservationsAnswer, rulesAnswer, toMember } from './consentFixture';
 import { consentTexts } from './consentTexts';
 import type { FamilyPayment } from './paymentChoice';
 import { RulesView } from './RulesView';
 import { draftOf, type RulesPage } from './rulesConsent';
+import { choiceAnswer, fareAnswer, reservationsAnswer, rulesAnswer, toMember } from './sampleConsents';
 import type { FamilyRules } from './spendingRules';
 
 const act = () => undefined;

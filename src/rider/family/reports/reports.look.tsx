@@ -1,15 +1,15 @@
 import { View } from 'react-native';
 import type { Looks } from '../../../ui/look/Stage';
 import { FamilyFrame } from '../FamilyFrame';
-import { ownFamily } from '../members/membershipFixture';
+import { ownFamily } from '../members/sampleFamily';
 import { BillView } from './BillView';
 import { EnquiryForm } from './EnquiryForm';
 import type { FamilyBill } from './familyBill';
 import { type FamilyReviewEntry, familyReviewEntry } from './paymentEnquiry';
 import { ReportView } from './ReportView';
+import { jobId, nobodyCame, reserved, rider, settled } from './sampleWallet';
 import type { OpenReport, Trip } from './useReports';
 import { WalletPaymentView } from './WalletPaymentView';
-import { jobId, nobodyCame, reserved, rider, settled } from './walletFixture';
 import type { WalletPayment } from './walletRecord';
 
 const act = () => undefined;

@@ -1,8 +1,8 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import type { ApiClient } from '../../../core/apiClient';
+import { rider } from './sampleWallet';
 import { useReports } from './useReports';
-import { rider } from './walletFixture';
 
 const familyId = 'c0000000-0000-4000-8000-000000000000';
 const totals = { trip_count: 0, known_count: 0, unknown_count: 0, fare_cents: 0 };

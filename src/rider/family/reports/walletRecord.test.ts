@@ -8,7 +8,7 @@ import {
   fitsQuestion,
   pendingFamilyReview,
 } from './paymentEnquiry';
-import { jobId, nobodyCame, reserved, rider, settled } from './walletFixture';
+import { jobId, nobodyCame, reserved, rider, settled } from './sampleWallet';
 import { readFamilyWalletPayment, type WalletPayment } from './walletRecord';
 import { familyNoDriverView, familyWalletJourneyView } from './walletTexts';
 

@@ -1,20 +1,20 @@
 import './inMemory.ts';
 import { expect, test } from '@playwright/test';
-import { now } from '../service/core/clock.ts';
+import { now } from '../../service/core/clock.ts';
 import {
   chooseDestination,
   destinationOf,
   dropDestination,
   goHomeByItself,
   savePlace,
-} from '../service/trip/destination.ts';
-import { offersOf } from '../service/trip/dispatch.ts';
-import { dutyRecord, goOffline, goOnline, isOnline, report } from '../service/trip/duty.ts';
-import { endEarly, previewEnding } from '../service/trip/ending.ts';
-import { chooseVehicle, preferencesOf, savePreferences } from '../service/trip/preferences.ts';
-import { sendToReview } from '../service/trip/vehicleReviews.ts';
-import { vehicleOf } from '../service/trip/vehicles.ts';
-import { type Job, jobs, type User } from '../service/world.ts';
+} from '../../service/trip/destination.ts';
+import { offersOf } from '../../service/trip/dispatch.ts';
+import { dutyRecord, goOffline, goOnline, isOnline, report } from '../../service/trip/duty.ts';
+import { endEarly, previewEnding } from '../../service/trip/ending.ts';
+import { chooseVehicle, preferencesOf, savePreferences } from '../../service/trip/preferences.ts';
+import { sendToReview } from '../../service/trip/vehicleReviews.ts';
+import { vehicleOf } from '../../service/trip/vehicles.ts';
+import { type Job, jobs, type User } from '../../service/world.ts';
 import { door, driverAt, goOn, offered, order, person, refusal, wait } from './rideCourse.ts';
 
 const at = (lat: number, lng: number) => ({ lat, lng, address: 'Somewhere' });

@@ -1,10 +1,10 @@
 // Before the service's rules, so that these leave the saved state alone.
 import './inMemory.ts';
 import { randomBytes } from 'node:crypto';
-import { setClock } from '../service/core/clock.ts';
-import { Refusal } from '../service/core/refusal.ts';
-import { book } from '../service/trip/booking.ts';
-import { accept, offersOf } from '../service/trip/dispatch.ts';
+import { setClock } from '../../service/core/clock.ts';
+import { Refusal } from '../../service/core/refusal.ts';
+import { book } from '../../service/trip/booking.ts';
+import { accept, offersOf } from '../../service/trip/dispatch.ts';
 import {
   arrive,
   arriveAtStop,
@@ -15,12 +15,12 @@ import {
   pinOf,
   setOut,
   start,
-} from '../service/trip/driving.ts';
-import { goOffline, goOnline, isOnline, report } from '../service/trip/duty.ts';
-import { cancellationPreview } from '../service/trip/ending.ts';
-import { makeQuote } from '../service/trip/quotes.ts';
-import { passTime } from '../service/trip/time.ts';
-import { addUser, drawnPhoto, isActive, type Job, type User, users } from '../service/world.ts';
+} from '../../service/trip/driving.ts';
+import { goOffline, goOnline, isOnline, report } from '../../service/trip/duty.ts';
+import { cancellationPreview } from '../../service/trip/ending.ts';
+import { makeQuote } from '../../service/trip/quotes.ts';
+import { passTime } from '../../service/trip/time.ts';
+import { addUser, drawnPhoto, isActive, type Job, type User, users } from '../../service/world.ts';
 
 // Whole rides by the service's rules alone: called as they are, with a clock that the tests turn.
 

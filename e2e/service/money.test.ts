@@ -8,23 +8,23 @@ import {
   refundOf,
   rideTerms,
   settlementOf,
-} from '../service/money/cardRide.ts';
-import { checkSetup, setupTerms, startSetup } from '../service/money/cardSetup.ts';
-import { cardsOf, removeCard } from '../service/money/cards.ts';
-import { answerCheckout } from '../service/money/checkout.ts';
-import { balanceOf, faultsInBooks, walletOf } from '../service/money/ledger.ts';
-import { openOrder, showOrder, startOrder } from '../service/money/sandboxOrders.ts';
-import { review } from '../service/reviews.ts';
-import { accept, offersOf, search } from '../service/trip/dispatch.ts';
-import { checkPin, pinOf, start } from '../service/trip/driving.ts';
-import { cancelByRider, endEarly, previewEnding, release } from '../service/trip/ending.ts';
-import '../service/trip/fareReviews.ts';
-import { driverShare } from '../service/trip/fares.ts';
-import { hurry } from '../service/trip/hurry.ts';
-import { paymentOf } from '../service/trip/payment.ts';
-import { makeQuote } from '../service/trip/quotes.ts';
-import { previewChange, resolveChange, submitChange } from '../service/trip/routeChanges.ts';
-import type { Job, User } from '../service/world.ts';
+} from '../../service/money/cardRide.ts';
+import { checkSetup, setupTerms, startSetup } from '../../service/money/cardSetup.ts';
+import { cardsOf, removeCard } from '../../service/money/cards.ts';
+import { answerCheckout } from '../../service/money/checkout.ts';
+import { balanceOf, faultsInBooks, walletOf } from '../../service/money/ledger.ts';
+import { openOrder, showOrder, startOrder } from '../../service/money/sandboxOrders.ts';
+import { review } from '../../service/reviews.ts';
+import { accept, offersOf, search } from '../../service/trip/dispatch.ts';
+import { checkPin, pinOf, start } from '../../service/trip/driving.ts';
+import { cancelByRider, endEarly, previewEnding, release } from '../../service/trip/ending.ts';
+import '../../service/trip/fareReviews.ts';
+import { driverShare } from '../../service/trip/fares.ts';
+import { hurry } from '../../service/trip/hurry.ts';
+import { paymentOf } from '../../service/trip/payment.ts';
+import { makeQuote } from '../../service/trip/quotes.ts';
+import { previewChange, resolveChange, submitChange } from '../../service/trip/routeChanges.ts';
+import type { Job, User } from '../../service/world.ts';
 import { cancelling, driverAt, goOn, order, person, refusal, twice, wait, way } from './rideCourse.ts';
 
 test.afterEach(() => expect(faultsInBooks()).toEqual([]));

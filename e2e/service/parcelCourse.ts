@@ -1,13 +1,13 @@
 import './inMemory.ts';
 import { randomUUID } from 'node:crypto';
-import { routes as bookerRoutes } from '../service/features/courier.ts';
-import { routes as deskRoutes } from '../service/features/desk/parcels.ts';
-import { routes as accountRoutes } from '../service/features/driver/accountDeletion.ts';
-import { routes as driverRoutes } from '../service/features/driver/parcels.ts';
-import { openSession } from '../service/sessions.ts';
-import { report } from '../service/trip/duty.ts';
-import { type Job, jobs, type User } from '../service/world.ts';
-import { courierFormBody } from '../src/courier/form.ts';
+import { routes as bookerRoutes } from '../../service/features/courier.ts';
+import { routes as deskRoutes } from '../../service/features/desk/parcels.ts';
+import { routes as accountRoutes } from '../../service/features/driver/accountDeletion.ts';
+import { routes as driverRoutes } from '../../service/features/driver/parcels.ts';
+import { openSession } from '../../service/sessions.ts';
+import { report } from '../../service/trip/duty.ts';
+import { type Job, jobs, type User } from '../../service/world.ts';
+import { courierFormBody } from '../../src/courier/form.ts';
 import { door, driverAt, goOn, person } from './rideCourse.ts';
 
 // Whole deliveries by the service's calls, with the amounts that both people would see.

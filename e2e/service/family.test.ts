@@ -6,15 +6,15 @@ import {
   closeFamilyRequest,
   familyRequest,
   fundingReview,
-} from '../service/family/bookings.ts';
-import { familyOptions } from '../service/family/families.ts';
-import { makeFamily } from '../service/family/locals.ts';
-import { rideReport } from '../service/family/report.ts';
-import { balanceOf, walletOf } from '../service/money/ledger.ts';
-import { cancelByRider } from '../service/trip/ending.ts';
-import { makeQuote } from '../service/trip/quotes.ts';
-import { isActive, type User, users } from '../service/world.ts';
-import { readFamilyRideReport } from '../src/rider/family/familyReport.ts';
+} from '../../service/family/bookings.ts';
+import { familyOptions } from '../../service/family/families.ts';
+import { makeFamily } from '../../service/family/locals.ts';
+import { rideReport } from '../../service/family/report.ts';
+import { balanceOf, walletOf } from '../../service/money/ledger.ts';
+import { cancelByRider } from '../../service/trip/ending.ts';
+import { makeQuote } from '../../service/trip/quotes.ts';
+import { isActive, type User, users } from '../../service/world.ts';
+import { readFamilyRideReport } from '../../src/rider/family/familyReport.ts';
 import { cancelling, driverAt, goOn, person, refusal, way } from './rideCourse.ts';
 
 function traveller(walletCents = 0) {

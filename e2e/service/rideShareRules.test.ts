@@ -1,6 +1,6 @@
 import { expect, test } from '@playwright/test';
-import { creditExtra, endedTrips } from '../service/money/earnings.ts';
-import { payoutRecord } from '../service/money/payouts.ts';
+import { creditExtra, endedTrips } from '../../service/money/earnings.ts';
+import { payoutRecord } from '../../service/money/payouts.ts';
 import {
   arriveAtShareStop,
   completeShareStop,
@@ -8,17 +8,23 @@ import {
   lockFares,
   showJourney,
   showRequest,
-} from '../service/rideShare/journeys.ts';
-import { rideAlong } from '../service/rideShare/locals.ts';
-import { acceptShare, askAgain, declineShare, ownGroup, shareOffersOf } from '../service/rideShare/offers.ts';
-import { nextShareStop } from '../service/rideShare/records.ts';
-import { cancelRequest, requestShare } from '../service/rideShare/requests.ts';
-import { isRiding } from '../service/trip/booking.ts';
-import { goOffline, isFree, report } from '../service/trip/duty.ts';
-import { cancelByRider } from '../service/trip/ending.ts';
-import { makeQuote } from '../service/trip/quotes.ts';
-import { drivenTogether } from '../service/trip/rides.ts';
-import { jobs, type User } from '../service/world.ts';
+} from '../../service/rideShare/journeys.ts';
+import { rideAlong } from '../../service/rideShare/locals.ts';
+import {
+  acceptShare,
+  askAgain,
+  declineShare,
+  ownGroup,
+  shareOffersOf,
+} from '../../service/rideShare/offers.ts';
+import { nextShareStop } from '../../service/rideShare/records.ts';
+import { cancelRequest, requestShare } from '../../service/rideShare/requests.ts';
+import { isRiding } from '../../service/trip/booking.ts';
+import { goOffline, isFree, report } from '../../service/trip/duty.ts';
+import { cancelByRider } from '../../service/trip/ending.ts';
+import { makeQuote } from '../../service/trip/quotes.ts';
+import { drivenTogether } from '../../service/trip/rides.ts';
+import { jobs, type User } from '../../service/world.ts';
 import { cancelling, driverAt, order, person, refusal, twice, wait, way } from './rideCourse.ts';
 
 const share = (rider: User, more: object = {}) =>

@@ -1,14 +1,14 @@
 import './inMemory.ts';
 import { expect } from '@playwright/test';
 import { parse } from 'valibot';
-import { answering } from '../service/core/router.ts';
-import { routes as consents } from '../service/features/familyConsents.ts';
-import { routes as payments } from '../service/features/familyPayments.ts';
-import { routes as members } from '../service/features/familyProfile.ts';
-import { routes as jobs } from '../service/features/jobs.ts';
-import { openSession } from '../service/sessions.ts';
-import type { Role } from '../service/world.ts';
-import type { Change, ChangeKind } from '../src/rider/family/changes.ts';
+import { answering } from '../../service/core/router.ts';
+import { routes as consents } from '../../service/features/familyConsents.ts';
+import { routes as payments } from '../../service/features/familyPayments.ts';
+import { routes as members } from '../../service/features/familyProfile.ts';
+import { routes as jobs } from '../../service/features/jobs.ts';
+import { openSession } from '../../service/sessions.ts';
+import type { Role } from '../../service/world.ts';
+import type { Change, ChangeKind } from '../../src/rider/family/changes.ts';
 import { person } from './rideCourse.ts';
 
 const answer = answering([...members, ...consents, ...payments, ...jobs]);

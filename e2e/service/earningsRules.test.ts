@@ -1,15 +1,21 @@
 import './inMemory.ts';
 import { randomUUID } from 'node:crypto';
 import { expect, test } from '@playwright/test';
-import { now } from '../service/core/clock.ts';
-import { referralsOf } from '../service/money/driverReferrals.ts';
-import { askedDays, creditExtra, earningsOf, endedTrips, tripEarnings } from '../service/money/earnings.ts';
-import { issueVoucher, offersFor } from '../service/money/partnerOffers.ts';
-import { payOut, payoutRecord } from '../service/money/payouts.ts';
-import { inboxOf } from '../service/notices.ts';
-import { scheduledRides } from '../service/trip/driverSchedule.ts';
-import { note } from '../service/trip/machine.ts';
-import { isActive, type Job, type User } from '../service/world.ts';
+import { now } from '../../service/core/clock.ts';
+import { referralsOf } from '../../service/money/driverReferrals.ts';
+import {
+  askedDays,
+  creditExtra,
+  earningsOf,
+  endedTrips,
+  tripEarnings,
+} from '../../service/money/earnings.ts';
+import { issueVoucher, offersFor } from '../../service/money/partnerOffers.ts';
+import { payOut, payoutRecord } from '../../service/money/payouts.ts';
+import { inboxOf } from '../../service/notices.ts';
+import { scheduledRides } from '../../service/trip/driverSchedule.ts';
+import { note } from '../../service/trip/machine.ts';
+import { isActive, type Job, type User } from '../../service/world.ts';
 import { driverAt, goOn, order, person, refusal, wait } from './rideCourse.ts';
 
 /** A driver and what riders of the same area have them drive. */

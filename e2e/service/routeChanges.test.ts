@@ -1,12 +1,12 @@
 import './inMemory.ts';
 import { expect, test } from '@playwright/test';
-import { dice } from '../service/map/ground.ts';
-import { complete, issuePin } from '../service/trip/driving.ts';
-import { report } from '../service/trip/duty.ts';
-import { endEarly, previewEnding, release } from '../service/trip/ending.ts';
-import { changesOf, pendingChange } from '../service/trip/proposals.ts';
-import { previewChange, resolveChange, submitChange } from '../service/trip/routeChanges.ts';
-import { isActive, type Job, type User } from '../service/world.ts';
+import { dice } from '../../service/map/ground.ts';
+import { complete, issuePin } from '../../service/trip/driving.ts';
+import { report } from '../../service/trip/duty.ts';
+import { endEarly, previewEnding, release } from '../../service/trip/ending.ts';
+import { changesOf, pendingChange } from '../../service/trip/proposals.ts';
+import { previewChange, resolveChange, submitChange } from '../../service/trip/routeChanges.ts';
+import { isActive, type Job, type User } from '../../service/world.ts';
 import { door, driverAt, faults, goOn, order, person, refusal, twice, wait } from './rideCourse.ts';
 
 const market = { lat: -25.7391, lng: 28.1992, address: 'Station Market' };

@@ -1,15 +1,15 @@
 import './inMemory.ts';
 import { expect, test } from '@playwright/test';
-import { shareOffersOf } from '../service/rideShare/offers.ts';
-import { askFor } from '../service/trip/company.ts';
-import { offersOf } from '../service/trip/dispatch.ts';
-import { issuePin } from '../service/trip/driving.ts';
-import { goOnline, isOnline } from '../service/trip/duty.ts';
-import { hurry } from '../service/trip/hurry.ts';
-import { takeRideTurn } from '../service/trip/localTurns.ts';
-import { changesOf, pendingChange } from '../service/trip/proposals.ts';
-import { previewChange, resolveChange, submitChange } from '../service/trip/routeChanges.ts';
-import { jobs } from '../service/world.ts';
+import { shareOffersOf } from '../../service/rideShare/offers.ts';
+import { askFor } from '../../service/trip/company.ts';
+import { offersOf } from '../../service/trip/dispatch.ts';
+import { issuePin } from '../../service/trip/driving.ts';
+import { goOnline, isOnline } from '../../service/trip/duty.ts';
+import { hurry } from '../../service/trip/hurry.ts';
+import { takeRideTurn } from '../../service/trip/localTurns.ts';
+import { changesOf, pendingChange } from '../../service/trip/proposals.ts';
+import { previewChange, resolveChange, submitChange } from '../../service/trip/routeChanges.ts';
+import { jobs } from '../../service/world.ts';
 import { door, driverAt, order, person, refusal, sendDriversHome, wait } from './rideCourse.ts';
 
 test('one person alone can bring about whatever the other side of a ride might do', () => {

@@ -1,6 +1,6 @@
-import { ApiClient } from '../src/core/apiClient.ts';
-import type { Session } from '../src/core/session.ts';
-import { test as base, expect } from './fixtures.ts';
+import { ApiClient } from '../../src/core/apiClient.ts';
+import type { Session } from '../../src/core/session.ts';
+import { test as base, expect } from '../fixtures.ts';
 
 type Phone = { client: ApiClient; sent: string[]; saved: { session: Session | null; wait: number } };
 

@@ -1,18 +1,18 @@
 import './inMemory.ts';
 import { expect, test } from '@playwright/test';
-import { now } from '../service/core/clock.ts';
-import { review } from '../service/reviews.ts';
-import { cancelRequest, requestShare } from '../service/rideShare/requests.ts';
-import { book } from '../service/trip/booking.ts';
-import { offersOf } from '../service/trip/dispatch.ts';
-import { cancelByRider } from '../service/trip/ending.ts';
-import { makeQuote } from '../service/trip/quotes.ts';
-import { tierCodes, tiers } from '../service/trip/tiers.ts';
-import { equip } from '../service/trip/vehicles.ts';
-import type { Job, User } from '../service/world.ts';
-import { emptyPlan, type Plan, type PlanChange } from '../src/rider/booking/plan.ts';
-import { addStop, setPlace } from '../src/rider/booking/planRoute.ts';
-import { fallbackTier } from '../src/rider/booking/rideChoice.ts';
+import { now } from '../../service/core/clock.ts';
+import { review } from '../../service/reviews.ts';
+import { cancelRequest, requestShare } from '../../service/rideShare/requests.ts';
+import { book } from '../../service/trip/booking.ts';
+import { offersOf } from '../../service/trip/dispatch.ts';
+import { cancelByRider } from '../../service/trip/ending.ts';
+import { makeQuote } from '../../service/trip/quotes.ts';
+import { tierCodes, tiers } from '../../service/trip/tiers.ts';
+import { equip } from '../../service/trip/vehicles.ts';
+import type { Job, User } from '../../service/world.ts';
+import { emptyPlan, type Plan, type PlanChange } from '../../src/rider/booking/plan.ts';
+import { addStop, setPlace } from '../../src/rider/booking/planRoute.ts';
+import { fallbackTier } from '../../src/rider/booking/rideChoice.ts';
 import {
   applySpecial,
   chooseRideService,
@@ -20,11 +20,11 @@ import {
   toggleLuxury,
   togglePetFriendly,
   toggleRideShare,
-} from '../src/rider/booking/rideFilters.ts';
-import { type Offer, quoteQuestion } from '../src/rider/booking/rideQuote.ts';
-import { checkRequest, requestBody, sharePlan } from '../src/rider/booking/rideRequest.ts';
-import { validateRiderEstimate } from '../src/rider/payments/riderEstimate.ts';
-import { validateRideCatalogue } from '../src/trip/rideCatalogue.ts';
+} from '../../src/rider/booking/rideFilters.ts';
+import { type Offer, quoteQuestion } from '../../src/rider/booking/rideQuote.ts';
+import { checkRequest, requestBody, sharePlan } from '../../src/rider/booking/rideRequest.ts';
+import { validateRiderEstimate } from '../../src/rider/payments/riderEstimate.ts';
+import { validateRideCatalogue } from '../../src/trip/rideCatalogue.ts';
 import { cancelling, door, driverAt, person } from './rideCourse.ts';
 
 // The app's own rules ask the service's, with nothing between them.

@@ -1,14 +1,14 @@
 import './inMemory.ts';
 import { randomUUID } from 'node:crypto';
 import { expect, test } from '@playwright/test';
-import { bookForFamily } from '../service/family/bookings.ts';
-import { familyOf, placeFor } from '../service/family/families.ts';
-import { makeFamily } from '../service/family/locals.ts';
-import { changeMembership } from '../service/family/membership.ts';
-import { changeSharing, pauseSharing, rideMonitor } from '../service/family/monitor.ts';
-import { makeQuote } from '../service/trip/quotes.ts';
-import { isActive, type Job, type User } from '../service/world.ts';
-import { readFamilyMonitor } from '../src/rider/family/monitor/monitor.ts';
+import { bookForFamily } from '../../service/family/bookings.ts';
+import { familyOf, placeFor } from '../../service/family/families.ts';
+import { makeFamily } from '../../service/family/locals.ts';
+import { changeMembership } from '../../service/family/membership.ts';
+import { changeSharing, pauseSharing, rideMonitor } from '../../service/family/monitor.ts';
+import { makeQuote } from '../../service/trip/quotes.ts';
+import { isActive, type Job, type User } from '../../service/world.ts';
+import { readFamilyMonitor } from '../../src/rider/family/monitor/monitor.ts';
 import { driverAt, goOn, order, person, wait, way } from './rideCourse.ts';
 
 /** A daughter on a ride that she booked for her mother's family. */

@@ -1,19 +1,23 @@
 import './inMemory.ts';
 import { randomUUID } from 'node:crypto';
 import { expect, test } from '@playwright/test';
-import { fareReview } from '../service/family/bookings.ts';
-import { changePeople, type Family } from '../service/family/families.ts';
-import { makeFamily } from '../service/family/locals.ts';
-import { makeQuote } from '../service/trip/quotes.ts';
-import { approvalIntent } from '../src/rider/family/payments/approvals.ts';
-import { fareChanges, fareIntents, readFarePermission } from '../src/rider/family/payments/farePermission.ts';
-import { paymentChanges, readFamilyPayment } from '../src/rider/family/payments/paymentChoice.ts';
+import { fareReview } from '../../service/family/bookings.ts';
+import { changePeople, type Family } from '../../service/family/families.ts';
+import { makeFamily } from '../../service/family/locals.ts';
+import { makeQuote } from '../../service/trip/quotes.ts';
+import { approvalIntent } from '../../src/rider/family/payments/approvals.ts';
+import {
+  fareChanges,
+  fareIntents,
+  readFarePermission,
+} from '../../src/rider/family/payments/farePermission.ts';
+import { paymentChanges, readFamilyPayment } from '../../src/rider/family/payments/paymentChoice.ts';
 import {
   readReservations,
   reservationChanges,
   reservationIntents,
-} from '../src/rider/family/payments/reservations.ts';
-import { readFamilyRules, ruleChanges, ruleIntents } from '../src/rider/family/payments/spendingRules.ts';
+} from '../../src/rider/family/payments/reservations.ts';
+import { readFamilyRules, ruleChanges, ruleIntents } from '../../src/rider/family/payments/spendingRules.ts';
 import { familyApp } from './familyApp.ts';
 import { person, way } from './rideCourse.ts';
 

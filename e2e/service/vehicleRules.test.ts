@@ -1,11 +1,11 @@
 import './inMemory.ts';
 import { expect, test } from '@playwright/test';
-import { makeAccount } from '../service/accounts.ts';
-import { setClock } from '../service/core/clock.ts';
-import { Refusal } from '../service/core/refusal.ts';
-import { receiveUpload, signUpload } from '../service/core/uploads.ts';
-import { checklistOf } from '../service/onboarding/checklist.ts';
-import '../service/onboarding/decisions.ts';
+import { makeAccount } from '../../service/accounts.ts';
+import { setClock } from '../../service/core/clock.ts';
+import { Refusal } from '../../service/core/refusal.ts';
+import { receiveUpload, signUpload } from '../../service/core/uploads.ts';
+import { checklistOf } from '../../service/onboarding/checklist.ts';
+import '../../service/onboarding/decisions.ts';
 import {
   addPaper,
   changeVehicle,
@@ -16,14 +16,14 @@ import {
   submitPapers,
   vehicleRecord,
   vehiclesOf,
-} from '../service/onboarding/ownVehicles.ts';
-import { papersOf, submitReplacement } from '../service/onboarding/replacements.ts';
-import { missingOf } from '../service/onboarding/vehiclePapers.ts';
-import { review } from '../service/reviews.ts';
-import { goOnline } from '../service/trip/duty.ts';
-import { chooseVehicle, preferencesOf } from '../service/trip/preferences.ts';
-import { vehicleOf } from '../service/trip/vehicles.ts';
-import type { User } from '../service/world.ts';
+} from '../../service/onboarding/ownVehicles.ts';
+import { papersOf, submitReplacement } from '../../service/onboarding/replacements.ts';
+import { missingOf } from '../../service/onboarding/vehiclePapers.ts';
+import { review } from '../../service/reviews.ts';
+import { goOnline } from '../../service/trip/duty.ts';
+import { chooseVehicle, preferencesOf } from '../../service/trip/preferences.ts';
+import { vehicleOf } from '../../service/trip/vehicles.ts';
+import type { User } from '../../service/world.ts';
 
 test.beforeAll(() => setClock(() => Date.parse('2027-03-01T10:00:00Z')));
 

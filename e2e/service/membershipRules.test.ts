@@ -1,10 +1,10 @@
 import './inMemory.ts';
 import { randomUUID } from 'node:crypto';
 import { expect, test } from '@playwright/test';
-import { cardsOf, saveCard } from '../service/money/cards.ts';
-import { answerNext } from '../service/money/charges.ts';
-import { fits, paymentsOf } from '../service/money/driverPayments.ts';
-import { balanceOf, faultsInBooks } from '../service/money/ledger.ts';
+import { cardsOf, saveCard } from '../../service/money/cards.ts';
+import { answerNext } from '../../service/money/charges.ts';
+import { fits, paymentsOf } from '../../service/money/driverPayments.ts';
+import { balanceOf, faultsInBooks } from '../../service/money/ledger.ts';
 import {
   billItself,
   dropCard,
@@ -16,8 +16,8 @@ import {
   payForMonth,
   planOf,
   setCancelled,
-} from '../service/money/membership.ts';
-import { driverShare } from '../service/trip/fares.ts';
+} from '../../service/money/membership.ts';
+import { driverShare } from '../../service/trip/fares.ts';
 import { person, refusal } from './rideCourse.ts';
 
 test.afterEach(() => expect(faultsInBooks()).toEqual([]));

@@ -1,4 +1,4 @@
-import { ownFamily } from '../members/membershipFixture';
+import { ownFamily } from '../members/sampleFamily';
 import type { MonitoredTrip } from './monitor';
 
 // A ride home and what the service says of it, for tests and pictures.

@@ -1,10 +1,10 @@
 import './inMemory.ts';
 import { randomUUID } from 'node:crypto';
 import { expect, test } from '@playwright/test';
-import { findDocument, submitDocument } from '../service/identity/check.ts';
-import { bannerOf, markMessage, messagePage } from '../service/identity/messages.ts';
-import { review } from '../service/reviews.ts';
-import { eligibility } from '../service/trip/eligibility.ts';
+import { findDocument, submitDocument } from '../../service/identity/check.ts';
+import { bannerOf, markMessage, messagePage } from '../../service/identity/messages.ts';
+import { review } from '../../service/reviews.ts';
+import { eligibility } from '../../service/trip/eligibility.ts';
 import { person, refusal } from './rideCourse.ts';
 
 const jpeg = (text: string) =>

@@ -1,5 +1,5 @@
 import { expect, test } from '@playwright/test';
-import { readPosition } from '../src/platform/location.web.ts';
+import { readPosition } from '../../src/platform/location.web.ts';
 
 const hatfield = { latitude: -25.7487, longitude: 28.238, accuracy: 10, heading: null, speed: null };
 

@@ -1,14 +1,14 @@
-import { deliveries } from '../service/courier/deliveries.ts';
-import '../service/money/cancellationFees.ts';
-import { paymentsOf } from '../service/money/driverPayments.ts';
-import { creditsOf, tripEarnings } from '../service/money/earnings.ts';
-import { balanceOf } from '../service/money/ledger.ts';
-import { endings } from '../service/trip/ending.ts';
-import { paymentOf } from '../service/trip/payment.ts';
-import { isActive, type Job, users } from '../service/world.ts';
-import type { Job as Told } from '../src/core/records/trip.ts';
-import { cashToCollect, rideOutcome } from '../src/driver/trip/outcome.ts';
-import { journeyFare, journeyFareLines } from '../src/trip/journey.ts';
+import { deliveries } from '../../service/courier/deliveries.ts';
+import '../../service/money/cancellationFees.ts';
+import { paymentsOf } from '../../service/money/driverPayments.ts';
+import { creditsOf, tripEarnings } from '../../service/money/earnings.ts';
+import { balanceOf } from '../../service/money/ledger.ts';
+import { endings } from '../../service/trip/ending.ts';
+import { paymentOf } from '../../service/trip/payment.ts';
+import { isActive, type Job, users } from '../../service/world.ts';
+import type { Job as Told } from '../../src/core/records/trip.ts';
+import { cashToCollect, rideOutcome } from '../../src/driver/trip/outcome.ts';
+import { journeyFare, journeyFareLines } from '../../src/trip/journey.ts';
 
 /** Where two pages would name different amounts for this trip, or money would be asked for twice or never. */
 export function faultsOfMoney(job: Job): string[] {

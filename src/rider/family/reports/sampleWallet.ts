@@ -1,4 +1,4 @@
-import { ownFamily } from '../members/membershipFixture';
+import { ownFamily } from '../members/sampleFamily';
 import type { WalletPayment } from './walletRecord';
 
 // A ride of R85 that a family's wallet paid for, for tests and pictures.

@@ -1,10 +1,10 @@
 import './inMemory.ts';
 import { randomUUID } from 'node:crypto';
 import { expect, test } from '@playwright/test';
-import { mailsTo } from '../service/core/mailbox.ts';
-import type { Role } from '../service/world.ts';
-import { readFamily } from '../src/rider/family/members/membership.ts';
-import { type FamilyRequest, membershipChanges } from '../src/rider/family/members/membershipChanges.ts';
+import { mailsTo } from '../../service/core/mailbox.ts';
+import type { Role } from '../../service/world.ts';
+import { readFamily } from '../../src/rider/family/members/membership.ts';
+import { type FamilyRequest, membershipChanges } from '../../src/rider/family/members/membershipChanges.ts';
 import { familyApp } from './familyApp.ts';
 
 /** Somebody new, with what they do about who belongs to a family. */

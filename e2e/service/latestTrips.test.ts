@@ -1,11 +1,11 @@
 import './inMemory.ts';
 import { randomUUID } from 'node:crypto';
 import { expect, test } from '@playwright/test';
-import { now } from '../service/core/clock.ts';
-import { routes } from '../service/features/jobs.ts';
-import { openSession } from '../service/sessions.ts';
-import { report } from '../service/trip/duty.ts';
-import { isActive, type Job } from '../service/world.ts';
+import { now } from '../../service/core/clock.ts';
+import { routes } from '../../service/features/jobs.ts';
+import { openSession } from '../../service/sessions.ts';
+import { report } from '../../service/trip/duty.ts';
+import { isActive, type Job } from '../../service/world.ts';
 import { door, driverAt, goOn, order, person, wait } from './rideCourse.ts';
 
 test('the trip that a driver ended last stands first, however long ago it was booked', async () => {

@@ -1,22 +1,30 @@
 import './inMemory.ts';
 import { randomUUID } from 'node:crypto';
 import { expect, test } from '@playwright/test';
-import { now } from '../service/core/clock.ts';
-import { dice } from '../service/map/ground.ts';
-import '../service/onboarding/decisions.ts';
-import { review } from '../service/reviews.ts';
-import { book } from '../service/trip/booking.ts';
-import { accept, decline, offersOf, releaseUnpaid } from '../service/trip/dispatch.ts';
-import { arrive, checkPin, complete, farePreview, issuePin, setOut, start } from '../service/trip/driving.ts';
-import { breakAfterRide, goOffline, goOnline, isOnline, passDuty, report } from '../service/trip/duty.ts';
-import { cancelByRider, endEarly, previewEnding, release } from '../service/trip/ending.ts';
-import { hurry } from '../service/trip/hurry.ts';
-import { messagesOf, sendMessage } from '../service/trip/messages.ts';
-import { makeQuote } from '../service/trip/quotes.ts';
-import { rate, ratingsFor } from '../service/trip/ratings.ts';
-import { reschedule } from '../service/trip/schedule.ts';
-import { liveMap } from '../service/trip/tracking.ts';
-import { isActive, type Job, type User, users } from '../service/world.ts';
+import { now } from '../../service/core/clock.ts';
+import { dice } from '../../service/map/ground.ts';
+import '../../service/onboarding/decisions.ts';
+import { review } from '../../service/reviews.ts';
+import { book } from '../../service/trip/booking.ts';
+import { accept, decline, offersOf, releaseUnpaid } from '../../service/trip/dispatch.ts';
+import {
+  arrive,
+  checkPin,
+  complete,
+  farePreview,
+  issuePin,
+  setOut,
+  start,
+} from '../../service/trip/driving.ts';
+import { breakAfterRide, goOffline, goOnline, isOnline, passDuty, report } from '../../service/trip/duty.ts';
+import { cancelByRider, endEarly, previewEnding, release } from '../../service/trip/ending.ts';
+import { hurry } from '../../service/trip/hurry.ts';
+import { messagesOf, sendMessage } from '../../service/trip/messages.ts';
+import { makeQuote } from '../../service/trip/quotes.ts';
+import { rate, ratingsFor } from '../../service/trip/ratings.ts';
+import { reschedule } from '../../service/trip/schedule.ts';
+import { liveMap } from '../../service/trip/tracking.ts';
+import { isActive, type Job, type User, users } from '../../service/world.ts';
 import {
   cancelling,
   door,
