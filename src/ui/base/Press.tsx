@@ -1,4 +1,4 @@
-import { type ReactNode, use } from 'react';
+import { type ReactNode, use, useRef } from 'react';
 import {
   type HostInstance,
   Platform,
@@ -54,6 +54,8 @@ export function Press({
   const place = use(PlaceContext);
   const disabled = useLocked() || off;
   const settled = useSettled(final ? label : undefined);
+  /** What the button was when a finger came down on it. */
+  const meant = useRef<string>(undefined);
   const box = [{ minHeight: 44, minWidth: 44, justifyContent: 'center' as const }, style];
   if (!onPress)
     return (
@@ -62,8 +64,6 @@ export function Press({
       </View>
     );
   const press = (control: unknown) => {
-    // On a phone, a finger that was down already presses what the button has become.
-    if (!settled && Platform.OS !== 'web') return;
     // Where the focus comes back to when what this opens is closed.
     place.remember((control ?? null) as HostInstance | null);
     onPress();
@@ -82,7 +82,15 @@ export function Press({
       aria-checked={checked}
       aria-expanded={expanded}
       disabled={disabled}
-      onPress={(event) => press(event?.currentTarget)}
+      onPressIn={() => {
+        meant.current = label;
+      }}
+      onPress={(event) => {
+        const touched = meant.current ?? label;
+        meant.current = undefined;
+        // However long a finger rests there, it doesn't mean what the button has become meanwhile.
+        if (!final || touched === label) press(event?.currentTarget);
+      }}
       {...(Platform.OS === 'web' && role !== 'button' && role !== 'link' ? onSpace(press) : null)}
       testID={testID}
       style={({ pressed }) => [

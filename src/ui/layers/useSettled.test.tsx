@@ -1,5 +1,5 @@
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { useState } from 'react';
+import { act, fireEvent, render, screen, userEvent } from '@testing-library/react-native';
+import { useEffect, useState } from 'react';
 import { Text } from 'react-native';
 import { Press } from '../base/Press';
 import { Layer } from './Layer';
@@ -58,4 +58,29 @@ test('a press on an offer that has just gone does nothing to the ride beneath it
   await wait(500);
   await press('I’ve arrived');
   expect(arrive).toHaveBeenCalledTimes(1);
+});
+
+function Changing({ onPress }: { onPress: (name: string) => void }) {
+  const [name, setName] = useState('I’ve arrived');
+  useEffect(() => {
+    const timer = setTimeout(() => setName('Start trip'), 1000);
+    return () => clearTimeout(timer);
+  }, []);
+  return <Press final label={name} onPress={() => onPress(name)} />;
+}
+
+test('a slow finger means what the button was as it came down', async () => {
+  const pressed = jest.fn();
+  const user = userEvent.setup({
+    // In steps, so that the page is drawn while the finger is down.
+    async advanceTimers(time) {
+      for (let past = 0; past <= time; past += 100) await wait(100);
+    },
+  });
+  await render(<Changing onPress={pressed} />, { wrapper: LayerHost });
+  await wait(600);
+  await user.longPress(screen.getByRole('button', { name: 'I’ve arrived' }), { duration: 1500 });
+  expect(pressed).not.toHaveBeenCalled();
+  await user.longPress(screen.getByRole('button', { name: 'Start trip' }), { duration: 1500 });
+  expect(pressed.mock.calls).toEqual([['Start trip']]);
 });
