@@ -34,7 +34,7 @@ function Delivery({ job, ...props }: OpenTripProps & { job: Job }) {
   const { action, access, cash, details, returning, refresh } = courier;
   const tracking = useTripTracking(job);
   const [safetyOpen, setSafetyOpen] = useState(false);
-  useBack(() => active && (action.busy || onBack()));
+  useBack(() => active && ((isActive(job) && action.busy) || onBack()));
 
   const safety = safetyOpen ? <TripSafety job={job} onClose={() => setSafetyOpen(false)} /> : null;
   const openSafety = () => setSafetyOpen(true);

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import { useRideInSight } from '../../trip/rideInSight';
 import type { SharedJourney } from '../../trip/sharedJourney';
+import { useBack } from '../../ui/layers/useBack';
 import { SharedJourneyView } from './SharedJourneyView';
 import { useSharedJourney } from './useSharedJourney';
 
@@ -10,5 +11,7 @@ type Props = { api: ApiClient; initial: SharedJourney; header?: ReactNode; onDon
 /** A journey with several riders, from the first pickup to their locked fares. */
 export function DriverRideShareJourney({ api, initial, header, onDone }: Props) {
   useRideInSight(initial.id);
-  return <SharedJourneyView header={header} ride={useSharedJourney(api, initial)} onDone={onDone} />;
+  const ride = useSharedJourney(api, initial);
+  useBack(() => ride.mayLeave && onDone());
+  return <SharedJourneyView header={header} ride={ride} onDone={onDone} />;
 }

@@ -1,5 +1,5 @@
 import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
-import { AppState } from 'react-native';
+import { AppState, DeviceEventEmitter } from 'react-native';
 import { fakeBackend } from '../../core/fakeBackend';
 import { requestScreenRefresh } from '../../core/screenRefresh';
 import type { SharedJourney } from '../../trip/sharedJourney';
@@ -32,6 +32,7 @@ const ended = { ...journey, journey_status: 'COMPLETED', next_stop: null };
 const base = '/v1/driver/ride-share';
 const button = (name: string) => screen.findByRole('button', { name });
 const press = async (name: string) => fireEvent.press(await button(name));
+const back = () => act(() => DeviceEventEmitter.emit('hardwareBackPress'));
 
 test('an offer tells what is known of it', () => {
   expect(tiersLabel(offer)).toBe('Economy + Comfort');
@@ -91,6 +92,7 @@ const open = async (answers: Record<string, object | number>) => {
       initial={journey as unknown as SharedJourney}
       onDone={onDone}
     />,
+    { wrapper: LayerHost },
   );
   return { ...backend, onDone };
 };
@@ -105,11 +107,15 @@ test('the last drop-off locks the fares, and until that is done the driver stays
   await press('Complete drop-off');
   await press('Retry fare lock');
   expect(await button('Back to duty')).toBeDisabled();
+  await back();
+  expect(onDone).not.toHaveBeenCalled();
   answers[lockPath] = { settlement: { locked_rider_total_cents: 9100, member_count: 2 } };
   await press('Retry fare lock');
   await screen.findByText('R91.00');
+  await back();
+  expect(onDone).toHaveBeenCalledTimes(1);
   await press('Back to duty');
-  expect(onDone).toHaveBeenCalled();
+  expect(onDone).toHaveBeenCalledTimes(2);
 });
 
 test('a journey that ended with a lost answer can still be locked and left', async () => {

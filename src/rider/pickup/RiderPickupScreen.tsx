@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { canCancel } from '../../core/records/trip';
+import { canCancel, isActive } from '../../core/records/trip';
 import { useAction } from '../../core/useAction';
 import { callHelp } from '../../platform/links';
 import { TripMessages } from '../../trip/chat/TripMessages';
@@ -66,7 +66,7 @@ function Pickup(props: RiderTripProps & { detail: JobDetail }) {
 
   useImmersive(active, props.onImmersiveChange);
   const back = () => {
-    if (phase === 'safety-cancelled' || !stage.current?.collapseExpanded()) onBack();
+    if (!isActive(job) || !stage.current?.collapseExpanded()) onBack();
   };
   useBack(() => active && back());
 
