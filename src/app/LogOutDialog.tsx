@@ -40,6 +40,7 @@ export function LogOutDialog({ root }: { root: Root }) {
           label="Confirm Log Out"
           danger
           disabled={busy}
+          final
           onPress={signOut}
         />
       </Scroll>

@@ -79,7 +79,13 @@ export function Confirm({ entries, tick, may, main = false, ...props }: ConfirmP
       <Heading>{props.title}</Heading>
       <Copy>{props.text}</Copy>
       <CheckBox label={props.box} value={ticked} disabled={!may} onChange={(on) => entries.tick(tick, on)} />
-      <Button title={props.button} secondary={!main} disabled={!may || !ticked} onPress={props.onConfirm} />
+      <Button
+        title={props.button}
+        secondary={!main}
+        disabled={!may || !ticked}
+        final
+        onPress={props.onConfirm}
+      />
       {props.note ? <Copy muted>{props.note}</Copy> : null}
     </Card>
   );

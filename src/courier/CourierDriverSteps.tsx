@@ -82,7 +82,13 @@ function AtSender(props: Props) {
           may={ready && matches && job.job_status === 'WAITING_FOR_VERIFICATION'}
         />
       )}
-      <Button title="Start delivery" secondary={!startable} disabled={!startable} onPress={driver.start} />
+      <Button
+        title="Start delivery"
+        secondary={!startable}
+        disabled={!startable}
+        final
+        onPress={driver.start}
+      />
     </>
   );
 }
@@ -116,7 +122,7 @@ function CashReceived({ entries, ready, driver }: Props) {
         disabled={!ready}
         onChange={(on) => entries.tick('cash', on)}
       />
-      <Button title="Record cash received" disabled={!ready || !ticked} onPress={driver.receiveCash} />
+      <Button title="Record cash received" disabled={!ready || !ticked} final onPress={driver.receiveCash} />
     </>
   );
 }

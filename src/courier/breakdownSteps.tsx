@@ -53,6 +53,7 @@ export function DriverBreakdownSteps({ record, entries, ready, ...on }: DriverPr
           <Button
             title="Record cash refund given"
             disabled={!ready || entries.ticked !== 'refund'}
+            final
             onPress={on.onRefund}
           />
         </Card>
@@ -61,6 +62,7 @@ export function DriverBreakdownSteps({ record, entries, ready, ...on }: DriverPr
         title="Finish breakdown return"
         secondary={!closable}
         disabled={!ready || !closable}
+        final
         onPress={on.onClose}
       />
     </>
@@ -91,6 +93,7 @@ export function BookerBreakdownSteps({ record, entries, ready, onPin, onReceived
       <Button
         title="Confirm full cash refund received"
         disabled={!ready || entries.ticked !== 'refund'}
+        final
         onPress={onReceived}
       />
     </Card>

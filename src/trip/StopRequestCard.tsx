@@ -26,7 +26,11 @@ export function StopRequestCard({ request }: { request: StopRequest }) {
           {request.ended}
         </Txt>
       ) : null}
-      {change ? <Pending request={request} change={change} /> : <NextStop request={request} />}
+      {change ? (
+        <Pending key={change.id} request={request} change={change} />
+      ) : (
+        <NextStop request={request} />
+      )}
       <Button secondary title="Refresh stop requests" disabled={busy} onPress={request.onRefresh} />
     </Card>
   );

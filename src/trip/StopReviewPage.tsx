@@ -24,7 +24,7 @@ export function StopReviewPage({ request, ...props }: Props) {
   const { change, reviewing } = request;
   return (
     <Layer open={reviewing} label="Review stop request" onClose={() => request.onReview(false)}>
-      {change ? <StopReview request={request} change={change} {...props} /> : null}
+      {change ? <StopReview key={change.id} request={request} change={change} {...props} /> : null}
     </Layer>
   );
 }

@@ -3,7 +3,7 @@ import { Txt, useTone } from './base/Txt';
 import { space, type TypeName } from './base/tokens';
 import { Icon, type IconName } from './Icon';
 
-type Props = Pick<PressProps, 'onPress' | 'disabled' | 'hint' | 'role' | 'testID'> & {
+type Props = Pick<PressProps, 'onPress' | 'disabled' | 'final' | 'hint' | 'role' | 'testID'> & {
   title: string;
   /** Names it where its text alone doesn't. */
   label?: string;

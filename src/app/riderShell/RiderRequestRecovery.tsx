@@ -54,7 +54,12 @@ export function RiderRequestRecovery({ sending, refused, busy, error, active, ex
         sending ? null : (
           <>
             <PickupButton title="Find my booking" primary disabled={busy} onPress={props.onFind} />
-            <PickupButton title="Retry the same saved booking" disabled={busy} onPress={props.onRetry} />
+            <PickupButton
+              title="Retry the same saved booking"
+              disabled={busy}
+              final
+              onPress={props.onRetry}
+            />
             {extra}
           </>
         )

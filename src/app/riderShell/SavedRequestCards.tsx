@@ -14,7 +14,13 @@ export const SavedRideCard = ({ sending, busy, onFind, onRetry }: Props) => (
         : 'A request is saved on this phone. Check its result before making another booking.'}
     </Copy>
     <Button title="Find my booking" disabled={busy || sending} onPress={onFind} />
-    <Button title="Retry the same saved booking" secondary disabled={busy || sending} onPress={onRetry} />
+    <Button
+      title="Retry the same saved booking"
+      secondary
+      disabled={busy || sending}
+      final
+      onPress={onRetry}
+    />
   </Card>
 );
 
@@ -33,7 +39,13 @@ export const SavedCourierCard = ({
         : `Check this saved request before starting another booking. Request reference: ${reference}`}
     </Copy>
     <Button title="Find my Courier booking" disabled={busy || sending} onPress={onFind} />
-    <Button title="Retry the same Courier request" secondary disabled={busy || sending} onPress={onRetry} />
+    <Button
+      title="Retry the same Courier request"
+      secondary
+      disabled={busy || sending}
+      final
+      onPress={onRetry}
+    />
   </Card>
 );
 

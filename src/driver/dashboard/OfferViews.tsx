@@ -159,6 +159,7 @@ function MainAction({ offer, claimed, available, busy, ...on }: ActionProps) {
       <DriverAction
         title={claimed ? 'View issued voucher' : busy ? 'Confirming…' : 'Get voucher'}
         disabled={busy || !(available || claimed)}
+        final={!claimed}
         onPress={on.onVoucher}
       />
     );

@@ -24,7 +24,7 @@ export const NotificationOptions = ({ item, error, onRead, onDelete, onClose }: 
         <H text="Notification Options" />
         <Txt muted>{item.title}</Txt>
         {item.read ? null : <LinkRow icon="check" label="Mark as Read" onPress={() => onRead(item)} />}
-        <LinkRow danger icon="trash" label="Delete Notification" onPress={() => onDelete(item)} />
+        <LinkRow danger icon="trash" label="Delete Notification" final onPress={() => onDelete(item)} />
         <Notice mood="bad" icon="alert" text={error} />
         <DriverAction title="Close" secondary onPress={onClose} />
         <Txt as="small" muted>

@@ -66,8 +66,14 @@ function Compare({ billing, onGo, onChooseMembership }: Props) {
   );
 }
 
-type CardProps = { monthly?: boolean; current: boolean; button: string; onPress: () => void };
-const PlanCard = ({ monthly = false, current, button, onPress }: CardProps) => (
+type CardProps = {
+  monthly?: boolean;
+  current: boolean;
+  button: string;
+  final?: boolean;
+  onPress: () => void;
+};
+const PlanCard = ({ monthly = false, current, button, ...press }: CardProps) => (
   <DriverPanel blue={current}>
     <IconHead
       icon={monthly ? 'calendar' : 'wallet'}
@@ -90,7 +96,7 @@ const PlanCard = ({ monthly = false, current, button, onPress }: CardProps) => (
     ).map((line) => (
       <Txt key={line}>{`✓ ${line}`}</Txt>
     ))}
-    <DriverAction title={button} onPress={onPress} />
+    <DriverAction title={button} {...press} />
   </DriverPanel>
 );
 
@@ -189,11 +195,12 @@ const ReviewMembership = ({ wish, busy, onSave }: Props) => (
 const ReviewCommission = ({ busy, onKeepCommission }: Props) => (
   <Stack>
     <Title text="Review your selection" />
-    <PlanCard current button="Keep Commission Plan" onPress={onKeepCommission} />
+    <PlanCard current button="Keep Commission Plan" final onPress={onKeepCommission} />
     <Notice icon="info" text="No separate membership payment or card is required for the Commission Plan." />
     <DriverAction
       title={busy ? 'Confirming…' : 'Confirm Commission Plan'}
       busy={busy}
+      final
       onPress={onKeepCommission}
     />
   </Stack>

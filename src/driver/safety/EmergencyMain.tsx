@@ -59,6 +59,7 @@ export function EmergencyMain(props: Props) {
           <TextLink
             title={incident?.accidental_at ? 'Accidental activation reported' : 'Sent by mistake?'}
             disabled={Boolean(incident?.accidental_at)}
+            final
             onPress={props.onMistake}
           />
         ) : (

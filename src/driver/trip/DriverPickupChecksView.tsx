@@ -66,6 +66,7 @@ export function DriverPickupChecksView({ job, riderName, plate, pin, verified, .
             primary
             title={busy ? 'Starting…' : 'Start Trip'}
             disabled={!mayStart}
+            final
             onPress={props.onStart}
           />
         </>

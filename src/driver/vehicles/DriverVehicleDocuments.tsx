@@ -53,7 +53,7 @@ export function DriverVehicleDocuments({ api, vehicle, onList, onSubmitted }: Pr
       title: 'Submit your vehicle documents?',
       text: 'Once submitted, Vuro will review your documents and vehicle information. You will be notified when your review is complete or if any updates are required.',
       answers: [
-        { id: 'submit', title: 'Submit for Review' },
+        { id: 'submit', title: 'Submit for Review', final: true },
         { id: 'cancel', title: 'Cancel' },
       ],
     });

@@ -31,6 +31,7 @@ export const RiderSharedReview = ({ resolution, qr, canSend, busy, error, onBack
         title={busy ? 'Saving request…' : qr ? 'Generate request QR' : 'Submit request'}
         busy={busy}
         disabled={!canSend && !busy}
+        final
         onPress={onSend}
       />
     }

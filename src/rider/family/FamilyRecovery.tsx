@@ -37,6 +37,7 @@ export function FamilyRecovery({ change, canRetry, elsewhere, testID }: Props) {
           title={retry.button}
           label={retry.spoken}
           disabled={!canRetry}
+          final
           onPress={() => void change.retry()}
         />
       ) : null}

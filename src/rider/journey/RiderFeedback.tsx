@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { feedbackOptions } from '../../trip/journey';
 import { Field } from '../../ui/base/Field';
@@ -39,20 +39,12 @@ type ThanksProps = Pick<RideFeedback, 'busy' | 'error'> & {
   onClose: () => void;
 };
 export function ThanksPage({ rating, busy, error, onClose }: ThanksProps) {
-  // It comes where the button to submit was: a second tap on that one doesn't close it unread.
-  const [ready, setReady] = useState(false);
-  useEffect(() => {
-    const timer = setTimeout(() => setReady(true), 500);
-    return () => clearTimeout(timer);
-  }, []);
   return (
     <JourneyPage
       title="Thanks for your feedback"
       backLabel="Back to trip summary"
       onBack={onClose}
-      footer={
-        <PickupButton primary title="Back to trip summary" disabled={busy || !ready} onPress={onClose} />
-      }
+      footer={<PickupButton primary title="Back to trip summary" disabled={busy} final onPress={onClose} />}
     >
       <Txt as="heading" live color={colours.ink}>
         {`Your ${rating.score}-star rating has been saved.`}
@@ -86,6 +78,7 @@ export function FeedbackPage({ feedback, uncertain, fresh, busy, onChange, onChe
             primary
             title={busy ? 'Submitting feedback…' : 'Submit feedback'}
             disabled={!props.canSubmit}
+            final
             onPress={props.onSubmit}
           />
         )

@@ -44,7 +44,11 @@ export function RiderRouteChange(props: Props) {
       {fresh ? null : (
         <Notice mood="bad" text="Refresh the trip and route requests before making a change." />
       )}
-      {change ? <Pending request={request} change={change} /> : <NewPlace {...props} autoFocus={!answered} />}
+      {change ? (
+        <Pending key={change.id} request={request} change={change} />
+      ) : (
+        <NewPlace {...props} autoFocus={!answered} />
+      )}
       {request.doubt ? <Notice text={inDoubt} /> : null}
       {message ? (
         <Txt alert color={colours.ink}>

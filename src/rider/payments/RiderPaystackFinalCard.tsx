@@ -94,6 +94,7 @@ export function FinalPayment({ record, loading, charge, result, error, ...props 
             title={busy ? 'Submitting…' : 'Pay final fare difference'}
             busy={busy}
             disabled={!charge.consent || charge.unread}
+            final
             onPress={charge.onPay}
           />
         </CardChargeForm>

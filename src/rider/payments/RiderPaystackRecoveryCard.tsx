@@ -52,6 +52,7 @@ export const RetryPayment = ({ charge, historical, onAddCard }: ViewProps) => (
         title={charge.busy ? 'Retrying…' : 'Retry this ride'}
         busy={charge.busy}
         disabled={!charge.consent}
+        final
         onPress={charge.onPay}
       />
     )}

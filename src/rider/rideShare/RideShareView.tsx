@@ -89,7 +89,7 @@ export function RideShareView({ ride, record, owner, onBack }: Props) {
           <Heading>Choose what happens next</Heading>
           <Copy muted>No discounted solo ride is created automatically.</Copy>
           <Button title="Retry Ride Share" disabled={busy} onPress={ride.retry} />
-          <Button title="Convert to Solo" secondary disabled={busy} onPress={ride.convert} />
+          <Button title="Convert to Solo" secondary disabled={busy} final onPress={ride.convert} />
         </Card>
       ) : null}
       {request?.status === 'WAITING' ? (
@@ -99,7 +99,7 @@ export function RideShareView({ ride, record, owner, onBack }: Props) {
             Converting to Solo cancels this waiting Ride Share request and returns you to booking to review a
             fresh full solo price before requesting.
           </Copy>
-          <Button title="Convert to Solo" secondary disabled={busy} onPress={ride.convert} />
+          <Button title="Convert to Solo" secondary disabled={busy} final onPress={ride.convert} />
         </Card>
       ) : null}
       {there ? (

@@ -66,6 +66,7 @@ export function DocumentView({ step, document, running, failed, error, ...act }:
             title={busy ? 'Please wait…' : failed ? 'Try again' : 'Submit for review'}
             busy={busy}
             disabled={!busy && !isComplete(document)}
+            final
             onPress={act.onSend}
           />
         </>

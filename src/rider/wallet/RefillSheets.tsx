@@ -82,7 +82,7 @@ export const DiscardSheet = ({ onDiscard, ...sheet }: SheetProps & { onDiscard: 
     foot={
       <>
         <FundingButton title="Keep editing" onPress={sheet.onClose} />
-        <FundingButton title="Discard changes" secondary onPress={onDiscard} />
+        <FundingButton title="Discard changes" secondary final onPress={onDiscard} />
       </>
     }
   >

@@ -54,6 +54,7 @@ export function RiderAutoRefillView({ setup, draft, state, busy, pending, ...pro
             <FundingButton
               title={busy ? 'Saving settings…' : setup.settings ? 'Update settings' : 'Apply settings'}
               disabled={!props.canSave}
+              final
               onPress={props.onSave}
             />
           )}

@@ -20,6 +20,7 @@ export type RowProps = PressState & {
   end?: ReactNode;
   onPress?: () => void;
   label?: string;
+  final?: boolean;
   role?: PressProps['role'];
   last?: boolean;
   danger?: boolean;

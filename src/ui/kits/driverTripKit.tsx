@@ -142,6 +142,7 @@ type LinkProps = {
   detail?: string;
   onPress: () => void;
   danger?: boolean;
+  final?: boolean;
   expanded?: boolean;
   /** What a screen reader says instead of the label. */
   spoken?: string;

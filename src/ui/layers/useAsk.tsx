@@ -12,7 +12,7 @@ export type Question<T extends string> = {
   title: string;
   text?: string;
   /** The first is the one that stands out. */
-  answers: readonly { id: T; title: string; danger?: boolean }[];
+  answers: readonly { id: T; title: string; danger?: boolean; final?: boolean }[];
   /** Waits for its answer also when the place that asked is gone. */
   stays?: boolean;
 };
@@ -85,7 +85,7 @@ export function QuestionBox<T extends string>({
             second={at > 0}
             danger={Boolean(answer.danger)}
             dangerSecond={Boolean(answer.danger) && at > 0}
-            final={answer.danger}
+            final={answer.danger || answer.final}
             onPress={() => onAnswer(answer.id)}
           />
         ))}

@@ -64,6 +64,7 @@ export function AssessmentView({ question, chosen, message, busy, error, choose,
           title={busy ? 'Checking…' : 'Submit Answer'}
           busy={busy}
           disabled={!chosen && !message}
+          final
           onPress={press.onSubmit}
         />
       }

@@ -26,6 +26,7 @@ export function CreateFamily({ hub }: { hub: FamilyHub }) {
           label="Confirm family creation"
           busy={hub.change.busy}
           disabled={!hub.can('CREATE') || !validFamilyLabel(draft.familyLabel)}
+          final
           onPress={() => hub.onRequest({ action: 'CREATE', payload: { label: draft.familyLabel.trim() } })}
         />
       }
@@ -67,6 +68,7 @@ export function InviteMember({ hub, family, reviewing }: InviteProps) {
             !validFamilyLabel(draft.inviteLabel) ||
             !validFamilyEmail(draft.inviteEmail)
           }
+          final={reviewing}
           onPress={() =>
             reviewing
               ? hub.onRequest({ action: 'INVITE', payload: { family_id: familyId, label, email } })

@@ -84,6 +84,7 @@ export function InvitationDetails({ hub, invitation }: { hub: FamilyHub; invitat
             title="Accept invitation"
             busy={hub.change.busy}
             disabled={!hub.can('ACCEPT', subject)}
+            final
             onPress={() => hub.onRequest({ action: 'ACCEPT', payload })}
           />
           <FundingButton

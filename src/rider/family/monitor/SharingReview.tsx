@@ -30,6 +30,7 @@ export function SharingReview({ hub, monitor, trip, page }: Props) {
             danger={!grants}
             busy={busy}
             disabled={!hub.canConfirm}
+            final
             onPress={hub.onConfirm}
           />
           <FundingButton

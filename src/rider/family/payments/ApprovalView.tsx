@@ -61,6 +61,7 @@ function Review(hub: ApprovalHub & { data: Approval }) {
             title={texts.review.button}
             busy={hub.change.busy}
             disabled={!canApprove || !hub.agreed}
+            final
             onPress={hub.onApprove}
           />
           <FundingButton secondary title={texts.buttons.back} onPress={hub.onPrevious} />
@@ -123,6 +124,7 @@ function Revoke(hub: ApprovalHub & { data: Approval }) {
             title="Confirm stop"
             busy={hub.change.busy}
             disabled={!hub.canRevoke}
+            final
             onPress={hub.onRevoke}
           />
           <FundingButton secondary title={revoke.keep} onPress={hub.onPrevious} />

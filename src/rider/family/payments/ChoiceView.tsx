@@ -30,6 +30,7 @@ const Review = (hub: ChoiceProps) => (
           title="Save wallet choice"
           busy={hub.change.busy}
           disabled={!hub.canSave || !hub.selected}
+          final
           onPress={hub.onSave}
         />
         <Back {...hub} />
@@ -65,6 +66,7 @@ const Remove = (hub: ChoiceHub) => (
           label="Confirm Family wallet choice removal"
           busy={hub.change.busy}
           disabled={!hub.canRemove}
+          final
           onPress={hub.onRemove}
         />
         <FundingButton secondary title="Keep wallet choice" onPress={hub.onPrevious} />

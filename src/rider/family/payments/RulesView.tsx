@@ -93,6 +93,7 @@ const Review = (hub: PageProps) => (
           title="Save reviewed rules"
           busy={hub.change.busy}
           disabled={!hub.canSave || !hub.agreed}
+          final
           onPress={hub.onSave}
         />
         <FundingButton secondary title="Back to edit rules" onPress={hub.onPrevious} />
@@ -133,6 +134,7 @@ const Remove = (hub: PageProps) => (
           title="Confirm clear rules"
           busy={hub.change.busy}
           disabled={!hub.canClear}
+          final
           onPress={hub.onClear}
         />
         <FundingButton secondary title="Keep saved rules" onPress={hub.onPrevious} />
