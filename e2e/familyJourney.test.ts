@@ -113,6 +113,8 @@ test('a mother follows her daughter home for as long as the daughter lets her', 
   await press(hers, 'Confirm sharing this ride');
   await expect(hers.getByText(/^Sharing permission saved/)).toBeVisible();
 
+  // A position is shown for half a minute, and the driver's phone has sent none since the beginning.
+  await driver.call('/v1/driver/location', nearby);
   await press(page, /^Open monitored trip/);
   await expect(page.getByText(/^Assigned vehicle location/)).toBeVisible();
   await expect(page.getByRole('group', { name: /^Map showing/ })).toBeVisible();
