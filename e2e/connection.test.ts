@@ -49,6 +49,28 @@ test('a contact’s refusal is seen on a small phone, and after a lost answer it
   await expect(page.getByText('Thabo · Brother')).toBeVisible();
 });
 
+test('whoever leaves a form while it saves on a slow line learns on the home how that ended', async ({
+  page,
+  request,
+  account,
+  fault,
+  look,
+}) => {
+  await openContacts(page, request, await account('rider'));
+  await page.getByRole('button', { name: 'Add trusted contact' }).click();
+  await page.getByLabel('Contact name').fill('Thabo');
+  await page.getByLabel('Contact phone').fill('082 555 0134');
+  await fault({ method: 'POST', path: '/v1/me/trusted-contacts', kind: 'delay', ms: 3000 });
+  await page.getByRole('button', { name: 'Save contact' }).click();
+  await page.getByRole('tab', { name: 'Home' }).click();
+  const news = page.getByRole('region', { name: 'Trusted contacts' });
+  await expect(news).toHaveCount(0);
+  await expect(news).toContainText('Contact saved.');
+  await look(page, 'news-of-a-page-left');
+  // Good news needs no press.
+  await expect(news).toHaveCount(0, { timeout: 20_000 });
+});
+
 test('without a connection a cover hides the app until there is one again', async ({
   page,
   request,

@@ -45,7 +45,7 @@ const ofRider = (record: ChoiceRecord<never>, path: string) =>
   });
 
 const trackingPath = '/v1/driver/phase8/tracking';
-const driversPage = pageOf(({ api }: Api) => useSavedChoices(api, trackingPath, trackingSchema));
+const driversPage = pageOf(({ api }: Api) => useSavedChoices(api, trackingPath, trackingSchema, 'Tracking'));
 const trackingOf = ({ analytical, targeting }: { analytical: boolean; targeting: boolean }) => ({
   analytical,
   targeting,

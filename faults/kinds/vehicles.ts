@@ -63,7 +63,7 @@ const added = kindOf<Page>({
 
 const documentPage = pageOf(({ api }: Pick<Running, 'api'>) => {
   const [done, setDone] = useState(false);
-  const form = useSendOnce(api, replacementError);
+  const form = useSendOnce(api, replacementError, 'My Documents');
   const { refresh } = usePolling(() => readPortalDocuments(api), api.session?.user.id ?? '', 60_000);
   return { ...form, api, done, setDone, refresh };
 });

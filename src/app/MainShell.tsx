@@ -23,6 +23,7 @@ import {
   pressTab,
   riderMenuNavigate,
 } from './navigation';
+import { OutcomeBar } from './OutcomeBar';
 import { screens } from './screens';
 import type { Root } from './useRoot';
 
@@ -41,6 +42,7 @@ export function MainShell({ root }: { root: Root }) {
     <SafeArea role="main">
       {role === 'driver' ? <DriverWatch root={root} /> : null}
       {settled ? <NoticeWatch /> : null}
+      <OutcomeBar />
       <Shown when={!onAccount} shows={tab}>
         {role === 'rider' ? <Rider root={root} /> : <Driver root={root} />}
       </Shown>

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { errorMessage } from './errorMessage';
+import { useOutcome } from './outcomes';
 
 export type ActionState = {
   busy: boolean;
@@ -18,11 +19,20 @@ export function useAction(
   owner: () => unknown = () => undefined,
   /** What a failure says. */
   text: (error: unknown) => string = errorMessage,
+  /** The title of a page that saves something: whoever has left it still learns of a failure. */
+  page = '',
 ): ActionState {
+  const say = useOutcome(page);
   const [busy, setBusy] = useState(false);
-  const [error, setError] = useState('');
-  const [run] = useState(() => singleFlight(setBusy, setError, owner, text));
-  return { busy, error, run, setError };
+  const [error, setText] = useState('');
+  const [act] = useState(() => {
+    const setError = (failure: string) => {
+      setText(failure);
+      say(failure, true);
+    };
+    return { setError, run: singleFlight(setBusy, setError, owner, text) };
+  });
+  return { busy, error, ...act };
 }
 
 function singleFlight(

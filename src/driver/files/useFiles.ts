@@ -11,13 +11,13 @@ const nothing = { preparing: false, waits: false, due: 0 };
 
 /**
  * The files of one form, and its save: one at a time, after the file that is still being read from the phone. A failure
- * reads as `text` says.
+ * reads as `text` says, also to whoever has left the `page`.
  */
-export function useFiles(api: ApiClient, text: (error: unknown) => string) {
+export function useFiles(api: ApiClient, text: (error: unknown) => string, page = '') {
   const [files] = useState(() => createFileDesk(api));
   useEffect(() => files.close, [files]);
   const sent = useSyncExternalStore(files.subscribe, files.get);
-  const { busy, error, run, setError } = useAction(undefined, text);
+  const { busy, error, run, setError } = useAction(undefined, text, page);
   const [state, setState] = useState(nothing);
   const { preparing, waits, due } = state;
 

@@ -10,8 +10,8 @@ type Listed = { file_name?: string | null; expires_at?: string | null };
 export type FindSent = (isSent: (document: Listed) => boolean) => Promise<boolean | null>;
 
 /** One file that is sent for review, with its day of expiry, where it has one. */
-export function useSendOnce(api: ApiClient, text: (error: unknown) => string) {
-  const form = useFiles(api, text);
+export function useSendOnce(api: ApiClient, text: (error: unknown) => string, page: string) {
+  const form = useFiles(api, text, page);
   const { lost, send, look } = useSent<{ name: string; expires: string }>(form.run);
   return {
     ...form,

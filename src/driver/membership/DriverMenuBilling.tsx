@@ -1,6 +1,8 @@
 import { useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
+import { useNote, useOutcome } from '../../core/outcomes';
+import { driverSectionTitle } from '../../core/records/accountSections';
 import { sendOrFind } from '../../core/sending/lostAnswer';
 import { useAction } from '../../core/useAction';
 import { usePolling } from '../../core/usePolling';
@@ -12,6 +14,8 @@ import { PlanView } from './PlanView';
 import { choicePath, readBilling, readChoice } from './paymentRecords';
 import { isMembership } from './paymentWords';
 import { goBack, goTo, newWish, type PlanStep, savedWish, start, startOf } from './planSteps';
+
+const title = driverSectionTitle('membership');
 
 /** A choice that can't be made says so in the portal's words, unless it may have been made. */
 const choiceError = (error: unknown): string => {
@@ -27,8 +31,9 @@ export function DriverMenuBilling({ api }: { api: ApiClient }) {
   const choice = usePolling(() => readChoice(api), `driver-choice-menu:${user}`, 60_000);
   const [place, setPlace] = useState(start);
   const [wish, setWish] = useState(newWish);
-  const [note, setNote] = useState('');
-  const { busy, error, run, setError } = useAction(undefined, choiceError);
+  const [note, setNote] = useNote(title);
+  const say = useOutcome(title);
+  const { busy, error, run, setError } = useAction(undefined, choiceError, title);
   const member = isMembership(billing.data?.active_plan);
 
   const moveTo = (next: typeof place) => {
@@ -80,6 +85,7 @@ export function DriverMenuBilling({ api }: { api: ApiClient }) {
         saved?.start_date === start_date && Boolean(saved.automatic_billing) === wish.automatic;
       await change('PUT', body, 'confirmed', isSaved);
       go('paymentNext');
+      say('Your choice is saved. The membership begins only once it is paid.');
     });
 
   const keepCommission = () =>

@@ -1,10 +1,14 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
+import { useNote } from '../../core/outcomes';
+import { driverSectionTitle } from '../../core/records/accountSections';
 import { useAction } from '../../core/useAction';
 import type { PollingState } from '../../core/usePolling';
 import { randomUUID } from '../../platform/crypto';
 import { isConfirmed } from './paymentRecords';
+
+const title = driverSectionTitle('membership');
 
 /** What a payment setting says that couldn't be changed, or perhaps was. */
 const dangerOf = (error: unknown): string =>
@@ -28,8 +32,8 @@ type Write<R> = {
  * itself, and ends with the record as it stands afterwards.
  */
 export function useConfirmedWrite<R>(api: ApiClient, { refresh, peek, follow }: PollingState<R | null>) {
-  const { busy, error, run, setError } = useAction(undefined, dangerOf);
-  const [success, setSuccess] = useState('');
+  const { busy, error, run, setError } = useAction(undefined, dangerOf, title);
+  const [success, setSuccess] = useNote(title);
   /** Its answer was lost, and the record hasn't shown it yet. */
   const [open, setOpen] = useState<Write<R> | null>(null);
 

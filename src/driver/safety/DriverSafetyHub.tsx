@@ -1,6 +1,9 @@
 import { useState } from 'react';
 import { readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
+import { errorMessage } from '../../core/errorMessage';
+import { useNote } from '../../core/outcomes';
+import { driverSectionTitle } from '../../core/records/accountSections';
 import { useAction } from '../../core/useAction';
 import { usePolling } from '../../core/usePolling';
 import { activeCheckinAnswer } from './checkin';
@@ -15,6 +18,7 @@ import { readConfiguration } from './safetyConfiguration';
 import { useContactList } from './useContactList';
 import { preferencePath } from './useDezoRuvov';
 
+const title = driverSectionTitle('safety');
 const informationTitles: Record<InformationPage, string> = {
   dezoruvov: 'DezoRuvov',
   tips: 'Safety Tips',
@@ -44,12 +48,12 @@ export function DriverSafetyPhase5({ api, onHelp }: Props) {
   const checkin = checkins.data?.status === 'OPEN' ? checkins.data : null;
 
   // One for all pages: what a page began may fail only after the driver has gone on to the next.
-  const action = useAction();
+  const action = useAction(undefined, errorMessage, title);
   const [{ page, adds }, setPage] = useState<{ page: HubPageName; adds: boolean }>({
     page: 'dashboard',
     adds: false,
   });
-  const [notice, setNotice] = useState('');
+  const [notice, setNotice] = useNote(title);
 
   const navigate = (next: HubPageName, adds = false) => {
     setPage({ page: next, adds });

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
-import type { AccountSection } from '../../core/records/accountSections';
+import { type AccountSection, driverSectionTitle } from '../../core/records/accountSections';
 import { useForeground } from '../../core/useForeground';
 import { useReading } from '../../core/useReading';
 import { openPhase7NotificationSettings } from '../../device/driverOverlay';
@@ -12,7 +12,12 @@ import { useSavedChoices } from './useSavedChoices';
 type Props = { api: ApiClient; onNavigate: (section: AccountSection) => void };
 
 export function DriverPhase8Communication({ api, onNavigate }: Props) {
-  const choices = useSavedChoices(api, '/v1/driver/phase8/communication', communicationSchema);
+  const choices = useSavedChoices(
+    api,
+    '/v1/driver/phase8/communication',
+    communicationSchema,
+    driverSectionTitle('settings-communication'),
+  );
   return (
     <CommunicationView
       {...choices}

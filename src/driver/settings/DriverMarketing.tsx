@@ -1,5 +1,5 @@
 import type { ApiClient } from '../../core/apiClient';
-import type { AccountSection } from '../../core/records/accountSections';
+import { type AccountSection, driverSectionTitle } from '../../core/records/accountSections';
 import { Txt } from '../../ui/base/Txt';
 import { Switch } from '../../ui/Check';
 import { H } from '../../ui/kits/driverCards';
@@ -12,7 +12,12 @@ import { type SavedChoices, useSavedChoices } from './useSavedChoices';
 type Props = { api: ApiClient; onNavigate: (section: AccountSection) => void };
 
 export function DriverPhase8Marketing({ api, onNavigate }: Props) {
-  const choices = useSavedChoices(api, '/v1/driver/phase8/marketing', marketingSchema);
+  const choices = useSavedChoices(
+    api,
+    '/v1/driver/phase8/marketing',
+    marketingSchema,
+    driverSectionTitle('settings-marketing'),
+  );
   return <MarketingView {...choices} onBack={() => onNavigate('settings')} />;
 }
 

@@ -1,7 +1,8 @@
 import { useEffect, useState } from 'react';
 import { readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
-import type { AccountSection } from '../../core/records/accountSections';
+import { useNote } from '../../core/outcomes';
+import { type AccountSection, driverSectionTitle } from '../../core/records/accountSections';
 import { requestScreenRefresh } from '../../core/screenRefresh';
 import { serviceNow } from '../../core/serviceTime';
 import { useAction } from '../../core/useAction';
@@ -38,7 +39,7 @@ export function DriverPhase7Settings({ api, onNavigate }: Props) {
   );
   const { busy, run } = useAction();
   const [saved, setSaved] = useState<{ at: number; preferences: Phase7Preferences } | null>(null);
-  const [message, setMessage] = useState('');
+  const [message, setMessage] = useNote(driverSectionTitle('settings'));
   const shown = saved && saved.at > poll.updatedAt ? saved.preferences : poll.data;
   const overlay = useOverlayStatus();
 
@@ -58,7 +59,7 @@ export function DriverPhase7Settings({ api, onNavigate }: Props) {
         // The running overlay follows its own copy of the switches.
         requestScreenRefresh();
       } catch {
-        setMessage('Preferences could not be saved. Please try again.');
+        setMessage('Preferences could not be saved. Please try again.', true);
       }
     });
   };

@@ -1,5 +1,5 @@
 import type { ApiClient } from '../../core/apiClient';
-import type { AccountSection } from '../../core/records/accountSections';
+import { type AccountSection, driverSectionTitle } from '../../core/records/accountSections';
 import { Txt } from '../../ui/base/Txt';
 import { Switch } from '../../ui/Check';
 import { H } from '../../ui/kits/driverCards';
@@ -13,7 +13,12 @@ import { type SavedChoices, useSavedChoices } from './useSavedChoices';
 type Props = { api: ApiClient; onNavigate: (section: AccountSection) => void };
 
 export function DriverPhase8Tracking({ api, onNavigate }: Props) {
-  const choices = useSavedChoices(api, '/v1/driver/phase8/tracking', trackingSchema);
+  const choices = useSavedChoices(
+    api,
+    '/v1/driver/phase8/tracking',
+    trackingSchema,
+    driverSectionTitle('settings-tracking'),
+  );
   return <TrackingView {...choices} onNavigate={onNavigate} />;
 }
 

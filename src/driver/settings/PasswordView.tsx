@@ -12,7 +12,7 @@ import { DriverAction, DriverPanel, VURO_MUTED } from '../../ui/kits/driverKit';
 import { InSight } from '../../ui/page/InSight';
 import { TextLink } from '../../ui/TextLink';
 import { Intro, Screen, Tip } from './settingsKit';
-import { mismatch, type PasswordPage, type Problem } from './usePasswordPage';
+import { changed, mismatch, type PasswordPage, type Problem, unconfirmed } from './usePasswordPage';
 
 type Props = PasswordPage & { onBack: () => void };
 
@@ -20,11 +20,7 @@ export const PasswordView = (props: Props) => (
   <Screen onBack={props.onBack}>
     {props.mode === 'changed' ? (
       <>
-        <Tip
-          mood="good"
-          label="Password Changed Successfully"
-          text="Your Vuro account password has been updated."
-        />
+        <Tip mood="good" label="Password Changed Successfully" text={changed} />
         <DriverAction title="Done" onPress={props.onBack} />
       </>
     ) : props.mode === 'change' ? (
@@ -69,17 +65,8 @@ function Change({ entries, busy, uncertain, problem, onBack, ...page }: Props) {
       <ProblemTip problem={problem} />
       {uncertain ? (
         <>
-          <Tip
-            mood="warn"
-            label="Update Status Not Confirmed"
-            text="Your password may have changed. Verify your new password before trying to change it again."
-          />
-          <DriverAction
-            title="Confirm Updated Password"
-            secondary
-            disabled={busy || !next}
-            onPress={page.check}
-          />
+          <Tip mood="warn" label="Update Status Not Confirmed" text={unconfirmed} />
+          <DriverAction title="Confirm Updated Password" secondary disabled={busy || !next} onPress={page.check} />
         </>
       ) : null}
       <DriverAction

@@ -3,6 +3,7 @@ import { readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
 import { type ApiError, isRefusal } from '../../core/apiError';
 import { errorMessage } from '../../core/errorMessage';
+import { useOutcome } from '../../core/outcomes';
 import { useRest } from '../../core/resting';
 import { useAction } from '../../core/useAction';
 import { usePolling } from '../../core/usePolling';
@@ -10,6 +11,9 @@ import { randomUUID } from '../../platform/crypto';
 import { type DeletionRequest, reviewAnswer, submittedAnswer } from './deletion';
 
 export type DeletionStep = 'review' | 'verify' | 'confirm' | 'submitted';
+
+const title = 'Delete Account';
+const asked = 'Your request to delete your account was submitted.';
 
 /** Each request goes out once under its id, so a plain no leaves nothing behind. */
 const isRefused = (error: unknown): error is ApiError => isRefusal(error, false);
@@ -40,7 +44,8 @@ export function useDeletion(api: ApiClient) {
   const [password, setPassword] = useState('');
   const [requestId, setRequestId] = useState<string | null>(null);
   const [submitted, setSubmitted] = useState<DeletionRequest | null>(null);
-  const { busy, error, run, setError } = useAction(undefined, failureText);
+  const { busy, error, run, setError } = useAction(undefined, failureText, title);
+  const say = useOutcome(title);
 
   const send = () => {
     if (!acknowledged || !password || !requestId) return;
@@ -57,6 +62,7 @@ export function useDeletion(api: ApiClient) {
         const answer = await api.request('/v1/driver/phase10/deletion/requests', 'POST', body);
         setSubmitted(readAnswer(submittedAnswer, answer).request);
         setStep('submitted');
+        say(asked);
         await review.refresh();
       } catch (failure) {
         const now = await review.refresh();
@@ -65,7 +71,8 @@ export function useDeletion(api: ApiClient) {
         } else if (now?.deletion) {
           // Only the answer was lost.
           setSubmitted(now.deletion);
-          return setStep('submitted');
+          setStep('submitted');
+          return say(asked);
         } else setOpen(!now);
         throw failure;
       }

@@ -3,6 +3,8 @@ import { mayHaveChanged } from '../../auth/passwordChange';
 import { fitsPasswordLength } from '../../auth/rules';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
+import { useOutcome } from '../../core/outcomes';
+import { driverSectionTitle } from '../../core/records/accountSections';
 import { useRest } from '../../core/resting';
 import { useSent } from '../../core/sending/lostAnswer';
 import { useAction } from '../../core/useAction';
@@ -13,6 +15,10 @@ const noEntries = { current: '', next: '', again: '', code: '' };
 
 /** The page changes a password, or resets a forgotten one with an e-mailed code. */
 export type PasswordMode = 'change' | 'changed' | 'request' | 'confirm';
+
+export const changed = 'Your Vuro account password has been updated.';
+export const unconfirmed =
+  'Your password may have changed. Verify your new password before trying to change it again.';
 
 const weak = {
   title: "Password Doesn't Meet Requirements",
@@ -45,19 +51,25 @@ export function usePasswordPage(api: ApiClient) {
   const [problem, setProblem] = useState<Problem | null>(null);
   const [line, setLine] = useState('');
   const { busy, run } = useAction();
+  const say = useOutcome(driverSectionTitle('settings-password'));
   const { current, next, again, code } = entries;
   const email = api.session?.user.email ?? '';
   useRest(() => setEntries(noEntries));
 
-  const act = (work: () => Promise<unknown>, say: (error: unknown) => Problem) =>
+  const act = (work: () => Promise<unknown>, problemOf: (error: unknown) => Problem, open = '') =>
     void run(async () => {
       setProblem(null);
-      await work().catch((error) => setProblem(say(error)));
+      await work().catch((error) => {
+        const found = problemOf(error);
+        setProblem(found);
+        say(open && mayHaveChanged(error) ? open : found.text, true);
+      });
     });
-  const sent = useSent<string>((work) => act(work, passwordError), mayHaveChanged);
+  const sent = useSent<string>((work) => act(work, passwordError, unconfirmed), mayHaveChanged);
   const done = () => {
     setEntries(noEntries);
     setMode('changed');
+    say(changed);
   };
 
   const save = () => {

@@ -3,6 +3,7 @@ import type * as v from 'valibot';
 import { readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
 import { keepEqual } from '../../core/keepEqual';
+import { useOutcome } from '../../core/outcomes';
 import { useAction } from '../../core/useAction';
 import { useReading } from '../../core/useReading';
 
@@ -13,12 +14,15 @@ export function useSavedChoices<Schema extends v.GenericSchema>(
   api: ApiClient,
   path: string,
   schema: Schema,
+  page: string,
 ) {
   const { data, state, read, put } = useReading<v.InferOutput<Schema> | null>(null, 'loading');
   const { busy, error, run, setError } = useAction(
     undefined,
     () => 'Could not save your choices. Please try again.',
+    page,
   );
+  const say = useOutcome(page);
   const [saved, setSaved] = useState<Saved | null>(null);
   const [load] = useState(() => () => read(async () => readAnswer(schema, await api.request(path))));
   useEffect(() => void load(), [load]);
@@ -36,6 +40,7 @@ export function useSavedChoices<Schema extends v.GenericSchema>(
         if (!now || keepEqual<unknown>(now, { ...now, ...body }) !== now) throw failure;
       }
       setSaved(success);
+      say(success.text);
     });
   };
 

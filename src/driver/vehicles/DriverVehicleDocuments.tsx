@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
+import { useOutcome } from '../../core/outcomes';
 import { isStoredPhoto } from '../../core/photoAddress';
 import { useSent } from '../../core/sending/lostAnswer';
 import { usePolling } from '../../core/usePolling';
@@ -11,7 +12,7 @@ import { useFiles } from '../files/useFiles';
 import { currentDocument, type Requirement } from './requirements';
 import { VehicleDocumentsView, VehicleSubmittedView } from './VehicleDocumentsView';
 import { VehicleUpload } from './VehicleUpload';
-import { vehicleError } from './vehicleError';
+import { vehicleError, vehiclesTitle } from './vehicleError';
 import { type PortalVehicle, readVehicleReview, reviewPath, type VehicleReview } from './vehicleRecords';
 
 type Props = {
@@ -27,11 +28,12 @@ type Selected = { requirement: Requirement; start: 'camera' | 'files'; before?: 
 export function DriverVehicleDocuments({ api, vehicle, onList, onSubmitted }: Props) {
   const user = api.session?.user.id ?? '';
   const review = usePolling(() => readVehicleReview(api, vehicle.id), `${user}:${vehicle.id}`, 30_000);
-  const { files, busy, error, run, setError } = useFiles(api, vehicleError);
+  const { files, busy, error, run, setError } = useFiles(api, vehicleError, vehiclesTitle);
   const [selected, setSelected] = useState<Selected | null>(null);
   /** What was known of the last submission when this one was sent. */
   const { lost, send, look } = useSent<{ before: string }>(run);
   const [submitted, setSubmitted] = useState(false);
+  const say = useOutcome(vehiclesTitle);
   const ask = useAsk();
   const { showStored, previewModal } = usePreview(
     api,
@@ -44,6 +46,7 @@ export function DriverVehicleDocuments({ api, vehicle, onList, onSubmitted }: Pr
 
   function done() {
     setSubmitted(true);
+    say('Your vehicle documents were submitted for review.');
     onSubmitted();
     void review.refresh();
   }

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
+import { useNote } from '../../core/outcomes';
 import { usePolling } from '../../core/usePolling';
 import { Notice } from '../../ui/base/Notice';
 import { ToneProvider, Txt } from '../../ui/base/Txt';
@@ -18,7 +19,7 @@ import { useVehicleForm } from './useVehicleForm';
 import { VehicleFormView } from './VehicleFormView';
 import { VehicleListView } from './VehicleListView';
 import { VehicleOptionsSheet } from './VehicleOptionsSheet';
-import { vehicleError } from './vehicleError';
+import { vehicleError, vehiclesTitle } from './vehicleError';
 import { type PortalVehicle, readVehicles, vehicleName, vehiclesPath } from './vehicleRecords';
 
 type View_ = { name: 'list' } | { name: 'edit' } | { name: 'detail' | 'documents'; vehicle: PortalVehicle };
@@ -33,7 +34,7 @@ export function DriverVehiclesPhase({ api }: { api: ApiClient }) {
     3_600_000,
   );
   const [view, setView] = useState<View_>({ name: 'list' });
-  const [notice, setNotice] = useState('');
+  const [notice, setNotice] = useNote(vehiclesTitle);
   const [chosen, setChosen] = useState<PortalVehicle | null>(null);
   const entered = useVehicleForm(api);
   const ask = useAsk();

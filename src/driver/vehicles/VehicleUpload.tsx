@@ -10,7 +10,7 @@ import { isAccepted, isTooLarge } from '../files/fileRules';
 import { SendFileForm } from '../files/SendFileForm';
 import { type FindSent, useSendOnce } from '../files/useSendOnce';
 import type { Requirement } from './requirements';
-import { vehicleError } from './vehicleError';
+import { vehicleError, vehiclesTitle } from './vehicleError';
 
 type Props = {
   api: ApiClient;
@@ -26,7 +26,7 @@ type Props = {
 
 /** Where one document or photo of a vehicle is sent. */
 export function VehicleUpload({ api, vehicleId, requirement, start, onCheck, onUploaded, onClose }: Props) {
-  const form = useSendOnce(api, vehicleError);
+  const form = useSendOnce(api, vehicleError, vehiclesTitle);
   const { files, receive, setError } = form;
   const [file, setFile] = useState<HeldFile | null>(null);
   const [expires, setExpires] = useState('');

@@ -6,7 +6,7 @@ import { chooseImageFile } from '../files/choose';
 import { ownAddress } from '../files/documents';
 import type { Delivery, HeldFile } from '../files/fileDesk';
 import { useFiles } from '../files/useFiles';
-import { vehicleError } from './vehicleError';
+import { vehicleError, vehiclesTitle } from './vehicleError';
 import {
   emptyVehicle,
   normalise,
@@ -69,7 +69,7 @@ const plate = (text: string | null | undefined) => text?.replace(/[^a-z\d]/gi, '
 
 /** A vehicle as it is entered, its photo, and the two ways of saving it. */
 export function useVehicleForm(api: ApiClient) {
-  const saves = useFiles(api, formError);
+  const saves = useFiles(api, formError, vehiclesTitle);
   const { files, run, setError, receive } = saves;
   const [entered, setEntered] = useState(nothing);
   const { lost, send, look, forget } = useSent<'vehicle' | 'draft'>(run);

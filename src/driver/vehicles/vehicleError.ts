@@ -1,5 +1,8 @@
 import { ApiError } from '../../core/apiError';
+import { driverSectionTitle } from '../../core/records/accountSections';
 import { friendlyPortalError } from '../portal/portalError';
+
+export const vehiclesTitle = driverSectionTitle('vehicles');
 
 const texts: Readonly<Record<string, string>> = {
   VEHICLE_DOCUMENTS_INCOMPLETE:

@@ -2,6 +2,8 @@ import { useState } from 'react';
 import * as v from 'valibot';
 import { readAnswer } from '../../core/answers';
 import type { Answer, ApiClient } from '../../core/apiClient';
+import { errorMessage } from '../../core/errorMessage';
+import { useOutcome } from '../../core/outcomes';
 import { useAction } from '../../core/useAction';
 import { usePolling } from '../../core/usePolling';
 import { Segments } from '../../ui/base/Segments';
@@ -16,6 +18,7 @@ type Gender = 'MALE' | 'FEMALE';
 
 const eligibility = (answer: Answer): Eligibility => readAnswer(schema, answer);
 
+const title = 'Personal profile';
 const path = '/v1/rider/women-eligibility';
 
 /** Riders who registered before the question was asked answer it here, once. */
@@ -25,13 +28,15 @@ export function RiderGenderDeclaration({ api }: { api: ApiClient }) {
     api.session?.user.id ?? '',
     60_000,
   );
-  const { busy, error, run } = useAction();
+  const { busy, error, run } = useAction(undefined, errorMessage, title);
+  const say = useOutcome(title);
   const [choice, setChoice] = useState<Gender | ''>('');
   const save = () =>
     void run(async () => {
       await api.request(path, 'PATCH', { declared_gender: choice });
       await saved.refresh();
       setChoice('');
+      say('Your declaration is saved.');
     });
   return (
     <GenderView

@@ -1,12 +1,15 @@
 import { useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
+import { errorMessage } from '../../core/errorMessage';
+import { useNote } from '../../core/outcomes';
 import { useRest } from '../../core/resting';
 import { useAction } from '../../core/useAction';
 import { usePolling } from '../../core/usePolling';
 import { TrustedContactsView } from './TrustedContactsView';
 import { type ContactDraft, contactBody, draftOf, newContact, trustedContacts } from './trustedContact';
 
+const title = 'Trusted contacts';
 const path = '/v1/me/trusted-contacts';
 const pathOf = (id: string) => `${path}/${encodeURIComponent(id)}`;
 
@@ -16,11 +19,10 @@ export function TrustedContacts({ api }: { api: ApiClient }) {
     api.session?.user.id ?? '',
     60_000,
   );
-  const { busy, error, run, setError } = useAction();
+  const { busy, error, run, setError } = useAction(undefined, errorMessage, title);
   const [editor, setEditor] = useState<ContactDraft | null>(null);
   const [removing, setRemoving] = useState<string | null>(null);
-  useRest(() => setRemoving(null));
-  const [note, setNote] = useState('');
+  const [note, setNote] = useNote(title);
   // A save may have reached the account although it failed: nothing is sent again before the list was looked at.
   const [uncertain, setUncertain] = useState(false);
   // With a few contacts the top of the page is out of sight: a failure is said where the write was asked for.
@@ -59,6 +61,10 @@ export function TrustedContacts({ api }: { api: ApiClient }) {
     setRemoving(id);
     setPlace('top');
   };
+  // A removal that fails meanwhile is then told at the top.
+  useRest(() => {
+    if (removing) mark(null);
+  });
 
   const remove = (id: string) =>
     write('removal', async () => {

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
+import { useOutcome } from '../../core/outcomes';
 import { useAction } from '../../core/useAction';
 import { useReading } from '../../core/useReading';
 import type { ChoiceRecord, Choices } from './choiceRecord';
@@ -24,6 +25,7 @@ export function useChoices<K extends string>(api: ApiClient, record: ChoiceRecor
   const [owner] = useState(() => api.session?.user.id ?? '');
   const { data, state, read, put } = useReading<Choices<K> | null>(null, 'loading');
   const [change, setChange] = useState<Change<K> | null>(null);
+  const say = useOutcome('Settings');
   const [news, setNews] = useState(quiet);
   const { run } = useAction();
 
@@ -33,10 +35,14 @@ export function useChoices<K extends string>(api: ApiClient, record: ChoiceRecor
     return () => clearTimeout(timer);
   }, [news]);
 
+  const tell = (outcome: SaveNews) => {
+    setNews(outcome);
+    say(outcome.message, outcome !== saved);
+  };
   const settle = (answer: Choices<K>, outcome: SaveNews) => {
     put(answer);
     setChange(null);
-    setNews(outcome);
+    tell(outcome);
   };
 
   const refresh = () =>
@@ -56,7 +62,7 @@ export function useChoices<K extends string>(api: ApiClient, record: ChoiceRecor
         settle(await record.write(api, data, key, value), saved);
       } catch (error) {
         const known = error instanceof ApiError ? failures[error.code] : undefined;
-        setNews({ state: 'error', message: known ?? failures.other });
+        tell({ state: 'error', message: known ?? failures.other });
       }
     });
 
@@ -74,7 +80,7 @@ export function useChoices<K extends string>(api: ApiClient, record: ChoiceRecor
             message: 'Latest choices loaded. Review them before changing this setting again.',
           });
       } catch {
-        setNews({ state: 'error', message: 'Your choice is still unconfirmed. Retry when connected.' });
+        tell({ state: 'error', message: 'Your choice is still unconfirmed. Retry when connected.' });
       }
     });
 

@@ -6,6 +6,7 @@ import { resendSeconds } from '../../auth/rules';
 import { useTicker } from '../../auth/useTicker';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
+import { useOutcome } from '../../core/outcomes';
 import { useAction } from '../../core/useAction';
 import { useReading } from '../../core/useReading';
 import { hideKeyboard } from '../../ui/page/keyboard';
@@ -14,6 +15,7 @@ import { type PasswordErrors, type PasswordForm, passwordFieldsValid, passwordMe
 /** The password is changed by the one that holds, or, if that is forgotten, reset by an e-mailed code. */
 export type PasswordStage = 'change' | 'success' | 'recovery' | 'reset-success';
 
+const title = 'Change password';
 const blank: PasswordForm = { current: '', password: '', confirm: '' };
 
 export function useRiderPassword(api: ApiClient) {
@@ -28,7 +30,8 @@ export function useRiderPassword(api: ApiClient) {
   const [codeSent, setCodeSent] = useState(false);
   const [resendAt, setResendAt] = useState(0);
   const [now, setNow] = useState(0);
-  const { busy, error, run, setError } = useAction(undefined, passwordMessage);
+  const { busy, error, run, setError } = useAction(undefined, passwordMessage, title);
+  const say = useOutcome(title);
   const offer = useReading(false, 'loading');
   const recovery: 'loading' | 'ready' | 'unavailable' =
     offer.state === 'loading' ? 'loading' : offer.state === 'ready' && offer.data ? 'ready' : 'unavailable';
@@ -46,6 +49,10 @@ export function useRiderPassword(api: ApiClient) {
   const goTo = (next: PasswordStage) => {
     clearForm();
     setStage(next);
+  };
+  const changed = () => {
+    goTo('success');
+    say('Your password has been changed.');
   };
   const act = (work: () => Promise<unknown>) => {
     hideKeyboard();
@@ -73,7 +80,7 @@ export function useRiderPassword(api: ApiClient) {
         setError('Your password change is unconfirmed. Check the new password before trying another change.');
         return;
       }
-      goTo('success');
+      changed();
     });
   };
 
@@ -140,7 +147,7 @@ export function useRiderPassword(api: ApiClient) {
     confirmChange: () =>
       act(async () => {
         await api.confirmRiderPasswordChange(form.password);
-        goTo('success');
+        changed();
       }),
     clearForm,
     forget() {

@@ -1,6 +1,8 @@
 import { useState } from 'react';
 import type { ApiClient } from '../../../core/apiClient';
 import { ApiError } from '../../../core/apiError';
+import { useOutcome } from '../../../core/outcomes';
+import { driverSectionTitle } from '../../../core/records/accountSections';
 import { useSent } from '../../../core/sending/lostAnswer';
 import { useNewest } from '../../../core/useNewest';
 import type { PollingState } from '../../../core/usePolling';
@@ -21,6 +23,8 @@ export type Edit = {
 /** What became of one part, said on its card. */
 export type Told = { section: EditSection; text: string; mood: 'good' | 'bad' | 'info' };
 
+const title = driverSectionTitle('portal-account');
+
 type Options = { onBegin: () => void; onProfileChanged: () => void };
 
 /** One part of the account at a time, from its "Edit" until it is saved or left. */
@@ -29,7 +33,8 @@ export function useAccountEditor(
   account: PollingState<PortalAccount>,
   { onBegin, onProfileChanged }: Options,
 ) {
-  const photos = useFiles(api, changeError);
+  const photos = useFiles(api, changeError, title);
+  const say = useOutcome(title);
   const { files, saving, error, run, setError } = photos;
   const [edit, setEdit] = useState<Edit | null>(null);
   const [told, setTold] = useState<Told | null>(null);
@@ -97,6 +102,7 @@ export function useAccountEditor(
       await send(edit);
       setEdit(null);
       setTold({ section, text: savedTexts[section], mood: 'good' });
+      say(savedTexts[section]);
       await reread();
       if (section === 'profile') onProfileChanged();
     });

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import type { ApiClient } from '../../../core/apiClient';
+import { useNote } from '../../../core/outcomes';
 import { isStoredPhoto } from '../../../core/photoAddress';
 import { usePolling } from '../../../core/usePolling';
 import { Layer } from '../../../ui/layers/Layer';
@@ -10,6 +11,7 @@ import { readPortalAccount } from '../portalRecords';
 import { type Replaceable, readPortalDocuments } from './documentRecords';
 import { PortalDocumentsView } from './PortalDocumentsView';
 import { ReplacementForm } from './ReplacementForm';
+import { documentsTitle } from './replacement';
 
 type Opened = { type: Replaceable; start?: 'library' | 'camera'; known: (string | undefined)[] };
 
@@ -18,7 +20,7 @@ export function DriverPortalDocuments({ api }: { api: ApiClient }) {
   const documents = usePolling(() => readPortalDocuments(api), user, 60_000);
   const account = usePolling(() => readPortalAccount(api), user, 60_000);
   const [opened, setOpened] = useState<Opened | null>(null);
-  const [success, setSuccess] = useState('');
+  const [success, setSuccess] = useNote(documentsTitle);
   const { files, error, setError } = useFiles(api, friendlyPortalError);
   const fail = (failure: unknown) => setError(friendlyPortalError(failure));
   const { showStored, previewModal } = usePreview(

@@ -9,7 +9,7 @@ import type { HeldFile } from '../../files/fileDesk';
 import { SendFileForm } from '../../files/SendFileForm';
 import { type FindSent, useSendOnce } from '../../files/useSendOnce';
 import type { Replaceable } from './documentRecords';
-import { replacementDelivery, replacementError, replacementProblem } from './replacement';
+import { documentsTitle, replacementDelivery, replacementError, replacementProblem } from './replacement';
 
 const titles = {
   PRDP: 'Upload New PrDP',
@@ -30,7 +30,7 @@ type Props = {
 
 /** Where a driver sends a document or photo that is to replace the approved one. */
 export function ReplacementForm({ api, type, start, onCheck, onSubmitted, onClose }: Props) {
-  const form = useSendOnce(api, replacementError);
+  const form = useSendOnce(api, replacementError, documentsTitle);
   const { files, receive, setError } = form;
   const [file, setFile] = useState<HeldFile | null>(null);
   const [expires, setExpires] = useState('');

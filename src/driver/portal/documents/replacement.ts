@@ -1,5 +1,6 @@
 import type { ApiClient } from '../../../core/apiClient';
 import { ApiError } from '../../../core/apiError';
+import { driverSectionTitle } from '../../../core/records/accountSections';
 import { parseDate } from '../../../ui/formats/days';
 import { ownAddress } from '../../files/documents';
 import type { Delivery, HeldFile } from '../../files/fileDesk';
@@ -7,6 +8,8 @@ import { isAccepted, isTooLarge } from '../../files/fileRules';
 import { friendlyPortalError } from '../portalError';
 import type { Replaceable } from './documentRecords';
 import { documentDay } from './documentTag';
+
+export const documentsTitle = driverSectionTitle('portal-documents');
 
 /** What keeps a replacement from being sent; empty when nothing does. */
 export function replacementProblem(type: Replaceable, file: HeldFile, expires: string): string {

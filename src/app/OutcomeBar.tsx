@@ -1,0 +1,72 @@
+import { useEffect, useEffectEvent, useSyncExternalStore } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { forgetOutcomes, type Outcome, outcomes } from '../core/outcomes';
+import { Txt } from '../ui/base/Txt';
+import { shared, space } from '../ui/base/tokens';
+import { IconButton } from '../ui/IconButton';
+import { Layer } from '../ui/layers/Layer';
+import { levels } from '../ui/layers/stack';
+import { useTopLevel } from '../ui/layers/useTopLevel';
+import { useRideInReach } from './runningRide';
+
+/** Tells how something ended whose page people have left. It can wait: for a ride, an offer, and whoever needs help. */
+export function OutcomeBar() {
+  useEffect(() => forgetOutcomes, []);
+  const [outcome] = useSyncExternalStore(outcomes.subscribe, outcomes.get);
+  const riding = useRideInReach() !== null;
+  const top = useTopLevel();
+  if (!outcome || riding || (top && levels.indexOf(top) > levels.indexOf('page'))) return null;
+  const close = () => outcomes.set(outcomes.get().filter((each) => each !== outcome));
+  return (
+    <Layer kind="bar" label={outcome.page}>
+      <OutcomeBarView {...outcome} onClose={close} />
+    </Layer>
+  );
+}
+
+/** Long enough to read; what has failed stays until somebody has. */
+const shownFor = 10_000;
+
+export function OutcomeBarView({ page, text, failed, onClose }: Outcome & { onClose: () => void }) {
+  const { top, left, right } = useSafeAreaInsets();
+  const close = useEffectEvent(onClose);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each text has its own time
+  useEffect(() => {
+    if (failed) return;
+    const timer = setTimeout(close, shownFor);
+    return () => clearTimeout(timer);
+  }, [failed, page, text]);
+  const { fill, ink } = shared[failed ? 'bad' : 'good'];
+  return (
+    <View
+      role="region"
+      aria-label={page}
+      style={[
+        styles.bar,
+        { backgroundColor: fill, paddingTop: top + space.s, marginLeft: left, marginRight: right },
+      ]}
+    >
+      <View style={styles.texts}>
+        <Txt as="value" grow={1.4}>
+          {page}
+        </Txt>
+        <Txt as="small" grow={1.4} color={ink} alert={failed} live={!failed}>
+          {text}
+        </Txt>
+      </View>
+      <IconButton label="Dismiss" icon="close" size={20} onPress={onClose} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.m,
+    paddingBottom: space.s,
+    paddingHorizontal: space.l,
+  },
+  texts: { flex: 1 },
+});

@@ -1,0 +1,64 @@
+import { use, useEffect, useState } from 'react';
+import { createShared } from './bus';
+import { RestingContext } from './resting';
+
+export type Outcome = {
+  /** The page that would have said it, by its title. */
+  page: string;
+  text: string;
+  failed: boolean;
+};
+
+/** What people have sent and not heard the end of, since they had left its page by then; the oldest comes first. */
+export const outcomes = createShared<readonly Outcome[]>([]);
+
+let person = {};
+/** Nothing of it is for whoever signs in next, nor is what still comes. */
+export function forgetOutcomes() {
+  person = {};
+  outcomes.set([]);
+}
+
+/**
+ * Gives the function that says how something ended. While the page shows, it speaks for itself; to whoever has left it,
+ * or was called away to a ride, the app tells its last word. Without a title it says nothing.
+ */
+export function useOutcome(page: string) {
+  const resting = use(RestingContext);
+  const [speaker] = useState(() => createSpeaker(page));
+  useEffect(() => (resting ? undefined : speaker.show()), [speaker, resting]);
+  return speaker.say;
+}
+
+function createSpeaker(page: string) {
+  const whose = person;
+  let shows = false;
+  let last: Outcome | null = null;
+  const say = (text: string, failed = false) => {
+    if (!page || shows || whose !== person || (!text && !last)) return;
+    const others = outcomes.get().filter((each) => each !== last);
+    last = text ? { page, text, failed } : null;
+    outcomes.set(last ? [...others, last] : others);
+  };
+  return {
+    say,
+    show() {
+      say('');
+      shows = true;
+      return () => {
+        shows = false;
+      };
+    },
+  };
+}
+
+/** The line in which a page says what it has done. */
+export function useNote(page: string) {
+  const say = useOutcome(page);
+  const [note, setNote] = useState('');
+  const [write] = useState(() => (text: string, failed = false) => {
+    setNote(text);
+    say(text, failed);
+  });
+  return [note, write] as const;
+}
