@@ -66,7 +66,7 @@ function Change({ entries, busy, uncertain, problem, onBack, ...page }: Props) {
       {uncertain ? (
         <>
           <Tip mood="warn" label="Update Status Not Confirmed" text={unconfirmed} />
-          <DriverAction title="Confirm Updated Password" secondary disabled={busy || !next} onPress={page.check} />
+          <DriverAction title="Confirm Updated Password" secondary disabled={busy} onPress={page.check} />
         </>
       ) : null}
       <DriverAction

@@ -73,6 +73,35 @@ test('nobody finds the passwords that were typed before a trip took the screen',
     expect(screen.getByLabelText(label)).toHaveProp('value', '');
 });
 
+test('a change whose answer a trip’s page covered can still be checked, though nothing typed is left', async () => {
+  let lose = () => {};
+  const sent: unknown[] = [];
+  const { api } = fakeBackend({
+    [`POST ${path}/change`]: () =>
+      new Promise((_, fail) => {
+        lose = () => fail(new TypeError('Network request failed'));
+      }),
+    [`POST ${path}/session`]: (body) => {
+      sent.push(body);
+      return { ok: true, contract, password_confirmed: true, user: { id: 'u1' }, session };
+    },
+  });
+  const page = (shown: boolean) => (
+    <Shown when={shown} rests>
+      <DriverPhase8Password api={api} onNavigate={jest.fn()} />
+    </Shown>
+  );
+  const { rerender } = await render(page(true));
+  await type({ 'Current Password': 'old-one', 'New Password': 'new-one', 'Confirm New Password': 'new-one' });
+  await press('Save Password');
+  await rerender(page(false));
+  await act(async () => lose());
+  await rerender(page(true));
+  await press('Confirm Updated Password');
+  expect(sent).toEqual([{ password: 'new-one' }]);
+  expect(screen.getByText('Password Changed Successfully')).toBeVisible();
+});
+
 test('a forgotten password waits until the driver is off duty, and only a confirmed reset signs out', async () => {
   const { api, answers } = await open();
   answers['GET /v1/driver/duty'] = { runtime: { is_online: true } };
