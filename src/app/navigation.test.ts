@@ -92,6 +92,16 @@ test.each<[string, Step]>([
   },
 );
 
+test('what a ride has interrupted is there again where it was opened, until somebody leaves it', () => {
+  const account = pressTab('account');
+  const contacts = [account, show('rider', 'safety'), interrupt('home'), pressTab('money'), account];
+  expect(walk('rider', ...contacts).place).toBe('safety');
+  expect(walk('rider', ...contacts, account).place).toBe('overview');
+  expect(walk('rider', ...contacts, pressTab('home'), account).place).toBe('overview');
+  expect(walk('rider', managePlaces('work'), interrupt('home'), account).place).toBe('overview');
+  expect(walk('driver', portal, interrupt('home'), account).place).toBe('overview');
+});
+
 test('a lost connection takes the menu and the question with it, and keeps the menu shut', () => {
   const menu = (state: RootState) => openMenu('driver', state);
   const lost = walk('driver', menu, { logoutDialogOpen: true }, connectionChanged('offline'), menu).end;

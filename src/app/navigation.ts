@@ -50,7 +50,14 @@ export function showDriver(kind: Phase7Navigation['kind']) {
   });
 }
 
-export const pressTab = (tab: Tab): Change => (tab === 'account' ? openPage('overview') : changeTab(tab));
+/** A page to which the tab has led, and which a ride has interrupted, is there again; one more press leaves it. */
+export const pressTab =
+  (tab: Tab) =>
+  (state: RootState): Change => {
+    if (tab !== 'account') return changeTab(tab);
+    const waits = state.tab !== 'account' && !state.menuAccountOpen && !openedFromHome(state);
+    return waits ? { tab } : openPage('overview');
+  };
 
 export const openMenu = (role: Role, state: RootState): Change =>
   role === 'driver' ? { menuVisible: !state.driverOffline } : { openToken: state.openToken + 1 };
