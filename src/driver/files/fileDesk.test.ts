@@ -116,6 +116,18 @@ test('a form that closes stops what it was sending', async () => {
   expect(calls).toEqual([sign]);
 });
 
+test('a file that was recorded as its form closed has arrived', async () => {
+  const { files, send } = open({
+    [sign]: { upload },
+    [complete]: () => {
+      files.close();
+      return {};
+    },
+  });
+  mockSend = async () => 200;
+  await expect(send()).resolves.toHaveLength(1);
+});
+
 test('nothing stays on the phone once its form has closed, not even what arrives later', async () => {
   const { files } = open({});
   mockPicked = async () => file;

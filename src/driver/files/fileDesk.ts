@@ -115,11 +115,13 @@ export function createFileDesk(api: ApiClient) {
       let before = 0;
       try {
         for (const [at, delivery] of deliveries.entries()) {
+          check();
           show(before);
           answers.push(await deliver(delivery, check, (bytes) => show(before + bytes)));
-          check();
           before += sizes[at] ?? 0;
         }
+        // What was recorded has arrived, also where the form has closed meanwhile.
+        act.check();
         return answers;
       } finally {
         letSleep();
