@@ -1,9 +1,10 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
-import { type ComponentProps, useEffect, useState } from 'react';
+import { type ComponentProps, use, useEffect, useState } from 'react';
 import { AppState, Text } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
 import { fakeBackend } from '../../core/fakeBackend';
 import { writeLocalValue } from '../../core/localStore';
+import { RestingContext } from '../../core/resting';
 import { requestScreenRefresh } from '../../core/screenRefresh';
 import type { HomePage } from '../../driver/home/HomePages';
 import { DriverHelpScreen as MockHelp } from '../../driver/support/DriverHelpScreen';
@@ -30,6 +31,7 @@ const mockTrip = ({ id, onBack, onCompleted, onCollect, onHelp, open, onOpenOffe
       <Text onPress={onBack}>{`On trip ${id}`}</Text>
       <Text onPress={() => onCompleted?.(parcel)}>Deliver parcel</Text>
       <Text onPress={() => onCollect?.(8550)}>End ride for cash</Text>
+      {use(RestingContext) ? <Text>{`${id} rests`}</Text> : null}
       <Text onPress={onHelp}>{`Help with ${id}`}</Text>
       {onOpenOffer ? <Text onPress={() => onOpenOffer('o1')}>Message about an offer</Text> : null}
       {open ? <Text>{`Home’s page of ${open.id}`}</Text> : null}
@@ -86,17 +88,22 @@ type Duty = {
   shares?: object[];
   /** What else its record holds. */
   more?: object;
+  /** The line that carries it. */
+  line?: Promise<void>;
 };
 
 /** An open app, and a backend whose record of the driver the test changes. */
 async function open(duty: Duty) {
   AppState.currentState = 'active';
   const { api, calls, answers } = fakeBackend({
-    'GET /v1/driver/duty': () => ({
-      runtime: { is_online: duty.online, seconds_until_fatigue_limit: duty.left },
-      duty: { active_job_id: duty.job },
-      ...duty.more,
-    }),
+    'GET /v1/driver/duty': async () => {
+      await duty.line;
+      return {
+        runtime: { is_online: duty.online, seconds_until_fatigue_limit: duty.left },
+        duty: { active_job_id: duty.job },
+        ...duty.more,
+      };
+    },
     'GET /v1/driver/offers': () => ({ offers: duty.offers ?? [] }),
     'GET /v1/driver/ride-share/offers': () => ({ offers: duty.shares ?? [] }),
     'GET /v1/driver/ride-share/journeys/active': () => ({ journey: duty.journey }),
@@ -281,6 +288,42 @@ test('an app that was ended on the way shows what became of the ride, until that
   await open({ online: true });
   await button('Recenter map');
   expect(screen.queryByText('On trip first')).toBeNull();
+});
+
+test('a driver who goes on to the next trip before the last one tells its end hears of that later', async () => {
+  const phone = await open({ online: true, job: 'first' });
+  await screen.findByText('On trip first');
+  await phone.poll({ job: 'second' });
+  await fireEvent.press(await button('Open active ride'));
+  expect(screen.queryByText('On trip first')).toBeNull();
+  await fireEvent.press(await screen.findByText('On trip second'));
+  await button('Recenter map');
+  await phone.poll({ job: undefined });
+  await fireEvent.press(screen.getByText('On trip second'));
+  await screen.findByText('On trip first');
+});
+
+test('a page that can’t be read without a connection is left at once, and there again with the line', async () => {
+  await open({ online: true, job: 'first' });
+  await screen.findByText('On trip first');
+  await screen.unmount();
+  let connect = () => {};
+  await open({ online: true, line: new Promise((done) => (connect = done)) });
+  await fireEvent.press(await screen.findByText('On trip first'));
+  expect(screen.queryByText('On trip first')).toBeNull();
+  await act(async () => connect());
+  await screen.findByText('On trip first');
+});
+
+test('a trip’s page asks nothing behind the home, and goes on behind other pages', async () => {
+  const phone = await open({ online: true, job: 'j1' });
+  const page = await screen.findByText('On trip j1');
+  const rests = () => screen.queryByText('j1 rests', { includeHiddenElements: true }) !== null;
+  await phone.go('money');
+  expect(rests()).toBe(false);
+  await phone.go('home');
+  await fireEvent.press(page);
+  expect(rests()).toBe(true);
 });
 
 test.each(['while it runs', 'once it says what to collect'])(

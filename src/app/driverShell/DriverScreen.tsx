@@ -57,7 +57,14 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
   const change = useDutyToggle({ api, action, duty, onReported: reports.reported });
 
   const driver = api.session?.user.id ?? '';
-  const trips = useShellTrips({ driver, tab, onTab, activeJob: snapshot && activeJob });
+  const shares = useSharedRides({ live: duty.shareOffers, running: snapshot?.shareJourney, refresh });
+  const trips = useShellTrips({
+    driver,
+    tab,
+    onTab,
+    activeJob: snapshot && activeJob,
+    shared: shares.journey?.id ?? null,
+  });
   const { driven } = trips;
   const list = usePastTrips(api, snapshot?.recent);
   const offers = useRideOffers({
@@ -77,7 +84,6 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
     onAccepted: trips.begin,
   });
   const { offer, recall } = offers;
-  const shares = useSharedRides({ live: duty.shareOffers, running: snapshot?.shareJourney, refresh });
   useNavigationFromOutside(api, app.phase7Navigation, {
     home: () => {
       trips.goHome();
@@ -95,10 +101,9 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
   const atHome = tab === 'home' && !driven && !shares.journey;
   const onRide = activeJob ?? shares.journey?.id ?? null;
   const known = snapshot !== undefined;
-  const owner = api.session?.user.id ?? '';
   useEffect(() => {
-    if (known) keepRunningRide('driver', owner, onRide).catch(() => undefined);
-  }, [known, owner, onRide]);
+    if (known) keepRunningRide('driver', driver, onRide).catch(() => undefined);
+  }, [known, driver, onRide]);
   const outOfSight = useOutOfSight(onRide);
   const tellImmersive = useEffectEvent(app.onHomeImmersiveChange);
   useEffect(() => tellImmersive(immersive), [immersive]);
@@ -117,6 +122,7 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
         <Shown
           key={page.id}
           when={tab === 'home' && page === driven}
+          rests={page !== driven}
           shows={page.id}
           exit={<Button title="Back" secondary onPress={() => trips.leave(page.id)} />}
         >

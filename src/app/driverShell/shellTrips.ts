@@ -10,47 +10,47 @@ export type DrivenPage = {
   id: string;
   /** Where leaving it leads. */
   from: Tab;
-  /** Its driver looks elsewhere for as long as it runs. */
-  aside: boolean;
+  /** The trip, perhaps this one, for as long as which its driver looks elsewhere. */
+  aside: string | null;
   /** What there is to collect in cash now that it is over, in cents. Until that is known, there may be something. */
   cash?: number;
   /** Of a parcel that was just delivered; it takes the place of the trip's own page. */
   receipt?: TripReceipt;
 };
 
-/** The one in front comes first. */
+/** The one in front comes first, and leaving it leads to the next. */
 export type DrivenPages = readonly DrivenPage[];
 
-export const pageOf = (id: string): DrivenPage => ({ id, from: 'home', aside: false });
+export const pageOf = (id: string): DrivenPage => ({ id, from: 'home', aside: null });
 
-/** The page that the home shows; `active` is the trip that runs. */
-export const shownPage = (pages: DrivenPages, active: string | null) =>
-  pages.find(({ id, aside }) => !aside || id !== active);
+/** The page that the home shows while this trip runs, if any does. */
+export const shownPage = (pages: DrivenPages, running: string | null) =>
+  pages.find(({ aside }) => aside === null || aside !== running);
 
-/** A trip has begun. It opens if it may, and if no cash of an earlier one comes first. */
-export function withBegun(pages: DrivenPages, id: string, opens: boolean): DrivenPages {
-  if (pages.some((page) => page.id === id)) return pages;
-  const waits = !opens || pages.some(({ cash }) => cash !== 0);
-  return waits ? [...pages, { ...pageOf(id), aside: true }] : [pageOf(id)];
-}
+/** A trip has begun. It waits behind what there may be to collect, and behind what its driver is reading. */
+export const withBegun = (pages: DrivenPages, id: string, reading: boolean): DrivenPages =>
+  pages.some((page) => page.id === id)
+    ? pages
+    : [...(reading ? pages : pages.filter(({ cash }) => cash !== 0)), pageOf(id)];
 
 /** Its driver wants to see this one now. */
 export const withOpened = (pages: DrivenPages, id: string, from: Tab): DrivenPages => [
-  { ...(pages.find((page) => page.id === id) ?? pageOf(id)), from, aside: false },
+  { ...(pages.find((page) => page.id === id) ?? pageOf(id)), from, aside: null },
   ...pages.filter((page) => page.id !== id),
 ];
 
-/** Its driver leaves this one. While the trip runs its page only waits, and is back once there is an end to be seen. */
-export const withLeft = (pages: DrivenPages, id: string, active: string | null): DrivenPages =>
+/** Its driver leaves this one. What doesn't say yet how its trip ended is back once no trip keeps its driver from it. */
+export const withLeft = (pages: DrivenPages, id: string, running: string | null): DrivenPages =>
   pages.flatMap((page) => {
     if (page.id !== id) return [page];
-    // The page hears first that its trip is over.
-    return id === active && page.cash === undefined ? [{ ...page, aside: true }] : [];
+    return running !== null && page.cash === undefined ? [{ ...page, aside: running }] : [];
   });
 
 /** Its driver wants the home itself: only what there may be to collect stays before it. */
-export const withHome = (pages: DrivenPages): DrivenPages =>
-  pages.filter(({ cash }) => cash !== 0).map((page) => ({ ...page, aside: true }));
+export const withHome = (pages: DrivenPages, running: string | null): DrivenPages =>
+  pages
+    .filter(({ cash }) => cash !== 0)
+    .map((page) => (page.id === running ? { ...page, aside: running } : page));
 
 /** A past trip, in place of another tab's page. */
 export type PastPage = { id: string; tab: Tab; from: Tab };

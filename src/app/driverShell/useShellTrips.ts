@@ -25,12 +25,15 @@ type Props = {
   onTab: (tab: Tab) => void;
   /** The driver's running trip; undefined until that is known. */
   activeJob: string | null | undefined;
+  /** The shared ride whose page lies behind those of trips. */
+  shared: string | null;
 };
 
 /** Which pages of trips are open, and where leaving them leads. */
-export function useShellTrips({ driver, tab, onTab, activeJob }: Props) {
+export function useShellTrips({ driver, tab, onTab, activeJob, shared }: Props) {
   const { pages, setPages, recalled } = useKeptPages(driver);
-  const running = activeJob ?? null;
+  // Until it is known whether one runs, a page that is left may be that of a running trip.
+  const running = activeJob === undefined ? 'unknown' : (activeJob ?? shared);
   const driven = shownPage(pages, running);
   const [past, setPast] = useState<PastPage | null>(null);
   const [news, setNews] = useState<string | null>(null);
@@ -52,9 +55,9 @@ export function useShellTrips({ driver, tab, onTab, activeJob }: Props) {
     if (!active || pages.some(({ id }) => id === active)) return;
     const wanted = acceptedByHand.current.has(active);
     const reading = tab === past?.tab || (tab === 'home' && driven !== undefined);
-    const opens = wanted || !reading;
-    setPages((all) => withBegun(all, active, opens));
-    if (opens) onTab('home');
+    const waits = reading && !wanted;
+    setPages((all) => withBegun(all, active, waits));
+    if (!waits) onTab('home');
     if (atStart || wanted) return;
     // Nobody tapped anything, so nobody may be looking.
     setNews(active);
@@ -95,14 +98,14 @@ export function useShellTrips({ driver, tab, onTab, activeJob }: Props) {
     expect: (id: string) => void acceptedByHand.current.add(id),
     /** It is the driver's now. */
     begin(id: string) {
-      setPages((all) => withBegun(all, id, true));
+      setPages((all) => withBegun(all, id, false));
       onTab('home');
     },
     /** What a page tells of its own trip. */
     tell: (id: string, more: Pick<DrivenPage, 'cash' | 'receipt'>) =>
       setPages((all) => all.map((page) => (page.id === id ? { ...page, ...more } : page))),
     pass: () => setPages(passed),
-    goHome: () => setPages(withHome),
+    goHome: () => setPages((all) => withHome(all, running)),
     leave(id: string) {
       setPages((all) => withLeft(all, id, running));
       if (tab === 'home' && id === driven?.id) onTab(driven.from);
