@@ -5,7 +5,7 @@ import type { Job } from '../core/records/trip';
 import { requestScreenRefresh } from '../core/screenRefresh';
 import type { PollingState } from '../core/usePolling';
 import { safetyRide } from '../trip/safetyRide';
-import type { JobDetail, OpenTripProps } from '../trip/tripRecords';
+import type { JobDetail, OpenTripProps, TripScreenProps } from '../trip/tripRecords';
 import { isRideOpen } from './runningRide';
 import { TripScreen } from './TripScreen';
 import { tripRoute } from './tripRoute';
@@ -36,7 +36,7 @@ test.each<[Partial<Job>, string, string]>([
   [{ job_status: 'CANCELLED', dispatch_pause_reason: 'RIDER_SAFETY_MISMATCH' }, 'pickup', 'ride'],
   [{ job_status: 'SOMETHING_NEW' }, 'ride', 'ride'],
 ])('%j opens the %s screen for a rider, the %s screen for a driver', (more, rider, driver) => {
-  const trip = { ...job, ...more } as Job;
+  const trip = { job: { ...job, ...more } as Job };
   expect([tripRoute(trip, 'rider'), tripRoute(trip, 'driver')]).toEqual([rider, driver]);
 });
 
@@ -44,7 +44,7 @@ const nothing = () => undefined;
 function open(
   answers: Record<string, object | Error>,
   role: 'rider' | 'driver' = 'rider',
-  onBack: () => void = nothing,
+  onFound?: TripScreenProps['onFound'],
 ) {
   const request = async (path: string) => {
     const answer = answers[path];
@@ -58,7 +58,8 @@ function open(
       api={api}
       id="j1"
       role={role}
-      onBack={onBack}
+      onBack={nothing}
+      onFound={onFound}
       onChanged={async () => undefined}
       onImmersiveChange={nothing}
     />,
@@ -114,10 +115,10 @@ test('a driver whose ride was given to somebody else is told so, and not that it
   screen.getByText('released: true');
 });
 
-test('no driver is kept on the page of a ride that was given to somebody else before it opened', async () => {
-  const left = jest.fn();
-  await open({ '/v1/driver/jobs/j1': new ApiError('JOB_NOT_FOUND', 404) }, 'driver', left);
-  await waitFor(() => expect(left).toHaveBeenCalled());
+test('whoever opens the page of a trip hears that it was given to somebody else before', async () => {
+  const found = jest.fn();
+  await open({ '/v1/driver/jobs/j1': new ApiError('JOB_NOT_FOUND', 404) }, 'driver', found);
+  await waitFor(() => expect(found).toHaveBeenCalledWith(null));
 });
 
 test.each([

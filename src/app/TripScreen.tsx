@@ -48,8 +48,8 @@ export function TripScreen(props: TripScreenProps) {
   );
   // A parcel's page doesn't tell its sender who comes.
   useRideInSight(props.role === 'rider' && job?.service_code === 'SEND' ? null : id);
-  if (!job) return <TripLoading {...props} error={trip.error} onRefresh={trip.refresh} />;
-  const route = tripRoute(job, props.role);
+  if (!trip.data || !job) return <TripLoading {...props} error={trip.error} onRefresh={trip.refresh} />;
+  const route = tripRoute(trip.data, props.role);
   const Screen = screens[route];
   // A parcel's page serves both roles, so that a rider's help comes from here.
   const onHelp = props.role === 'rider' ? () => help.setOpen(true) : props.onHelp;
@@ -76,26 +76,27 @@ export function TripScreen(props: TripScreenProps) {
 }
 
 async function loadTrip(
-  { api, id, role, onBack }: TripScreenProps,
+  { api, id, role, onFound }: TripScreenProps,
   last: JobDetail | null,
 ): Promise<JobDetail> {
   const path = `/v1/jobs/${encodeURIComponent(id)}`;
   const own = role === 'driver' ? path.replace('/v1/', '/v1/driver/') : path;
-  const answer = await api.request(own).catch((error: unknown) => {
-    // Given up, with the answer lost perhaps, or taken over: a ride is told only to the driver whose it is.
+  const answer = await api.request(own).catch(async (error: unknown) => {
+    // Given up, with the answer lost perhaps, or taken over: a trip is told only to the driver whose it is.
     if (role === 'driver' && hasStatus(error, 404)) {
-      if (last?.job.service_code === 'RIDE') return null;
-      // It was taken over before this page could open: there is nothing to tell of it.
-      if (!last) onBack();
+      if (last) return null;
+      await onFound?.(null);
     }
     throw error;
   });
   if (!answer && last) return { ...last, released: true };
-  const detail = readJobDetail(answer ?? {});
-  const { job } = detail;
+  const read = readJobDetail(answer ?? {});
+  const { job } = read;
   if (role === 'rider' && (job.id !== id || job.rider_user_id !== api.session?.user.id)) {
     throw new Error('This trip could not be confirmed for your account.');
   }
-  if (job.job_status !== 'ENDED_EARLY') return detail;
-  return { ...detail, ending: readJobEnding(await api.request(`${path}/ending`)) };
+  const early = job.job_status === 'ENDED_EARLY';
+  const detail = early ? { ...read, ending: readJobEnding(await api.request(`${path}/ending`)) } : read;
+  if (!last) await onFound?.(detail);
+  return detail;
 }

@@ -1,10 +1,14 @@
-import type { Job } from '../core/records/trip';
 import { usesRiderPickupScreen } from '../rider/pickup/pickupRules';
 import { usesRiderJourney } from '../trip/journey';
-import type { TripScreenProps } from '../trip/tripRecords';
+import type { JobDetail, TripScreenProps } from '../trip/tripRecords';
 
 /** The screen that shows a trip to this person, as it stands now. */
-export function tripRoute(job: Job, role: TripScreenProps['role']) {
+export function tripRoute(
+  { job, released }: Pick<JobDetail, 'job' | 'released'>,
+  role: TripScreenProps['role'],
+) {
+  // What its driver is told is the same of a parcel.
+  if (released) return 'ride';
   if (job.service_code === 'SEND') return 'courier';
   if (role === 'rider' && usesRiderPickupScreen(job)) return 'pickup';
   if (role === 'rider' && usesRiderJourney(job)) return 'journey';

@@ -9,6 +9,6 @@ import { tripRoute } from './tripRoute';
  */
 export function useShownTrip(newest: PollingState<JobDetail>, role: TripScreenProps['role']) {
   const held = useDeferredValue(newest);
-  const screen = ({ data }: PollingState<JobDetail>) => data && tripRoute(data.job, role);
+  const screen = ({ data }: PollingState<JobDetail>) => data && tripRoute(data, role);
   return screen(held) === screen(newest) ? newest : held;
 }

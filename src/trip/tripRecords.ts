@@ -57,6 +57,8 @@ export type TripScreenProps = {
   onCompleted?: (receipt: TripReceipt) => void;
   /** How much cash the driver has to collect now that the trip is over, in cents; undefined until that is known. */
   onCollect?: (cents: number | undefined) => void;
+  /** What the driver's trip was as it opened; null where it is somebody else's. The screen waits for this to end. */
+  onFound?: (trip: JobDetail | null) => unknown;
   onDriverEmergency?: () => void;
   onDriverEarnings?: (jobId: string) => void;
   /** Leads to the support team. */

@@ -1,12 +1,15 @@
 import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
+import { endedLately, isActive } from '../../core/records/trip';
 import { DriverCompletionView } from '../../driver/trip/DriverCompletionView';
-import type { TripReceipt } from '../../trip/tripRecords';
+import { cashToCollect, rideOutcome } from '../../driver/trip/outcome';
+import type { JobDetail, TripReceipt } from '../../trip/tripRecords';
 import { Loading } from '../../ui/Loading';
 import { useBack } from '../../ui/layers/useBack';
 import { Awaited, onDemand } from '../../ui/onDemand';
 import type { Tab } from '../../ui/page/TabBar';
 import { Shown } from '../../ui/Shown';
+import { isOwed } from './PastTrip';
 import type { DrivenPage } from './shellTrips';
 import type { ShellTrips } from './useShellTrips';
 
@@ -92,6 +95,11 @@ function TripPages({ api, page, trips, header, active, refresh, onImmersive, ...
       onBack={leave}
       onChanged={refresh}
       onCollect={(cash) => trips.tell(id, { cash })}
+      onFound={async (trip) => {
+        if (trip && (await isNews(api, trip))) return;
+        trips.tell(id, { cash: 0 });
+        leave();
+      }}
       onCompleted={(done) => {
         if (done.service !== 'RIDE') trips.tell(id, { receipt: done, cash: 0 });
         void refresh();
@@ -101,6 +109,13 @@ function TripPages({ api, page, trips, header, active, refresh, onImmersive, ...
       onHelp={on.onHelp}
     />
   );
+}
+
+/** Whether a driver still has to hear how it stands with a trip whose page opens. */
+async function isNews(api: ApiClient, { job, ending }: JobDetail): Promise<boolean> {
+  if (isActive(job) || endedLately(job)) return true;
+  if (job.service_code === 'SEND') return isOwed(api, job).catch(() => true);
+  return cashToCollect(job, rideOutcome(job, false), ending) !== 0;
 }
 
 type ReceiptProps = {

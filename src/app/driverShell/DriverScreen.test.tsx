@@ -4,8 +4,10 @@ import { AppState, Text } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
 import { fakeBackend } from '../../core/fakeBackend';
 import { writeLocalValue } from '../../core/localStore';
+import type { Job } from '../../core/records/trip';
 import { RestingContext } from '../../core/resting';
 import { requestScreenRefresh } from '../../core/screenRefresh';
+import { cash } from '../../courier/sampleDelivery';
 import type { HomePage } from '../../driver/home/HomePages';
 import { DriverHelpScreen as MockHelp } from '../../driver/support/DriverHelpScreen';
 import type { TripScreenProps } from '../../trip/tripRecords';
@@ -24,13 +26,21 @@ jest.mock('../../platform/ringer', () => ({ ring: () => mockRing() }));
 jest.mock('../../platform/keepAwake', () => ({ keepAwake: () => () => undefined }));
 // Jest loads nothing on demand: the trip's own screen is tested beside it. Help is the real one.
 type Drawn = TripScreenProps & { open?: HomePage; onOpenOffer?: (id: string) => void };
-const mockTrip = ({ id, onBack, onCompleted, onCollect, onHelp, open, onOpenOffer }: Drawn) => {
+const mockTrip = ({ id, onBack, onCompleted, onCollect, onFound, onHelp, open, onOpenOffer }: Drawn) => {
   const parcel = { service: 'SEND', fare: 5000, earnings: 4000, method: 'CASH', jobId: id } as const;
+  const find = (more: Partial<Job> | null) =>
+    onFound?.(more && { job: { id, job_status: 'COMPLETED', ...more } as Job, stops: [] });
+  const days = { completed_at: '2026-01-02T12:00:00Z', final_total_cents: 8550 };
   return (
     <>
       <Text onPress={onBack}>{`On trip ${id}`}</Text>
       <Text onPress={() => onCompleted?.(parcel)}>Deliver parcel</Text>
       <Text onPress={() => onCollect?.(8550)}>End ride for cash</Text>
+      <Text onPress={() => find({ completed_at: new Date().toISOString() })}>It was just paid by card</Text>
+      <Text onPress={() => find({ ...days, payment_method: 'CARD' })}>It was paid by card days ago</Text>
+      <Text onPress={() => find({ ...days, payment_method: 'CASH' })}>Its cash is due for days</Text>
+      <Text onPress={() => find({ ...days, service_code: 'SEND' })}>Its parcel is unpaid for days</Text>
+      <Text onPress={() => find(null)}>It is somebody else’s</Text>
       {use(RestingContext) ? <Text>{`${id} rests`}</Text> : null}
       <Text onPress={onHelp}>{`Help with ${id}`}</Text>
       {onOpenOffer ? <Text onPress={() => onOpenOffer('o1')}>Message about an offer</Text> : null}
@@ -288,6 +298,23 @@ test('an app that was ended on the way shows what became of the ride, until that
   await open({ online: true });
   await button('Recenter map');
   expect(screen.queryByText('On trip first')).toBeNull();
+});
+
+test.each([
+  ['It was just paid by card', true],
+  ['It was paid by card days ago', false],
+  ['Its cash is due for days', true],
+  ['Its parcel is unpaid for days', true],
+  ['It is somebody else’s', false],
+])('a page that was open when the app ended, and of which is found "%s", stays: %s', async (found, stays) => {
+  await open({ online: true, job: 'first' });
+  await screen.findByText('On trip first');
+  await screen.unmount();
+  const { answers } = await open({ online: true });
+  answers['GET /v1/courier/jobs/first/cash-status'] = { ...cash, job_id: 'first', delivered_unpaid: true };
+  await fireEvent.press(await screen.findByText(found));
+  await act(async () => {});
+  expect(screen.queryByText('On trip first') !== null).toBe(stays);
 });
 
 test('a driver who goes on to the next trip before the last one tells its end hears of that later', async () => {

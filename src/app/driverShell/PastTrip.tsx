@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
+import type { Job } from '../../core/records/trip';
 import { usePolling } from '../../core/usePolling';
 import { readCashStatus } from '../../courier/cashStatus';
 import { DriverTripHistoryJourney } from '../../driver/earnings/DriverTripHistoryJourney';
@@ -29,7 +30,7 @@ export function PastTrip({ service, ...props }: Props) {
 }
 
 function PerhapsOwed({ active, onChanged, ...page }: Omit<Props, 'service'>) {
-  const { data, error, refresh } = usePolling(() => isOwed(page), page.id, 60_000);
+  const { data, error, refresh } = usePolling(() => load(page), page.id, 60_000);
   // Whoever records the cash here stays to see that it was recorded.
   const [owed, setOwed] = useState(false);
   if (data && !owed) setOwed(true);
@@ -47,10 +48,13 @@ function PerhapsOwed({ active, onChanged, ...page }: Omit<Props, 'service'>) {
   return <TripLoading {...page} role="driver" error={error} onRefresh={refresh} />;
 }
 
-async function isOwed({ api, id }: Pick<Props, 'api' | 'id'>): Promise<boolean> {
-  const path = encodeURIComponent(id);
-  const { job } = readJobDetail(await api.request(`/v1/driver/jobs/${path}`));
-  if (job.service_code !== 'SEND' || job.job_status !== 'COMPLETED') return false;
-  const cash = readCashStatus(await api.request(`/v1/courier/jobs/${path}/cash-status`), id);
+const load = async ({ api, id }: Pick<Props, 'api' | 'id'>) =>
+  isOwed(api, readJobDetail(await api.request(`/v1/driver/jobs/${encodeURIComponent(id)}`)).job);
+
+/** Whether cash for a parcel is still to be recorded. */
+export async function isOwed(api: ApiClient, { id, job_status, service_code }: Job): Promise<boolean> {
+  if (service_code !== 'SEND' || job_status !== 'COMPLETED') return false;
+  const path = `/v1/courier/jobs/${encodeURIComponent(id)}/cash-status`;
+  const cash = readCashStatus(await api.request(path), id);
   return cash.delivered_unpaid === true || cash.returned_unpaid === true;
 }

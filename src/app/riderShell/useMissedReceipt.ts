@@ -1,12 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { endOf, type Job } from '../../core/records/trip';
-import { serviceNow } from '../../core/serviceTime';
+import { endedLately, type Job } from '../../core/records/trip';
 import { isEndSeen, recallRunningRide, useRideInReach } from '../runningRide';
 import { type RiderRidesSnapshot, takesTheRider } from './riderRides';
-
-/** Later, a receipt is nothing that anybody waits for: it is found under Activity. */
-const news = 6 * 3_600_000;
-const endedLately = (trip: Job) => serviceNow() - Date.parse(endOf(trip) ?? '') < news;
 
 type Props = {
   owner: string;

@@ -93,6 +93,10 @@ type Ends = Partial<Pick<Job, 'completed_at' | 'ended_early_at' | 'cancelled_at'
 export const endOf = ({ completed_at, ended_early_at, cancelled_at, created_at }: Ends) =>
   completed_at || ended_early_at || cancelled_at || created_at;
 
+/** Later, nobody waits to hear what came of a trip: it is found among the past ones. */
+const news = 6 * 3_600_000;
+export const endedLately = (trip: Ends) => serviceNow() - Date.parse(endOf(trip) ?? '') < news;
+
 const statusLabels = {
   SEARCHING: 'Finding your driver',
   DRIVER_ASSIGNED: 'Driver assigned',

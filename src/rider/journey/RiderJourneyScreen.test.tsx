@@ -23,7 +23,7 @@ function Trip(props: TripScreenProps) {
   const help = useTripHelp();
   const newStop = React.useState<Point | null>(null);
   if (!trip.data) return null;
-  const Screen = tripRoute(trip.data.job, 'rider') === 'pickup' ? RiderPickupScreen : RiderJourneyScreen;
+  const Screen = tripRoute(trip.data, 'rider') === 'pickup' ? RiderPickupScreen : RiderJourneyScreen;
   return <Screen {...props} trip={trip} help={help} newStop={newStop} />;
 }
 
