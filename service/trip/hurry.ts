@@ -51,12 +51,15 @@ export function hurry(user: User, what: (typeof hurries)[number]) {
 }
 
 function age(user: User) {
-  const earlier = (at: string) => timestamp(Date.parse(at) - 3 * 86_400_000);
+  const earlier = <At extends string | null>(at: At) =>
+    (at && timestamp(Date.parse(at) - 3 * 86_400_000)) as At;
   for (const job of jobs.values())
     if ([job.rider_user_id, job.driver_user_id].includes(user.id) && !isActive(job))
       note(job, {
         created_at: earlier(job.created_at),
-        completed_at: job.completed_at && earlier(job.completed_at),
+        completed_at: earlier(job.completed_at),
+        ended_early_at: earlier(job.ended_early_at),
+        cancelled_at: earlier(job.cancelled_at),
       });
 }
 
