@@ -20,9 +20,13 @@ beforeEach(() => {
 test('a record shows while its reader looks at it, and never under another oneâ€™s name', async () => {
   const answers: ((record: string) => void)[] = [];
   const load = () => new Promise<string>((resolve) => answers.push(resolve));
-  const { result, rerender } = await renderHook((key: string) => useRecord(key, load), {
-    initialProps: 'one',
-  });
+  const drawn: string[] = [];
+  const draw = (key: string) => {
+    const record = useRecord(key, load);
+    drawn.push(`${key}: ${record.data}`);
+    return record;
+  };
+  const { result, rerender } = await renderHook(draw, { initialProps: 'one' });
   const shown = () => [result.current.data, result.current.state];
   expect(shown()).toEqual([null, 'loading']);
   await act(async () => answers[0]?.('first'));
@@ -30,6 +34,7 @@ test('a record shows while its reader looks at it, and never under another oneâ€
 
   await rerender('two');
   expect(shown()).toEqual([null, 'loading']);
+  expect(drawn).not.toContain('two: first');
   await act(async () => move('background'));
   await act(async () => answers[1]?.('second'));
   expect(shown()).toEqual([null, 'loading']);
