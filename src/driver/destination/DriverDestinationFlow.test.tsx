@@ -87,17 +87,24 @@ test('a driver who has moved, and was on the way to the old home, heads for the 
   await waitFor(() => expect(sent.at(-1)).toMatchObject({ label: 'Home', point: mockNew }));
 });
 
-test('a favourite whose answer was lost isn’t kept twice', async () => {
+test.each([
+  ['that arrived isn’t kept twice', true, 'Gym'],
+  ['that arrived isn’t kept twice when the driver names it anew', true, 'Sport'],
+  ['that never arrived is sent again, though one like it was there before', false, 'Gym'],
+])('a favourite whose answer was lost and %s', async (_, arrives, name) => {
   const lost = () => {
     throw new ApiError('CONNECTION_INTERRUPTED', 0, true);
   };
-  const kept: object[] = [];
+  const kept: object[] = [{ id: 'old', name: 'Gym', point: mockNew }];
+  let tries = 0;
   let down = false;
   await open(
     (path, body) => {
       if (!path.endsWith('favourite')) return {};
-      kept.push({ ...body, id: `f${kept.length}` });
-      down = true;
+      tries += 1;
+      if (tries > 1 || arrives) kept.splice(1, Object(body).id ? 1 : 0, { ...body, id: 'new' });
+      if (tries > 1) return {};
+      down = arrives;
       return lost();
     },
     () => (down ? lost() : { ...settings, favourites: [...kept] }),
@@ -110,7 +117,8 @@ test('a favourite whose answer was lost isn’t kept twice', async () => {
   await press('Save Changes');
   await screen.findByRole('alert');
   down = false;
+  await fireEvent.changeText(screen.getByLabelText('Place name'), name);
   await press('Save Changes');
-  await screen.findByLabelText('Edit Gym');
-  expect(kept).toHaveLength(1);
+  await screen.findByLabelText('Set Destination');
+  expect(kept).toMatchObject([{ name: 'Gym' }, { name }]);
 });

@@ -43,6 +43,8 @@ export function useDestination({ api, onClose, onUpdated }: Props) {
   const [arrival, setArrival] = useState<Arrival>(() => arrivalOf(null, 0));
   const [automatic, setAutomatic] = useState(false);
   const [place, setPlace] = useState<PlaceDraft | null>(null);
+  /** The favourites when the place was opened. */
+  const [known, setKnown] = useState<DestinationSettings['favourites']>([]);
   /** The page from which a place was opened. */
   const [before, setBefore] = useState<typeof view>('setup');
   const open = useRef(true);
@@ -115,6 +117,7 @@ export function useDestination({ api, onClose, onUpdated }: Props) {
       setBefore(view);
       go('edit');
       setPlace(draftOf(settings, kind, id));
+      setKnown(settings.favourites);
     },
     openAutomatic: () => {
       go('automatic');
@@ -144,7 +147,16 @@ export function useDestination({ api, onClose, onUpdated }: Props) {
         if (!place) return;
         const { kind, ...body } = place;
         const was = settings && draftOf(settings, kind, place.id).point;
-        await write('PUT', `place/${kind}`, body, (now) => holdsPlace(now, place));
+        const isNew = ({ id }: { id: string }) => known.every((each) => each.id !== id);
+        // A new favourite that may have arrived with the press before is changed, and not kept twice.
+        if (error && kind === 'favourite') body.id ??= (await poll.refresh())?.favourites.find(isNew)?.id;
+        const isPlace = (each: DestinationSettings['favourites'][number]) =>
+          (body.id ? each.id === body.id : isNew(each)) &&
+          each.name === place.name.trim() &&
+          samePlace(each.point, place.point);
+        await write('PUT', `place/${kind}`, body, (now) =>
+          kind === 'favourite' ? now.favourites.some(isPlace) : samePlace(now[kind] ?? null, place.point),
+        );
         await saved(() => {
           go('setup');
           // A driver who had chosen this place as destination now heads for its new address.
@@ -179,11 +191,3 @@ const leadsTo = ({ active }: DestinationSettings, { label, point }: DestinationC
   active?.label === label &&
   samePlace(active.point, point) &&
   Object.is(Date.parse(active.arrive_by ?? ''), Date.parse(by ?? ''));
-
-/** A new favourite has no id yet. */
-const holdsPlace = (now: DestinationSettings, { kind, id, name, point }: PlaceDraft) =>
-  kind === 'favourite'
-    ? now.favourites.some(
-        (each) => each.id === (id ?? each.id) && each.name === name.trim() && samePlace(each.point, point),
-      )
-    : samePlace(now[kind] ?? null, point);
