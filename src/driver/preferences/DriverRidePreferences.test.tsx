@@ -123,3 +123,19 @@ test.each([
     expect(screen.queryByRole('alert')).toBeNull();
   },
 );
+
+test('whoever drives another vehicle since can still save, and keeps what they chose', async () => {
+  let vehicle_id = 'a';
+  const { sent } = await open((_, body) => {
+    if ('vehicle_id' in body && body.vehicle_id !== vehicle_id)
+      throw new ApiError('RIDE_PREFERENCES_NOT_SAVED', 409);
+    return { ...record, vehicle_id, ...body };
+  });
+  await press('Automatically accept trips');
+  vehicle_id = 'b';
+  await press('Save Preferences');
+  await screen.findByText(/^These details have changed elsewhere/);
+  await press('Save Preferences');
+  await screen.findByText('Preferences saved.');
+  expect(sent).toMatchObject([{ vehicle_id: 'b', auto_accept_enabled: true }]);
+});

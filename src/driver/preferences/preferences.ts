@@ -54,8 +54,8 @@ export const fromData = (data: DriverPreferences): PreferenceChoices => ({
 
 const sorted = ({ disabled_tiers, ...rest }: PreferenceChoices) =>
   JSON.stringify([[...disabled_tiers].sort(), rest.pet_friendly_enabled, rest.auto_accept_enabled]);
-export const isEdited = (data: DriverPreferences, choices: PreferenceChoices) =>
-  sorted(data) !== sorted(choices);
+export const isEdited = (saved: PreferenceChoices, choices: PreferenceChoices) =>
+  sorted(saved) !== sorted(choices);
 
 export const isOn = ({ disabled_tiers }: PreferenceChoices, { code }: PreferenceTier) =>
   !disabled_tiers.includes(code);

@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
 import { sendOrFind } from '../../core/sending/lostAnswer';
+import { changedElsewhere, refill } from '../../core/sending/refill';
 import { useAction } from '../../core/useAction';
 import { useNewest } from '../../core/useNewest';
 import { useAsk } from '../../ui/layers/useAsk';
@@ -37,11 +38,8 @@ export function usePreferences(api: ApiClient, onClose: () => void) {
   const [saved, setSaved] = useState(false);
   const { busy } = action;
 
-  const read = () =>
-    api
-      .request(path)
-      .then(readPreferences)
-      .catch(say('Could not load your preferences. Check your connection and try again.'));
+  const read = (failure = 'Could not load your preferences. Check your connection and try again.') =>
+    api.request(path).then(readPreferences).catch(say(failure));
   const take = (now: DriverPreferences) => {
     setData(now);
     setChoices(fromData(now));
@@ -115,12 +113,21 @@ export function usePreferences(api: ApiClient, onClose: () => void) {
         setSaved(false);
         if (!data.tiers.some((tier) => isOn(choices, tier)))
           throw new Error('Enable at least one category to receive trips.');
+        const failure = 'Couldn’t save your preferences. Try again.';
+        const now = await read(failure);
+        const next = refill(choices, fromData(data), fromData(now));
+        // Choices are saved only for the vehicle that is driven by now.
+        if (now.vehicle_id !== data.vehicle_id || isEdited(next, choices)) {
+          take(now);
+          setChoices(next);
+          throw new Error(changedElsewhere);
+        }
         const body = { vehicle_id: data.vehicle_id, ...choices };
         const find = async () => {
           const now = await read().catch(() => null);
           return now?.vehicle_id === body.vehicle_id && !isEdited(now, choices) ? now : null;
         };
-        await write(path, body, find, 'Couldn’t save your preferences. Try again.');
+        await write(path, body, find, failure);
       }),
 
     driveChosen: async () => {

@@ -213,6 +213,21 @@ test('what was written of a contact reaches that contact, and a new one is told 
   ]);
 });
 
+test('a change to a contact doesn’t bring back a number that was changed on another phone', async () => {
+  const { answers, state } = await open();
+  const sent: unknown[] = [];
+  answers['PATCH /v1/driver/safety/emergency-contacts/b'] = (body) =>
+    sent.push(body) && { contact: { id: 'b' } };
+  await toEmergency();
+  await press('Contact options for Ben Dlamini', 'Edit Contact');
+  await type('First Name *', 'Benjamin');
+  state.emergency = [{ ...person('b', 'Ben', 'SECONDARY'), primary_phone: '+27830000000' }];
+  await press('Save Changes');
+  screen.getByText(/^These details have changed elsewhere/);
+  await press('Save Changes');
+  expect(sent).toMatchObject([{ first_name: 'Benjamin', primary_phone: '+27830000000' }]);
+});
+
 test('only the PIN that changes is sent, and a refusal costs the password only', async () => {
   const { sent, answers } = await open();
   await press('Manage Safety PIN');

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
 import { useRest } from '../../core/resting';
+import { changedElsewhere, refill } from '../../core/sending/refill';
 import type { ActionState } from '../../core/useAction';
 import { useNewest } from '../../core/useNewest';
 import {
@@ -34,6 +35,8 @@ export function useSafetyContacts(props: ContactsProps) {
   const [mode, setMode] = useState<ContactMode>(startsWith);
   const [id, setId] = useState<string | null>(null);
   const [draft, setDraft] = useState(blankContact);
+  /** The contact as its form knows it. */
+  const [opened, setOpened] = useState(blankContact);
   const [errors, setErrors] = useState<ContactErrors>({});
   const [sheet, setSheet] = useState<'options' | 'removal' | null>(null);
   const [replacement, setReplacement] = useState<string | null>(null);
@@ -53,11 +56,15 @@ export function useSafetyContacts(props: ContactsProps) {
   /** Whoever is called first leaves the list only once somebody else is. */
   const needsReplacement = kind === 'emergency' && contact?.entry.priority === 'PRIMARY' && others.length > 0;
 
+  const fill = (entry: ContactDraft, typed = entry) => {
+    setOpened(entry);
+    setDraft(typed);
+  };
   const turnTo = (next: ContactMode, chosen: SafetyContact | null = null) => {
     visits.drop();
     setMode(next);
     setId(chosen?.id ?? null);
-    setDraft(chosen?.entry ?? blankContact);
+    fill(chosen?.entry ?? blankContact);
     setErrors({});
     setSheet(null);
     setUnconfirmed(false);
@@ -78,14 +85,14 @@ export function useSafetyContacts(props: ContactsProps) {
 
   /** `isDone` tells from a list read afterwards that the change happened, although its answer never came. */
   const write = (
-    change: () => Promise<unknown>,
+    change: (still: () => boolean) => Promise<unknown>,
     text: string,
     isDone: (now: readonly SafetyContact[]) => boolean = () => false,
   ) =>
     action.run(async () => {
       const still = visits.begin();
       try {
-        await change();
+        await change(still);
       } catch (failure) {
         const now = await list.refresh();
         if (!now || !isDone(now)) {
@@ -120,7 +127,14 @@ export function useSafetyContacts(props: ContactsProps) {
     const before = id ? null : (list.contacts?.map((each) => each.id) ?? null);
     setKnown(before);
     void write(
-      async () => {
+      async (still) => {
+        const fresh = id ? await list.refresh() : undefined;
+        const now = fresh?.find((each) => each.id === id)?.entry ?? opened;
+        const next = refill(draft, opened, now);
+        if (next !== draft) {
+          if (still()) fill(now, next);
+          throw new Error(changedElsewhere);
+        }
         const answer = await (id ? api.request(pathOf(id), 'PATCH', body) : api.request(path, 'POST', body));
         if (!Object(answer.contact).id) throw new ApiError('INVALID_SERVER_RESPONSE', 200, true);
       },

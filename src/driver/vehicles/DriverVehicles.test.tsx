@@ -168,3 +168,28 @@ test('a change whose answer was lost is sent again only if it never arrived', as
   screen.getByText('Step 2 of 2 — Vehicle Documentation');
   expect(calls.filter((call) => !call.startsWith('GET'))).toEqual([change, change]);
 });
+
+test('a vehicle that stood in the list before is none that has arrived', async () => {
+  const { answers } = await open([entered]);
+  await press(/^Continue Editing Draft/);
+  answers[`POST ${path}`] = 503;
+  await press('Continue to Vehicle Documents');
+  await press('Refresh before resubmitting');
+  screen.getByText(/^Nothing has arrived yet/);
+});
+
+test('a change to a vehicle undoes none that was made elsewhere', async () => {
+  const own = { ...sampleVehicle, owner_user_id: 'u1' };
+  const sent: unknown[] = [];
+  const { answers } = await open([own]);
+  answers[`PATCH ${path}/v1`] = (body) => sent.push(Object(body).details) && { vehicle: { id: 'v1' } };
+  await press(/^Vehicle options/);
+  await press('Edit Vehicle');
+  await press('Select Vehicle Colour');
+  await press('Red');
+  answers[`GET ${path}`] = { vehicles: [{ ...own, registration_number: 'NEW 1 GP' }], drafts: [] };
+  await press('Continue to Vehicle Documents');
+  screen.getByText(/^These details have changed elsewhere/);
+  await press('Continue to Vehicle Documents');
+  expect(sent).toMatchObject([{ colour: 'Red', registration_number: 'NEW 1 GP' }]);
+});

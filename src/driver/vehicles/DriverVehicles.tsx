@@ -36,7 +36,7 @@ export function DriverVehiclesPhase({ api }: { api: ApiClient }) {
   const [view, setView] = useState<View_>({ name: 'list' });
   const [notice, setNotice] = useNote(vehiclesTitle);
   const [chosen, setChosen] = useState<PortalVehicle | null>(null);
-  const entered = useVehicleForm(api);
+  const entered = useVehicleForm(api, list);
   const ask = useAsk();
   const reload = () => void list.refresh();
   const toList = () => setView({ name: 'list' });
@@ -130,7 +130,7 @@ export function DriverVehiclesPhase({ api }: { api: ApiClient }) {
           title="Refresh before resubmitting"
           secondary
           busy={entered.busy}
-          onPress={() => void entered.check(list.refresh, saved, drafted)}
+          onPress={() => void entered.check(saved, drafted)}
         />
       ) : null}
     </Notice>

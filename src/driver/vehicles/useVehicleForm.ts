@@ -2,6 +2,8 @@ import { useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
 import { useSent } from '../../core/sending/lostAnswer';
+import { changedElsewhere, refill } from '../../core/sending/refill';
+import type { PollingState } from '../../core/usePolling';
 import { chooseImageFile } from '../files/choose';
 import { ownAddress } from '../files/documents';
 import type { Delivery, HeldFile } from '../files/fileDesk';
@@ -28,6 +30,9 @@ import {
 /** What follows once a vehicle is saved, and once a draft is. */
 type Saved = (id: string, notice: string) => Promise<void>;
 type Drafted = () => Promise<void>;
+
+/** `before` is the list when it was sent: what stood there already proves nothing. */
+type Sent = { as: 'vehicle' | 'draft'; before: VehicleList | undefined };
 
 type Entered = {
   form: VehicleForm;
@@ -68,13 +73,19 @@ const same = (one: object, other: object) => JSON.stringify(one) === JSON.string
 const plate = (text: string | null | undefined) => text?.replace(/[^a-z\d]/gi, '').toUpperCase();
 
 /** A vehicle as it is entered, its photo, and the two ways of saving it. */
-export function useVehicleForm(api: ApiClient) {
+export function useVehicleForm(api: ApiClient, list: Pick<PollingState<VehicleList>, 'peek' | 'refresh'>) {
   const saves = useFiles(api, formError, vehiclesTitle);
   const { files, run, setError, receive } = saves;
   const [entered, setEntered] = useState(nothing);
-  const { lost, send, look, forget } = useSent<'vehicle' | 'draft'>(run);
+  const { lost, send, look, forget } = useSent<Sent>(run);
   const { form, baseline, vehicle, draft, photo } = entered;
   const change = (next: Partial<Entered>) => setEntered((now) => ({ ...now, ...next }));
+
+  async function read(): Promise<VehicleList> {
+    const fresh = await list.refresh();
+    if (!fresh) throw new ApiError('CONNECTION_INTERRUPTED');
+    return fresh;
+  }
 
   /** Nothing that comes yet belongs to the next form. */
   function leave() {
@@ -95,8 +106,10 @@ export function useVehicleForm(api: ApiClient) {
     return asText(answer?.storage_path) || null;
   }
 
+  const sentAs = (as: Sent['as']): Sent => ({ as, before: list.peek().data });
+
   const saveDraft = (done: Drafted) =>
-    send('draft', async () => {
+    send(sentAs('draft'), async () => {
       if (vehicle) throw new Error('VEHICLE_HAS_NO_DRAFT');
       const image_path = await carryPhoto();
       const { draft: saved } = await api.request(`${vehiclesPath}/draft`, 'POST', {
@@ -126,7 +139,13 @@ export function useVehicleForm(api: ApiClient) {
     const errors = validate(form);
     change({ errors });
     if (Object.keys(errors).length > 0) return setError('Please check the highlighted fields.');
-    void send('vehicle', async () => {
+    void send(sentAs('vehicle'), async () => {
+      const now = vehicle && (await read()).vehicles.find(({ id }) => id === vehicle.id);
+      const next = now ? refill(form, baseline, formOf(now)) : form;
+      if (now && next !== form) {
+        change({ form: next, baseline: formOf(now) });
+        return setError(changedElsewhere);
+      }
       const path = vehicle ? `${vehiclesPath}/${encodeURIComponent(vehicle.id)}` : vehiclesPath;
       const { vehicle: saved } = await api.request(path, vehicle ? 'PATCH' : 'POST', {
         details: normalise(form),
@@ -176,18 +195,20 @@ export function useVehicleForm(api: ApiClient) {
     }),
 
     /** After a lost answer: what did arrive is gone on with, and isn't sent twice. */
-    check: (read: () => Promise<VehicleList | undefined>, saved: Saved, drafted: Drafted) =>
-      look(async (what) => {
-        const fresh = await read();
-        if (!fresh) throw new ApiError('CONNECTION_INTERRUPTED');
+    check: (saved: Saved, drafted: Drafted) =>
+      look(async ({ as, before }) => {
+        const now = await read();
+        const isNew = ({ id }: { id: string }, known: readonly { id: string }[] = []) =>
+          known.every((each) => each.id !== id);
         const isKept = (each: VehicleDraft) =>
-          (!draft || each.id === draft.id) && same(formOfDraft(each), form);
+          (draft ? each.id === draft.id : isNew(each, before?.drafts)) && same(formOfDraft(each), form);
         const isSaved = (each: PortalVehicle) =>
           vehicle
             ? each.id === vehicle.id && same(normalise(formOf(each)), normalise(form))
-            : plate(each.registration_number) === plate(form.registration_number);
-        if (what === 'draft' && fresh.drafts.some(isKept)) return drafted();
-        const arrived = what === 'vehicle' && fresh.vehicles.find(isSaved);
+            : isNew(each, before?.vehicles) &&
+              plate(each.registration_number) === plate(form.registration_number);
+        if (as === 'draft' && now.drafts.some(isKept)) return drafted();
+        const arrived = as === 'vehicle' && now.vehicles.find(isSaved);
         if (arrived) return finish(arrived.id, saved);
         setError('Nothing has arrived yet. Your entries are still here: save them again.');
       }),

@@ -107,3 +107,15 @@ test('a removal whose answer was lost with the line is told once that is back', 
   expect(screen.queryByText('Remove Thabo')).toBeNull();
   expect(screen.getByText('Contact removed.')).toBeVisible();
 });
+
+test('an edit doesn’t bring back a number that was changed on another phone', async () => {
+  const contacts = [thabo];
+  const writes = await open(() => ({ contact: { id: thabo.id } }), contacts);
+  await press('Edit Thabo');
+  await type('Relationship', 'My brother');
+  contacts[0] = { ...thabo, phone: '083' };
+  await press('Save contact');
+  expect(screen.getByText(/^These details have changed elsewhere/)).toBeVisible();
+  await press('Save contact');
+  expect(writes).toMatchObject([['PATCH', expect.anything(), { relationship: 'My brother', phone: '083' }]]);
+});

@@ -4,6 +4,7 @@ import { ApiError } from '../../core/apiError';
 import { errorMessage } from '../../core/errorMessage';
 import { useNote } from '../../core/outcomes';
 import { useRest } from '../../core/resting';
+import { changedElsewhere, refill } from '../../core/sending/refill';
 import { useAction } from '../../core/useAction';
 import { usePolling } from '../../core/usePolling';
 import { TrustedContactsView } from './TrustedContactsView';
@@ -21,6 +22,8 @@ export function TrustedContacts({ api }: { api: ApiClient }) {
   );
   const { busy, error, run, setError } = useAction(undefined, errorMessage, title);
   const [editor, setEditor] = useState<ContactDraft | null>(null);
+  /** The contact as its editor knows it. */
+  const [opened, setOpened] = useState(newContact);
   const [removing, setRemoving] = useState<string | null>(null);
   const [note, setNote] = useNote(title);
   // A save may have reached the account although it failed: nothing is sent again before the list was looked at.
@@ -37,6 +40,7 @@ export function TrustedContacts({ api }: { api: ApiClient }) {
 
   const edit = (draft: ContactDraft | null) => {
     setEditor(draft);
+    setOpened(draft ?? newContact);
     setUncertain(false);
     setPlace('top');
     if (draft) setNote('');
@@ -44,6 +48,14 @@ export function TrustedContacts({ api }: { api: ApiClient }) {
 
   const save = (draft: ContactDraft) =>
     write('editor', async () => {
+      const known = draft.id && (await list.refresh())?.find(({ id }) => id === draft.id);
+      const now = known ? draftOf(known) : opened;
+      const next = refill(draft, opened, now);
+      if (next !== draft) {
+        setEditor(next);
+        setOpened(now);
+        throw new Error(changedElsewhere);
+      }
       try {
         const { contact } = await (draft.id
           ? api.request(pathOf(draft.id), 'PATCH', contactBody(draft))

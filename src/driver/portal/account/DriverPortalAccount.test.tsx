@@ -81,14 +81,18 @@ test('after a lost answer nothing is sent again before the account was read', as
 });
 
 test('a form that opens right after a save holds what was saved', async () => {
-  const { answers } = await open({ 'PATCH /v1/driver/portal/payout': {} });
+  const { answers } = await open({
+    'PATCH /v1/driver/portal/payout'() {
+      answers[read] = 500;
+      return {};
+    },
+  });
   const account = (bank_name: string) => ({
     ...sampleAccount,
     payout_account: { ...sampleAccount.payout_account, bank_name },
   });
   await press('Edit Payout Information');
   await type('New bank account number (leave blank to retain existing)', '62000001234');
-  answers[read] = 500;
   await press('Save changes');
   await press('Edit Payout Information');
   expect(screen.queryByLabelText('Bank name')).toBeNull();
@@ -120,18 +124,50 @@ test('what is being saved can’t be changed meanwhile', async () => {
   await act(async () => arrive());
 });
 
-test('an account number that was saved on another phone isn’t joined to the old bank', async () => {
+test.each([
+  ['the kept number stays with its bank', 'Bank name', 'Third Bank', 'New Bank', ''],
+  [
+    'a new number with the bank beside it',
+    'New bank account number (leave blank to retain existing)',
+    '62000001234',
+    'Ubuntu Bank',
+    '62000001234',
+  ],
+])('after a change on another phone the form says so, and %s', async (_, label, text, bank, number) => {
   const sent: unknown[] = [];
   const { answers } = await open({ 'PATCH /v1/driver/portal/payout': (body) => sent.push(body) && {} });
-  const { payout_account } = sampleAccount;
-  answers[read] = { ...sampleAccount, payout_account: { ...payout_account, bank_name: 'New Bank' } };
+  const changed = { bank_name: 'New Bank', account_type: 'CHEQUE', account_holder_name: 'Sipho T Dlamini' };
+  await press('Edit Payout Information');
+  await type(label, text);
+  answers[read] = { ...sampleAccount, payout_account: { ...sampleAccount.payout_account, ...changed } };
+  await press('Save changes');
+  screen.getByText(/^These details have changed elsewhere/);
+  expect(sent).toEqual([]);
+  await press('Save changes');
+  expect(sent).toMatchObject([
+    { account_holder_name: 'Sipho T Dlamini', bank_name: bank, bank_account_number: number },
+  ]);
+});
+
+test('what was typed stays when something else of it was changed on another phone', async () => {
+  const sent: unknown[] = [];
+  const { answers } = await open({ 'PATCH /v1/driver/portal/issuer': (body) => sent.push(body) && {} });
+  const { invoice_profile: issuer } = sampleAccount;
+  await press('Edit Invoice Issuer Information');
+  await type('Issuer name', 'Dlamini Rides');
+  answers[read] = { ...sampleAccount, invoice_profile: { ...issuer, issuer_type: 'COMPANY' } };
+  await press('Save changes');
+  await press('Save changes');
+  expect(sent).toEqual([{ ...issuer, issuer_type: 'COMPANY', issuer_legal_name: 'Dlamini Rides' }]);
+});
+
+test('a change to another part of the account keeps nobody from saving this one', async () => {
+  const { answers, writes } = await open({ 'PATCH /v1/driver/portal/payout': {} });
   await press('Edit Payout Information');
   await type('Account recipient', 'S Dlamini');
+  answers[read] = { ...sampleAccount, profile: { ...sampleAccount.profile, display_name: 'Themba' } };
   await press('Save changes');
-  expect(sent).toEqual([]);
-  await type('Account recipient', 'S Dlamini');
-  await press('Save changes');
-  expect(sent).toMatchObject([{ account_holder_name: 'S Dlamini', bank_name: 'New Bank' }]);
+  expect(writes()).toHaveLength(1);
 });
 
 test('a photo that isn’t confirmed is sent anew', async () => {

@@ -1,3 +1,4 @@
+import { refill } from '../../../core/sending/refill';
 import type { PortalAccount } from '../portalRecords';
 
 /** The parts of the account that are changed one at a time. */
@@ -46,7 +47,23 @@ export const accountForm = ({ profile, driver, invoice_profile, payout_account }
 });
 export type AccountForm = ReturnType<typeof accountForm>;
 
-const pick = (form: AccountForm, ...keys: (keyof AccountForm)[]) =>
+/** Whose bank it is, and which account there. */
+const bankFields = ['bank_name', 'branch_code', 'account_type', 'bank_account_number'] as const;
+const fields: Record<EditSection, readonly (keyof AccountForm)[]> = {
+  profile: ['first_name', 'last_name', 'display_name'],
+  licence: ['driver_licence_number', 'driver_licence_expiry'],
+  company: [
+    'billing_company_name',
+    'billing_invoice_email',
+    'billing_address',
+    'billing_cipc_code',
+    'billing_vat_number',
+  ],
+  issuer: ['issuer_type', 'issuer_legal_name', 'issuer_registered_address'],
+  payout: ['account_holder_name', ...bankFields],
+  image: [],
+};
+const pick = (form: AccountForm, keys: readonly (keyof AccountForm)[]) =>
   Object.fromEntries(keys.map((key) => [key, form[key]]));
 
 /** The call that saves a part, or null when there is nothing to save. `opened` is the account that the form began with. */
@@ -55,42 +72,39 @@ export function saveCall(
   form: AccountForm,
   opened: PortalAccount,
 ): [path: string, body: object] | null {
-  const path = `/v1/driver/portal/${section}`;
-  switch (section) {
-    case 'profile': {
-      const names = (['first_name', 'last_name', 'display_name'] as const)
-        .map((key) => [key, form[key].trim()] as const)
-        .filter(([key, name]) => name !== (opened.profile[key] ?? ''));
-      return names.length ? ['/v1/me', Object.fromEntries(names)] : null;
-    }
-    case 'licence':
-      return [
-        path,
-        {
-          driver_licence_number: form.driver_licence_number.trim(),
-          driver_licence_expiry: form.driver_licence_expiry.trim(),
-        },
-      ];
-    case 'company':
-      return [
-        path,
-        pick(
-          form,
-          'billing_company_name',
-          'billing_invoice_email',
-          'billing_address',
-          'billing_cipc_code',
-          'billing_vat_number',
-        ),
-      ];
-    case 'issuer':
-      return [path, pick(form, 'issuer_type', 'issuer_legal_name', 'issuer_registered_address')];
-    case 'payout':
-      return [
-        path,
-        pick(form, 'account_holder_name', 'bank_name', 'account_type', 'branch_code', 'bank_account_number'),
-      ];
+  const entries = fields[section].map((key) => [key, form[key]] as const);
+  const trimmed = entries.map(([key, text]) => [key, text.trim()] as const);
+  if (section === 'profile') {
+    const before = accountForm(opened);
+    const names = trimmed.filter(([key, name]) => name !== before[key]);
+    return names.length ? ['/v1/me', Object.fromEntries(names)] : null;
   }
+  return [`/v1/driver/portal/${section}`, Object.fromEntries(section === 'licence' ? trimmed : entries)];
+}
+
+const accountAtBank = ({ payout_account: payout }: PortalAccount) =>
+  JSON.stringify([
+    payout?.bank_name,
+    payout?.branch_code,
+    payout?.account_type,
+    payout?.account_number_last4,
+  ]);
+
+/** A part's form as the account stands now, and the same one if nothing of that part has changed. */
+export function refilled(
+  section: EditSection,
+  form: AccountForm,
+  opened: PortalAccount,
+  now: PortalAccount,
+): AccountForm {
+  const saved = accountForm(now);
+  const bank = form.bank_account_number ? form : saved;
+  const next = {
+    ...refill(form, accountForm(opened), saved),
+    // No number is joined to another bank: a new one goes with what is typed beside it, the kept one with what is saved.
+    ...(accountAtBank(opened) !== accountAtBank(now) && pick(bank, bankFields)),
+  };
+  return fields[section].every((key) => next[key] === form[key]) ? form : next;
 }
 
 /** As others read it. */

@@ -4,12 +4,20 @@ import { ApiError } from '../../../core/apiError';
 import { useOutcome } from '../../../core/outcomes';
 import { driverSectionTitle } from '../../../core/records/accountSections';
 import { useSent } from '../../../core/sending/lostAnswer';
+import { changedElsewhere } from '../../../core/sending/refill';
 import { useNewest } from '../../../core/useNewest';
 import type { PollingState } from '../../../core/usePolling';
 import type { HeldFile } from '../../files/fileDesk';
 import { useFiles, useSavePress } from '../../files/useFiles';
 import type { PortalAccount } from '../portalRecords';
-import { type AccountForm, accountForm, type EditSection, saveCall, savedTexts } from './accountForm';
+import {
+  type AccountForm,
+  accountForm,
+  type EditSection,
+  refilled,
+  saveCall,
+  savedTexts,
+} from './accountForm';
 import { changeError, photoDelivery, photoProblem } from './displayPhoto';
 
 export type Edit = {
@@ -81,25 +89,23 @@ export function useAccountEditor(
     if (call) await api.request(call[0], 'PATCH', call[1]);
   }
 
-  function review(now: Edit) {
-    setEdit(now);
-    setError(
-      'Review the refreshed details to confirm whether your change was saved. Do not submit an identical bank change until you have checked.',
-    );
+  /** The same form over the account as it stands now. */
+  async function renewed(edit: Edit): Promise<Edit> {
+    const opened = await read();
+    return { ...edit, opened, form: refilled(edit.section, edit.form, edit.opened, opened) };
   }
 
   const save = () => {
     if (!edit) return;
-    const { section, form } = edit;
+    const { section } = edit;
     void sent.send(edit, async () => {
-      if (section === 'payout' && !form.bank_account_number) {
-        // The number that is kept belongs to the bank as it stands now, perhaps changed on another phone.
-        const opened = await read();
-        if (bankOf(opened) !== bankOf(edit.opened))
-          return review({ ...edit, opened, form: accountForm(opened) });
+      const now = await renewed(edit);
+      if (now.form !== edit.form) {
+        setEdit(now);
+        return setError(changedElsewhere);
       }
       setOutdated(true);
-      await send(edit);
+      await send(now);
       setEdit(null);
       setTold({ section, text: savedTexts[section], mood: 'good' });
       say(savedTexts[section]);
@@ -108,8 +114,13 @@ export function useAccountEditor(
     });
   };
 
-  // From now on, a name has changed that differs from these.
-  const checkSaved = () => void sent.look(async (edit) => review({ ...edit, opened: await read() }));
+  const checkSaved = () =>
+    void sent.look(async (edit) => {
+      setEdit(await renewed(edit));
+      setError(
+        'Review the refreshed details to confirm whether your change was saved. Do not submit an identical bank change until you have checked.',
+      );
+    });
 
   const savePhoto = useSavePress(photos, save);
   return {
@@ -140,6 +151,3 @@ export function useAccountEditor(
   };
 }
 export type AccountEditor = ReturnType<typeof useAccountEditor>;
-
-const bankOf = ({ payout_account }: PortalAccount) =>
-  JSON.stringify([payout_account?.bank_name, payout_account?.branch_code, payout_account?.account_type]);

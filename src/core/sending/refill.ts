@@ -1,0 +1,15 @@
+import { keepEqual } from '../keepEqual';
+
+/**
+ * Whoever saves a form also sends what they didn't touch. Has its record changed since the form opened, on another phone
+ * or by the company, the form is filled anew: what was typed stays, and the rest is as it stands now. Gives the same form
+ * if that changes nothing; else it's to be looked over before it is sent, and says `changedElsewhere`.
+ */
+export function refill<Form extends object>(form: Form, opened: Form, now: Form): Form {
+  const isTyped = (key: keyof Form) => keepEqual(opened[key], form[key]) !== opened[key];
+  const typed = Object.entries(form).filter(([key]) => isTyped(key as keyof Form));
+  return keepEqual(form, { ...now, ...Object.fromEntries(typed) });
+}
+
+export const changedElsewhere =
+  'These details have changed elsewhere, and show as they are now. What you typed is still here. Check it all, then save again.';
