@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Field, FieldTexts } from '../../ui/base/Field';
+import { Locked } from '../../ui/base/Locked';
 import { Txt } from '../../ui/base/Txt';
 import { space } from '../../ui/base/tokens';
 import { CheckBox } from '../../ui/Check';
@@ -58,63 +59,65 @@ export function ContactForm(state: SafetyContactsState) {
 
   return (
     <>
-      <DriverPanel>
-        <View style={styles.form}>
-          {text('first_name', 'First Name *', { maxLength: 80 })}
-          {text('last_name', 'Last Name *', { maxLength: 80 })}
-          {entry(
-            'relationship',
-            <View style={styles.group}>
-              <SelectChoice
-                label="Relationship to You *"
-                options={relationshipOptions}
-                value={draft.relationship}
-                onChange={(relationship) => change({ relationship })}
-              />
-              <FieldTexts error={errors.relationship} />
-            </View>,
-          )}
-          {text('phone', emergency ? 'Primary Phone Number *' : 'Phone Number *', {
-            placeholder: '072 123 4567',
-            ...phone,
-          })}
-          {emergency
-            ? text('alt_phone', 'Alternative Phone Number (optional)', {
-                placeholder: '011 123 4567',
-                ...phone,
-              })
-            : null}
-          {text('email', 'Email Address (optional)', {
-            keyboardType: 'email-address',
-            autoCapitalize: 'none',
-            autoCorrect: false,
-            maxLength: 254,
-          })}
-          {emergency ? (
-            <>
-              <SelectChoice
-                label="Contact Priority *"
-                options={priorityOptions}
-                value={draft.priority}
-                name={(priority) => priorityNames[priority]}
-                onChange={(priority) => change({ priority })}
-              />
-              <Txt muted>Priority does not guarantee the order in which contacts are reached.</Txt>
-              {entry(
-                'permission',
-                <View style={styles.group}>
-                  <CheckBox
-                    label="I confirm that I have permission to provide these contact details."
-                    value={draft.permission}
-                    onChange={(permission) => change({ permission })}
-                  />
-                  <FieldTexts error={errors.permission} />
-                </View>,
-              )}
-            </>
-          ) : null}
-        </View>
-      </DriverPanel>
+      <Locked on={state.sending || unconfirmed}>
+        <DriverPanel>
+          <View style={styles.form}>
+            {text('first_name', 'First Name *', { maxLength: 80 })}
+            {text('last_name', 'Last Name *', { maxLength: 80 })}
+            {entry(
+              'relationship',
+              <View style={styles.group}>
+                <SelectChoice
+                  label="Relationship to You *"
+                  options={relationshipOptions}
+                  value={draft.relationship}
+                  onChange={(relationship) => change({ relationship })}
+                />
+                <FieldTexts error={errors.relationship} />
+              </View>,
+            )}
+            {text('phone', emergency ? 'Primary Phone Number *' : 'Phone Number *', {
+              placeholder: '072 123 4567',
+              ...phone,
+            })}
+            {emergency
+              ? text('alt_phone', 'Alternative Phone Number (optional)', {
+                  placeholder: '011 123 4567',
+                  ...phone,
+                })
+              : null}
+            {text('email', 'Email Address (optional)', {
+              keyboardType: 'email-address',
+              autoCapitalize: 'none',
+              autoCorrect: false,
+              maxLength: 254,
+            })}
+            {emergency ? (
+              <>
+                <SelectChoice
+                  label="Contact Priority *"
+                  options={priorityOptions}
+                  value={draft.priority}
+                  name={(priority) => priorityNames[priority]}
+                  onChange={(priority) => change({ priority })}
+                />
+                <Txt muted>Priority does not guarantee the order in which contacts are reached.</Txt>
+                {entry(
+                  'permission',
+                  <View style={styles.group}>
+                    <CheckBox
+                      label="I confirm that I have permission to provide these contact details."
+                      value={draft.permission}
+                      onChange={(permission) => change({ permission })}
+                    />
+                    <FieldTexts error={errors.permission} />
+                  </View>,
+                )}
+              </>
+            ) : null}
+          </View>
+        </DriverPanel>
+      </Locked>
       {unconfirmed ? <Info text={unconfirmedText} /> : null}
       <Problem text={error} />
       <DriverAction

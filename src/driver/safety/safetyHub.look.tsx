@@ -86,6 +86,7 @@ const contacts = {
   busy: false,
   error: '',
   unconfirmed: false,
+  sending: false,
   notice: '',
   onBack: ignore,
   change: ignore,

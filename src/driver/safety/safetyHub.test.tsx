@@ -136,6 +136,8 @@ test.each([
   await press('Save Emergency Contact');
   const save = () => screen.queryByRole('button', { name: 'Save Emergency Contact' });
   expect(save()).toBeDisabled();
+  // Nobody changes what may have arrived.
+  await type('Primary Phone Number *', '083 000 0000');
   state.down = false;
   if (saved) {
     const dineo = { ...person('d', 'Dineo', 'ADDITIONAL'), primary_phone: '+27721234567' };

@@ -41,7 +41,7 @@ export function useSafetyContacts(props: ContactsProps) {
   const [sheet, setSheet] = useState<'options' | 'removal' | null>(null);
   const [replacement, setReplacement] = useState<string | null>(null);
   const [unconfirmed, setUnconfirmed] = useState(false);
-  /** Who stood in the list when a new contact was sent. */
+  /** Who stood in the list when this form was sent. */
   const [known, setKnown] = useState<readonly string[] | null>(null);
   // A driver who has gone on while a change was on its way stays where they are by then.
   const visits = useNewest();
@@ -124,7 +124,7 @@ export function useSafetyContacts(props: ContactsProps) {
     setErrors(found);
     if (Object.keys(found).length > 0) return;
     const body = contactBody(kind, draft, !id);
-    const before = id ? null : (list.contacts?.map((each) => each.id) ?? null);
+    const before = list.contacts?.map((each) => each.id) ?? null;
     setKnown(before);
     void write(
       async (still) => {
@@ -139,7 +139,7 @@ export function useSafetyContacts(props: ContactsProps) {
         if (!Object(answer.contact).id) throw new ApiError('INVALID_SERVER_RESPONSE', 200, true);
       },
       'Contact saved.',
-      (now) => holdsNew(now, before),
+      (now) => !id && holdsNew(now, before),
     );
   };
 
@@ -185,6 +185,8 @@ export function useSafetyContacts(props: ContactsProps) {
     error: settled ? '' : action.error,
     /** Sent again now, a change might happen twice, or hit a list that is no longer so. */
     unconfirmed: unconfirmed || list.unread,
+    /** This form is on its way; another may be written while the one before still is. */
+    sending: action.busy && known !== null,
     change: (fields: Partial<ContactDraft>) => setDraft({ ...draft, ...fields }),
     turnTo,
     openSheet,
