@@ -12,4 +12,4 @@ export function refill<Form extends object>(form: Form, opened: Form, now: Form)
 }
 
 export const changedElsewhere =
-  'These details have changed elsewhere, and show as they are now. What you typed is still here. Check it all, then save again.';
+  'These details have changed elsewhere since you opened them. Check them and what you typed, then save again.';

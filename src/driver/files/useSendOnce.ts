@@ -23,8 +23,10 @@ export function useSendOnce(api: ApiClient, text: (error: unknown) => string, pa
       }),
     check: (find: FindSent, done: () => Promise<void>, notFound: string) =>
       look(async ({ name, expires }) => {
+        // What the list doesn't tell speaks against none.
         const found = await find(
-          ({ file_name, expires_at }) => file_name === name && (expires_at ?? '').slice(0, 10) === expires,
+          ({ file_name, expires_at }) =>
+            (file_name || name) === name && (expires_at || expires).slice(0, 10) === expires,
         );
         if (found === null) throw new ApiError('CONNECTION_INTERRUPTED');
         if (found) await done();

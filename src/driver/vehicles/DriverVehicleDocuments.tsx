@@ -114,7 +114,11 @@ export function DriverVehicleDocuments({ api, vehicle, onList, onSubmitted }: Pr
               await review.refresh();
               setSelected(null);
             }}
-            onClose={() => setSelected(null)}
+            onClose={() => {
+              setSelected(null);
+              // What was sent last may stand there.
+              void review.refresh();
+            }}
           />
         </Layer>
       ) : null}

@@ -80,6 +80,17 @@ test('after a lost answer nothing is sent again before the account was read', as
   expect(writes()).toHaveLength(2);
 });
 
+test('whoever leaves a form whose answer was lost reads what is saved', async () => {
+  const { answers } = await open({ 'PATCH /v1/driver/portal/issuer': 503 });
+  const { invoice_profile: issuer } = sampleAccount;
+  await press('Edit Invoice Issuer Information');
+  await type('Issuer name', 'Dlamini Rides');
+  await press('Save changes');
+  answers[read] = { ...sampleAccount, invoice_profile: { ...issuer, issuer_legal_name: 'Dlamini Rides' } };
+  await press('Cancel');
+  expect(screen.getByText('Dlamini Rides')).toBeVisible();
+});
+
 test('a form that opens right after a save holds what was saved', async () => {
   const { answers } = await open({
     'PATCH /v1/driver/portal/payout'() {

@@ -1,3 +1,4 @@
+import { changedElsewhere } from '../../../core/sending/refill';
 import { ToneProvider } from '../../../ui/base/Txt';
 import { tones } from '../../../ui/base/tokens';
 import type { Looks } from '../../../ui/look/Stage';
@@ -65,6 +66,7 @@ export default {
     </Page>,
   ),
   payout: driver(<EditPage {...page} edit={edit('payout')} />),
+  'changed elsewhere': driver(<EditPage {...page} edit={edit('payout')} error={changedElsewhere} />),
   profile: driver(<EditPage {...page} edit={edit('profile')} />),
   uncertain: driver(
     <EditPage

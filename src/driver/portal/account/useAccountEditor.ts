@@ -147,6 +147,7 @@ export function useAccountEditor(
       setEdit(null);
       setError('');
       sent.forget();
+      if (outdated) void reread();
     },
   };
 }

@@ -53,15 +53,21 @@ const press = async (name: string) => {
   await act(async () => new Promise(setImmediate));
 };
 
-test('a permit whose answer was lost is found among the documents, and isn’t sent again', async () => {
-  const { answers, calls } = await open();
-  answers[submit] = 503;
-  await press('Submit for review');
-  answers[documents] = { documents: [approved, pending] };
-  await press('Check submission status');
-  screen.getByText(/^Submitted for review/);
-  expect(calls.filter((call) => call === submit)).toHaveLength(1);
-});
+test.each([
+  ['', pending],
+  [', also where these have no names', { ...pending, file_name: null }],
+])(
+  'a permit whose answer was lost is found among the documents%s, and isn’t sent again',
+  async (_, arrived) => {
+    const { answers, calls } = await open();
+    answers[submit] = 503;
+    await press('Submit for review');
+    answers[documents] = { documents: [approved, arrived] };
+    await press('Check submission status');
+    screen.getByText(/^Submitted for review/);
+    expect(calls.filter((call) => call === submit)).toHaveLength(1);
+  },
+);
 
 test('one that never arrived can be sent again once that is known', async () => {
   const { answers } = await open();

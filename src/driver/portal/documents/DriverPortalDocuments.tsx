@@ -74,7 +74,11 @@ export function DriverPortalDocuments({ api }: { api: ApiClient }) {
               setSuccess(submitted);
               setOpened(null);
             }}
-            onClose={() => setOpened(null)}
+            onClose={() => {
+              setOpened(null);
+              // What was sent last may stand there.
+              void documents.refresh();
+            }}
           />
         </Layer>
       ) : null}
