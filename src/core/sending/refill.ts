@@ -4,10 +4,21 @@ import { keepEqual } from '../keepEqual';
  * Whoever saves a form also sends what they didn't touch. Has its record changed since the form opened, on another phone
  * or by the company, the form is filled anew: what was typed stays, and the rest is as it stands now. Gives the same form
  * if that changes nothing; else it's to be looked over before it is sent, and says `changedElsewhere`.
+ *
+ * Fields that are one thing `together` come from one side: from the form if the first of them was typed. So no account
+ * number is joined to another bank.
  */
-export function refill<Form extends object>(form: Form, opened: Form, now: Form): Form {
-  const isTyped = (key: keyof Form) => keepEqual(opened[key], form[key]) !== opened[key];
-  const typed = Object.entries(form).filter(([key]) => isTyped(key as keyof Form));
+export function refill<Form extends object>(
+  form: Form,
+  opened: Form,
+  now: Form,
+  together: readonly (keyof Form)[] = [],
+): Form {
+  const differs = (other: Form) => (key: keyof Form) => keepEqual(opened[key], other[key]) !== opened[key];
+  const isTyped = differs(form);
+  const [first] = together.some(differs(now)) ? together : [];
+  const stays = (key: keyof Form) => isTyped(first !== undefined && together.includes(key) ? first : key);
+  const typed = Object.entries(form).filter(([key]) => stays(key as keyof Form));
   return keepEqual(form, { ...now, ...Object.fromEntries(typed) });
 }
 

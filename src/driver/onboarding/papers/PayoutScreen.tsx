@@ -1,6 +1,8 @@
 import { useState } from 'react';
+import { changedElsewhere, refill } from '../../../core/sending/refill';
 import { Txt } from '../../../ui/base/Txt';
 import { ReviewerNote } from '../kit';
+import { onboardingState } from '../onboardingState';
 import { noteInStep } from '../reviewNotes';
 import { SaveButton } from '../SaveButton';
 import { ScreenShell } from '../ScreenShell';
@@ -26,6 +28,7 @@ export function PayoutScreen({ api, state, onBack, onDone }: DocumentStepProps) 
   const saved = state.documents?.find(({ document_type }) => document_type === 'PROOF_OF_RESIDENCE');
   const sentBack = isSentBack(saved);
   const [form, setForm] = useState(() => payoutForm(state));
+  const [opened, setOpened] = useState(form);
   const [edited, setEdited] = useState(false);
   const [section, setSection] = useState<Section>(sentBack ? 'issuer' : 'billing');
   const step = useStep(api, 'PAYOUT');
@@ -48,6 +51,13 @@ export function PayoutScreen({ api, state, onBack, onDone }: DocumentStepProps) 
       return setError(problem.text);
     }
     void run(async () => {
+      const now = payoutForm(onboardingState(await api.request('/v1/driver/onboarding/state')));
+      const next = refill(form, opened, now, ['account', 'bank', 'branch', 'accountType']);
+      if (next !== form) {
+        setForm(next);
+        setOpened(now);
+        return setError(changedElsewhere);
+      }
       const sent = file && (await sendDocument('DRIVER_DOCUMENT', 'PROOF_OF_RESIDENCE', file));
       const { id = null } = Object(sent ? sent.document : saved);
       await api.request('/v1/driver/onboarding/payout-invoicing', 'PUT', payoutBody(form, id));

@@ -40,8 +40,9 @@ async function open(step: (props: Omit<Parameters<typeof IdentityScreen>[0], 'st
     recorded.push(sent as Sent);
     return {};
   };
-  const { api, calls } = fakeBackend({
+  const { api, calls, answers } = fakeBackend({
     'PUT /v1/driver/onboarding/licence-details': keep,
+    'PUT /v1/driver/onboarding/payout-invoicing': keep,
     'PATCH /v1/driver/onboarding/documents/d1/metadata': keep,
     'PATCH /v1/driver/onboarding/vehicle-documents/d1/metadata': keep,
     'POST /v1/driver/onboarding/uploads/sign': {
@@ -56,7 +57,7 @@ async function open(step: (props: Omit<Parameters<typeof IdentityScreen>[0], 'st
   const done = jest.fn(async () => undefined);
   await render(<LayerHost>{step({ api, onBack: () => undefined, onDone: done })}</LayerHost>);
   await act(async () => {});
-  return { recorded, calls, done };
+  return { recorded, calls, answers, done };
 }
 const press = async (name: string) => {
   await fireEvent.press(screen.getByRole('button', { name }));
@@ -191,18 +192,43 @@ test.each([
   },
 );
 
+const payout = {
+  invoice_profile: { issuer_legal_name: 'Sipho Dlamini', issuer_registered_address: '12 Church Street' },
+  payout_account: { id: 'p1', bank_name: 'Ubuntu Bank', account_holder_name: 'S', branch_code: '123456' },
+};
+const application = 'GET /v1/driver/onboarding/state';
+
+test('the number of a bank account that was changed on another phone isn’t joined to the old bank', async () => {
+  const state = onboardingState({
+    ...payout,
+    documents: [{ id: 'd1', document_type: 'PROOF_OF_RESIDENCE', status: 'UPLOADED' }],
+  });
+  const { recorded, answers } = await open((props) => <PayoutScreen {...props} state={state} />);
+  await press('Invoice Issuer Information, Required');
+  await fireEvent.changeText(screen.getByLabelText(/^Legal/), 'Dlamini Rides');
+  answers[application] = {
+    ...payout,
+    payout_account: { ...payout.payout_account, bank_name: 'New Bank', branch_code: '654321' },
+  };
+  await press('Next: Safety Briefing');
+  screen.getByText(/^These details have changed elsewhere/);
+  await press('Next: Safety Briefing');
+  expect(recorded).toMatchObject([
+    { issuer_legal_name: 'Dlamini Rides', bank_name: 'New Bank', universal_branch_code: '654321' },
+  ]);
+});
+
 test('a bank account is not saved any more by somebody who left while the proof of address was sent', async () => {
   mockPicked = [file('bill')];
   let arrive = (_: number) => {};
   mockStore = [new Promise((done) => (arrive = done))];
-  const state = onboardingState({
-    invoice_profile: { issuer_legal_name: 'Sipho Dlamini', issuer_registered_address: '12 Church Street' },
-    payout_account: { id: 'p1', bank_name: 'Ubuntu Bank', account_holder_name: 'S', branch_code: '123456' },
-  });
-  const { recorded, calls } = await open((props) => <PayoutScreen {...props} state={state} />);
+  const state = onboardingState(payout);
+  const { recorded, calls, answers } = await open((props) => <PayoutScreen {...props} state={state} />);
+  answers[application] = payout;
   await press('Invoice Issuer Information, Required');
   await press('Upload');
   await press('Next: Safety Briefing');
+  expect(calls).toContain('POST /v1/driver/onboarding/uploads/sign');
   await screen.unmount();
   await act(async () => {
     arrive(200);

@@ -47,8 +47,7 @@ export const accountForm = ({ profile, driver, invoice_profile, payout_account }
 });
 export type AccountForm = ReturnType<typeof accountForm>;
 
-/** Whose bank it is, and which account there. */
-const bankFields = ['bank_name', 'branch_code', 'account_type', 'bank_account_number'] as const;
+const bankFields = ['bank_account_number', 'bank_name', 'branch_code', 'account_type'] as const;
 const fields: Record<EditSection, readonly (keyof AccountForm)[]> = {
   profile: ['first_name', 'last_name', 'display_name'],
   licence: ['driver_licence_number', 'driver_licence_expiry'],
@@ -63,8 +62,6 @@ const fields: Record<EditSection, readonly (keyof AccountForm)[]> = {
   payout: ['account_holder_name', ...bankFields],
   image: [],
 };
-const pick = (form: AccountForm, keys: readonly (keyof AccountForm)[]) =>
-  Object.fromEntries(keys.map((key) => [key, form[key]]));
 
 /** The call that saves a part, or null when there is nothing to save. `opened` is the account that the form began with. */
 export function saveCall(
@@ -82,14 +79,6 @@ export function saveCall(
   return [`/v1/driver/portal/${section}`, Object.fromEntries(section === 'licence' ? trimmed : entries)];
 }
 
-const accountAtBank = ({ payout_account: payout }: PortalAccount) =>
-  JSON.stringify([
-    payout?.bank_name,
-    payout?.branch_code,
-    payout?.account_type,
-    payout?.account_number_last4,
-  ]);
-
 /** A part's form as the account stands now, and the same one if nothing of that part has changed. */
 export function refilled(
   section: EditSection,
@@ -97,13 +86,7 @@ export function refilled(
   opened: PortalAccount,
   now: PortalAccount,
 ): AccountForm {
-  const saved = accountForm(now);
-  const bank = form.bank_account_number ? form : saved;
-  const next = {
-    ...refill(form, accountForm(opened), saved),
-    // No number is joined to another bank: a new one goes with what is typed beside it, the kept one with what is saved.
-    ...(accountAtBank(opened) !== accountAtBank(now) && pick(bank, bankFields)),
-  };
+  const next = refill(form, accountForm(opened), accountForm(now), bankFields);
   return fields[section].every((key) => next[key] === form[key]) ? form : next;
 }
 
