@@ -147,15 +147,20 @@ export function useDestination({ api, onClose, onUpdated }: Props) {
         if (!place) return;
         const { kind, ...body } = place;
         const was = settings && draftOf(settings, kind, place.id).point;
-        const isNew = ({ id }: { id: string }) => known.every((each) => each.id !== id);
-        // A new favourite that may have arrived with the press before is changed, and not kept twice.
-        if (error && kind === 'favourite') body.id ??= (await poll.refresh())?.favourites.find(isNew)?.id;
-        const isPlace = (each: DestinationSettings['favourites'][number]) =>
-          (body.id ? each.id === body.id : isNew(each)) &&
-          each.name === place.name.trim() &&
-          samePlace(each.point, place.point);
+        type Favourite = DestinationSettings['favourites'][number];
+        const isIt = ({ id }: Favourite) =>
+          body.id ? id === body.id : known.every((each) => each.id !== id);
+        const isNamed = ({ name }: Favourite) => name === place.name.trim();
+        const isThere = ({ point }: Favourite) => samePlace(point, place.point);
+        // A new one may have arrived with the press before. Then it's changed, and not kept twice.
+        if (error && kind === 'favourite')
+          body.id ??= (await poll.refresh())?.favourites.find(
+            (each) => isIt(each) && (isNamed(each) || isThere(each)),
+          )?.id;
         await write('PUT', `place/${kind}`, body, (now) =>
-          kind === 'favourite' ? now.favourites.some(isPlace) : samePlace(now[kind] ?? null, place.point),
+          kind === 'favourite'
+            ? now.favourites.some((each) => isIt(each) && isNamed(each) && isThere(each))
+            : samePlace(now[kind] ?? null, place.point),
         );
         await saved(() => {
           go('setup');
