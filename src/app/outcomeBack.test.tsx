@@ -27,7 +27,7 @@ function Trip(props: TripScreenProps) {
   const trip = usePolling(async () => readJobDetail(await props.api.request('/')), props.id);
   const help = useTripHelp();
   if (!trip.data) return null;
-  const Screen = screens[tripRoute(trip.data.job, props.role)];
+  const Screen = screens[tripRoute(trip.data, props.role)];
   return <Screen {...props} trip={trip} help={help} newStop={[null, () => undefined]} />;
 }
 
