@@ -132,7 +132,18 @@ const people: [who: string, live: (lives: Lives) => Promise<Person>, roads: Road
   [
     'a rider with a parcel on its way',
     driven(({ parcel }, ...both) => parcel(...both, 'carried')),
-    { Home: [home, { 'Open your parcel': 'Delivery route' }] },
+    {
+      Home: [
+        home,
+        {
+          'Open your parcel': 'Delivery route',
+          'Home panel. Tap to open Explore': [
+            'Ways to use Vuro',
+            { 'Try Send': ['Send or receive a parcel', {}, true] },
+          ],
+        },
+      ],
+    },
   ],
   [
     'a rider whose parcel comes back, since the car broke down',

@@ -32,6 +32,9 @@ const nameOf = (name: string) =>
 /** The ways back that a page may show, beside the phone's button. */
 const back = /^(‹ Inbox|Back|Cancel|Close|Dismiss|Done|Got it|Keep|Not now|Return|Show rides)\b/;
 
+/** What calls for help, wherever it stands. */
+const help = /^(Emergency \/ SOS|Open SOS safety help|Open emergency actions)$/;
+
 /** Runs in the page: whatever reaches beyond the screen's side, but for rows that people push sideways. */
 const tooWide = () => {
   const isPushed = (element: Element) => {
@@ -86,6 +89,8 @@ export const test = base.extend<Tools>({
       };
       const examine = async (name: string) => {
         await look(page, name);
+        const ways = page.getByRole('button', { name: help }).and(page.locator(reachable));
+        expect(await ways.filter({ visible: true }).count(), 'ways to help').toBeLessThanOrEqual(1);
         const promises = (await page.evaluate(sentences)).filter((words) => promise.test(words));
         expect(promises.filter((words) => !lacking.has(words))).toEqual([]);
         await page.setViewportSize({ width: 320, height: 640 });

@@ -24,7 +24,7 @@ export function Overlays({ root }: { root: Root }) {
   const unread = useSyncExternalStore(subscribeDriverPhase7Unread, getDriverPhase7Unread);
   const { session, verified, introShowing, driverOffline } = state;
   useKeptMeeting(session?.user.id);
-  const riding = useRideInReach() !== null;
+  const ride = useRideInReach();
   const menuBegun = useBegun(state.menuVisible);
   const logOutBegun = useBegun(state.logoutDialogOpen);
   const closeHelp = () => change({ emergencyVisible: false });
@@ -48,7 +48,7 @@ export function Overlays({ root }: { root: Root }) {
             </PageBoundary>
           ) : null}
           {logOutBegun ? <LogOutDialog root={root} /> : null}
-          <DriverOfflineScreen api={api} active={verified && !introShowing} riding={riding} />
+          <DriverOfflineScreen api={api} active={verified && !introShowing} ride={ride} />
         </>
       ) : null}
       {/* Whoever asked for help keeps it, also when the session ends meanwhile. */}
@@ -77,7 +77,7 @@ export function Overlays({ root }: { root: Root }) {
         <RiderOfflineScreen
           api={api}
           active={!introShowing}
-          riding={riding}
+          ride={ride}
           onRecovered={() => {
             if (session && !verified) void verify();
           }}

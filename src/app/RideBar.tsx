@@ -7,7 +7,6 @@ import { Txt } from '../ui/base/Txt';
 import { shared, space } from '../ui/base/tokens';
 import { Icon } from '../ui/Icon';
 import { Layer } from '../ui/layers/Layer';
-import { useTopLevel } from '../ui/layers/useTopLevel';
 import { HelpContext } from '../ui/page/PageBoundary';
 
 type Props = {
@@ -21,11 +20,8 @@ type Props = {
 /** Stands above every page that isn't the ride's own: nobody has to find their way out of a form first to get help. */
 export function RideBar(bar: Props) {
   const online = useSyncExternalStore(subscribeDriverConnection, getDriverConnection) === 'online';
-  // Whoever calls for help needs neither button, and all the room.
-  const helped = useTopLevel() === 'emergency';
-  if (helped) return null;
   return (
-    <Layer kind="bar" label={region}>
+    <Layer kind="bar" helps={online} label={region}>
       <RideBarView {...bar} helps={online} />
     </Layer>
   );

@@ -16,7 +16,7 @@ async function offline(answer: () => Promise<object>, active = true) {
   const api = { request } as unknown as ApiClient;
   await render(
     <LayerHost>
-      <RiderOfflineScreen api={api} active={active} riding={false} onRecovered={onRecovered} />
+      <RiderOfflineScreen api={api} active={active} ride={null} onRecovered={onRecovered} />
     </LayerHost>,
   );
   return { request, onRecovered };
@@ -49,7 +49,7 @@ test('on a ride, what lies beneath can still be pressed, and help stands beside 
     <HelpContext value={<Press label="SOS" onPress={help} />}>
       <LayerHost>
         <Press label="Call driver" onPress={call} />
-        <RiderOfflineScreen riding active api={{} as ApiClient} />
+        <RiderOfflineScreen ride="j1" active api={{} as ApiClient} />
       </LayerHost>
     </HelpContext>,
   );

@@ -14,12 +14,13 @@ import { IconTile } from '../ui/IconTile';
 import { Layer } from '../ui/layers/Layer';
 import { HelpContext } from '../ui/page/PageBoundary';
 import { Scroll } from '../ui/page/Scroll';
+import { useOutOfSight } from './runningRide';
 
 type Props = {
   api: ApiClient;
   active: boolean;
-  /** A ride runs: what was last confirmed of it stays in sight. */
-  riding: boolean;
+  /** The one that runs: what was last confirmed of it stays in sight. */
+  ride: string | null;
 };
 
 export const DriverOfflineScreen = (props: Props) => (
@@ -32,9 +33,10 @@ export const RiderOfflineScreen = (props: Props & { onRecovered?: () => void }) 
 type ConnectionProps = Props & { checkPath: string; testID: string; onRecovered?: () => void };
 
 /** While the backend can't be reached: hides everything but the emergency screens, or stands above a running ride. */
-export function ConnectionOfflineScreen({ api, active, riding, ...check }: ConnectionProps) {
+export function ConnectionOfflineScreen({ api, active, ride, ...check }: ConnectionProps) {
   const { checkPath, testID, onRecovered } = check;
   const offline = useSyncExternalStore(subscribeDriverConnection, getDriverConnection) === 'offline';
+  const helps = useOutOfSight(ride);
   const { busy, run } = useAction();
   const retry = () =>
     void run(async () => {
@@ -49,10 +51,10 @@ export function ConnectionOfflineScreen({ api, active, riding, ...check }: Conne
       onRecovered?.();
     });
 
-  const Shown = riding ? OfflineBar : OfflineCover;
+  const state = { testID, busy, onRetry: retry };
   return active && offline ? (
-    <Layer level="offline" kind={riding ? 'bar' : 'plain'} label={title}>
-      <Shown testID={testID} busy={busy} onRetry={retry} />
+    <Layer level="offline" kind={ride ? 'bar' : 'plain'} helps={helps} label={title}>
+      {ride ? <OfflineBar {...state} helps={helps} /> : <OfflineCover {...state} />}
     </Layer>
   ) : null;
 }
@@ -89,8 +91,9 @@ export function OfflineCover({ testID, busy, onRetry }: CoverProps) {
   );
 }
 
-/** The same in few words, since the ride beneath counts more. */
-export function OfflineBar({ testID, busy, onRetry }: CoverProps) {
+/** The same in few words, since the ride beneath counts more. Its own page has the way to help itself. */
+export function OfflineBar({ testID, busy, helps = true, onRetry }: CoverProps & { helps?: boolean }) {
+  const help = use(HelpContext);
   useForeground(onRetry);
   const { top, left, right } = useSafeAreaInsets();
   return (
@@ -109,7 +112,7 @@ export function OfflineBar({ testID, busy, onRetry }: CoverProps) {
             {advice}
           </Txt>
         </View>
-        {use(HelpContext)}
+        {helps ? help : null}
       </View>
       <Retry small busy={busy} onRetry={onRetry} />
     </View>

@@ -7,7 +7,7 @@ import { isActive, type Job } from '../core/records/trip';
 import { serviceNow } from '../core/serviceTime';
 import { useClockValue } from '../core/useClock';
 import { rideInSight } from '../trip/rideInSight';
-import { useMenuOpen } from '../ui/layers/useTopLevel';
+import { useMenuOpen, useTopLevel } from '../ui/layers/useTopLevel';
 
 /**
  * The ride that this person is on as last heard, whichever page is open: help stays in reach when the ride's own page
@@ -81,7 +81,9 @@ export function useRideInReach(): string | null {
 export function useOutOfSight(ride: string | null): ride is string {
   const seen = useSyncExternalStore(rideInSight.subscribe, rideInSight.get);
   const covered = useMenuOpen();
-  return ride !== null && (covered || seen !== ride);
+  // Whoever calls for help needs neither, and all the room.
+  const helped = useTopLevel() === 'emergency';
+  return ride !== null && !helped && (covered || seen !== ride);
 }
 
 /** Phones end apps at any moment, also that of somebody who has just sent a wrong car away. */

@@ -13,6 +13,8 @@ export type LayerProps = {
    * beneath it, and go on as they were.
    */
   kind?: LayerKind;
+  /** A bar with the way to help: no page beneath needs another. */
+  helps?: boolean;
   /** With `open` turning false it moves out; taken off the page, it is gone at once. */
   open?: boolean;
   /** What a screen reader calls it. */
@@ -26,7 +28,8 @@ export type LayerProps = {
  * Puts its children above the screen. They are drawn by the LayerHost: of the contexts between it and this
  * place they keep the tone and no other, so contexts of the app's own belong around the host.
  */
-export function Layer({ level = 'page', kind = 'page', open = true, label, onClose, children }: LayerProps) {
+export function Layer({ level = 'page', kind = 'page', open = true, ...props }: LayerProps) {
+  const { helps = false, label, onClose, children } = props;
   const stack = use(LayerStackContext);
   const { id: within, level: around } = use(PlaceContext);
   const resting = use(RestingContext);
@@ -48,11 +51,12 @@ export function Layer({ level = 'page', kind = 'page', open = true, label, onClo
       level: higher(level, around),
       kind,
       label,
+      helps,
       resting,
       onClose: closes ? () => close() : undefined,
       content: <ToneProvider value={tone}>{children}</ToneProvider>,
     });
-  }, [stack, id, within, around, level, kind, open, label, resting, closes, tone, children]);
+  }, [stack, id, within, around, level, kind, open, label, helps, resting, closes, tone, children]);
   useLayoutEffect(() => () => stack.remove(id), [stack, id]);
   return null;
 }

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useState, useSyncExternalStore } from 'react';
+import { type ReactNode, use, useEffect, useState, useSyncExternalStore } from 'react';
 import { Dimensions, Keyboard, StyleSheet, View } from 'react-native';
 import {
   initialWindowMetrics,
@@ -10,7 +10,7 @@ import {
 import { RestingContext } from '../../core/resting';
 import { useStill } from '../motion';
 import { BarredContext, hideKeyboard } from '../page/keyboard';
-import { PageBoundary } from '../page/PageBoundary';
+import { HelpContext, PageBoundary } from '../page/PageBoundary';
 import { onBackPress } from './backPress';
 import { FaultExit } from './FaultExit';
 import { Frame } from './Frame';
@@ -78,6 +78,7 @@ export function LayerHost({ children }: { children: ReactNode }) {
 /** The screen and its layers, which give way to the bars and nothing else. */
 function Beneath({ bars, children }: { bars: readonly Entry[]; children: ReactNode }) {
   const insets = useSafeAreaInsets();
+  const help = use(HelpContext);
   const [height, setHeight] = useState(0);
   /** The first bar keeps clear of the notch for all. */
   const below = { ...insets, top: 0 };
@@ -90,7 +91,9 @@ function Beneath({ bars, children }: { bars: readonly Entry[]; children: ReactNo
       ))}
       <SafeAreaInsetsContext value={bars.length > 0 ? below : insets}>
         <View style={styles.room} onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.y)}>
-          <BarredContext value={height}>{children}</BarredContext>
+          <HelpContext value={bars.some(({ helps }) => helps) ? null : help}>
+            <BarredContext value={height}>{children}</BarredContext>
+          </HelpContext>
         </View>
       </SafeAreaInsetsContext>
     </View>

@@ -27,6 +27,8 @@ export type Entry = {
   label: string;
   onClose?: () => void;
   content: ReactNode;
+  /** The bar has the way to help, for all that lies beneath. */
+  helps?: boolean;
   /** It hides with the page that opened it, and is as it was when that shows again. */
   resting?: boolean;
   /** Closed, and drawn only until it has moved out. */

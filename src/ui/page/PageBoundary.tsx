@@ -6,8 +6,11 @@ import { Button } from '../kits/riderKit';
 import { SafeArea } from './SafeArea';
 import { Scroll } from './Scroll';
 
-/** The way to help that must stay in reach whatever fails: what the app draws on each page that is shut. */
-export const HelpContext = createContext<ReactNode>(null);
+/**
+ * The way to help that must stay in reach whatever fails: what the app draws on each page that is shut. It is null
+ * beneath a bar that has it, since two buttons for one thing make people think.
+ */
+export const HelpContext = createContext<ReactNode>(undefined);
 
 export type PageBoundaryProps = {
   /** Names what is shown: a fault is over once that changes. */

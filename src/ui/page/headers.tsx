@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { use, useEffect, useState } from 'react';
 import { Platform, StyleSheet, View } from 'react-native';
 import type { Role } from '../../core/buildConfig';
 import { riderGreeting } from '../../core/greeting';
@@ -14,6 +14,7 @@ import { Icon } from '../Icon';
 import { IconButton } from '../IconButton';
 import { ProfilePhoto } from '../pictures/ProfilePhoto';
 import { Avatar, RoundButton } from './layout';
+import { HelpContext } from './PageBoundary';
 
 type PageHeaderProps = { title: string; onNotifications: () => void; onSafety: () => void };
 export const PageHeader = ({ title, onNotifications, onSafety }: PageHeaderProps) => (
@@ -106,6 +107,7 @@ const alarm = 'M17.3 10.5h5.4l-.9 13.5h-3.6zM20 26.3a2.7 2.7 0 1 1 0 5.4a2.7 2.7
 
 function DriverHeader({ profile, onProfile, onMenu, onSafety }: Props) {
   const name = displayName(profile);
+  const helped = use(HelpContext) === null;
   return (
     <View testID="vuro-driver-home-header" style={[styles.row, styles.driver]}>
       <IconButton
@@ -124,12 +126,14 @@ function DriverHeader({ profile, onProfile, onMenu, onSafety }: Props) {
           {firstName(name) || 'Driver'}
         </Txt>
       </Press>
-      <Press label="Open emergency actions" onPress={() => onSafety?.()} style={styles.center}>
-        <Svg width={40} height={43} viewBox="0 0 40 44" aria-hidden>
-          <Path d={shield} fill="#FF292B" />
-          <Path d={alarm} fill={shared.white} />
-        </Svg>
-      </Press>
+      {helped ? null : (
+        <Press label="Open emergency actions" onPress={() => onSafety?.()} style={styles.center}>
+          <Svg width={40} height={43} viewBox="0 0 40 44" aria-hidden>
+            <Path d={shield} fill="#FF292B" />
+            <Path d={alarm} fill={shared.white} />
+          </Svg>
+        </Press>
+      )}
     </View>
   );
 }
