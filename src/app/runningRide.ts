@@ -15,6 +15,9 @@ import { useMenuOpen, useTopLevel } from '../ui/layers/useTopLevel';
  */
 export const runningRide = createShared<string | null>(null);
 
+/** Whether any trip of the rider is, also a parcel or one that still looks for its driver. */
+export const tripUnderWay = createShared(false);
+
 /** The running ride whose page is open: that one hears later than the lists that its ride is over, or sooner that it runs. */
 const openRide = createShared<string | null>(null);
 
@@ -112,6 +115,7 @@ export function useKeptMeeting(userId: string | undefined) {
 /** Nothing of it is for whoever signs in next. */
 export function forgetRide() {
   for (const ride of [runningRide, openRide, meeting]) ride.set(null);
+  tripUnderWay.set(false);
 }
 
 /** A driver is sought at least; it doesn't wait for its time. */

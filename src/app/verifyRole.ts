@@ -11,7 +11,7 @@ import { recallTrips } from './driverShell/keptTrips';
 import { keepPassedCheck } from './passedCheck';
 import { readPending } from './riderShell/pendingBooking';
 import type { Change } from './rootState';
-import { isUnderWay, recallRunningRide, rideInReach } from './runningRide';
+import { isUnderWay, recallRunningRide, rideInReach, tripUnderWay } from './runningRide';
 
 /**
  * Makes the check that stands between a sign-in and the main shell. The secure profile may start one while another
@@ -106,8 +106,9 @@ async function check(role: Role, api: ApiClient, keep: Keep): Promise<void> {
       jobs.length > 0 || Number(profile.reputation.completed_jobs) > 0 || saved.includes(true);
     keep({ hasExistingTrips, profileSetup });
     // A photo that was turned down, or another phone that was linked, waits until the ride is over and its fare read.
+    tripUnderWay.set(jobs.some(isUnderWay));
     const riding = () =>
-      jobs.some(isUnderWay) ||
+      tripUnderWay.get() ||
       rideInReach() !== null ||
       recallRunningRide(userId).then(
         (id) => id !== null,

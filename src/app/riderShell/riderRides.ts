@@ -4,7 +4,7 @@ import type { Answer, ApiClient } from '../../core/apiClient';
 import { errorMessage } from '../../core/errorMessage';
 import { eachOnce, type JobPage, jobPageSchema } from '../../core/records/jobPage';
 import { isActive, type Job } from '../../core/records/trip';
-import { isUnderWay } from '../runningRide';
+import { isUnderWay, tripUnderWay } from '../runningRide';
 import { homeCalls } from './homeCalls';
 
 /** The rider's trips as the last poll found them. */
@@ -22,10 +22,7 @@ export function ridesReader(api: Pick<ApiClient, 'request'>): () => Promise<Ride
   let recent: JobPage = { jobs: [], next_offset: null };
   let recentLoaded = false;
   return async () => {
-    const [active, past] = await Promise.allSettled([
-      readPage(api, homeCalls.active),
-      readPage(api, homeCalls.recent),
-    ]);
+    const [active, past] = await Promise.allSettled([readActiveTrips(api), readPage(api, homeCalls.recent)]);
     if (active.status === 'rejected') throw active.reason;
     if (past.status === 'fulfilled') {
       recent = past.value;
@@ -34,6 +31,13 @@ export function ridesReader(api: Pick<ApiClient, 'request'>): () => Promise<Ride
     const recentError = past.status === 'rejected' ? errorMessage(past.reason) : '';
     return { active: active.value, recent, recentLoaded, recentError };
   };
+}
+
+/** Whoever asks, the whole app hears whether one is under way. */
+export async function readActiveTrips(api: Pick<ApiClient, 'request'>): Promise<JobPage> {
+  const page = await readPage(api, homeCalls.active);
+  tripUnderWay.set(page.jobs.some(isUnderWay));
+  return page;
 }
 
 const readPage = async (api: Pick<ApiClient, 'request'>, path: string) =>
