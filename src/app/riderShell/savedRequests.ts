@@ -240,6 +240,19 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
     );
   }
 
+  /** The trips, as the home has just heard of them, may name what came of a request before anybody looks for it. */
+  async function settle(trips: readonly Job[]) {
+    const { ride, courier, sending, trip } = now();
+    // Nobody is taken from the page that they read.
+    if (trip) return;
+    const quote = sending.ride ? null : ride?.body.quote_id;
+    const price = sending.courier ? null : courier?.body.fixed_quote_id;
+    const booked = trips.find((job) => quote && job.quote_id === quote);
+    const sent = trips.find((job) => price && job.courier_fixed_quote_id === price);
+    if (booked) await toRide(begin(), booked.id);
+    else if (sent) await forget(begin(), 'courier', toBookedTrip(sent.id));
+  }
+
   async function resolveFamilyBooking({ found, closed, jobId }: BookingStatus) {
     const { ride, sending } = now();
     if (!ride || sending.ride || !isFamilyBooking(ride.body) || !(found || closed)) return;
@@ -366,6 +379,7 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
     },
     submit,
     recover,
+    settle,
     resolveFamilyBooking,
     submitCourier,
     recoverCourier,

@@ -1,9 +1,12 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
+import { ApiError } from '../../core/apiError';
 import { writeLocalValue } from '../../core/localStore';
+import { readCourierPending, writeCourierPending } from '../../rider/courier/pending';
 import type { Tab } from '../../ui/page/TabBar';
 import { forgetRide, hearOfRide, runningRide, useKeptMeeting } from '../runningRide';
+import { readPending, writePending } from './pendingBooking';
 import { useRiderShell } from './useRiderShell';
 
 const answers: Record<string, object> = {
@@ -157,4 +160,50 @@ test('whoever sent a wrong car away finds its page again after the phone has end
   });
   await waitFor(() => expect(result.current.shell.trip?.id).toBe('j9'));
   await act(async () => forgetRide());
+});
+
+const parcel = {
+  fixed_quote_id: '0d9c7f0e-8a51-4c39-9d5e-3f1f0a6f2b11',
+  request_id: '0d9c7f0e-8a51-4c39-9d5e-3f1f0a6f2b12',
+  consent_version: 'VURO_COURIER_CASH_TEST_BOOKING_V1' as const,
+};
+
+test.each([
+  ['a ride', () => writePending('u7', { userId: 'u7', body: { quote_id: 'q1' } }), { quote_id: 'q1' }],
+  [
+    'a parcel',
+    () => writeCourierPending('u7', { userId: 'u7', body: parcel }),
+    { courier_fixed_quote_id: parcel.fixed_quote_id },
+  ],
+])('a saved request for %s settles itself once the trips name what came of it', async (_, save, came) => {
+  AppState.currentState = 'active';
+  await save();
+  let active: object[] | null = [{ id: 'j0', job_status: 'SEARCHING', quote_id: 'q0' }];
+  const request = async (path: string) => {
+    if (!path.includes('scope=active')) return answers[path.split('?')[0] ?? ''];
+    if (!active) throw new ApiError('CONNECTION_INTERRUPTED');
+    return { jobs: active, next_offset: null };
+  };
+  const api = { epoch: 1, session: { user: { id: 'u7' } }, request } as unknown as ApiClient;
+  const { result, unmount } = await renderHook(() =>
+    useRiderShell({ api, tab: 'home', onTab: jest.fn(), restricted: false }),
+  );
+  const saved = () => result.current.shell.ride ?? result.current.shell.courier;
+  const look = () => act(() => result.current.rides.refresh());
+  await waitFor(() => expect(saved()).not.toBeNull());
+  await look();
+  expect(saved()).not.toBeNull();
+  active = null;
+  await look();
+  active = [{ id: 'j1', job_status: 'SEARCHING', ...came }];
+  await act(async () => result.current.openTrip('past'));
+  await look();
+  // Nobody is taken from the page that they read.
+  expect(result.current.shell.trip?.id).toBe('past');
+  await act(async () => result.current.closeTrip());
+  await waitFor(() => expect(result.current.shell.trip?.id).toBe('j1'));
+  expect(saved()).toBeNull();
+  expect(result.current.action.error).toBe('');
+  await unmount();
+  expect([await readPending('u7'), await readCourierPending('u7')]).toEqual([null, null]);
 });

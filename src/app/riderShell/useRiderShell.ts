@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react';
+import { useEffect, useState, useSyncExternalStore } from 'react';
 import { readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
 import { localStore } from '../../core/localStore';
@@ -82,15 +82,12 @@ export function useRiderShell({ api, tab, onTab, restricted }: Host) {
     if (running !== undefined) keepRunningRide('rider', owner, running).catch(() => undefined);
   }, [owner, running]);
 
-  // A request whose ride is there needn't be asked about any more.
-  const asked = shell.sending.ride || shell.trip ? undefined : shell.ride?.body.quote_id;
-  const came = Boolean(asked && active?.some((job) => job.quote_id === asked));
-  const settle = useEffectEvent(() => action.run(requests.recover));
-  useEffect(() => {
-    if (came) void settle();
-  }, [came]);
-
   const recent = rides.data?.recent;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: its turn may come as the request has been sent, or a trip closes.
+  useEffect(() => {
+    if (active && recent) requests.settle([...active, ...recent.jobs]).catch(() => undefined);
+  }, [requests, shell, active, recent]);
+
   const older = useOlderTrips(api, owner, recent);
   const faresDue = useFaresDue(api, recent?.jobs ?? [], shell.trip?.id);
   const world = { api, owner, refresh };
