@@ -92,10 +92,11 @@ export function RiderHomeTab(props: HomeProps) {
         </View>
       </Shown>
       {share ? (
-        // Also out of sight, it hears whether the ride runs.
+        // Out of sight, it asks on only while that may bring a driver, or the end.
         <Shown
           key={share.quoteId}
           when={shareShown}
+          rests={rider.sharedRideKnown}
           exit={<Button title="Back" secondary onPress={closeShare} />}
         >
           <RiderRideShare

@@ -65,7 +65,7 @@ export function useRiderShell({ api, tab, onTab, restricted }: Host) {
 
   const active = rides.data?.active.jobs;
   /** The shared ride that runs, which stands in no list of trips: its own page tells. */
-  const [shared, onSharedRide] = useState<string | null>();
+  const [shared, setShared] = useState<string | null>();
   const riding =
     active &&
     (active.find((job) => takesTheRider(job) && hasDriver(job))?.id ?? (shell.share ? shared : null));
@@ -82,6 +82,12 @@ export function useRiderShell({ api, tab, onTab, restricted }: Host) {
     if (running !== undefined) keepRunningRide('rider', owner, running).catch(() => undefined);
   }, [owner, running]);
 
+  const onSharedRide = (id: string | null) => {
+    // It ended while its page was closed: nobody has seen yet what it came to.
+    if (shared && !id) requests.change({ shareOpen: true });
+    setShared(id);
+  };
+
   const recent = rides.data?.recent;
   // biome-ignore lint/correctness/useExhaustiveDependencies: its turn may come as the request has been sent, or a trip closes.
   useEffect(() => {
@@ -97,8 +103,7 @@ export function useRiderShell({ api, tab, onTab, restricted }: Host) {
   };
 
   // No call lists a shared ride: only the phone that booked it knows it.
-  const ridesElsewhere =
-    availability.data?.can_plan === false && active?.some(takesTheRider) === false && !shell.share;
+  const sharing = availability.data?.can_plan === false && active?.some(takesTheRider) === false;
 
   const openTrip = (id: string, details = false) => {
     requests.change({ trip: { id, details, from: tab } });
@@ -120,7 +125,7 @@ export function useRiderShell({ api, tab, onTab, restricted }: Host) {
     faresDue,
     requests,
     shell,
-    ridesElsewhere,
+    ridesElsewhere: sharing && !shell.share,
     /** It is known whether a ride can be planned now, or why that isn't known. */
     decided:
       (shell.restored || shell.unreadable.length > 0) &&
@@ -137,6 +142,8 @@ export function useRiderShell({ api, tab, onTab, restricted }: Host) {
     openTrip,
     openRide,
     onSharedRide,
+    /** What its page heard last still holds: the rider is on it, or on none. */
+    sharedRideKnown: shared !== undefined && sharing === (shared !== null),
     closeTrip() {
       onTab(shell.trip?.from ?? 'home');
       requests.change({ trip: null, planning: true });
