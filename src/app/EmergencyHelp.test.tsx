@@ -4,8 +4,13 @@ import { LayerHost } from '../ui/layers/LayerHost';
 import { EmergencyHelp } from './EmergencyHelp';
 import { RideSafety } from './RideSafety';
 import { atStart } from './rootState';
-import { runningRide } from './runningRide';
+import { runningRide, useRecalledRide } from './runningRide';
 import type { Root } from './useRoot';
+
+function Phone({ role }: { role: 'rider' | 'driver' }) {
+  useRecalledRide(role, 'u1');
+  return role === 'rider' ? <RideSafety /> : null;
+}
 
 async function open(role: 'rider' | 'driver') {
   const change = jest.fn();
@@ -14,7 +19,7 @@ async function open(role: 'rider' | 'driver') {
   await render(
     <>
       <EmergencyHelp root={root} />
-      {role === 'rider' ? <RideSafety userId="u1" /> : null}
+      <Phone role={role} />
     </>,
     { wrapper: LayerHost },
   );

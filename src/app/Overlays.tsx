@@ -13,7 +13,7 @@ import { LogOutDialog } from './LogOutDialog';
 import { addEmergencyContact, driverMenuNavigate } from './navigation';
 import { DriverOfflineScreen, RiderOfflineScreen } from './offlineScreens';
 import { RideSafety } from './RideSafety';
-import { useKeptMeeting, useRideInReach } from './runningRide';
+import { useKeptMeeting, useRecalledRide, useRideInReach } from './runningRide';
 import { SetupWatch } from './SetupWatch';
 import { screens } from './screens';
 import type { Root } from './useRoot';
@@ -24,6 +24,7 @@ export function Overlays({ root }: { root: Root }) {
   const unread = useSyncExternalStore(subscribeDriverPhase7Unread, getDriverPhase7Unread);
   const { session, verified, introShowing, driverOffline } = state;
   useKeptMeeting(session?.user.id);
+  useRecalledRide(role, session?.user.id);
   const ride = useRideInReach();
   const menuBegun = useBegun(state.menuVisible);
   const logOutBegun = useBegun(state.logoutDialogOpen);
@@ -71,13 +72,14 @@ export function Overlays({ root }: { root: Root }) {
         </PageBoundary>
       ) : null}
       {introShowing ? <LaunchIntro role={role} onDone={() => change({ introShowing: false })} /> : null}
-      {role === 'rider' ? <RideSafety userId={session?.user.id} /> : null}
+      {role === 'rider' ? <RideSafety /> : null}
       {session && state.profileSetup?.completed === false ? <SetupWatch root={root} /> : null}
       {role === 'rider' ? (
         <RiderOfflineScreen
           api={api}
           active={!introShowing}
-          ride={ride}
+          // Who was signed out on the way is still on the way, and reads there what is known of the car.
+          ride={ride ?? state.cutOff}
           onRecovered={() => {
             if (session && !verified) void verify();
           }}

@@ -28,7 +28,7 @@ test.each<[string, Change]>([
   await render(
     <HelpContext value={<EmergencyHelp root={root} />}>
       <RouteView root={root} />
-      <RideSafety userId={undefined} />
+      <RideSafety />
     </HelpContext>,
     { wrapper: LayerHost },
   );

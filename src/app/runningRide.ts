@@ -143,8 +143,24 @@ export async function keepRunningRide(role: Role, userId: string, id: string | n
 const keepLast = (role: Role, id: string | null) =>
   writeLocalValue(key(role, 'last'), id && JSON.stringify({ id, heardAt: serviceNow() }));
 
-export const recallRunningRide = (userId: string): Promise<string | null> =>
-  readLocalValue(key('rider', userId));
+export const recallRunningRide = (role: Role, userId: string): Promise<string | null> =>
+  readLocalValue(key(role, userId));
+
+/** The ride that ran before the app started, until its person's own pages hear more. */
+export function useRecalledRide(role: Role, userId: string | undefined) {
+  useEffect(() => {
+    if (!userId) return undefined;
+    let current = true;
+    const keep = (id: string | null) => {
+      if (current && id && !runningRide.get()) runningRide.set(id);
+    };
+    recallRunningRide(role, userId).then(keep, () => undefined);
+    return () => {
+      current = false;
+      runningRide.set(null);
+    };
+  }, [role, userId]);
+}
 
 /** The ride that ran when the app last heard of one, where nobody is signed in to ask for it. */
 export async function recallLastRide(role: Role): Promise<string | null> {

@@ -4,7 +4,7 @@ import type { ApiClient } from '../core/apiClient';
 import { reportDriverNetwork } from '../core/connection';
 import { fakeBackend } from '../core/fakeBackend';
 import { endInstallation, isNewInstallation } from '../platform/installation';
-import { hearOfRide, runningRide } from './runningRide';
+import { hearOfRide, keepRunningRide, runningRide } from './runningRide';
 import { beginStart } from './start';
 import { useRoot } from './useRoot';
 
@@ -98,8 +98,13 @@ test('a check that fails takes nobody’s ride out of sight, and is made up for'
   leave();
 });
 
-test('whose session the service ends before the app is drawn finds the sign-in, and reads why', async () => {
+test.each<[string, string | null, string]>([
+  ['on no ride reads that they have to sign in again', null, 'Please sign in again.'],
+  ['on the way reads that instead, and keeps help', 'j1', ''],
+])('whose session the service ends before the app is drawn, %s', async (_, cutOff, error) => {
   await start({});
+  await keepRunningRide('driver', 'u1', cutOff);
+  runningRide.set(null);
   const { api } = fakeBackend({ 'GET /v1/me': 401, 'POST /v1/auth/refresh': 401 });
   mockApi = api;
   beginStart();
@@ -108,9 +113,10 @@ test('whose session the service ends before the app is drawn finds the sign-in, 
   const { result } = await renderHook(useRoot);
   await act(async () => {});
   expect(result.current).toMatchObject({
-    error: 'Please sign in again.',
-    state: { session: null, ready: true, verified: false },
+    error,
+    state: { session: null, ready: true, verified: false, cutOff },
   });
+  await keepRunningRide('driver', 'u1', null);
 });
 
 test.each(['before', 'after'])(
@@ -148,6 +154,13 @@ test('whom the service signs out in the middle of a ride keeps help, until they 
   await act(async () => runningRide.set('j1'));
   await act(() => root().signOut());
   expect(root().state).toMatchObject({ session: null, cutOff: null });
+});
+
+test('whom the service signs out on the way, as the app starts anew, reads no more than that', async () => {
+  const refused = { 'GET /v1/me': 401, 'POST /v1/auth/refresh': 401 };
+  runningRide.set('j1');
+  const { root } = await start(refused);
+  expect(root()).toMatchObject({ error: '', state: { session: null, cutOff: 'j1' } });
 });
 
 test('whom the service signs out without a ride reads that they have to sign in again', async () => {

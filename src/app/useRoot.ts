@@ -39,11 +39,15 @@ export function useRoot() {
   });
   const [verifyRole] = useState(() => createRoleCheck(appRole, appApi, change));
   const { busy, error, run, setError } = useAction(() => appApi.epoch);
-  /** What ends after its person has left is no news to whoever sees the sign-in by then. */
+  /**
+   * What ends after its person has left is no news to whoever sees the sign-in by then; and whom the service has signed
+   * out hears that from the client.
+   */
   const act = (action: () => Promise<void>) =>
     run(() =>
       action().catch((failure) => {
-        if (!(failure instanceof ApiError && failure.code === 'SESSION_CHANGED')) throw failure;
+        const left = !appApi.session || failure.code === 'SESSION_CHANGED';
+        if (!(failure instanceof ApiError && left)) throw failure;
       }),
     );
 
@@ -53,8 +57,9 @@ export function useRoot() {
   const open = useEffectEvent(() =>
     act(async () => {
       await start.ended;
-      change(start.known() ?? {});
-      if (start.refused()) appApi.onRefused();
+      const found = start.known() ?? {};
+      change(found);
+      if (start.refused() && !found.cutOff) appApi.onRefused();
       if (!appApi.session) return leaveDriver();
       const { isCurrent } = beginAct(appApi);
       await verifyRole().catch((failure) => {

@@ -110,7 +110,7 @@ async function check(role: Role, api: ApiClient, keep: Keep): Promise<void> {
     const riding = () =>
       tripUnderWay.get() ||
       rideInReach() !== null ||
-      recallRunningRide(userId).then(
+      recallRunningRide(role, userId).then(
         (id) => id !== null,
         () => false,
       );

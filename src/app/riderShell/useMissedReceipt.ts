@@ -17,7 +17,7 @@ type Props = {
  */
 export function useMissedReceipt({ owner, rides, free, onFound }: Props) {
   // Read at once: what is heard of the rider's trips is soon written in its place.
-  const [recalled] = useState(() => recallRunningRide(owner).catch(() => null));
+  const [recalled] = useState(() => recallRunningRide('rider', owner).catch(() => null));
   /** The rides whose end is still to be told. The next one may be searched for before the first is over. */
   const [awaited, setAwaited] = useState<readonly { id: string; followed: boolean }[]>([]);
   useEffect(() => {
