@@ -72,6 +72,14 @@ test('whom the service signed out on the way keeps help and the plate when the p
   await expect(page.getByRole('button', { name: 'Log in', exact: true })).toBeVisible();
   await expect(help).toBeVisible({ timeout: 10_000 });
   await expect(plate).toBeVisible();
+
+  // Nor does a dead zone hide them.
+  await page.unrouteAll();
+  await page.route(/\/(v1|health)\b/, (route) => route.abort());
+  await page.reload();
+  await expect(page.getByText('No internet connection')).toBeVisible();
+  await expect(plate).toBeVisible();
+  await expect(help).toHaveCount(1);
 });
 
 test('on other pages, too, the car and help stay in reach, and a ride that ends meanwhile shows what it came to', async ({
@@ -200,6 +208,11 @@ test('a connection lost in the middle hides no help, and the ride is there again
   await expect(plate).toBeVisible();
   await expect(page.getByRole('button', { name: 'Emergency / SOS' }).first()).toBeInViewport();
   await look(page, 'reconnect-on-a-ride');
+  await page.unrouteAll();
+  await expect(page.getByRole('button', { name: /^12 Jorissen Street/ })).toBeVisible();
+  await page.route(/\/(v1|health)\b/, (route) => route.abort());
+  await page.reload();
+  await expect(page.getByRole('heading', { name: 'Reconnect your account' })).toBeVisible();
 
   // By the time that it finds a connection, the ride is over.
   await ride.driver.call('/v1/driver/location', { ...nearby, ...destination });

@@ -1,4 +1,5 @@
 import { use, useEffect, useState } from 'react';
+import { usePolling } from '../core/usePolling';
 import { KnownCar } from '../rider/pickup/CarCard';
 import { Button, Card, Copy, ErrorNotice, Heading } from '../ui/kits/riderKit';
 import { Page } from '../ui/page/layout';
@@ -8,6 +9,12 @@ import { Opening } from './Opening';
 import { useRideInReach } from './runningRide';
 import { SignOutBlock } from './SignOutBlock';
 import type { Root } from './useRoot';
+
+/** Who drives has no hand for a button, and who is driven may not look: their ride opens as soon as there is a line. */
+function Retries({ root: { verifyRole } }: { root: Root }) {
+  usePolling(verifyRole, 'reconnect', 15_000);
+  return null;
+}
 
 /** For someone who is signed in and got no further. Right after a sign-in there is nothing to mend yet. */
 export function ReconnectPage({ root }: { root: Root }) {
@@ -31,6 +38,7 @@ export function ReconnectPage({ root }: { root: Root }) {
           <ErrorNotice message={error} />
           <Button title="Retry connection" disabled={busy} onPress={verify} />
         </Card>
+        {ride ? <Retries root={root} /> : null}
         {ride && root.role === 'rider' ? <KnownCar ride={ride} /> : null}
         {help}
         <SignOutBlock root={root} />
