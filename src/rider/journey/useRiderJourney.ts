@@ -1,6 +1,7 @@
 import { partedUnpaid } from '../../trip/journey';
 import type { JobDetail, OpenTripProps } from '../../trip/tripRecords';
 import { useStaleTrip } from '../../trip/useStaleTrip';
+import { timeZA } from '../../ui/formats/times';
 import { useCardRide } from '../payments/useCardRide';
 import { useLiveRide } from '../pickup/useLiveRide';
 import { useMapCentre } from '../pickup/useMapCentre';
@@ -48,7 +49,10 @@ export function useRiderJourney({
     stale,
     parted,
     live,
-    arrival: live.line && live.left ? `Arriving ${live.left.until} · ${live.left.minutes} min` : '',
+    arrival:
+      live.line && live.left
+        ? `Arriving ${timeZA(new Date(live.left.until).toISOString())} · ${live.left.minutes} min`
+        : '',
     driver: live.driver,
     ratings: useRideRatings(api, job),
     card,

@@ -2,7 +2,6 @@ import { isExpired, type RouteLine, validMapPoint } from '../../maps/mapPoint';
 import { type LiveMap, routeAge } from '../../maps/tripTracking';
 import { callable } from '../../platform/links';
 import { minutes, remainingEstimate } from '../../trip/timing';
-import { timeZA } from '../../ui/formats/times';
 
 type Maybe<T> = T | null | undefined;
 type DriverPosition = NonNullable<NonNullable<LiveMap['driver']>['location']>;
@@ -38,7 +37,8 @@ export function shownRide(live: Maybe<LiveMap>, fresh: boolean, now: number) {
     left:
       seconds === undefined
         ? null
-        : { minutes: minutes(seconds), until: timeZA(new Date(now + seconds * 1000).toISOString()) },
+        : // Every second anew, so it is written as a time of day only where that shows.
+          { minutes: minutes(seconds), until: Math.floor((now + seconds * 1000) / 60_000) * 60_000 },
     // A line that carries no data often still carries a call.
     phone: callable(phone) ? phone : '',
   };
