@@ -9,8 +9,13 @@ export function App() {
 async function poll(path = '/bench/rows', more = {}) {
   const stop = new AbortController();
   const timer = setTimeout(() => stop.abort(), 20_000);
-  const headers = { Accept: 'application/json', 'X-Vuro-Client-Version': '0.99.0', ...more };
-  await (await fetch(path, { headers, signal: stop.signal })).json();
+  const headers = {
+    Accept: 'application/json',
+    'Cache-Control': 'no-store',
+    'X-Vuro-Client-Version': '0.99.0',
+    ...more,
+  };
+  await (await fetch(path, { headers, signal: stop.signal, redirect: 'error' })).json();
   clearTimeout(timer);
 }
 

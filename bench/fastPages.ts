@@ -55,6 +55,10 @@ export async function openFast(
       await page.getByText('Loading map…').filter({ visible: true }).waitFor({ state: 'hidden' });
       if (await page.getByText('Retry map').filter({ visible: true }).count()) throw new Error('No map');
     },
+    /** From here on, time passes in `pass` alone: a busy machine gives the app no more to do than an idle one. */
+    async holdClock() {
+      await page.clock.pauseAt(await page.evaluate(() => Date.now() + 60_000));
+    },
     /** Each answer arrives before time goes on: the app gives up on those that take 20 seconds of its clock. */
     async pass(seconds: number, step: number, each = async () => {}) {
       const before = calls;
@@ -83,12 +87,13 @@ export async function openFast(
 export async function openRide(browser: Browser) {
   const service = await serveFast('app');
   const ride = await setOut(service);
-  const { page, pass, mapDrawn, end } = await openFast(browser, service, 'rider', ride.session);
+  const { page, pass, mapDrawn, holdClock, end } = await openFast(browser, service, 'rider', ride.session);
   // By then, the home has found its place on the screen.
   await mapDrawn();
   await page.getByText('Ride in progress').first().click();
   await page.getByRole('heading', { name: 'On your way' }).waitFor();
   await mapDrawn();
+  await holdClock();
   return { page, pass, ride, end: () => Promise.all([end(), ride.end()]) };
 }
 

@@ -49,7 +49,7 @@ async function record({ page, pass, ride }: Awaited<ReturnType<typeof openRide>>
 async function openEmpty(browser: Browser, turns: string[][], frames: number) {
   const service = await serveFast('empty');
   const ride = await setOut(service);
-  const { page, pass, end } = await openFast(browser, service, 'rider', '');
+  const { page, pass, holdClock, end } = await openFast(browser, service, 'rider', '');
   await page.getByText('Ready').waitFor();
   // The app's map has a frame of its own, and it costs the page something to have its clock moved in each.
   await page.evaluate((count) => {
@@ -67,5 +67,6 @@ async function openEmpty(browser: Browser, turns: string[][], frames: number) {
     },
     { turns, authorization, id: ride.id },
   );
+  await holdClock();
   return { pass, ride, end: () => Promise.all([end(), ride.end()]) };
 }
