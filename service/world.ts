@@ -93,7 +93,8 @@ export type Job = {
   courier_fixed_quote_id: string | null;
   vehicle_tier_code: TierCode | CourierTierCode;
   passenger_count: number;
-  payment_method: 'CASH' | 'CARD' | 'FAMILY_WALLET';
+  /** Null for a shared ride that is over: nobody is asked to pay it yet. */
+  payment_method: 'CASH' | 'CARD' | 'FAMILY_WALLET' | null;
   pickup_lat: number;
   pickup_lng: number;
   pickup_address: string;

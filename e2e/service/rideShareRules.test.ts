@@ -116,7 +116,7 @@ test('a shared ride from the search for others to its locked fares', () => {
   expect(order(riders[0]).job_status).toBe('SEARCHING');
 });
 
-test('nobody was told to take cash for a shared ride, so none is taken off the next payout', () => {
+test('nobody is told to pay a shared ride in cash or to take any, so none is taken off the next payout', () => {
   const driver = driverAt('share money', 1);
   for (const _ of twice) share(person('RIDER', 'share money'));
   wait(5);
@@ -130,6 +130,7 @@ test('nobody was told to take cash for a shared ride, so none is taken off the n
   const tip = { kind: 'TIP', job_id: null, payment_method: 'CARD', description: '' } as const;
   creditExtra(driver, { ...tip, amount_cents: 5000 });
   expect(payoutRecord(driver).available_for_payout_cents).toBe(5000);
+  expect(endedTrips(driver).map(({ payment_method }) => payment_method)).toEqual([null, null]);
 });
 
 test('a shared ride that was refused beside another ride stays refused', () => {

@@ -94,6 +94,7 @@ function recordRide(driver: User, journey: Journey, request: ShareRequest) {
     ...makeJob(quote, 'STANDARD'),
     id: request.id,
     job_status: 'IN_PROGRESS',
+    payment_method: null,
     driver_user_id: driver.id,
     vehicle_id: vehicleOf(driver).id,
     created_at: request.created_at,
@@ -103,7 +104,7 @@ function recordRide(driver: User, journey: Journey, request: ShareRequest) {
   jobs.set(job.id, job);
   take(job, 'complete', () => ({
     ...finalFare(job),
-    // Nobody has been asked to pay it yet.
+    // It is earned once somebody pays.
     final_driver_earnings_cents: null,
     completed_at: dropoff?.completed_at ?? journey.locked_at,
   }));
