@@ -184,7 +184,7 @@ export function DriverHome({
           onRecenter={recenter}
           drivingTime={drivingTime}
           destination={destination.data}
-          onTurnOff={() => void turnOff()}
+          onTurnOff={turnOff}
           onDestination={() => setPage('destination')}
           onPreferences={() => setPage('preferences')}
           earningsCents={earnings.data?.totals?.driver_earnings_cents}
