@@ -22,6 +22,8 @@ export async function openFast(
   session: string,
 ) {
   const { page, cdp, close } = await open(browser, 1);
+  // A busy machine takes its time to draw the first map.
+  page.setDefaultTimeout(120_000);
   await page.context().grantPermissions(['geolocation']);
   await page.context().setGeolocation({ latitude: pickup.lat, longitude: pickup.lng, accuracy: 8 });
   await page.addInitScript(([key, saved]) => localStorage.getItem(key) ?? localStorage.setItem(key, saved), [
@@ -57,7 +59,7 @@ export async function openFast(
     },
     /** From here on, time passes in `pass` alone: a busy machine gives the app no more to do than an idle one. */
     async holdClock() {
-      await page.clock.pauseAt(await page.evaluate(() => Date.now() + 60_000));
+      await page.clock.pauseAt(await page.evaluate(() => Date.now() + 600_000));
     },
     /** Each answer arrives before time goes on: the app gives up on those that take 20 seconds of its clock. */
     async pass(seconds: number, step: number, each = async () => {}) {

@@ -1,11 +1,11 @@
-import { type Browser, chromium, type Page, request as playwright } from '@playwright/test';
+import { type Browser, type CDPSession, chromium, type Page, request as playwright } from '@playwright/test';
 import { drive as goOnline } from '../e2e/phones.ts';
 import { destination, type Person, person, pickup } from '../e2e/rides.ts';
 import { findBrowser, withoutCompiler } from '../scripts/browser.ts';
 import { signIn } from './benchPages.ts';
 import { type FastPage, openFast, openRide, order, serveFast, someone } from './fastPages.ts';
 
-type Held = { heap: number; nodes: number; listeners: number; timers: number };
+type Held = { heap: number; objects: number; nodes: number; listeners: number; timers: number };
 
 /** Seconds that pass at a time: after twenty without news, the app would warn of it. */
 const stride = 15;
@@ -37,7 +37,7 @@ async function playShift(browser: Browser): Promise<boolean> {
   }
   await day.end();
   await request.dispose();
-  return isFlat('driver', held.slice(1));
+  return isFlat('driver', held);
 }
 
 const stand = (page: Page, { lat, lng }: typeof pickup) =>
@@ -80,19 +80,21 @@ async function playWay(browser: Browser): Promise<boolean> {
     held.push(await look(page, `rider on the road, hour ${hour}`));
   }
   await end();
-  return isFlat('rider', held.slice(1));
+  return isFlat('rider', held);
 }
 
 async function look(page: Page, name: string): Promise<Held> {
   const held = await heldBy(page);
-  const { heap, nodes, listeners, timers } = held;
-  console.log(`${name}: ${heap.toFixed(1)} MB, ${nodes} nodes, ${listeners} listeners, ${timers} timers`);
+  const { heap, objects, nodes, listeners, timers } = held;
+  console.log(
+    `${name}: ${heap.toFixed(1)} MB, ${objects} objects, ${nodes} nodes, ${listeners} listeners, ${timers} timers`,
+  );
   return held;
 }
 
 /** What the page and the maps in it hold after a clean-up. */
 async function heldBy(page: Page): Promise<Held> {
-  const held = { heap: 0, nodes: 0, listeners: 0, timers: 0 };
+  const held = { heap: 0, objects: 0, nodes: 0, listeners: 0, timers: 0 };
   for (const frame of page.frames()) {
     held.timers += await frame.evaluate(
       () => (globalThis as unknown as Clocked).__pwClock.controller._timers.size,
@@ -106,21 +108,40 @@ async function heldBy(page: Page): Promise<Held> {
     await cdp.send('HeapProfiler.collectGarbage');
     const { nodes, jsEventListeners } = await cdp.send('Memory.getDOMCounters');
     held.heap += (await cdp.send('Runtime.getHeapUsage')).usedSize / 1e6;
+    held.objects += await countObjects(cdp);
     held.nodes += nodes;
     held.listeners += jsEventListeners;
     await cdp.detach();
   }
   return held;
 }
+
+/** All that can still be reached. */
+async function countObjects(cdp: CDPSession): Promise<number> {
+  const objectGroup = 'counted';
+  const { result } = await cdp.send('Runtime.evaluate', { expression: 'Object.prototype', objectGroup });
+  const prototypeObjectId = String(result.objectId);
+  const { objects } = await cdp.send('Runtime.queryObjects', { prototypeObjectId, objectGroup });
+  const count = await cdp.send('Runtime.callFunctionOn', {
+    objectId: objects.objectId,
+    functionDeclaration: 'function () { return this.length; }',
+  });
+  await cdp.send('Runtime.releaseObjectGroup', { objectGroup });
+  return count.result.value;
+}
 type Clocked = { __pwClock: { controller: { _timers: Map<number, unknown> } } };
+
+/**
+ * How much more may be there at the end. Each ride leaves a few records in the driver's lists, and the rest comes and
+ * goes. The heap's size isn't judged: it moves by megabytes with what the browser keeps ready.
+ */
+const mostGrown = { objects: 1.07, nodes: 1.1, listeners: 1.1, timers: 2 };
 
 function isFlat(name: string, held: Held[]): boolean {
   const [first, last] = [held[0], held.at(-1)];
   if (!first || !last) return false;
-  // Two runs of the same app differ by up to a tenth, and a few timers come and go.
-  const grown = (['heap', 'nodes', 'listeners', 'timers'] as const).filter(
-    (what) => !(last[what] <= first[what] * 1.1 + (what === 'timers' ? 5 : 0)),
-  );
+  const measures = Object.keys(mostGrown) as (keyof typeof mostGrown)[];
+  const grown = measures.filter((what) => !(last[what] <= first[what] * mostGrown[what]));
   if (grown.length) console.log(`${name}: GROWS (${grown.join(', ')})`);
   return grown.length === 0;
 }
