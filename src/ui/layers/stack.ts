@@ -66,10 +66,11 @@ export function createLayerStack(covers: () => void = () => undefined) {
       const at = entries.findIndex(({ id, leaving }) => id === entry.id && !leaving);
       if (at >= 0) return change(entries.with(at, { ...entry, opening: entries[at]?.opening }));
       const others = entries.filter(({ id }) => id !== entry.id);
-      const height = levels.indexOf(entry.level);
-      const above = others.findIndex(({ level }) => levels.indexOf(level) > height);
-      if (above < 0 && entry.kind !== 'bar') covers();
-      change(others.toSpliced(above < 0 ? others.length : above, 0, { ...entry, opening: ++openings }));
+      const isAbove = ({ level }: Entry) => levels.indexOf(level) > levels.indexOf(entry.level);
+      const above = others.filter(isAbove);
+      if (above.length === 0 && entry.kind !== 'bar') covers();
+      const beneath = others.filter((other) => !isAbove(other));
+      change([...beneath, { ...entry, opening: ++openings }, ...above]);
     },
     leave(id: string) {
       if (entries.some((entry) => entry.id === id && !entry.leaving))
