@@ -74,6 +74,20 @@ test.each<[Place, object, boolean]>([
   expect(words()).toHaveLength(1);
 });
 
+test('a failure is no news any more once the same page has done it', async () => {
+  const { go, end } = await removeContact();
+  await go('left');
+  await end(lost);
+  expect(told()).not.toBeNull();
+  await go('here');
+  await fireEvent.press(screen.getByText('Remove Lerato'));
+  await fireEvent.press(screen.getByText('Confirm contact removal'));
+  expect(told()).not.toBeNull();
+  await end({});
+  expect(screen.getByText('Contact removed.')).toBeVisible();
+  expect(told()).toBeNull();
+});
+
 test('it waits for a ride and for an offer', async () => {
   const { go, end } = await removeContact();
   await go('left');

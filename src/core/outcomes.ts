@@ -35,9 +35,11 @@ function createSpeaker(page: string) {
   let shows = false;
   let last: Outcome | null = null;
   const say = (text: string, failed = false) => {
-    if (!page || shows || whose !== person || (!text && !last)) return;
-    const others = outcomes.get().filter((each) => each !== last);
-    last = text ? { page, text, failed } : null;
+    if (!page || whose !== person || (!text && !last)) return;
+    // Whoever reads on the page that it's done has no use for how it had failed.
+    const isOver = (each: Outcome) => shows && !failed && each.failed && each.page === page;
+    const others = outcomes.get().filter((each) => each !== last && !isOver(each));
+    last = text && !shows ? { page, text, failed } : null;
     outcomes.set(last ? [...others, last] : others);
   };
   return {
