@@ -215,7 +215,7 @@ test('what was written of a contact reaches that contact, and a new one is told 
   ]);
 });
 
-test('a change to a contact doesn’t bring back a number that was changed on another phone', async () => {
+test('a change to a contact doesn’t bring back a number that was changed on another phone, on a bad line neither', async () => {
   const { answers, state } = await open();
   const sent: unknown[] = [];
   answers['PATCH /v1/driver/safety/emergency-contacts/b'] = (body) =>
@@ -224,6 +224,10 @@ test('a change to a contact doesn’t bring back a number that was changed on an
   await press('Contact options for Ben Dlamini', 'Edit Contact');
   await type('First Name *', 'Benjamin');
   state.emergency = [{ ...person('b', 'Ben', 'SECONDARY'), primary_phone: '+27830000000' }];
+  state.down = true;
+  await press('Save Changes');
+  expect(sent).toEqual([]);
+  state.down = false;
   await press('Save Changes');
   screen.getByText(/^These details have changed elsewhere/);
   await press('Save Changes');

@@ -128,8 +128,9 @@ export function useSafetyContacts(props: ContactsProps) {
     setKnown(before);
     void write(
       async (still) => {
-        const fresh = id ? await list.refresh() : undefined;
-        const now = fresh?.find((each) => each.id === id)?.entry ?? opened;
+        const fresh = id ? await list.refresh() : [];
+        if (!fresh) throw new ApiError('CONNECTION_INTERRUPTED');
+        const now = fresh.find((each) => each.id === id)?.entry ?? opened;
         const next = refill(draft, opened, now);
         if (next !== draft) {
           if (still()) fill(now, next);

@@ -9,9 +9,11 @@ const thabo = { id: 'c/1', contact_name: 'Thabo', relationship: 'Brother', phone
 
 AppState.currentState = 'active';
 
+let down = false;
 async function open(answer: () => object | Promise<object>, contacts: object[] = [thabo]) {
   const writes: unknown[][] = [];
   const request = async (path: string, method = 'GET', body?: object) => {
+    if (method === 'GET' && down) throw new ApiError('CONNECTION_INTERRUPTED');
     if (method === 'GET') return { contacts };
     writes.push([method, path, body]);
     return answer();
@@ -108,12 +110,16 @@ test('a removal whose answer was lost with the line is told once that is back', 
   expect(screen.getByText('Contact removed.')).toBeVisible();
 });
 
-test('an edit doesn’t bring back a number that was changed on another phone', async () => {
+test('an edit doesn’t bring back a number that was changed on another phone, on a bad line neither', async () => {
   const contacts = [thabo];
   const writes = await open(() => ({ contact: { id: thabo.id } }), contacts);
   await press('Edit Thabo');
   await type('Relationship', 'My brother');
   contacts[0] = { ...thabo, phone: '083' };
+  down = true;
+  await press('Save contact');
+  expect(writes).toEqual([]);
+  down = false;
   await press('Save contact');
   expect(screen.getByText(/^These details have changed elsewhere/)).toBeVisible();
   await press('Save contact');

@@ -48,7 +48,9 @@ export function TrustedContacts({ api }: { api: ApiClient }) {
 
   const save = (draft: ContactDraft) =>
     write('editor', async () => {
-      const known = draft.id && (await list.refresh())?.find(({ id }) => id === draft.id);
+      const contacts = draft.id ? await list.refresh() : [];
+      if (!contacts) throw new ApiError('CONNECTION_INTERRUPTED');
+      const known = contacts.find(({ id }) => id === draft.id);
       const now = known ? draftOf(known) : opened;
       const next = refill(draft, opened, now);
       if (next !== draft) {
