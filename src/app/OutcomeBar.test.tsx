@@ -88,6 +88,16 @@ test('a failure is no news any more once the same page has done it', async () =>
   expect(told()).toBeNull();
 });
 
+test('whoever is back before a change has ended sees on the page what they hear of it', async () => {
+  const { go, end } = await removeContact();
+  await go('left');
+  await go('here');
+  expect(screen.getByText('Remove Lerato')).toBeVisible();
+  await end({});
+  expect(told()).not.toBeNull();
+  expect(screen.queryByText('Remove Lerato')).toBeNull();
+});
+
 test('it waits for a ride and for an offer', async () => {
   const { go, end } = await removeContact();
   await go('left');

@@ -1,6 +1,7 @@
 import { use, useEffect, useState } from 'react';
 import { createShared } from './bus';
 import { RestingContext } from './resting';
+import { requestScreenRefresh } from './screenRefresh';
 
 export type Outcome = {
   /** The page that would have said it, by its title. */
@@ -41,6 +42,8 @@ function createSpeaker(page: string) {
     const others = outcomes.get().filter((each) => each !== last && !isOver(each));
     last = text && !shows ? { page, text, failed } : null;
     outcomes.set(last ? [...others, last] : others);
+    // Whoever has come back meanwhile sees there what they read here.
+    if (last) requestScreenRefresh();
   };
   return {
     say,
