@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import { fakeBackend } from '../../core/fakeBackend';
+import { requestScreenRefresh } from '../../core/screenRefresh';
 import { DriverPhase8Communication } from './DriverCommunication';
 import { DriverPhase8Marketing } from './DriverMarketing';
 import { DriverPhase7Settings } from './DriverSettings';
@@ -35,10 +36,13 @@ test('a choice shows once it is confirmed; after a failed save nobody chooses be
 
   // One category is missing: nobody knows what was saved.
   answers[`PUT ${path}`] = { ...record(false), categories: {} };
+  let reads = 0;
   answers[`GET ${path}`] = () =>
-    new Promise((done) => {
-      answer = () => done(record(true));
-    });
+    reads++ === 0
+      ? record(true)
+      : new Promise((done) => {
+          answer = () => done(record(true));
+        });
   await fireEvent.press(toggle('Optional marketing email subscription'));
   expect(toggle('Optional marketing email subscription')).toBeDisabled();
   await act(async () => answer());
@@ -47,7 +51,7 @@ test('a choice shows once it is confirmed; after a failed save nobody chooses be
   expect(screen.getByText('Could not save your choices. Please try again.')).toBeVisible();
 
   // Only the answer is lost: the record holds what was chosen.
-  answers[`GET ${path}`] = record(false);
+  answers[`GET ${path}`] = () => record(reads++ === 2);
   await fireEvent.press(toggle('Optional marketing email subscription'));
   expect(toggle('Optional marketing email subscription')).not.toBeChecked();
   expect(screen.getByText('Marketing Preferences Saved')).toBeVisible();
@@ -88,6 +92,23 @@ test.each([
     expect(sent).toEqual([after]);
   },
 );
+
+test('who allows one thing doesn’t allow again what they forbade on another phone', async () => {
+  const sent: unknown[] = [];
+  const path = '/v1/driver/phase8/marketing';
+  const { api, answers } = fakeBackend({ [`GET ${path}`]: record(true, { feedback: false }) });
+  answers[`PUT ${path}`] = (body) => sent.push(body) && (body as object);
+  await render(<DriverPhase8Marketing api={api} onNavigate={jest.fn()} />);
+  const forbidden = { third_party_ads: false };
+  answers[`GET ${path}`] = record(true, { feedback: false, ...forbidden });
+  await fireEvent.press(toggle('Feedback marketing email preference'));
+  const { email_subscribed, categories } = record(true, forbidden);
+  expect(sent).toEqual([{ email_subscribed, categories }]);
+  // What was forbidden after that shows with the next refresh.
+  answers[`GET ${path}`] = record(false);
+  await act(async () => requestScreenRefresh());
+  expect(toggle('Optional marketing email subscription')).not.toBeChecked();
+});
 
 test('the floating button goes back after a failed save, and no reading from before undoes one that worked', async () => {
   const path = '/v1/driver/phase7/preferences';

@@ -1,9 +1,10 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import type * as v from 'valibot';
 import { readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
 import { keepEqual } from '../../core/keepEqual';
 import { useOutcome } from '../../core/outcomes';
+import { onScreenRefresh } from '../../core/screenRefresh';
 import { useAction } from '../../core/useAction';
 import { useReading } from '../../core/useReading';
 
@@ -24,13 +25,19 @@ export function useSavedChoices<Schema extends v.GenericSchema>(
   );
   const say = useOutcome(page);
   const [saved, setSaved] = useState<Saved | null>(null);
-  const [load] = useState(() => () => read(async () => readAnswer(schema, await api.request(path))));
+  const [ask] = useState(() => async () => readAnswer(schema, await api.request(path)));
+  const [load] = useState(() => () => read(ask));
   useEffect(() => void load(), [load]);
+  const refresh = useEffectEvent(() => {
+    if (!busy) void load();
+  });
+  useEffect(() => onScreenRefresh(() => refresh()), []);
 
-  const save = (body: object, success: Saved) => {
+  const save = (choices: object, success: Saved) => {
     if (!data) return;
     void run(async () => {
       setSaved(null);
+      const body = chosenHere(choices, data, await ask());
       try {
         put(readAnswer(schema, await api.request(path, 'PUT', body)));
       } catch (failure) {
@@ -57,4 +64,15 @@ export function useSavedChoices<Schema extends v.GenericSchema>(
     },
   };
 }
+
+/** What was chosen on this page, and the rest as it is by now: nobody undoes what they chose on another phone. */
+const chosenHere = (choices: object, opened: unknown, now: unknown): object =>
+  Object.fromEntries(
+    Object.entries(choices).map(([name, choice]) => {
+      const [before, current] = [opened, now].map((record) => Object(record)[name]);
+      if (typeof choice === 'object') return [name, chosenHere(choice, before, current)];
+      return [name, choice === before ? current : choice];
+    }),
+  );
+
 export type SavedChoices<T> = Omit<ReturnType<typeof useSavedChoices>, 'value'> & { value: T | null };
