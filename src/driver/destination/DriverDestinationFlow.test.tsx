@@ -20,10 +20,11 @@ async function open(write: (path: string, body?: object) => unknown, read = (): 
   const request = async (path: string, method = 'GET', body?: object) =>
     method === 'GET' ? read() : write(path, body);
   const [closed, updated] = [jest.fn(), jest.fn()];
+  const api = { request, epoch: 0, session: { user: { id: 'd' } } };
   const page = await render(
     <LayerHost>
       <DriverDestinationFlow
-        api={{ request, session: { user: { id: 'd' } } } as never}
+        api={api as never}
         onClose={closed}
         onUpdated={updated}
         onNavigate={() => undefined}
@@ -32,7 +33,7 @@ async function open(write: (path: string, body?: object) => unknown, read = (): 
   );
   await fireEvent.press(await screen.findByText('4 Protea Road'));
   await fireEvent.press(screen.getByLabelText('Set Destination'));
-  return { page, closed, updated };
+  return { api, page, closed, updated };
 }
 
 test('a destination that is saved after its page closed closes no other page, and the home hears of it', async () => {
@@ -51,6 +52,23 @@ test('a refusal says what to do, and keeps the choice', async () => {
   await screen.findByText('A fresh GPS location is required. Check location access and try again.');
   expect(screen.getByLabelText('Set Destination')).toBeEnabled();
   expect(closed).not.toHaveBeenCalled();
+});
+
+test('a second try that takes long sends nothing to the account of whoever has signed in meanwhile', async () => {
+  const sent = jest.fn(() => {
+    throw new ApiError('CONNECTION_INTERRUPTED', 0, true);
+  });
+  let end = () => {};
+  let hangs = false;
+  const { api } = await open(sent, () =>
+    hangs ? new Promise((_, fail) => (end = () => fail(new ApiError('SESSION_CHANGED')))) : settings,
+  );
+  hangs = true;
+  await fireEvent.press(screen.getByLabelText('Set Destination'));
+  expect(sent).toHaveBeenCalledTimes(1);
+  Object.assign(api, { epoch: 2, session: { user: { id: 'other' } } });
+  await act(async () => end());
+  expect(sent).toHaveBeenCalledTimes(1);
 });
 
 test('a switch and a place are saved as the driver left them', async () => {

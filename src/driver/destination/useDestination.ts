@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
+import { requestFor } from '../../core/act';
 import { readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
@@ -47,6 +48,7 @@ export function useDestination({ api, onClose, onUpdated }: Props) {
   const [known, setKnown] = useState<DestinationSettings['favourites']>([]);
   /** The page from which a place was opened. */
   const [before, setBefore] = useState<typeof view>('setup');
+  const [owner] = useState(() => api.session?.user.id ?? '');
   const open = useRef(true);
   useEffect(() => {
     open.current = true;
@@ -84,12 +86,12 @@ export function useDestination({ api, onClose, onUpdated }: Props) {
       return now && isDone(now);
     };
     if (error && (await find())) return;
-    await sendOrFind<unknown>(() => api.request(`/v1/driver/destination/${path}`, method, body), find).catch(
-      (failure: unknown) => {
-        const text = failure instanceof ApiError ? destinationFailure(failure.code) : undefined;
-        throw text ? new Error(text) : failure;
-      },
-    );
+    // Somebody else may have signed in while it was looked for.
+    const send = () => requestFor(api, owner, `/v1/driver/destination/${path}`, method, body);
+    await sendOrFind<unknown>(send, find).catch((failure: unknown) => {
+      const text = failure instanceof ApiError ? destinationFailure(failure.code) : undefined;
+      throw text ? new Error(text) : failure;
+    });
   };
   /** After a write, here and on the home; a page that was closed meanwhile closes nothing any more. */
   const saved = async (then: () => void) => {
