@@ -41,7 +41,7 @@ function createSpeaker(page: string) {
     const isOver = (each: Outcome) => shows && !failed && each.failed && each.page === page;
     const others = outcomes.get().filter((each) => each !== last && !isOver(each));
     last = text && !shows ? { page, text, failed } : null;
-    outcomes.set(last ? [...others, last] : others);
+    if (last || others.length < outcomes.get().length) outcomes.set(last ? [...others, last] : others);
     // Whoever has come back meanwhile sees there what they read here.
     if (last) requestScreenRefresh();
   };
