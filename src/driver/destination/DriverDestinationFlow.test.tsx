@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import { ApiError } from '../../core/apiError';
+import { forgetOutcomes, outcomes } from '../../core/outcomes';
 import { LayerHost } from '../../ui/layers/LayerHost';
 import { DriverDestinationFlow } from './DriverDestinationFlow';
 
@@ -36,13 +37,15 @@ async function open(write: (path: string, body?: object) => unknown, read = (): 
   return { api, page, closed, updated };
 }
 
-test('a destination that is saved after its page closed closes no other page, and the home hears of it', async () => {
+test('a destination that is saved after its page closed closes no other page, and driver and home hear of it', async () => {
   let save: () => void = () => undefined;
   const { page, closed, updated } = await open(() => new Promise<object>((done) => (save = () => done({}))));
   await page.rerender(<LayerHost>{null}</LayerHost>);
   await act(async () => save());
   expect(updated).toHaveBeenCalled();
   expect(closed).not.toHaveBeenCalled();
+  expect(outcomes.get()).toMatchObject([{ text: 'Your changes are saved.' }]);
+  forgetOutcomes();
 });
 
 test('a refusal says what to do, and keeps the choice', async () => {
@@ -87,6 +90,8 @@ test('a switch and a place are saved as the driver left them', async () => {
     ['automatic-home', { enabled: true }],
     ['place/work', { id: undefined, name: 'Work', point: work }],
   ]);
+  // Whoever is there sees it.
+  expect(outcomes.get()).toEqual([]);
 });
 
 test('a driver who has moved, and was on the way to the old home, heads for the new one', async () => {

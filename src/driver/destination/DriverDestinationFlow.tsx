@@ -11,7 +11,7 @@ import { useBack } from '../../ui/layers/useBack';
 import type { Tab } from '../../ui/page/TabBar';
 import { AutomaticHomeView, EditPlaceView, type PageProps, SetupView } from './DestinationViews';
 import { kindNames } from './destination';
-import { useDestination } from './useDestination';
+import { destinationTitle, useDestination } from './useDestination';
 
 type Props = {
   api: ApiClient;
@@ -22,7 +22,7 @@ type Props = {
 
 /** Has only trips offered that lead where the driver wants to go. */
 export const DriverDestinationFlow = (props: Props) => (
-  <Layer label="Trips towards destination">
+  <Layer label={destinationTitle}>
     <Flow {...props} />
   </Layer>
 );
@@ -76,7 +76,7 @@ function Flow({ onNavigate, ...props }: Props) {
 export function DestinationPage(page: PageProps) {
   const { settings, view, place, loading } = page;
   const titles = {
-    setup: 'Trips towards destination',
+    setup: destinationTitle,
     automatic: 'Automatic Home destination',
     edit: `Save ${kindNames[place?.kind ?? 'favourite']}`,
   };

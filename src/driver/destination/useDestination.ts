@@ -3,6 +3,8 @@ import { requestFor } from '../../core/act';
 import { readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
+import { errorMessage } from '../../core/errorMessage';
+import { useOutcome } from '../../core/outcomes';
 import type { Point } from '../../core/records/trip';
 import { sendOrFind } from '../../core/sending/lostAnswer';
 import { serviceNow } from '../../core/serviceTime';
@@ -23,6 +25,8 @@ import {
   type PlaceKind,
 } from './destination';
 
+export const destinationTitle = 'Trips towards destination';
+
 type Props = {
   api: ApiClient;
   onClose: () => void;
@@ -38,7 +42,9 @@ export function useDestination({ api, onClose, onUpdated }: Props) {
     20_000,
   );
   const settings = poll.data;
-  const { busy, error, run, setError } = useAction();
+  // A trip that is accepted meanwhile closes the page.
+  const { busy, error, run, setError } = useAction(undefined, errorMessage, destinationTitle);
+  const say = useOutcome(destinationTitle);
   const [view, setView] = useState<'setup' | 'automatic' | 'edit'>('setup');
   const [choice, setChoice] = useState<DestinationChoice | null>(null);
   const [arrival, setArrival] = useState<Arrival>(() => arrivalOf(null, 0));
@@ -95,6 +101,7 @@ export function useDestination({ api, onClose, onUpdated }: Props) {
   };
   /** After a write, here and on the home; a page that was closed meanwhile closes nothing any more. */
   const saved = async (then: () => void) => {
+    say('Your changes are saved.');
     if (open.current) then();
     onUpdated();
     await poll.refresh();

@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { ApiError } from '../../core/apiError';
+import { forgetOutcomes, outcomes } from '../../core/outcomes';
 import { LayerHost } from '../../ui/layers/LayerHost';
 import { DriverRidePreferences } from './DriverRidePreferences';
 
@@ -28,12 +29,12 @@ async function open(answer: (path: string, body: Record<string, unknown>) => unk
       return answer(path, body) ?? { ...record, ...body };
     },
   };
-  await render(
+  const page = await render(
     <LayerHost>
       <DriverRidePreferences api={api as never} onClose={closed} onNavigate={() => undefined} />
     </LayerHost>,
   );
-  return { sent, closed };
+  return { sent, closed, page };
 }
 const press = async (label: string) => fireEvent.press(await screen.findByLabelText(label));
 
@@ -66,6 +67,29 @@ test('what is saved is what the driver sees, and a failed save loses nothing', a
   await press('Back');
   expect(closed).toHaveBeenCalled();
 });
+
+test.each([
+  [{}, 'Preferences saved.', false],
+  [new ApiError('REQUEST_FAILED', 500), 'Couldn’t save your preferences. Try again.', true],
+])(
+  'a driver whose page a trip has closed hears whether the wishes were saved (%#)',
+  async (end, text, failed) => {
+    let answer = () => {};
+    const { page } = await open((_, body) =>
+      'disabled_tiers' in body
+        ? new Promise((done, fail) => {
+            answer = () => (end instanceof Error ? fail(end) : done({ ...record, ...body }));
+          })
+        : undefined,
+    );
+    await press('Comfort category');
+    await press('Save Preferences');
+    await page.rerender(<LayerHost>{null}</LayerHost>);
+    await act(async () => answer());
+    expect(outcomes.get()).toEqual([{ page: 'Driver Preferences', text, failed }]);
+    forgetOutcomes();
+  },
+);
 
 test('a vehicle that is under review isn’t called approved', async () => {
   const [first, ...others] = record.vehicles;

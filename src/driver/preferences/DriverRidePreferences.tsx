@@ -15,7 +15,7 @@ import {
   type PageProps,
   VehiclesView,
 } from './PreferenceViews';
-import { usePreferences } from './usePreferences';
+import { preferencesSaved, preferencesTitle, usePreferences } from './usePreferences';
 
 type Props = {
   api: ApiClient;
@@ -25,7 +25,7 @@ type Props = {
 
 /** How trips reach a driver: with which vehicle, of which kinds, and whether without a tap. */
 export const DriverRidePreferences = (page: Props) => (
-  <Layer label="Driver Preferences">
+  <Layer label={preferencesTitle}>
     <Preferences {...page} />
   </Layer>
 );
@@ -46,7 +46,7 @@ function Preferences({ api, onClose, onNavigate }: Props) {
 }
 
 const titles = {
-  preferences: 'Driver Preferences',
+  preferences: preferencesTitle,
   vehicle: 'Choose Vehicle',
   automatic: 'Auto Acceptance',
   documents: 'Vehicle Documents',
@@ -65,7 +65,7 @@ export function PreferencesPage(page: PageProps) {
       footer={
         ready && view !== 'documents' ? (
           <>
-            {saved ? <Txt live>Preferences saved.</Txt> : null}
+            {saved ? <Txt live>{preferencesSaved}</Txt> : null}
             <Foot {...page} />
           </>
         ) : null

@@ -1,6 +1,8 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
+import { errorMessage } from '../../core/errorMessage';
+import { useOutcome } from '../../core/outcomes';
 import { sendOrFind } from '../../core/sending/lostAnswer';
 import { changedElsewhere, refill } from '../../core/sending/refill';
 import { useAction } from '../../core/useAction';
@@ -19,6 +21,8 @@ import {
 } from './preferences';
 
 const path = '/v1/driver/preferences/v2';
+export const preferencesTitle = 'Driver Preferences';
+export const preferencesSaved = 'Preferences saved.';
 
 type View = 'preferences' | 'vehicle' | 'automatic' | 'documents';
 
@@ -26,7 +30,9 @@ type View = 'preferences' | 'vehicle' | 'automatic' | 'documents';
 export function usePreferences(api: ApiClient, onClose: () => void) {
   const ask = useAsk();
   const loading = useAction();
-  const action = useAction();
+  // A trip that is accepted meanwhile closes the page.
+  const action = useAction(undefined, errorMessage, preferencesTitle);
+  const say = useOutcome(preferencesTitle);
   const newest = useNewest();
   const [data, setData] = useState<DriverPreferences | null>(null);
   const [choices, setChoices] = useState<PreferenceChoices | null>(null);
@@ -39,7 +45,7 @@ export function usePreferences(api: ApiClient, onClose: () => void) {
   const { busy } = action;
 
   const read = (failure = 'Could not load your preferences. Check your connection and try again.') =>
-    api.request(path).then(readPreferences).catch(say(failure));
+    api.request(path).then(readPreferences).catch(saying(failure));
   const take = (now: DriverPreferences) => {
     setData(now);
     setChoices(fromData(now));
@@ -65,8 +71,9 @@ export function usePreferences(api: ApiClient, onClose: () => void) {
     failure: string,
   ) => {
     const send = () => api.request(to, 'PUT', body).then(readPreferences);
-    take(await sendOrFind(send, find).catch(say(failure)));
+    take(await sendOrFind(send, find).catch(saying(failure)));
     setSaved(true);
+    say(preferencesSaved);
     setView('preferences');
   };
 
@@ -183,6 +190,6 @@ export function usePreferences(api: ApiClient, onClose: () => void) {
 export type PreferencesState = ReturnType<typeof usePreferences>;
 
 /** Of every failure of a call the page says the same. */
-const say = (text: string) => (failure: unknown) => {
+const saying = (text: string) => (failure: unknown) => {
   throw failure instanceof ApiError ? new Error(text) : failure;
 };
