@@ -22,12 +22,13 @@ export function forgetOutcomes() {
 
 /**
  * Gives the function that says how something ended. While the page shows, it speaks for itself; to whoever has left it,
- * or was called away to a ride, the app tells its last word. Without a title it says nothing.
+ * or was called away to a ride, the app tells its last word. Without a title it says nothing. What outlives its page
+ * tells whether that is `open`.
  */
-export function useOutcome(page: string) {
+export function useOutcome(page: string, open = true) {
   const resting = use(RestingContext);
   const [speaker] = useState(() => createSpeaker(page));
-  useEffect(() => (resting ? undefined : speaker.show()), [speaker, resting]);
+  useEffect(() => (resting || !open ? undefined : speaker.show()), [speaker, resting, open]);
   return speaker.say;
 }
 

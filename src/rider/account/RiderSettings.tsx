@@ -35,9 +35,10 @@ type Props = {
 export function RiderSettings({ api, onBack, onPermissions, ...host }: Props) {
   const pages = usePages<SettingsSubpage>();
   // Both pages about messages show some of the same choices.
-  const messages = useChoices(api, messagePreferences, messageFailures);
+  const onMessages = pages.has('communication') || pages.has('marketing');
+  const messages = useChoices(api, messagePreferences, messageFailures, onMessages);
   useForeground(() => {
-    if (pages.has('communication') || pages.has('marketing')) messages.refresh();
+    if (onMessages) messages.refresh();
   });
 
   const open = (page: SettingsSubpage) => {

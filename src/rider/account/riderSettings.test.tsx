@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import { fakeBackend } from '../../core/fakeBackend';
+import { outcomes } from '../../core/outcomes';
 import { LayerHost } from '../../ui/layers/LayerHost';
 import { RiderSettings } from './RiderSettings';
 import { RiderTracking } from './RiderTracking';
@@ -77,7 +78,7 @@ test('one choice is the same on both pages about messages, and its news goes by 
     contract: 'VURO_MESSAGE_PREFERENCES_1',
     snapshot: { user_id: 'u1', revision, updated_at: null, values: { ...values, ...more } },
   });
-  const { api } = fakeBackend({
+  const { api, answers } = fakeBackend({
     [`GET ${messages}`]: record(0),
     [`PATCH ${messages}`]: record(1, { third_party_ads_email: true }),
   });
@@ -100,5 +101,16 @@ test('one choice is the same on both pages about messages, and its news goes by 
   await act(async () => jest.advanceTimersByTime(3000));
   expect(screen.queryByText('Changes saved')).toBeNull();
   expect(toggle('Partner Offers, Email')).toBeChecked();
+
+  // Whoever is back in the settings by then hears of a failure there.
+  let fail = () => {};
+  answers[`PATCH ${messages}`] = () => new Promise((_, lost) => (fail = () => lost(new Error())));
+  await fireEvent.press(toggle('Partner Offers, Email'));
+  await press('Back to Settings');
+  expect(outcomes.get()).toEqual([]);
+  await act(async () => fail());
+  expect(outcomes.get()).toMatchObject([{ page: 'Settings', failed: true }]);
+  await press('Communication preferences');
+  expect(outcomes.get()).toEqual([]);
   jest.useRealTimers();
 });

@@ -21,11 +21,17 @@ type Failures = { [code: string]: string; other: string };
  * Choices that are saved one at a time and show at once what was chosen. After a save that failed, what the backend holds
  * decides: it may have arrived, or another phone may have chosen since.
  */
-export function useChoices<K extends string>(api: ApiClient, record: ChoiceRecord<K>, failures: Failures) {
+export function useChoices<K extends string>(
+  api: ApiClient,
+  record: ChoiceRecord<K>,
+  failures: Failures,
+  /** A page shows them. */
+  open = true,
+) {
   const [owner] = useState(() => api.session?.user.id ?? '');
   const { data, state, read, put } = useReading<Choices<K> | null>(null, 'loading');
   const [change, setChange] = useState<Change<K> | null>(null);
-  const say = useOutcome('Settings');
+  const say = useOutcome('Settings', open);
   const [news, setNews] = useState(quiet);
   const { run } = useAction();
 
