@@ -2,8 +2,10 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import { fakeBackend } from '../../core/fakeBackend';
 import { requestScreenRefresh } from '../../core/screenRefresh';
+import type { Session } from '../../core/session';
 import { LayerHost } from '../../ui/layers/LayerHost';
 import { DriverSafetyPhase5 } from './DriverSafetyHub';
+import { recallHelpContacts } from './helpContacts';
 
 const person = (id: string, first_name: string, priority: string) => ({
   id,
@@ -66,7 +68,7 @@ async function open() {
     },
   });
   await render(<DriverSafetyPhase5 api={api} onHelp={jest.fn()} />, { wrapper: LayerHost });
-  return { state, sent, answers };
+  return { api, state, sent, answers };
 }
 const press = async (...names: string[]) => {
   for (const name of names) await fireEvent.press(screen.getByRole('button', { name }));
@@ -232,6 +234,26 @@ test('a change to a contact doesn’t bring back a number that was changed on an
   screen.getByText(/^These details have changed elsewhere/);
   await press('Save Changes');
   expect(sent).toMatchObject([{ first_name: 'Benjamin', primary_phone: '+27830000000' }]);
+});
+
+test('the phone keeps for nobody’s emergency whom the next driver trusts', async () => {
+  const { api, answers } = await open();
+  let end = () => {};
+  answers['POST /v1/me/trusted-contacts'] = () => new Promise((done) => (end = () => done({})));
+  await fireEvent.press(screen.getAllByRole('button', { name: 'Manage Contacts' })[0] as never);
+  await press('+ Add Trusted Contact');
+  await type('First Name *', 'Dineo');
+  await type('Last Name *', 'Dlamini');
+  await fireEvent.press(screen.getByRole('radio', { name: 'Friend' }));
+  await type('Phone Number *', '072 123 4567');
+  await press('Save Contact');
+  const contact = { id: 't', contact_name: 'Zola', relationship: 'Sister', phone: '+27820000000' };
+  answers['GET /v1/me/trusted-contacts'] = { contacts: [contact] };
+  await screen.unmount();
+  api.epoch += 1;
+  api.session = { ...(api.session as Session), user: { id: 'next' } };
+  await act(async () => end());
+  expect(await recallHelpContacts('u1')).toEqual([]);
 });
 
 test('only the PIN that changes is sent, and a refusal costs the password only', async () => {

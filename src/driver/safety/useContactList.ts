@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { requestFor } from '../../core/act';
 import type { ApiClient } from '../../core/apiClient';
 import { serviceNow } from '../../core/serviceTime';
 import { usePolling, usePollValue } from '../../core/usePolling';
@@ -27,7 +28,7 @@ export function useContactList(api: ApiClient, kind: ContactKind): ContactList {
   const user = api.session?.user.id ?? '';
   const poll = usePolling(
     async () => {
-      const answer = await api.request(contactPaths[kind]);
+      const answer = await requestFor(api, user, contactPaths[kind]);
       // The emergency page needs them when no answer comes.
       if (kind === 'trusted') void keepHelpContacts(user, activeTrustedContacts(answer));
       return readContacts[kind](answer);
