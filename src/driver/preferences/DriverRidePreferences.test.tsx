@@ -84,6 +84,8 @@ test.each([
     );
     await press('Comfort category');
     await press('Save Preferences');
+    await fireEvent.press(screen.getByRole('tab', { name: 'Trips' }));
+    expect(screen.queryByText('Discard Changes')).toBeNull();
     await page.rerender(<LayerHost>{null}</LayerHost>);
     await act(async () => answer());
     expect(outcomes.get()).toEqual([{ page: 'Driver Preferences', text, failed }]);

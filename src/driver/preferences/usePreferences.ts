@@ -179,9 +179,9 @@ export function usePreferences(api: ApiClient, onClose: () => void) {
       if (view !== 'preferences') return open(view === 'documents' ? 'vehicle' : 'preferences');
       if (await mayDiscard('Discard your unsaved changes?')) onClose();
     },
-    /** Leaves the page for another one. */
+    /** Leaves the page for another one. What is being saved can't be discarded any more. */
     leave: async (go: () => void) => {
-      if (!(await mayDiscard('Discard your unsaved changes?'))) return;
+      if (busy || !(await mayDiscard('Discard your unsaved changes?'))) return;
       onClose();
       go();
     },
