@@ -1,5 +1,7 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
+import { Text } from 'react-native';
 import { safetyRide } from '../../trip/safetyRide';
+import { HelpContext } from '../../ui/page/PageBoundary';
 import { RideShareView } from './RideShareView';
 
 test.each([
@@ -22,6 +24,20 @@ test.each([
   if (help[0]) await fireEvent.press(help[0]);
   expect(safetyRide.get()).toBe(buttons ? 'j1' : null);
   safetyRide.set(null);
+});
+
+test('an app that starts anew on a bad line has the way to help before it hears of the shared ride', async () => {
+  await render(
+    <HelpContext value={<Text>SOS</Text>}>
+      <RideShareView
+        ride={{ data: undefined } as never}
+        record={{ requestId: 'r1' } as never}
+        owner="u1"
+        onBack={jest.fn()}
+      />
+    </HelpContext>,
+  );
+  expect(screen.getByText('SOS')).toBeOnTheScreen();
 });
 
 test('who has been dropped off is free, though the others are still on the way', async () => {

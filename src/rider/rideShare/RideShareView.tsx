@@ -1,3 +1,4 @@
+import { use } from 'react';
 import { View } from 'react-native';
 import { useClockValue } from '../../core/useClock';
 import { EmergencyButton } from '../../trip/EmergencyButton';
@@ -8,6 +9,7 @@ import { money } from '../../ui/formats/money';
 import { Button, Card, Copy, ErrorNotice, Heading } from '../../ui/kits/riderKit';
 import { Pill } from '../../ui/Pill';
 import { Page } from '../../ui/page/layout';
+import { HelpContext } from '../../ui/page/PageBoundary';
 import { TopBar } from '../../ui/page/TopBar';
 import type { RideShareStored } from './rideSharePending';
 import { matchingLine, type RideShareRequest } from './rideShareRequest';
@@ -26,6 +28,8 @@ export function RideShareView({ ride, record, owner, onBack }: Props) {
   const ended = journey?.journey_status === 'COMPLETED';
   const own = journey?.members.find((member) => member.rider_user_id === owner);
   const there = !ended && own?.member_status === 'DROPPED_OFF';
+  // An app that starts anew on a bad line knows that the ride runs long before it hears more.
+  const help = use(HelpContext);
   return (
     <Page
       header={
@@ -36,7 +40,9 @@ export function RideShareView({ ride, record, owner, onBack }: Props) {
           right={
             journey && !ended ? (
               <EmergencyButton onPress={() => safetyRide.set(request?.id ?? journey.id)} />
-            ) : undefined
+            ) : (
+              help
+            )
           }
         />
       }
