@@ -159,7 +159,11 @@ test('a running trip opens by itself, and from wherever the driver goes it is on
     expect(phone.tab()).toBe(tab);
   }
   await phone.wish('trip');
-  await screen.findByText('On trip j1');
+  await fireEvent.press(await screen.findByText('On trip j1'));
+  const bar = () => screen.queryAllByLabelText('Your ride').length;
+  expect(bar()).toBe(0);
+  await fireEvent.press(await button('Driver preferences'));
+  expect(bar()).toBe(1);
 });
 
 test('a trip that was accepted automatically opens and is heard', async () => {

@@ -5,6 +5,7 @@ import { useClockValue } from '../../core/useClock';
 import { usePolling } from '../../core/usePolling';
 import { drawableRoute, type MapMarker } from '../../maps/mapPoint';
 import { RideMap } from '../../maps/RideMap';
+import { useRideInSight } from '../../trip/rideInSight';
 import { Loading } from '../../ui/Loading';
 import { Awaited, onDemand } from '../../ui/onDemand';
 import type { Tab } from '../../ui/page/TabBar';
@@ -84,6 +85,8 @@ export function DriverHome({
     setOpen(link);
   } else if (open && !visible) setOpen(null);
   const begun = useBegun(open !== null);
+  // The home leads to the ride and to help, which the pages that lie over it don't.
+  useRideInSight(page || open ? null : activeRide);
   const [mapAlone, setMapAlone] = useState(false);
   const immersive = mapAlone || open !== null;
   const tell = useEffectEvent(onImmersive);

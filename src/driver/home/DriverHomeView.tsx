@@ -1,6 +1,5 @@
 import type { ComponentProps, ReactNode } from 'react';
 import { ActivityIndicator, StyleSheet, useWindowDimensions, View } from 'react-native';
-import { useRideInSight } from '../../trip/rideInSight';
 import { Notice } from '../../ui/base/Notice';
 import { Press } from '../../ui/base/Press';
 import { ToneProvider, Txt } from '../../ui/base/Txt';
@@ -61,7 +60,6 @@ export type DriverHomeViewProps = AvailabilityProps & {
 export function DriverHomeView(props: DriverHomeViewProps) {
   const { online, confirmed, canToggle, busy, onToggle, destination, activeRide, onRecall, onShareOffer } =
     props;
-  useRideInSight(activeRide);
   const ways = (
     <>
       {activeRide ? (
