@@ -81,6 +81,18 @@ test.each([
   expect(isRideOpen()).toBe(false);
 });
 
+test.each([
+  [1, true],
+  [60, false],
+])('help stays on a receipt that opens %d minutes after the ride: %s', async (minutes, helps) => {
+  const completed_at = new Date(Date.now() - minutes * 60_000).toISOString();
+  const over = { ...job, job_status: 'COMPLETED', started_at: '2026-01-02T12:00:00Z', completed_at };
+  const { unmount } = await open({ '/v1/jobs/j1': { job: over } });
+  await screen.findByText('released: undefined');
+  expect(isRideOpen()).toBe(helps);
+  await unmount();
+});
+
 test('whoever sends a parcel comes from its help to the safety tools', async () => {
   await open({ '/v1/jobs/j1': { job: { ...job, service_code: 'SEND' } } });
   await fireEvent.press(await screen.findByText('released: undefined'));

@@ -8,7 +8,7 @@ import { isAtPickup } from '../trip/timing';
 import { type JobDetail, readJobDetail, readJobEnding, type TripScreenProps } from '../trip/tripRecords';
 import { type RiderTripProps, useTripHelp } from '../trip/useTripHelp';
 import { Awaited, onDemand } from '../ui/onDemand';
-import { hearOfRide } from './runningRide';
+import { hearOfRide, isJustOver } from './runningRide';
 import { TripLoading } from './TripLoading';
 import { tripRoute } from './tripRoute';
 import { useShownTrip } from './useShownTrip';
@@ -38,9 +38,9 @@ export function TripScreen(props: TripScreenProps) {
   const job = trip.data?.job;
   const status = job?.job_status;
   const collects = props.role === 'driver' && status === 'COMPLETED' && job?.payment_method === 'CASH';
-  /** The ride that has brought two people together on this page: what it comes to is read here, too. */
+  /** The ride that has brought two people together, on this page or a moment before: what it comes to is read here, too. */
   const [ran, setRan] = useState('');
-  if (job && (status === 'IN_PROGRESS' || isAtPickup(job)) && ran !== id) setRan(id);
+  if (job && (status === 'IN_PROGRESS' || isAtPickup(job) || isJustOver(job)) && ran !== id) setRan(id);
   const settles = collects || ran === id;
   useEffect(
     () => (status ? hearOfRide({ id, job_status: status }, settles) : undefined),

@@ -3,7 +3,7 @@ import * as v from 'valibot';
 import type { Role } from '../core/buildConfig';
 import { createShared } from '../core/bus';
 import { readLocalValue, writeLocalValue } from '../core/localStore';
-import { isActive, type Job } from '../core/records/trip';
+import { endedLately, isActive, type Job } from '../core/records/trip';
 import { serviceNow } from '../core/serviceTime';
 import { useClockValue } from '../core/useClock';
 import { rideInSight } from '../trip/rideInSight';
@@ -34,6 +34,10 @@ runningRide.subscribe((running) => {
 
 /** After a ride that ended at its pickup, help is as near as on a ride for so long. */
 const aftermath = 15 * 60_000;
+
+/** Its driver says that the ride is over; its rider may still sit in the car. */
+export const isJustOver = (job: Job) =>
+  job.service_code !== 'SEND' && Boolean(job.started_at) && !isActive(job) && endedLately(job, aftermath);
 
 /** The rides whose pages have told that they are over. */
 const ended = new Set<string>();

@@ -95,7 +95,7 @@ export const endOf = ({ completed_at, ended_early_at, cancelled_at, created_at }
 
 /** Later, nobody waits to hear what came of a trip: it is found among the past ones. */
 const news = 6 * 3_600_000;
-export const endedLately = (trip: Ends) => serviceNow() - Date.parse(endOf(trip) ?? '') < news;
+export const endedLately = (trip: Ends, since = news) => serviceNow() - Date.parse(endOf(trip) ?? '') < since;
 
 const statusLabels = {
   SEARCHING: 'Finding your driver',
