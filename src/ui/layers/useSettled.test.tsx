@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen, userEvent } from '@testing-library/reac
 import { useEffect, useState } from 'react';
 import { Text } from 'react-native';
 import { Press } from '../base/Press';
-import { Layer } from './Layer';
+import { Layer, type LayerProps } from './Layer';
 import { LayerHost } from './LayerHost';
 
 jest.unmock('./useSettled');
@@ -34,31 +34,37 @@ test('a finger that meant another button ends nothing, and one that means it doe
   expect(end).toHaveBeenCalledTimes(1);
 });
 
-test('a press on an offer that has just gone does nothing to the ride beneath it, and help waits for nobody', async () => {
-  const arrive = jest.fn();
-  const help = jest.fn();
-  const app = (offer: boolean) => (
-    <>
-      <Press final label="I’ve arrived" onPress={arrive} />
-      <Press label="SOS" onPress={help} />
-      {offer ? (
-        <Layer level="offer" label="Offer">
-          <Text>R80</Text>
-        </Layer>
-      ) : null}
-    </>
-  );
-  const { rerender } = await render(app(true), { wrapper: LayerHost });
-  await wait(5000);
-  await rerender(app(false));
-  await press('I’ve arrived');
-  await press('SOS');
-  expect(arrive).not.toHaveBeenCalled();
-  expect(help).toHaveBeenCalledTimes(1);
-  await wait(500);
-  await press('I’ve arrived');
-  expect(arrive).toHaveBeenCalledTimes(1);
-});
+test.each<[string, Partial<LayerProps>]>([
+  ['an offer', { level: 'offer' }],
+  ['a bar', { kind: 'bar' }],
+])(
+  'just after %s has gone, a press does nothing to the ride beneath it, and help waits for nobody',
+  async (_, above) => {
+    const arrive = jest.fn();
+    const help = jest.fn();
+    const app = (there: boolean) => (
+      <>
+        <Press final label="I’ve arrived" onPress={arrive} />
+        <Press label="SOS" onPress={help} />
+        {there ? (
+          <Layer {...above} label="News">
+            <Text>R80</Text>
+          </Layer>
+        ) : null}
+      </>
+    );
+    const { rerender } = await render(app(true), { wrapper: LayerHost });
+    await wait(5000);
+    await rerender(app(false));
+    await press('I’ve arrived');
+    await press('SOS');
+    expect(arrive).not.toHaveBeenCalled();
+    expect(help).toHaveBeenCalledTimes(1);
+    await wait(500);
+    await press('I’ve arrived');
+    expect(arrive).toHaveBeenCalledTimes(1);
+  },
+);
 
 function Changing({ onPress }: { onPress: (name: string) => void }) {
   const [name, setName] = useState('I’ve arrived');

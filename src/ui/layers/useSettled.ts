@@ -6,15 +6,17 @@ import { never } from './useTopLevel';
 const reaction = 500;
 
 /**
- * Whether a finger can mean the button of this name: it has stood there for a moment, with nothing above it. Without
- * a name it always can.
+ * Whether a finger can mean the button of this name: it has stood there for a moment, with nothing above it, and no bar
+ * has moved it. Without a name it always can.
  */
 export function useSettled(name = ''): boolean {
   const stack = use(LayerStackContext);
   const { id } = use(PlaceContext);
-  const seen = useSyncExternalStore((name && stack?.watch) || never, () =>
-    name && (topEntry(stack?.entries() ?? [])?.id ?? shell) === id ? name : '',
-  );
+  const seen = useSyncExternalStore((name && stack?.watch) || never, () => {
+    const entries = stack?.entries() ?? [];
+    const bars = entries.filter(({ kind }) => kind === 'bar');
+    return name && (topEntry(entries)?.id ?? shell) === id ? `${name} ${bars.length}` : '';
+  });
   const [settled, setSettled] = useState('');
   useEffect(() => {
     if (settled === seen) return;
