@@ -111,6 +111,25 @@ test('a lost answer is asked for again as the same cash, and another amount is c
   expect(confirmed[2]?.request_id).not.toBe(confirmed[0]?.request_id);
 });
 
+test.each([
+  ['at once', true],
+  ['only later', false],
+])(
+  'a step whose answer was lost isn’t said to have failed once it is known %s that it arrived',
+  async (_, known) => {
+    const service = await carry({ job_status: 'IN_PROGRESS' }, {}, true);
+    service.fails = new ApiError('CONNECTION_INTERRUPTED', 0, true);
+    await press(received('R6.05'));
+    service.cash.cash_receipt_confirmed = known;
+    await press(button);
+    if (!known) await screen.findByRole('alert');
+    service.cash.cash_receipt_confirmed = true;
+    await poll();
+    await waitFor(() => expect(screen.queryByLabelText(button)).toBeNull());
+    expect(screen.queryByRole('alert')).toBeNull();
+  },
+);
+
 test('cash is recorded also where the phone finds no position', async () => {
   const service = await carry({ job_status: 'IN_PROGRESS' }, {}, true);
   jest.mocked(currentFix).mockRejectedValue(new Error('No position.'));

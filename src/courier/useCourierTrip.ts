@@ -4,13 +4,29 @@ import { useAction } from '../core/useAction';
 import { usePolling } from '../core/usePolling';
 import { stepError } from '../trip/stepError';
 import { type OpenTripProps, receiptRoute } from '../trip/tripRecords';
+import { useMovedOn } from '../trip/useMovedOn';
 import { useStaleTrip } from '../trip/useStaleTrip';
 import { courierFlowEnabled } from './access';
-import { readCashStatus } from './cashStatus';
+import { type CashStatus, readCashStatus } from './cashStatus';
 import { courierReturnReceipt } from './courierStatus';
-import { readCourierJobDetails } from './details';
+import { type CourierJobDetails, readCourierJobDetails } from './details';
 import { useCourierAccess } from './useCourierAccess';
 import { useEntries } from './useEntries';
+
+/** How far a delivery is. */
+export const standing = (job: Job, parcel: CourierJobDetails | undefined, paid: CashStatus | undefined) =>
+  JSON.stringify([
+    job.job_status,
+    Boolean(job.start_pin_verified_at),
+    parcel?.delivery_pin_verified === true,
+    paid?.cash_receipt_confirmed,
+    paid?.return_required,
+    paid?.return_verified,
+    paid?.delivered_unpaid,
+    paid?.returned_unpaid,
+    paid?.unpaid_cents,
+    paid?.breakdown_reported,
+  ]);
 
 /** What the sender's and the driver's side of one delivery both stand on. */
 export function useCourierTrip(props: OpenTripProps, job: Job) {
@@ -30,6 +46,7 @@ export function useCourierTrip(props: OpenTripProps, job: Job) {
   );
   const { data: paid } = cash;
   const { data: parcel } = details;
+  useMovedOn(standing(job, parcel, paid), action);
 
   const staleJob = useStaleTrip(trip, active);
   const staleCash = useStaleTrip(cash, active);

@@ -1,9 +1,10 @@
 import { beginAct } from '../core/act';
+import { ApiError } from '../core/apiError';
 import { reportPosition, tryToReportPosition } from '../trip/reportPosition';
 import { type CourierMutationKind, sendCourierMutation } from './confirmation';
 import { courierCanCloseUnpaidDelivery } from './courierStatus';
 import { cashDue, type FailureReason } from './driverDelivery';
-import type { CourierTrip } from './useCourierTrip';
+import { type CourierTrip, standing } from './useCourierTrip';
 
 /** The driver's steps with a parcel. Each begins with a press on a screen that was up to date, and ends with a look. */
 export function useDriverDelivery(courier: CourierTrip) {
@@ -35,11 +36,15 @@ export function useDriverDelivery(courier: CourierTrip) {
   ) =>
     void action.run(async () => {
       if (!allowed) throw new Error(refusal);
-      try {
-        await step();
-      } finally {
-        await refresh();
-      }
+      const failure = await step().then(
+        () => null,
+        (error: unknown) => error,
+      );
+      const [now, parcelNow = parcel, cashNow = cash] = await refresh();
+      const moved = standing(now?.job ?? job, parcelNow, cashNow) !== standing(job, parcel, cash);
+      const lost = failure instanceof ApiError && failure.uncertain;
+      // Only its answer was lost where the delivery has moved on.
+      if (failure && !(lost && moved)) throw failure;
     });
 
   const report = () => reportPosition(api);
