@@ -120,6 +120,19 @@ test('a driver who gives the ride up at the door is still named, and never taken
   expect(screen.queryByText('JR 45 KL GP')).toBeNull();
 });
 
+test('a check of the car whose answer was lost isn’t said to have failed', async () => {
+  const { backend } = await meet();
+  const confirm = backend['pickup-safety/confirm-details'];
+  backend['pickup-safety/confirm-details'] = () => {
+    confirm?.();
+    return lost();
+  };
+  await press('Yes, details match');
+  await screen.findByText('Details checked');
+  await screen.findByRole('button', { name: 'Reveal trip PIN', disabled: false });
+  expect(screen.queryByRole('alert')).toBeNull();
+});
+
 test('a check that can’t be read says so', async () => {
   await meet({ 'pickup-safety': lost });
   await press('Yes, details match');

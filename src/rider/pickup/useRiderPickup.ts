@@ -122,8 +122,13 @@ export function useRiderPickup({
       call: () => dial(live.phone, action.setError),
       confirm: run(async () => {
         if (stale || !arrival) throw new Error('Refresh the pickup before confirming these details.');
-        await confirmDetails(api, job.id);
-        await safety.refresh();
+        const failure = await confirmDetails(api, job.id).then(
+          () => null,
+          (error: unknown) => error,
+        );
+        const now = await safety.refresh();
+        // It may have arrived all the same.
+        if (failure && !now?.details_confirmed_at) throw failure;
       }),
       mismatch: () => {
         action.setError('');
