@@ -243,12 +243,12 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
   /** The trips, as the home has just heard of them, may name what came of a request before anybody looks for it. */
   async function settle(trips: readonly Job[]) {
     const { ride, courier, sending, trip } = now();
-    // Nobody is taken from the page that they read.
-    if (trip) return;
     const quote = sending.ride ? null : ride?.body.quote_id;
     const price = sending.courier ? null : courier?.body.fixed_quote_id;
     const booked = trips.find((job) => quote && job.quote_id === quote);
     const sent = trips.find((job) => price && job.courier_fixed_quote_id === price);
+    // Nobody is taken from the page that they read, and none that they close opens once more.
+    if (trip && trip.id !== (booked ?? sent)?.id) return;
     if (booked) await toRide(begin(), booked.id);
     else if (sent) await forget(begin(), 'courier', toBookedTrip(sent.id));
   }

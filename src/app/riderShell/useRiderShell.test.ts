@@ -168,14 +168,13 @@ const parcel = {
   consent_version: 'VURO_COURIER_CASH_TEST_BOOKING_V1' as const,
 };
 
+const saveRide = () => writePending('u7', { userId: 'u7', body: { quote_id: 'q1' } });
+const saveParcel = () => writeCourierPending('u7', { userId: 'u7', body: parcel });
 test.each([
-  ['a ride', () => writePending('u7', { userId: 'u7', body: { quote_id: 'q1' } }), { quote_id: 'q1' }],
-  [
-    'a parcel',
-    () => writeCourierPending('u7', { userId: 'u7', body: parcel }),
-    { courier_fixed_quote_id: parcel.fixed_quote_id },
-  ],
-])('a saved request for %s settles itself once the trips name what came of it', async (_, save, came) => {
+  ['a ride', 'an old trip', saveRide, { quote_id: 'q1' }, 'past'],
+  ['a ride', 'that ride', saveRide, { quote_id: 'q1' }, 'j1'],
+  ['a parcel', 'an old trip', saveParcel, { courier_fixed_quote_id: parcel.fixed_quote_id }, 'past'],
+])('a saved request for %s settles itself beside the page of %s', async (_, _page, save, came, read) => {
   AppState.currentState = 'active';
   await save();
   let active: object[] | null = [{ id: 'j0', job_status: 'SEARCHING', quote_id: 'q0' }];
@@ -196,12 +195,12 @@ test.each([
   active = null;
   await look();
   active = [{ id: 'j1', job_status: 'SEARCHING', ...came }];
-  await act(async () => result.current.openTrip('past'));
+  await act(async () => result.current.openTrip(read));
   await look();
   // Nobody is taken from the page that they read.
-  expect(result.current.shell.trip?.id).toBe('past');
+  expect(result.current.shell.trip?.id).toBe(read);
   await act(async () => result.current.closeTrip());
-  await waitFor(() => expect(result.current.shell.trip?.id).toBe('j1'));
+  await waitFor(() => expect(result.current.shell.trip?.id).toBe(read === 'past' ? 'j1' : undefined));
   expect(saved()).toBeNull();
   expect(result.current.action.error).toBe('');
   await unmount();
