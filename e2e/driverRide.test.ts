@@ -36,7 +36,8 @@ test('a driver picks a rider up, completes the ride and collects the cash before
   await button(page, 'On my way').click();
   await context.setOffline(true);
   const offline = page.getByRole('region', { name: 'No internet connection' });
-  await expect(offline.getByRole('button', { name: 'Open SOS safety help' })).toBeVisible();
+  await expect(offline).toBeVisible();
+  await expect(button(page, 'Open SOS safety help').filter({ visible: true })).toHaveCount(1);
   // A dead zone takes away neither the address nor the way there.
   await expect(page.getByText('Church Square').filter({ visible: true }).first()).toBeVisible();
   await button(page, 'Open pickup directions in Maps').click({ trial: true });
