@@ -1,4 +1,5 @@
 import { type RefObject, useEffect, useEffectEvent } from 'react';
+import { sendOrFind } from '../../core/sending/lostAnswer';
 import { type ActionState, useAction } from '../../core/useAction';
 import { usePolling } from '../../core/usePolling';
 import { dial } from '../../platform/links';
@@ -122,13 +123,9 @@ export function useRiderPickup({
       call: () => dial(live.phone, action.setError),
       confirm: run(async () => {
         if (stale || !arrival) throw new Error('Refresh the pickup before confirming these details.');
-        const failure = await confirmDetails(api, job.id).then(
-          () => null,
-          (error: unknown) => error,
-        );
-        const now = await safety.refresh();
-        // It may have arrived all the same.
-        if (failure && !now?.details_confirmed_at) throw failure;
+        const isConfirmed = async () => (await safety.refresh())?.details_confirmed_at;
+        await sendOrFind<unknown>(() => confirmDetails(api, job.id), isConfirmed);
+        await safety.refresh();
       }),
       mismatch: () => {
         action.setError('');
