@@ -168,14 +168,13 @@ function PickupDetails({ ride, request, onBack, onClose }: DetailsProps) {
       {panel === 'cancel' && canCancel ? (
         <InSight>
           <TerminationCard
-            key={job.job_status}
             api={ride.api}
             job={job}
             role={role}
             action={action}
             statusStale={ride.stale}
             onDone={async (released) => {
-              onClose();
+              if (released) onClose();
               await ride.onTerminated(released);
             }}
           />

@@ -193,6 +193,22 @@ test('a ride starts once the car, the rider and the PIN are right', async () => 
   expect(sent).toEqual(['verify-pin', 'verify-pin', 'location', 'start']);
 });
 
+test('a driver hears that a PIN was lost on its way, though its rider revealed it only just now', async () => {
+  const { state } = await drive(
+    { job_status: 'DRIVER_ARRIVED', driver_arrived_at: ago(5) },
+    {
+      'verify-pin': () => {
+        state.job_status = 'WAITING_FOR_VERIFICATION';
+        return lost();
+      },
+    },
+  );
+  await press('Pickup checks');
+  await fireEvent.changeText(await screen.findByLabelText('Rider’s Trip PIN'), '1234');
+  await press('Verify Trip PIN');
+  await screen.findByText(/^Connection interrupted/);
+});
+
 test('every stop is reached and left, in its order, before a ride can be completed', async () => {
   const at = { lat: -26.2, lng: 28, address: 'Meadowlands' };
   const stop = (id: string, position: number) => ({ ...at, id, position, stop_status: 'PENDING' });
@@ -253,12 +269,19 @@ test('a ride is completed only at the fare that the driver saw', async () => {
   expect(completed.mock.calls).toEqual([[expect.objectContaining({ fare: 10_500, earnings: 8400 })]]);
 });
 
-test('a driver who gave the ride up sees that at once, whatever becomes of it', async () => {
-  await drive({ job_status: 'DRIVER_EN_ROUTE' });
+test('a driver gives the ride up on a bad line, sees that at once, and says why only once', async () => {
+  const steps: Record<string, Step> = { cancel: lost };
+  const { state } = await drive({ job_status: 'DRIVER_ARRIVED' }, steps);
   await press('Open ride details and options');
   await press('Cancel my assignment');
   await press('Cancel assignment');
   await press('Vehicle problem');
+  state.job_status = 'WAITING_FOR_VERIFICATION';
+  await act(async () => requestScreenRefresh());
+  await press('Review cancellation');
+  await press('Confirm cancellation');
+  await screen.findByText(/^Connection interrupted/);
+  delete steps.cancel;
   await press('Review cancellation');
   await press('Confirm cancellation');
   await screen.findByText('Assignment released');

@@ -4,6 +4,7 @@ import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
 import type { PollingState } from '../../core/usePolling';
 import { reportPosition } from '../../trip/reportPosition';
+import { isAtPickup } from '../../trip/timing';
 import type { JobDetail } from '../../trip/tripRecords';
 
 const farePreviewSchema = v.looseObject({
@@ -42,9 +43,13 @@ export async function completeRide(
   await api.request(stepPath(jobId, 'complete'), 'POST', {});
 }
 
-/** How far a ride is. */
+/** How far its driver has brought a ride. That the rider reveals the PIN changes its status, and is no step of theirs. */
 export const standing = ({ job, stops }: JobDetail) =>
-  [job.job_status, Boolean(job.start_pin_verified_at), ...stops.map((stop) => stop.stop_status)].join();
+  [
+    isAtPickup(job) || job.job_status,
+    Boolean(job.start_pin_verified_at),
+    ...stops.map((stop) => stop.stop_status),
+  ].join();
 
 /** Whether a step that seemed to fail was carried out all the same: only its answer was lost. */
 export const wentThrough = (failure: unknown, before: JobDetail, after: JobDetail | undefined) =>
