@@ -60,6 +60,23 @@ test('a press that was meant for the ride doesn’t close what is to be collecte
   await expect(ended).toBeVisible({ timeout: 1000 });
 });
 
+test('a second press on "Accept trip" doesn’t lead away from the new ride', async ({ page, ride, fault }) => {
+  await ride.driver.call('/v1/driver/go-online', nearby);
+  await signIn(page, 'driver', ride.driver.session);
+  await page.goto('/driver/');
+  await button(page, 'Accept trip').click({ trial: true });
+  const { x, y, width } = (await button(page, 'Accept trip').boundingBox()) ?? { x: 0, y: 0, width: 0 };
+  const finger = [x + width / 2, y + 20] as const;
+  // For as long as the ride isn't known, the tabs lie where the button was.
+  await fault({ method: 'GET', path: `/v1/driver/jobs/${ride.id}`, kind: 'delay', ms: 3000 });
+  await page.mouse.click(...finger);
+  await page.waitForFunction(([x, y]) => document.elementFromPoint(x, y)?.closest('[role=tablist]'), finger, {
+    polling: 15,
+  });
+  await page.mouse.click(...finger);
+  await expect(button(page, 'On my way')).toBeVisible();
+});
+
 test('a second press on "I’ve arrived" says of nobody that they got in', async ({
   page,
   request,

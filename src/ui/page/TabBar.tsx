@@ -102,6 +102,8 @@ export function TabBar({ role, value, onChange, unreadCount = 0 }: TabBarProps) 
             value={unread && `${unread} unread`}
             selected={chosen}
             dim={[1, look.pressed]}
+            // The button of an offer or a page lay here a moment ago.
+            final
             onPress={() => onChange(id)}
             style={[styles.tab, look.tab]}
           >
