@@ -1,5 +1,6 @@
 import { renderHook, waitFor } from '@testing-library/react-native';
 import { AppState } from 'react-native';
+import { reportDriverNetwork } from '../../core/connection';
 import { changeDuty } from './duty';
 import type { DutySnapshot } from './dutySnapshot';
 import { dutyReader } from './dutySnapshot';
@@ -138,6 +139,20 @@ describe('while online', () => {
     end();
     expect(calls).toHaveLength(sent);
     expect(report.at).toBe(sent ? Date.now() : Date.now() - age);
+  });
+
+  test('a position that was lost with the line is sent as soon as there is one', async () => {
+    const answers: Answers = { '/v1/driver/location': new Error('Connection interrupted.') };
+    const { api } = backend(answers);
+    const end = createReports(api, tell)();
+    await settle();
+    reportDriverNetwork(false);
+    expect(report.error).toBe('Connection interrupted.');
+    delete answers['/v1/driver/location'];
+    reportDriverNetwork(true);
+    await settle();
+    end();
+    expect(report).toEqual({ at: Date.now(), error: '' });
   });
 
   test('the phone reports also when it can’t tell what the background does', async () => {

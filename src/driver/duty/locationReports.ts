@@ -1,4 +1,5 @@
 import type { ApiClient } from '../../core/apiClient';
+import { subscribeDriverConnection } from '../../core/connection';
 import { errorMessage } from '../../core/errorMessage';
 import { serviceNow } from '../../core/serviceTime';
 import { supportsDriverBackground, trackingStatus } from '../../device/driverBackground';
@@ -51,11 +52,14 @@ export function createReports(api: ApiClient, tell: (change: Partial<Report>) =>
       letSleep = keepAwake();
       now();
     });
+    // While the last one failed, its driver can't accept an offer, which doesn't wait for the next round.
+    const stopWaiting = subscribeDriverConnection((line) => line === 'online' && now());
     const timer = setInterval(now, every);
     now();
     return () => {
       on = false;
       clearInterval(timer);
+      stopWaiting();
       stopListening();
       letSleep();
     };
