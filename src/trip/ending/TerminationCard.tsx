@@ -2,7 +2,10 @@ import { DriverTripTerminationView } from './DriverTripTerminationView';
 import { RiderTermination } from './RiderTermination';
 import { type TerminationCardProps, useTermination } from './useTermination';
 
-/** Cancels a ride that hasn't started, or ends a running one before its destination. Give it the status as its key. */
+/**
+ * Cancels a ride that hasn't started, or ends a running one before its destination. Where the price of that may change
+ * with the status, give it that as its key.
+ */
 export function TerminationCard(props: TerminationCardProps) {
   const view = useTermination(props);
   return props.role === 'driver' ? <DriverTripTerminationView {...view} /> : <RiderTermination {...view} />;
