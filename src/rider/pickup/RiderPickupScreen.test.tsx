@@ -85,6 +85,13 @@ test('a car that the app can’t describe can’t be confirmed', async () => {
   await screen.findByText('Details checked');
 });
 
+test('the shield above the map opens the safety tools', async () => {
+  safetyRide.set(null);
+  await meet();
+  await press('Trip safety');
+  expect(safetyRide.get()).toBe(ride.id);
+});
+
 test('the PIN shows though the check can’t be read again', async () => {
   const { backend } = await meet();
   await press('Yes, details match');
