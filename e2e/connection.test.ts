@@ -1,5 +1,5 @@
 import type { APIRequestContext, Page } from '@playwright/test';
-import { expect, test } from './fixtures.ts';
+import { expect, reconnect, test } from './fixtures.ts';
 
 // Without it the home first asks where the rider is.
 test.use({ permissions: ['geolocation'], geolocation: { latitude: -25.74, longitude: 28.21 } });
@@ -88,8 +88,7 @@ test('without a connection a cover hides the app until there is one again', asyn
   await cover.getByRole('button', { name: 'Try again' }).click();
   await expect(cover.getByRole('button', { name: 'Try again' })).toBeEnabled();
 
-  await context.setOffline(false);
-  await cover.getByRole('button', { name: 'Try again' }).click();
+  await reconnect(page);
   await expect(cover).toHaveCount(0);
   await expect(page.getByRole('button', { name: 'Refresh contacts' })).toBeVisible();
 });

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { signIn, tick } from './fixtures.ts';
+import { reconnect, signIn, tick } from './fixtures.ts';
 import { destination, expect, person, pickup, type Ride, test, way } from './rides.ts';
 
 const at = ({ lat, lng }: { lat: number; lng: number }) => ({ latitude: lat, longitude: lng, accuracy: 8 });
@@ -42,8 +42,7 @@ test('a driver picks a rider up, completes the ride and collects the cash before
   await expect(page.getByText('Church Square').filter({ visible: true }).first()).toBeVisible();
   await button(page, 'Open pickup directions in Maps').click({ trial: true });
   await look(page, 'drive-offline');
-  await context.setOffline(false);
-  await offline.getByRole('button', { name: 'Try again' }).click();
+  await reconnect(page);
   await expect(offline).toBeHidden();
   await button(page, 'I’ve arrived').click();
   await expect(page.getByRole('heading', { name: 'At your rider’s pickup' })).toBeVisible();

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { signIn } from './fixtures.ts';
+import { chooseNight } from './phones.ts';
 import { expect, nearby, person, pickup, type Ride, signedInDriver, test, way } from './rides.ts';
 
 // A finger that is on its way to one button, and comes down on what has taken its place.
@@ -115,16 +116,7 @@ test('a review that comes back by itself takes no press that was meant for the h
   await page.getByRole('textbox', { name: /Destination/ }).pressSequentially('university of pre');
   await button(page, /^Choose University of Pretoria/).click();
   await button(page, /^(Later|Leave now)/).click();
-  const day = page.getByRole('slider', { name: 'Pickup date' });
-  for (const _ of ['tomorrow', 'the day after']) await day.press('ArrowUp');
-  const hour = page.getByRole('slider', { name: 'Pickup hour' });
-  for (;;) {
-    const now = Number(await hour.getAttribute('aria-valuetext'));
-    if (now < 6 || now >= 18) break;
-    await hour.press('ArrowDown');
-    await expect(hour).toHaveAttribute('aria-valuetext', String(now - 1).padStart(2, '0'));
-  }
-  await button(page, 'Continue').click();
+  await chooseNight(page);
   await button(page, 'Confirm').click();
   await page.getByRole('radio', { name: '1 passenger' }).click();
   await button(page, 'Confirm Order').click();

@@ -130,4 +130,18 @@ export async function slide(page: Page, name: string) {
   await page.mouse.up();
 }
 
+/** Turns the wheels to a pickup in the night after tomorrow. */
+export async function chooseNight(page: Page) {
+  await page.getByRole('slider', { name: 'Pickup date' }).press('ArrowUp');
+  await page.getByRole('slider', { name: 'Pickup date' }).press('ArrowUp');
+  const hour = page.getByRole('slider', { name: 'Pickup hour' });
+  for (;;) {
+    const now = Number(await hour.getAttribute('aria-valuetext'));
+    if (now < 6 || now >= 18) break;
+    await hour.press('ArrowDown');
+    await expect(hour).toHaveAttribute('aria-valuetext', String(now - 1).padStart(2, '0'));
+  }
+  await button(page, 'Continue').click();
+}
+
 export { expect, tick };

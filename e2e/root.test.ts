@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { reconnect } from './fixtures.ts';
 import { test as base, expect } from './walk.ts';
 
 type Role = 'rider' | 'driver';
@@ -110,8 +111,7 @@ test('a driver whose connection drops on the way out stays signed in, and help s
   await press(page, 'Try again');
   await expect(text(page, 'No internet connection')).toBeVisible();
 
-  await context.setOffline(false);
-  await press(page, 'Try again');
+  await reconnect(page);
   await expect(text(page, 'No internet connection')).toBeHidden();
   await press(page, 'Open Driver menu and settings');
   await press(page, 'Log Out');

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { portrait } from '../service/portrait.ts';
 import { test as base, expect, signIn } from './fixtures.ts';
+import { chooseNight } from './phones.ts';
 
 const test = base.extend<{ stranger: string }>({
   permissions: ['camera', 'geolocation'],
@@ -29,20 +30,6 @@ async function review(page: Page) {
     .getByText(/ SAST$/)
     .first()
     .innerText();
-}
-
-/** Turns the wheels to a pickup in the night after tomorrow. */
-async function chooseNight(page: Page) {
-  await page.getByRole('slider', { name: 'Pickup date' }).press('ArrowUp');
-  await page.getByRole('slider', { name: 'Pickup date' }).press('ArrowUp');
-  const hour = page.getByRole('slider', { name: 'Pickup hour' });
-  for (;;) {
-    const now = Number(await hour.getAttribute('aria-valuetext'));
-    if (now < 6 || now >= 18) break;
-    await hour.press('ArrowDown');
-    await expect(hour).toHaveAttribute('aria-valuetext', String(now - 1).padStart(2, '0'));
-  }
-  await button(page, 'Continue').click();
 }
 
 test('a ride at night waits for its rider’s identity, and is then booked as it was planned', async ({

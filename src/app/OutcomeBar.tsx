@@ -1,13 +1,13 @@
 import { useEffect, useEffectEvent, useSyncExternalStore } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { forgetOutcomes, type Outcome, outcomes } from '../core/outcomes';
 import { Txt } from '../ui/base/Txt';
-import { shared, space } from '../ui/base/tokens';
+import { shared } from '../ui/base/tokens';
 import { IconButton } from '../ui/IconButton';
 import { Layer } from '../ui/layers/Layer';
 import { levels } from '../ui/layers/stack';
 import { useTopLevel } from '../ui/layers/useTopLevel';
+import { BarFrame } from './BarFrame';
 import { useRideInReach } from './runningRide';
 
 /** Tells how something ended whose page people have left. It can wait: for a ride, an offer, and whoever needs help. */
@@ -29,7 +29,6 @@ export function OutcomeBar() {
 const shownFor = 10_000;
 
 export function OutcomeBarView({ page, text, failed, onClose }: Outcome & { onClose: () => void }) {
-  const { top, left, right } = useSafeAreaInsets();
   const close = useEffectEvent(onClose);
   // biome-ignore lint/correctness/useExhaustiveDependencies: each text has its own time
   useEffect(() => {
@@ -39,14 +38,7 @@ export function OutcomeBarView({ page, text, failed, onClose }: Outcome & { onCl
   }, [failed, page, text]);
   const { fill, ink } = shared[failed ? 'bad' : 'good'];
   return (
-    <View
-      role="region"
-      aria-label={page}
-      style={[
-        styles.bar,
-        { backgroundColor: fill, paddingTop: top + space.s, marginLeft: left, marginRight: right },
-      ]}
-    >
+    <BarFrame label={page} fill={fill}>
       <View style={styles.texts}>
         <Txt as="value" grow={1.4}>
           {page}
@@ -56,17 +48,10 @@ export function OutcomeBarView({ page, text, failed, onClose }: Outcome & { onCl
         </Txt>
       </View>
       <IconButton label="Dismiss" icon="close" size={20} onPress={onClose} />
-    </View>
+    </BarFrame>
   );
 }
 
 const styles = StyleSheet.create({
-  bar: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: space.m,
-    paddingBottom: space.s,
-    paddingHorizontal: space.l,
-  },
   texts: { flex: 1 },
 });

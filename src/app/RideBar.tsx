@@ -1,6 +1,5 @@
 import { use, useSyncExternalStore } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { getDriverConnection, subscribeDriverConnection } from '../core/connection';
 import { Press } from '../ui/base/Press';
 import { Txt } from '../ui/base/Txt';
@@ -8,6 +7,7 @@ import { shared, space } from '../ui/base/tokens';
 import { Icon } from '../ui/Icon';
 import { Layer } from '../ui/layers/Layer';
 import { HelpContext } from '../ui/page/PageBoundary';
+import { BarFrame } from './BarFrame';
 
 type Props = {
   /** What a press does. */
@@ -31,14 +31,9 @@ const region = 'Your ride';
 
 /** Without a connection, another bar says so and has the same button for help. */
 export function RideBarView({ label, title, detail, onOpen, helps = true }: Props & { helps?: boolean }) {
-  const { top, left, right } = useSafeAreaInsets();
   const help = use(HelpContext);
   return (
-    <View
-      role="region"
-      aria-label={region}
-      style={[styles.bar, { paddingTop: top + space.xs, marginLeft: left, marginRight: right }]}
-    >
+    <BarFrame label={region} fill={shared.info.fill} pad={space.xs}>
       <Press label={label} onPress={onOpen} style={styles.ride}>
         <Icon name="car" color={shared.info.ink} />
         <View style={styles.texts}>
@@ -54,19 +49,11 @@ export function RideBarView({ label, title, detail, onOpen, helps = true }: Prop
         <Icon name="chevron" size={17} color={shared.info.ink} />
       </Press>
       {helps ? help : null}
-    </View>
+    </BarFrame>
   );
 }
 
 const styles = StyleSheet.create({
-  bar: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: space.m,
-    paddingBottom: space.xs,
-    paddingHorizontal: space.l,
-    backgroundColor: shared.info.fill,
-  },
   ride: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: space.m },
   texts: { flex: 1 },
 });

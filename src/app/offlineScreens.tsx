@@ -14,6 +14,7 @@ import { IconTile } from '../ui/IconTile';
 import { Layer } from '../ui/layers/Layer';
 import { HelpContext } from '../ui/page/PageBoundary';
 import { Scroll } from '../ui/page/Scroll';
+import { BarFrame } from './BarFrame';
 import { useOutOfSight } from './runningRide';
 
 type Props = {
@@ -95,27 +96,23 @@ export function OfflineCover({ testID, busy, onRetry }: CoverProps) {
 export function OfflineBar({ testID, busy, helps = true, onRetry }: CoverProps & { helps?: boolean }) {
   const help = use(HelpContext);
   useForeground(onRetry);
-  const { top, left, right } = useSafeAreaInsets();
   return (
-    <View
+    <BarFrame
       testID={testID}
-      role="region"
-      aria-label={title}
-      style={[styles.bar, { paddingTop: top + space.s, marginLeft: left, marginRight: right }]}
+      label={title}
+      fill={shared.warn.fill}
+      foot={<Retry small busy={busy} onRetry={onRetry} />}
     >
-      <View style={styles.news}>
-        <View style={styles.texts}>
-          <Txt as="value" header alert grow={1.4}>
-            {title}
-          </Txt>
-          <Txt as="small" grow={1.4}>
-            {advice}
-          </Txt>
-        </View>
-        {helps ? help : null}
+      <View style={styles.texts}>
+        <Txt as="value" header alert grow={1.4}>
+          {title}
+        </Txt>
+        <Txt as="small" grow={1.4}>
+          {advice}
+        </Txt>
       </View>
-      <Retry small busy={busy} onRetry={onRetry} />
-    </View>
+      {helps ? help : null}
+    </BarFrame>
   );
 }
 
@@ -143,13 +140,6 @@ const styles = StyleSheet.create({
   cover: { ...StyleSheet.absoluteFill, backgroundColor: shared.white },
   content: { flexGrow: 1, justifyContent: 'center', alignItems: 'center', gap: space.m, padding: space.xl },
   help: { alignItems: 'center' },
-  bar: {
-    gap: space.xs,
-    paddingBottom: space.s,
-    paddingHorizontal: space.l,
-    backgroundColor: shared.warn.fill,
-  },
-  news: { flexDirection: 'row', alignItems: 'center', gap: space.m },
   texts: { flex: 1 },
   foot: { width: '100%', maxWidth: 640, alignSelf: 'center', padding: space.l, gap: space.l },
 });

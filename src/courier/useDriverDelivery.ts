@@ -1,5 +1,5 @@
 import { beginAct } from '../core/act';
-import { ApiError } from '../core/apiError';
+import { wasLost } from '../core/apiError';
 import { reportPosition, tryToReportPosition } from '../trip/reportPosition';
 import { type CourierMutationKind, sendCourierMutation } from './confirmation';
 import { courierCanCloseUnpaidDelivery } from './courierStatus';
@@ -42,7 +42,7 @@ export function useDriverDelivery(courier: CourierTrip) {
       );
       const [now, parcelNow = parcel, cashNow = cash] = await refresh();
       const moved = standing(now?.job ?? job, parcelNow, cashNow) !== standing(job, parcel, cash);
-      const lost = failure instanceof ApiError && failure.uncertain;
+      const lost = wasLost(failure);
       // Only its answer was lost where the delivery has moved on.
       if (failure && !(lost && moved)) throw failure;
     });

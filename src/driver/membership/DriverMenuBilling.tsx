@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
-import { ApiError } from '../../core/apiError';
+import { wasLost } from '../../core/apiError';
 import { useNote, useOutcome } from '../../core/outcomes';
 import { driverSectionTitle } from '../../core/records/accountSections';
 import { sendOrFind } from '../../core/sending/lostAnswer';
@@ -20,7 +20,7 @@ const title = driverSectionTitle('membership');
 /** A choice that can't be made says so in the portal's words, unless it may have been made. */
 const choiceError = (error: unknown): string => {
   if (error instanceof Error && error.message === 'PAST') return 'Choose today or a future date.';
-  return error instanceof ApiError && error.uncertain
+  return wasLost(error)
     ? 'The connection was interrupted. Refresh your saved selection before trying again.'
     : friendlyPortalError(error);
 };

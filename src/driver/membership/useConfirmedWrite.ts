@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
-import { ApiError } from '../../core/apiError';
+import { wasLost } from '../../core/apiError';
 import { useNote } from '../../core/outcomes';
 import { driverSectionTitle } from '../../core/records/accountSections';
 import { useAction } from '../../core/useAction';
@@ -12,7 +12,7 @@ const title = driverSectionTitle('membership');
 
 /** What a payment setting says that couldn't be changed, or perhaps was. */
 const dangerOf = (error: unknown): string =>
-  error instanceof ApiError && error.uncertain
+  wasLost(error)
     ? 'The connection was interrupted. Refresh the account status before trying again.'
     : 'We could not confirm that change. Your existing membership and payment arrangements have not been marked as changed.';
 
@@ -60,7 +60,7 @@ export function useConfirmedWrite<R>(api: ApiClient, { refresh, peek, follow }: 
         if (!isConfirmed(answer)) throw new Error('UNCONFIRMED');
       } catch (failure) {
         setError(dangerOf(failure));
-        lost = failure instanceof ApiError && failure.uncertain;
+        lost = wasLost(failure);
         if (!lost) return void (await refresh());
       }
       const record = await refresh();

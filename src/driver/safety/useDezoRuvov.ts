@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import type { Answer, ApiClient } from '../../core/apiClient';
-import { ApiError } from '../../core/apiError';
+import { ApiError, wasLost } from '../../core/apiError';
 import { errorMessage } from '../../core/errorMessage';
 import { useNote } from '../../core/outcomes';
 import { useAction } from '../../core/useAction';
@@ -28,7 +28,7 @@ export function useDezoRuvov(api: ApiClient, poll: PollingState<Answer>) {
         if (!tells(await poll.refresh(), enabled)) throw new ApiError('PREFERENCE_NOT_CONFIRMED', 200, true);
         setNotice('Setting saved.');
       } catch (failure) {
-        if (failure instanceof ApiError && failure.uncertain) setUnconfirmed(true);
+        if (wasLost(failure)) setUnconfirmed(true);
         throw failure;
       }
     });

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
-import { ApiError } from '../../core/apiError';
+import { ApiError, wasLost } from '../../core/apiError';
 import { useRest } from '../../core/resting';
 import { changedElsewhere, refill } from '../../core/sending/refill';
 import type { ActionState } from '../../core/useAction';
@@ -96,7 +96,7 @@ export function useSafetyContacts(props: ContactsProps) {
       } catch (failure) {
         const now = await list.refresh();
         if (!now || !isDone(now)) {
-          if (failure instanceof ApiError && failure.uncertain) {
+          if (wasLost(failure)) {
             // What is new may be sent again as soon as a later list doesn't hold it either.
             if (still() && id) setUnconfirmed(true);
             if (!now || !id) list.doubt();

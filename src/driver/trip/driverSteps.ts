@@ -1,7 +1,7 @@
 import * as v from 'valibot';
 import { cents, number, readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
-import { ApiError } from '../../core/apiError';
+import { wasLost } from '../../core/apiError';
 import type { PollingState } from '../../core/usePolling';
 import { reportPosition } from '../../trip/reportPosition';
 import { isAtPickup } from '../../trip/timing';
@@ -53,4 +53,4 @@ export const standing = ({ job, stops }: JobDetail) =>
 
 /** Whether a step that seemed to fail was carried out all the same: only its answer was lost. */
 export const wentThrough = (failure: unknown, before: JobDetail, after: JobDetail | undefined) =>
-  failure instanceof ApiError && failure.uncertain && Boolean(after && standing(after) !== standing(before));
+  wasLost(failure) && Boolean(after && standing(after) !== standing(before));

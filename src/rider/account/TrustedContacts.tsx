@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
-import { ApiError } from '../../core/apiError';
+import { ApiError, wasLost } from '../../core/apiError';
 import { errorMessage } from '../../core/errorMessage';
 import { useNote } from '../../core/outcomes';
 import { useRest } from '../../core/resting';
@@ -64,7 +64,7 @@ export function TrustedContacts({ api }: { api: ApiClient }) {
           : api.request(path, 'POST', contactBody(draft)));
         if (!Object(contact).id) throw new ApiError('INVALID_SERVER_RESPONSE', 200, true);
       } catch (failure) {
-        if (failure instanceof ApiError && failure.uncertain) setUncertain(true);
+        if (wasLost(failure)) setUncertain(true);
         throw failure;
       }
       setEditor(null);

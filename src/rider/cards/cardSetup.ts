@@ -1,7 +1,7 @@
 import * as v from 'valibot';
 import { readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
-import { ApiError } from '../../core/apiError';
+import { wasLost } from '../../core/apiError';
 import { openPaymentPage } from '../../core/openPaymentPage';
 import { cardOperation, PAYSTACK_CARD_SETUP_CONSENT_VERSION } from './savedCardsClient';
 
@@ -24,7 +24,7 @@ export async function startCardSetup(api: Api, key: string): Promise<CardSetup> 
     terms_version: PAYSTACK_CARD_SETUP_CONSENT_VERSION,
   };
   const answer = await api.request(path, 'POST', consent).catch((failure) => {
-    throw failure instanceof ApiError && failure.uncertain ? new Error(uncertain) : failure;
+    throw wasLost(failure) ? new Error(uncertain) : failure;
   });
   return readAnswer(cardOperation, answer.operation, () => new Error(uncertain));
 }

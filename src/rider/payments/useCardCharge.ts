@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { beginAct } from '../../core/act';
 import type { ApiClient } from '../../core/apiClient';
-import { ApiError, isRefusal } from '../../core/apiError';
+import { isRefusal, wasLost } from '../../core/apiError';
 import { useAction } from '../../core/useAction';
 import type { ChargeConsent } from '../../trip/paystackRecord';
 import { useSavedCards } from '../cards/useSavedCards';
@@ -76,7 +76,7 @@ export function useCardCharge({ api, jobId, charge, refresh }: Props) {
     );
     if (!failure || isRefusal(failure)) await key.forget();
     await readAgain();
-    if (failure) throw failure instanceof ApiError && failure.uncertain ? new Error(uncertain) : failure;
+    if (failure) throw wasLost(failure) ? new Error(uncertain) : failure;
   };
 
   return {

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
-import { ApiError } from '../../core/apiError';
+import { wasLost } from '../../core/apiError';
 import type { Job } from '../../core/records/trip';
 import { serviceNow } from '../../core/serviceTime';
 import { useAction } from '../../core/useAction';
@@ -54,7 +54,7 @@ export function ScheduledRideCard({ api, job, disabled, onChanged }: Props) {
     setMessage('');
     await movePickup(api, job, pickupAt).catch(async (failure) => {
       setChoosing(false);
-      if (failure instanceof ApiError && failure.uncertain) {
+      if (wasLost(failure)) {
         setUnsure({ pickupAt, before: job });
         setMessage(
           'The connection stopped before the result was confirmed. Check the saved schedule before trying again.',

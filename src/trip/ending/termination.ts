@@ -1,7 +1,7 @@
 import * as v from 'valibot';
 import { cents, number, readAnswer, text } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
-import { ApiError, hasStatus } from '../../core/apiError';
+import { hasStatus, wasLost } from '../../core/apiError';
 import type { Job } from '../../core/records/trip';
 import { serviceNow } from '../../core/serviceTime';
 import { money } from '../../ui/formats/money';
@@ -144,7 +144,7 @@ export async function confirmTermination(
         }));
   } catch (error) {
     // Only the answer may have been lost. The ride itself tells.
-    const lost = error instanceof ApiError && error.uncertain;
+    const lost = wasLost(error);
     if (!(lost && (await isOver(api, own, releases)))) throw error;
   }
   return releases;

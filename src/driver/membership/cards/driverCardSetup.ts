@@ -1,7 +1,7 @@
 import * as v from 'valibot';
 import { readAnswer, uuid } from '../../../core/answers';
 import type { ApiClient } from '../../../core/apiClient';
-import { ApiError } from '../../../core/apiError';
+import { wasLost } from '../../../core/apiError';
 import { hosts } from '../../../core/build';
 import { localStore } from '../../../core/localStore';
 import { ownOrigin } from '../../../platform/ownOrigin';
@@ -80,7 +80,7 @@ export function checkoutUrl(
 }
 
 export const setupError = (error: unknown): string =>
-  error instanceof ApiError && error.uncertain
+  wasLost(error)
     ? 'The connection was interrupted. Check the existing card-setup status before trying again. Do not start another payment while its result is unknown.'
     : 'Card setup could not be confirmed. Check the status or try again after the current request has been resolved.';
 
