@@ -1,9 +1,12 @@
 import { useEffect, useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
+import { useOutcome } from '../../core/outcomes';
 import { useForeground } from '../../core/useForeground';
 import { onPositionReport } from '../../device/driverBackground';
 import { Layer } from '../../ui/layers/Layer';
-import { EmergencyPages } from './EmergencyPages';
+import { createDriverCases } from '../support/driverCases';
+import { EmergencyPages, titles } from './EmergencyPages';
+import { failures } from './EmergencySupport';
 import { readHelpContacts } from './helpContacts';
 import { createPanicAlert } from './panicAlert';
 import { createWhereabouts } from './whereabouts';
@@ -19,6 +22,11 @@ export function DriverEmergencyScreen({ api, visible, onClose, onAddContact }: P
   // An alert outlives its page.
   const [panic] = useState(() => createPanicAlert(api, place));
   useEffect(() => panic.end, [panic]);
+  // So does what its driver has written to the safety team.
+  const say = useOutcome(titles.support, visible);
+  const [desk] = useState(() =>
+    createDriverCases(api, { topic: 'SAFETY_CONCERN' }, () => say(failures.send, true)),
+  );
   useForeground(
     () => undefined,
     () => panic.goOn(true),
@@ -34,7 +42,7 @@ export function DriverEmergencyScreen({ api, visible, onClose, onAddContact }: P
 
   return (
     <Layer level="emergency" kind="plain" open={visible} label="Emergency" onClose={onClose}>
-      <EmergencyPages {...{ api, userId, place, panic, onClose, onAddContact }} />
+      <EmergencyPages {...{ api, userId, place, panic, desk, onClose, onAddContact }} />
     </Layer>
   );
 }

@@ -2,17 +2,17 @@ import { useEffect, useLayoutEffect, useState, useSyncExternalStore } from 'reac
 import type { ApiClient } from '../../core/apiClient';
 import { callHelp } from '../../platform/links';
 import { useBack } from '../../ui/layers/useBack';
-import { createDriverCases } from '../support/driverCases';
+import type { DriverCases } from '../support/driverCases';
 import { EmergencyContacts } from './EmergencyContacts';
 import { EmergencyMain } from './EmergencyMain';
 import { EmergencyPage } from './EmergencyPage';
-import { EmergencySupport } from './EmergencySupport';
+import { EmergencySupport, failures } from './EmergencySupport';
 import type { PanicAlert } from './panicAlert';
 import { useHelpContacts } from './useHelpContacts';
 import type { Whereabouts } from './whereabouts';
 
 /** The contacts' page begins with what to do there. */
-const titles = {
+export const titles = {
   main: 'Choose how to get help',
   contacts: undefined,
   support: 'Contact Vuro Safety Support',
@@ -23,23 +23,23 @@ type Props = {
   userId: string;
   place: Whereabouts;
   panic: PanicAlert;
+  desk: DriverCases;
   onClose: () => void;
   onAddContact: () => void;
 };
 
 /** One visit to the emergency screen. */
-export function EmergencyPages({ api, userId, place, panic, onClose, onAddContact }: Props) {
+export function EmergencyPages({ api, userId, place, panic, desk, onClose, onAddContact }: Props) {
   const alert = useSyncExternalStore(panic.subscribe, panic.get);
   const [page, setPage] = useState<'main' | 'contacts' | 'support'>('main');
   const [message, setMessage] = useState('');
   const contacts = useHelpContacts({ api, userId, place, onMessage: setMessage });
-  const [desk] = useState(() => createDriverCases(api, { topic: 'SAFETY_CONCERN' }));
+  const unsent = useSyncExternalStore(desk.subscribe, () => desk.get().failed === 'send');
 
   useLayoutEffect(() => {
     void panic.open();
     return panic.close;
   }, [panic]);
-  useEffect(() => desk.leave, [desk]);
 
   const received = alert.state === 'received';
   useEffect(() => {
@@ -61,7 +61,7 @@ export function EmergencyPages({ api, userId, place, panic, onClose, onAddContac
   return (
     <EmergencyPage
       title={page === 'main' && received ? undefined : titles[page]}
-      message={message || alert.message}
+      message={message || alert.message || (unsent && page !== 'support' ? failures.send : '')}
       onBack={onClose}
     >
       {page === 'main' ? (
@@ -86,8 +86,7 @@ export function EmergencyPages({ api, userId, place, panic, onClose, onAddContac
           onSupport={() => {
             turnTo('support');
             // What was being written stays, whatever the driver did in between.
-            if (desk.get().open) desk.startNew();
-            void desk.list();
+            desk.enter(desk.get().draft);
           }}
         />
       ) : null}

@@ -1,4 +1,3 @@
-import { useSyncExternalStore } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { Field } from '../../ui/base/Field';
 import { Notice } from '../../ui/base/Notice';
@@ -7,19 +6,18 @@ import { space } from '../../ui/base/tokens';
 import { DriverAction, VURO_BLUE } from '../../ui/kits/driverKit';
 import { Bubble, Talk } from '../../ui/Talk';
 import { TextLink } from '../../ui/TextLink';
-import type { createDriverCases } from '../support/driverCases';
+import type { DriverCases } from '../support/driverCases';
+import { useOpenCases } from '../support/useOpenCases';
 import { ActionRow } from './EmergencyPage';
 
-type Desk = ReturnType<typeof createDriverCases>;
-
-const failures = {
+export const failures = {
   list: 'Safety Support is not available. For immediate danger, call emergency services.',
   open: 'Could not load the conversation.',
   send: 'Your message could not be confirmed as sent. Refresh this conversation before trying again.',
 };
 
-export function EmergencySupport({ desk }: { desk: Desk }) {
-  const state = useSyncExternalStore(desk.subscribe, desk.get);
+export function EmergencySupport({ desk }: { desk: DriverCases }) {
+  const state = useOpenCases(desk);
   return (
     <EmergencySupportView
       {...state}
@@ -34,7 +32,7 @@ export function EmergencySupport({ desk }: { desk: Desk }) {
   );
 }
 
-type Props = ReturnType<Desk['get']> & {
+type Props = ReturnType<DriverCases['get']> & {
   onOpen: (id: string) => void;
   onNew: () => void;
   onDraft: (text: string) => void;

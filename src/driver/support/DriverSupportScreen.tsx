@@ -1,8 +1,10 @@
-import { useEffect, useState, useSyncExternalStore } from 'react';
+import { useEffect, useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
+import { useOutcome } from '../../core/outcomes';
 import { Layer } from '../../ui/layers/Layer';
-import { DriverSupportView, titleOf } from './DriverSupportView';
-import { createDriverCases } from './driverCases';
+import { DriverSupportView, failures, titleOf } from './DriverSupportView';
+import { createDriverCases, type DriverCases } from './driverCases';
+import { useOpenCases } from './useOpenCases';
 
 type Props = {
   api: ApiClient;
@@ -19,25 +21,31 @@ export const DriverSupportScreen = (props: Props) => (
 );
 
 function Cases({ api, visible, initialTopic: topic, jobId, onClose }: Props) {
-  const [cases] = useState(() => createDriverCases(api, { topic, jobId }));
-  const state = useSyncExternalStore(cases.subscribe, cases.get);
+  const say = useOutcome(titleOf(topic), visible);
+  const [cases] = useState(() => createDriverCases(api, { topic, jobId }, () => say(failures.send, true)));
   useEffect(() => {
-    if (!visible) return undefined;
-    cases.enter();
-    return cases.leave;
+    if (visible) cases.enter();
   }, [cases, visible]);
   return (
     <Layer open={visible} label={titleOf(topic)} onClose={onClose}>
-      <DriverSupportView
-        {...state}
-        topic={topic}
-        onBack={onClose}
-        onOpen={(id) => void cases.show(id)}
-        onNew={cases.startNew}
-        onDraft={cases.write}
-        onSend={() => void cases.send()}
-        onRefresh={() => void (state.open ? cases.show(state.open.case.id) : cases.list())}
-      />
+      <OpenCases cases={cases} topic={topic} onClose={onClose} />
     </Layer>
+  );
+}
+
+type OpenProps = { cases: DriverCases; topic: string; onClose: () => void };
+function OpenCases({ cases, topic, onClose }: OpenProps) {
+  const state = useOpenCases(cases);
+  return (
+    <DriverSupportView
+      {...state}
+      topic={topic}
+      onBack={onClose}
+      onOpen={(id) => void cases.show(id)}
+      onNew={cases.startNew}
+      onDraft={cases.write}
+      onSend={() => void cases.send()}
+      onRefresh={() => void (state.open ? cases.show(state.open.case.id) : cases.list())}
+    />
   );
 }

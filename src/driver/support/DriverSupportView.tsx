@@ -20,7 +20,7 @@ const safety = { title: 'Vuro Safety Support', about: 'a safety concern' };
 const subjectOf = (topic: string) => subjects[topic] ?? safety;
 export const titleOf = (topic: string) => subjectOf(topic).title;
 
-const failures = {
+export const failures = {
   list: 'Couldn’t load your support conversations. Try again.',
   open: 'Couldn’t open this conversation. Try again.',
   send: 'Could not confirm your message. Refresh the conversation before sending again.',

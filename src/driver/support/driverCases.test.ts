@@ -77,7 +77,6 @@ test('a conversation that comes late takes no other’s place, and no reply goes
   expect(desk.get().open?.case.id).toBe('2');
 
   const stale = desk.show('1');
-  desk.leave();
   desk.enter();
   await stale;
   expect(desk.get().open).toBeNull();

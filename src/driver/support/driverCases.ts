@@ -24,16 +24,28 @@ type State = {
   /** What failed last; the screen has the words for it. */
   failed: 'list' | 'open' | 'send' | null;
 };
-const opened = { open: null, draft: '', reading: false, sending: false, failed: null };
 
 const tripTopics = ['DRIVER_TRIP', 'DRIVER_EARNINGS'];
 
-/** A driver's cases of one subject: the list, the open conversation, and what is being written. */
-export function createDriverCases(api: Pick<ApiClient, 'request'>, { topic, jobId }: Subject) {
-  const { get, set, subscribe } = createShared<State>({ ...opened, cases: [] });
+/**
+ * A driver's cases of one subject: the list, the open conversation, and what is being written. They outlive their page,
+ * as does a message on its way; `onUnsent` hears of one that may not have arrived.
+ */
+export function createDriverCases(
+  api: Pick<ApiClient, 'request'>,
+  { topic, jobId }: Subject,
+  onUnsent: () => void = () => undefined,
+) {
+  const { get, set, subscribe } = createShared<State>({
+    cases: [],
+    open: null,
+    draft: '',
+    reading: false,
+    sending: false,
+    failed: null,
+  });
   const change = (next: Partial<State>) => set({ ...get(), ...next });
   const newest = createNewest();
-  const visits = createNewest();
   const creating = createResender();
   const tripPath = jobId && `/v1/driver/experience/trips/${encodeURIComponent(jobId)}`;
 
@@ -45,14 +57,14 @@ export function createDriverCases(api: Pick<ApiClient, 'request'>, { topic, jobI
     if (still()) change({ ...next, reading: false });
   }
 
-  const list = () =>
-    read('list', async () => {
-      const cases = readCases(await api.request(tripPath ? `${tripPath}/support-cases` : casesPath));
-      return { cases: cases.filter((each) => each.topic === topic && (!jobId || each.job_id === jobId)) };
-    });
+  const loadList = async () => {
+    const cases = readCases(await api.request(tripPath ? `${tripPath}/support-cases` : casesPath));
+    return { cases: cases.filter((each) => each.topic === topic && (!jobId || each.job_id === jobId)) };
+  };
+  const list = () => read('list', loadList);
 
-  const show = (id: string) =>
-    read('open', async () => ({ open: readConversation(await api.request(casePath(id))) }));
+  const load = async (id: string) => ({ open: readConversation(await api.request(casePath(id))) });
+  const show = (id: string) => read('open', () => load(id));
 
   const make = (body: string) =>
     creating.post(
@@ -68,16 +80,22 @@ export function createDriverCases(api: Pick<ApiClient, 'request'>, { topic, jobI
     list,
     show,
 
-    /** Begins with the list, whatever was open before. */
-    enter() {
-      visits.drop();
+    /** Begins with the list. Only a message that may not have arrived is still there, where it was written. */
+    enter(draft = '') {
+      const { sending, failed } = get();
+      if (sending || failed === 'send') return;
       creating.forget();
-      change(opened);
+      change({ open: null, draft });
       void list();
     },
-    leave() {
-      visits.drop();
-      newest.drop();
+
+    /** Brings what support has answered, and what arrived late, to whoever waits on the page. */
+    async renew() {
+      const { open, reading, sending, failed } = get();
+      if (reading || sending) return;
+      const still = newest.begin();
+      const now = await (open ? load(open.case.id) : loadList());
+      if (still()) change({ ...now, failed: failed === (open ? 'open' : 'list') ? null : failed });
     },
 
     write: (draft: string) => change({ draft }),
@@ -92,7 +110,6 @@ export function createDriverCases(api: Pick<ApiClient, 'request'>, { topic, jobI
       const { open, draft, reading, sending } = get();
       const body = draft.trim();
       if (reading || sending || !body) return;
-      const here = visits.begin();
       const still = newest.begin();
       change({ sending: true, failed: null });
       let id = open?.case.id;
@@ -100,13 +117,13 @@ export function createDriverCases(api: Pick<ApiClient, 'request'>, { topic, jobI
         if (id) await api.request(`${casePath(id)}/messages`, 'POST', { body });
         else id = await make(body);
       } catch {
-        if (here()) change({ sending: false, failed: 'send' });
-        return;
+        change({ sending: false, failed: 'send' });
+        return onUnsent();
       }
-      if (!here()) return;
       // What was typed meanwhile is the next message.
       change({ sending: false, draft: get().draft === draft ? '' : get().draft });
       if (still()) await show(id);
     },
   };
 }
+export type DriverCases = ReturnType<typeof createDriverCases>;
