@@ -66,6 +66,7 @@ export function Overlays({ root }: { root: Root }) {
           <DriverEmergencyScreen
             api={api}
             visible={state.emergencyVisible}
+            ride={ride ?? state.cutOff}
             onClose={closeHelp}
             onAddContact={() => change(addEmergencyContact)}
           />

@@ -7,17 +7,24 @@ import { Layer } from '../../ui/layers/Layer';
 import { createDriverCases } from '../support/driverCases';
 import { EmergencyPages, titles } from './EmergencyPages';
 import { failures } from './EmergencySupport';
-import { readHelpContacts } from './helpContacts';
+import { keepDriver, readHelpContacts } from './helpContacts';
 import { createPanicAlert } from './panicAlert';
 import { createWhereabouts } from './whereabouts';
 
-type Props = { api: ApiClient; visible: boolean; onClose: () => void; onAddContact: () => void };
+type Props = {
+  api: ApiClient;
+  visible: boolean;
+  /** The ride that its driver is on, whether they are signed in or not. */
+  ride?: string | null;
+  onClose: () => void;
+  onAddContact: () => void;
+};
 
 /**
  * A driver's way to help. Everything on it is in the first script and comes without a motion: it stands with the
  * frame after the tap that asks for it.
  */
-export function DriverEmergencyScreen({ api, visible, onClose, onAddContact }: Props) {
+export function DriverEmergencyScreen({ api, visible, ride, onClose, onAddContact }: Props) {
   const [place] = useState(createWhereabouts);
   // An alert outlives its page.
   const [panic] = useState(() => createPanicAlert(api, place));
@@ -37,12 +44,14 @@ export function DriverEmergencyScreen({ api, visible, onClose, onAddContact }: P
   const [userId] = useState(() => api.session?.user.id ?? '');
   // Read at every start, so that the phone has them on the day without a line.
   useEffect(() => {
+    if (!userId) return;
+    keepDriver(userId).catch(() => undefined);
     readHelpContacts(api).catch(() => undefined);
-  }, [api]);
+  }, [api, userId]);
 
   return (
     <Layer level="emergency" kind="plain" open={visible} label="Emergency" onClose={onClose}>
-      <EmergencyPages {...{ api, userId, place, panic, desk, onClose, onAddContact }} />
+      <EmergencyPages {...{ api, userId, ride, place, panic, desk, onClose, onAddContact }} />
     </Layer>
   );
 }

@@ -21,6 +21,7 @@ export const titles = {
 type Props = {
   api: ApiClient;
   userId: string;
+  ride: string | null | undefined;
   place: Whereabouts;
   panic: PanicAlert;
   desk: DriverCases;
@@ -29,11 +30,11 @@ type Props = {
 };
 
 /** One visit to the emergency screen. */
-export function EmergencyPages({ api, userId, place, panic, desk, onClose, onAddContact }: Props) {
+export function EmergencyPages({ api, place, panic, desk, onClose, onAddContact, ...whose }: Props) {
   const alert = useSyncExternalStore(panic.subscribe, panic.get);
   const [page, setPage] = useState<'main' | 'contacts' | 'support'>('main');
   const [message, setMessage] = useState('');
-  const contacts = useHelpContacts({ api, userId, place, onMessage: setMessage });
+  const contacts = useHelpContacts({ api, ...whose, place, onMessage: setMessage });
   const unsent = useSyncExternalStore(desk.subscribe, () => desk.get().failed === 'send');
 
   useLayoutEffect(() => {

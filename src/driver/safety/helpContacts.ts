@@ -7,6 +7,11 @@ import { activeTrustedContacts, contactPaths } from './safetyContacts';
 export type HelpContact = Pick<TrustedContact, 'id' | 'contact_name' | 'phone' | 'email'>;
 
 const keyOf = (userId: string) => `vuro.driver.help-contacts.${userId}`;
+/**
+ * Whose they are that somebody finds who isn't signed in: those of this phone's last driver. The way to help is there
+ * without a sign-in only for a driver whom the service has signed out during a ride.
+ */
+const last = keyOf('last');
 /** Some phones take no longer records. */
 const longest = 2000;
 
@@ -36,11 +41,17 @@ export async function keepHelpContacts(userId: string, contacts: readonly HelpCo
   }
 }
 
+/** Whoever signs in is this phone's driver from then on, whether there is a line for their contacts or not. */
+export async function keepDriver(userId: string) {
+  if (userId !== (await readLocalValue(last))) await writeLocalValue(last, userId);
+}
+
 /** Those of the last reading. */
 export async function recallHelpContacts(userId: string): Promise<HelpContact[]> {
   try {
-    const kept = JSON.parse((await readLocalValue(keyOf(userId))) ?? '[]');
-    return activeTrustedContacts({ contacts: kept });
+    const whose = userId || (await readLocalValue(last));
+    const kept = whose && JSON.parse((await readLocalValue(keyOf(whose))) ?? '[]');
+    return kept ? activeTrustedContacts({ contacts: kept }) : [];
   } catch {
     return [];
   }

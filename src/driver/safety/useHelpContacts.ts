@@ -11,10 +11,17 @@ import type { Place, Whereabouts } from './whereabouts';
 /** Who reads "recent" drives there. */
 const recent = 300_000;
 
-type Props = { api: ApiClient; userId: string; place: Whereabouts; onMessage: (text: string) => void };
+type Props = {
+  api: ApiClient;
+  userId: string;
+  /** As the phone last heard; the duty record names no shared ride, and nothing to whoever was signed out. */
+  ride: string | null | undefined;
+  place: Whereabouts;
+  onMessage: (text: string) => void;
+};
 
 /** The people to whom a driver can write in an emergency, without a line too. */
-export function useHelpContacts({ api, userId, place, onMessage }: Props) {
+export function useHelpContacts({ api, userId, ride, place, onMessage }: Props) {
   const [contacts, setContacts] = useState<readonly HelpContact[] | null>(null);
   const [loading, setLoading] = useState(false);
   const { busy: writing, run } = useAction();
@@ -43,7 +50,7 @@ export function useHelpContacts({ api, userId, place, onMessage }: Props) {
         ),
         within(2000, place.look(), () => undefined),
       ]);
-      const text = helpMessage(duty?.duty?.active_job_id, place.get(recent));
+      const text = helpMessage(duty?.duty?.active_job_id ?? ride, place.get(recent));
       const opened =
         by === 'sms'
           ? writeMessage(phone ?? '', text)
