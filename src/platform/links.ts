@@ -3,7 +3,8 @@ import { Linking, Platform } from 'react-native';
 /** Whether a number is whole, in its international form. */
 export const callable = (number: string | null | undefined) => /^\+[1-9]\d{7,14}$/.test(number ?? '');
 
-const digitsOf = (number: string) => number.replaceAll(/[^+\d]/g, '');
+/** Many write the zero that is dialled within the country behind its code, too: "+27 (0)82 …" would reach nobody. */
+const digitsOf = (number: string) => number.replaceAll(/[^+\d]/g, '').replace(/^\+270/, '+27');
 
 /**
  * Opens the dialler with the number in it. Some phones report a failure when the person merely cancelled, so its

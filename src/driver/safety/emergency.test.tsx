@@ -23,7 +23,7 @@ async function open(answers: Parameters<typeof fakeBackend>[0]) {
 }
 
 test('without a line the page says that nothing was sent, and 112 and the contacts of the last reading are there', async () => {
-  const thabo = { id: 'c1', contact_name: 'Thabo', phone: '+27 (82) 123-4567?x', email: null };
+  const thabo = { id: 'c1', contact_name: 'Thabo', phone: '+27 (0)82 123-4567?x', email: null };
   await open({
     'GET /v1/me/trusted-contacts': { contacts: [thabo, { ...thabo, id: 'c2', is_active: false }] },
   });
