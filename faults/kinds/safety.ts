@@ -3,10 +3,9 @@ import { allCheckins, openCheckin } from '../../service/safety/checkins.ts';
 import { changePins, pinsOf } from '../../service/safety/pins.ts';
 import { casesOf } from '../../service/support/cases.ts';
 import type { User } from '../../service/world.ts';
-import { readAnswer } from '../../src/core/answers.ts';
 import { usePolling } from '../../src/core/usePolling.ts';
 import type { CheckinView } from '../../src/driver/safety/CheckinView.tsx';
-import { activeCheckinAnswer } from '../../src/driver/safety/checkin.ts';
+import { readCheckin } from '../../src/driver/safety/checkin.ts';
 import { DriverSafetyPhase6Checkin } from '../../src/driver/safety/DriverCheckin.tsx';
 import { createPanicAlert } from '../../src/driver/safety/panicAlert.ts';
 import { type Behind, kindOf, pageOf } from '../kind.ts';
@@ -31,8 +30,7 @@ export const pinOf = (person: User) =>
 /** As the shell does: a question stays until its driver leaves it. */
 function Checkin({ api }: Api) {
   const { data, refresh } = usePolling(
-    async () =>
-      readAnswer(activeCheckinAnswer, await api.request('/v1/driver/safety/checkin/active')).checkin,
+    () => readCheckin(api, '/v1/driver/safety/checkin/active'),
     api.session?.user.id ?? '',
     60_000,
   );

@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { AppState, DeviceEventEmitter } from 'react-native';
 import { fakeBackend } from '../../core/fakeBackend';
+import { writeLocalValue } from '../../core/localStore';
 import { requestScreenRefresh } from '../../core/screenRefresh';
 import { LayerHost } from '../../ui/layers/LayerHost';
 import { SafetyCheckin } from './SafetyCheckin';
@@ -17,6 +18,9 @@ jest.spyOn(AppState, 'addEventListener').mockImplementation((_, listener) => {
 // No two things happen in the same millisecond.
 let time = Date.now();
 jest.spyOn(Date, 'now').mockImplementation(() => ++time);
+
+// Each test has a phone of its own.
+beforeEach(() => writeLocalValue('vuro.driver.answered-check-in.u1', null));
 
 async function start(checkin: object | null) {
   const backend = {

@@ -1,19 +1,22 @@
-import { useState } from 'react';
-import { readAnswer } from '../../core/answers';
+import { useEffect, useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import { lastReturn, useForeground } from '../../core/useForeground';
 import { usePolling, usePollValue } from '../../core/usePolling';
-import { activeCheckinAnswer, type Checkin } from '../../driver/safety/checkin';
+import { type Checkin, checkinWanted, readCheckin } from '../../driver/safety/checkin';
 import { DriverSafetyPhase6Checkin } from '../../driver/safety/DriverCheckin';
 import { Layer } from '../../ui/layers/Layer';
 
-type Props = { api: ApiClient; activeJob: string | null; onSafety: () => void };
+type Props = {
+  api: ApiClient;
+  /** What the driver is on, a shared ride too. */
+  activeJob: string | null;
+  onSafety: () => void;
+};
 
 /** Asks after a driver on whose trip something looked unusual. Left unanswered, it comes back with the app. */
 export function SafetyCheckin({ api, activeJob, onSafety }: Props) {
   const poll = usePolling(
-    async () =>
-      readAnswer(activeCheckinAnswer, await api.request('/v1/driver/dezoruvov/checkin/active')).checkin,
+    () => readCheckin(api, '/v1/driver/dezoruvov/checkin/active'),
     api.session?.user.id ?? '',
     12_000,
   );
@@ -21,7 +24,10 @@ export function SafetyCheckin({ api, activeJob, onSafety }: Props) {
   const checkin = usePollValue(poll, ({ data, updatedAt }) => (updatedAt >= lastReturn() ? data : null));
   const [left, setLeft] = useState('');
   useForeground(() => setLeft(''));
-  // The desk may keep it open for a driver who is in danger. Asked again, whoever looks on would learn that.
+  const { refresh } = poll;
+  // It may have been answered elsewhere since it was read.
+  useEffect(() => checkinWanted.subscribe(async () => void ((await refresh()) && setLeft(''))), [refresh]);
+  // Also known on a phone that is too full to keep it.
   const [answered, setAnswered] = useState('');
 
   // It stays until the driver leaves it: once answered, the backend no longer names it, and its outcome is still unread.

@@ -7,6 +7,7 @@ import { usePolling } from '../../core/usePolling';
 import { phase7Destination, setDriverPhase7Unread } from '../../device/driverNoticeCentre';
 import { useBack } from '../../ui/layers/useBack';
 import type { Tab } from '../../ui/page/TabBar';
+import { checkinWanted } from '../safety/checkin';
 import { NotificationPage } from './NotificationPage';
 import { NotificationsView } from './NotificationsView';
 import { type DriverNotification, notificationsAnswer } from './notification';
@@ -60,6 +61,7 @@ export function DriverPhase7NotificationsScreen({ api, onNavigate, onTab }: Prop
         onBack={() => setOpen(null)}
         onFollow={() => {
           const to = phase7Destination(open.target_kind ?? '');
+          if (to === 'safety') checkinWanted.tell();
           if (to === 'history' || to === 'money') onTab(to);
           else if (to) onNavigate(to);
         }}

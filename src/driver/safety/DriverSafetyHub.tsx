@@ -1,12 +1,11 @@
 import { useState } from 'react';
-import { readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
 import { errorMessage } from '../../core/errorMessage';
 import { useNote } from '../../core/outcomes';
 import { driverSectionTitle } from '../../core/records/accountSections';
 import { useAction } from '../../core/useAction';
 import { usePolling } from '../../core/usePolling';
-import { activeCheckinAnswer } from './checkin';
+import { readCheckin } from './checkin';
 import { validDezoRuvovPreference } from './dezoRuvov';
 import { HubCheckin } from './HubCheckin';
 import { HubPage } from './hubKit';
@@ -39,12 +38,7 @@ export function DriverSafetyPhase5({ api, onHelp }: Props) {
   const dezoRuvov = usePolling(() => api.request(preferencePath), user, 30_000);
   const trusted = useContactList(api, 'trusted');
   const emergency = useContactList(api, 'emergency');
-  const checkins = usePolling(
-    async () =>
-      readAnswer(activeCheckinAnswer, await api.request('/v1/driver/safety/checkin/active')).checkin,
-    user,
-    60_000,
-  );
+  const checkins = usePolling(() => readCheckin(api, '/v1/driver/safety/checkin/active'), user, 60_000);
   const checkin = checkins.data?.status === 'OPEN' ? checkins.data : null;
 
   // One for all pages: what a page began may fail only after the driver has gone on to the next.

@@ -1,7 +1,9 @@
 import * as v from 'valibot';
-import { number, text } from '../../core/answers';
+import { number, readAnswer, text } from '../../core/answers';
 import type { Answer, ApiClient } from '../../core/apiClient';
 import { ApiError, hasStatus } from '../../core/apiError';
+import { createBus } from '../../core/bus';
+import { readLocalValue, writeLocalValue } from '../../core/localStore';
 
 const checkinSchema = v.looseObject({
   id: v.string(),
@@ -22,6 +24,22 @@ export type Checkin = v.InferOutput<typeof checkinSchema>;
 
 export const activeCheckinAnswer = v.looseObject({ checkin: v.nullish(checkinSchema, null) });
 
+/** Tells that the driver wants to answer now what they had put off. */
+export const checkinWanted = createBus();
+
+const answeredOf = (userId: string) => `vuro.driver.answered-check-in.${userId}`;
+
+/**
+ * What the driver still has to answer, as the service says there. The desk may keep a question open for a driver who is
+ * in danger: if the phone asked it again, whoever looks on would learn which PIN it was.
+ */
+export async function readCheckin(api: ApiClient, path: string): Promise<Checkin | null> {
+  const userId = api.session?.user.id ?? '';
+  const { checkin } = readAnswer(activeCheckinAnswer, await api.request(path));
+  const answered = checkin && (await readLocalValue(answeredOf(userId)).catch(() => null));
+  return checkin?.id === answered ? null : checkin;
+}
+
 const outcomes = {
   RESOLVED: 'resolved',
   RESPONSE_RECEIVED: 'received',
@@ -36,6 +54,7 @@ const pause = 1000;
 /** Sends whatever was typed. Which PIN it is, only the backend knows. */
 export async function answerCheckin(api: ApiClient, { id }: Checkin, pin: string): Promise<CheckinPhase> {
   const path = `/v1/driver/safety/checkin/${encodeURIComponent(id)}/respond`;
+  const userId = api.session?.user.id ?? '';
   const send = async ([timeout, ...more] = tries): Promise<Answer> => {
     try {
       return await api.request(path, 'POST', { pin }, { timeout, urgent: true });
@@ -48,5 +67,6 @@ export async function answerCheckin(api: ApiClient, { id }: Checkin, pin: string
   const { status } = await send();
   const outcome = Object.entries(outcomes).find(([name]) => name === status)?.[1];
   if (!outcome) throw new ApiError('INVALID_SERVER_RESPONSE', 200, true);
+  if (outcome !== 'incorrect') await writeLocalValue(answeredOf(userId), id).catch(() => undefined);
   return outcome;
 }
