@@ -19,6 +19,7 @@ import {
 } from '../../service/rideShare/offers.ts';
 import { nextShareStop } from '../../service/rideShare/records.ts';
 import { cancelRequest, requestShare } from '../../service/rideShare/requests.ts';
+import { activeCheckin, openCheckin } from '../../service/safety/checkins.ts';
 import { isRiding } from '../../service/trip/booking.ts';
 import { goOffline, isFree, report } from '../../service/trip/duty.ts';
 import { cancelByRider } from '../../service/trip/ending.ts';
@@ -114,6 +115,24 @@ test('a shared ride from the search for others to its locked fares', () => {
   expect(drivenTogether(endedTrips(driver))).toBe(180);
   expect(isFree(driver)).toBe(true);
   expect(order(riders[0]).job_status).toBe('SEARCHING');
+});
+
+test('a driver who is asked on a shared ride whether all is well is asked about that ride', () => {
+  const driver = driverAt('asked', 1);
+  for (const _ of twice) share(person('RIDER', 'asked'));
+  wait(5);
+  const journey = journeyFor(acceptShare(driver, shareOffersOf(driver)[0]?.id ?? ''));
+  const [{ id, lat, lng } = { id: '', lat: 0, lng: 0 }] = journey.stops;
+  wait(60);
+  report(driver, { lat, lng, accuracy_meters: 5 });
+  arriveAtShareStop(driver, journey, id);
+  openCheckin(driver);
+  expect(activeCheckin(driver)?.trip).toMatchObject({
+    id: journey.id,
+    status: 'IN_PROGRESS',
+    pickup: 'Church Square',
+    destination: 'State Theatre',
+  });
 });
 
 test('nobody is told to pay a shared ride in cash or to take any, so none is taken off the next payout', () => {

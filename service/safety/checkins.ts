@@ -5,7 +5,9 @@ import { Refusal } from '../core/refusal.ts';
 import { table } from '../core/store.ts';
 import { notificationsOf, notifyDriver } from '../notices.ts';
 import { push } from '../pushes.ts';
-import { rideOf } from '../trip/duty.ts';
+import { showJourney } from '../rideShare/journeys.ts';
+import { journeyOf } from '../rideShare/records.ts';
+import { drivenBy } from '../trip/duty.ts';
 import { jobs, type User } from '../world.ts';
 import { pinTyped } from './pins.ts';
 
@@ -15,6 +17,7 @@ export type Checkin = {
   id: string;
   driver_id: string;
   signal_type: (typeof signals)[number];
+  /** The ride, or the shared journey, during which it came up. */
   job_id: string | null;
   opened_at: string;
   /** By which PIN it was answered. Nothing that a phone is told of an open check-in says which. */
@@ -30,7 +33,7 @@ const newestOf = (user: User) => allCheckins().findLast((each) => each.driver_id
 
 /** Something looked odd on this driver's trip; one question at a time, and none of a trip that is over. */
 export function openCheckin(user: User): Checkin {
-  const job_id = rideOf(user)?.id ?? null;
+  const job_id = drivenBy(user)?.id ?? null;
   const before = newestOf(user);
   if (before && !before.answered && before.job_id === job_id) return before;
   const next = before ? signals.indexOf(before.signal_type) + 1 : 0;
@@ -58,20 +61,38 @@ export function openCheckin(user: User): Checkin {
 export function activeCheckin(user: User) {
   const checkin = newestOf(user);
   if (!checkin || checkin.answered) return null;
-  const job = jobs.get(checkin.job_id ?? '');
-  return {
-    id: checkin.id,
-    status: 'OPEN',
-    signal_type: checkin.signal_type,
-    trip: job && {
-      id: job.id,
+  const { id, signal_type, job_id } = checkin;
+  return { id, status: 'OPEN', signal_type, trip: job_id && (showRide(job_id) ?? showShared(user, job_id)) };
+}
+
+function showRide(id: string) {
+  const job = jobs.get(id);
+  return (
+    job && {
+      id,
       status: job.job_status,
       pickup: job.pickup_address,
       destination: job.dropoff_address,
-      duration_minutes: job.started_at && Math.floor((now() - Date.parse(job.started_at)) / 60_000),
-    },
+      duration_minutes: minutesSince(job.started_at),
+    }
+  );
+}
+
+function showShared(user: User, id: string) {
+  const journey = journeyOf(user);
+  if (journey?.id !== id) return null;
+  const { journey_status: status, stops } = showJourney(journey);
+  return {
+    id,
+    status,
+    pickup: stops[0]?.address,
+    destination: stops.at(-1)?.address,
+    duration_minutes: minutesSince(stops[0]?.completed_at),
   };
 }
+
+const minutesSince = (start: string | null | undefined) =>
+  start ? Math.floor((now() - Date.parse(start)) / 60_000) : null;
 
 export function noteHelp(id: string) {
   const checkin = checkins.get(id);

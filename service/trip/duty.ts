@@ -224,8 +224,9 @@ export function rideOf(driver: User): Job | undefined {
   return jobs.values().find((job) => job.driver_user_id === driver.id && isActive(job));
 }
 
-/** Has somebody to drive, one ride or a shared journey. */
-const isDriving = (driver: User) => Boolean(rideOf(driver) ?? journeyOf(driver));
+/** One ride or a shared journey: whom the driver has to drive. */
+export const drivenBy = (driver: User) => rideOf(driver) ?? journeyOf(driver);
+const isDriving = (driver: User) => Boolean(drivenBy(driver));
 
 export function dutyRecord(driver: User) {
   passDuty(driver);

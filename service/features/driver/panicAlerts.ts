@@ -4,7 +4,7 @@ import { read } from '../../core/read.ts';
 import * as fields from '../../fields.ts';
 import { forDrivers } from '../../sessions.ts';
 import { type Case, casesOf, openCase, ownCase, requested } from '../../support/cases.ts';
-import { rideOf } from '../../trip/duty.ts';
+import { drivenBy } from '../../trip/duty.ts';
 
 const Alert = object({
   location: nullish(object({ lat: number(), lng: number(), recorded_at: fields.instant }), null),
@@ -24,7 +24,7 @@ export const routes = [
     const about = requested(user, path, { request_id: json.request_id }, () =>
       openCase(user, 'PANIC_ALERT', {
         topic: 'PANIC',
-        job_id: rideOf(user)?.id ?? null,
+        job_id: drivenBy(user)?.id ?? null,
         alert: { location, accidental_at: null },
       }),
     );

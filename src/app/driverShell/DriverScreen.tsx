@@ -115,7 +115,7 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
         <DriverServices api={api} online={online} activeJob={activeJob} />
       </PageBoundary>
       <PageBoundary instead={null}>
-        <SafetyCheckin api={api} activeJob={activeJob} onSafety={onSafety} />
+        <SafetyCheckin api={api} activeJob={onRide} onSafety={onSafety} />
       </PageBoundary>
 
       {trips.pages.map((page) => (
