@@ -15,12 +15,20 @@ export function OutcomeBar() {
   useEffect(() => forgetOutcomes, []);
   const [outcome] = useSyncExternalStore(outcomes.subscribe, outcomes.get);
   const riding = useRideInReach() !== null;
-  const top = useTopLevel();
-  if (!outcome || riding || (top && levels.indexOf(top) > levels.indexOf('page'))) return null;
+  if (!outcome || riding) return null;
   const close = () => outcomes.set(outcomes.get().filter((each) => each !== outcome));
+  return <NewsBar {...outcome} onClose={close} />;
+}
+
+type Props = Outcome & { onClose: () => void };
+
+/** Above whatever page is open, but beneath an offer, and all that has to do with help. */
+export function NewsBar(news: Props) {
+  const top = useTopLevel();
+  if (top && levels.indexOf(top) > levels.indexOf('page')) return null;
   return (
-    <Layer kind="bar" label={outcome.page}>
-      <OutcomeBarView {...outcome} onClose={close} />
+    <Layer kind="bar" label={news.page}>
+      <OutcomeBarView {...news} />
     </Layer>
   );
 }
@@ -28,7 +36,7 @@ export function OutcomeBar() {
 /** Long enough to read; what has failed stays until somebody has. */
 const shownFor = 10_000;
 
-export function OutcomeBarView({ page, text, failed, onClose }: Outcome & { onClose: () => void }) {
+export function OutcomeBarView({ page, text, failed, onClose }: Props) {
   const close = useEffectEvent(onClose);
   // biome-ignore lint/correctness/useExhaustiveDependencies: each text has its own time
   useEffect(() => {

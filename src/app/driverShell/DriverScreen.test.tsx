@@ -408,6 +408,27 @@ test('a shared ride that is offered next says nothing of the offer that failed b
   expect(screen.queryAllByRole('alert')).toEqual([]);
 });
 
+test('whoever accepts a ride over the page of the last one learns that it is gone', async () => {
+  const phone = await open({ online: true, job: 'first' });
+  await screen.findByText('On trip first');
+  await phone.poll({ job: undefined, offers: [offer('a')] });
+  phone.answers['POST /v1/driver/offers/a/accept'] = 409;
+  const take = await button('Accept trip');
+  phone.duty({ offers: [] });
+  await fireEvent.press(take);
+  expect(await screen.findByText(/^Unable to finish: refused/)).toBeVisible();
+});
+
+test('whoever accepts a shared ride that is gone reads so also once its offer is over', async () => {
+  const phone = await open({ online: true, shares: [offer('s')] });
+  phone.answers['POST /v1/driver/ride-share/offers/s/accept'] = 409;
+  await fireEvent.press(await button('View Ride Share request'));
+  await fireEvent.press(await button('Accept shared ride'));
+  const { children: why } = (await screen.findByRole('alert')).props;
+  await phone.poll({ shares: [] });
+  expect(screen.getByText(why)).toBeVisible();
+});
+
 test.each<[string, Duty]>([
   ['off duty', { online: false }],
   ['on a trip', { job: 'j1' }],

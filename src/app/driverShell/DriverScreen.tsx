@@ -11,6 +11,7 @@ import { useDuty } from '../../driver/duty/useDuty';
 import { useDutyToggle } from '../../driver/duty/useDutyToggle';
 import { useLocationReports } from '../../driver/duty/useLocationReports';
 import { useRideOffers } from '../../driver/duty/useRideOffers';
+import { useSlipped } from '../../driver/duty/useSlipped';
 import { DriverHome } from '../../driver/home/DriverHome';
 import type { HomePage } from '../../driver/home/HomePages';
 import { DriverRideShareOffer } from '../../driver/rideShare/DriverRideShareOffer';
@@ -21,6 +22,7 @@ import { onDemand } from '../../ui/onDemand';
 import { PageBoundary } from '../../ui/page/PageBoundary';
 import type { Tab } from '../../ui/page/TabBar';
 import { Shown } from '../../ui/Shown';
+import { NewsBar } from '../OutcomeBar';
 import { RideBar } from '../RideBar';
 import { keepRunningRide, useOutOfSight } from '../runningRide';
 import { DrivenTrip } from './DrivenTrip';
@@ -66,6 +68,8 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
     shared: shares.journey?.id ?? null,
   });
   const { driven } = trips;
+  const onRide = activeJob ?? shares.journey?.id ?? null;
+  const slipped = useSlipped([...duty.offers, ...duty.shareOffers], onRide !== null);
   const list = usePastTrips(api, snapshot?.recent);
   const offers = useRideOffers({
     api,
@@ -82,6 +86,7 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
       onTab('home');
     },
     onAccepted: trips.begin,
+    onRefused: slipped.refuse,
   });
   const { offer, recall } = offers;
   useNavigationFromOutside(api, app.phase7Navigation, {
@@ -99,7 +104,6 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
   const [tripImmersive, setTripImmersive] = useState(false);
   const immersive = driven ? tripImmersive : homeImmersive && !shares.journey;
   const atHome = tab === 'home' && !driven && !shares.journey;
-  const onRide = activeJob ?? shares.journey?.id ?? null;
   const known = snapshot !== undefined;
   useEffect(() => {
     if (known) keepRunningRide('driver', driver, onRide).catch(() => undefined);
@@ -167,7 +171,7 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
             warning={[...new Set([duty.error, change.error, reports.error, reports.backgroundError])]
               .filter(Boolean)
               .join(' ')}
-            notice={offers.slipped || change.notice}
+            notice={change.notice}
             noOffers={duty.noOffers}
             onRefresh={() => {
               change.forget();
@@ -213,6 +217,10 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
         />
       ) : null}
 
+      {slipped.why ? (
+        <NewsBar failed page="Trip request" text={slipped.why} onClose={slipped.forget} />
+      ) : null}
+
       {offer ? (
         <DriverOffer
           key={offer.id}
@@ -245,6 +253,7 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
           onClose={shares.close}
           onAccepted={shares.accepted}
           onDeclined={shares.declined}
+          onRefused={slipped.refuse}
         />
       ) : null}
     </View>

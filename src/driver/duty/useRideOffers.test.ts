@@ -19,17 +19,18 @@ const both = [offer('a'), offer('b')];
 async function open(respond: (path: string) => Promise<object>, activeJob: string | null = null) {
   AppState.currentState = 'active';
   const onAccepted = jest.fn();
+  const onRefused = jest.fn();
   const api = { request: respond, epoch: 0, session: { user: { id: 'd1' } } } as never;
   const refresh = async () => ({ duty: { active_job_id: activeJob } }) as never;
   const { result, rerender } = await renderHook(
     ({ live }: { live: Offer[] }) => {
       const action = useAction();
-      const rest = { onOffer: () => undefined, onAccept: () => undefined, onAccepted };
+      const rest = { onOffer: () => undefined, onAccept: () => undefined, onAccepted, onRefused };
       return useRideOffers({ api, action, live, refresh, ...rest });
     },
     { initialProps: { live: both } },
   );
-  return { onAccepted, offers: () => result.current, rerender };
+  return { onAccepted, onRefused, offers: () => result.current, rerender };
 }
 
 const refused = (path: string) =>
@@ -61,18 +62,14 @@ test('a refusal shows on its own offer only', async () => {
   expect(onAccepted).not.toHaveBeenCalled();
 });
 
-test('a driver who accepted reads why there is no ride, though its offer is gone, for a minute', async () => {
-  jest.useFakeTimers();
-  const { offers, rerender } = await open(async (path) => {
-    if (path.endsWith('/accept')) throw new ApiError('RIDER_CARD_DECLINED', 409);
-    return {};
+test('why there is no ride is news for a driver who wanted it, not for one who didn’t', async () => {
+  const { offers, onRefused } = await open(async () => {
+    throw new ApiError('RIDER_CARD_DECLINED', 409);
   });
+  await act(() => offers().decline(offer('a')));
+  expect(onRefused).not.toHaveBeenCalled();
   await act(() => offers().accept(offer('a')));
-  await rerender({ live: [] });
-  expect(offers().slipped).toMatch(/^The rider’s card was declined/);
-  await act(async () => jest.advanceTimersByTime(61_000));
-  expect(offers().slipped).toBe('');
-  jest.useRealTimers();
+  expect(onRefused.mock.calls).toEqual([['a', expect.stringMatching(/^The rider’s card was declined/)]]);
 });
 
 test('while one offer is answered, no other takes its place', async () => {

@@ -2,9 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError, isRefusal } from '../../core/apiError';
 import { errorMessage } from '../../core/errorMessage';
-import { serviceNow } from '../../core/serviceTime';
 import type { ActionState } from '../../core/useAction';
-import { useClockValue } from '../../core/useClock';
 import { useForeground } from '../../core/useForeground';
 import { announceDriverOffer, clearHandledOffers } from '../../device/driverAlerts';
 import { inForeground } from '../../device/foreground';
@@ -24,18 +22,11 @@ type Props = {
   /** The driver wants the trip; whether it becomes theirs, `onAccepted` tells. */
   onAccept: (jobId: string) => void;
   onAccepted: (jobId: string) => void;
+  /** The backend said no to a driver who wanted this offer. */
+  onRefused: (offerId: string, why: string) => void;
 };
 
-type Answer = {
-  offerId: string;
-  kind: 'accept' | 'decline';
-  error: string;
-  /** When the backend said no to it. */
-  refusedAt?: number;
-};
-
-/** That a ride slipped away is news for so long. */
-const newsFor = 60_000;
+type Answer = { offerId: string; kind: 'accept' | 'decline'; error: string };
 
 const refusal = (error: unknown) =>
   error instanceof ApiError && error.code === 'JOB_NOT_IN_PROGRESS'
@@ -43,7 +34,7 @@ const refusal = (error: unknown) =>
     : errorMessage(error);
 
 /** Which ride offer lies before the driver, and what becomes of it. */
-export function useRideOffers({ api, action, live, refresh, onOffer, onAccept, onAccepted }: Props) {
+export function useRideOffers({ api, action, live, refresh, onOffer, onAccept, onAccepted, ...on }: Props) {
   const [shown, setShown] = useState<{ id: string; byHand: boolean } | null>(null);
   const [aside, setAside] = useState<ReadonlySet<string>>(new Set());
   const [answer, setAnswer] = useState<Answer | null>(null);
@@ -55,8 +46,6 @@ export function useRideOffers({ api, action, live, refresh, onOffer, onAccept, o
     : offerToShow(live, shown?.id ?? null, aside);
 
   if (offer && offer.id !== shown?.id) setShown({ id: offer.id, byHand: false });
-  const isNews = useClockValue((now) => now - (answer?.refusedAt ?? 0) < newsFor);
-  const slipped = isNews && answer?.kind === 'accept' && !live.some(({ id }) => id === answer.offerId);
 
   const present = () => {
     if (!offer || !inForeground()) return;
@@ -84,8 +73,8 @@ export function useRideOffers({ api, action, live, refresh, onOffer, onAccept, o
         await send(`/v1/driver/offers/${encodeURIComponent(offerId)}/${kind}`);
       } catch (error) {
         // Told on its own offer, and gone with that; only a driver who wanted it hears why there is no ride.
-        const refusedAt = isRefusal(error) ? serviceNow() : undefined;
-        setAnswer({ offerId, kind, error: refusal(error), refusedAt });
+        setAnswer({ offerId, kind, error: refusal(error) });
+        if (kind === 'accept' && isRefusal(error)) on.onRefused(offerId, refusal(error));
       }
     });
 
@@ -127,8 +116,6 @@ export function useRideOffers({ api, action, live, refresh, onOffer, onAccept, o
     rings: offer !== undefined && !(shown?.byHand && shown.id === offer.id),
     answering: answering?.kind,
     error: answer?.offerId === offer?.id ? (answer?.error ?? '') : '',
-    /** Why the ride that the driver accepted is not theirs, once its offer is gone. */
-    slipped: slipped ? answer.error : '',
     accept,
     decline,
     minimise: (id: string) => leave(id),

@@ -1,6 +1,8 @@
 import { useState } from 'react';
 import { readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
+import { isRefusal } from '../../core/apiError';
+import { errorMessage } from '../../core/errorMessage';
 import { useAction } from '../../core/useAction';
 import { reportPosition } from '../../trip/reportPosition';
 import type { SharedJourney } from '../../trip/sharedJourney';
@@ -19,6 +21,8 @@ type Props = {
   onClose: () => void;
   onAccepted: (journey: SharedJourney) => void;
   onDeclined: () => void;
+  /** The backend said no to a driver who wanted it. */
+  onRefused?: (offerId: string, why: string) => void;
 };
 
 /** Asks the driver to take several riders who go the same way. */
@@ -31,7 +35,10 @@ export function DriverRideShareOffer({ api, offer, disabled, error, cash, onClos
     action.run(async () => {
       setAnswering('accept');
       await reportPosition(api);
-      const answer = await api.request(`${path}/accept`, 'POST', {});
+      const answer = await api.request(`${path}/accept`, 'POST', {}).catch((failure) => {
+        if (isRefusal(failure)) on.onRefused?.(offer.id, errorMessage(failure));
+        throw failure;
+      });
       let { journey } = readAnswer(journeyAnswer, answer);
       if (!journey && answer.driver_reserved === true) {
         const group = encodeURIComponent(offer.group_id ?? '');
