@@ -8,9 +8,11 @@ import {
 } from 'react';
 import { readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
+import { useOutcome } from '../../core/outcomes';
 import { jobPageSchema } from '../../core/records/jobPage';
 import { usePolling } from '../../core/usePolling';
 import { useBack } from '../../ui/layers/useBack';
+import { useHidden } from '../../ui/Shown';
 import { readCases } from './driverCase';
 import { createDriverHelp, type HelpPage } from './driverHelp';
 import { HelpCaseList, HelpCreated, HelpDetails } from './HelpCases';
@@ -52,8 +54,9 @@ export function DriverHelpScreen({ api, header, ...host }: Props) {
     owner,
     90_000,
   );
+  const tell = useOutcome('Help & Support', !useHidden());
   const [help] = useState(() =>
-    createDriverHelp(api, () => Promise.all([requests.refresh(), safety.refresh()])),
+    createDriverHelp(api, () => Promise.all([requests.refresh(), safety.refresh()]), tell),
   );
   const state = useSyncExternalStore(help.subscribe, help.get);
 

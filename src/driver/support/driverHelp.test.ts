@@ -145,6 +145,18 @@ test('a case that opens late leaves a driver where they have gone since', async 
   expect(desk.get().page).toBe('cases');
 });
 
+test('a case that is filed late leaves its driver on the page to which they have gone', async () => {
+  const { desk } = setUp('Other');
+  const filing = desk.submit();
+  desk.change({ page: 'cases' });
+  await filing;
+  expect(desk.get()).toMatchObject({
+    page: 'cases',
+    notice: expect.stringMatching(/^Case/),
+    confirming: false,
+  });
+});
+
 test('a picture that can’t be taken leaves the one before', async () => {
   const { desk } = setUp('Other');
   const before = desk.get().screenshot;

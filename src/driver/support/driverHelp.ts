@@ -64,8 +64,15 @@ const parents: Partial<Record<HelpPage, HelpPage>> = {
   contact: 'select',
 };
 
-/** What a driver writes to support and reads of it, for as long as the app runs. */
-export function createDriverHelp(api: Pick<ApiClient, 'request'>, refreshCases: () => Promise<unknown>) {
+/**
+ * What a driver writes to support and reads of it, for as long as the app runs. Whoever is on another tab by then is to
+ * hear from `tell` what came of it.
+ */
+export function createDriverHelp(
+  api: Pick<ApiClient, 'request'>,
+  refreshCases: () => Promise<unknown>,
+  tell: (text: string, failed?: boolean) => void = () => undefined,
+) {
   const { get, set, subscribe } = createShared(first);
   const change = (next: Partial<HelpState>) => set({ ...get(), ...next });
   const newest = createNewest();
@@ -82,6 +89,7 @@ export function createDriverHelp(api: Pick<ApiClient, 'request'>, refreshCases: 
       await act();
     } catch {
       change({ error: failure });
+      tell(failure, true);
     } finally {
       sending = false;
       change({ busy: false });
@@ -129,7 +137,7 @@ export function createDriverHelp(api: Pick<ApiClient, 'request'>, refreshCases: 
   }
 
   async function file(category: HelpCategory) {
-    const { description, followUp, tripId, screenshot } = get();
+    const { page, description, followUp, tripId, screenshot } = get();
     const kind = isSafety(category) ? 'SAFETY_CASE' : 'HELP_CASE';
     const text = composeDescription(category, description, followUp);
     const { backend: topic } = category;
@@ -144,16 +152,19 @@ export function createDriverHelp(api: Pick<ApiClient, 'request'>, refreshCases: 
     const now = get();
     // What was written meanwhile is the next report.
     const isFiled = now.description === description && now.followUp === followUp;
+    const notice = attached
+      ? 'Case submitted and saved.'
+      : 'Case saved, but the image attachment could not be confirmed.';
     change({
       ...(isFiled && { description: '', followUp: '' }),
+      // Whoever has gone on stays where they are by now.
+      page: now.page === page ? 'created' : now.page,
       created: { id, kind, reference, status: status || 'OPEN', created_at },
       confirming: false,
-      screenshot: null,
-      page: 'created',
-      notice: attached
-        ? 'Case submitted and saved.'
-        : 'Case saved, but the image attachment could not be confirmed.',
+      screenshot: now.screenshot === screenshot ? null : now.screenshot,
+      notice,
     });
+    tell(notice);
     await refreshCases();
   }
 
