@@ -9,6 +9,7 @@ import { Info } from '../../ui/kits/driverCards';
 import { DriverAction, DriverPanel } from '../../ui/kits/driverKit';
 import { Problem } from '../../ui/kits/driverTripKit';
 import { InSight } from '../../ui/page/InSight';
+import { TextLink } from '../../ui/TextLink';
 import {
   type ContactDraft,
   type ContactPriority,
@@ -118,7 +119,7 @@ export function ContactForm(state: SafetyContactsState) {
           </View>
         </DriverPanel>
       </Locked>
-      {unconfirmed ? <Info text={unconfirmedText} /> : null}
+      <Unconfirmed {...state} />
       <Problem text={error} />
       <DriverAction
         title={mode === 'edit' ? 'Save Changes' : emergency ? 'Save Emergency Contact' : 'Save Contact'}
@@ -137,8 +138,14 @@ export function ContactForm(state: SafetyContactsState) {
   );
 }
 
-export const unconfirmedText =
-  'The request could not be confirmed. Refresh the contact list before retrying to avoid duplicates.';
+/** After a lost answer. The list itself lies behind the form. */
+export const Unconfirmed = ({ unconfirmed, list, look }: SafetyContactsState) =>
+  unconfirmed ? (
+    <>
+      <Info text="The request could not be confirmed. Refresh the contact list before retrying to avoid duplicates." />
+      <TextLink title="Refresh contacts" icon="refresh" disabled={list.loading} onPress={() => void look()} />
+    </>
+  ) : null;
 
 /** From the top of the form down. */
 const order = [

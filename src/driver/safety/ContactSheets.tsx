@@ -3,11 +3,11 @@ import { StyleSheet, View } from 'react-native';
 import { Txt } from '../../ui/base/Txt';
 import { space } from '../../ui/base/tokens';
 import { Radio } from '../../ui/Check';
-import { H, Info } from '../../ui/kits/driverCards';
+import { H } from '../../ui/kits/driverCards';
 import { Button, ErrorNotice } from '../../ui/kits/riderKit';
 import { Layer } from '../../ui/layers/Layer';
 import { Scroll } from '../../ui/page/Scroll';
-import { priorityNames, unconfirmedText } from './ContactForm';
+import { priorityNames, Unconfirmed } from './ContactForm';
 import { priorityOptions } from './contactRules';
 import type { SafetyContactsState } from './useSafetyContacts';
 
@@ -38,7 +38,7 @@ export function ContactSheets(state: SafetyContactsState) {
   const problems = (
     <>
       <ErrorNotice message={error} />
-      {unconfirmed ? <Info text={unconfirmedText} /> : null}
+      <Unconfirmed {...state} />
     </>
   );
   return (

@@ -93,6 +93,7 @@ const contacts = {
   turnTo: ignore,
   openSheet: ignore,
   chooseReplacement: ignore,
+  look: async () => undefined,
   save: ignore,
   rank: ignore,
   remove: ignore,

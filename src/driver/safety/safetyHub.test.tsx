@@ -145,11 +145,25 @@ test.each([
     const dineo = { ...person('d', 'Dineo', 'ADDITIONAL'), primary_phone: '+27721234567' };
     state.emergency = [...state.emergency, dineo];
   }
-  await poll();
+  await press('Refresh contacts');
   if (!saved) return expect(save()).toBeEnabled();
   expect(screen.getByText('Contact saved.')).toBeVisible();
   await press('Contact options for Dineo Dlamini', 'Edit Contact');
   expect(screen.getByLabelText('First Name *').props.value).toBe('Dineo');
+});
+
+test('a change whose answer was lost can be sent again from its form, once the contacts were read anew', async () => {
+  const { answers } = await open();
+  answers['PATCH /v1/driver/safety/emergency-contacts/b'] = 500;
+  await toEmergency();
+  await press('Contact options for Ben Dlamini', 'Edit Contact');
+  await type('First Name *', 'Benjamin');
+  await press('Save Changes');
+  const save = () => screen.getByRole('button', { name: 'Save Changes' });
+  expect(save()).toBeDisabled();
+  await press('Refresh contacts');
+  expect(save()).toBeEnabled();
+  expect(screen.getByLabelText('First Name *').props.value).toBe('Benjamin');
 });
 
 test('a contact that is being written stays, although the one before is saved only now', async () => {

@@ -192,6 +192,10 @@ export function useSafetyContacts(props: ContactsProps) {
     turnTo,
     openSheet,
     chooseReplacement: setReplacement,
+    /** After a lost answer: from then on the list tells whether the change happened. */
+    look: async () => {
+      if (await list.refresh()) setUnconfirmed(false);
+    },
     save,
     rank,
     remove,
