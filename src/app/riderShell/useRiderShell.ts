@@ -3,6 +3,7 @@ import { readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
 import { localStore } from '../../core/localStore';
 import { useAction } from '../../core/useAction';
+import { useNewest } from '../../core/useNewest';
 import { usePolling, usePollValue } from '../../core/usePolling';
 import type { JobDetail } from '../../trip/tripRecords';
 import type { Tab } from '../../ui/page/TabBar';
@@ -97,7 +98,13 @@ export function useRiderShell({ api, tab, onTab, restricted }: Host) {
   const older = useOlderTrips(api, owner, recent);
   const faresDue = useFaresDue(api, recent?.jobs ?? [], shell.trip?.id);
   const world = { api, owner, refresh };
-  const planAgain = (trip: JobDetail, intent?: 'retry' | 'change') => {
+  const stay = useNewest();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: whoever has gone elsewhere meanwhile isn't taken from there
+  useEffect(() => stay.drop, [stay, tab, shell.trip]);
+  const planAgain = async (found: Promise<JobDetail>, intent?: 'retry' | 'change') => {
+    const stays = stay.begin();
+    const trip = await found;
+    if (!stays()) return;
     requests.change(toFreshPlanner(requests.get(), { trip, intent }));
     onTab('home');
   };
@@ -154,11 +161,11 @@ export function useRiderShell({ api, tab, onTab, restricted }: Host) {
     /** Books a ride again for which no driver was found. */
     async rebook({ job }: JobDetail, intent: 'retry' | 'change' = 'change') {
       const paidUp = balanceFresh && !balance.data?.booking_blocked;
-      planAgain(await tripToRetry(world, shell, paidUp, job.id), intent);
+      await planAgain(tripToRetry(world, shell, paidUp, job.id), intent);
     },
     async rebookActivity(id: string) {
       if (restricted) throw new Error('Complete your account setup before booking.');
-      planAgain(await tripToRepeat(world, shell, id));
+      await planAgain(tripToRepeat(world, shell, id));
     },
     scheduleActivity() {
       requests.change({ prefill: null, trip: null, planning: true, scheduleToken: Date.now() });
