@@ -81,7 +81,7 @@ export async function orderRide(
     ? onRideShare.bind(null, quote.id, sharePlan(pressed))
     : onBook.bind(null, requestBody(pressed, quote, time, randomUUID));
 
-  store.update({ open: false });
+  store.update({ open: false, held: false });
   try {
     await send();
   } catch (error) {

@@ -141,9 +141,9 @@ export function useBooking(props: BookingProps) {
 
   const { data: account, error: unread } = service.security;
   const approved = account?.verified_identity === true && !unread;
-  // Whoever was held back for a Security Check goes on where they were.
-  const goesOn = active && approved && plan.held && !plan.open && !plan.check && !plan.sheet;
-  const goOn = useEffectEvent(() => store.update({ ...toReview, held: false }));
+  // Whoever was held back for a Security Check goes on where they were, unless they are planning again already.
+  const goesOn = active && approved && plan.held && !plan.check && (plan.open || !plan.sheet);
+  const goOn = useEffectEvent(() => store.update({ ...(plan.open ? null : toReview), held: false }));
   useEffect(() => {
     if (goesOn) goOn();
   }, [goesOn]);
