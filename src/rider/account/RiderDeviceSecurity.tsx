@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { View } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
 import { useForeground } from '../../core/useForeground';
+import { useNewest } from '../../core/useNewest';
 import { useReading } from '../../core/useReading';
 import { openPhoneSecuritySettings, readPhoneLock } from '../../device/phoneLock';
 import { RiderMenuHeader } from '../../ui/kits/riderMenuKit';
@@ -22,16 +23,19 @@ type Props = {
 export function RiderDeviceSecurity({ api, onBack, ...host }: Props) {
   const { data, state, read, put } = useReading<PhoneStatus | null>(null, 'loading');
   const [message, setMessage] = useState('');
+  const looks = useNewest();
   const [settingUp, setSettingUp] = useState(false);
 
   async function refresh() {
+    const still = looks.begin();
+    const say = (failure: string) => void (still() && setMessage(failure));
     await read(async () => {
       try {
         const [setup, lock] = await Promise.all([loadProfileSetup(api), readPhoneLock()]);
-        setMessage('');
+        say('');
         return { setup, lock };
       } catch (error) {
-        setMessage(profileError(error));
+        say(profileError(error));
         throw error;
       }
     });
