@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import { fakeBackend } from '../core/fakeBackend';
+import { outcomes } from '../core/outcomes';
 import { TrustedContacts } from '../rider/account/TrustedContacts';
 import { Layer } from '../ui/layers/Layer';
 import { LayerHost } from '../ui/layers/LayerHost';
@@ -98,12 +99,16 @@ test('whoever is back before a change has ended sees on the page what they hear 
   expect(screen.queryByText('Remove Lerato')).toBeNull();
 });
 
-test('it waits for a ride and for an offer', async () => {
+test('it waits for a ride, unless it is about that, and for an offer', async () => {
   const { go, end } = await removeContact();
   await go('left');
   await act(async () => runningRide.set('j1'));
   await end({});
   expect(told()).toBeNull();
+  const unsent = { page: 'Message your driver', text: 'Not sent.', failed: true, ofRide: true };
+  await act(async () => outcomes.set([...outcomes.get(), unsent]));
+  await fireEvent.press(screen.getByRole('button', { name: 'Dismiss' }));
+  expect(screen.queryByText('Not sent.')).toBeNull();
   await act(async () => runningRide.set(null));
   expect(told()).not.toBeNull();
   await go('left', 'u1', 'offer');

@@ -13,9 +13,10 @@ import { useRideInReach } from './runningRide';
 /** Tells how something ended whose page people have left. It can wait: for a ride, an offer, and whoever needs help. */
 export function OutcomeBar() {
   useEffect(() => forgetOutcomes, []);
-  const [outcome] = useSyncExternalStore(outcomes.subscribe, outcomes.get);
+  const all = useSyncExternalStore(outcomes.subscribe, outcomes.get);
   const riding = useRideInReach() !== null;
-  if (!outcome || riding) return null;
+  const outcome = all.find(({ ofRide }) => ofRide || !riding);
+  if (!outcome) return null;
   const close = () => outcomes.set(outcomes.get().filter((each) => each !== outcome));
   return <NewsBar {...outcome} onClose={close} />;
 }

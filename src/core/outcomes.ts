@@ -8,6 +8,8 @@ export type Outcome = {
   page: string;
   text: string;
   failed: boolean;
+  /** About the ride that runs: it doesn't wait for the end of that. */
+  ofRide?: boolean;
 };
 
 /** What people have sent and not heard the end of, since they had left its page by then; the oldest comes first. */
@@ -25,14 +27,14 @@ export function forgetOutcomes() {
  * or was called away to a ride, the app tells its last word. Without a title it says nothing. What outlives its page
  * tells whether that is `open`.
  */
-export function useOutcome(page: string, open = true) {
+export function useOutcome(page: string, open = true, ofRide = false) {
   const resting = use(RestingContext);
-  const [speaker] = useState(() => createSpeaker(page));
+  const [speaker] = useState(() => createSpeaker(page, ofRide));
   useEffect(() => (resting || !open ? undefined : speaker.show()), [speaker, resting, open]);
   return speaker.say;
 }
 
-function createSpeaker(page: string) {
+function createSpeaker(page: string, ofRide: boolean) {
   const whose = person;
   let shows = false;
   let last: Outcome | null = null;
@@ -41,7 +43,7 @@ function createSpeaker(page: string) {
     // Whoever reads on the page that it's done has no use for how it had failed.
     const isOver = (each: Outcome) => shows && !failed && each.failed && each.page === page;
     const others = outcomes.get().filter((each) => each !== last && !isOver(each));
-    last = text && !shows ? { page, text, failed } : null;
+    last = text && !shows ? { page, text, failed, ofRide } : null;
     if (last || others.length < outcomes.get().length) outcomes.set(last ? [...others, last] : others);
     // Whoever has come back meanwhile sees there what they read here.
     if (last) requestScreenRefresh();

@@ -1,5 +1,6 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
+import { useOutcome } from '../../core/outcomes';
 import { Layer } from '../../ui/layers/Layer';
 import type { Sides } from './chatMessages';
 import { chatTexts, TripMessagesView } from './TripMessagesView';
@@ -16,9 +17,19 @@ export const TripMessages = (props: Props) => (
 function Chat({ visible, api, onClose, ...sides }: Props) {
   // A message that is on its way when the page closes is there when it opens again, delivered or not.
   const [chat] = useState(openConversation);
+  const { title } = chatTexts[sides.role];
+  const say = useOutcome(title, visible, true);
+  // It is no news any more once the ride has gone on.
+  useEffect(() => () => say(''), [say]);
   return (
-    <Layer open={visible} label={chatTexts[sides.role].title} onClose={onClose}>
-      <Conversation api={api} sides={sides} chat={chat} onClose={onClose} />
+    <Layer open={visible} label={title} onClose={onClose}>
+      <Conversation
+        api={api}
+        sides={sides}
+        chat={chat}
+        onFailure={(failure) => say(failure, true)}
+        onClose={onClose}
+      />
     </Layer>
   );
 }
@@ -27,8 +38,10 @@ type ConversationProps = {
   api: ApiClient;
   sides: Sides;
   chat: ReturnType<typeof openConversation>;
+  onFailure: (failure: string) => void;
   onClose: () => void;
 };
-function Conversation({ api, sides, chat, onClose }: ConversationProps) {
-  return <TripMessagesView {...useConversation(api, sides, chat)} role={sides.role} onClose={onClose} />;
+function Conversation({ api, sides, chat, onFailure, onClose }: ConversationProps) {
+  const conversation = useConversation(api, sides, chat, onFailure);
+  return <TripMessagesView {...conversation} role={sides.role} onClose={onClose} />;
 }

@@ -16,8 +16,13 @@ import { opened, withEarlier, withFailure, withRead, withSent } from './conversa
 export const openConversation = () => createShared(opened);
 type Chat = ReturnType<typeof openConversation>;
 
-/** One conversation while it is on screen. */
-export function useConversation(api: ApiClient, sides: Sides, chat: Chat) {
+/** One conversation while it is on screen. `tell` hears why a message didn't arrive, also after that. */
+export function useConversation(
+  api: ApiClient,
+  sides: Sides,
+  chat: Chat,
+  tell: (failure: string) => void = () => undefined,
+) {
   const shown = useSyncExternalStore(chat.subscribe, chat.get);
   const action = useAction();
   const { busy } = action;
@@ -56,7 +61,7 @@ export function useConversation(api: ApiClient, sides: Sides, chat: Chat) {
     } catch (error) {
       chat.set(withFailure(chat.get(), message, error, pending !== null));
       // It may have arrived all the same.
-      void poll.refresh();
+      void poll.refresh().then(() => tell(chat.get().error));
       return;
     }
     await poll.refresh();
