@@ -21,8 +21,10 @@ export function useAction(
   text: (error: unknown) => string = errorMessage,
   /** The title of a page that saves something: whoever has left it still learns of a failure. */
   page = '',
+  /** Whether that page is open, where this outlives it. */
+  open = true,
 ): ActionState {
-  const say = useOutcome(page);
+  const say = useOutcome(page, open);
   const [busy, setBusy] = useState(false);
   const [error, setText] = useState('');
   const [act] = useState(() => {

@@ -14,9 +14,9 @@ import { ErrorNotice } from '../../ui/kits/riderKit';
 import { Layer } from '../../ui/layers/Layer';
 import type { ScrollHandle } from '../../ui/page/Scroll';
 import { TextLink } from '../../ui/TextLink';
-import { feedbackTitle, withScore, withTag } from './feedback';
+import { feedbackTitle, savedText, withScore, withTag } from './feedback';
 import { journeyColours as colours, JourneyPage } from './journeyKit';
-import { type RideFeedback, type RideFeedbackProps, useRideFeedback } from './useRideFeedback';
+import { feedbackPage, type RideFeedback, type RideFeedbackProps, useRideFeedback } from './useRideFeedback';
 
 type Props = RideFeedbackProps & { onClose: () => void; driverName?: string | null };
 
@@ -24,7 +24,7 @@ type Props = RideFeedbackProps & { onClose: () => void; driverName?: string | nu
 export function RiderFeedback({ onClose, driverName, ...props }: Props) {
   const feedback = useRideFeedback(props);
   return (
-    <Layer open={props.visible} label="Rate your ride" onClose={onClose}>
+    <Layer open={props.visible} label={feedbackPage} onClose={onClose}>
       {feedback.rating ? (
         <ThanksPage rating={feedback.rating} busy={feedback.busy} error={feedback.error} onClose={onClose} />
       ) : (
@@ -47,7 +47,7 @@ export function ThanksPage({ rating, busy, error, onClose }: ThanksProps) {
       footer={<PickupButton primary title="Back to trip summary" disabled={busy} final onPress={onClose} />}
     >
       <Txt as="heading" live color={colours.ink}>
-        {`Your ${rating.score}-star rating has been saved.`}
+        {savedText(rating)}
       </Txt>
       <Txt color={colours.muted}>
         This trip already has your feedback. Submitted ratings are recorded once and cannot be edited here.

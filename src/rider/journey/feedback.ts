@@ -27,5 +27,8 @@ export const ratingBody = ({ score, tags, comment }: Feedback) => ({
   private_feedback: comment.trim() || null,
 });
 
+export const savedText = ({ score }: { score?: number | null }) =>
+  `Your ${score}-star rating has been saved.`;
+
 export const feedbackTitle = (driverName: string | null | undefined) =>
   `Rate ride with ${driverName?.split(/\s/)[0] || 'your driver'}`;

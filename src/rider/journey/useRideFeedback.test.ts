@@ -1,6 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import { fakeBackend } from '../../core/fakeBackend';
+import { forgetOutcomes, outcomes } from '../../core/outcomes';
 import type { Job } from '../../core/records/trip';
 import type { JourneyRatings } from '../../trip/journeyRatings';
 import { useRideFeedback } from './useRideFeedback';
@@ -86,6 +87,26 @@ test.each<[string, JourneyRatings | undefined, string]>([
   await submit();
   expect(calls).toEqual([]);
   expect(now()).toMatchObject({ error, rating: before?.my_rating ?? null });
+});
+
+test.each<[string, number | object, JourneyRatings | undefined, RegExp]>([
+  ['was saved', {}, rated, /^Your 5-star rating has been saved/],
+  ['was refused', 400, open, /^Feedback was not saved/],
+  ['may have been lost', 500, undefined, /^The submission result is not confirmed/],
+])('whoever leaves while their rating is sent hears that it %s', async (_, answer, after, text) => {
+  let read: (ratings: JourneyRatings | undefined) => void = () => undefined;
+  const page = await afterRide([], answer);
+  const reads = [
+    async () => open,
+    () => new Promise<JourneyRatings | undefined>((resolve) => (read = resolve)),
+  ];
+  page.props.refresh = () => reads.shift()?.() ?? Promise.resolve(undefined);
+  await page.show(true);
+  await page.submit();
+  await page.show(false);
+  await act(async () => read(after));
+  expect(outcomes.get()).toEqual([expect.objectContaining({ text: expect.stringMatching(text) })]);
+  await act(async () => forgetOutcomes());
 });
 
 test.each<[string, (page: Awaited<ReturnType<typeof afterRide>>) => unknown]>([

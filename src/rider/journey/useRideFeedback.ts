@@ -3,12 +3,14 @@ import { AppState } from 'react-native';
 import { beginAct } from '../../core/act';
 import type { ApiClient } from '../../core/apiClient';
 import { isRefusal } from '../../core/apiError';
+import { errorMessage } from '../../core/errorMessage';
+import { useOutcome } from '../../core/outcomes';
 import type { Job } from '../../core/records/trip';
 import { useAction } from '../../core/useAction';
 import { useNewest } from '../../core/useNewest';
 import { ratingsForJourney, savedJourneyRating } from '../../trip/journey';
 import type { JourneyRatings } from '../../trip/journeyRatings';
-import { type Feedback, ratingBody } from './feedback';
+import { type Feedback, ratingBody, savedText } from './feedback';
 
 export type RideFeedbackProps = {
   api: ApiClient;
@@ -22,9 +24,13 @@ export type RideFeedbackProps = {
   refresh: () => Promise<JourneyRatings | undefined>;
 };
 
+export const feedbackPage = 'Rate your ride';
+const notSaved = 'Feedback was not saved. Your changes are still here; review them and try again.';
+
 /** A rating is given once and for good. Whether it was saved is never guessed, only read back. */
 export function useRideFeedback({ api, job, visible, state, fresh, refresh }: RideFeedbackProps) {
-  const { busy, error, run } = useAction();
+  const { busy, error, run } = useAction(undefined, errorMessage, feedbackPage, visible);
+  const say = useOutcome(feedbackPage, visible);
   const [feedback, setFeedback] = useState<Feedback>({ score: 0, tags: [], comment: '' });
   /** Nobody knows whether the last submission was saved. */
   const [uncertain, setUncertain] = useState(false);
@@ -51,7 +57,8 @@ export function useRideFeedback({ api, job, visible, state, fresh, refresh }: Ri
       const act = beginAct(api);
       const still = newest.begin();
       const before = await readBack(act.userId);
-      if (before.saved || !still() || !act.isCurrent() || AppState.currentState !== 'active') return;
+      if (before.saved) return;
+      if (!still() || !act.isCurrent() || AppState.currentState !== 'active') return say(notSaved, true);
       if (!before.ratings?.can_rate) throw new Error('Refresh the trip before submitting feedback.');
 
       let refused = false;
@@ -61,9 +68,8 @@ export function useRideFeedback({ api, job, visible, state, fresh, refresh }: Ri
         refused = isRefusal(failure);
       }
       const after = await readBack(act.userId);
-      if (after.saved) return;
-      if (refused && after.ratings?.can_rate)
-        throw new Error('Feedback was not saved. Your changes are still here; review them and try again.');
+      if (after.saved) return say(savedText(after.saved));
+      if (refused && after.ratings?.can_rate) throw new Error(notSaved);
       setUncertain(true);
       throw new Error('The submission result is not confirmed. Check feedback status before trying again.');
     });
