@@ -14,6 +14,7 @@ type Props = {
   label: string;
   title: string;
   detail?: string;
+  disabled?: boolean;
   onOpen: () => void;
 };
 
@@ -30,11 +31,12 @@ export function RideBar(bar: Props) {
 const region = 'Your ride';
 
 /** Without a connection, another bar says so and has the same button for help. */
-export function RideBarView({ label, title, detail, onOpen, helps = true }: Props & { helps?: boolean }) {
+export function RideBarView({ label, title, detail, helps = true, ...bar }: Props & { helps?: boolean }) {
   const help = use(HelpContext);
   return (
     <BarFrame label={region} fill={shared.info.fill} pad={space.xs}>
-      <Press label={label} onPress={onOpen} style={styles.ride}>
+      {/* The car is to be read at any moment. */}
+      <Press label={label} disabled={bar.disabled} dim={[1, 0.75]} onPress={bar.onOpen} style={styles.ride}>
         <Icon name="car" color={shared.info.ink} />
         <View style={styles.texts}>
           <Txt as="value" grow={1.4}>

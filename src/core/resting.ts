@@ -1,4 +1,5 @@
-import { createContext, use, useEffect, useEffectEvent } from 'react';
+import { createContext, use, useEffect, useEffectEvent, useSyncExternalStore } from 'react';
+import { createShared } from './bus';
 
 /**
  * True on a page that waits, hidden, until it is shown again. It stays as it was and finishes what it is doing, but its
@@ -17,3 +18,16 @@ export function useRest(forget: () => void) {
     if (resting) begin();
   }, [resting]);
 }
+
+const held = createShared(0);
+
+/** For a page that closes when it is left, and waits for an answer of which its person would never learn elsewhere. */
+export function useHold(waits: boolean) {
+  useEffect(() => {
+    if (!waits) return undefined;
+    held.set(held.get() + 1);
+    return () => held.set(held.get() - 1);
+  }, [waits]);
+}
+/** Whether such a page is open: what would close it waits, too. */
+export const useHeld = () => useSyncExternalStore(held.subscribe, held.get) > 0;

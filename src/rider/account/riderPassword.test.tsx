@@ -1,5 +1,6 @@
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, renderHook, screen } from '@testing-library/react-native';
 import { fakeBackend } from '../../core/fakeBackend';
+import { useHeld } from '../../core/resting';
 import { LayerHost } from '../../ui/layers/LayerHost';
 import { passwordFieldsValid } from './passwordForm';
 import { RiderPassword } from './RiderPassword';
@@ -49,13 +50,16 @@ test('a refused change keeps what was typed; one whose answer was lost is only a
 });
 
 test('nobody leaves while a new password is on its way', async () => {
+  const { result: held } = await renderHook(useHeld);
   const { promise: answer, resolve } = Promise.withResolvers<object>();
   const { onBack } = await open({ 'POST /v1/me/password/change': () => answer });
   await type({ 'Current password': 'old one', 'New password': 'new one', 'Confirm new password': 'new one' });
   await press('Save password');
   await press('Back to Settings');
   expect(onBack).not.toHaveBeenCalled();
+  expect(held.current).toBe(true);
   await act(async () => resolve({}));
+  expect(held.current).toBe(false);
   await press('Back to Settings');
   expect(onBack).toHaveBeenCalled();
 });
