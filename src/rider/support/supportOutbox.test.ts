@@ -181,3 +181,14 @@ test('a request that only an older app could read holds others back until the se
   expect(store.disk.has(key)).toBe(false);
   expect(await write()).toEqual(about);
 });
+
+test('a refused request is never called a case that was found, also when the phone can’t put it away', async () => {
+  const { write, world, store } = await setUp();
+  world.fails = {
+    get post() {
+      store.full = true;
+      return refusal('SUPPORT_REQUEST_INVALID');
+    },
+  };
+  await expect(write()).rejects.not.toThrow('Your case was found');
+});

@@ -125,6 +125,8 @@ export function createSupportOutbox({ api, owner, isShown, store = localStore }:
       };
     },
     failed(stage, error) {
+      // One that was refused stays so, also where the phone can't put it away.
+      if (stage === 'clear' && told.error) return;
       told = { error: texts[stage] ? new Error(texts[stage]) : error };
     },
   };
