@@ -29,8 +29,7 @@ export function HelpPageView({ api, centre, state, support, ...props }: Props) {
     return (
       <SupportCases
         api={api}
-        // As long as that isn't known, the cases themselves tell.
-        available={support.caps.data?.cases_available !== false}
+        available={support.hasCases}
         onOpen={({ id }) => {
           centre.change({ caseId: id });
           props.go('conversation');

@@ -47,6 +47,8 @@ export function useRiderSupport(api: ApiClient, visible: boolean) {
     owner,
     action,
     caps,
+    /** As long as that isn't known, the cases themselves tell. */
+    hasCases: caps.data?.cases_available !== false,
     ready,
     pending: state.pending,
     restored: state.restored && !state.blocked,

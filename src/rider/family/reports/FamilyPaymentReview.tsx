@@ -104,7 +104,7 @@ function Enquiry({ api, entry, support, state, change, ...on }: EnquiryProps) {
           {page === 'cases' ? (
             <SupportCases
               api={api}
-              available={caps.data?.cases_available === true}
+              available={support.hasCases}
               onOpen={({ id }) => {
                 change({ caseId: id });
                 go('conversation');
