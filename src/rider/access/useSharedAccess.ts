@@ -5,6 +5,7 @@ import { useCommand } from '../../core/sending/useCommand';
 import { serviceNow } from '../../core/serviceTime';
 import { useClockValue } from '../../core/useClock';
 import { useForeground } from '../../core/useForeground';
+import { useLineBack } from '../../core/useLineBack';
 import { randomUUID } from '../../platform/crypto';
 import { accessCurrent } from './sharedAccess';
 import type { SharedPermission } from './sharedPermissions';
@@ -131,6 +132,16 @@ export function useSharedAccess({ owner, visible, onClose, port, store }: Shared
     if (!visible) return;
     list.read();
     if (hasPort && pending) void change.check();
+  });
+
+  const readAgain = useEffectEvent(() => list.read(true));
+  // Whoever looks over what they are about to send has time for it.
+  const renews = visible && list.due && ['review', 'cancel', 'scan'].includes(step);
+  useEffect(() => {
+    if (renews) readAgain();
+  }, [renews]);
+  useLineBack(() => {
+    if (visible && list.state === 'error') list.read(true);
   });
 
   const may = list.snapshot?.capabilities;

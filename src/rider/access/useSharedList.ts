@@ -6,6 +6,8 @@ import type { SharedPort } from './sharedRequest';
 
 /** How long a list may be relied on: an owner can take access back at any time. */
 const lasts = 30_000;
+/** Read again by then, it never runs out while somebody needs it. */
+const renewed = 20_000;
 
 /** When something was said, by the service's clock and by the one that runs on here. */
 export type Said = { serverTime: string; heard: number };
@@ -23,6 +25,7 @@ export function useSharedList(owner: string, port: SharedPort | undefined) {
   const { snapshot = null, heard = 0 } = list.data ?? {};
   const state = list.state === 'ready' && !snapshot?.connected ? 'unavailable' : list.state;
   const fresh = useClockValue((now) => Boolean(port) && state === 'ready' && now - heard < lasts);
+  const due = useClockValue((now) => Boolean(port) && state === 'ready' && now - heard >= renewed);
   // It stands still until an access ends, so that the pages are drawn anew only then.
   const now = useClockValue((phone) => {
     if (!snapshot) return 0;
@@ -38,6 +41,7 @@ export function useSharedList(owner: string, port: SharedPort | undefined) {
     said: snapshot && { serverTime: snapshot.serverTime, heard },
     state,
     fresh,
+    due,
     now,
     /** A quiet read leaves the page as it is until it ends. */
     read(quiet = false) {
