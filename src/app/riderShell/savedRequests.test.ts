@@ -43,6 +43,7 @@ function world() {
     /** What happens to the next requests: `before` on the way there, `after` on the way back. */
     before: undefined as (() => unknown) | undefined,
     after: undefined as (() => unknown) | undefined,
+    read: undefined as (() => never) | undefined,
     write: async (key: string, value: string | null) => {
       if (value === null) phone.delete(key);
       else phone.set(key, value);
@@ -69,7 +70,10 @@ function world() {
     const requests = createSavedRequests({
       api: here.api,
       owner: 'u1',
-      store: { read: async (key) => phone.get(key) ?? null, write: (key, value) => here.write(key, value) },
+      store: {
+        read: async (key) => here.read?.() ?? phone.get(key) ?? null,
+        write: (key, value) => here.write(key, value),
+      },
       refresh: {
         async rides() {
           here.looked();
@@ -367,4 +371,18 @@ test('a refused request in a family’s name is kept until the service has close
   expect([requests.get().ride?.body, here.saved()]).toEqual([family, 1]);
   await requests.resolveFamilyBooking({ found: false, closed: true, jobId: null });
   expect([requests.get().ride, here.saved()]).toEqual([null, 0]);
+});
+
+test('a phone whose store fails for a while keeps the shared ride that no other phone knows', async () => {
+  const here = world();
+  const key = 'vuro-rideshare-v1.u1';
+  const place = { lat: -26.1, lng: 28, address: 'Rosebank' };
+  const route = { pickup: place, destination: place, stops: [] };
+  const ride = { ...route, choice: 'QUIET', passengers: 1, tierCode: 'ECONOMY', rideShare: true };
+  const share = { userId: 'u1', quoteId: 'q1', requestId: 'r1', plan: ride };
+  here.phone.set(key, JSON.stringify(share));
+  here.read = throws(new Error('locked'));
+  await here.open();
+  here.read = undefined;
+  expect((await here.open()).get().share).toEqual(share);
 });

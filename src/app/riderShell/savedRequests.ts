@@ -149,6 +149,20 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
     return unread;
   }
 
+  /** The phone gives it, and nobody can make sense of it. One whose store fails for the moment may give it yet. */
+  async function isDamaged(kind: RequestKind) {
+    let given = false;
+    const read = async (key: string) => {
+      const saved = await store.read(key);
+      given = true;
+      return saved;
+    };
+    return readers[kind](owner, { ...store, read }).then(
+      () => false,
+      () => given,
+    );
+  }
+
   async function restore() {
     const mine = ++opening;
     const isCurrent = () => mine === opening;
@@ -159,7 +173,8 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
     if (!rides || rides.recentError) return;
     // The phone may only have needed a moment.
     const lost = isCurrent() ? await readSaved(unread, isCurrent) : [];
-    for (const kind of lost) await writers[kind](owner, null, store).catch(() => undefined);
+    for (const kind of lost)
+      if (await isDamaged(kind)) await writers[kind](owner, null, store).catch(() => undefined);
     const left = await readSaved(lost, isCurrent);
     if (isCurrent() && unread.includes('ride') && !left.includes('ride')) tell('');
   }

@@ -1,5 +1,4 @@
-import type * as v from 'valibot';
-import { readAnswer } from '../answers';
+import * as v from 'valibot';
 import { localStore } from '../localStore';
 import { createQueue } from '../queue';
 
@@ -9,7 +8,10 @@ export type DraftStore<D> = {
   saveDraft(draft: D | null): Promise<void>;
 };
 
-/** A record that the schema refuses stays where it is. */
+/**
+ * A record that can't be used is deleted: it is only a form, and mustn't keep its page closed at the next visit. One that
+ * the phone can't read for the moment stays.
+ */
 export function draftStore<S extends v.GenericSchema>(
   key: string,
   schema: S,
@@ -19,7 +21,11 @@ export function draftStore<S extends v.GenericSchema>(
   return {
     async draft() {
       const saved = await store.read(key);
-      return saved ? readAnswer(schema, JSON.parse(saved), () => new Error(invalid)) : null;
+      if (!saved) return null;
+      const draft = v.safeParse(v.pipe(v.string(), v.parseJson(), schema), saved);
+      if (draft.success) return draft.output;
+      await store.write(key, null).catch(() => undefined);
+      throw new Error(invalid);
     },
     saveDraft: (draft) => store.write(key, draft && JSON.stringify(draft)),
   };

@@ -34,8 +34,6 @@ export function useSharedDraft(store: DraftStore<SharedDraft>, visible: boolean)
         setState('kept');
       } catch {
         setState('unreadable');
-        // Only a form: it mustn't keep the rider from asking when the wallet is opened again.
-        await store.saveDraft(null).catch(() => undefined);
       }
     },
     /** Fails if what was typed last could not be kept. */

@@ -112,10 +112,7 @@ export function useAddFunds({ owner, visible, onClose, onConfirmed, port, store 
         setDraftState('kept');
       },
       () => {
-        if (!still()) return;
-        setDraftState('unreadable');
-        // Only a form: it mustn't keep the wallet closed when it is opened again.
-        void saved.saveDraft(null).catch(() => undefined);
+        if (still()) setDraftState('unreadable');
       },
     );
   });

@@ -133,8 +133,6 @@ export function useAutoRefill({ owner, visible, onClose, onConfirmed, port, stor
         if (!still()) return;
         setFault('unreadable');
         setRestored(true);
-        // Only a form: it mustn't keep the rider from turning refills off when the wallet is opened again.
-        void saved.saveDraft(null).catch(() => undefined);
       },
     );
   });
