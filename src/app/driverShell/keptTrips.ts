@@ -1,5 +1,6 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { readLocalValue, writeLocalValue } from '../../core/localStore';
+import { useForeground } from '../../core/useForeground';
 import { type DrivenPages, pageOf } from './shellTrips';
 
 const place = (driver: string) => `vuro.driver.trip-page.${driver}`;
@@ -11,17 +12,25 @@ export const recallTrips = async (driver: string): Promise<string[]> =>
 /** Their pages. Phones end the app while its driver follows the way in another one. */
 export function useKeptPages(driver: string) {
   const [pages, setPages] = useState<DrivenPages>([]);
-  const [recalled, setRecalled] = useState(false);
-  useEffect(() => {
-    const begin = (ids: string[]) => {
-      setPages(ids.map(pageOf));
-      setRecalled(true);
-    };
-    recallTrips(driver).then(begin, () => begin([]));
-  }, [driver]);
+  const [recalled, setRecalled] = useState<'no' | 'failed' | 'yes'>('no');
+  const recall = useEffectEvent(() => {
+    recallTrips(driver).then(
+      (ids) => {
+        setPages((now) => [...now, ...ids.filter((id) => now.every((page) => page.id !== id)).map(pageOf)]);
+        setRecalled('yes');
+      },
+      () => setRecalled('failed'),
+    );
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each driver has their own
+  useEffect(() => recall(), [driver]);
+  // A locked phone gives nothing.
+  useForeground(() => {
+    if (recalled === 'failed') recall();
+  });
   const ids = pages.map(({ id }) => id).join(' ');
   useEffect(() => {
-    if (recalled) writeLocalValue(place(driver), ids || null).catch(() => undefined);
+    if (recalled === 'yes') writeLocalValue(place(driver), ids || null).catch(() => undefined);
   }, [recalled, driver, ids]);
-  return { pages, setPages, recalled };
+  return { pages, setPages, recalled: recalled !== 'no' };
 }
