@@ -46,6 +46,7 @@ export function RiderPlanner({
           <ParcelNow key={job.id} api={host.api} job={job} onOpen={() => rider.openTrip(job.id)} />
         ))}
       disabled={rider.plannerDisabled}
+      priceRefused={['QUOTE_EXPIRED', 'QUOTE_NOT_FOUND'].includes(shell.refused.ride?.code ?? '')}
       onBegun={rider.onBegun}
       onBook={requests.submit}
       onRideShare={requests.submitRideShare}

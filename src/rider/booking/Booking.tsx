@@ -22,6 +22,8 @@ export type BookingProps = {
   onCourierBook: (body: CourierPending['body']) => Promise<void>;
   /** No new booking may start now. */
   disabled?: boolean;
+  /** The service no longer takes the price of the last request. */
+  priceRefused?: boolean;
   /** An earlier ride to book again, as it was (`retry`) or after changes. */
   initialTrip?: JobDetail | null;
   initialIntent?: 'retry' | 'change' | null;

@@ -117,6 +117,18 @@ test('without a pickup the rider is led to it', async () => {
 });
 
 test('the trip that a Security Check interrupted is back, and ready to confirm once its rider is approved', async () => {
+test('a price that the service has refused is offered to nobody once more', async () => {
+  const props: Partial<BookingProps> = { api };
+  const { result, rerender } = await renderHook(
+    (more: Partial<BookingProps>) => useBooking({ ...props, ...more } as BookingProps),
+    { initialProps: {} },
+  );
+  await act(async () => result.current.change({ ...pricedPlan, open: true }));
+  expect(result.current.plan.quote).not.toBeNull();
+  await rerender({ priceRefused: true });
+  expect(result.current.plan).toMatchObject({ open: true, step: 'review', quote: null });
+});
+
   await writeRiderTripDraft('u1', draftOf(pricedPlan, 'u1'));
   const { now } = await open();
   await waitFor(() => expect(now().locked).toBe(false));

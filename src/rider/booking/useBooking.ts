@@ -155,6 +155,11 @@ export function useBooking(props: BookingProps) {
     places,
     service,
     offer,
+  const { priceRefused = false } = props;
+  useEffect(() => {
+    if (priceRefused) store.update(dropQuote);
+  }, [store, priceRefused]);
+
     tier,
     estimates,
     pickup,
