@@ -226,4 +226,16 @@ test('a rider who comes back hours later is picked up where they are then', asyn
   await turn('active');
   await waitFor(() => expect(now().plan.pickup).toBeNull());
   jest.useRealTimers();
+  expect(now().error).toBe('');
+
+  // In the midst of a plan, they read why there is no pickup any more.
+  currentFix.mockResolvedValue(fix);
+  await act(async () => now().pickup.locate());
+  await act(async () => now().change({ ...toPrice, destination: rosebank }));
+  await turn('background');
+  jest.setSystemTime(Date.parse('2027-03-01T21:00:00Z'));
+  currentFix.mockRejectedValue(new Error('No position.'));
+  await turn('active');
+  await waitFor(() => expect(now().plan).toMatchObject({ pickup: null, field: 'pickup' }));
+  expect(now().error).toMatch(/Choose pickup manually\.$/);
 });

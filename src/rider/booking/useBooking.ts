@@ -44,7 +44,7 @@ export function useBooking(props: BookingProps) {
   const service = useOffer(api, owner, active);
   const { offer, serverNow } = service;
   const estimates = useEstimates(api, plan, offer.tiers);
-  const pickup = usePickup(api, store);
+  const pickup = usePickup(api, store, setError);
 
   const draft = useTripDraft(owner, store, {
     onRestored() {

@@ -17,8 +17,11 @@ type Attempt = {
 
 export const offText = 'Location access is off. Choose pickup manually.';
 
-/** Finds the pickup where the phone is, beside everything else that the rider does. */
-export function usePickup(api: ApiClient, store: PlanStore) {
+/**
+ * Finds the pickup where the phone is, beside everything else that the rider does. `onLost` tells whoever is planning why
+ * the place that was found is none any more.
+ */
+export function usePickup(api: ApiClient, store: PlanStore, onLost: (reason: string) => void) {
   const [text, setText] = useState('Choose your pickup, or use your location.');
   const [hint, setHint] = useState('');
   const [center, setCenter] = useState<MapCentre>();
@@ -61,6 +64,7 @@ export function usePickup(api: ApiClient, store: PlanStore) {
       const reason = await whyNotFound();
       if (!still()) return;
       if (anew) store.update(losePickup);
+      if (anew && store.get().open) onLost(reason);
       setText(reason);
       setHint('You can choose and name a pickup pin without sharing your location.');
     } finally {
