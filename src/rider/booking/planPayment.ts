@@ -1,11 +1,15 @@
 import { timeZA } from '../../ui/formats/times';
-import { cashRidePayment } from '../payments/ridePayment';
+import { cashRidePayment, ridePaymentLabel } from '../payments/ridePayment';
 import type { Plan, PlanChange } from './plan';
 import { type Offer, pickupAt } from './rideQuote';
 import type { Planner } from './useBooking';
 
 /** A family's ride takes no card of the rider's; what they chose for a ride of their own is kept. */
 export const paymentOf = ({ family, payment }: Plan) => (family.id ? cashRidePayment() : payment);
+
+/** What the choice of a ride calls it. */
+export const paymentLabel = (plan: Plan) =>
+  paidBy(plan) === 'FAMILY_WALLET' ? 'Family wallet' : ridePaymentLabel(paymentOf(plan));
 
 /** What the foot of the review says of the payment; nothing while the rider still has to choose it. */
 export function paidBy({ family, payment, quote, cardOffered }: Plan) {

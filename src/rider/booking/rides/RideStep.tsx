@@ -6,9 +6,8 @@ import type { ChooseRideSheetProps } from '../../../ui/kits/ChooseRideSheet';
 import { PlanScreen } from '../../../ui/kits/PlanScreen';
 import { PlanCard, PlanLink } from '../../../ui/kits/planKit';
 import { ErrorNotice } from '../../../ui/kits/riderKit';
-import { ridePaymentLabel } from '../../payments/ridePayment';
 import { dropQuote, type Plan, type PlanChange } from '../plan';
-import { paymentOf } from '../planPayment';
+import { paymentLabel } from '../planPayment';
 import { toNow } from '../planRoute';
 import { RefreshRides } from '../RouteStep';
 import { bakkieSelected, eligibleTiers, modifierOf, tierEligible } from '../rideChoice';
@@ -60,7 +59,7 @@ type PartProps = Omit<Props, 'map'>;
 
 const Footer = ({ plan, offer, busy, locked, onChange, onLater, onConfirm }: PartProps) => (
   <ChooseRideFooter
-    paymentLabel={ridePaymentLabel(paymentOf(plan))}
+    paymentLabel={paymentLabel(plan)}
     scheduled={plan.scheduled}
     busy={busy}
     disabled={locked || !offer.tiersCurrent || !tierEligible(plan, offer.tiers)}
