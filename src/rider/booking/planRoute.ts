@@ -54,11 +54,11 @@ export const toNow = (plan: Plan): PlanChange => ({
   autoQuote: plan.open && isPriced(plan),
 });
 
-/** Takes the time that the rider picked. */
+/** Takes the time that the rider picked. Whoever has no destination yet is asked for it, and not told that it's missing. */
 export const toScheduled = (plan: Plan): PlanChange => ({
   ...dropQuote(plan),
   ...plan.picked,
-  ...toPrice,
+  ...(plan.destination ? toPrice : toWhereTo),
   scheduled: true,
   queue: 'STANDARD',
   sheet: null,

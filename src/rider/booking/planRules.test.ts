@@ -100,6 +100,12 @@ describe('places', () => {
     });
   });
 
+  test('whoever has picked a time, and no destination yet, is asked for it without a reproach', () => {
+    const after = toScheduled(plan({ destination: null, step: 'locations', autoQuote: false }));
+    expect(after).toMatchObject({ open: true, step: 'locations', field: 'destination', scheduled: true });
+    expect(after.autoQuote).toBeUndefined();
+  });
+
   test('the phone’s own position is never kept as "Current location", which is elsewhere tomorrow', () => {
     const here = { ...soweto, address: 'Current location' };
     const route = wholeRoute(plan({ pickup: here, stops: [here] }));
