@@ -3,14 +3,14 @@ import { LocationPicker } from '../../maps/LocationPicker';
 import { Layer } from '../../ui/layers/Layer';
 import { RiderRidePaymentModal } from '../payments/RiderRidePaymentModal';
 import { LocationPrompt } from './LocationPrompt';
-import { type BookingSheet, choosePassengers, dropQuote, type Plan } from './plan';
+import { type BookingSheet, choosePassengers, dropQuote, type Plan, type RidePreferences } from './plan';
 import { dropoffTime, ridePaymentProps } from './planPayment';
 import { isPriced, toNow, toScheduled } from './planRoute';
 import { RiderSchedulePicker } from './RiderSchedulePicker';
 import { bakkieSelected, firstStandard } from './rideChoice';
 import { applySpecial, clearSpecial } from './rideFilters';
 import { PassengersPage } from './rides/PassengersPage';
-import { type RidePreferences, RiderRidePreferences } from './rides/RiderRidePreferences';
+import { RiderRidePreferences } from './rides/RiderRidePreferences';
 import { RiderSpecialRides } from './rides/RiderSpecialRides';
 import type { Planner } from './useBooking';
 
@@ -59,8 +59,9 @@ export function BookingSheets({ planner, active }: { planner: Planner; active: b
       />
       <RiderRidePreferences
         visible={shows('preferences')}
-        value={preferencesOf(plan)}
+        value={plan.wishes ?? preferencesOf(plan)}
         disabled={busy}
+        onChange={(wishes) => change({ wishes })}
         onClose={close}
         onSave={(preferences) =>
           change((now) => ({ ...dropQuote(now), ...preferences, autoQuote: now.open && isPriced(now) }))

@@ -139,7 +139,7 @@ export default {
   'rides for later, for five': rides({ ...later, passengers: 5 }),
   passengers: <PassengersPage passengers={5} seats={8} onChange={act} onClose={act} />,
   'where am I': <LocationQuestion locating={false} onLocate={act} onManual={act} onClose={act} />,
-  preferences: <PreferencesPage value={preferences} onClose={act} onSave={act} />,
+  preferences: <PreferencesPage value={preferences} onChange={act} onClose={act} onSave={act} />,
   'special rides': <SpecialRidesPage {...special} womenValue="WOMEN_PLUS" />,
   'special rides for four': (
     <SpecialRidesPage

@@ -23,6 +23,15 @@ export type FamilyChoice = {
   fundingReady: boolean;
 };
 
+/** How the rider would like the ride to be. */
+export type RidePreferences = Readonly<{
+  conversation: ConversationPreference;
+  audio: AudioPreference | null;
+  musicRequest: string;
+  luggageAssistance: boolean;
+  assistanceNotes: string;
+}>;
+
 export type BookingSheet =
   'location' | 'pickup' | 'schedule' | 'passengers' | 'preferences' | 'special' | 'payment';
 
@@ -30,7 +39,8 @@ export type BookingSheet =
 export type SecurityCheck = { kind: SecurityCheckKind; value: RiderSecurity; at: string | null };
 
 /** The ride that the rider is planning, and where in the plan they are. */
-export type Plan = Readonly<{
+export type Plan = RidePreferences & Ride;
+type Ride = Readonly<{
   pickup: Point | null;
   /** The phone found the pickup, so that a newer position may replace it. */
   pickupLocated: boolean;
@@ -52,11 +62,8 @@ export type Plan = Readonly<{
   /** "Ride together": only the large vehicles. */
   groupRideOnly: boolean;
 
-  conversation: ConversationPreference;
-  audio: AudioPreference | null;
-  musicRequest: string;
-  luggageAssistance: boolean;
-  assistanceNotes: string;
+  /** What is being chosen of them: nothing changes before it is saved. */
+  wishes: RidePreferences | null;
 
   scheduled: boolean;
   /** In service time; they outlive a change back to "Leave now". */
@@ -117,6 +124,7 @@ export const emptyPlan: Plan = {
   musicRequest: '',
   luggageAssistance: false,
   assistanceNotes: '',
+  wishes: null,
   scheduled: false,
   date: '',
   time: '',
@@ -136,6 +144,15 @@ export const emptyPlan: Plan = {
   sheet: null,
   check: null,
 };
+
+/** A family's ride as it was chosen before. What the family will see is agreed to anew. */
+export const familyRide = (id: string, payment: FamilyChoice['payment']): FamilyChoice => ({
+  id,
+  consent: false,
+  ready: false,
+  payment,
+  fundingReady: payment !== 'FAMILY_WALLET',
+});
 
 /** A ride to share, kept beside its request so that it can be planned again, shared or alone. */
 export type RideSharePlan = {

@@ -1,6 +1,7 @@
 import { createShared } from '../../core/bus';
-import type { Plan, PlanChange } from './plan';
+import { familyRide, ownRide, type Plan, type PlanChange } from './plan';
 import { keepConsent } from './planPayment';
+import { isPriced } from './planRoute';
 
 /** Holds the plan, so that whoever waited for something finds it as it is now and not as it was drawn. */
 export function createPlanStore(first: Plan) {
@@ -19,3 +20,24 @@ export function createPlanStore(first: Plan) {
   };
 }
 export type PlanStore = ReturnType<typeof createPlanStore>;
+
+let left: { owner: string; plan: Plan } | null = null;
+
+/** For a session that ends in the midst of a plan. What a Security Check has interrupted is kept on the phone. */
+export function keepPlan(owner: string, plan: Plan) {
+  const { id, payment } = plan.family;
+  left =
+    plan.open && !plan.check
+      ? {
+          owner,
+          plan: { ...plan, autoQuote: isPriced(plan), family: id ? familyRide(id, payment) : ownRide },
+        }
+      : null;
+}
+
+/** Once signed in again, its rider goes on there. */
+export function takePlan(owner: string): Plan | null {
+  const found = left?.owner === owner ? left.plan : null;
+  left = null;
+  return found;
+}

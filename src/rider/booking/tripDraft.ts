@@ -4,7 +4,7 @@ import { choices, validPoint } from '../../core/records/trip';
 import { isTierCode, type RideTierCode } from '../../trip/rideCatalogue';
 import { uuid } from '../family/familyBooking';
 import { anyCardPayment } from '../payments/ridePayment';
-import { choosePickup, mostStops, ownRide, type Plan, type PlanChange } from './plan';
+import { choosePickup, familyRide, mostStops, ownRide, type Plan, type PlanChange } from './plan';
 import { wholeRoute } from './planRoute';
 
 const point = v.pipe(
@@ -135,14 +135,6 @@ export function planFromDraft(plan: Plan, draft: v.InferOutput<typeof schema>): 
     time: draft.time,
     queue: draft.queue,
     payment: draft.byCard ? anyCardPayment() : plan.payment,
-    family: family
-      ? {
-          id: family,
-          consent: false,
-          ready: false,
-          payment: draft.familyPaymentChoice ?? 'CASH',
-          fundingReady: draft.familyPaymentChoice !== 'FAMILY_WALLET',
-        }
-      : ownRide,
+    family: family ? familyRide(family, draft.familyPaymentChoice ?? 'CASH') : ownRide,
   };
 }

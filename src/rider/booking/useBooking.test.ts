@@ -6,6 +6,7 @@ import { requestScreenRefresh } from '../../core/screenRefresh';
 import * as location from '../../maps/location';
 import * as permissions from '../../platform/permissions';
 import type { BookingProps } from './Booking';
+import type { RidePreferences } from './plan';
 import { toPrice, toWhereTo } from './planRoute';
 import { cleared, pricedPlan, quoteOf, rosebank, sandton, soweto, tiers } from './samplePlan';
 import { draftOf, readRiderTripDraft, writeRiderTripDraft } from './tripDraft';
@@ -116,7 +117,6 @@ test('without a pickup the rider is led to it', async () => {
   expect(now().plan).toMatchObject({ step: 'locations', field: 'pickup', autoQuote: false });
 });
 
-test('the trip that a Security Check interrupted is back, and ready to confirm once its rider is approved', async () => {
 test('a price that the service has refused is offered to nobody once more', async () => {
   const props: Partial<BookingProps> = { api };
   const { result, rerender } = await renderHook(
@@ -129,6 +129,7 @@ test('a price that the service has refused is offered to nobody once more', asyn
   expect(result.current.plan).toMatchObject({ open: true, step: 'review', quote: null });
 });
 
+test('the trip that a Security Check interrupted is back, and ready to confirm once its rider is approved', async () => {
   await writeRiderTripDraft('u1', draftOf(pricedPlan, 'u1'));
   const { now } = await open();
   await waitFor(() => expect(now().locked).toBe(false));
@@ -225,7 +226,6 @@ test('a rider who comes back hours later is picked up where they are then', asyn
   currentFix.mockRejectedValue(new Error('No position.'));
   await turn('active');
   await waitFor(() => expect(now().plan.pickup).toBeNull());
-  jest.useRealTimers();
   expect(now().error).toBe('');
 
   // In the midst of a plan, they read why there is no pickup any more.
@@ -238,4 +238,40 @@ test('a rider who comes back hours later is picked up where they are then', asyn
   await turn('active');
   await waitFor(() => expect(now().plan).toMatchObject({ pickup: null, field: 'pickup' }));
   expect(now().error).toMatch(/Choose pickup manually\.$/);
+  jest.useRealTimers();
+});
+
+test('whose session ends in the midst of a plan goes on there, and nobody else does', async () => {
+  const wishes: RidePreferences = {
+    conversation: 'QUIET',
+    audio: 'MUSIC_REQUEST',
+    musicRequest: 'kwai',
+    luggageAssistance: false,
+    assistanceNotes: '',
+  };
+  const leave = async (session: object | null) => {
+    const mine = { ...api, session: { user: { id: 'u1' } } } as unknown as ApiClient;
+    const { result, unmount } = await renderHook(() => useBooking({ api: mine } as BookingProps));
+    await act(async () =>
+      result.current.change({ ...pricedPlan, open: true, step: 'ride', sheet: 'preferences', wishes }),
+    );
+    Object.assign(mine, { session });
+    await unmount();
+  };
+  const next = async (id: string) => {
+    const theirs = { ...api, session: { user: { id } } } as unknown as ApiClient;
+    const { result, unmount } = await renderHook(() => useBooking({ api: theirs } as BookingProps));
+    const { plan } = result.current;
+    await unmount();
+    return plan;
+  };
+  await leave(null);
+  expect(await next('u1')).toMatchObject({
+    ...{ open: true, step: 'ride', destination: pricedPlan.destination, sheet: 'preferences', wishes },
+    quote: null,
+  });
+  await leave(null);
+  expect(await next('u2')).toMatchObject({ open: false, destination: null });
+  await leave({ user: { id: 'u1' } });
+  expect(await next('u1')).toMatchObject({ open: false, destination: null });
 });

@@ -18,7 +18,7 @@ import {
   planFromTrip,
 } from './plan';
 import { isPriced, missingPlace, stepBack, toPrice, toReview, toWhereTo, wholeRoute } from './planRoute';
-import { createPlanStore } from './planStore';
+import { createPlanStore, keepPlan, takePlan } from './planStore';
 import { askQuote, orderRide } from './rideOrder';
 import { quoteUsable, scheduleProblem, tierOf } from './rideQuote';
 import { useEstimates } from './useEstimates';
@@ -28,16 +28,17 @@ import { useTripDraft } from './useTripDraft';
 
 export type Planner = ReturnType<typeof useBooking>;
 
-function firstPlan({ initialTrip, initialIntent, rideSharePrefill }: BookingProps): Plan {
+function firstPlan({ initialTrip, initialIntent, rideSharePrefill }: BookingProps, owner: string): Plan {
+  const left = takePlan(owner);
   if (initialTrip) return planFromTrip(initialTrip, initialIntent === 'retry');
-  return rideSharePrefill ? planFromShare(rideSharePrefill) : emptyPlan;
+  return rideSharePrefill ? planFromShare(rideSharePrefill) : (left ?? emptyPlan);
 }
 
 /** The planner's state, and what the rider's steps through it are made of. */
 export function useBooking(props: BookingProps) {
   const { api, active = true, disabled = false, openScheduleToken = 0, returnToMapToken = 0 } = props;
   const [owner] = useState(() => api.session?.user.id ?? '');
-  const [store] = useState(() => createPlanStore(firstPlan(props)));
+  const [store] = useState(() => createPlanStore(firstPlan(props, owner)));
   const plan = useSyncExternalStore(store.subscribe, store.get);
   const { busy, error, run, setError } = useAction();
   const places = useSavedPlaces(owner);
@@ -129,8 +130,14 @@ export function useBooking(props: BookingProps) {
     if (openScheduleToken && active) openScheduled();
   }, [openScheduleToken, active]);
 
-  // Nothing that is still on its way counts for a planner that is gone.
-  useEffect(() => () => store.update(dropQuote), [store]);
+  useEffect(
+    () => () => {
+      // Nothing that is still on its way counts for a planner that is gone.
+      store.update(dropQuote);
+      if (!api.session) keepPlan(owner, store.get());
+    },
+    [api, owner, store],
+  );
 
   const returned = useRef(returnToMapToken);
   useEffect(() => {
@@ -148,6 +155,11 @@ export function useBooking(props: BookingProps) {
     if (goesOn) goOn();
   }, [goesOn]);
 
+  const { priceRefused = false } = props;
+  useEffect(() => {
+    if (priceRefused) store.update(dropQuote);
+  }, [store, priceRefused]);
+
   return {
     api,
     owner,
@@ -155,11 +167,6 @@ export function useBooking(props: BookingProps) {
     places,
     service,
     offer,
-  const { priceRefused = false } = props;
-  useEffect(() => {
-    if (priceRefused) store.update(dropQuote);
-  }, [store, priceRefused]);
-
     tier,
     estimates,
     pickup,

@@ -64,7 +64,7 @@ const Footer = ({ plan, offer, busy, locked, onChange, onLater, onConfirm }: Par
     busy={busy}
     disabled={locked || !offer.tiersCurrent || !tierEligible(plan, offer.tiers)}
     onPayment={() => onChange({ sheet: 'payment' })}
-    onPreferences={() => onChange({ sheet: 'preferences' })}
+    onPreferences={() => onChange({ sheet: 'preferences', wishes: null })}
     onLater={onLater}
     onConfirm={onConfirm}
   />

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { choiceLabel } from '../../../core/records/trip';
 import { Field } from '../../../ui/base/Field';
@@ -11,17 +10,12 @@ import { PlanButton, PlanCard, PlanSection } from '../../../ui/kits/planKit';
 import { Layer } from '../../../ui/layers/Layer';
 import { FootedPage } from '../../../ui/page/FootedPage';
 import { TopBar } from '../../../ui/page/TopBar';
-import type { Plan } from '../plan';
-
-/** How the rider would like the ride to be. */
-export type RidePreferences = Pick<
-  Plan,
-  'conversation' | 'audio' | 'musicRequest' | 'luggageAssistance' | 'assistanceNotes'
->;
+import type { RidePreferences } from '../plan';
 
 type PageProps = {
   value: RidePreferences;
   disabled?: boolean;
+  onChange: (preferences: RidePreferences) => void;
   onClose: () => void;
   onSave: (preferences: RidePreferences) => void;
 };
@@ -34,7 +28,7 @@ export const RiderRidePreferences = ({ visible, ...page }: PageProps & { visible
 
 type Option<T> = { value: T; title: string; text: string; icon: IconName };
 
-const conversations: Option<Plan['conversation']>[] = [
+const conversations: Option<RidePreferences['conversation']>[] = [
   {
     value: 'NO_PREFERENCE',
     title: choiceLabel('NO_PREFERENCE'),
@@ -49,7 +43,7 @@ const conversations: Option<Plan['conversation']>[] = [
     icon: 'message',
   },
 ];
-const sounds: Option<Plan['audio']>[] = [
+const sounds: Option<RidePreferences['audio']>[] = [
   { value: 'NO_MUSIC', title: 'No music', text: 'Prefer no music at all.', icon: 'mute' },
   { value: 'LOUD_MUSIC', title: 'Loud music', text: 'Turn it up!', icon: 'volume' },
   {
@@ -60,15 +54,13 @@ const sounds: Option<Plan['audio']>[] = [
   },
 ];
 
-/** Works on a copy: nothing changes before it is saved. */
-export function PreferencesPage({ value, disabled = false, onClose, onSave }: PageProps) {
-  const [draft, setDraft] = useState(value);
-  const change = (next: Partial<RidePreferences>) => setDraft({ ...draft, ...next });
+export function PreferencesPage({ value, disabled = false, onChange, onClose, onSave }: PageProps) {
+  const change = (next: Partial<RidePreferences>) => onChange({ ...value, ...next });
   const save = () => {
     onSave({
-      ...draft,
-      musicRequest: draft.audio === 'MUSIC_REQUEST' ? draft.musicRequest.trim() : '',
-      assistanceNotes: draft.luggageAssistance ? draft.assistanceNotes.trim() : '',
+      ...value,
+      musicRequest: value.audio === 'MUSIC_REQUEST' ? value.musicRequest.trim() : '',
+      assistanceNotes: value.luggageAssistance ? value.assistanceNotes.trim() : '',
     });
     onClose();
   };
@@ -81,25 +73,25 @@ export function PreferencesPage({ value, disabled = false, onClose, onSave }: Pa
         <Options
           title="Conversation"
           options={conversations}
-          value={draft.conversation}
+          value={value.conversation}
           disabled={disabled}
           onChange={(conversation) => change({ conversation })}
         />
         <Options
           title="Audio"
           options={sounds}
-          value={draft.audio}
+          value={value.audio}
           disabled={disabled}
           onChange={(audio) => change({ audio })}
         />
-        {draft.audio === 'MUSIC_REQUEST' ? (
+        {value.audio === 'MUSIC_REQUEST' ? (
           <Field
             label="Genre or artist (optional)"
             placeholder="e.g. jazz or amapiano"
             helper="Availability depends on the driver."
             maxLength={120}
             editable={!disabled}
-            value={draft.musicRequest}
+            value={value.musicRequest}
             onChangeText={(musicRequest) => change({ musicRequest })}
           />
         ) : null}
@@ -111,13 +103,13 @@ export function PreferencesPage({ value, disabled = false, onClose, onSave }: Pa
                 <Switch
                   label="Extra bags or loading help"
                   detail="Tell your driver what help you need. No extra price is added here."
-                  value={draft.luggageAssistance}
+                  value={value.luggageAssistance}
                   disabled={disabled}
                   onChange={(luggageAssistance) => change({ luggageAssistance })}
                 />
               </View>
             </View>
-            {draft.luggageAssistance ? (
+            {value.luggageAssistance ? (
               <Field
                 label="Tell us what help you need (optional)"
                 placeholder="e.g. wheelchair, extra bags, stroller"
@@ -125,7 +117,7 @@ export function PreferencesPage({ value, disabled = false, onClose, onSave }: Pa
                 numberOfLines={3}
                 maxLength={180}
                 editable={!disabled}
-                value={draft.assistanceNotes}
+                value={value.assistanceNotes}
                 onChangeText={(assistanceNotes) => change({ assistanceNotes })}
                 style={styles.notes}
               />
