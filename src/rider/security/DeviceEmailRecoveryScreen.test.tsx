@@ -106,6 +106,19 @@ test('a wait that the backend asks for is counted down and holds everything back
   screen.getByText('A verification code has been sent to your account email.');
 });
 
+test('whoever types a code before they may send it still reads how long that takes', async () => {
+  await open();
+  await enterCode();
+  fails.verify = { error: 'AUTH_RATE_LIMITED', retry_after_seconds: 45 };
+  await press('Verify email');
+  await enterCode();
+  screen.getByText('Try again in 45s.');
+  await pass(46_000);
+  await enterCode();
+  expect(screen.queryByText(/^Too many requests/)).toBeNull();
+  expect(button('Verify email')).toBeEnabled();
+});
+
 test('a code that expires meanwhile closes the boxes', async () => {
   await open();
   await enterCode();

@@ -157,7 +157,8 @@ export function DeviceEmailRecoveryScreen({ api, onVerified, onBack, onBusy }: P
       lockWait={lockWait}
       codeExists={last?.status === 'CODE_SENT' || last?.status === 'EXPIRED'}
       expired={expired}
-      onChange={(next) => change({ code: next, error: '', notice: '' })}
+      // The error has the countdown, for as long as that runs.
+      onChange={(next) => change({ code: next, notice: '', ...(lockWait === 0 && { error: '' }) })}
       onBack={() => {
         if (running.current) return;
         Keyboard.dismiss();
