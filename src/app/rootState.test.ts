@@ -1,5 +1,13 @@
 import type { Session } from '../core/session';
-import { atStart, type Change, type RootState, type Route, routeOf, sessionChanged } from './rootState';
+import {
+  atStart,
+  type Change,
+  changed,
+  type RootState,
+  type Route,
+  routeOf,
+  sessionChanged,
+} from './rootState';
 
 const session: Session = { user: { id: 'u1' }, access_token: 'a', refresh_token: 'r', expires_at: 1 };
 
@@ -79,4 +87,11 @@ test('a renewed session changes nothing; a sign-out, or somebody else, starts fr
   expect({ ...used, ...sessionChanged(used, null) }).toEqual(fresh);
   const other = { ...session, user: { id: 'u2' } };
   expect({ ...used, ...sessionChanged(used, other) }).toEqual({ ...fresh, session: other });
+});
+
+test('whoever looked at earlier trips during the set-up begins on the home afterwards', () => {
+  const looking: RootState = { ...atStart('rider'), session, tab: 'history', showingExistingTrips: true };
+  expect(changed(looking, { showingExistingTrips: false }).tab).toBe('home');
+  const later = { ...looking, showingExistingTrips: false, verified: true };
+  expect(changed(later, { showingExistingTrips: false }).tab).toBe('history');
 });

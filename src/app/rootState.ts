@@ -93,8 +93,14 @@ export const atStart = (role: Role): RootState => ({
   phase7Navigation: null,
 });
 
-/** Whoever leaves an account page has done with it, and with what was asked there. A change may name what stays. */
-function leftBehind(state: RootState, { tab = state.tab, section = state.section }: Change): Change {
+/**
+ * Whoever leaves an account page has done with it, and with what was asked there; and whoever leaves their earlier trips
+ * for the set-up, or has completed it, begins on the home. A change may name what stays.
+ */
+function leftBehind(state: RootState, change: Change): Change {
+  const { tab = state.tab, section = state.section } = change;
+  if (state.showingExistingTrips && !state.verified && change.showingExistingTrips === false)
+    return { tab: 'home' };
   if (state.tab === 'account' && tab !== 'account')
     return { section: 'overview', menuAccountOpen: false, sectionHistory: [], signOutOpen: false };
   return section === state.section ? {} : { signOutOpen: false };
