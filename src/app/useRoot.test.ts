@@ -156,6 +156,16 @@ test('whom the service signs out in the middle of a ride keeps help, until they 
   expect(root().state).toMatchObject({ session: null, cutOff: null });
 });
 
+test('whom the service signs out a moment after an end at the pickup keeps help', async () => {
+  const { api, root } = await start({});
+  await act(async () => {
+    hearOfRide({ id: 'j1', job_status: 'DRIVER_ARRIVED' });
+    hearOfRide({ id: 'j1', job_status: 'CANCELLED' })();
+  });
+  await act(() => api.clear());
+  expect(root().state).toMatchObject({ session: null, cutOff: 'j1' });
+});
+
 test('whom the service signs out on the way, as the app starts anew, reads no more than that', async () => {
   const refused = { 'GET /v1/me': 401, 'POST /v1/auth/refresh': 401 };
   runningRide.set('j1');

@@ -22,7 +22,7 @@ import {
   type RootState,
   sessionChanged,
 } from './rootState';
-import { forgetLastRide, forgetRide, isRideOpen, runningRide } from './runningRide';
+import { forgetLastRide, forgetRide, isRideOpen, rideInReach, runningRide } from './runningRide';
 import { loadHome } from './screens';
 import { leavePhone, signOut } from './signOut';
 import { takeStart } from './start';
@@ -76,7 +76,7 @@ export function useRoot() {
     // Only drivers are asked again for a photo that never arrived.
     deleteLeftPictures(appRole === 'driver').catch(() => undefined);
     appApi.onSession = (session) => {
-      const ride = leaving.current ? null : runningRide.get();
+      const ride = leaving.current ? null : rideInReach();
       change((now) => ({ ...sessionChanged(now, session), cutOff: session ? null : (ride ?? now.cutOff) }));
       if (session) loadHome();
       else leaveDriver();
@@ -84,7 +84,7 @@ export function useRoot() {
     };
     // During a ride the sign-in says more.
     appApi.onRefused = () => {
-      if (!leaving.current && !runningRide.get()) setError(errorMessage(new ApiError('SIGN_IN_REQUIRED')));
+      if (!leaving.current && !rideInReach()) setError(errorMessage(new ApiError('SIGN_IN_REQUIRED')));
     };
     void open().then(() => change({ ready: true }));
     return () => {

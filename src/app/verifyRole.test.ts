@@ -155,8 +155,11 @@ test('a suspended driver whose rides can’t be read isn’t taken for one witho
   expect((await verify('driver', { ...suspended, ...unread })).found.verified).toBeUndefined();
 });
 
-test('a photo that was turned down waits until its rider has read what the ride costs', async () => {
-  const answers = { ...rider, 'POST /v1/rider/onboarding/status': setup(false) };
+test.each([
+  ['a photo that was turned down', { 'POST /v1/rider/onboarding/status': setup(false) }],
+  ['a missing number', { 'GET /v1/me': me('RIDER', needsNumber) }],
+])('%s waits until its rider has read what the ride costs', async (_, more) => {
+  const answers = { ...rider, ...more };
   const leave = hearOfRide({ id: 'j1', job_status: 'COMPLETED' }, true);
   expect((await verify('rider', answers)).found.verified).toBe(true);
   leave();

@@ -90,7 +90,9 @@ async function check(role: Role, api: ApiClient, keep: Keep): Promise<void> {
   if (!Array.isArray(jobs)) {
     throw new Error('The mobile API is not available yet. Complete the API deployment first.');
   }
-  if (role === 'rider' && profile.onboarding.contact_phone_required === true && jobs.length === 0) {
+  const asksForNumber = role === 'rider' && profile.onboarding.contact_phone_required === true;
+  // It waits for as long as help has to be near.
+  if (asksForNumber && jobs.length === 0 && rideInReach() === null) {
     return keep({ contactRequired: true, verified: false });
   }
   keep({ contactRequired: false });
