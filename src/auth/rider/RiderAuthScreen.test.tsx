@@ -155,3 +155,13 @@ test('an answer about another address offers both ways on', async () => {
   await press('I received a code');
   expect(screen.getByText(new RegExp(email))).toBeOnTheScreen();
 });
+
+test('whose code may have done its work, though the answer was lost, can log in at once', async () => {
+  await saveDraft(Date.now());
+  await open();
+  api.verifyRiderEmail.mockRejectedValue(new ApiError('CONNECTION_INTERRUPTED', 0, true));
+  await fireEvent.changeText(screen.getByTestId('email-code-0'), '123456');
+  await press('Verify email');
+  await press('Already verified? Log in');
+  expect(screen.getByRole('heading', { name: 'Welcome back' })).toBeOnTheScreen();
+});
