@@ -77,18 +77,15 @@ function OpenHelp({ api, job, jobs = [], centre, support, onClose, ...host }: Op
   };
 
   /** Leads to the case that came of a request, unless the rider has gone elsewhere since. */
-  const settle = (act: () => Promise<{ id: string }>, sent: Parameters<HelpCentre['sent']>[0]) =>
+  const settle = (act: () => Promise<{ id: string }>) =>
     void action.run(async () => {
       const stays = centre.stays();
       const { id } = await act();
-      centre.sent(sent);
       if (stays()) centre.go('conversation', { caseId: id });
     });
   const submit = () => {
     const body = state.drafts[topic] ?? '';
-    settle(() => support.create(topic, state.subtopic, state.trip?.id ?? null, body), {
-      body: { topic, body },
-    });
+    settle(() => support.create(topic, state.subtopic, state.trip?.id ?? null, body));
   };
 
   useBack(() => {
@@ -125,8 +122,8 @@ function OpenHelp({ api, job, jobs = [], centre, support, onClose, ...host }: Op
           <View style={styles.foot}>
             <SavedSupportRequest
               support={support}
-              onCheck={() => pending && settle(support.recover, pending)}
-              onRetry={() => pending && settle(support.retry, pending)}
+              onCheck={() => settle(support.recover)}
+              onRetry={() => settle(support.retry)}
             />
             {page === 'form' ? (
               <PickupButton

@@ -60,6 +60,8 @@ type Asked = {
   owner: string;
   /** The rider still looks at the page that asked. */
   isShown: () => boolean;
+  /** The service has it. */
+  onFiled?: (request: PendingSupportRequest) => void;
   store?: LocalStore;
 };
 
@@ -67,7 +69,7 @@ type Asked = {
  * The one support request of a rider that is under way: saved before it is sent, and kept with the words that were typed
  * until the service has confirmed or refused it for certain. Every page of the same rider meets the same one.
  */
-export function createSupportOutbox({ api, owner, isShown, store = localStore }: Asked) {
+export function createSupportOutbox({ api, owner, isShown, onFiled, store = localStore }: Asked) {
   /** Pages that hear of it. */
   let open = 0;
   let told: { case?: SupportCase; error?: unknown } = {};
@@ -77,7 +79,10 @@ export function createSupportOutbox({ api, owner, isShown, store = localStore }:
   async function lookUp(request: PendingSupportRequest): Promise<Outcome | null> {
     const found = await find(api, request);
     if (found === 'REFUSED') told = { error: new Error(differs) };
-    else if (found) told = { case: found };
+    else if (found) {
+      told = { case: found };
+      onFiled?.(request);
+    }
     return found;
   }
 

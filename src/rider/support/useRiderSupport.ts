@@ -1,11 +1,13 @@
 import { useEffect, useLayoutEffect, useState, useSyncExternalStore } from 'react';
 import { AppState } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
+import { createBus } from '../../core/bus';
 import { useAction } from '../../core/useAction';
 import { lastReturn } from '../../core/useForeground';
 import { usePolling, usePollValue } from '../../core/usePolling';
+import { helpCentreOf } from './helpCentre';
 import { type SupportCase, supportCapabilities } from './supportModel';
-import { createSupportOutbox, unreadable } from './supportOutbox';
+import { createSupportOutbox, type PendingSupportRequest, unreadable } from './supportOutbox';
 
 /** Older than this, the word that support takes cases no longer counts. */
 const freshFor = 90_000;
@@ -13,7 +15,7 @@ const freshFor = 90_000;
 /** What the pages of one host share to write to support. Its host gives the place a key that names the rider. */
 export function useRiderSupport(api: ApiClient, visible: boolean) {
   const action = useAction();
-  const [{ owner, outbox, show }] = useState(() => deskOf(api));
+  const [{ owner, outbox, show, onFiled }] = useState(() => deskOf(api));
   const state = useSyncExternalStore(outbox.subscribe, outbox.get);
   useLayoutEffect(() => outbox.mount(), [outbox]);
   useLayoutEffect(() => (visible ? show() : undefined), [show, visible]);
@@ -54,6 +56,8 @@ export function useRiderSupport(api: ApiClient, visible: boolean) {
     restored: state.restored && !state.blocked,
     restoreError: state.blocked ? unreadable : '',
     retryAllowed: state.notFound,
+    /** What was typed for a request is no draft any more, whichever page has learned that it arrived. */
+    onFiled,
     create: whenReady(outbox.create),
     reply: whenReady(outbox.reply),
     recover: whenReady(outbox.recover),
@@ -64,9 +68,12 @@ export type RiderSupport = ReturnType<typeof useRiderSupport>;
 
 function createDesk(api: ApiClient, owner: string) {
   let shown = 0;
+  const filed = createBus<PendingSupportRequest>();
+  filed.subscribe(helpCentreOf(owner).sent);
   return {
     api,
     owner,
+    onFiled: filed.subscribe,
     show() {
       shown += 1;
       return () => {
@@ -77,6 +84,7 @@ function createDesk(api: ApiClient, owner: string) {
       api,
       owner,
       isShown: () => shown > 0 && AppState.currentState === 'active',
+      onFiled: filed.tell,
     }),
   };
 }

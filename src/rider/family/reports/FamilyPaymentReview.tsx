@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { ApiClient } from '../../../core/apiClient';
 import { Notice } from '../../../ui/base/Notice';
@@ -12,6 +12,7 @@ import { TopBar } from '../../../ui/page/TopBar';
 import { SavedSupportRequest } from '../../support/SavedSupportRequest';
 import { SupportCases } from '../../support/SupportCases';
 import { SupportConversation } from '../../support/SupportConversation';
+import type { PendingSupportRequest } from '../../support/supportOutbox';
 import { type RiderSupport, useRiderSupport } from '../../support/useRiderSupport';
 import { EnquiryForm } from './EnquiryForm';
 import {
@@ -51,6 +52,15 @@ export function FamilyPaymentReview({ visible, entry, ...props }: Props) {
   const open = visible && props.api.session?.user.id === entry.owner;
   const support = useRiderSupport(props.api, open);
   const [state, setState] = useState(first);
+  const { onFiled } = support;
+  const forget = useEffectEvent((sent: PendingSupportRequest) =>
+    setState((now) => ({
+      ...now,
+      ...(pendingFamilyReview(sent, entry) && { question: '' }),
+      ...(sent.operation === 'REPLY' && { replies: { ...now.replies, [sent.caseId]: '' } }),
+    })),
+  );
+  useEffect(() => onFiled((sent) => forget(sent)), [onFiled]);
   return (
     <Layer open={open} label="Family payment help" onClose={props.onClose}>
       <Enquiry
@@ -86,15 +96,14 @@ function Enquiry({ api, entry, support, state, change, ...on }: EnquiryProps) {
     return true;
   });
 
-  /** Leads to the case that came of a request. One from another page leaves the question here as it is. */
-  const settle = (ask: () => Promise<{ id: string }>, isOwn: boolean) =>
+  /** Leads to the case that came of a request. */
+  const settle = (ask: () => Promise<{ id: string }>) =>
     void action.run(async () => {
       const { id } = await ask();
-      change({ page: 'conversation', caseId: id, ...(isOwn && { question: '' }) });
+      change({ page: 'conversation', caseId: id });
     });
-  const isOwn = pendingFamilyReview(pending, entry);
   const submit = () =>
-    settle(() => support.create(entry.topic, null, entry.caseJobId, familyReviewBody(entry, question)), true);
+    settle(() => support.create(entry.topic, null, entry.caseJobId, familyReviewBody(entry, question)));
 
   return (
     <ToneProvider value={tones.journey}>
@@ -143,8 +152,8 @@ function Enquiry({ api, entry, support, state, change, ...on }: EnquiryProps) {
           <View style={styles.foot}>
             <SavedSupportRequest
               support={support}
-              onCheck={() => settle(support.recover, isOwn)}
-              onRetry={() => settle(support.retry, isOwn)}
+              onCheck={() => settle(support.recover)}
+              onRetry={() => settle(support.retry)}
             />
             {page === 'form' ? (
               <PickupButton
