@@ -53,7 +53,10 @@ export function useRiderPickup({
   const reserved = phase === 'no-driver' && job.payment_method === 'FAMILY_WALLET';
   const wallet = useFamilyWalletPayment(api, job.id, {
     enabled: active && reserved,
-    of: JSON.stringify([job.dispatch_paused, job.dispatch_pause_reason, job.scheduled_pickup_at]),
+    of: JSON.stringify([
+      ...[job.final_total_cents, job.scheduled_pickup_at],
+      ...[job.dispatch_paused, job.dispatch_pause_reason],
+    ]),
     expected: true,
   });
   const payment = useFreshPayment(wallet);
