@@ -2,7 +2,7 @@ import './inMemory.ts';
 import { randomUUID } from 'node:crypto';
 import { expect, test } from '@playwright/test';
 import { fareReview } from '../../service/family/bookings.ts';
-import { changePeople, type Family } from '../../service/family/families.ts';
+import { changePeople, type Family, placeFor } from '../../service/family/families.ts';
 import { makeFamily } from '../../service/family/locals.ts';
 import { makeQuote } from '../../service/trip/quotes.ts';
 import { approvalIntent } from '../../src/rider/family/payments/approvals.ts';
@@ -66,7 +66,7 @@ const phoneOf = ({ user, api, send }: App, { id: familyId }: Family) => {
   };
 };
 
-test('each consent rests on those before it, and a change among the people asks for all anew', async () => {
+test('each consent rests on those before it, and who joins or leaves asks for all anew, but no invitation', async () => {
   const { owner, member, family } = household();
   const phone = phoneOf(owner, family);
   const place = family.members[0]?.id ?? '';
@@ -87,6 +87,9 @@ test('each consent rests on those before it, and a change among the people asks 
     (await phone.reservations()).approval_status,
     (await phone.fare()).approval_status,
   ];
+  expect(await states()).toEqual(['SAVED', 'APPROVED', 'APPROVED']);
+
+  changePeople(family, [...family.members, placeFor('naledi@example.com', 'Naledi')]);
   expect(await states()).toEqual(['SAVED', 'APPROVED', 'APPROVED']);
 
   // What the other phone of the owner still shows.

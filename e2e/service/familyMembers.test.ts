@@ -37,7 +37,8 @@ test('a family is founded, joined by invitation and left, and each sees at once 
   });
   const { member_id } = await owner.change(invite(family_id, member));
   const place = { family_id, member_id: member_id ?? '', confirmed: true } as const;
-  expect(mailsTo(member.user.email)).toMatchObject([{ subject: 'Mokoena family on VURO' }]);
+  // The owner tells their people: the page says that nobody is written to.
+  expect(mailsTo(member.user.email)).toEqual([]);
   expect(await owner.change(invite(family_id, member))).toMatchObject({ status: 'ALREADY_INVITED' });
   expect((await member.read()).invitations).toMatchObject([{ id: member_id, label: 'Lebo' }]);
 
@@ -45,7 +46,7 @@ test('a family is founded, joined by invitation and left, and each sees at once 
   // The owner's phone still shows the invitation.
   expect(await owner.change({ action: 'REVOKE', payload: place })).toMatchObject({ status: 'NO_CHANGE' });
   expect((await member.read()).families).toMatchObject([{ role: 'MEMBER', members: [{ email: null }] }]);
-  expect((await owner.read()).families).toMatchObject([{ members: [{ status: 'ACCEPTED' }], revision: 3 }]);
+  expect((await owner.read()).families).toMatchObject([{ members: [{ status: 'ACCEPTED' }], revision: 2 }]);
 
   expect(await member.change({ action: 'LEAVE', payload: place })).toMatchObject({ status: 'APPLIED' });
   expect(await member.read()).toMatchObject({ families: [], invitations: [] });

@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { isDeepStrictEqual } from 'node:util';
 import { timestamp } from '../core/clock.ts';
 import { Refusal } from '../core/refusal.ts';
 import { table } from '../core/store.ts';
@@ -19,7 +20,7 @@ export type Family = {
   id: string;
   label: string;
   owner: string;
-  /** Counts the changes of its name and its people. */
+  /** Counts who has joined and left. */
   revision: number;
   members: Member[];
   created_at: string;
@@ -47,10 +48,12 @@ export function travellerIn({ members }: Family, id: string): string {
   return place?.label ?? (users.get(id)?.displayName.trim().slice(0, 60) || 'Traveller');
 }
 
-/** What is changed in a family's people makes it another one for all who decide on its grounds. */
+const joined = ({ members }: Pick<Family, 'members'>) => members.flatMap(({ user }) => user ?? []);
+
+/** Whoever joins or leaves makes it another one for all who decide on its grounds; an invitation doesn't. */
 export function changePeople(family: Family, members: Member[]) {
+  if (!isDeepStrictEqual(joined(family), joined({ members }))) family.revision += 1;
   family.members = members;
-  family.revision += 1;
 }
 
 /** The families under which this rider may book. */

@@ -1,6 +1,5 @@
 import { literal, maxLength, minLength, pipe, strictObject, string, trim, uuid, variant } from 'valibot';
 import { timestamp } from '../core/clock.ts';
-import { sendMail } from '../core/mailbox.ts';
 import { read } from '../core/read.ts';
 import { email } from '../fields.ts';
 import type { User } from '../world.ts';
@@ -149,12 +148,6 @@ function invite(owner: User, family: Family, { label, email }: { label: string; 
   if (family.members.length >= mostMembers) return outcome('LIMIT_REACHED', family);
   const place = placeFor(email, label);
   changePeople(family, [...family.members, place]);
-  // On the road nobody is written to: owners tell their people. Here it says whom to sign in as.
-  sendMail({
-    to: email,
-    subject: `${family.label} on VURO`,
-    text: `${owner.displayName} has a place for you. Sign in with this address, then open Family profile in the menu.`,
-  });
   return outcome('APPLIED', family, place);
 }
 
@@ -164,8 +157,10 @@ function answer(user: User, family: Family, place: Member | undefined, action: '
   if (place.user) return outcome('ALREADY_ACCEPTED', family, place);
   if (action === 'DECLINE') return free(family, place);
   if (isOf(user)(family)) return outcome('ALREADY_MEMBER', family, place);
-  place.user = user.id;
-  place.updated_at = timestamp();
-  changePeople(family, family.members);
+  const member = { ...place, user: user.id, updated_at: timestamp() };
+  changePeople(
+    family,
+    family.members.map((other) => (other === place ? member : other)),
+  );
   return outcome('APPLIED', family, place);
 }
