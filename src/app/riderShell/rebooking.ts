@@ -1,12 +1,14 @@
 import type { ApiClient } from '../../core/apiClient';
 import { activityRebookTrip } from '../../rider/activity/activityRebookTrip';
+import type { EarlierTrip } from '../../rider/booking/plan';
+import { familyOfRide } from '../../rider/family/familyOutcome';
 import { type JobDetail, readJobDetail } from '../../trip/tripRecords';
 import type { BookerBalance, BookingAvailability } from './bookingGates';
 import type { RiderRidesSnapshot } from './riderRides';
 import { hasSaved, type ShellState } from './shellState';
 
 type World = {
-  api: Pick<ApiClient, 'request'>;
+  api: Pick<ApiClient, 'request' | 'epoch' | 'session'>;
   owner: string;
   refresh: {
     rides: () => Promise<RiderRidesSnapshot | undefined>;
@@ -18,18 +20,27 @@ type World = {
 const read = async (api: World['api'], id: string) =>
   readJobDetail(await api.request(`/v1/jobs/${encodeURIComponent(id)}`));
 
+/** The rider sees before they ask again whose ride it is: a service that can't tell keeps nobody waiting. */
+async function readWithFamily(
+  { api, owner }: Pick<World, 'api' | 'owner'>,
+  id: string,
+): Promise<EarlierTrip> {
+  const trip = await read(api, id);
+  return { ...trip, familyId: await familyOfRide(api, owner, trip.job).catch(() => null) };
+}
+
 /** A ride that found no driver, as it stands now, to be asked for once more. */
 export async function tripToRetry(
-  { api, refresh }: World,
+  { api, owner, refresh }: World,
   shell: ShellState,
   paidUp: boolean,
   id: string,
-): Promise<JobDetail> {
+): Promise<EarlierTrip> {
   if (!paidUp) throw new Error('Check your unpaid Courier balance before booking again.');
   if (!shell.restored || hasSaved(shell)) throw new Error('Recover the saved booking before rebooking.');
   const [rides, trip, availability] = await Promise.all([
     refresh.rides(),
-    read(api, id),
+    readWithFamily({ api, owner }, id),
     refresh.availability(),
   ]);
   if (!rides || !availability) throw new Error('Refresh your rides before rebooking.');

@@ -1,5 +1,6 @@
 import { ApiError } from '../../core/apiError';
 import type { Job } from '../../core/records/trip';
+import { planFromTrip } from '../../rider/booking/plan';
 import { bookingGates, type GateFacts } from './bookingGates';
 import { tripToRepeat, tripToRetry } from './rebooking';
 import { readOlderTrips, ridesReader } from './riderRides';
@@ -114,8 +115,13 @@ const past = {
   dropoff_lng: 28.1,
   dropoff_address: 'There',
 };
-const world = (job: Partial<Job>, can_plan = true) => ({
-  api: { request: async () => ({ job: { ...past, ...job } }) },
+const world = (job: Partial<Job>, can_plan = true, family = {}) => ({
+  api: {
+    epoch: 1,
+    session: { user: { id: 'u1' } } as never,
+    request: async (path: string) =>
+      path.startsWith('/v1/me/family/') ? family : { job: { ...past, ...job } },
+  },
   owner: 'u1',
   refresh: {
     rides: async () => ({}) as never,
@@ -132,6 +138,22 @@ test('a ride is asked for again only if it is over without a driver', async () =
   await expect(retry({ job_status: 'NO_DRIVER_FOUND' }, false)).rejects.toThrow('Open your active ride');
   const inDebt = retry({ job_status: 'NO_DRIVER_FOUND' }, true, false);
   await expect(inDebt).rejects.toThrow('Check your unpaid Courier balance');
+});
+
+test('a family’s ride is asked for again as the family’s, and agreed to anew', async () => {
+  const [quote_id, family_id] = [
+    'a0000000-0000-4000-8000-000000000000',
+    'f0000000-0000-4000-8000-000000000000',
+  ];
+  const known = {
+    ...{ ok: true, contract: 'VURO_FAMILY_RIDES_1', user_id: 'u1', quote_id, family_id, found: true },
+    ...{ billing_integrated: false, live_location_shared: false },
+  };
+  const job = { job_status: 'NO_DRIVER_FOUND', quote_id };
+  const retried = async (family: object) =>
+    planFromTrip(await tripToRetry(world(job, true, family), open.shell, true, 'j1'), true).family;
+  expect(await retried(known)).toMatchObject({ id: family_id, consent: false, ready: false });
+  expect(await retried({ ...known, found: false, family_id: null })).toMatchObject({ id: null, ready: true });
 });
 
 test('a past trip begins a new booking with its route, and without its price', async () => {

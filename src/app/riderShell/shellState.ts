@@ -1,14 +1,13 @@
 import type { ApiError } from '../../core/apiError';
-import type { RideSharePlan } from '../../rider/booking/plan';
+import type { EarlierTrip, RideSharePlan } from '../../rider/booking/plan';
 import type { CourierPending } from '../../rider/courier/pending';
 import type { RideShareStored } from '../../rider/rideShare/rideSharePending';
-import type { JobDetail } from '../../trip/tripRecords';
 import type { Tab } from '../../ui/page/TabBar';
 import type { PendingBooking } from './pendingBooking';
 
 /** What the planner starts from: a trip to book again, or the plan of a shared ride. */
 export type Prefill =
-  | { trip: JobDetail; intent: 'retry' | 'change' | undefined; share?: undefined }
+  | { trip: EarlierTrip; intent: 'retry' | 'change' | undefined; share?: undefined }
   | { share: RideSharePlan; trip?: undefined; intent?: undefined };
 
 /** The requests that are saved on this phone until their outcome is certain, at most one of each kind. */

@@ -5,6 +5,7 @@ import { localStore } from '../../core/localStore';
 import { useAction } from '../../core/useAction';
 import { useNewest } from '../../core/useNewest';
 import { usePolling, usePollValue } from '../../core/usePolling';
+import type { EarlierTrip } from '../../rider/booking/plan';
 import type { JobDetail } from '../../trip/tripRecords';
 import type { Tab } from '../../ui/page/TabBar';
 import { hasDriver, keepRunningRide } from '../runningRide';
@@ -101,7 +102,7 @@ export function useRiderShell({ api, tab, onTab, restricted }: Host) {
   const stay = useNewest();
   // biome-ignore lint/correctness/useExhaustiveDependencies: whoever has gone elsewhere meanwhile isn't taken from there
   useEffect(() => stay.drop, [stay, tab, shell.trip]);
-  const planAgain = async (found: Promise<JobDetail>, intent?: 'retry' | 'change') => {
+  const planAgain = async (found: Promise<EarlierTrip>, intent?: 'retry' | 'change') => {
     const stays = stay.begin();
     const trip = await found;
     if (!stays()) return;

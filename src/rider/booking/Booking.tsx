@@ -2,14 +2,13 @@ import { type ReactElement, type ReactNode, useEffect, useEffectEvent } from 're
 import type { ApiClient } from '../../core/apiClient';
 import type { Job } from '../../core/records/trip';
 import { BookingMap } from '../../maps/BookingMap';
-import type { JobDetail } from '../../trip/tripRecords';
 import { useBegun } from '../../ui/useBegun';
 import type { CourierPending } from '../courier/pending';
 import { RiderVerificationSheet } from '../security/RiderVerificationSheet';
 import { BookingSheets } from './BookingSheets';
 import { PlannerHome } from './PlannerHome';
 import { PlanPage } from './PlanPage';
-import type { RideSharePlan } from './plan';
+import type { EarlierTrip, RideSharePlan } from './plan';
 import { isPriced } from './planRoute';
 import type { RideRequestBody } from './rideRequest';
 import { useBooking } from './useBooking';
@@ -25,7 +24,7 @@ export type BookingProps = {
   /** The service no longer takes the price of the last request. */
   priceRefused?: boolean;
   /** An earlier ride to book again, as it was (`retry`) or after changes. */
-  initialTrip?: JobDetail | null;
+  initialTrip?: EarlierTrip | null;
   initialIntent?: 'retry' | 'change' | null;
   /** A shared ride to plan again; an earlier ride goes before it. */
   rideSharePrefill?: RideSharePlan | null;

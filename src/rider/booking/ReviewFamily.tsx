@@ -1,7 +1,7 @@
 import type { ApiClient } from '../../core/apiClient';
 import { useClockValue } from '../../core/useClock';
 import { totalOf } from '../payments/ReviewSummaries';
-import type { FamilyChoice, Plan, PlanChange } from './plan';
+import { type FamilyChoice, familyRide, ownRide, type Plan, type PlanChange } from './plan';
 import { RiderFamilyBookingChoice } from './RiderFamilyBookingChoice';
 import { RiderFamilyFundingChoice } from './RiderFamilyFundingChoice';
 import { type Offer, pickupAt } from './rideQuote';
@@ -65,7 +65,7 @@ const toPart =
 function toFamily(plan: Plan, id: string | null): PlanChange {
   const revision = plan.revision + 1;
   if (id === plan.family.id) return { revision };
-  const family = { id, consent: false, ready: id === null, payment: 'CASH', fundingReady: true } as const;
+  const family = id === null ? ownRide : familyRide(id);
   // The rider's card waits for a ride of their own, and is agreed to anew then.
   return { revision, family, payment: { ...plan.payment, accepted: false } };
 }

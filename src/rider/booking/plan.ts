@@ -32,6 +32,12 @@ export type RidePreferences = Readonly<{
   assistanceNotes: string;
 }>;
 
+/** A family's ride, before anything about it is agreed to. */
+export const familyRide = (id: string, payment: FamilyChoice['payment'] = 'CASH'): FamilyChoice => ({
+  ...{ id, consent: false, ready: false, payment },
+  fundingReady: payment === 'CASH',
+});
+
 export type BookingSheet =
   'location' | 'pickup' | 'schedule' | 'passengers' | 'preferences' | 'special' | 'payment';
 
@@ -145,15 +151,6 @@ export const emptyPlan: Plan = {
   check: null,
 };
 
-/** A family's ride as it was chosen before. What the family will see is agreed to anew. */
-export const familyRide = (id: string, payment: FamilyChoice['payment']): FamilyChoice => ({
-  id,
-  consent: false,
-  ready: false,
-  payment,
-  fundingReady: payment !== 'FAMILY_WALLET',
-});
-
 /** A ride to share, kept beside its request so that it can be planned again, shared or alone. */
 export type RideSharePlan = {
   pickup: Point;
@@ -168,8 +165,11 @@ export type RideSharePlan = {
 
 const womenRideOf = { ECONOMY: 'WOMEN_PLUS', COMFORT: 'WOMEN_PLUS_PLUS' } as const;
 
-/** An earlier ride to book again; one to retry goes straight to its price. */
-export function planFromTrip({ job, stops }: JobDetail, retry: boolean): Plan {
+/** An earlier ride to book again, and the family whose ride it was. */
+export type EarlierTrip = JobDetail & { familyId?: string | null };
+
+/** One to retry goes straight to its price. */
+export function planFromTrip({ job, stops, familyId }: EarlierTrip, retry: boolean): Plan {
   const code = isTierCode(job.vehicle_tier_code) ? job.vehicle_tier_code : 'ECONOMY';
   const women = job.women_only === true && (code === 'ECONOMY' || code === 'COMFORT');
   return {
@@ -193,6 +193,9 @@ export function planFromTrip({ job, stops }: JobDetail, retry: boolean): Plan {
     assistanceNotes: job.assistance_notes ?? '',
     // Which card it was, the saved cards tell; its charge is agreed to anew.
     payment: job.payment_method === 'CARD' ? anyCardPayment() : cashRidePayment(),
+    family: familyId
+      ? familyRide(familyId, job.payment_method === 'FAMILY_WALLET' ? 'FAMILY_WALLET' : 'CASH')
+      : ownRide,
     open: true,
     ...(retry ? { step: 'ride', autoQuote: true } : { field: 'destination' }),
   };

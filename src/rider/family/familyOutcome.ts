@@ -1,7 +1,8 @@
 import * as v from 'valibot';
-import { beginActOf } from '../../core/act';
+import { beginActOf, requestFor } from '../../core/act';
 import type { Answer, ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
+import type { Job } from '../../core/records/trip';
 import { type BookingBody, exactTime, isFunded, lowerUuid, uuid, validFamilyBooking } from './familyBooking';
 
 /** What became of a family's request: a trip, closed without one, or neither so far. */
@@ -82,6 +83,16 @@ export function confirmFamilyBookingResult(answer: Answer, body: BookingBody, ow
 }
 
 type Api = Pick<ApiClient, 'request' | 'epoch' | 'session'>;
+
+/** Under which family a ride was requested; null for one of the rider's own. */
+export async function familyOfRide(api: Api, owner: string, { quote_id, payment_method }: Job) {
+  const { endpoint, always } = termsOf({ payment_method });
+  if (!v.is(uuid, quote_id)) return null;
+  const answer = await requestFor(api, owner, `${endpoint}/${quote_id}`);
+  const { family_id } = answer;
+  const isFound = holds(answer, { ...always, ok: true, user_id: owner, quote_id, found: true });
+  return isFound && v.is(uuid, family_id) ? family_id : null;
+}
 
 /** Asks what became of a saved request. */
 export const checkFamilyBooking = (api: Api, owner: string, body: BookingBody) =>
