@@ -80,7 +80,7 @@ const invitation = kindOf<Hub>({
       page.onRequest({ action: 'INVITE', payload });
     },
   ],
-  shows: (page) => page.settled && invitedIn(ownOf(page)?.members),
+  shows: (page) => !page.hold && invitedIn(ownOf(page)?.members),
   kept: (person) => invitedIn(ownFamily(person)?.members),
 });
 
@@ -104,7 +104,7 @@ const revoked = kindOf<Hub>({
       page.onRequest({ action: 'REVOKE', payload: { family_id, member_id, confirmed: true } });
     },
   ],
-  shows: (page) => page.settled && gone(ownOf(page)?.members),
+  shows: (page) => !page.hold && gone(ownOf(page)?.members),
   kept: (person) => gone(ownFamily(person)?.members),
 });
 const gone = (left: readonly { label: string }[] = []) =>
@@ -131,8 +131,8 @@ const joined = kindOf<Hub>({
       onRequest({ action: 'ACCEPT', payload });
     },
   ],
-  shows: ({ settled, membership }) =>
-    settled && membership?.families.map(({ label }) => label).filter((label) => hosts.includes(label)),
+  shows: ({ hold, membership }) =>
+    !hold && membership?.families.map(({ label }) => label).filter((label) => hosts.includes(label)),
   kept: (person) =>
     [...families.values()]
       .filter(isOf(person))
@@ -144,7 +144,7 @@ const joined = kindOf<Hub>({
 const nextOf = (revision: number, what: string) => `${revision + 1} ${what}`;
 const familyIn = (person: User) => ownFamily(person)?.id ?? '';
 const host = (person: User) => ({
-  ...{ familyId: familyIn(person), blocked: false, onRecheck: none, onBack: none },
+  ...{ familyId: familyIn(person), blocked: false as const, onRecheck: none, onBack: none },
 });
 
 const wallet = kindOf<ComponentProps<typeof ChoiceView>>({

@@ -26,7 +26,8 @@ const found = (record: object | null) => ({
 
 async function open(answers: Parameters<typeof fakeBackend>[0], read = true, store = localStore) {
   const { api } = fakeBackend(answers);
-  const page = { api, owner: 'u1', kind: membershipChanges, onSettled: async () => read, store };
+  const about = { api, owner: 'u1', kind: membershipChanges, state: 'ready' as const };
+  const page = { ...about, onSettled: async () => read, store };
   const { result } = await renderHook(() => useFamilyChange(page));
   await act(() => result.current.restore());
   return result;

@@ -7,6 +7,8 @@ import type { LocalStore } from '../../core/localStore';
 import type { CommandRules, Stage, Via } from '../../core/sending/command';
 import { wayOf } from '../../core/sending/requestWay';
 import { useCommand } from '../../core/sending/useCommand';
+import { useLineBack } from '../../core/useLineBack';
+import type { ReadState } from '../../core/useReading';
 import type { Change, ChangeKind } from './changes';
 
 type Page<C extends Change, R extends { status: string }> = Pick<
@@ -16,6 +18,8 @@ type Page<C extends Change, R extends { status: string }> = Pick<
   api: ApiClient;
   owner: string;
   kind: ChangeKind<C, R>;
+  /** How the page stands with what it reads of this. */
+  state: ReadState;
   /** It is settled and put away: the page reads anew what it changed. Gives whether that succeeded. */
   onSettled(result: R, via: Via): Promise<boolean>;
   /** As far as the phone can tell, nothing is on its way: for pages that show nothing before. */
@@ -25,7 +29,7 @@ type Page<C extends Change, R extends { status: string }> = Pick<
 
 /** One kind of change on the page that offers it, with what is to be said about it. */
 export function useFamilyChange<C extends Change, R extends { status: string }>(page: Page<C, R>) {
-  const { api, owner, kind, onSettled, onIdle, accepted, store, ...rules } = page;
+  const { api, owner, kind, state, onSettled, onIdle, accepted, store, ...rules } = page;
   const { texts } = kind;
   const [words, setWords] = useState({ notice: '', error: '', final: false });
   const say = (next: Partial<Record<'notice' | 'error', string>>) =>
@@ -77,6 +81,8 @@ export function useFamilyChange<C extends Change, R extends { status: string }>(
     },
   });
 
+  useLineBack(() => void command.check());
+
   function failureOf(stage: Exclude<Stage, 'restore'>, error: unknown): string {
     if (stage === 'send' && texts.limited && hasStatus(error, 429)) return texts.limited;
     const { unsaved: save, unconfirmed: send, unchecked: check, uncleared: clear } = texts;
@@ -84,10 +90,13 @@ export function useFamilyChange<C extends Change, R extends { status: string }>(
   }
 
   const { pending, result, busy, blocked, restored } = command;
+  /** What became of it holds, but what couldn't be read anew isn't called current. */
+  const said = (text: string) =>
+    state === 'ready' || state === 'loading' ? text : text.replace(/ Current [^.]+\.$/, '');
   return {
     ...command,
-    notice: words.notice,
-    error: words.error,
+    notice: said(words.notice),
+    error: said(words.error),
     say,
     texts,
     /** Settled, and only not put away yet. */

@@ -3,6 +3,7 @@ import { Notice } from '../../../ui/base/Notice';
 import { Txt } from '../../../ui/base/Txt';
 import { FundingButton } from '../../../ui/kits/FundingButton';
 import { FamilyFrame, FamilyReading, type ReadingTexts } from '../FamilyFrame';
+import { unreadFamily } from '../hold';
 import { familyPageTitle } from './familyPages';
 import type { FamilyHub } from './useFamily';
 
@@ -42,7 +43,7 @@ export function FamilyHubPage({ hub, footer, children }: Props) {
 
 const texts: ReadingTexts = {
   loading: 'Loading family information…',
-  error: { text: 'Family information couldn’t be refreshed. Try again when connected.' },
+  error: { text: unreadFamily },
   unavailable: {
     title: 'Family profiles are not available yet',
     text: 'No family membership or payment access has been created by opening this screen.',

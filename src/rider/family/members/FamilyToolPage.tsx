@@ -10,7 +10,7 @@ type Props = { hub: FamilyHub; page: Extract<FamilyPage, { type: 'tool' }> };
 export function FamilyToolPage({ hub, page: { tool, familyId } }: Props) {
   const { api, onActivity, onBack, kept, draft } = hub;
   const host = { api, familyId, onBack };
-  const membershipBlocked = !hub.settled;
+  const membershipBlocked = hub.hold;
   switch (tool) {
     case 'ride':
       return (

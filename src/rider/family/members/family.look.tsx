@@ -23,7 +23,7 @@ function page(shown: FamilyPage, change: Partial<FamilyHub> = {}, saved: Partial
     below: shown.type === 'root' ? undefined : { type: 'root' },
     family: ownFamily,
     canWrite: true,
-    settled: true,
+    hold: false,
     can: (action, subject = {}) => isPossible(membership, action, subject),
     onDraft: act,
     onBack: () => true,

@@ -6,6 +6,7 @@ import { useForeground } from '../../../core/useForeground';
 import { useLineBack } from '../../../core/useLineBack';
 import { useReading } from '../../../core/useReading';
 import { randomUUID } from '../../../platform/crypto';
+import { holdOf } from '../hold';
 import { type FamilyChange, useFamilyChange } from '../useFamilyChange';
 import { usePages } from '../usePages';
 import type { FamilyDraft } from './familyDraft';
@@ -25,7 +26,10 @@ export function useFamily(api: ApiClient, kept: KeptDraft<FamilyDraft>) {
   const [owner] = useState(() => api.session?.user.id ?? '');
   const draft = useKeptDraft(kept);
   const reading = useReading<FamilyMembership | null>(null, 'loading');
-  const change = useFamilyChange({ api, owner, kind: membershipChanges, onSettled: settle });
+  const change = useFamilyChange({
+    ...{ api, owner, kind: membershipChanges, state: reading.state },
+    onSettled: settle,
+  });
 
   /** Quietly where the page is up to date as far as anybody knows: then its buttons stay as they are. */
   const refresh = (quiet = reading.get().state === 'ready') =>
@@ -83,8 +87,8 @@ export function useFamily(api: ApiClient, kept: KeptDraft<FamilyDraft>) {
     family: familyShown(membership?.families ?? [], draft.selectedFamilyId),
     canWrite,
     can,
-    /** Nothing is known to be wrong or under way about who belongs to the family. */
-    settled: change.free && state === 'ready',
+    /** Why it isn't certain who belongs to the family. */
+    hold: holdOf(change, state),
     onDraft: kept.change,
     onBack: pages.back,
     onRefresh: () => void refresh(false),

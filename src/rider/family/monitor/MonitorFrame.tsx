@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { Notice } from '../../../ui/base/Notice';
 import { FundingButton } from '../../../ui/kits/FundingButton';
 import { FamilyFrame, FamilyReading, type ReadingTexts } from '../FamilyFrame';
+import { Held } from '../hold';
 import type { Monitor, MonitorPage, MonitorProps } from './useMonitor';
 
 export type MonitorHub = Monitor &
@@ -44,10 +45,9 @@ export function MonitorFrame({ hub, footer, children }: FrameProps) {
           text="Family ride sharing is paused. Other travellers’ trips and all vehicle locations are hidden. You can still stop an existing sharing permission."
         />
       ) : null}
-      {monitor && hub.membershipBlocked ? (
-        <Notice
-          mood="warn"
-          icon="info"
+      {monitor ? (
+        <Held
+          hold={hub.membershipBlocked}
           text="Finish the pending Family change before granting new sharing permission. An existing permission can still be stopped."
         />
       ) : null}

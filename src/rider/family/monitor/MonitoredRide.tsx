@@ -70,7 +70,7 @@ function NextStep({ hub, trip }: { hub: MonitorHub; trip: MonitoredTrip }) {
       {mayShare(trip) ? (
         <FundingButton
           title={trip.permission === 'EXPIRED' ? 'Review sharing again' : 'Review sharing this ride'}
-          disabled={!hub.free || hub.membershipBlocked}
+          disabled={!hub.free || hub.membershipBlocked !== false}
           onPress={() => hub.onReview('grant', trip)}
         />
       ) : null}

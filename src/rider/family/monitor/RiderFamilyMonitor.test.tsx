@@ -3,6 +3,7 @@ import { AppState } from 'react-native';
 import { fakeBackend } from '../../../core/fakeBackend';
 import { writeLocalValue } from '../../../core/localStore';
 import { LayerHost } from '../../../ui/layers/LayerHost';
+import type { Hold } from '../hold';
 import { ownFamily } from '../members/sampleFamily';
 import { RiderFamilyMonitor } from './RiderFamilyMonitor';
 import { memberAnswer, ownRide, ride } from './sampleMonitor';
@@ -15,7 +16,7 @@ const press = (name: string | RegExp) => fireEvent.press(button(name));
 const shared = { ...ownRide, permission: 'ACTIVE', revision: 1, expires_at: ride.expires_at, can_stop: true };
 const path = `GET /v1/me/family/${ownFamily.id}/ride-monitor`;
 
-async function open(trip: object, membershipBlocked = false) {
+async function open(trip: object, membershipBlocked: Hold = false) {
   AppState.currentState = 'active';
   const backend = fakeBackend({ [path]: { ...memberAnswer, trips: [trip] } });
   await render(
@@ -56,10 +57,10 @@ test('a ride is shared only after a yes to this very ride as it stands', async (
 });
 
 test('sharing can be stopped while nothing new may be shared', async () => {
-  await open(ownRide, true);
+  await open(ownRide, 'change');
   expect(button('Review sharing this ride')).toBeDisabled();
   await screen.unmount();
-  const { answers } = await open(shared, true);
+  const { answers } = await open(shared, 'change');
   const asked = jest.fn();
   // An answer to something else doesn't end it.
   answers['POST /v1/me/family/ride-monitor/commands'] = (sent) => {

@@ -1,5 +1,6 @@
 import type { Looks } from '../../../ui/look/Stage';
 import { changeTexts } from '../changeTexts';
+import type { Hold } from '../hold';
 import { noChange } from '../sampleChange';
 import type { FamilyChange } from '../useFamilyChange';
 import { MonitorView } from './MonitorView';
@@ -24,7 +25,7 @@ const owners: FamilyMonitor = {
 };
 const members: FamilyMonitor = { ...owners, role: 'MEMBER', totalCount: 1, trips: [ownRide] };
 
-function page(change: Partial<Monitor> = {}, saved: Partial<FamilyChange> = {}, blocked = false) {
+function page(change: Partial<Monitor> = {}, saved: Partial<FamilyChange> = {}, blocked: Hold = false) {
   const hub: Monitor = {
     monitor: owners,
     state: 'ready',
@@ -61,7 +62,7 @@ export default {
   loading: page({ monitor: null, state: 'loading' }),
   'out of reach': page({ monitor: null, state: 'error' }),
   unavailable: page({ monitor: null, state: 'unavailable' }),
-  'sharing paused': page({ monitor: { ...members, sharingEnabled: false } }, {}, true),
+  'sharing paused': page({ monitor: { ...members, sharingEnabled: false } }, {}, 'change'),
   'shared ride': page({ page: detail, trip: ride }),
   'own ride': page({ page: detail, trip: ownRide, monitor: members }),
   'own shared ride': page({

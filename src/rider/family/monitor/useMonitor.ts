@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import type { ApiClient } from '../../../core/apiClient';
 import { useForeground } from '../../../core/useForeground';
 import { randomUUID } from '../../../platform/crypto';
+import type { Hold } from '../hold';
 import { type FamilyChange, useFamilyChange } from '../useFamilyChange';
 import { usePages } from '../usePages';
 import { useCurrentRides } from './currentRides';
@@ -18,7 +19,7 @@ export type MonitorProps = {
   api: ApiClient;
   familyId: string;
   /** Who belongs to the family isn't certain: nothing new is shared meanwhile, but sharing can be stopped. */
-  membershipBlocked: boolean;
+  membershipBlocked: Hold;
   /** Reads anew who belongs to it. */
   onRecheck: () => void;
   onActivity: () => void;
@@ -40,6 +41,7 @@ export function useMonitor({ api, familyId, membershipBlocked, onRecheck }: Moni
     api,
     owner,
     kind: sharingChanges,
+    state: rides.state,
     accepted: rides.hide,
     async onSettled() {
       pages.begin();

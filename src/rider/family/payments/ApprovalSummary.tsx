@@ -2,6 +2,7 @@ import { Txt } from '../../../ui/base/Txt';
 import { walletMoney } from '../../../ui/formats/money';
 import { FundingButton } from '../../../ui/kits/FundingButton';
 import { Pill } from '../../../ui/Pill';
+import { Held } from '../hold';
 import type { ApprovalHub } from './ApprovalView';
 import type { Approval, ApprovalState } from './approvals';
 import { Card, ConsentPage, FamilyHead, Note } from './ConsentPage';
@@ -39,7 +40,7 @@ export function ApprovalSummary(hub: ApprovalHub) {
       }
     >
       <FamilyHead icon="wallet" family={data.family_label} pill="Billing unavailable" text={texts.intro} />
-      <Note when={hub.blocked} text={texts.blocked} />
+      <Held hold={hub.blocked} text={texts.blocked} />
       <Note when={data.role !== 'OWNER'} text={texts.member} />
       <Card title={texts.title}>
         <Pill mood={moods[status]} text={state.label} />

@@ -5,6 +5,7 @@ import { CheckBox } from '../../../ui/Check';
 import { Icon } from '../../../ui/Icon';
 import { IconTile } from '../../../ui/IconTile';
 import { FundingButton } from '../../../ui/kits/FundingButton';
+import { Held } from '../hold';
 import { ApprovalSummary } from './ApprovalSummary';
 import type { ApprovalConsent } from './approvalConsents';
 import type { Approval } from './approvals';
@@ -69,7 +70,7 @@ function Review(hub: ApprovalHub & { data: Approval }) {
       }
     >
       <Family data={data} />
-      <Note when={hub.blocked} text={texts.blocked} />
+      <Held hold={hub.blocked} text={texts.blocked} />
       <View style={{ gap: space.xs }}>
         <Txt as="heading" header>
           {texts.review.title}

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { FundingButton } from '../../../ui/kits/FundingButton';
+import { Held } from '../hold';
 import { ConsentPage, type ConsentView, FamilyHead, Note } from './ConsentPage';
 import { type ChoicePage, choiceConsent, staleChoice } from './choiceConsent';
 import type { FamilyPayment } from './paymentChoice';
@@ -41,8 +42,8 @@ export const ChoiceFrame = ({
       footer={footer}
       way={<FundingButton secondary title="Back to Family profile" onPress={hub.onClose} />}
     >
-      <Note
-        when={hub.blocked}
+      <Held
+        hold={hub.blocked}
         text="Finish the pending Family change before editing payment choices. Return to Family profile to check it."
       />
       {data ? (

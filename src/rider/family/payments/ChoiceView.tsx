@@ -47,7 +47,7 @@ const Review = (hub: ChoiceProps) => (
       <Txt>{`Save this choice for ${hub.data.family_label}?`}</Txt>
     </Card>
     <Note text="This does not add funds, authorise a payment, grant members access to your wallet or enable Family billing." />
-    {hub.selected || hub.change.busy ? null : (
+    {hub.selected || hub.change.busy || hub.change.pending ? null : (
       <Txt alert color={shared.bad.ink}>
         This wallet is no longer available. Go back and refresh your choices.
       </Txt>

@@ -1,4 +1,5 @@
 import type { ApiClient } from '../../../core/apiClient';
+import type { Hold } from '../hold';
 import { ApprovalView } from './ApprovalView';
 import type { ApprovalConsent } from './approvalConsents';
 import { useConsent } from './useConsent';
@@ -7,7 +8,7 @@ type Props = {
   consent: ApprovalConsent;
   api: ApiClient;
   familyId: string;
-  blocked: boolean;
+  blocked: Hold;
   onRecheck: () => void;
   onBack: () => void;
   onGround: () => void;

@@ -6,7 +6,7 @@ import { createKeptDraft } from '../../../core/sending/keptDraft';
 import { LayerHost } from '../../../ui/layers/LayerHost';
 import type { PaymentDrafts } from './paymentDrafts';
 import { RiderFamilyPayments } from './RiderFamilyPayments';
-import { choiceAnswer, familyId, fareAnswer, owner, rulesAnswer, wallet } from './sampleConsents';
+import { choiceAnswer, familyId, fareAnswer, lebo, owner, rulesAnswer, wallet } from './sampleConsents';
 
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
 const path = `GET /v1/me/family/${familyId}`;
@@ -30,12 +30,13 @@ beforeEach(async () => {
 async function open(answers: Parameters<typeof fakeBackend>[0], walletId: string | null = null) {
   const backend = fakeBackend({ [`${path}/payment-choice`]: choiceAnswer, ...answers }, owner);
   const draft = createKeptDraft<PaymentDrafts>({ payments: { [familyId]: { walletId, revision: 2 } } });
-  const page = (visit: number) => (
+  let visit = 0;
+  const page = (id: string) => (
     <LayerHost>
       <RiderFamilyPayments
-        key={visit}
+        key={++visit}
         api={backend.api}
-        familyId={familyId}
+        familyId={id}
         entry="manage"
         membershipBlocked={false}
         onRecheck={jest.fn()}
@@ -44,8 +45,8 @@ async function open(answers: Parameters<typeof fakeBackend>[0], walletId: string
       />
     </LayerHost>
   );
-  const { rerender } = await render(page(1));
-  return { ...backend, openAgain: () => rerender(page(2)) };
+  const { rerender } = await render(page(familyId));
+  return { ...backend, openAgain: (id = familyId) => rerender(page(id)) };
 }
 
 /** What the service says of a change, whichever it was sent. */
@@ -249,4 +250,99 @@ test('an approval that wasn’t sent before its owner left the app isn’t sent 
   await act(async () => goOn());
   expect(screen.getByText('Permission request not confirmed')).toBeOnTheScreen();
   expect(calls.filter((call) => call.startsWith('POST'))).toEqual([]);
+});
+
+const unsaved = {
+  ...{ ...choiceAnswer, choice_saved: false },
+  ...{ selected_wallet_id: null, selected_wallet_available: false },
+};
+const [choose, permit] = [
+  'POST /v1/me/family/payment-choices',
+  'POST /v1/me/family/fare-permissions/commands',
+];
+
+/** Loses the answer to a change; a look finds this outcome of it, or no trace. */
+const lose =
+  (answers: object, path: string, contract: string, result: (sent: unknown) => object | null) =>
+  (sent: unknown): object => {
+    const { request_id } = Object(sent);
+    const found = result(sent);
+    const about = { ok: true, contract, user_id: owner, request_id };
+    Object.assign(answers, {
+      [`GET ${path}/${request_id}`]: { ...about, found: found !== null, result: found },
+    });
+    throw new Error('Lost');
+  };
+
+test('an own choice is no news if it was settled on the page of another family', async () => {
+  const { answers, openAgain } = await open({});
+  const removed = (sent: unknown) => outcome(sent, choiceAnswer, 'REMOVED', 3);
+  answers[choose] = lose(answers, '/v1/me/family/payment-choice-requests', choiceAnswer.contract, removed);
+  await press('Manage saved family choice');
+  await fireEvent.press(screen.getByRole('checkbox'));
+  await press('Remove selected choice');
+  await press('Confirm Family wallet choice removal');
+  const another = {
+    ...{ ...choiceAnswer, family_id: lebo.id, role: 'MEMBER', settings_available: false },
+    ...{ wallet_collection: null, selected_wallet_id: null, selected_wallet_available: null },
+  };
+  answers[`GET /v1/me/family/${lebo.id}/payment-choice`] = another;
+  await openAgain(lebo.id);
+  expect(screen.getByText(/^Your saved request is confirmed/)).toBeOnTheScreen();
+  answers[`${path}/payment-choice`] = { ...unsaved, revision: 3 };
+  await openAgain();
+  expect(screen.getByText('No family wallet choice saved')).toBeOnTheScreen();
+  expect(screen.queryByText(/^Your family payment choice changed/)).toBeNull();
+});
+
+test('what is covered by now isn’t agreed to because something else was, also after a refusal', async () => {
+  const renewed = { ...fareAnswer, approval_status: 'REVIEW_REQUIRED' };
+  const { answers } = await open({ [`${path}/fare-permission`]: renewed });
+  answers[permit] = lose(answers, '/v1/me/family/fare-permissions/requests', fareAnswer.contract, () => null);
+  await press('Final fare permission');
+  await press('Review fare permission');
+  await fireEvent.press(screen.getByRole('checkbox'));
+  await press('Approve fare permission');
+  const { review } = renewed.owner_details;
+  const members = [{ ...lebo, label: 'Thabo' }];
+  const now = { ...renewed.owner_details, review: { ...review, family_revision: 4, members } };
+  answers[`${path}/fare-permission`] = { ...renewed, owner_details: now };
+  await press('Check status');
+  answers[permit] = 409;
+  await press('Retry saved request');
+  expect(screen.queryByRole('checkbox', { checked: true })).toBeNull();
+});
+
+test('the wallet isn’t called gone because the owner’s own choice of it went through', async () => {
+  const { answers } = await open({ [`${path}/payment-choice`]: unsaved, [choose]: 500 }, wallet);
+  await press('Review wallet choice');
+  await press('Save wallet choice');
+  answers[`${path}/payment-choice`] = { ...choiceAnswer, revision: 3 };
+  await press('Refresh Family payment choices');
+  expect(screen.queryByText(/^This wallet is no longer available/)).toBeNull();
+});
+
+test('what couldn’t be read anew isn’t called current', async () => {
+  const { answers } = await open({ [`${path}/payment-choice`]: unsaved }, wallet);
+  const saved = (sent: unknown) => outcome(sent, choiceAnswer, 'SAVED', 3);
+  answers[choose] = lose(answers, '/v1/me/family/payment-choice-requests', choiceAnswer.contract, saved);
+  await press('Review wallet choice');
+  await press('Save wallet choice');
+  answers[`${path}/payment-choice`] = 503;
+  await press('Check payment-choice request status');
+  expect(screen.getByText('No family wallet choice saved')).toBeOnTheScreen();
+  expect(screen.queryByText(/Current payment-choice information is shown/)).toBeNull();
+});
+
+test('one failed read is no change that the owner has to finish', async () => {
+  const { answers } = await open({
+    [`${path}/fare-permission`]: { ...fareAnswer, approval_status: 'REVIEW_REQUIRED' },
+  });
+  await press('Final fare permission');
+  await move('background');
+  answers[`${path}/payment-choice`] = 500;
+  await move('active');
+  expect(screen.getByText('Fresh review required')).toBeOnTheScreen();
+  expect(screen.getByText(/^Family information couldn’t be refreshed/)).toBeOnTheScreen();
+  expect(screen.queryByText(/^Finish the pending Family change/)).toBeNull();
 });

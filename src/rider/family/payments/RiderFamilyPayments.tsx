@@ -2,6 +2,7 @@ import { useState } from 'react';
 import type { ApiClient } from '../../../core/apiClient';
 import { type KeptDraft, useKeptDraft } from '../../../core/sending/keptDraft';
 import { useBack } from '../../../ui/layers/useBack';
+import type { Hold } from '../hold';
 import { fareConsent, reservationConsent } from './approvalConsents';
 import type { Stacked } from './ChoiceFrame';
 import { ChoiceView } from './ChoiceView';
@@ -17,7 +18,7 @@ type Props = {
   /** The page that it opens with. */
   entry: 'summary' | 'manage';
   /** Who belongs to the family isn't certain. */
-  membershipBlocked: boolean;
+  membershipBlocked: Hold;
   /** Reads anew who belongs to it. */
   onRecheck: () => void;
   draft: KeptDraft<PaymentDrafts>;
@@ -29,11 +30,9 @@ export function RiderFamilyPayments({ api, familyId, entry, membershipBlocked, d
   const { onRecheck, onBack } = on;
   const { payments } = useKeptDraft(draft);
   const { walletId, revision: known } = payments[familyId] ?? emptyPaymentDraft;
-  const keep = (next: Partial<typeof emptyPaymentDraft>) => {
+  const keep = (next: Partial<typeof emptyPaymentDraft>, id = familyId) => {
     const { payments } = draft.get();
-    draft.change({
-      payments: { ...payments, [familyId]: { ...(payments[familyId] ?? emptyPaymentDraft), ...next } },
-    });
+    draft.change({ payments: { ...payments, [id]: { ...(payments[id] ?? emptyPaymentDraft), ...next } } });
   };
   const [stacked, setStacked] = useState<Stacked | null>(null);
   /** The saved choice is being picked for removal. */
@@ -47,11 +46,8 @@ export function RiderFamilyPayments({ api, familyId, entry, membershipBlocked, d
       keep({ revision, ...(!stays && { walletId: null }) });
       if (!stays) setRemoving('no');
     },
-    onDecided: () => keep({ revision: null }),
-    onSettled() {
-      keep(emptyPaymentDraft);
-      setRemoving('no');
-    },
+    onDecided: (id) => keep(emptyPaymentDraft, id),
+    onSettled: () => setRemoving('no'),
   });
   const { data, page } = view;
 
@@ -68,7 +64,7 @@ export function RiderFamilyPayments({ api, familyId, entry, membershipBlocked, d
 
   const host = {
     ...{ api, familyId, onBack: () => leaveStacked(), onRecheck: view.onRefresh },
-    blocked: membershipBlocked || !view.free || view.state !== 'ready',
+    blocked: view.hold,
   };
   if (stacked === 'rules')
     return (

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import type { ApiClient } from '../../../core/apiClient';
+import type { Hold } from '../hold';
 import { RulesView } from './RulesView';
 import { draftOf, type RulesDraft, rulesConsent, rulesIntent } from './rulesConsent';
 import { ruleIntents } from './spendingRules';
@@ -8,7 +9,7 @@ import { useConsent } from './useConsent';
 type Props = {
   api: ApiClient;
   familyId: string;
-  blocked: boolean;
+  blocked: Hold;
   onRecheck: () => void;
   onBack: () => void;
   /** To the wallet, without which there are no rules. */

@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import { Txt } from '../../../ui/base/Txt';
 import { FundingButton } from '../../../ui/kits/FundingButton';
+import { Held } from '../hold';
 import { payers } from './approvalTexts';
 import { Card, type ConsentView, FamilyHead, Note } from './ConsentPage';
 import type { ShortfallPolicy } from './intents';
@@ -61,8 +62,8 @@ export const Paused = ({ data }: PageProps) => (
 /** What stands in the way of new rules, on every page of them. */
 export const Obstacles = (hub: PageProps) => (
   <>
-    <Note
-      when={hub.blocked}
+    <Held
+      hold={hub.blocked}
       text="Finish the pending Family or wallet-choice change before saving new rules."
     />
     <Paused {...hub} />

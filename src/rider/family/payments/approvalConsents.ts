@@ -1,3 +1,4 @@
+import type { Hold } from '../hold';
 import { type Approval, approvalIntent } from './approvals';
 import { type ApprovalPage, type ApprovalTexts, approvalTexts } from './approvalTexts';
 import { fareChanges, fareIntents, readFarePermission } from './farePermission';
@@ -19,7 +20,7 @@ const approvalConsent = ({ intents, ...parts }: Parts) => ({
     ...[details?.revision, details?.review, it.feature_enabled],
     ...[it.email_verified, it.family_active, it.approval_status],
   ],
-  may(action: string, data: Approval, blocked: boolean) {
+  may(action: string, data: Approval, blocked: Hold) {
     const { approval_status: state, owner_details: details, settings_available } = data;
     // Whatever else is in doubt, the owner can take back what they gave.
     if (action === 'REVOKE') return state === 'APPROVED' || state === 'REVIEW_REQUIRED';

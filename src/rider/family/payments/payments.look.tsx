@@ -16,7 +16,7 @@ import type { FamilyRules } from './spendingRules';
 const act = () => undefined;
 const view = (kind: keyof typeof consentTexts, change: object = {}) => ({
   ...{ state: 'ready' as const, change: { ...noChange(consentTexts[kind]), ...change } },
-  ...{ blocked: false, free: true, canRetry: true, elsewhere: undefined, agreed: false },
+  ...{ blocked: false as const, free: true, canRetry: true, elsewhere: undefined, agreed: false },
   ...{ onAgree: act, onPrevious: () => true, onRefresh: act, onClose: act },
 });
 
@@ -73,7 +73,7 @@ export default {
   'choice member': choice('summary', {}, memberOf),
   'choice manage': choice('manage', {}, unsaved),
   'choice removing': choice('manage', { removing: 'picked' }),
-  'choice without wallet': choice('manage', { blocked: true, canSave: false }, inactive),
+  'choice without wallet': choice('manage', { blocked: 'change', canSave: false }, inactive),
   'choice review': choice('review'),
   'choice remove': choice('remove'),
   'choice cards': choice('cards'),

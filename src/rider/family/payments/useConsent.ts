@@ -26,7 +26,15 @@ export function useConsent<D extends Standing, C extends ConsentChange, P extend
 ) {
   const [pages, setPages] = useState<readonly P[]>([first]);
   const [agreed, setAgreed] = useState(false);
-  const { change, ...standing } = useStanding(consent, { ...props, onAnew: () => go([first]) });
+  const { change, ...standing } = useStanding(consent, {
+    ...props,
+    onAnew: () => go([first]),
+    onRead(data, same) {
+      // Whoever agreed to something else hasn't agreed to this, also while their request is still saved.
+      if (!same) setAgreed(false);
+      props.onRead?.(data, same);
+    },
+  });
   useForeground(
     () => undefined,
     () => consent.stays || setAgreed(false),

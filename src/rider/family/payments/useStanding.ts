@@ -3,9 +3,11 @@ import type { ApiClient } from '../../../core/apiClient';
 import { hasStatus } from '../../../core/apiError';
 import type { LocalStore } from '../../../core/localStore';
 import { useForeground } from '../../../core/useForeground';
+import { useLineBack } from '../../../core/useLineBack';
 import { useReading } from '../../../core/useReading';
 import { randomUUID } from '../../../platform/crypto';
 import type { ChangeKind } from '../changes';
+import { type Hold, holdOf } from '../hold';
 import { useFamilyChange } from '../useFamilyChange';
 import type { ConsentChange, ConsentResult } from './consents';
 
@@ -17,9 +19,9 @@ export type ConsentRules<D extends Standing, C extends ConsentChange> = {
   read(api: ApiClient, owner: string, familyId: string): Promise<D>;
   /** What the owner decides on. Once it is another, they look again before they go on. */
   groundsOf(data: D): unknown;
-  may(action: C['action'], data: D, blocked: boolean): boolean;
+  may(action: C['action'], data: D, blocked: Hold): boolean;
   /** Whether a change of which there is no trace may be sent again. */
-  mayRepeat(change: C, data: D | null, blocked: boolean): boolean;
+  mayRepeat(change: C, data: D | null, blocked: Hold): boolean;
   /** What was read stays in sight while it is read anew. Of somebody's money it doesn't, nor while the app is away. */
   stays?: boolean;
   /** With these statuses the service says that there is nothing to be had. */
@@ -34,15 +36,15 @@ export type StandingProps<D> = {
   api: ApiClient;
   familyId: string;
   /** Something else about the family isn't settled: nothing new is agreed to meanwhile. */
-  blocked: boolean;
+  blocked: Hold;
   /** Asks about that anew, since often it only couldn't be read. */
   onRecheck?(): void;
   /** The grounds at the last visit, if they are known. */
   known?: unknown;
   /** Unless it stands on the same grounds as before, what was chosen on them is void. */
   onRead?(data: D, same: boolean): void;
-  /** The service has decided on a change: what was known before it is no measure any more. */
-  onDecided?(): void;
+  /** The service has decided on a change: what was known of that family before it is no measure any more. */
+  onDecided?(familyId: string): void;
   /** A change came to its end, whatever became of it. */
   onSettled?(): void;
   store?: LocalStore | undefined;
@@ -65,19 +67,22 @@ export function useStanding<D extends Standing, C extends ConsentChange>(
   const changedHere = useRef(false);
 
   const change = useFamilyChange({
-    ...{ api, owner, kind, store, deferRestore: true },
+    ...{ api, owner, kind, store, deferRestore: true, state: reading.state },
     onIdle: () => stays || void refresh(),
-    // What the owner changed here is no news to them, whenever it is read.
-    accepted: () => {
-      changedHere.current = true;
-      onDecided?.();
-    },
+    accepted: decided,
     onSettled() {
       onSettled?.();
       onAnew();
       return refresh();
     },
   });
+
+  /** What the owner changed is no news to them, whenever it is read, and on whichever family's page it was settled. */
+  function decided(): void {
+    const about = change.get().pending?.familyId ?? familyId;
+    if (about === familyId) changedHere.current = true;
+    onDecided?.(about);
+  }
 
   async function refresh(): Promise<boolean> {
     const data = await reading.read(() => consent.read(api, owner, familyId), {
@@ -113,6 +118,7 @@ export function useStanding<D extends Standing, C extends ConsentChange>(
     },
     () => stays || reading.put(null, 'loading'),
   );
+  useLineBack(() => void (reading.get().state === 'error' && refresh()));
 
   const { state } = reading;
   const data = stays || state === 'ready' ? reading.data : null;
@@ -122,6 +128,8 @@ export function useStanding<D extends Standing, C extends ConsentChange>(
     state,
     change,
     blocked,
+    /** Why what builds on this consent can't be agreed to. */
+    hold: blocked || holdOf(change, state),
     /** No change is on its way, and none is in doubt. */
     free,
     canRetry:
