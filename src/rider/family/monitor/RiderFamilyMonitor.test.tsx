@@ -56,6 +56,26 @@ test('a ride is shared only after a yes to this very ride as it stands', async (
   expect(button('Confirm sharing this ride')).toBeDisabled();
 });
 
+test('nobody reads that their ride is shared once the family is out of reach', async () => {
+  const { answers } = await open(ownRide);
+  answers['POST /v1/me/family/ride-monitor/commands'] = (sent) => ({
+    ...{ ...memberAnswer, ...Object(sent), status: 'SHARED', revision: 1, expires_at: ride.expires_at },
+  });
+  await press('Review sharing this ride');
+  await fireEvent.press(screen.getByRole('checkbox'));
+  await press('Confirm sharing this ride');
+  await act(() => jest.advanceTimersByTimeAsync(1));
+  expect(screen.getByText(/^Sharing permission saved. Current/)).toBeOnTheScreen();
+
+  answers[path] = 503;
+  await act(() => jest.advanceTimersByTimeAsync(6000));
+  expect(screen.getByText('Sharing permission saved.')).toBeOnTheScreen();
+  answers[path] = 404;
+  await act(() => jest.advanceTimersByTimeAsync(6000));
+  expect(screen.getByText('Family ride monitoring is unavailable')).toBeOnTheScreen();
+  expect(screen.queryByText(/^Sharing permission saved/)).toBeNull();
+});
+
 test('sharing can be stopped while nothing new may be shared', async () => {
   await open(ownRide, 'change');
   expect(button('Review sharing this ride')).toBeDisabled();

@@ -7,8 +7,9 @@ import { inStep } from '../../../core/useClock';
 import { useForeground } from '../../../core/useForeground';
 import { createNewest } from '../../../core/useNewest';
 import type { ReadState } from '../../../core/useReading';
+import { within } from '../../../core/within';
 import { steadyNow } from '../../../platform/steadyClock';
-import { type FamilyMonitor, pageSize } from './monitor';
+import { type FamilyMonitor, lease, pageSize } from './monitor';
 
 /** Within this an answer comes in time for the next turn. */
 const usual = 700;
@@ -47,13 +48,14 @@ export function createCurrentRides(load: (offset: number) => Promise<FamilyMonit
     if (asking) return null;
     asking = true;
     const still = newest.begin();
-    const answer = await load(offset).then(
+    const answer = load(offset).then(
       (monitor): Shown => ({ monitor, state: 'ready' }),
       (error): Shown => ({ monitor: null, state: hasStatus(error, 404) ? 'unavailable' : 'error' }),
     );
+    // What comes later than this shows nothing any more: nobody waits for it.
+    const { monitor, state } = await within(lease, answer, (): Shown => ({ monitor: null, state: 'error' }));
     if (!still()) return null;
     asking = false;
-    const { monitor, state } = answer;
     // Rides have ended meanwhile, and with them this page.
     if (monitor && offset > 0 && offset >= monitor.totalCount)
       return turn(Math.max(0, Math.ceil(monitor.totalCount / pageSize) - 1) * pageSize);

@@ -84,6 +84,23 @@ test('on a slow line the ride stays in sight', async () => {
   expect(rides.get().monitor).toBeNull();
 });
 
+test('one question that hangs hides a shared ride no longer than its answer could have counted', async () => {
+  const answers = [monitorAnswer, new Promise<object>(() => undefined), monitorAnswer];
+  const { api } = fakeBackend({
+    [`GET /v1/me/family/${ownFamily.id}/ride-monitor`]: async () => (await answers.shift()) ?? {},
+  });
+  const rides = createCurrentRides((offset) => readFamilyMonitor(api, 'u1', ownFamily.id, offset));
+  void rides.refresh();
+  await wait(5000);
+  void rides.ask();
+  await wait(5999);
+  expect(rides.get()).toEqual({ monitor: null, state: 'loading' });
+  await wait(1);
+  void rides.ask();
+  await wait(1);
+  expect(rides.get().monitor).not.toBeNull();
+});
+
 test('an answer that takes six seconds shows nothing', async () => {
   const rides = createCurrentRides(service(monitorAnswer, 6000));
   void rides.refresh();

@@ -65,7 +65,9 @@ export function useMonitor({ api, familyId, membershipBlocked, onRecheck }: Moni
   const unchanged = 'revision' in page && page.revision === trip?.revision;
   const mayConfirm = page.type === 'grant' ? agreed && trip?.can_share && !membershipBlocked : trip?.can_stop;
   const canConfirm = change.free && unchanged && mayConfirm === true;
-  const saved: FamilyChange = change;
+  // Nothing is shared with a family that is out of reach, whatever was said before.
+  const notice = rides.state === 'unavailable' ? '' : change.notice;
+  const saved: FamilyChange = { ...change, notice };
   return {
     ...rides,
     onRefresh() {
