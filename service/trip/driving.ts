@@ -18,9 +18,10 @@ const mostGuesses = 5;
 
 type Pin = { code: string; until: number; wrong: number };
 
-/** The rider's secret until the ride starts. */
+/** The rider's secret until the ride starts. Whoever gives the ride up knows it: it starts none with the next driver. */
 const pins = table<Pin>('pins');
-export const pinOf = (job: Job) => pins.get(job.id);
+const keyOf = (job: Job) => `${job.id} ${job.driver_user_id}`;
+export const pinOf = (job: Job) => pins.get(keyOf(job));
 
 export const setOut = (job: Job) => takeOnce(job, 'setOut');
 
@@ -35,13 +36,13 @@ export function arrive(driver: User, job: Job) {
 export function issuePin(job: Job) {
   if (job.start_pin_verified_at) throw new Refusal(409, 'JOB_NOT_IN_PROGRESS');
   take(job, 'issuePin');
-  const known = job.service_code === 'SEND' ? pins.get(job.id) : undefined;
+  const known = job.service_code === 'SEND' ? pinOf(job) : undefined;
   const pin = (known && stands(known) && known) || {
     code: String(randomInt(10_000)).padStart(4, '0'),
     until: now() + pinMinutes * 60_000,
     wrong: 0,
   };
-  pins.set(job.id, pin);
+  pins.set(keyOf(job), pin);
   return { start_pin: pin.code, pin_digits: pin.code.length, pin_expires_at: timestamp(pin.until) };
 }
 
@@ -50,13 +51,13 @@ const stands = (pin: Pin) => pin.until > now() && pin.wrong < mostGuesses;
 export function checkPin(job: Job, typed: unknown) {
   if (job.start_pin_verified_at) return job;
   if (!may(job, 'issuePin')) throw new Refusal(409, 'JOB_NOT_IN_PROGRESS');
-  const pin = pins.get(job.id);
+  const pin = pinOf(job);
   if (!pin || !stands(pin)) throw new Refusal(409, 'NEW_TRIP_PIN_REQUIRED');
   if (typed !== pin.code) {
     pin.wrong += 1;
     throw new Refusal(400, 'TRIP_PIN_INCORRECT');
   }
-  pins.delete(job.id);
+  pins.delete(keyOf(job));
   return note(job, { start_pin_verified_at: timestamp() });
 }
 
