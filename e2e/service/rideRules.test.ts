@@ -180,9 +180,13 @@ test('a suspended driver finishes the ride, and goes on if the suspension has en
     const job = order(person('RIDER', 'suspended'));
     goOn(job);
     review(driver, 'account', false, null);
+    // Whatever the driver wishes.
+    breakAfterRide(driver, false);
     if (ended) review(driver, 'account', true, null);
     while (job.job_status !== 'COMPLETED') goOn(job);
     expect(isOnline(driver)).toBe(ended);
+    const back = refusal(() => goOnline(driver, { ...door, accuracy_meters: 5 }));
+    expect(back).toBe(ended ? 'done' : 'ACTIVE_DRIVER_REQUIRED');
   }
 });
 

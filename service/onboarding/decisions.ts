@@ -1,7 +1,7 @@
 import { approveDriver } from '../accounts.ts';
 import { Refusal } from '../core/refusal.ts';
 import { reviewed } from '../reviews.ts';
-import { breakAfterRide } from '../trip/duty.ts';
+import { startBreak } from '../trip/duty.ts';
 import { bringVehicle } from '../trip/vehicles.ts';
 import type { User } from '../world.ts';
 import { applicationOf, type Review, reopen } from './application.ts';
@@ -41,7 +41,7 @@ reviewed('account', (user, approved) => {
   // What the company has of them stays.
   onFile(user);
   user.driver.status = approved ? 'ACTIVE' : 'SUSPENDED';
-  breakAfterRide(user, !approved);
+  startBreak(user);
 });
 
 reviewed('SELFIE', (driver, approved, reason) => {

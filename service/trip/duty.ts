@@ -117,10 +117,12 @@ export function breakAfterRide(driver: User, wanted: boolean) {
   startBreak(driver);
 }
 
-/** Ends the duty of those who asked for a break, now that their ride is over. */
+/** Ends the duty of those who asked for a break, or were suspended meanwhile, now that their ride is over. */
 export function startBreak(driver: User) {
-  if (dutyOf(driver).breakWanted && !isDriving(driver)) goOffline(driver);
+  if ((dutyOf(driver).breakWanted || isSuspended(driver)) && !isDriving(driver)) goOffline(driver);
 }
+
+const isSuspended = ({ driver }: User) => driver?.status === 'SUSPENDED';
 
 /** The same for a ride that somebody else may have ended. */
 export function startBreakAfter(job: Job) {
@@ -165,6 +167,7 @@ export function hindrance(driver: User): string | null {
 
 /** Why a driver who is online goes offline as soon as nobody is in the car. */
 function dutyEnd(driver: User): string | null {
+  if (isSuspended(driver)) return 'is suspended';
   if (dutyOf(driver).breakWanted) return 'takes a break';
   if (silence(driver) >= reachable) return 'has put the phone away';
   if (!hasHours(driver)) return 'has used up the driving time';
