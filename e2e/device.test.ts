@@ -81,7 +81,7 @@ test('an online driver lets the position run on, and it ends with the sign-out',
   await context.setGeolocation({ latitude: -25.76, longitude: 28.23, accuracy: 10 });
   await report;
 
-  await button(page, 'Back to Home').click();
+  await button(page, 'Back to Notifications').click();
   await button(page, 'Back to Home').click();
   await button(page, 'Open Driver menu and settings').click();
   await button(page, 'Log Out').click();

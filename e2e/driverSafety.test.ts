@@ -43,6 +43,7 @@ test('a driver prepares for danger, calls help with the duress PIN unseen, and w
   await button(page, 'Save Changes').click();
   await expect(page.getByText('Safety PINs updated.')).toBeVisible();
   await look(page, 'safety-pins');
+  await expect(button(page, /^Back/)).toHaveCount(1);
   await button(page, 'Back to Safety').click();
 
   await button(page, '+ Add Trusted Contact').click();

@@ -6,6 +6,7 @@ import { tones } from '../ui/base/tokens';
 import { ErrorNotice } from '../ui/kits/riderKit';
 import { RiderMenuHeader } from '../ui/kits/riderMenuKit';
 import { useBack } from '../ui/layers/useBack';
+import { HeadArrow, useHeadArrow } from '../ui/page/BackLink';
 import { PageHeader } from '../ui/page/headers';
 import { Page } from '../ui/page/layout';
 import type { ScrollHandle } from '../ui/page/Scroll';
@@ -14,6 +15,7 @@ import { AccountScreen } from './account/AccountScreen';
 import {
   backFromMenu,
   changeTab,
+  driverBackLabel,
   openedFromHome,
   openNotifications,
   openSafety,
@@ -39,33 +41,42 @@ export function AccountLayer({ root }: { root: Root }) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: every section begins at the top
   useEffect(() => page.current?.toTop(), [section]);
 
+  const arrow = useHeadArrow();
   const signingOut = section === 'overview' && state.signOutOpen;
   return (
-    <Page scroll={page} header={<Header root={root} back={leadsBack && back} />}>
+    <Page scroll={page} header={<Header root={root} back={leadsBack && back} inner={arrow.name} />}>
       {role === 'rider' && !leadsBack ? (
         <Txt as="title" header>
           Profile
         </Txt>
       ) : null}
       <ErrorNotice message={signingOut ? '' : error} />
-      <AccountScreen
-        api={api}
-        role={role}
-        section={section}
-        initialPlaceKind={state.initialPlaceKind}
-        hideSectionBack={leadsBack}
-        nativeControls={<NativeControls />}
-        signOut={<SignOutBlock root={root} error={error} />}
-        onSection={(next) => change((now) => showSection(role, now, next))}
-        onTab={(tab) => change(changeTab(tab))}
-        onDriverProfileChanged={refreshPhoto}
-        onRequestLogout={() => change({ logoutDialogOpen: true })}
-      />
+      <HeadArrow value={role === 'driver' && leadsBack ? arrow.take : null}>
+        <AccountScreen
+          api={api}
+          role={role}
+          section={section}
+          initialPlaceKind={state.initialPlaceKind}
+          hideSectionBack={leadsBack}
+          nativeControls={<NativeControls />}
+          signOut={<SignOutBlock root={root} error={error} />}
+          onSection={(next) => change((now) => showSection(role, now, next))}
+          onTab={(tab) => change(changeTab(tab))}
+          onDriverProfileChanged={refreshPhoto}
+          onRequestLogout={() => change({ logoutDialogOpen: true })}
+        />
+      </HeadArrow>
     </Page>
   );
 }
 
-function Header({ root: { role, state, change }, back }: { root: Root; back: false | (() => void) }) {
+type HeaderProps = {
+  root: Root;
+  back: false | (() => void);
+  /** What the way back from the open inner page is called. */
+  inner: string | undefined;
+};
+function Header({ root: { role, state, change }, back, inner }: HeaderProps) {
   const { section } = state;
   if (role === 'rider') {
     return back ? (
@@ -83,7 +94,7 @@ function Header({ root: { role, state, change }, back }: { root: Root; back: fal
       <ToneProvider value={tones.driver}>
         <TopBar
           title={driverSectionTitle(section)}
-          backLabel={section.startsWith('portal-') ? 'Back to Driver Portal' : 'Back to Home'}
+          backLabel={inner ?? driverBackLabel(state)}
           onBack={back}
           line
         />

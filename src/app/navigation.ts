@@ -1,5 +1,5 @@
 import type { Role } from '../core/buildConfig';
-import type { AccountSection } from '../core/records/accountSections';
+import { type AccountSection, driverSectionTitle } from '../core/records/accountSections';
 import type { Tab } from '../ui/page/TabBar';
 import type { Phase7Navigation } from './driverShell/navigationFromOutside';
 import type { Change, RootState } from './rootState';
@@ -119,6 +119,12 @@ const parents: { [section in AccountSection]?: AccountSection } = {
   'portal-compliance': 'portal',
   'portal-guides': 'portal',
 };
+
+/** The arrow of a driver's account page is named after where it leads. */
+export function driverBackLabel(state: RootState) {
+  const { section } = backToDriverMenu(state);
+  return `Back to ${section ? driverSectionTitle(section) : 'Home'}`;
+}
 
 function backToDriverMenu({ section, sectionHistory }: RootState): Change {
   const last = sectionHistory.at(-1);

@@ -5,8 +5,8 @@ import { Txt } from '../../ui/base/Txt';
 import { dateZA, timeZA } from '../../ui/formats/times';
 import { Info, TitledCard } from '../../ui/kits/driverCards';
 import { DriverAction } from '../../ui/kits/driverKit';
+import { BackLink } from '../../ui/page/BackLink';
 import { InSight } from '../../ui/page/InSight';
-import { TextLink } from '../../ui/TextLink';
 import { actionOf, type DriverNotification } from './notification';
 
 type Props = { item: DriverNotification; error: string; onBack: () => void; onFollow: () => void };
@@ -19,7 +19,7 @@ export function NotificationPage({ item, error, onBack, onFollow }: Props) {
     <>
       <InSight>
         <View style={styles.back}>
-          <TextLink icon="back" title="Back to Notifications" onPress={onBack} />
+          <BackLink title="Back to Notifications" onPress={onBack} />
         </View>
       </InSight>
       <TitledCard icon={icon} title={name}>

@@ -11,8 +11,8 @@ import { DriverAction, DriverPanel, VURO_BLUE, VURO_MUTED, VURO_PALE } from '../
 import { LinkRow } from '../../ui/kits/driverTripKit';
 import { useBack } from '../../ui/layers/useBack';
 import { Pill } from '../../ui/Pill';
+import { BackLink } from '../../ui/page/BackLink';
 import { InSight } from '../../ui/page/InSight';
-import { TextLink } from '../../ui/TextLink';
 import { articles, categories, filterSafetyArticles, type SafetyArticle } from './safetyArticles';
 import { RouteArt, SectionStep } from './safetyKit';
 
@@ -143,7 +143,7 @@ const Article = ({ article, onOpen, onClose, onNavigate }: ArticleProps) => (
   <>
     <InSight>
       <View style={styles.back}>
-        <TextLink icon="back" title="Back to Safety Tips" onPress={onClose} />
+        <BackLink title="Back to Safety Tips" onPress={onClose} />
       </View>
     </InSight>
     <Pill text={categories.find(({ id }) => id === article.category)?.label ?? ''} />

@@ -9,6 +9,7 @@ import { IconButton } from '../../ui/IconButton';
 import { Info } from '../../ui/kits/driverCards';
 import { VURO_BLUE, VURO_PALE } from '../../ui/kits/driverKit';
 import { useBack } from '../../ui/layers/useBack';
+import { useInHead } from '../../ui/page/BackLink';
 import { InSight } from '../../ui/page/InSight';
 
 type PageProps = { title: string; notice?: string; onBack: () => void; children: ReactNode };
@@ -16,15 +17,24 @@ type PageProps = { title: string; notice?: string; onBack: () => void; children:
 /** A page of the safety hub: begins at its top, and goes back with its arrow as with the phone's button. */
 export function HubPage({ title, notice, onBack, children }: PageProps) {
   useBack(onBack);
+  const name = 'Back to Safety';
+  const inHead = useInHead(name);
+  const heading = (
+    <Txt as="heading" header style={styles.title}>
+      {title}
+    </Txt>
+  );
   return (
     <>
       <InSight key={title}>
-        <Press label="Back to Safety" onPress={onBack} style={styles.head}>
-          <Icon name="back" color={VURO_BLUE} />
-          <Txt as="heading" header style={styles.title}>
-            {title}
-          </Txt>
-        </Press>
+        {inHead ? (
+          <View style={styles.head}>{heading}</View>
+        ) : (
+          <Press label={name} onPress={onBack} style={styles.head}>
+            <Icon name="back" color={VURO_BLUE} />
+            {heading}
+          </Press>
+        )}
       </InSight>
       {notice ? (
         <InSight key={notice}>
