@@ -82,7 +82,7 @@ test('a driver reads what happened, chooses, changes the password on a bad line,
   await expect(page.getByText('Permission is hereby granted, free of charge')).toBeVisible();
   await button(page, 'Back to Open-source licences').click();
   await button(page, 'Back to Acknowledgements').click();
-  await button(page, 'Back to Settings').click();
+  await button(page, 'Back to Settings').first().click();
   await button(page, 'Back to Home').click();
 
   await menu(page, 'About Vuro');

@@ -12,8 +12,8 @@ import { H, Info } from '../../ui/kits/driverCards';
 import { DriverAction, DriverPanel, DriverRow } from '../../ui/kits/driverKit';
 import { LinkRow } from '../../ui/kits/driverTripKit';
 import { useBack } from '../../ui/layers/useBack';
+import { BackLink } from '../../ui/page/BackLink';
 import { InSight } from '../../ui/page/InSight';
-import { TextLink } from '../../ui/TextLink';
 import { DriverDeletionPhase10 } from './DriverDeletion';
 
 type Props = {
@@ -104,7 +104,7 @@ function Inner({ onBack, children }: { onBack: () => void; children: ReactNode }
     <>
       <InSight>
         <View style={styles.back}>
-          <TextLink icon="back" title="Back to About Vuro" onPress={onBack} />
+          <BackLink title="Back to About Vuro" onPress={onBack} />
         </View>
       </InSight>
       {children}

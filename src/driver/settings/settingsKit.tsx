@@ -9,6 +9,7 @@ import { IconTile } from '../../ui/IconTile';
 import { DriverAction, VURO_BLUE, VURO_PALE } from '../../ui/kits/driverKit';
 import { Loading } from '../../ui/Loading';
 import { Pill } from '../../ui/Pill';
+import { useInHead } from '../../ui/page/BackLink';
 import { InSight } from '../../ui/page/InSight';
 import { TextLink } from '../../ui/TextLink';
 import type { SavedChoices } from './useSavedChoices';
@@ -17,9 +18,11 @@ import type { SavedChoices } from './useSavedChoices';
 
 export const Screen = ({ onBack, children }: { onBack: () => void; children: ReactNode }) => (
   <>
-    <View style={styles.back}>
-      <TextLink icon="back" title="Back to Settings" onPress={onBack} />
-    </View>
+    {useInHead() ? null : (
+      <View style={styles.back}>
+        <TextLink icon="back" title="Back to Settings" onPress={onBack} />
+      </View>
+    )}
     {children}
   </>
 );
