@@ -2,7 +2,7 @@ import * as v from 'valibot';
 import { readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
 import { wasLost } from '../../core/apiError';
-import { openPaymentPage } from '../../core/openPaymentPage';
+import { checkoutUrl, openPaymentPage } from '../../core/openPaymentPage';
 import { cardOperation, PAYSTACK_CARD_SETUP_CONSENT_VERSION } from './savedCardsClient';
 
 // Saving a card: the person pays a small amount once on the card provider's page, and the app asks what came of it.
@@ -40,7 +40,7 @@ export async function checkCardSetup(api: Api, id: string): Promise<CardSetup> {
 }
 
 export async function openSetupPage(address: string): Promise<void> {
-  if (!address.startsWith('https://')) throw new Error('The checkout address could not be verified.');
+  if (!checkoutUrl(address)) throw new Error('The checkout address could not be verified.');
   await openPaymentPage(address);
 }
 

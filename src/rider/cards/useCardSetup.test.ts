@@ -18,7 +18,7 @@ const health = {
   rider_card_setup_initialization_enabled: true,
 };
 const operation = (state: string, more = {}) => ({ id: 'a', purpose: 'CARD_SETUP', state, ...more });
-const waiting = operation('CUSTOMER_ACTION_REQUIRED', { checkout_url: 'https://pay.test/a' });
+const waiting = operation('CUSTOMER_ACTION_REQUIRED', { checkout_url: 'https://checkout.cards.test/a' });
 const start = 'POST /v1/rider/paystack/live/card-setup';
 const check = `${start}/a/check`;
 const billingPath = 'GET /v1/paystack/live/billing';
@@ -94,7 +94,7 @@ test('nothing can be begun until it is known what was; then it is the same setup
   await page.press('onStart');
   expect(page.keys).toHaveLength(2);
   expect(new Set(page.keys).size).toBe(1);
-  expect(openCheckout).toHaveBeenCalledWith('https://pay.test/a');
+  expect(openCheckout).toHaveBeenCalledWith('https://checkout.cards.test/a');
 });
 
 test('after a lost answer and a declined card, another setup is begun', async () => {
@@ -112,7 +112,7 @@ test('a setup that ended before its lost answer was made good is told as ended, 
   page.loseAnswer();
   page.answers[billingPath] = 503;
   await page.press('onStart');
-  const declined = operation('PAYMENT_FAILED', { checkout_url: 'https://pay.test/a' });
+  const declined = operation('PAYMENT_FAILED', { checkout_url: 'https://checkout.cards.test/a' });
   page.answers[billingPath] = { ...page.billing, operations: [declined] };
   await page.press('onRetry');
   page.answers[start] = ({ request_key }: { request_key: string }) => {

@@ -1,4 +1,5 @@
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { checkoutUrl } from '../../../core/openPaymentPage';
 import { Notice } from '../../../ui/base/Notice';
 import { Txt } from '../../../ui/base/Txt';
 import { radius, shared, space } from '../../../ui/base/tokens';
@@ -8,7 +9,6 @@ import { DriverAction, DriverPanel, VURO_BLUE, VURO_LINE } from '../../../ui/kit
 import type { DriverPaymentChoice } from '../paymentRecords';
 import { shortDate } from '../paymentWords';
 import { Fact, IconHead, Price, Stack } from '../pieces';
-import { checkoutUrl } from './driverCardSetup';
 import type { DriverCardSetup } from './useDriverCardSetup';
 
 type Props = DriverCardSetup & {

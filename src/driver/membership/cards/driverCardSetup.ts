@@ -2,9 +2,7 @@ import * as v from 'valibot';
 import { readAnswer, uuid } from '../../../core/answers';
 import type { ApiClient } from '../../../core/apiClient';
 import { wasLost } from '../../../core/apiError';
-import { hosts } from '../../../core/build';
 import { localStore } from '../../../core/localStore';
-import { ownOrigin } from '../../../platform/ownOrigin';
 
 // Adding a card: the driver pays R5 once on the card provider's page, and the app asks what came of it.
 
@@ -68,15 +66,6 @@ export function begunSetup(owner: string, store = localStore) {
     read: () => store.read(place).catch(() => null),
     keep: (id: string | null) => void store.write(place, id).catch(() => undefined),
   };
-}
-
-/** The provider's page, if the address leads there and nowhere else. */
-export function checkoutUrl(
-  address: unknown,
-  home = ownOrigin ?? `https://checkout.${hosts.cards}`,
-): string | null {
-  if (typeof address !== 'string' || address.length > 2048 || !address.startsWith(`${home}/`)) return null;
-  return /^[\w/?=&.%+-]*$/.test(address.slice(home.length)) ? address : null;
 }
 
 export const setupError = (error: unknown): string =>

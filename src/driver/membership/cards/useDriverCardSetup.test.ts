@@ -1,7 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { fakeBackend } from '../../../core/fakeBackend';
+import { checkoutUrl } from '../../../core/openPaymentPage';
 import { openCheckout } from '../../../platform/checkout';
-import { checkoutUrl } from './driverCardSetup';
 import { useDriverCardSetup } from './useDriverCardSetup';
 
 jest.mock('../../../platform/checkout', () => ({ openCheckout: jest.fn(async () => undefined) }));

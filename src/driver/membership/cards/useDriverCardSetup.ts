@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { ApiClient } from '../../../core/apiClient';
 import { isRefusal } from '../../../core/apiError';
-import { openPaymentPage } from '../../../core/openPaymentPage';
+import { checkoutUrl, openPaymentPage } from '../../../core/openPaymentPage';
 import { useAction } from '../../../core/useAction';
 import { useNewest } from '../../../core/useNewest';
 import { randomUUID } from '../../../platform/crypto';
@@ -9,7 +9,6 @@ import {
   begunSetup,
   type CardOperation,
   type CardSetupAvailability,
-  checkoutUrl,
   checkSetup,
   hasEnded,
   outcomeOf,
