@@ -24,6 +24,7 @@ import { makeQuote } from '../../service/trip/quotes.ts';
 import { rate, ratingsFor } from '../../service/trip/ratings.ts';
 import { reschedule } from '../../service/trip/schedule.ts';
 import { liveMap } from '../../service/trip/tracking.ts';
+import { equip, garageOf } from '../../service/trip/vehicles.ts';
 import { isActive, type Job, type User, users } from '../../service/world.ts';
 import {
   cancelling,
@@ -230,6 +231,15 @@ test('a ride is rated once, by its rider, when it is over', () => {
     my_rating: { score: 4, tags: ['Comfort'], rated_user_id: driver.id },
     counterparty_reputation: { public_rating: 4, completed_jobs: 1 },
   });
+});
+
+test('the car that a rider is told of is one of the driver’s, with its own plate', () => {
+  const driver = driverAt('told', 1);
+  equip(driver);
+  const rider = person('RIDER', 'told');
+  const job = order(rider);
+  goOn(job);
+  expect(garageOf(driver)).toContainEqual(liveMap(job, rider).driver?.vehicle);
 });
 
 test('somebody drives a rider who is alone, and asks a driver who is', () => {

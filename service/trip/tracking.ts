@@ -6,7 +6,7 @@ import { isActive, type Job, type User, users } from '../world.ts';
 import { pinOf } from './driving.ts';
 import { fixOf } from './duty.ts';
 import { speedOf } from './phones.ts';
-import { carFor } from './vehicles.ts';
+import { vehicleOf } from './vehicles.ts';
 
 const fixSeconds = 30;
 /** A car farther off its way has taken another one. */
@@ -28,7 +28,7 @@ export function liveMap(job: Job, viewer: User) {
     driver: {
       name: driver.displayName,
       location: fix && { ...fix, expires_at: timestamp(Date.parse(fix.recorded_at) + fixSeconds * 1000) },
-      vehicle: carFor(driver, job.vehicle_tier_code),
+      vehicle: vehicleOf(driver),
     },
     contact: { name: other ? nameOf(other, job) : null, phone_e164: other?.phone ?? null },
     route: fix && wayAhead(job, fix, speedOf(driver)),

@@ -100,14 +100,6 @@ export function equip(driver: User) {
     owned.unshift(draw(driver, anyRide, owned.length));
 }
 
-/** What the ride's people see: whoever drives everything comes with a usual car for what was ordered. */
-export function carFor(driver: User, tier: Work): Vehicle {
-  const vehicle = vehicleOf(driver);
-  const usual =
-    vehicle.tiers.length === anyRide.tiers.length && makes.find(({ tiers }) => tiers.includes(tier));
-  return usual ? { ...vehicle, make: usual.make, model: usual.model } : vehicle;
-}
-
 /** One of the service's own drivers comes with whatever the ride needs. */
 export function takeCarFor(driver: User, tier: Work) {
   const owned = garages.of(driver.id, () => []);
