@@ -24,7 +24,7 @@ export const articles: readonly GuideEntry[] = [
     summary: 'A few habits that keep every document valid',
     icon: 'document',
     content: [
-      'Once a month, open Compliance & Onboarding in the Driver Portal. It takes a minute and shows what ends soon. Put the dates of your licence, your professional driving permit, the licence disc and the roadworthy certificate into your phone’s calendar, with a reminder three months before each of them.',
+      'Once a month, open Compliance & Onboarding in the Driver Portal. It takes a minute and shows what is missing, and whether your professional driving permit ends soon. Nobody reminds you of the other dates: put those of your licence, the licence disc and the roadworthy certificate into your phone’s calendar, three months early.',
       'Apply early. Appointments at the licensing office can take weeks, and so does the police check for a permit. Take your old document, your identity document, photos and the fee with you, and keep the receipt. Photograph the new document on the day you get it, and send it in My Documents.',
       'An upload isn’t an approval. Look again after a day or two: if the document was sent back, the reason stands beside it, and you still have time. Keep the paper itself in the car as well, for at a roadblock the officer wants to see the original and not the app.',
     ],

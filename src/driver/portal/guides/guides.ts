@@ -85,7 +85,7 @@ export const guides: readonly GuideEntry[] = [
     icon: 'shield',
     content: [
       'Compliance & Onboarding, in the Driver Portal, lists everything that is asked of you and your vehicle, and how much of it is done. Open a group to see what is in it. Approved needs nothing more from you. Pending Review means that we have it and are looking at it. Action Required means that it is your turn: read the line beside it and choose the entry to get to the right page.',
-      'A full checklist doesn’t by itself allow you to drive. We look at everything together, and the top of the page tells you when you are approved for duty. Most documents also have a date on which they end. The page warns you weeks ahead, and a new document can be sent at any time.',
+      'A full checklist doesn’t by itself allow you to drive. We look at everything together, and the top of the page tells you when you are approved for duty. Most documents also have a date on which they end. The page warns you weeks ahead about your professional driving permit; the other dates are yours to watch. A new document can be sent at any time.',
       'If a document comes back, it is nearly always for one of three reasons: the photo is blurred or cut off, the document has expired, or the name on it isn’t the one on your account. Mend that, and send it once more. If you don’t understand the reason, ask the support team in the Help tab before you send the same document again.',
     ],
     words:
