@@ -1,9 +1,11 @@
 import { useState } from 'react';
 import { SelectField } from '../../../ui/SelectField';
 import { FormField, PickerModal, ReviewerNote } from '../kit';
+import type { OnboardingState } from '../onboardingState';
 import { noteInStep } from '../reviewNotes';
 import { SaveButton } from '../SaveButton';
 import { ScreenShell } from '../ScreenShell';
+import { useFields } from '../useFields';
 import { useStep } from '../useStep';
 import type { DocumentStepProps } from './stepProps';
 import { UploadPanel } from './UploadPanel';
@@ -14,14 +16,19 @@ const providers = [
   { value: 'POSTNET', label: 'PostNet' },
 ] as const;
 
+function reportForm({ checklist }: OnboardingState) {
+  const saved = checklist?.background_check?.document;
+  return { provider: saved?.provider || 'HURU', reference: saved?.provider_reference ?? '' };
+}
+
 /** The report of the driver's criminal record. */
 export function BackgroundScreen({ api, state, onBack, onDone }: DocumentStepProps) {
   const item = state.checklist?.background_check;
   const saved = item?.document;
-  const [provider, setProvider] = useState(saved?.provider || 'HURU');
-  const [reference, setReference] = useState(saved?.provider_reference ?? '');
   const [picking, setPicking] = useState(false);
   const step = useStep(api, 'BACKGROUND');
+  const { form, change, isCurrent } = useFields(api, step, state, reportForm);
+  const { provider, reference } = form;
   const { sendDocument, run, setError } = step;
   const { file, panel, overlays } = useStepFile(api, step, {
     saved,
@@ -33,6 +40,7 @@ export function BackgroundScreen({ api, state, onBack, onDone }: DocumentStepPro
     if (!file && !saved) return setError('Upload your HURU or PostNet background check report.');
     const details = { provider, provider_reference: reference.trim() || null };
     void run(async () => {
+      if (!(await isCurrent())) return;
       if (file) await sendDocument('DRIVER_DOCUMENT', 'CRIMINAL_SCREENING', file, details);
       else if (saved?.id)
         await api.request(`/v1/driver/onboarding/documents/${saved.id}/metadata`, 'PATCH', details);
@@ -60,7 +68,7 @@ export function BackgroundScreen({ api, state, onBack, onDone }: DocumentStepPro
         label="Report Reference (optional)"
         placeholder="Enter reference number"
         value={reference}
-        onChangeText={setReference}
+        onChangeText={(typed) => change({ reference: typed })}
       />
       <UploadPanel {...panel} />
       <PickerModal
@@ -69,7 +77,7 @@ export function BackgroundScreen({ api, state, onBack, onDone }: DocumentStepPro
         values={providers}
         selected={provider}
         onClose={() => setPicking(false)}
-        onSelect={setProvider}
+        onSelect={(chosen) => change({ provider: chosen })}
       />
       {overlays}
     </ScreenShell>

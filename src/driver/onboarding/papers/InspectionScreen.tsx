@@ -1,11 +1,12 @@
-import { useState } from 'react';
 import { View } from 'react-native';
 import { displayDate, parseDate } from '../../../core/typedDate';
 import { Radio } from '../../../ui/Check';
 import { DateField, InfoBox, ReviewerNote } from '../kit';
+import type { OnboardingState } from '../onboardingState';
 import { noteInStep } from '../reviewNotes';
 import { SaveButton } from '../SaveButton';
 import { ScreenShell } from '../ScreenShell';
+import { useFields } from '../useFields';
 import { useStep } from '../useStep';
 import type { DocumentStepProps } from './stepProps';
 import { UploadPanel } from './UploadPanel';
@@ -19,13 +20,18 @@ const types = [
 
 const needsVehicle = 'Save your vehicle specifications before adding the inspection.';
 
+function reportForm({ checklist }: OnboardingState) {
+  const saved = checklist?.vehicle_safety_roadworthy?.document;
+  return { type: saved?.inspection_type || renewed, issued: displayDate(saved?.issued_at) };
+}
+
 /** The report on the safety of the vehicle. */
 export function InspectionScreen({ api, state, onBack, onDone }: DocumentStepProps) {
   const item = state.checklist?.vehicle_safety_roadworthy;
   const saved = item?.document;
-  const [type, setType] = useState<string>(saved?.inspection_type || renewed);
-  const [issued, setIssued] = useState(displayDate(saved?.issued_at));
   const step = useStep(api, 'INSPECTION');
+  const { form, change, isCurrent } = useFields(api, step, state, reportForm);
+  const { type, issued } = form;
   const { sendDocument, run, setError } = step;
   const { file, panel, overlays } = useStepFile(api, step, {
     saved,
@@ -39,6 +45,7 @@ export function InspectionScreen({ api, state, onBack, onDone }: DocumentStepPro
     if (!file && !saved) return setError('Capture or upload the inspection document.');
     if (!vehicle) return setError(needsVehicle);
     void run(async () => {
+      if (!(await isCurrent())) return;
       if (file) {
         const more = { vehicle_id: vehicle, ...details };
         await sendDocument('VEHICLE_DOCUMENT', 'DEKRA_REPORT', file, more);
@@ -61,11 +68,11 @@ export function InspectionScreen({ api, state, onBack, onDone }: DocumentStepPro
       <ReviewerNote note={noteInStep(item)} />
       <View role="radiogroup" aria-label="Inspection document">
         {types.map(({ value, label }) => (
-          <Radio key={value} label={label} value={type === value} onChange={() => setType(value)} />
+          <Radio key={value} label={label} value={type === value} onChange={() => change({ type: value })} />
         ))}
       </View>
       <UploadPanel {...panel} />
-      <DateField label="Issue date" value={issued} onChange={setIssued} />
+      <DateField label="Issue date" value={issued} onChange={(date) => change({ issued: date })} />
       <InfoBox>
         Vuro onboarding requirement: inspection issued within the configured onboarding period.
       </InfoBox>

@@ -1,24 +1,28 @@
-import { useState } from 'react';
 import { displayDate, parseDate } from '../../../core/typedDate';
 import { DateField, FormField, ReviewerNote } from '../kit';
+import type { OnboardingState } from '../onboardingState';
 import { noteInStep } from '../reviewNotes';
 import { SaveButton } from '../SaveButton';
 import { ScreenShell } from '../ScreenShell';
+import { useFields } from '../useFields';
 import { useStep } from '../useStep';
 import type { DocumentStepProps } from './stepProps';
 import { UploadPanel } from './UploadPanel';
 import { useStepFile } from './useStepFile';
 
+const licenceForm = ({ driver }: OnboardingState) => ({
+  licence: driver?.driver_licence_number ?? '',
+  licenceExpiry: displayDate(driver?.driver_licence_expiry),
+  permit: driver?.prdp_number ?? '',
+  permitExpiry: displayDate(driver?.prdp_expiry),
+});
+
 /** The driver's licence card, with the permit to drive passengers that stands on it. */
 export function LicenceScreen({ api, state, onBack, onDone }: DocumentStepProps) {
   const item = state.checklist?.driver_licence_prdp;
   const saved = item?.document;
-  const { driver } = state;
-  const [licence, setLicence] = useState(driver?.driver_licence_number ?? '');
-  const [licenceExpiry, setLicenceExpiry] = useState(displayDate(driver?.driver_licence_expiry));
-  const [permit, setPermit] = useState(driver?.prdp_number ?? '');
-  const [permitExpiry, setPermitExpiry] = useState(displayDate(driver?.prdp_expiry));
   const step = useStep(api, 'LICENCE');
+  const { form, change, isCurrent } = useFields(api, step, state, licenceForm);
   const { sendDocument, run, setError } = step;
   const { file, panel, overlays } = useStepFile(api, step, {
     saved,
@@ -28,15 +32,16 @@ export function LicenceScreen({ api, state, onBack, onDone }: DocumentStepProps)
 
   function save() {
     const details = {
-      driver_licence_number: licence.trim(),
-      driver_licence_expiry: parseDate(licenceExpiry).iso,
-      prdp_number: permit.trim(),
-      prdp_expiry: parseDate(permitExpiry).iso,
+      driver_licence_number: form.licence.trim(),
+      driver_licence_expiry: parseDate(form.licenceExpiry).iso,
+      prdp_number: form.permit.trim(),
+      prdp_expiry: parseDate(form.permitExpiry).iso,
     };
     if (Object.values(details).includes(''))
       return setError('Enter the licence number, licence expiry, PrDP number and PrDP expiry.');
     if (!file && !saved) return setError('Capture or upload the Driver’s Licence card before saving.');
     void run(async () => {
+      if (!(await isCurrent())) return;
       await api.request('/v1/driver/onboarding/licence-details', 'PUT', details);
       if (file) await sendDocument('DRIVER_DOCUMENT', 'DRIVER_LICENCE', file);
       await onDone();
@@ -58,18 +63,26 @@ export function LicenceScreen({ api, state, onBack, onDone }: DocumentStepProps)
         label="Driver’s Licence Number"
         placeholder="Enter licence number"
         autoCapitalize="characters"
-        value={licence}
-        onChangeText={setLicence}
+        value={form.licence}
+        onChangeText={(licence) => change({ licence })}
       />
-      <DateField label="Licence Expiry Date" value={licenceExpiry} onChange={setLicenceExpiry} />
+      <DateField
+        label="Licence Expiry Date"
+        value={form.licenceExpiry}
+        onChange={(licenceExpiry) => change({ licenceExpiry })}
+      />
       <FormField
         label="PrDP Number"
         placeholder="Enter PrDP number"
         autoCapitalize="characters"
-        value={permit}
-        onChangeText={setPermit}
+        value={form.permit}
+        onChangeText={(permit) => change({ permit })}
       />
-      <DateField label="PrDP Expiry Date" value={permitExpiry} onChange={setPermitExpiry} />
+      <DateField
+        label="PrDP Expiry Date"
+        value={form.permitExpiry}
+        onChange={(permitExpiry) => change({ permitExpiry })}
+      />
       {overlays}
     </ScreenShell>
   );

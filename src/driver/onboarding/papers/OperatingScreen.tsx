@@ -1,9 +1,11 @@
 import { useState } from 'react';
 import { SelectField } from '../../../ui/SelectField';
 import { InfoBox, PickerModal, ReviewerNote } from '../kit';
+import type { OnboardingState } from '../onboardingState';
 import { noteInStep } from '../reviewNotes';
 import { SaveButton } from '../SaveButton';
 import { ScreenShell } from '../ScreenShell';
+import { useFields } from '../useFields';
 import { useStep } from '../useStep';
 import type { DocumentStepProps } from './stepProps';
 import { UploadPanel } from './UploadPanel';
@@ -15,13 +17,18 @@ const labels = [
 ] as const;
 type Label = (typeof labels)[number]['value'];
 
+function documentForm({ checklist }: OnboardingState): { label: Label } {
+  const saved = checklist?.operating_licence_or_receipt?.document;
+  return { label: saved?.submission_label === 'RECEIPT' ? 'RECEIPT' : 'LICENCE' };
+}
+
 /** The licence to carry passengers, or the proof that it was applied for. */
 export function OperatingScreen({ api, state, onBack, onDone }: DocumentStepProps) {
   const item = state.checklist?.operating_licence_or_receipt;
   const saved = item?.document;
-  const [label, setLabel] = useState<Label>(saved?.submission_label === 'RECEIPT' ? 'RECEIPT' : 'LICENCE');
   const [picking, setPicking] = useState(false);
   const step = useStep(api, 'OPERATING');
+  const { form, change, isCurrent } = useFields(api, step, state, documentForm);
   const { sendDocument, run } = step;
   const { file, panel, overlays } = useStepFile(api, step, {
     saved,
@@ -30,7 +37,8 @@ export function OperatingScreen({ api, state, onBack, onDone }: DocumentStepProp
 
   const save = () =>
     run(async () => {
-      const details = { submission_label: label };
+      if (!(await isCurrent())) return;
+      const details = { submission_label: form.label };
       if (file) await sendDocument('DRIVER_DOCUMENT', 'OPERATING_LICENCE', file, details);
       else if (saved?.id)
         await api.request(`/v1/driver/onboarding/documents/${saved.id}/metadata`, 'PATCH', details);
@@ -54,7 +62,7 @@ export function OperatingScreen({ api, state, onBack, onDone }: DocumentStepProp
       </InfoBox>
       <SelectField
         label="Document submitted"
-        value={labels.find(({ value }) => value === label)?.label ?? ''}
+        value={labels.find(({ value }) => value === form.label)?.label ?? ''}
         placeholder="Choose document type"
         onPress={() => setPicking(true)}
       />
@@ -63,9 +71,9 @@ export function OperatingScreen({ api, state, onBack, onDone }: DocumentStepProp
         visible={picking}
         title="Document submitted"
         values={labels}
-        selected={label}
+        selected={form.label}
         onClose={() => setPicking(false)}
-        onSelect={setLabel}
+        onSelect={(label) => change({ label })}
       />
       {overlays}
     </ScreenShell>

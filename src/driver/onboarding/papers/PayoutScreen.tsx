@@ -1,12 +1,11 @@
 import { useState } from 'react';
-import { changedElsewhere, refill } from '../../../core/sending/refill';
 import { Txt } from '../../../ui/base/Txt';
 import { ReviewerNote } from '../kit';
-import { onboardingState } from '../onboardingState';
 import { noteInStep } from '../reviewNotes';
 import { SaveButton } from '../SaveButton';
 import { ScreenShell } from '../ScreenShell';
 import { isSentBack, statusLabel } from '../steps';
+import { useFields } from '../useFields';
 import { useStep } from '../useStep';
 import { Accordion } from './Accordion';
 import { AccountSection, BillingSection, IssuerSection } from './PayoutSections';
@@ -27,12 +26,12 @@ export function PayoutScreen({ api, state, onBack, onDone }: DocumentStepProps) 
   const { payout_account: account, computed } = state;
   const saved = state.documents?.find(({ document_type }) => document_type === 'PROOF_OF_RESIDENCE');
   const sentBack = isSentBack(saved);
-  const [form, setForm] = useState(() => payoutForm(state));
-  const [opened, setOpened] = useState(form);
   const [edited, setEdited] = useState(false);
   const [section, setSection] = useState<Section>(sentBack ? 'issuer' : 'billing');
   const step = useStep(api, 'PAYOUT');
   const { sendDocument, run, setError } = step;
+  const fields = useFields(api, step, state, payoutForm, ['account', 'bank', 'branch', 'accountType']);
+  const { form } = fields;
   const { file, panel, overlays } = useStepFile(api, step, {
     saved,
     captureTitle: 'Capture proof of address',
@@ -40,7 +39,7 @@ export function PayoutScreen({ api, state, onBack, onDone }: DocumentStepProps) 
 
   const change = (changed: Partial<PayoutForm>) => {
     setEdited(true);
-    setForm((now) => ({ ...now, ...changed }));
+    fields.change(changed);
   };
 
   function saveAndContinue() {
@@ -51,13 +50,7 @@ export function PayoutScreen({ api, state, onBack, onDone }: DocumentStepProps) 
       return setError(problem.text);
     }
     void run(async () => {
-      const now = payoutForm(onboardingState(await api.request('/v1/driver/onboarding/state')));
-      const next = refill(form, opened, now, ['account', 'bank', 'branch', 'accountType']);
-      if (next !== form) {
-        setForm(next);
-        setOpened(now);
-        return setError(changedElsewhere);
-      }
+      if (!(await fields.isCurrent())) return;
       const sent = file && (await sendDocument('DRIVER_DOCUMENT', 'PROOF_OF_RESIDENCE', file));
       const { id = null } = Object(sent ? sent.document : saved);
       await api.request('/v1/driver/onboarding/payout-invoicing', 'PUT', payoutBody(form, id));

@@ -59,6 +59,7 @@ async function open(step: (props: Omit<Parameters<typeof IdentityScreen>[0], 'st
   await act(async () => {});
   return { recorded, calls, answers, done };
 }
+const application = 'GET /v1/driver/onboarding/state';
 const press = async (name: string) => {
   await fireEvent.press(screen.getByRole('button', { name }));
   await act(async () => new Promise(setImmediate));
@@ -122,12 +123,29 @@ test('the photo that was being chosen when the app ended takes its place, and on
   const views = Object.fromEntries(
     photoViews.map((view) => [view, view === 'REAR' ? 'MISSING' : 'UPLOADED']),
   );
-  const state = onboardingState({ vehicle, checklist: { vehicle_photos: { views } } });
-  const { recorded, done } = await open((props) => <VehicleScreen {...props} state={state} />);
+  const held = { vehicle, checklist: { vehicle_photos: { views } } };
+  const state = onboardingState(held);
+  const { recorded, done, answers } = await open((props) => <VehicleScreen {...props} state={state} />);
+  answers[application] = held;
   expect(await readLocalValue(PENDING_VEHICLE_PHOTO_KEY)).toBeNull();
   await press('Save vehicle');
   expect(recorded).toMatchObject([{ file_name: 'found', photo_view: 'REAR', vehicle_id: 'v1' }]);
   expect(done).toHaveBeenCalledTimes(1);
+});
+
+const licence = { driver_licence_number: '12', driver_licence_expiry: '2031-05-31', prdp_number: '34' };
+
+test('a correction undoes none that was made on another phone', async () => {
+  const checklist = { driver_licence_prdp: { document: { id: 'd1', file_name: 'scan' } } };
+  const state = onboardingState({ driver: licence, checklist });
+  const { recorded, answers } = await open((props) => <LicenceScreen {...props} state={state} />);
+  await fireEvent.changeText(screen.getByLabelText('PrDP Expiry Date'), '31052029');
+  answers[application] = { driver: { ...licence, driver_licence_number: '13' }, checklist };
+  await press('Save details');
+  screen.getByText(/^These details have changed elsewhere/);
+  expect(recorded).toEqual([]);
+  await press('Save details');
+  expect(recorded).toMatchObject([{ driver_licence_number: '13', prdp_expiry: '2029-05-31' }]);
 });
 
 test.each([
@@ -180,12 +198,14 @@ test.each([
 ])(
   'a correction of the details of %s is saved without sending the document again',
   async (item, Step, correct, details) => {
-    const state = onboardingState({
-      driver: { driver_licence_number: '12', driver_licence_expiry: '2031-05-31', prdp_number: '34' },
+    const held = {
+      driver: licence,
       vehicle: { id: 'v1' },
       checklist: { [item]: { document: { id: 'd1', file_name: 'scan' } } },
-    });
-    const { recorded, done } = await open((props) => <Step {...props} state={state} />);
+    };
+    const state = onboardingState(held);
+    const { recorded, done, answers } = await open((props) => <Step {...props} state={state} />);
+    answers[application] = held;
     await correct();
     expect(recorded).toEqual([details]);
     expect(done).toHaveBeenCalledTimes(1);
@@ -196,7 +216,6 @@ const payout = {
   invoice_profile: { issuer_legal_name: 'Sipho Dlamini', issuer_registered_address: '12 Church Street' },
   payout_account: { id: 'p1', bank_name: 'Ubuntu Bank', account_holder_name: 'S', branch_code: '123456' },
 };
-const application = 'GET /v1/driver/onboarding/state';
 
 test('the number of a bank account that was changed on another phone isn’t joined to the old bank', async () => {
   const state = onboardingState({
