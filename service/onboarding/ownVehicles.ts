@@ -253,6 +253,34 @@ export function decideVehicle(driver: User, approved: boolean, reason: string | 
   return vehicle;
 }
 
+/** The app leads from there to what has to be mended. */
+export const needsCorrection = 'Needs correction';
+
+/** Those that the driver can't choose for rides, since they were never approved. */
+export const neverApproved = (driver: User) =>
+  vehiclesOf(driver)
+    .filter(({ id }) => !garageOf(driver).some((each) => each.id === id))
+    .map(({ id, status, details: { make, model, registration_number: plate } }) => ({
+      ...{ id, make, model, plate, selectable: false, illustration_tier_code: '' },
+      status: status === 'REJECTED' ? needsCorrection : 'Pending approval',
+    }));
+
+/** What the driver has to mend before a vehicle can be approved. */
+export function sentBack(driver: User, id: string) {
+  const { papers, ...vehicle } = findVehicle(driver, id);
+  const nameOf = ({ document_type: type, photo_view, provider }: VehiclePaper) =>
+    photo_view ? `${type}_${photo_view}` : type === 'OTHER' ? provider : type;
+  return [
+    { ...vehicle, document_type: 'VEHICLE_DETAILS', expires_at: null },
+    ...papers.map((paper) => ({ ...paper, document_type: nameOf(paper) })),
+  ]
+    .filter(({ status }) => status === 'REJECTED')
+    .map(({ document_type, expires_at, review_note: rejection_reason }) => ({
+      ...{ document_type, expires_at, rejection_reason },
+      document_status: 'Rejected',
+    }));
+}
+
 /** It stands on the licence disc: whoever approves that writes it down. */
 export const chassisNumber = ({ id, papers }: Pick<OwnVehicle, 'id' | 'papers'>) =>
   bestPaper(papers, 'disc')?.status === 'APPROVED'

@@ -1,4 +1,4 @@
-import { Refusal } from '../../core/refusal.ts';
+import { findVehicle, needsCorrection, neverApproved, sentBack } from '../../onboarding/ownVehicles.ts';
 import { forDrivers } from '../../sessions.ts';
 import {
   chooseDestination,
@@ -11,24 +11,31 @@ import {
 } from '../../trip/destination.ts';
 import { chooseVehicle, preferencesOf, savePreferences } from '../../trip/preferences.ts';
 import { waitsForReview } from '../../trip/vehicleReviews.ts';
-import { garageOf } from '../../trip/vehicles.ts';
+import type { User } from '../../world.ts';
+
+const wishes = (driver: User) => {
+  const { vehicles, ...more } = preferencesOf(driver);
+  // Approved once, and refused since it was changed.
+  const isRefused = ({ id }: { id: string }) => findVehicle(driver, id).status === 'REJECTED';
+  const known = vehicles.map((each) => (isRefused(each) ? { ...each, status: needsCorrection } : each));
+  return { ...more, vehicles: [...known, ...neverApproved(driver)] };
+};
 
 // Which rides a driver wants, and where the driver wants to end up.
 export const routes = [
-  forDrivers('GET', '/v1/driver/preferences/v2', ({ user }) => preferencesOf(user)),
+  forDrivers('GET', '/v1/driver/preferences/v2', ({ user }) => wishes(user)),
   forDrivers('PUT', '/v1/driver/preferences/v2', ({ user, json }) => {
     savePreferences(user, json);
-    return preferencesOf(user);
+    return wishes(user);
   }),
   forDrivers('PUT', '/v1/driver/preferences/v2/vehicle', ({ user, json }) => {
     chooseVehicle(user, json.vehicle_id);
-    return preferencesOf(user);
+    return wishes(user);
   }),
-  // Papers of an approved vehicle were all accepted; one that broke down has to be looked at.
+  // One that broke down has to be looked at.
   forDrivers('GET', '/v1/driver/vehicles/:id/documents', ({ user, params: { id } }) => {
-    if (!garageOf(user).some((vehicle) => vehicle.id === id)) throw new Refusal(404, 'VEHICLE_NOT_FOUND');
     const review = { document_type: 'VEHICLE_INSPECTION', document_status: 'Under review' };
-    return { documents: waitsForReview(id) ? [review] : [] };
+    return { documents: [...(waitsForReview(id) ? [review] : []), ...sentBack(user, id)] };
   }),
 
   forDrivers('GET', '/v1/driver/destination', ({ user }) => destinationSettings(user)),
