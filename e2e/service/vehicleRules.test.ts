@@ -4,6 +4,8 @@ import { makeAccount } from '../../service/accounts.ts';
 import { setClock } from '../../service/core/clock.ts';
 import { Refusal } from '../../service/core/refusal.ts';
 import { receiveUpload, signUpload } from '../../service/core/uploads.ts';
+import { payOut } from '../../service/money/payouts.ts';
+import { changePayout } from '../../service/onboarding/accountChanges.ts';
 import { checklistOf } from '../../service/onboarding/checklist.ts';
 import '../../service/onboarding/decisions.ts';
 import {
@@ -11,12 +13,15 @@ import {
   changeVehicle,
   enterVehicle,
   findVehicle,
+  neverApproved,
   removeVehicle,
   saveDraft,
+  sentBack,
   submitPapers,
   vehicleRecord,
   vehiclesOf,
 } from '../../service/onboarding/ownVehicles.ts';
+import { accountOf } from '../../service/onboarding/payoutAccounts.ts';
 import { papersOf, submitReplacement } from '../../service/onboarding/replacements.ts';
 import { missingOf } from '../../service/onboarding/vehiclePapers.ts';
 import { review } from '../../service/reviews.ts';
@@ -86,6 +91,41 @@ test('a new vehicle is driven once all its papers were sent and approved', async
   expect(shown(driver, id)).toMatchObject({ vehicle_status: 'APPROVED', can_go_online: true });
   chooseVehicle(driver, id);
   expect(vehicleOf(driver)).toMatchObject({ registration_number: details.registration_number });
+});
+
+test('a vehicle that was never approved stands among the others, and says what is to be mended', async () => {
+  const driver = await newDriver();
+  const details = corolla();
+  const { id } = enterVehicle(driver, { details });
+  const own = { id, plate: details.registration_number, selectable: false };
+  expect(neverApproved(driver)).toMatchObject([{ ...own, status: 'Pending approval' }]);
+  send(driver, id, 'LICENCE_DISC');
+  review(driver, 'vehicle', false, 'It is blurred.');
+  expect(neverApproved(driver)).toMatchObject([{ ...own, status: 'Needs correction' }]);
+  expect(sentBack(driver, id)).toContainEqual(
+    expect.objectContaining({ document_type: 'LICENCE_DISC', rejection_reason: 'It is blurred.' }),
+  );
+  review(driver, 'vehicle', true, null, details.registration_number);
+  expect(neverApproved(driver)).toEqual([]);
+});
+
+test('money goes to the old bank account until the new one is approved', async () => {
+  const driver = await newDriver();
+  const before = accountOf(driver)?.account_number.slice(-4);
+  const entered = { account_holder_name: 'S', bank_name: 'New Bank', account_type: 'SAVINGS' };
+  const change = (bank_account_number: string) =>
+    changePayout(driver, { ...entered, branch_code: '654321', bank_account_number });
+  const paidTo = () => payOut(driver, 'PAID')?.account_last4;
+  change('62000001111');
+  review(driver, 'PAYOUT_ACCOUNT', false, 'It isn’t in your name.');
+  expect(accountOf(driver)?.account_number.slice(-4)).toBe(before);
+  change('62000002222');
+  // Without a number, the one that was typed last stays.
+  change('');
+  expect(accountOf(driver)).toMatchObject({ bank_name: 'New Bank', account_number: '62000002222' });
+  expect(paidTo()).toBe(before);
+  review(driver, 'PAYOUT_ACCOUNT', true, null);
+  expect(paidTo()).toBe('2222');
 });
 
 test('a new paper takes no vehicle off the road; a changed plate does, until it is approved', async () => {

@@ -1,4 +1,3 @@
-import { randomUUID } from 'node:crypto';
 import { isDeepStrictEqual } from 'node:util';
 import { literal, object, optional, picklist, pipe, regex, string, union } from 'valibot';
 import { read } from '../core/read.ts';
@@ -7,6 +6,7 @@ import * as fields from '../fields.ts';
 import type { User } from '../world.ts';
 import { plainInvoice, unreviewed } from './application.ts';
 import { onFile } from './onFile.ts';
+import { accountOf, enterAccount } from './payoutAccounts.ts';
 
 // What drivers change of their account once they drive. Nothing of it takes them off the road.
 
@@ -87,10 +87,9 @@ const Payout = object({
 });
 
 export function changePayout(user: User, json: Record<string, unknown>) {
-  const application = onFile(user);
   const { bank_account_number, ...account } = read(Payout, json, 'PAYOUT_DETAILS_INVALID');
   // Whoever leaves the number out keeps the one that was saved.
-  const account_number = bank_account_number || application.payout?.account_number;
+  const account_number = bank_account_number || accountOf(user)?.account_number;
   if (!account_number) throw new Refusal(400, 'PAYOUT_DETAILS_INVALID');
-  application.payout = { id: application.payout?.id ?? randomUUID(), ...account, account_number };
+  enterAccount(user, { ...account, account_number });
 }

@@ -21,6 +21,7 @@ import * as fields from '../fields.ts';
 import type { User } from '../world.ts';
 import { applicationOf, type Document, type Review, reopen, unreviewed } from './application.ts';
 import { readDetails } from './documents.ts';
+import { accountOf, enterAccount } from './payoutAccounts.ts';
 
 // What drivers type in their application, beside the documents.
 
@@ -126,18 +127,17 @@ export function savePayout(driver: User, json: Record<string, unknown>) {
     'PAYOUT_ACCOUNT_DETAILS_INVALID',
   );
   // Whoever leaves the number out keeps the one that was saved.
-  const account_number = bank_account_number ?? application.payout?.account_number;
+  const account_number = bank_account_number ?? accountOf(driver)?.account_number;
   if (!account_number) throw new Refusal(400, 'PAYOUT_ACCOUNT_DETAILS_INVALID');
   const types = picklist(['CURRENT', 'CHEQUE', 'SAVINGS', 'BUSINESS']);
   const account_type = read(types, account.account_type, 'INVALID_PAYOUT_ACCOUNT_TYPE');
 
   application.invoice = { ...billing, billing_invoice_email: email, ...issuer };
-  application.payout = {
-    id: application.payout?.id ?? randomUUID(),
+  enterAccount(driver, {
     bank_name: account.bank_name,
     account_holder_name: account_recipient_name,
     account_number,
     branch_code: universal_branch_code,
     account_type,
-  };
+  });
 }

@@ -3,6 +3,7 @@ import type { Driver, User } from '../world.ts';
 import { type Application, applicationOf, type Document, type Review } from './application.ts';
 import { documentRecord, isIdentity } from './documents.ts';
 import { type DocumentType, kinds, photoViews, type Scope } from './kinds.ts';
+import { newAccountOf } from './payoutAccounts.ts';
 import { secondsLeft } from './safety.ts';
 import { cards } from './training.ts';
 
@@ -57,7 +58,8 @@ const isSent = (status: Status) => status === 'UPLOADED' || status === 'APPROVED
 /** The whole application as the app reads it, with what the service concludes from it. */
 export function stateOf(user: User, driver: Driver) {
   const application = applicationOf(user);
-  const { documents, invoice, payout, safety, submitted, rejected, selfieNote } = application;
+  const { documents, invoice, safety, submitted, rejected, selfieNote } = application;
+  const payout = newAccountOf(user)?.account ?? application.payout;
   const active = driver.status === 'ACTIVE';
   const checklist = checklistOf(application);
   const address = documents.find(({ document_type }) => document_type === 'PROOF_OF_RESIDENCE');

@@ -1,4 +1,4 @@
-import { type Desk, decisionButtons } from '../../console.ts';
+import { type Desk, decisionButtons, type Entry } from '../../console.ts';
 import { html } from '../../core/html.ts';
 import { Refusal } from '../../core/refusal.ts';
 import { isPicture, signUpload } from '../../core/uploads.ts';
@@ -14,6 +14,7 @@ import { newPhotoOf, submitPhoto } from '../../onboarding/displayPhoto.ts';
 import { kinds } from '../../onboarding/kinds.ts';
 import { onFile } from '../../onboarding/onFile.ts';
 import { vehicleRecord, vehiclesOf } from '../../onboarding/ownVehicles.ts';
+import { accountOf, newAccountOf } from '../../onboarding/payoutAccounts.ts';
 import { payoutRecord } from '../../onboarding/record.ts';
 import { papersOf } from '../../onboarding/replacements.ts';
 import { provePassword } from '../../ownPassword.ts';
@@ -25,7 +26,8 @@ const reviewOf = ({ driver }: User) => (driver?.status === 'ACTIVE' ? 'APPROVED'
 // What a driver sees and keeps in order of their own account.
 export const routes = [
   forDrivers('GET', '/v1/driver/portal/account', ({ user, origin }) => {
-    const { licence, documents, invoice, payout } = onFile(user);
+    const { licence, documents, invoice } = onFile(user);
+    const payout = accountOf(user);
     const papers = papersOf(user);
     return {
       user_email: user.email,
@@ -92,7 +94,7 @@ export const routes = [
   forDrivers('POST', '/v1/driver/portal/payout/reveal', async ({ user, json }) => {
     if (!json.password) throw new Refusal(400, 'REAUTH_REQUIRED');
     await provePassword(user, json.password, 'REAUTH_FAILED', 'REAUTH_RATE_LIMITED');
-    const { payout } = onFile(user);
+    const payout = accountOf(user);
     if (!payout) throw new Refusal(404, 'FULL_ACCOUNT_NUMBER_UNAVAILABLE');
     return { account_number: payout.account_number };
   }),
@@ -107,18 +109,31 @@ export const routes = [
   }),
 ];
 
-/** What drivers sent to take the place of the photo that riders see. */
+/** What drivers changed of their account, and waits for its review. */
 export const desk: Desk = {
-  decisions: () =>
-    [...users.values()].flatMap(({ id, email }) => {
-      const photo = newPhotoOf({ id });
-      if (photo?.status !== 'UPLOADED') return [];
-      const show = html`
-        <b>New photo</b> <small>${email}</small>
-        <p>
-          <img src="/files/${photo.file}" alt="New photo" height="72" />
-          ${decisionButtons('/local/reviews', { email, subject: 'PROFILE_PHOTO' }, 'Your face is too dark to recognise.')}
-        </p>`;
-      return [{ id: photo.id, at: photo.uploaded_at, show }];
-    }),
+  decisions: () => [...users.values()].flatMap((user) => [...newPhoto(user), ...newAccount(user)]),
 };
+
+/** It is to take the place of the one that riders see. */
+function newPhoto({ id, email }: User): Entry[] {
+  const photo = newPhotoOf({ id });
+  if (photo?.status !== 'UPLOADED') return [];
+  const show = html`
+    <b>New photo</b> <small>${email}</small>
+    <p>
+      <img src="/files/${photo.file}" alt="New photo" height="72" />
+      ${decisionButtons('/local/reviews', { email, subject: 'PROFILE_PHOTO' }, 'Your face is too dark to recognise.')}
+    </p>`;
+  return [{ id: photo.id, at: photo.uploaded_at, show }];
+}
+
+function newAccount({ id, email }: User): Entry[] {
+  const sent = newAccountOf({ id });
+  if (!sent) return [];
+  const { bank_name, account_holder_name, account_number } = sent.account;
+  const show = html`
+    <b>New bank account</b> of ${account_holder_name} at ${bank_name}, ending in ${account_number.slice(-4)}
+    <small>${email}</small>
+    <p>${decisionButtons('/local/reviews', { email, subject: 'PAYOUT_ACCOUNT' }, 'The account isn’t in your name.')}</p>`;
+  return [{ id: `account-${id}`, at: sent.at, show }];
+}
