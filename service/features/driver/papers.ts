@@ -1,5 +1,6 @@
-import { type Desk, decisionButtons } from '../../console.ts';
+import { type Desk, decisionButtons, type Entry } from '../../console.ts';
 import { html } from '../../core/html.ts';
+import { applicationOf, type Document, type Review } from '../../onboarding/application.ts';
 import {
   papersOf,
   type Replacement,
@@ -30,22 +31,39 @@ export const routes = [
   }),
 ];
 
+const waits = ({ status }: Review) => status === 'UPLOADED';
+
 export const desk: Desk = {
   decisions: () =>
-    [...users.values()].flatMap((driver) =>
-      replacementsOf(driver)
-        .filter(({ status }) => status === 'UPLOADED')
-        .map((paper) => ({ id: paper.id, at: paper.uploaded_at, show: card(driver, paper) })),
-    ),
+    [...users.values()].flatMap((driver) => [
+      ...replacementsOf(driver)
+        .filter(waits)
+        .map((paper) => card(driver, paper, `New ${paper.document_type}`, `valid until ${paper.expires_at}`)),
+      ...correctedOf(driver),
+    ]),
 };
 
-const card = ({ email }: User, { document_type, expires_at, file, file_name }: Replacement) => html`
-  <b>New ${document_type}</b>, valid until ${expires_at} <small>${email}</small>
+/** Whoever corrects their licence has the card looked at again on which it stands. */
+function correctedOf(driver: User): Entry[] {
+  if (!driver.driver || driver.driver.status === 'PENDING') return [];
+  const { documents, licence } = applicationOf(driver);
+  const entered = `${licence?.driver_licence_number}, valid until ${licence?.driver_licence_expiry}`;
+  return documents
+    .filter((sent) => sent.document_type === 'DRIVER_LICENCE' && waits(sent))
+    .map((sent) => card(driver, sent, 'Corrected licence', entered));
+}
+
+const card = ({ email }: User, paper: Document | Replacement, title: string, about: string): Entry => ({
+  id: paper.id,
+  at: paper.uploaded_at,
+  show: html`
+  <b>${title}</b>, ${about} <small>${email}</small>
   <p>
-    <a href="/files/${file}" target="_blank">${file_name}</a>
+    <a href="/files/${paper.file}" target="_blank">${paper.file_name}</a>
     ${decisionButtons(
       '/local/reviews',
-      { email, subject: document_type },
+      { email, subject: paper.document_type },
       'The picture is blurred. Photograph the document again in good light.',
     )}
-  </p>`;
+  </p>`,
+});
