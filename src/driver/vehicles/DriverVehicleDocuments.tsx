@@ -2,7 +2,6 @@ import { useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
 import { useOutcome } from '../../core/outcomes';
-import { isStoredPhoto } from '../../core/photoAddress';
 import { useSent } from '../../core/sending/lostAnswer';
 import { usePolling } from '../../core/usePolling';
 import { Layer } from '../../ui/layers/Layer';
@@ -18,8 +17,8 @@ import { type PortalVehicle, readVehicleReview, reviewPath, type VehicleReview }
 type Props = {
   api: ApiClient;
   vehicle: PortalVehicle;
-  /** Everything that was uploaded is saved: back to the list. */
-  onList: () => void;
+  /** Back to the list, with what is said there. */
+  onList: (said: string) => void;
   onSubmitted: () => void;
 };
 
@@ -41,7 +40,6 @@ export function DriverVehicleDocuments({ api, vehicle, onList, onSubmitted }: Pr
     'Vehicle document',
     (failure) => setError(vehicleError(failure)),
     'VEHICLE_DOCUMENT',
-    isStoredPhoto,
   );
 
   function done() {
@@ -76,7 +74,7 @@ export function DriverVehicleDocuments({ api, vehicle, onList, onSubmitted }: Pr
       setError('Review your updated documents before retrying an uncertain submission.');
     });
 
-  if (submitted) return <VehicleSubmittedView vehicle={vehicle} onList={onList} />;
+  if (submitted) return <VehicleSubmittedView vehicle={vehicle} onList={() => onList('')} />;
   return (
     <>
       <VehicleDocumentsView
@@ -96,7 +94,7 @@ export function DriverVehicleDocuments({ api, vehicle, onList, onSubmitted }: Pr
           setSelected({ requirement, start, before });
         }}
         onSubmit={() => void submit()}
-        onDraft={onList}
+        onDraft={() => onList(review.data?.last_submission ? savedPapers : `${savedPapers} ${toSubmit}`)}
       />
       {selected ? (
         <Layer label="Upload document">
@@ -126,5 +124,8 @@ export function DriverVehicleDocuments({ api, vehicle, onList, onSubmitted }: Pr
     </>
   );
 }
+
+const savedPapers = 'Your uploaded documents are saved.';
+const toSubmit = 'Submit them when all requirements are ready.';
 
 const submissionOf = (review: VehicleReview | undefined) => JSON.stringify(review?.last_submission ?? null);

@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { AppState, DeviceEventEmitter } from 'react-native';
 import { fakeBackend } from '../../core/fakeBackend';
+import { requestScreenRefresh } from '../../core/screenRefresh';
 import type { LocalFile } from '../../platform/files/picture';
 import { LayerHost } from '../../ui/layers/LayerHost';
 import { DriverVehiclesPhase } from './DriverVehicles';
@@ -192,4 +193,30 @@ test('a change to a vehicle undoes none that was made elsewhere', async () => {
   screen.getByText(/^These details have changed elsewhere/);
   await press('Continue to Vehicle Documents');
   expect(sent).toMatchObject([{ colour: 'Red', registration_number: 'NEW 1 GP' }]);
+});
+
+test('whoever has just submitted a vehicle isn’t told to submit it', async () => {
+  const { answers } = await open([{ ...sampleVehicle, owner_user_id: 'u1' }]);
+  const review = '/v1/driver/portal/vehicle-review/v1';
+  answers[`GET ${review}`] = { documents: [], missing: [] };
+  answers[`POST ${review}/submit`] = { confirmed: true };
+  await press(/^Toyota/);
+  await press('Manage Vehicle Documents');
+  await press('Submit Vehicle for Approval');
+  await press('Submit for Review');
+  await press('Go to My Vehicles');
+  screen.getByText('My Vehicles');
+  expect(screen.queryByText(/Submit them when/)).toBeNull();
+});
+
+test('a vehicle is said to need its approval until it has it', async () => {
+  const { answers } = await open();
+  await press(/^Continue Editing Draft/);
+  answers[`GET ${path}`] = { vehicles: [entered], drafts: [] };
+  await press('Continue to Vehicle Documents');
+  screen.getByText(/must be approved before/);
+  answers[`GET ${path}`] = { vehicles: [{ ...entered, vehicle_status: 'APPROVED' }], drafts: [] };
+  await act(async () => requestScreenRefresh());
+  await settle();
+  expect(screen.queryByText(/must be approved before/)).toBeNull();
 });

@@ -21,6 +21,7 @@ import { VehicleListView } from './VehicleListView';
 import { VehicleOptionsSheet } from './VehicleOptionsSheet';
 import { vehicleError, vehiclesTitle } from './vehicleError';
 import { type PortalVehicle, readVehicles, vehicleName, vehiclesPath } from './vehicleRecords';
+import { listTag } from './vehicleState';
 
 type View_ = { name: 'list' } | { name: 'edit' } | { name: 'detail' | 'documents'; vehicle: PortalVehicle };
 
@@ -40,10 +41,15 @@ export function DriverVehiclesPhase({ api }: { api: ApiClient }) {
   const ask = useAsk();
   const reload = () => void list.refresh();
   const toList = () => setView({ name: 'list' });
+  /** Where the driver goes on, what was said before is over. */
+  function go(next: View_) {
+    setNotice('');
+    setView(next);
+  }
 
   function edit(vehicle: PortalVehicle) {
     entered.edit(vehicle);
-    setView({ name: 'edit' });
+    go({ name: 'edit' });
   }
 
   async function drafted() {
@@ -89,7 +95,7 @@ export function DriverVehiclesPhase({ api }: { api: ApiClient }) {
   async function leaveForm() {
     const leave = () => {
       entered.leave();
-      toList();
+      go({ name: 'list' });
       // What was sent last may stand there.
       reload();
     };
@@ -111,12 +117,17 @@ export function DriverVehiclesPhase({ api }: { api: ApiClient }) {
   function back(): boolean {
     if (entered.busy) return true;
     if (view.name === 'edit') void leaveForm();
-    else if (view.name === 'documents') setView({ ...view, name: 'detail' });
-    else if (view.name === 'detail') toList();
+    else if (view.name === 'documents') go({ ...view, name: 'detail' });
+    else if (view.name === 'detail') go({ name: 'list' });
     return view.name !== 'list';
   }
   useBack(back);
 
+  /** The review of which something was said here has ended. */
+  const isApprovedSince =
+    'vehicle' in view &&
+    !isApproved(view.vehicle) &&
+    list.data?.vehicles.some((each) => each.id === view.vehicle.id && isApproved(each));
   const titles = {
     list: 'My Vehicles',
     edit: entered.vehicle ? 'Edit Vehicle' : 'Add Vehicle',
@@ -147,7 +158,7 @@ export function DriverVehiclesPhase({ api }: { api: ApiClient }) {
             </Txt>
           </View>
         </InSight>
-        {notice ? <Notice icon="info" text={notice} /> : null}
+        {notice && !isApprovedSince ? <Notice icon="info" text={notice} /> : null}
         {view.name === 'edit' ? null : problem}
         {view.name === 'list' ? (
           <VehicleListView
@@ -156,11 +167,10 @@ export function DriverVehiclesPhase({ api }: { api: ApiClient }) {
             user={user}
             onRefresh={reload}
             onAdd={(draft) => {
-              setNotice('');
               entered.openNew(draft);
-              setView({ name: 'edit' });
+              go({ name: 'edit' });
             }}
-            onOpen={(vehicle) => setView({ name: 'detail', vehicle })}
+            onOpen={(vehicle) => go({ name: 'detail', vehicle })}
             onOptions={setChosen}
           />
         ) : view.name === 'edit' ? (
@@ -176,15 +186,15 @@ export function DriverVehiclesPhase({ api }: { api: ApiClient }) {
             api={api}
             vehicle={view.vehicle}
             onEdit={edit}
-            onDocuments={() => setView({ ...view, name: 'documents' })}
+            onDocuments={() => go({ ...view, name: 'documents' })}
             onReload={reload}
           />
         ) : (
           <DriverVehicleDocuments
             api={api}
             vehicle={view.vehicle}
-            onList={() => {
-              setNotice('Your uploaded documents are saved. Submit them when all requirements are ready.');
+            onList={(said) => {
+              setNotice(said);
               toList();
               reload();
             }}
@@ -195,13 +205,15 @@ export function DriverVehiclesPhase({ api }: { api: ApiClient }) {
       <VehicleOptionsSheet
         vehicle={chosen}
         onClose={() => setChosen(null)}
-        onDetails={(vehicle) => setView({ name: 'detail', vehicle })}
+        onDetails={(vehicle) => go({ name: 'detail', vehicle })}
         onEdit={edit}
         onRemove={(vehicle) => void remove(vehicle)}
       />
     </ToneProvider>
   );
 }
+
+const isApproved = ({ vehicle_status }: PortalVehicle) => listTag(vehicle_status, 'vehicle').mood === 'good';
 
 const interrupted = vehicleError(new ApiError('CONNECTION_INTERRUPTED'));
 
