@@ -15,6 +15,7 @@ import { Awaited, onDemand } from '../../ui/onDemand';
 import { Scroll } from '../../ui/page/Scroll';
 import { useShutter } from '../../ui/pictures/useShutter';
 import type { FileDesk, HeldFile } from './fileDesk';
+import type { FilesForm } from './useFiles';
 
 // The camera is heavy, and few pages need it.
 const BackCamera = onDemand(async () => (await import('../../platform/files/camera')).BackCamera);
@@ -150,13 +151,17 @@ export function CameraCaptureView({ title, permission, ready, busy, error, ...pr
   );
 }
 
-type Request = { title: string; receive: (file: HeldFile) => void };
+type Request = { title: string; place: string; take: (file: HeldFile) => void };
 
-/** A form's camera: `openCapture` says who gets the photo, `cameraModal` stands somewhere in the form. */
-export function useCaptureModal(files: FileDesk) {
+/**
+ * A form's camera: `openCapture` says who gets the photo, and for which place of the form; `cameraModal` stands somewhere
+ * in it.
+ */
+export function useCaptureModal({ files, receiveTaken }: Pick<FilesForm, 'files' | 'receiveTaken'>) {
   const [request, setRequest] = useState<Request | null>(null);
   return {
-    openCapture: (receive: Request['receive'], title = 'Capture document') => setRequest({ receive, title }),
+    openCapture: (take: Request['take'], title: string, place = 'document') =>
+      setRequest({ take, title, place }),
     cameraModal: (
       <CameraCaptureModal
         files={files}
@@ -165,7 +170,7 @@ export function useCaptureModal(files: FileDesk) {
         onClose={() => setRequest(null)}
         onCaptured={(file) => {
           setRequest(null);
-          request?.receive(file);
+          if (request) receiveTaken(request.place, file, request.take);
         }}
       />
     ),

@@ -93,7 +93,7 @@ export function SendFileForm({
         </View>
         <Locked on={busy || form.check !== undefined}>
           {ways.map((way) => (
-            <DriverAction key={way.title} secondary disabled={preparing} {...way} />
+            <DriverAction key={way.title} secondary {...way} />
           ))}
           {form.children}
         </Locked>

@@ -66,6 +66,9 @@ export function useFiles(api: ApiClient, text: (error: unknown) => string, page 
     run,
     setError,
     receive,
+    /** Hands on a photo that was just taken. Some galleries never answer: for the same place, none is waited for any more. */
+    receiveTaken: (place: string, photo: HeldFile, take: (file: HeldFile) => void) =>
+      void receive(files.hold(place, Promise.resolve(photo)), take),
     wait: () => setState((now) => ({ ...now, waits: true })),
   };
 }

@@ -32,7 +32,7 @@ export function VehicleUpload({ api, vehicleId, requirement, start, onCheck, onU
   const [expires, setExpires] = useState('');
   const [insurer, setInsurer] = useState('');
   const [policy, setPolicy] = useState('');
-  const { openCapture, cameraModal } = useCaptureModal(files);
+  const { openCapture, cameraModal } = useCaptureModal(form);
   const { title, type, view, provider } = requirement;
   const photo = Boolean(view);
 

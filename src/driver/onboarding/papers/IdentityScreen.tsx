@@ -92,7 +92,7 @@ export function IdentityScreen({ api, state, onBack, onDone }: DocumentStepProps
         file={first ?? null}
         preparing={step.preparing}
         savedName={current?.file_name}
-        onCapture={() => openCapture(begin, 'Capture identity document')}
+        onCapture={() => openCapture(begin, 'Capture identity document', 'first page')}
         onUpload={() => void receive(chooseFile(files, 'first page', around), begin)}
         onPreview={first || current?.id ? look : undefined}
         onRemove={first && (() => setHeld(grouped([])))}
@@ -112,7 +112,9 @@ export function IdentityScreen({ api, state, onBack, onDone }: DocumentStepProps
       ) : null}
       <SecondaryButton
         title="Add another page"
-        onPress={() => void add('Capture another page', append, () => chooseFile(files, 'next page', around))}
+        onPress={() =>
+          void add('Capture another page', 'taken page', append, () => chooseFile(files, 'next page', around))
+        }
       />
       <PickerModal
         visible={picking}

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { View } from 'react-native';
 import { Txt } from '../../../ui/base/Txt';
 import { documentDelivery } from '../../files/documents';
@@ -7,6 +6,7 @@ import { noteInStep } from '../reviewNotes';
 import { SaveButton } from '../SaveButton';
 import { ScreenShell } from '../ScreenShell';
 import { isSentBack, statusLabel } from '../steps';
+import { useFields } from '../useFields';
 import { useStep } from '../useStep';
 import { PhotoTiles, sides } from './PhotoTiles';
 import { type PhotoView, photoViews } from './pendingPick';
@@ -18,8 +18,8 @@ import { vehicleBody, vehicleForm } from './vehicleDetails';
 
 /** What the vehicle is, and how it looks from all four sides. */
 export function VehicleScreen({ api, state, onBack, onDone }: DocumentStepProps) {
-  const [form, setForm] = useState(() => vehicleForm(state));
   const step = useStep(api, 'VEHICLE');
+  const { form, change, isCurrent } = useFields(api, step, state, vehicleForm);
   const { files, run, setError } = step;
   const { photos, keepPhoto, pickPhoto } = useVehiclePhotos(step);
   const { add, cameraModal } = useAddFile(step);
@@ -44,6 +44,7 @@ export function VehicleScreen({ api, state, onBack, onDone }: DocumentStepProps)
     if (photoViews.some((view) => !places[view].done))
       return setError('Add all four vehicle photos before saving.');
     void run(async () => {
+      if (!(await isCurrent())) return;
       const { vehicle } = await api.request('/v1/driver/onboarding/vehicle', 'PUT', body);
       const vehicle_id = Object(vehicle).id ?? state.vehicle?.id;
       await files.send(
@@ -67,7 +68,7 @@ export function VehicleScreen({ api, state, onBack, onDone }: DocumentStepProps)
       footer={<SaveButton step={step} title="Save vehicle" saving="Saving vehicle…" onPress={save} />}
     >
       <ReviewerNote note={noteInStep(state.checklist?.vehicle_specifications)} />
-      <VehicleFields api={api} form={form} onChange={(change) => setForm((now) => ({ ...now, ...change }))} />
+      <VehicleFields api={api} form={form} onChange={change} />
       <View>
         <Txt as="heading" header>
           Vehicle photos
@@ -81,6 +82,7 @@ export function VehicleScreen({ api, state, onBack, onDone }: DocumentStepProps)
         onPress={(view) =>
           void add(
             `Capture ${sides[view].toLowerCase()} vehicle photo`,
+            view,
             (photo) => keepPhoto(view, photo),
             () => pickPhoto(view),
           )

@@ -18,14 +18,11 @@ type Options = {
 };
 
 /** The one document of a step: `panel` goes into its UploadPanel, `overlays` stand anywhere in it. */
-export function useStepFile(
-  api: ApiClient,
-  { files, preparing, around, receive, setError }: StepForm,
-  { saved, captureTitle, previewTitle }: Options,
-) {
+export function useStepFile(api: ApiClient, step: StepForm, { saved, captureTitle, previewTitle }: Options) {
+  const { files, preparing, around, receive, setError } = step;
   const [file, setFile] = useState<HeldFile | null>(null);
   const fail = (failure: unknown) => setError(friendlyError(failure));
-  const { openCapture, cameraModal } = useCaptureModal(files);
+  const { openCapture, cameraModal } = useCaptureModal(step);
   const { show, showStored, previewModal } = usePreview(api, files, previewTitle ?? '', fail);
 
   const look = () => {
@@ -53,11 +50,12 @@ export function useStepFile(
 }
 
 /** For files that have no panel of their own: `add` asks whether to photograph or to choose one. */
-export function useAddFile({ files, receive }: StepForm) {
+export function useAddFile(step: StepForm) {
   const ask = useAsk();
-  const { openCapture, cameraModal } = useCaptureModal(files);
+  const { openCapture, cameraModal } = useCaptureModal(step);
   async function add(
     captureTitle: string,
+    place: string,
     take: (file: HeldFile) => void,
     choose: () => Promise<HeldFile | null>,
   ) {
@@ -70,8 +68,8 @@ export function useAddFile({ files, receive }: StepForm) {
         { id: 'cancel', title: 'Cancel' },
       ],
     });
-    if (way === 'capture') openCapture(take, captureTitle);
-    if (way === 'upload') await receive(choose(), take);
+    if (way === 'capture') openCapture(take, captureTitle, place);
+    if (way === 'upload') await step.receive(choose(), take);
   }
   return { add, openCapture, cameraModal };
 }

@@ -8,11 +8,24 @@ import { DriverPortalAccount } from './DriverPortalAccount';
 
 const read = 'GET /v1/driver/portal/account';
 const photo = { uri: 'file:///me.jpg', fileName: 'me.jpg', mimeType: 'image/jpeg', size: 9 };
+let mockPick = async () => photo;
 jest.mock('../../../platform/files/localFiles', () => ({
   deleteFile: () => undefined,
-  pickPhoto: async () => photo,
+  pickPhoto: () => mockPick(),
   sendFile: async () => 200,
 }));
+jest.mock('../../../platform/permissions', () => ({ askPermission: async () => ({ status: 'granted' }) }));
+jest.mock('../../../ui/pictures/LiveSelfie', () => {
+  const { Press } = jest.requireActual('../../../ui/base/Press');
+  const { Layer } = jest.requireActual('../../../ui/layers/Layer');
+  return {
+    LiveSelfie: ({ onTaken }: { onTaken: (picture: object) => void }) => (
+      <Layer label="Camera">
+        <Press label="Take it" onPress={() => onTaken({ uri: 'file:///now.jpg', mimeType: 'image/jpeg' })} />
+      </Layer>
+    ),
+  };
+});
 AppState.currentState = 'active';
 
 async function open(answers: Parameters<typeof fakeBackend>[0]) {
@@ -198,4 +211,21 @@ test('a photo that isn’t confirmed is sent anew', async () => {
   await press('Submit for review');
   expect(writes()).toHaveLength(4);
   expect(screen.getByText(/^Photo submitted for review/)).toBeVisible();
+});
+
+test('a photo taken after a gallery that never answered is sent at once', async () => {
+  const path = '/v1/driver/portal/profile-image';
+  await open({
+    [`POST ${path}/sign`]: { upload: { signed_url: 'https://own.files.test/a', path: 'u1/a' } },
+    [`POST ${path}`]: { submitted_for_review: true },
+  });
+  mockPick = () => new Promise(() => undefined);
+  await press('Change image');
+  await press('Choose or take a photo');
+  await press('Choose from gallery');
+  await press('Choose or take a photo');
+  await press('Take photo');
+  await press('Take it');
+  await press('Submit for review');
+  screen.getByText(/^Photo submitted for review/);
 });

@@ -47,7 +47,7 @@ export function useNewPhoto({ photos, takePhoto }: Pick<AccountEditor, 'photos' 
         quality={0.86}
         onTaken={(picture) => {
           setOpen(false);
-          takePhoto({ ...picture, fileName: unnamedPhoto('driver') });
+          photos.receiveTaken('photo', { ...picture, fileName: unnamedPhoto('driver') }, takePhoto);
         }}
         onClose={() => setOpen(false)}
         onFail={(reason) => {

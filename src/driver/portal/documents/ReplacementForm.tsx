@@ -58,7 +58,7 @@ export function ReplacementForm({ api, type, start, onCheck, onSubmitted, onClos
 
   const take = (picture: Picture) => {
     setCamera(false);
-    setFile({ ...picture, fileName: 'driver-photo.jpg' });
+    form.receiveTaken('document', { ...picture, fileName: 'driver-photo.jpg' }, setFile);
   };
 
   function submit() {
