@@ -3,7 +3,7 @@ import { kinds } from './onboarding/kinds.ts';
 import { push } from './pushes.ts';
 import { afterReview } from './reviews.ts';
 import { afterStep } from './trip/machine.ts';
-import { type User, users } from './world.ts';
+import { type Job, type User, users } from './world.ts';
 
 // Much of what a driver finds in the notification centre follows from what happened elsewhere.
 
@@ -22,18 +22,22 @@ afterReview((user, subject, approved, reason) => {
   });
 });
 
-const endings = {
-  complete: ['Trip completed', 'Your earnings of this trip stand under Earnings.'],
-  cancel: ['Your rider cancelled', 'You can take the next trip.'],
-} as const;
-
 afterStep((job, step) => {
-  const driver: User | undefined = users.get(job.driver_user_id ?? '');
-  if (!driver || driver.local || !(step === 'complete' || step === 'cancel')) return;
-  const [title, text] = endings[step];
+  const driver = users.get(job.driver_user_id ?? '');
+  if (step === 'complete')
+    tell(driver, job, 'Trip completed', 'Your earnings of this trip stand under Earnings.');
+  if (step === 'cancel') tellPickupIsOff(driver, job, 'Your rider cancelled');
+});
+
+/** Whoever follows the way in another app would drive on to a door where nobody waits. */
+export function tellPickupIsOff(driver: User | undefined, job: Job, title: string) {
+  if (!tell(driver, job, title, 'You can take the next trip.')) return;
+  push(driver, title, 'This pickup is off. Open Driver for your next trip.', { job_id: job.id }, 3600);
+}
+
+function tell(driver: User | undefined, job: Job, title: string, text: string): driver is User {
+  if (!driver || driver.local) return false;
   const body = `${job.pickup_address} → ${job.dropoff_address}. ${text}`;
   notifyDriver(driver, { category: 'TRIP', title, body, target_kind: 'TRIP' });
-  // Whoever follows the way in another app would drive on to a door where nobody waits.
-  if (step === 'cancel')
-    push(driver, title, 'This pickup is off. Open Driver for your next trip.', { job_id: job.id }, 3600);
-});
+  return true;
+}

@@ -14,6 +14,7 @@ import { cardsOf, removeCard } from '../../service/money/cards.ts';
 import { answerCheckout } from '../../service/money/checkout.ts';
 import { balanceOf, faultsInBooks, walletOf } from '../../service/money/ledger.ts';
 import { openOrder, showOrder, startOrder } from '../../service/money/sandboxOrders.ts';
+import { notificationsOf } from '../../service/notices.ts';
 import { review } from '../../service/reviews.ts';
 import { accept, offersOf, search } from '../../service/trip/dispatch.ts';
 import { checkPin, pinOf, start } from '../../service/trip/driving.ts';
@@ -154,6 +155,8 @@ test('a ride waits for its bank before it starts, and for its rider no longer th
   wait(605);
   expect(job).toMatchObject({ job_status: 'SEARCHING', driver_user_id: null });
   expect([paid(), cardRideOf(job).status]).toEqual([0, 'RELEASED']);
+  // Whoever is on the way to the pickup hears that it is off.
+  expect(notificationsOf(driver)[0]?.title).toBe('Your rider’s card payment failed');
 });
 
 test('a higher final fare needs a consent of its own, and is paid once', () => {

@@ -41,7 +41,7 @@ function faultsOfEarnings(job: Job, told: Told, cost: number | null): string[] {
   const collected =
     // After a breakdown the money goes back.
     (parcel?.breakdown ? 0 : parcel?.received) ??
-    cashToCollect(told, rideOutcome(told, false), ending as Parameters<typeof cashToCollect>[2]);
+    cashToCollect(told, rideOutcome(told), ending as Parameters<typeof cashToCollect>[2]);
   return [
     ...(listed === total_credited_cents ? [] : ['the list of earnings has another amount than the trip']),
     ...(charged === breakdown.commission_cents ? [] : ['the payment history has another service fee']),

@@ -1,6 +1,7 @@
 import { now } from '../core/clock.ts';
+import { tellPickupIsOff } from '../driverNews.ts';
 import { decideCharge, openCharge } from '../money/cardRide.ts';
-import { type Job, jobs } from '../world.ts';
+import { type Job, jobs, users } from '../world.ts';
 import { releaseUnpaid } from './dispatch.ts';
 
 const bankSeconds = 20;
@@ -21,5 +22,8 @@ function passCharge(job: Job): boolean {
 
 /** Without the money, the ride loses its driver. */
 export function decide(job: Job, paid: boolean) {
-  if (!decideCharge(job, paid)) releaseUnpaid(job);
+  if (decideCharge(job, paid)) return;
+  const driver = users.get(job.driver_user_id ?? '');
+  releaseUnpaid(job);
+  tellPickupIsOff(driver, job, 'Your rider’s card payment failed');
 }

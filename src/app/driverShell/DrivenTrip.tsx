@@ -115,7 +115,7 @@ function TripPages({ api, page, trips, header, active, refresh, onImmersive, ...
 async function isNews(api: ApiClient, { job, ending }: JobDetail): Promise<boolean> {
   if (isActive(job) || endedLately(job)) return true;
   if (job.service_code === 'SEND') return isOwed(api, job).catch(() => true);
-  return cashToCollect(job, rideOutcome(job, false), ending) !== 0;
+  return cashToCollect(job, rideOutcome(job), ending) !== 0;
 }
 
 type ReceiptProps = {

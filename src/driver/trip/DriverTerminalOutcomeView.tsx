@@ -9,7 +9,7 @@ import { money } from '../../ui/formats/money';
 import { inkOnTint, LinkRow, RouteTimeline, SectionHeading, TripInfoRow } from '../../ui/kits/driverTripKit';
 import { DriverTripCollectionSummary } from './DriverTripCollectionSummary';
 import { AmountCard, OutcomePage, QuietBox } from './OutcomePage';
-import { collectionText, type Outcome, outcomeTexts, rideOutcome } from './outcome';
+import { collectionText, type Outcome, outcomeTexts, type Release, rideOutcome } from './outcome';
 
 type Props = {
   api: ApiClient;
@@ -20,8 +20,8 @@ type Props = {
   endingReason?: string | null;
   /** What the rider still hands over in cash, in cents, once that is known. */
   cash?: number;
-  /** The driver gave the ride up, whatever became of it since. */
-  assignmentReleased?: boolean;
+  /** The ride left its driver before it began, whatever became of it since. */
+  release?: Release;
   onBack: () => void;
   onHelp?: () => void;
   onEarnings?: () => void;
@@ -29,8 +29,8 @@ type Props = {
 
 /** The end of a ride, as its driver sees it. */
 export function DriverTerminalOutcomeView(props: Props) {
-  const { api, job, stops, tracking, cash, assignmentReleased = false } = props;
-  const outcome = rideOutcome(job, assignmentReleased);
+  const { api, job, stops, tracking, cash } = props;
+  const outcome = rideOutcome(job, props.release);
   const { label, value, note, ...page } = outcomeTexts(job, outcome);
   const completed = outcome === 'completed';
   return (
@@ -103,13 +103,14 @@ function Payment({ job, outcome, cash }: { job: Job; outcome: Outcome; cash?: nu
     <QuietBox>
       <TripInfoRow icon="money" label={amountNames[outcome] ?? 'Final fare'} value={confirmed(amount)} />
       <TripInfoRow icon="paymentCard" label="Payment method" value={paymentMethodLabel(job.payment_method)} />
-      {outcome === 'completed' ? (
+      {outcome === 'completed' || (outcome === 'cancelled' && amount) ? (
         <TripInfoRow
           icon="money"
           label="Driver earnings"
           value={confirmed(job.final_driver_earnings_cents)}
         />
-      ) : (
+      ) : null}
+      {outcome === 'completed' ? null : (
         <TripInfoRow icon="info" label="Payment status" value={collectionText(job, outcome, cash)} />
       )}
     </QuietBox>

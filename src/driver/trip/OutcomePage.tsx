@@ -13,6 +13,7 @@ import {
   tripLabel,
 } from '../../ui/kits/driverTripKit';
 import { FootedPage } from '../../ui/page/FootedPage';
+import { useShort } from '../../ui/useShort';
 
 type Props = {
   title: string;
@@ -27,7 +28,7 @@ type Props = {
 };
 
 /** How a trip ended, under a strip of map that shows where. */
-export const OutcomePage = ({
+export function OutcomePage({
   title,
   map,
   icon,
@@ -37,35 +38,43 @@ export const OutcomePage = ({
   reference,
   onBack,
   children,
-}: Props) => (
-  <FootedPage
-    top={<TripTopbar title={title} final onBack={onBack} />}
-    footer={<TripButton primary title="Back to Driver Home" final onPress={onBack} />}
-  >
-    <View style={styles.strip}>{map}</View>
-    <View style={styles.card}>
-      <View style={styles.outcome}>
-        <IconTile
-          icon={icon}
-          size={56}
-          iconSize={30}
-          color={mood === 'calm' ? inkOnTint : shared[mood].ink}
-          fill={mood === 'calm' ? '#E9EDF3' : shared[mood].fill}
-        />
-        <Txt as="title" header center>
-          {heading}
-        </Txt>
-        <Txt center color={TRIP_MUTED}>
-          {sentence}
+}: Props) {
+  const short = useShort();
+  return (
+    <FootedPage
+      top={<TripTopbar title={title} final onBack={onBack} />}
+      footer={<TripButton primary title="Back to Driver Home" final onPress={onBack} />}
+    >
+      {short ? null : <View style={styles.strip}>{map}</View>}
+      <View style={[styles.card, short ? null : styles.overMap]}>
+        <View style={styles.outcome}>
+          {short ? null : (
+            <IconTile
+              icon={icon}
+              size={56}
+              iconSize={30}
+              color={mood === 'calm' ? inkOnTint : shared[mood].ink}
+              fill={mood === 'calm' ? '#E9EDF3' : shared[mood].fill}
+            />
+          )}
+          <Txt as="title" header center>
+            {heading}
+          </Txt>
+          {/* What went well needs no explanation before the amount to collect. */}
+          {short && mood === 'good' ? null : (
+            <Txt center color={TRIP_MUTED}>
+              {sentence}
+            </Txt>
+          )}
+        </View>
+        {children}
+        <Txt as="caption" center selectable color={TRIP_MUTED}>
+          {`Trip reference: ${reference}`}
         </Txt>
       </View>
-      {children}
-      <Txt as="caption" center selectable color={TRIP_MUTED}>
-        {`Trip reference: ${reference}`}
-      </Txt>
-    </View>
-  </FootedPage>
-);
+    </FootedPage>
+  );
+}
 
 type AmountProps = { label: string; value: string; note?: string; good?: boolean };
 export const AmountCard = ({ label, value, note, good = false }: AmountProps) => (
@@ -92,8 +101,8 @@ const styles = StyleSheet.create({
     backgroundColor: '#E8EEF5',
     overflow: 'hidden',
   },
-  card: {
-    gap: space.l,
+  card: { gap: space.l },
+  overMap: {
     marginTop: -space.l - 22,
     marginHorizontal: -space.l,
     padding: space.l,

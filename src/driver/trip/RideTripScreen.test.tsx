@@ -287,6 +287,16 @@ test('a driver gives the ride up on a bad line, sees that at once, and says why 
   await screen.findByText('Assignment released');
 });
 
+test('a driver whose ride was taken away isn’t told that they gave it up', async () => {
+  const told = { job: { ...ride, payment_method: 'CARD' }, released: false };
+  await drive({}, { '/': () => told });
+  await screen.findByLabelText('I’ve arrived');
+  told.released = true;
+  await act(async () => requestScreenRefresh());
+  await screen.findByText('This ride is no longer yours');
+  expect(screen.queryByText(/^Cancelling your assignment/)).toBeNull();
+});
+
 test('a driver whose running ride can no longer be read is not kept on it', async () => {
   let gone = false;
   const { left } = await drive(

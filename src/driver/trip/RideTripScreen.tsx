@@ -7,7 +7,7 @@ import { DriverChat } from './DriverChat';
 import { DriverInProgress } from './DriverInProgress';
 import { DriverPickup } from './DriverPickup';
 import { DriverTerminalOutcomeView } from './DriverTerminalOutcomeView';
-import { cashToCollect, rideOutcome } from './outcome';
+import { cashToCollect, type Release, rideOutcome } from './outcome';
 import { RideDetails } from './RideDetails';
 import { type DriverSteps, useDriverSteps } from './useDriverSteps';
 import { type RideTrip, useRideTrip } from './useRideTrip';
@@ -31,11 +31,9 @@ function Ride({ detail, ...props }: OpenTripProps & { detail: JobDetail }) {
     return () => immerse(false);
   }, [fullScreen]);
 
-  const phase = role === 'driver' ? driverPhase(ride.job.job_status, ride.released) : 'other';
-  const over = ride.released || !isActive(ride.job);
-  const cash = over
-    ? cashToCollect(ride.job, rideOutcome(ride.job, ride.released), detail.ending)
-    : undefined;
+  const phase = role === 'driver' ? driverPhase(ride.job.job_status, ride.release) : 'other';
+  const over = ride.release || !isActive(ride.job);
+  const cash = over ? cashToCollect(ride.job, rideOutcome(ride.job, ride.release), detail.ending) : undefined;
   const collect = useEffectEvent((cents: typeof cash) => props.onCollect?.(cents));
   useEffect(() => collect(cash), [cash]);
 
@@ -66,7 +64,7 @@ function Layout(props: LayoutProps) {
           tracking={ride.tracking}
           endingReason={ride.detail.ending?.reason_code}
           cash={cash}
-          assignmentReleased={ride.released}
+          release={ride.release}
           onBack={onBack}
           onHelp={onHelp}
           onEarnings={onDriverEarnings && (() => onDriverEarnings(id))}
@@ -102,4 +100,4 @@ const phases: Partial<Record<string, Phase>> = {
   CANCELLED: 'over',
   ENDED_EARLY: 'over',
 };
-const driverPhase = (status: string, released: boolean) => (released ? 'over' : (phases[status] ?? 'other'));
+const driverPhase = (status: string, release?: Release) => (release ? 'over' : (phases[status] ?? 'other'));

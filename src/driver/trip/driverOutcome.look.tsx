@@ -44,8 +44,14 @@ export default {
     { ...early, ending_disposition: 'WAIVED', final_total_cents: 0 },
     { cash: 0 },
   ),
-  cancelled: outcome({ ...ride, job_status: 'CANCELLED', cancellation_fee_cents: 2500 }),
-  released: outcome(ride, { assignmentReleased: true }),
+  cancelled: outcome({
+    ...ride,
+    job_status: 'CANCELLED',
+    cancellation_fee_cents: 2500,
+    final_driver_earnings_cents: 2000,
+  }),
+  released: outcome(ride, { release: 'released' }),
+  'taken away': outcome({ ...ride, payment_method: 'CARD' }, { release: 'taken' }),
   'courier receipt': (
     <DriverCompletionView
       receipt={{ service: 'SEND', fare: 0, earnings: 4200, method: 'CASH', jobId: ride.id, waitingCents: 0 }}

@@ -1,34 +1,43 @@
 import type { Job } from '../../core/records/trip';
 import { ride } from '../../trip/sampleRide';
-import { cashToCollect, collectionText, outcomeTexts, rideOutcome } from './outcome';
+import { cashToCollect, collectionText, outcomeTexts, type Release, rideOutcome } from './outcome';
 
 const amounts = {
   final_total_cents: 19_250,
   cancellation_fee_cents: 2500,
   final_driver_earnings_cents: 15_400,
 };
-test.each<[Partial<Job>, boolean, string, string]>([
-  [{ job_status: 'COMPLETED' }, false, 'Trip completed', 'R154.00'],
+test.each<[Partial<Job>, Release | undefined, string, string]>([
+  [{ job_status: 'COMPLETED' }, undefined, 'Trip completed', 'R154.00'],
   [
     { job_status: 'COMPLETED', final_driver_earnings_cents: null },
-    false,
+    undefined,
     'Trip completed',
     'Awaiting confirmation',
   ],
-  // The rider's fee is shared.
-  [{ job_status: 'CANCELLED' }, false, 'Cancellation confirmed', 'R154.00'],
-  [{ job_status: 'ENDED_EARLY' }, false, 'Trip ended early', 'R192.50'],
+  [{ job_status: 'CANCELLED' }, undefined, 'Cancellation confirmed', 'R25.00'],
+  [{ job_status: 'ENDED_EARLY' }, undefined, 'Trip ended early', 'R192.50'],
   [
     { job_status: 'ENDED_EARLY', ending_disposition: 'REVIEW_PENDING' },
-    false,
+    undefined,
     'Fare under review',
     'Awaiting review',
   ],
-  [{ job_status: 'CANCELLED' }, true, 'Assignment released', 'No driver compensation'],
-  [{ job_status: 'SEARCHING' }, true, 'Assignment released', 'No driver compensation'],
-])('%j, released: %s, ends with "%s" and %s', (changes, released, heading, value) => {
+  [{ job_status: 'CANCELLED' }, 'released', 'Assignment released', 'No driver compensation'],
+  [{ job_status: 'SEARCHING' }, 'released', 'Assignment released', 'No driver compensation'],
+  [{ payment_method: 'CARD' }, 'taken', 'This ride is no longer yours', 'No driver compensation'],
+])('%j, lost by being %s, ends with "%s" and %s', (changes, release, heading, value) => {
   const job = { ...ride, ...amounts, ...changes };
-  expect(outcomeTexts(job, rideOutcome(job, released))).toMatchObject({ heading, value });
+  expect(outcomeTexts(job, rideOutcome(job, release))).toMatchObject({ heading, value });
+});
+
+test.each<[Partial<Job>, string | undefined]>([
+  [{ final_driver_earnings_cents: 2000 }, 'Your share: R20.00'],
+  [{ final_driver_earnings_cents: null }, 'Your share: not confirmed yet'],
+  [{ cancellation_fee_cents: 0 }, undefined],
+])('of the fee of a cancelled ride that is %j the driver reads %s', (changes, note) => {
+  const job = { ...ride, ...amounts, job_status: 'CANCELLED', ...changes };
+  expect(outcomeTexts(job, 'cancelled').note).toBe(note);
 });
 
 test.each<[Partial<Job>, number | undefined]>([
@@ -41,7 +50,7 @@ test.each<[Partial<Job>, number | undefined]>([
   [{ job_status: 'CANCELLED' }, 0],
 ])('of a ride that is %j the driver collects %s cents', (changes, cents) => {
   const job = { ...ride, ...amounts, ...changes };
-  expect(cashToCollect(job, rideOutcome(job, false))).toBe(cents);
+  expect(cashToCollect(job, rideOutcome(job))).toBe(cents);
 });
 
 test.each<[Partial<Job>, RegExp]>([
@@ -53,6 +62,6 @@ test.each<[Partial<Job>, RegExp]>([
   [{ ending_disposition: 'REVIEW_PENDING' }, /^Fare review/],
 ])('a ride that ended early and is %j says %s', (changes, text) => {
   const job = { ...ride, ...amounts, job_status: 'ENDED_EARLY', ...changes };
-  const outcome = rideOutcome(job, false);
+  const outcome = rideOutcome(job);
   expect(collectionText(job, outcome, cashToCollect(job, outcome))).toMatch(text);
 });

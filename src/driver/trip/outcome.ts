@@ -1,14 +1,16 @@
 import type { Job } from '../../core/records/trip';
 import { partedUnpaid } from '../../trip/journey';
+import { paidBefore } from '../../trip/payment';
 import type { JobEnding } from '../../trip/tripRecords';
 import { money } from '../../ui/formats/money';
 import type { IconName } from '../../ui/Icon';
 
-/** How a ride ended for its driver. */
-export type Outcome = 'released' | 'review' | 'cancelled' | 'endedEarly' | 'completed';
+/** How a ride ended for its driver, who gave it up (`released`) or lost it (`taken`) before it began. */
+export type Outcome = 'released' | 'taken' | 'review' | 'cancelled' | 'endedEarly' | 'completed';
+export type Release = Extract<Outcome, 'released' | 'taken'>;
 
-export function rideOutcome(job: Job, assignmentReleased: boolean): Outcome {
-  if (assignmentReleased) return 'released';
+export function rideOutcome(job: Job, release?: Release): Outcome {
+  if (release) return release;
   const early = job.job_status === 'ENDED_EARLY';
   if (early && job.ending_disposition === 'REVIEW_PENDING') return 'review';
   if (job.job_status === 'CANCELLED') return 'cancelled';
@@ -48,8 +50,7 @@ type OutcomeTexts = Mark & {
 };
 
 export function outcomeTexts(job: Job, outcome: Outcome): OutcomeTexts {
-  const { cancellation_fee_cents, final_total_cents, final_driver_earnings_cents } = job;
-  const amount = final_total_cents;
+  const { cancellation_fee_cents: fee, final_total_cents: amount, final_driver_earnings_cents: share } = job;
   const confirmed = (cents: typeof amount) => (cents == null ? 'Awaiting confirmation' : money(cents));
   switch (outcome) {
     case 'released':
@@ -60,6 +61,16 @@ export function outcomeTexts(job: Job, outcome: Outcome): OutcomeTexts {
         heading: 'Assignment released',
         sentence: 'Your Driver assignment ended. The Rider booking may continue with another Driver.',
         label: 'CANCELLATION OUTCOME',
+        value: 'No driver compensation',
+      };
+    case 'taken':
+      return {
+        icon: 'alert',
+        mood: 'warn',
+        title: 'Assignment ended',
+        heading: 'This ride is no longer yours',
+        sentence: `${paidBefore(job) ? 'That happens when the rider’s card is declined. ' : ''}Don’t drive on to the pickup.`,
+        label: 'ASSIGNMENT OUTCOME',
         value: 'No driver compensation',
       };
     case 'review':
@@ -81,8 +92,9 @@ export function outcomeTexts(job: Job, outcome: Outcome): OutcomeTexts {
         heading: 'Cancellation confirmed',
         sentence: 'Only Vuro-confirmed cancellation amounts are shown.',
         label: 'CANCELLATION PAYMENT',
-        // Without a fee there is nothing to share.
-        value: confirmed(final_driver_earnings_cents ?? (cancellation_fee_cents === 0 ? 0 : null)),
+        value: confirmed(fee),
+        // The fee alone would promise too much.
+        note: fee ? `Your share: ${share == null ? 'not confirmed yet' : money(share)}` : undefined,
       };
     case 'endedEarly':
       return {
@@ -102,7 +114,7 @@ export function outcomeTexts(job: Job, outcome: Outcome): OutcomeTexts {
         heading: 'Trip completed',
         sentence: 'Your trip was successfully completed.',
         label: 'YOUR DRIVER EARNINGS',
-        value: confirmed(final_driver_earnings_cents),
+        value: confirmed(share),
         note: `Confirmed earnings · Rider fare ${amount == null ? 'unavailable' : money(amount)}`,
       };
   }

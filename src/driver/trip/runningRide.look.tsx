@@ -39,7 +39,7 @@ const trip = (changes: Partial<RideTrip> = {}): RideTrip => ({
   onSafety: nothing,
   safetyOpen: false,
   onSafetyClose: nothing,
-  released: false,
+  release: undefined,
   onTerminated: later,
   ...changes,
 });

@@ -9,6 +9,7 @@ import { type JobDetail, type OpenTripProps, receiptRoute, type TripReceipt } fr
 import { useMovedOn } from '../../trip/useMovedOn';
 import { useStaleTrip } from '../../trip/useStaleTrip';
 import { standing } from './driverSteps';
+import type { Release } from './outcome';
 
 /** What every layout of a ride shares: the ride as last read, how far that may be relied on, and the ways to help. */
 export function useRideTrip(props: OpenTripProps, detail: JobDetail) {
@@ -19,7 +20,8 @@ export function useRideTrip(props: OpenTripProps, detail: JobDetail) {
   const stale = useStaleTrip(trip, active);
   const [safetyOpen, setSafetyOpen] = useState(false);
   const [chatOpen, setChatOpen] = useState(false);
-  const [gaveUp, setGaveUp] = useState(false);
+  /** How far the driver has got with giving the ride up: whether that arrived, the ride itself may have to tell. */
+  const [givesUp, setGivesUp] = useState<'asked' | 'done'>();
   const completing = useRef(false);
 
   // Whatever the rider changes of it while the ride is open is said once more in words.
@@ -47,6 +49,9 @@ export function useRideTrip(props: OpenTripProps, detail: JobDetail) {
   const { job_status, final_total_cents, final_driver_earnings_cents } = job;
   // biome-ignore lint/correctness/useExhaustiveDependencies: the receipt is due once the last of these is there.
   useEffect(() => complete(), [job_status, final_total_cents, final_driver_earnings_cents]);
+
+  const isGone = givesUp === 'done' || detail.released === true;
+  const release: Release | undefined = isGone ? (givesUp ? 'released' : 'taken') : undefined;
 
   const { contact, driver } = tracking.data ?? {};
   const phone = contact?.phone_e164 ?? '';
@@ -84,11 +89,10 @@ export function useRideTrip(props: OpenTripProps, detail: JobDetail) {
     onSafety: role === 'driver' && onDriverEmergency ? onDriverEmergency : () => setSafetyOpen(true),
     safetyOpen,
     onSafetyClose: () => setSafetyOpen(false),
-    released: gaveUp || detail.released === true,
-    onTerminated: async (release: boolean) => {
-      if (!release) return refresh();
-      setGaveUp(true);
-      return tellHost();
+    release,
+    onTerminated: async (released: boolean) => {
+      setGivesUp(released ? 'done' : 'asked');
+      return released ? tellHost() : refresh();
     },
   };
 }

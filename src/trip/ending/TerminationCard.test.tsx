@@ -104,12 +104,15 @@ test('another word in the note asks for another review', async () => {
   expect(screen.queryByLabelText('Confirm cancellation')).toBeNull();
 });
 
-test.each([
-  ['confirmed', () => ({}), true],
-  ['carried out although its answer was lost', fails('CONNECTION_INTERRUPTED', 0, true), true],
-  ['refused', fails('JOB_NOT_CANCELLABLE', 409), false],
-])("a driver's cancellation that was %s", async (_, answer, released) => {
-  const { done } = await card('driver', {}, { 'POST /v1/driver/cancel': answer });
+const lost = fails('CONNECTION_INTERRUPTED', 0, true);
+const calledOff = { 'GET /v1/driver': () => ({ job: { ...ride, job_status: 'CANCELLED' } }) };
+test.each<[string, () => unknown, Answers, boolean]>([
+  ['confirmed', () => ({}), {}, true],
+  ['carried out although its answer was lost', lost, {}, true],
+  ['lost where the rider had cancelled already', lost, calledOff, false],
+  ['refused', fails('JOB_NOT_CANCELLABLE', 409), {}, false],
+])("a driver's cancellation that was %s", async (_, answer, more, released) => {
+  const { done } = await card('driver', {}, { 'POST /v1/driver/cancel': answer, ...more });
   await press('Cancel assignment');
   await press('Vehicle problem');
   await press('Review cancellation');

@@ -142,17 +142,18 @@ export async function confirmTermination(
           ...reason,
           expected_fee_cents: cancellation.cancellation_fee_cents,
         }));
+    return releases;
   } catch (error) {
     // Only the answer may have been lost. The ride itself tells.
-    const lost = wasLost(error);
-    if (!(lost && (await isOver(api, own, releases)))) throw error;
+    const end = wasLost(error) ? await endThatShows(api, own) : null;
+    if (!end || (end === 'gone' && !releases)) throw error;
+    return end === 'gone';
   }
-  return releases;
 }
 
-const isOver = (api: ApiClient, own: string, releases: boolean) =>
+/** A ride that was given up is no longer its driver's to read; one that its rider called off first is, with its fee. */
+const endThatShows = (api: ApiClient, own: string): Promise<'over' | 'gone' | null> =>
   api.request(own).then(
-    (answer) => ['CANCELLED', 'ENDED_EARLY'].includes(readJobDetail(answer).job.job_status),
-    // A ride that was given up is no longer this driver's to read.
-    (error) => releases && (hasStatus(error, 403) || hasStatus(error, 404)),
+    (answer) => (['CANCELLED', 'ENDED_EARLY'].includes(readJobDetail(answer).job.job_status) ? 'over' : null),
+    (error) => (hasStatus(error, 403) || hasStatus(error, 404) ? 'gone' : null),
   );
