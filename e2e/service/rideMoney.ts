@@ -1,8 +1,8 @@
 import { deliveries } from '../../service/courier/deliveries.ts';
-import '../../service/money/cancellationFees.ts';
 import { paymentsOf } from '../../service/money/driverPayments.ts';
 import { creditsOf, tripEarnings } from '../../service/money/earnings.ts';
 import { balanceOf } from '../../service/money/ledger.ts';
+import '../../service/money/walletDues.ts';
 import { endings } from '../../service/trip/ending.ts';
 import { paymentOf } from '../../service/trip/payment.ts';
 import { isActive, type Job, users } from '../../service/world.ts';
@@ -16,14 +16,16 @@ export function faultsOfMoney(job: Job): string[] {
   const { amount_cents: cost } = paymentOf(job);
   const told = job as unknown as Told;
   const paid = balanceOf(`ride ${job.id}`) + balanceOf(`fee ${job.id}`);
-  const fee = job.job_status === 'CANCELLED' && job.payment_method !== 'FAMILY_WALLET' ? cost : null;
+  const reviewed = job.payment_method === 'CASH' && endings.get(job.id)?.disposition === 'REVIEW_PENDING';
+  const afterwards =
+    (job.job_status === 'CANCELLED' && job.payment_method !== 'FAMILY_WALLET') || reviewed ? cost : null;
   return [
     ...(journeyFare(told) === cost ? [] : ['the receipt names another amount than the payment record']),
     ...(cost === null || job.job_status === 'CANCELLED' || journeyFareLines(told)
       ? []
       : ['the lines of the receipt don’t add up']),
     ...(cost === null || paid <= cost ? [] : ['more was paid than the trip cost']),
-    ...(fee === null || paid === fee ? [] : ['nobody was charged the cancellation fee']),
+    ...(afterwards === null || paid === afterwards ? [] : ['what became due afterwards wasn’t charged']),
     ...faultsOfEarnings(job, told, cost),
   ];
 }

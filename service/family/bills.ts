@@ -1,6 +1,6 @@
 import { timestamp } from '../core/clock.ts';
 import { Refusal } from '../core/refusal.ts';
-import { postedAt } from '../money/cancellationFees.ts';
+import { postedAt } from '../money/walletDues.ts';
 import { endings } from '../trip/ending.ts';
 import { endOf } from '../trip/rides.ts';
 import { isActive, type Job, type User } from '../world.ts';

@@ -57,11 +57,12 @@ export function faultsInBooks(): string[] {
       .filter(([, sides]) => sides.length !== 2 || sum(sides) !== 0)
       .map(([id]) => `Transfer ${id} has no counter-entry.`),
     ...[...accounts]
-      // Only what a cancellation costs is taken from an empty wallet, too.
+      // Only what riders owe for a ride that is over is taken from an empty wallet, too.
       .filter(([account, all]) => !account.startsWith('card ') && sum(all.filter(isWhatWasThere)) < 0)
       .map(([account]) => `More was taken from ${account} than was there.`),
   ];
 }
 
-const isWhatWasThere = ({ entry_type }: Entry) => entry_type !== 'RIDER_CANCELLATION_FEE';
+const owed = ['RIDER_CANCELLATION_FEE', 'REVIEWED_FARE'];
+const isWhatWasThere = ({ entry_type }: Entry) => !owed.includes(entry_type);
 const sum = (all: Entry[]) => all.reduce((total, { amount_cents }) => total + amount_cents, 0);

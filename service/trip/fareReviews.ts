@@ -1,5 +1,6 @@
 import { Refusal } from '../core/refusal.ts';
 import { settleFare } from '../money/cardRide.ts';
+import { takeFromWallet } from '../money/walletDues.ts';
 import { reviewed } from '../reviews.ts';
 import { type Job, jobs } from '../world.ts';
 import { endings } from './ending.ts';
@@ -32,4 +33,10 @@ reviewed('fare', (rider, approved) => {
     fare ? { ...fare, ending_disposition: 'CALCULATED' } : { ...nothing, ending_disposition: 'WAIVED' },
   );
   settleFare(job);
+  // The driver has left, so that no cash passes between them any more.
+  if (job.payment_method === 'CASH')
+    takeFromWallet(job, job.final_total_cents ?? 0, {
+      entry_type: 'REVIEWED_FARE',
+      description: 'Fare after review',
+    });
 });

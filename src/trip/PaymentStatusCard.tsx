@@ -13,6 +13,8 @@ type Props = {
   expectedAmount?: number | null;
   /** No ride comes of it any more. */
   over?: boolean;
+  /** What calling the ride off costs, in cents. */
+  fee?: number | null;
 };
 
 /** The charge of a ride that is paid by card, for a page that knows nothing of it yet. */
@@ -23,7 +25,7 @@ export function PaymentStatusCard(props: Props) {
 }
 
 /** The same, as it was read for the whole ride. */
-export function CardStatus({ api, jobId, over, poll }: Props & { poll: PollingState<PaystackTrip> }) {
+export function CardStatus({ api, jobId, over, fee, poll }: Props & { poll: PollingState<PaystackTrip> }) {
   const { busy, error, run } = useAction();
   const asked = useAction();
   const record = poll.data;
@@ -31,6 +33,7 @@ export function CardStatus({ api, jobId, over, poll }: Props & { poll: PollingSt
     <CardPayment
       record={record}
       over={over}
+      fee={fee}
       loading={asked.busy || (!record && !poll.error)}
       checking={busy}
       // Once the payment is decided, it no longer matters that it couldn't be checked.
@@ -50,6 +53,7 @@ export function CardStatus({ api, jobId, over, poll }: Props & { poll: PollingSt
 type CardPaymentProps = {
   record: PaystackTrip | undefined;
   over?: boolean;
+  fee?: number | null;
   loading: boolean;
   checking: boolean;
   error: string;
@@ -59,13 +63,14 @@ type CardPaymentProps = {
 export function CardPayment({
   record,
   over,
+  fee,
   loading,
   checking,
   error,
   onCheck,
   onRefresh,
 }: CardPaymentProps) {
-  const view = paystackTripView(record, over);
+  const view = paystackTripView(record, over, fee);
   const { operation } = record ?? {};
   const test = record?.environment === 'test';
   const cents = operation?.amount_cents;

@@ -1,7 +1,7 @@
 import type { Job } from '../core/records/trip';
 import { dateZA, timeZA } from '../ui/formats/times';
 import type { JourneyRatings } from './journeyRatings';
-import { cardPaymentView, type JobPayment } from './payment';
+import { cardPaymentView, type JobPayment, takenFromWallet } from './payment';
 import type { RouteChange, RouteChanges } from './routeChange';
 import type { JobEnding } from './tripRecords';
 
@@ -125,9 +125,17 @@ export const validChangeFare = (change: RouteChange) =>
   isAmount(change.quoted_total_after_cents) &&
   isCents(change.transport_fare_delta_cents);
 
-const noHandover = 'The amount is recorded. Your driver has left, so there is nothing to hand over now.';
+const byHand = ['CASH', 'PAYSHAP_DIRECT'];
+const noHandover = 'Your driver has left, so there is nothing to hand over now.';
 
-export type JourneyPaymentView = { title: string; detail: string; paid: boolean; sandbox: boolean };
+export type JourneyPaymentView = {
+  title: string;
+  detail: string;
+  paid: boolean;
+  sandbox: boolean;
+  /** The rider gives the driver cash for it. */
+  handover?: boolean;
+};
 
 /** What the rider's receipt says about payment; `fresh` tells whether the payment record may still be relied on. */
 export function journeyPaymentView(
@@ -156,6 +164,12 @@ export function journeyPaymentView(
           'The fare and payment records do not agree. Refresh or contact support before making another payment.',
         );
 
+  if (parted && total !== 0 && byHand.includes(job.payment_method ?? ''))
+    return say(
+      'Vuro Wallet payment',
+      total === null ? noHandover : `${takenFromWallet(total)} ${noHandover}`,
+    );
+
   switch (job.payment_method) {
     case 'CARD': {
       const card = cardPaymentView(job.id, total, payment, matches);
@@ -168,19 +182,17 @@ export function journeyPaymentView(
     case 'PAYSHAP_DIRECT':
       return say(
         'PayShap directly',
-        parted
-          ? noHandover
-          : 'Confirm the transfer with your driver. Trip completion does not confirm receipt.',
+        'Confirm the transfer with your driver. Trip completion does not confirm receipt.',
       );
     case 'CASH':
-      return say(
-        'Cash payment',
-        total === 0
-          ? 'No cash payment is due for this zero fare.'
-          : parted
-            ? noHandover
-            : 'Pay the final fare directly to your driver. Cash handover is not confirmed by trip completion.',
-      );
+      if (total === 0) return say('Cash payment', 'No cash payment is due for this zero fare.');
+      return {
+        ...say(
+          'Cash payment',
+          'Pay the final fare directly to your driver. Cash handover is not confirmed by trip completion.',
+        ),
+        handover: true,
+      };
     default:
       return say('Payment status unavailable', 'Contact support before making another payment.');
   }

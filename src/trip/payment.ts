@@ -2,6 +2,7 @@ import * as v from 'valibot';
 import { flag, number, readAnswer, text } from '../core/answers';
 import type { ApiClient } from '../core/apiClient';
 import type { Job } from '../core/records/trip';
+import { money } from '../ui/formats/money';
 
 const methods = new Map([
   ['CASH', 'CASH'],
@@ -15,6 +16,9 @@ export const paymentMethodLabel = (method: string | null | undefined) =>
 
 /** A card is charged as its driver accepts: whatever the ride came to, there is something to settle. */
 export const paidBefore = ({ payment_method }: Pick<Job, 'payment_method'>) => payment_method === 'CARD';
+
+/** What is due once driver and rider have parted, and no card has paid: it stands in the wallet, also below zero. */
+export const takenFromWallet = (cents: number) => `${money(cents)} was taken from your Vuro Wallet.`;
 
 /** How the payment is handed over, in the words of the person who hands it over or who receives it. */
 export function collectionInstructions(method: string | null | undefined, driver: boolean): string {

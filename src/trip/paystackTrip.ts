@@ -1,6 +1,7 @@
 import * as v from 'valibot';
 import { flag, number, text } from '../core/answers';
 import type { ApiClient } from '../core/apiClient';
+import { takenFromWallet } from './payment';
 import {
   type ChargeConsent,
   type Environment,
@@ -56,8 +57,12 @@ export type PaystackTripView = {
   pending: boolean;
 };
 
-/** `over`: no ride comes of it any more. */
-export function paystackTripView(record: PaystackTrip | null | undefined, over = false): PaystackTripView {
+/** `over`: no ride comes of it any more; `fee` is what calling it off costs, in cents. */
+export function paystackTripView(
+  record: PaystackTrip | null | undefined,
+  over = false,
+  fee: number | null = 0,
+): PaystackTripView {
   const say = (title: string, detail: string): PaystackTripView => ({
     title,
     detail,
@@ -91,7 +96,10 @@ export function paystackTripView(record: PaystackTrip | null | undefined, over =
           'The ride is over. If your card was charged, what exceeds a cancellation fee goes back to it.',
         )
       : {
-          ...say('No card payment', 'Your card was not charged for this ride, and no driver is looked for.'),
+          ...say(
+            'No card payment',
+            `Your card was not charged for this ride. ${fee ? `The cancellation fee of ${takenFromWallet(fee)}` : 'No driver is looked for.'}`,
+          ),
           pending: false,
         };
   }

@@ -151,13 +151,11 @@ const Line = ({ label, amount }: { label: string; amount: string }) => (
   </View>
 );
 
-function paymentNote(job: Job, { sandbox }: JourneyPaymentView): string {
-  if (job.ending_disposition === 'REVIEW_PENDING' && !paidBefore(job)) return 'No payment due during review';
-  if (journeyFare(job) === 0 && !paidBefore(job)) return 'No payment due';
+function paymentNote(job: Job, { title, sandbox, handover }: JourneyPaymentView): string {
+  const free = journeyFare(job) === 0 && !paidBefore(job);
+  if (free && title !== 'No payment due') return 'No payment due';
   if (sandbox) return 'SANDBOX · no live payment';
-  return job.payment_method === 'CASH' && job.job_status !== 'CANCELLED'
-    ? 'Cash handover is not confirmed'
-    : 'View the recorded payment status';
+  return handover ? 'Cash handover is not confirmed' : 'View the recorded payment status';
 }
 
 const styles = StyleSheet.create({

@@ -129,7 +129,11 @@ export function DetailsPage({ job, stops, riding, parted, payment, ...props }: D
       ) : null}
       <Section title={riding ? 'Current estimate' : 'Final fare'}>
         <Txt as="title">{fareText(job, riding)}</Txt>
-        <Muted text={riding ? 'Waiting and confirmed tolls may change the final fare.' : payment.detail} />
+        {riding ? (
+          <Muted text="Waiting and confirmed tolls may change the final fare." />
+        ) : underReview(job) ? null : (
+          <Muted text={payment.detail} />
+        )}
       </Section>
       <Section title="Payment method">
         <Txt>{paymentMethodLabel(job.payment_method)}</Txt>
@@ -155,9 +159,12 @@ const Section = ({ title, children }: { title: string; children: ReactNode }) =>
   </View>
 );
 
+/** Nothing was paid yet, and nobody knows what will be due. */
+const underReview = (job: Job) => job.ending_disposition === 'REVIEW_PENDING' && !paidBefore(job);
+
 function fareText(job: Job, riding: boolean): string {
-  if (job.ending_disposition === 'REVIEW_PENDING')
-    return paidBefore(job) ? 'Fare under review.' : 'Fare under review. No payment due.';
+  if (underReview(job)) return 'Fare under review. No payment due.';
+  if (job.ending_disposition === 'REVIEW_PENDING') return 'Fare under review.';
   if (riding) return money(job.quoted_total_cents);
   const fare = journeyFare(job);
   return fare === null ? 'Final fare unavailable' : money(fare);

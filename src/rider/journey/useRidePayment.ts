@@ -77,7 +77,11 @@ export function paymentView(
   const { card, final, refund } = records ?? {};
   // What was paid once is paid, whatever can't be read now.
   const known = fresh || card?.payment_confirmed === true;
-  const charge = paystackTripView(known ? card : null, job.job_status === 'CANCELLED');
+  const charge = paystackTripView(
+    known ? card : null,
+    job.job_status === 'CANCELLED',
+    job.cancellation_fee_cents,
+  );
   const rest = charge.confirmed && final ? paystackFinalView(final) : null;
   const back = charge.confirmed && refund ? paystackRefundView(refund) : null;
   const { title, detail } = back ?? rest ?? charge;

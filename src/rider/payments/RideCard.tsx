@@ -16,7 +16,13 @@ export function RideCard({ api, job, ride }: Props) {
   const onAddCard = () => setAdding(true);
   return (
     <>
-      <CardStatus api={api} jobId={job.id} poll={ride.card} over={ride.isOver} />
+      <CardStatus
+        api={api}
+        jobId={job.id}
+        poll={ride.card}
+        over={ride.isOver}
+        fee={job.cancellation_fee_cents}
+      />
       {ride.comesBack ? <RiderPaystackRefundCard api={api} jobId={job.id} poll={ride.refund} /> : null}
       {ride.ended ? (
         <RiderPaystackFinalCard api={api} jobId={job.id} ride={ride} onAddCard={onAddCard} />

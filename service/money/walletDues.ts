@@ -1,0 +1,23 @@
+import { afterStep } from '../trip/machine.ts';
+import type { Job } from '../world.ts';
+import { paidAt } from './cardRide.ts';
+import { type Entry, entriesOf, move, walletOf } from './ledger.ts';
+
+const accountOf = (job: Job) => `fee ${job.id}`;
+
+/**
+ * What becomes due once rider and driver have parted stands in the rider's wallet, where no card has paid it: also if that
+ * is then below zero.
+ */
+export function takeFromWallet(job: Job, cents: number, reason: Pick<Entry, 'entry_type' | 'description'>) {
+  if (cents === 0 || job.payment_method === 'FAMILY_WALLET' || paidAt(job, cents)) return;
+  move(walletOf({ id: job.rider_user_id }), accountOf(job), cents, reason);
+}
+
+afterStep((job, step) => {
+  const reason = { entry_type: 'RIDER_CANCELLATION_FEE', description: 'Cancellation fee' };
+  if (step === 'cancel') takeFromWallet(job, job.cancellation_fee_cents ?? 0, reason);
+});
+
+/** When the fee of a cancelled ride came into its rider's wallet; null if it never did. */
+export const postedAt = (job: Job): string | null => entriesOf(accountOf(job))[0]?.created_at ?? null;
