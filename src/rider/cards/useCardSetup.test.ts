@@ -168,3 +168,16 @@ test('an opened page asks for consent again', async () => {
   for (const visible of [false, true]) await page.rerender({ ...page.props, visible });
   expect(page.now().consent).toBe(false);
 });
+
+test('whoever left the page isn’t sent to the payment by a late answer', async () => {
+  const page = await open();
+  let answer: (given: object) => void = () => undefined;
+  page.answers[start] = () =>
+    new Promise<object>((resolve) => {
+      answer = resolve;
+    });
+  await page.press('onStart');
+  await page.rerender({ ...page.props, visible: false });
+  await act(async () => answer({ operation: waiting }));
+  expect(openCheckout).not.toHaveBeenCalled();
+});

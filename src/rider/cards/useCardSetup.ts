@@ -5,6 +5,7 @@ import { useAction } from '../../core/useAction';
 import { useForeground } from '../../core/useForeground';
 import { useNewest } from '../../core/useNewest';
 import { randomUUID } from '../../platform/crypto';
+import { useInFront } from '../../ui/useInFront';
 import {
   type CardSetup,
   checkCardSetup,
@@ -38,6 +39,7 @@ export function useCardSetup({ api, visible, onChanged }: Props) {
   const [note, setNote] = useState('');
   const { busy, error, run } = useAction();
   const newest = useNewest();
+  const inFront = useInFront(visible);
   /** Names the setup that was asked for until there is a certain answer: asked again, it isn't another one. */
   const key = useRef('');
 
@@ -73,6 +75,8 @@ export function useCardSetup({ api, visible, onChanged }: Props) {
     // The one whose answer was lost may have ended since.
     if (!isOpen(started)) return tell(started);
     setSetup(started);
+    // Whoever has turned to something else finds it here, and isn't surprised by a payment.
+    if (started.checkout_url && !inFront()) return setNote(checkedNote(started));
     if (started.checkout_url) await openSetupPage(started.checkout_url);
     setNote(startedNote(started));
   }

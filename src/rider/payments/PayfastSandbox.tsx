@@ -8,6 +8,7 @@ import { within } from '../../core/within';
 import { openCheckout } from '../../platform/checkout';
 import { randomUUID } from '../../platform/crypto';
 import { ownOrigin } from '../../platform/ownOrigin';
+import { useInFront } from '../../ui/useInFront';
 import { SandboxCard, SandboxOrderList } from './SandboxOrderList';
 import {
   canStart,
@@ -44,6 +45,7 @@ function SandboxOrders({ api, quote }: Pick<Props, 'api' | 'quote'>) {
   const { busy, error, run } = useAction();
   const request = useRef(randomUUID());
   const [opened, setOpened] = useState('');
+  const inFront = useInFront();
   const [latest] = poll.data ?? [];
 
   async function start() {
@@ -54,7 +56,7 @@ function SandboxOrders({ api, quote }: Pick<Props, 'api' | 'quote'>) {
     request.current = order.request_id;
     await poll.refresh();
     setOpened('');
-    if (checkout === null) return;
+    if (checkout === null || !inFront()) return;
     if (!safeSandboxCheckout(checkout, order.id, ownOrigin ?? `https://${hosts.api}`)) {
       throw new Error('The checkout address could not be verified.');
     }

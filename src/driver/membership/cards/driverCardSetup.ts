@@ -14,9 +14,12 @@ const operation = v.looseObject({
   /** PAID, PAYMENT_FAILED, or not settled yet. */
   state: v.fallback(v.string(), 'UNKNOWN'),
   checkout_url: v.optional(v.unknown()),
+  /** The card provider's word on it is still being verified, whatever the state says. */
+  verification_pending: v.optional(v.unknown()),
 });
 export type CardOperation = v.InferOutput<typeof operation>;
-export const hasEnded = ({ state }: CardOperation) => state === 'PAID' || state === 'PAYMENT_FAILED';
+export const hasEnded = ({ state, verification_pending }: CardOperation) =>
+  !verification_pending && (state === 'PAID' || state === 'PAYMENT_FAILED');
 
 // The page says what the card costs and changes; where the service means something else, it offers nothing.
 const availability = v.looseObject({
@@ -34,12 +37,18 @@ const availability = v.looseObject({
 });
 export type CardSetupAvailability = v.InferOutput<typeof availability>;
 
-const result = v.looseObject({
-  ok: v.literal(true),
-  operation,
-  verification_pending: v.optional(v.unknown()),
-  card_saved: v.optional(v.unknown()),
-});
+const result = v.pipe(
+  v.looseObject({
+    ok: v.literal(true),
+    operation,
+    verification_pending: v.optional(v.unknown()),
+    card_saved: v.optional(v.unknown()),
+  }),
+  v.transform(({ operation, verification_pending, ...more }) => ({
+    ...more,
+    operation: { ...operation, verification_pending },
+  })),
+);
 type CardResult = v.InferOutput<typeof result>;
 
 export const readAvailability = async (api: ApiClient): Promise<CardSetupAvailability> =>
@@ -75,8 +84,8 @@ export const setupError = (error: unknown): string =>
 
 export type Outcome = 'saved' | 'paidOnly' | 'open';
 /** What a check has shown, and what the driver reads of it. */
-export function outcomeOf({ operation, verification_pending, card_saved }: CardResult): [Outcome, string] {
-  if (verification_pending)
+export function outcomeOf({ operation, card_saved }: CardResult): [Outcome, string] {
+  if (operation.verification_pending)
     return [
       'open',
       'Payment verification is still pending. No card has been marked as saved. Check again later.',

@@ -5,6 +5,7 @@ import { checkoutUrl, openPaymentPage } from '../../../core/openPaymentPage';
 import { useAction } from '../../../core/useAction';
 import { useNewest } from '../../../core/useNewest';
 import { randomUUID } from '../../../platform/crypto';
+import { useInFront } from '../../../ui/useInFront';
 import {
   begunSetup,
   type CardOperation,
@@ -29,6 +30,7 @@ export function useDriverCardSetup(api: ApiClient, onSaved: () => void) {
   const [note, setNote] = useState('');
   const { busy, error, run, setError } = useAction(undefined, setupError);
   const page = useNewest();
+  const inFront = useInFront();
   /** Names the setup that was asked for until there is a certain answer: asked again, it isn't another R5. */
   const key = useRef('');
   const [begun] = useState(() => begunSetup(api.session?.user.id ?? ''));
@@ -63,7 +65,6 @@ export function useDriverCardSetup(api: ApiClient, onSaved: () => void) {
     };
   }, [api, begun]);
 
-  /** Whoever left the page finds the setup there, and isn't surprised by a payment. */
   async function openCheckout(address: unknown) {
     const checked = checkoutUrl(address);
     if (!checked) {
@@ -94,7 +95,8 @@ export function useDriverCardSetup(api: ApiClient, onSaved: () => void) {
       if (!still()) return;
       setOperation(started.operation);
       const address = checkoutUrl(started.operation.checkout_url);
-      if (address && !started.verification_pending) await openCheckout(address);
+      // Whoever has turned to something else finds the setup here, and isn't surprised by a payment.
+      if (address && !started.operation.verification_pending && inFront()) await openCheckout(address);
       else
         setNote(
           'Card setup is awaiting confirmation. Please check its status before starting another request.',
@@ -127,7 +129,7 @@ export function useDriverCardSetup(api: ApiClient, onSaved: () => void) {
       const checked = await check(followed).catch((failure) => {
         if (!isRefusal(failure)) throw failure;
       });
-      if (checked && (checked.verification_pending || hasEnded(checked.operation))) return;
+      if (checked && (checked.operation.verification_pending || hasEnded(checked.operation))) return;
     }
     hold(known);
   }

@@ -1,11 +1,24 @@
 import { act, renderHook } from '@testing-library/react-native';
+import { type ReactNode, useSyncExternalStore } from 'react';
+import { createShared } from '../../../core/bus';
 import { fakeBackend } from '../../../core/fakeBackend';
 import { checkoutUrl } from '../../../core/openPaymentPage';
 import { openCheckout } from '../../../platform/checkout';
+import { Shown } from '../../../ui/Shown';
 import { useDriverCardSetup } from './useDriverCardSetup';
 
 jest.mock('../../../platform/checkout', () => ({ openCheckout: jest.fn(async () => undefined) }));
-beforeEach(() => jest.mocked(openCheckout).mockClear());
+beforeEach(() => {
+  jest.mocked(openCheckout).mockClear();
+  tab.set('account');
+});
+
+const tab = createShared('account');
+const Tabs = ({ children }: { children: ReactNode }) => (
+  <Shown when={useSyncExternalStore(tab.subscribe, tab.get) === 'account'} rests>
+    {children}
+  </Shown>
+);
 
 const read = 'GET /v1/driver/paystack/live/card-setup/availability';
 const start = 'POST /v1/driver/paystack/live/card-setup';
@@ -26,14 +39,18 @@ const availability = {
 const checkout_url = 'https://checkout.cards.test/a?b=1';
 const operation = { id, state: 'CUSTOMER_ACTION_REQUIRED', checkout_url };
 
-async function open(answers: Parameters<typeof fakeBackend>[0], known: object = availability) {
-  const backend = fakeBackend({ [read]: known, ...answers });
+async function open(answers: Parameters<typeof fakeBackend>[0], known: object = availability, user = 'u1') {
+  const backend = fakeBackend({ [read]: known, ...answers }, user);
   const saved = jest.fn();
-  const { result, unmount } = await renderHook(() => useDriverCardSetup(backend.api, saved));
+  const { result, unmount } = await renderHook(() => useDriverCardSetup(backend.api, saved), {
+    wrapper: Tabs,
+  });
   await act(async () => {});
   const press = (name: 'onStart' | 'onCheck' | 'onRefresh') => act(async () => result.current[name]());
   return { ...backend, saved, unmount, press, now: () => result.current };
 }
+
+type Page = Awaited<ReturnType<typeof open>>;
 
 test('a card is paid for on the provider’s page, and saved once that is confirmed', async () => {
   const page = await open({ [start]: { ok: true, operation } });
@@ -117,14 +134,25 @@ test('whoever comes back after the payment was settled is told of it, once, and 
   expect(later.calls).toEqual([read]);
 });
 
-test('no payment page opens for somebody who has left', async () => {
+test.each([
+  ['for somebody who has left', (page: Page) => page.unmount()],
+  ['above a trip that began meanwhile', () => act(async () => tab.set('home'))],
+])('no payment page opens %s', async (_, happens) => {
   let arrive = (_: object) => {};
   const page = await open({ [start]: () => new Promise((done) => (arrive = done)) });
   await act(async () => page.now().onAgree(true));
   await page.press('onStart');
-  await page.unmount();
+  await happens(page);
   await act(async () => arrive({ ok: true, operation }));
   expect(openCheckout).not.toHaveBeenCalled();
+});
+
+test('a payment that is still being verified keeps another one from being begun', async () => {
+  const paid = { ok: true, operation: { ...operation, state: 'PAID' }, verification_pending: true };
+  const page = await open({ [start]: { ok: true, operation }, [check]: paid }, availability, 'u2');
+  await act(async () => page.now().onAgree(true));
+  for (const name of ['onStart', 'onCheck', 'onRefresh', 'onStart'] as const) await page.press(name);
+  expect(page.calls.filter((call) => call === start)).toHaveLength(1);
 });
 
 test('what the page doesn’t promise isn’t offered, and an answer about another payment counts for nothing', async () => {
