@@ -1,19 +1,17 @@
 import { useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
-import type { Job } from '../../core/records/trip';
+import { type Job, wasDriven } from '../../core/records/trip';
 import { usePolling } from '../../core/usePolling';
 import type { FareDue } from '../../rider/payments/faresDue';
 import type { PaystackFinal } from '../../rider/payments/paystackFinal';
 
-const hasEnded = ({ job_status }: Job) => job_status === 'COMPLETED' || job_status === 'ENDED_EARLY';
-
 /**
  * Rides that cost more than their card was charged at the start, such as for waiting. The difference is paid from the
- * receipt, which the rider may have left. No list tells of it, so the latest card rides are asked one by one.
+ * receipt, which the rider may have left. No list tells of it, so the recent card rides are asked one by one.
  */
 export function useFaresDue(api: ApiClient, recent: readonly Job[], openTrip = ''): readonly FareDue[] {
   const [records] = useState(() => new Map<string, PaystackFinal>());
-  const rides = recent.filter((job) => job.payment_method === 'CARD' && hasEnded(job)).slice(0, 5);
+  const rides = recent.filter((job) => job.payment_method === 'CARD' && wasDriven(job));
   const read = async () =>
     rides.length > 0 ? (await import('../../rider/payments/faresDue')).readFaresDue(api, rides, records) : [];
   // With the open trip in its key, a receipt that was just paid and closed leaves nothing of before on show.

@@ -51,6 +51,9 @@ export function RiderPaystackFinalCard({ api, jobId, ride, onAddCard }: Props) {
   );
 }
 
+const declinedText =
+  'The bank declined your last payment of this difference, and nothing was charged. Pay again, or with another card.';
+
 type ViewProps = {
   record: PaystackFinal | undefined;
   loading: boolean;
@@ -72,6 +75,7 @@ export function FinalPayment({ record, loading, charge, result, error, ...props 
   // Otherwise the record only says that something is to be paid.
   const note = result || (view.needsAdjustment && !due ? pendingText : '');
   const cardsError = due && charge.cardsFailed ? 'Saved live cards could not be refreshed.' : '';
+  const declined = due && record.adjustment_operation?.state === 'PAYMENT_FAILED' ? declinedText : '';
   return (
     <Card>
       <Heading>{!record && loading && !error ? 'Checking final fare…' : view.title}</Heading>
@@ -107,7 +111,7 @@ export function FinalPayment({ record, loading, charge, result, error, ...props 
           onPress={props.onCheck}
         />
       ) : null}
-      <ErrorNotice message={charge.error || cardsError || error} />
+      <ErrorNotice message={charge.error || cardsError || error || declined} />
       {note ? <Copy>{note}</Copy> : null}
       <Button
         secondary

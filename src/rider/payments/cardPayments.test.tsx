@@ -79,6 +79,11 @@ const paid = {
 const settlement = { status: 'ADJUSTMENT_REQUIRED', adjustment_due_cents: 1250 };
 const final = { ...live, settlement };
 
+test('what a ride cost more can be paid, too, once the bank has its first payment', async () => {
+  await open('PAYMENT_CAPTURED', { [`GET ${trip}`]: paid, [`GET ${trip}/final`]: final });
+  expect(await screen.findByRole('button', { name: 'Pay final fare difference' })).toBeOnTheScreen();
+});
+
 test('a difference whose payment is under way can only be checked', async () => {
   const { answers } = await open('COMPLETED', { [`GET ${trip}`]: paid, [`GET ${trip}/final`]: final });
   answers[`POST ${trip}/final-adjustment`] = () => {
@@ -202,6 +207,12 @@ test.each([
     expect(screen.queryByText(said)).toBeNull();
   },
 );
+
+test('a rider who comes back to a difference reads that the bank declined it', async () => {
+  const declined = { ...final, adjustment_operation: { id: 'o2', state: 'PAYMENT_FAILED' } };
+  await open('COMPLETED', { [`GET ${trip}`]: paid, [`GET ${trip}/final`]: declined });
+  expect(await screen.findByText(/^The bank declined your last payment/)).toBeOnTheScreen();
+});
 
 test('after a lost answer and a declined card, another card is charged for the difference', async () => {
   const { answers } = await open('COMPLETED', { [`GET ${trip}`]: paid, [`GET ${trip}/final`]: final });

@@ -4,6 +4,9 @@ import { dueAdjustment, type PaystackFinal, paystackFinalView, readPaystackFinal
 
 export type FareDue = { job: Job; cents: number };
 
+/** More at once would keep what the rider waits for off a bad line. */
+const atOnce = 5;
+
 /**
  * Which of these rides their rider still has to pay a difference for. What was read is kept in `records`: a settled ride
  * is asked once, and what can't be read now stands as it was.
@@ -14,12 +17,13 @@ export async function readFaresDue(
   records: Map<string, PaystackFinal>,
 ): Promise<FareDue[]> {
   const open = rides.filter(({ id }) => !paystackFinalView(records.get(id)).settled);
-  await Promise.all(
-    open.map(async ({ id }) => {
-      const record = await readPaystackFinal(api, id).catch(() => undefined);
-      if (record) records.set(id, record);
-    }),
-  );
+  for (let at = 0; at < open.length; at += atOnce)
+    await Promise.all(
+      open.slice(at, at + atOnce).map(async ({ id }) => {
+        const record = await readPaystackFinal(api, id).catch(() => undefined);
+        if (record) records.set(id, record);
+      }),
+    );
   return open.flatMap((job) => {
     const record = records.get(job.id);
     const cents = record?.settlement?.adjustment_due_cents;

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 import type { ApiClient } from '../../core/apiClient';
-import type { Job } from '../../core/records/trip';
+import { type Job, wasDriven } from '../../core/records/trip';
 import { usePolling } from '../../core/usePolling';
 import { readPaystackTrip } from '../../trip/paystackTrip';
 import { dueAdjustment, readPaystackFinal } from './paystackFinal';
@@ -18,7 +18,6 @@ type Props = {
 };
 
 const every = 15_000;
-const hasEnded = ({ job_status }: Job) => job_status === 'COMPLETED' || job_status === 'ENDED_EARLY';
 
 /**
  * How a card pays for a ride, read and kept in one place for all pages that show it: none of them contradicts another,
@@ -28,7 +27,7 @@ export function useCardRide({ api, job, active, refreshRide }: Props) {
   const byCard = active && job.payment_method === 'CARD';
   const card = usePolling(async () => (byCard ? readPaystackTrip(api, job.id) : undefined), job.id, every);
   const final = usePolling(
-    async () => (byCard && hasEnded(job) ? readPaystackFinal(api, job.id) : undefined),
+    async () => (byCard && wasDriven(job) ? readPaystackFinal(api, job.id) : undefined),
     job.id,
     every,
   );
@@ -55,7 +54,7 @@ export function useCardRide({ api, job, active, refreshRide }: Props) {
 
   /** Says whether the records could be read. */
   const refresh = async () => {
-    const read = await Promise.all([card.refresh(), hasEnded(job) && final.refresh()]);
+    const read = await Promise.all([card.refresh(), wasDriven(job) && final.refresh()]);
     await refreshRide();
     return !read.includes(undefined);
   };
@@ -74,7 +73,7 @@ export function useCardRide({ api, job, active, refreshRide }: Props) {
     /** Something may go back to the card. */
     comesBack,
     /** The final fare is known, or being looked into. */
-    ended: hasEnded(job),
+    ended: wasDriven(job),
     charge,
     refresh,
   };
