@@ -41,6 +41,12 @@ export function DriverEarningsExperience({ api, header, visible, onOpenTrip, ...
   useEffect(() => {
     if (visible) pages.change({ message: '' });
   }, [pages, visible]);
+  // Another page may have told of more by now, such as the inbox of a payout.
+  const turned = useEffectEvent(() => {
+    for (const { peek, refresh } of [earnings, payouts]) if (peek().data) void refresh();
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: whoever turns to one of the pages reads what is true now.
+  useEffect(() => turned(), [state.tab, state.page]);
 
   const { initialPayoutId } = link;
   const opened = useEffectEvent(link.onPayoutOpened);

@@ -77,6 +77,10 @@ test('credits lead to their trips, other dates to another reading, and an inbox 
   await fireEvent.press(screen.getByLabelText('Choose dates: Today'));
   await fireEvent.press(screen.getByLabelText('This week'));
   expect(asked).toContain('/v1/driver/next/earnings?period=week');
+  // Whoever opens a page finds there what the inbox has told of since.
+  asked.length = 0;
+  await fireEvent.press(screen.getByLabelText('View earnings history'));
+  expect(asked).toEqual(['/v1/driver/next/earnings?period=week', '/v1/driver/next/payouts']);
 
   await rerender(tab('p1'));
   expect(await screen.findByText('2 linked settlements')).toBeOnTheScreen();

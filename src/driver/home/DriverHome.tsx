@@ -152,9 +152,10 @@ export function DriverHome({
     onRefresh();
     readFigures();
   };
-  // Whoever comes back from a ride sees what it brought.
-  const rideOver = useEffectEvent(readFigures);
-  useEffect(() => (riding ? () => rideOver() : undefined), [riding]);
+  // Whoever comes back, from a ride or from the inbox, sees what the day has brought by now.
+  const away = riding || !visible;
+  const back = useEffectEvent(readFigures);
+  useEffect(() => (away ? () => back() : undefined), [away]);
 
   const markers: MapMarker[] = carMarkers(snapshot?.location);
   if (active) markers.push({ ...active.point, label: active.label, kind: 'destination' });
