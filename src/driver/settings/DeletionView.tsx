@@ -4,6 +4,7 @@ import { Field } from '../../ui/base/Field';
 import { Notice } from '../../ui/base/Notice';
 import { Txt } from '../../ui/base/Txt';
 import { CheckBox } from '../../ui/Check';
+import { dateZA } from '../../ui/formats/times';
 import { H, Info } from '../../ui/kits/driverCards';
 import { DriverAction, DriverDropdown, DriverPanel, DriverRow } from '../../ui/kits/driverKit';
 import { LinkRow } from '../../ui/kits/driverTripKit';
@@ -65,7 +66,7 @@ export function DeletionView(props: Props) {
           <DriverRow label="Reference" value={existing.reference} />
           <DriverRow label="Status" value={existing.status} last />
           <Txt muted>
-            {`Submitted ${existing.submitted_at ?? ''}. A submitted request is not a completed deletion.`}
+            {`Submitted ${dateZA(existing.submitted_at)}. A submitted request is not a completed deletion.`}
           </Txt>
         </DriverPanel>
       ) : null}
@@ -199,7 +200,7 @@ const Submitted = ({ submitted, refresh, review }: Props) => {
       <H text="Deletion Request Submitted" />
       <DriverRow label="Reference" value={request?.reference ?? 'Unavailable'} />
       <DriverRow label="Status" value={request?.status ?? 'Unavailable'} />
-      <DriverRow last label="Date Submitted" detail={request?.submitted_at ?? 'Unavailable'} />
+      <DriverRow last label="Date Submitted" detail={dateZA(request?.submitted_at)} />
       <Txt muted>We will show changes only when the server confirms them. Submission is not completion.</Txt>
       <DriverAction title="Refresh Status" secondary onPress={refresh} />
     </DriverPanel>

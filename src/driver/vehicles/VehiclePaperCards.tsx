@@ -52,9 +52,7 @@ export function DocumentCard({ requirement, documents, owner, onView, onUpload }
             />
           )}
         </>
-      ) : (
-        <Txt muted>Not uploaded</Txt>
-      )}
+      ) : null}
       {before ? (
         <View style={styles.before}>
           <View style={styles.head}>
