@@ -50,6 +50,9 @@ const tooWide = () => {
 /** How the app says of something that it will come one day. */
 const promise = /coming (soon|later)|being prepared|(available|connected|enabled) yet/i;
 
+/** What only machines write: a moment in full, or a value that isn't there. */
+const machineText = /\d-\d\dT\d\d:|\b(undefined|null|NaN)\b/;
+
 /** Runs in the page: what can be read of it. */
 const sentences = () => {
   const words = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT);
@@ -91,7 +94,9 @@ export const test = base.extend<Tools>({
         await look(page, name);
         const ways = page.getByRole('button', { name: help }).and(page.locator(reachable));
         expect(await ways.filter({ visible: true }).count(), 'ways to help').toBeLessThanOrEqual(1);
-        const promises = (await page.evaluate(sentences)).filter((words) => promise.test(words));
+        const said = await page.evaluate(sentences);
+        expect(said.filter((words) => machineText.test(words))).toEqual([]);
+        const promises = said.filter((words) => promise.test(words));
         expect(promises.filter((words) => !lacking.has(words))).toEqual([]);
         await page.setViewportSize({ width: 320, height: 640 });
         await expect.poll(() => page.evaluate(tooWide)).toEqual([]);

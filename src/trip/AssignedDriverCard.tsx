@@ -3,6 +3,7 @@ import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Txt } from '../ui/base/Txt';
 import { shared, space } from '../ui/base/tokens';
 import { shortMoney } from '../ui/formats/money';
+import { ratingText } from '../ui/formats/rating';
 import { Icon, type IconName } from '../ui/Icon';
 import { pickupViewStyles as colours, PickupButton } from '../ui/kits/pickupKit';
 import { initials } from '../ui/page/layout';
@@ -108,7 +109,7 @@ function Standing({ rating }: Pick<Props, 'rating'>) {
         ★
       </Txt>
       <Txt color={colours.ink}>
-        {rating.score.toFixed(1)}
+        {ratingText(rating.score)}
         <Txt
           as="small"
           color={colours.muted}

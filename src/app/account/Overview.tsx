@@ -6,6 +6,7 @@ import { Box } from '../../ui/base/Box';
 import { Press } from '../../ui/base/Press';
 import { Txt } from '../../ui/base/Txt';
 import { tones } from '../../ui/base/tokens';
+import { ratingText } from '../../ui/formats/rating';
 import { Icon, type IconName } from '../../ui/Icon';
 import { Avatar, Group, ListRow, SectionLabel } from '../../ui/page/layout';
 import type { Tab } from '../../ui/page/TabBar';
@@ -77,7 +78,7 @@ export function Overview({
 
 export function reputation(me: MeProfile | undefined): string {
   const { public_rating: rating, completed_jobs: trips } = me?.reputation ?? {};
-  return `${rating == null ? 'No public rating yet' : `${rating} rating`}${trips == null ? '' : ` · ${trips} ${Number(trips) === 1 ? 'trip' : 'trips'}`}`;
+  return `${rating == null ? 'No public rating yet' : `${ratingText(Number(rating))} rating`}${trips == null ? '' : ` · ${trips} ${Number(trips) === 1 ? 'trip' : 'trips'}`}`;
 }
 
 const profile: Entry = {

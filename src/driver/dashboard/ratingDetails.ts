@@ -1,6 +1,7 @@
 import * as v from 'valibot';
 import { listOf, number, readAnswer, text } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
+import { ratingText } from '../../ui/formats/rating';
 
 const said = listOf(v.looseObject({ label: v.string(), count: number }));
 const detailsSchema = v.looseObject({
@@ -30,7 +31,7 @@ export const loadRatingDetails = async (api: Pick<ApiClient, 'request'>) =>
   readAnswer(detailsSchema, await api.request('/v1/driver/rating-details'));
 
 export const starsLabel = (average: number | null | undefined, none: string) =>
-  average == null ? none : `${average.toFixed(2)} ★`;
+  average == null ? none : `${ratingText(average)} ★`;
 
 /** The bar of each number of stars, the longest one full. */
 export function starBars({ breakdown }: Pick<DriverRatingDetails, 'breakdown'>) {

@@ -1,5 +1,6 @@
 import * as v from 'valibot';
 import { flag, listOf, number } from '../../core/answers';
+import { ratingText } from '../../ui/formats/rating';
 import type { DestinationSettings } from '../destination/destination';
 
 const part = <S extends v.GenericSchema>(schema: S) => v.fallback(v.nullish(schema), undefined);
@@ -17,7 +18,7 @@ export const earningsSchema = v.looseObject({
 });
 
 export const ratingLabel = ({ rating }: HomeInsights) =>
-  !rating ? '—' : rating.average == null ? 'No ratings yet' : `★ ${rating.average.toFixed(2)}`;
+  !rating ? '—' : rating.average == null ? 'No ratings yet' : `★ ${ratingText(rating.average)}`;
 
 export function scheduledLabel({ scheduled_rides: rides }: HomeInsights) {
   if (!rides) return 'Checking rides…';

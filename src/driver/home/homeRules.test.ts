@@ -37,7 +37,7 @@ test.each<[HomeInsights, string, string]>([
   [{ rating: {}, scheduled_rides: { items: [] } }, 'No ratings yet', 'No upcoming rides'],
   [
     { rating: { average: 4.8 }, scheduled_rides: { items: [1], has_more: true } },
-    '★ 4.80',
+    '★ 4.8',
     '1+ upcoming rides',
   ],
 ])('%j reads %s and %s', (insights, rating, rides) => {

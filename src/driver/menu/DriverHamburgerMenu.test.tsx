@@ -56,6 +56,6 @@ test('it shows what arrives and does without the rest', async () => {
     '/v1/driver/menu-performance': { ok: true },
   });
   expect(screen.getByText('Thandi Mokoena')).toBeVisible();
-  expect(screen.getByLabelText('Rated by passengers: 4.90')).toBeVisible();
+  expect(screen.getByLabelText('Rated by passengers: 4.9')).toBeVisible();
   expect(screen.getByLabelText('Driver score unavailable')).toBeVisible();
 });

@@ -79,7 +79,7 @@ test('the figures say what is known, also to a screen reader', () => {
 });
 
 test.each([
-  [{ count: 12, average: 4.5 }, '★ 4.50', 'Rated by passengers: 4.50'],
+  [{ count: 12, average: 4.5 }, '★ 4.5', 'Rated by passengers: 4.5'],
   [{ count: 0, average: null }, '—', 'Not rated yet'],
   [{ count: 3, average: null }, '—', 'Rating unavailable'],
   [{ count: 3, average: 5.5 }, '—', 'Rating unavailable'],

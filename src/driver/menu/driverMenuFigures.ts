@@ -1,5 +1,6 @@
 import * as v from 'valibot';
 import type { Answer } from '../../core/apiClient';
+import { ratingText } from '../../ui/formats/rating';
 
 const whole = (lowest: number, highest: number) =>
   v.pipe(v.number(), v.safeInteger(), v.minValue(lowest), v.maxValue(highest));
@@ -99,7 +100,7 @@ export function scoreFigure(performance: MenuPerformance | null): Figure {
 }
 
 export function ratingFigure(rating: MenuRating | null, loading: boolean): Figure {
-  const average = rating?.average?.toFixed(2);
+  const average = rating?.average == null ? '' : ratingText(rating.average);
   return { value: average ? `★ ${average}` : '—', caption: 'Star rating', spoken: spoken() };
 
   function spoken() {

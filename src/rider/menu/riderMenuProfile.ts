@@ -1,5 +1,6 @@
 import * as v from 'valibot';
 import { isOwnPhoto } from '../../core/photoAddress';
+import { ratingText } from '../../ui/formats/rating';
 
 export type RiderMenuRating =
   | { state: 'RATED'; score: number; count?: number }
@@ -84,8 +85,7 @@ function numeric(value: unknown): number | undefined {
 }
 
 export function menuRatingLabel(rating: RiderMenuRating | null | undefined, loading = false): string {
-  // Binary fractions fall short of an exact half, so it is rounded before it becomes text.
-  if (rating?.state === 'RATED') return `${(Math.round(rating.score * 10) / 10).toFixed(1)} / 5`;
+  if (rating?.state === 'RATED') return `${ratingText(rating.score)} / 5`;
   if (rating?.state === 'UNRATED') return 'Not rated yet';
   return loading ? 'Checking rating…' : 'Rating unavailable';
 }
