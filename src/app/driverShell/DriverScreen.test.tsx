@@ -429,6 +429,36 @@ test('whoever accepts a shared ride that is gone reads so also once its offer is
   expect(screen.getByText(why)).toBeVisible();
 });
 
+test('why an accepted ride is gone can be read until it is dismissed, and is no news once it was declined', async () => {
+  const phone = await open({ online: true, offers: [offer('a')] });
+  phone.answers['POST /v1/driver/offers/a/accept'] = 409;
+  phone.answers['POST /v1/driver/offers/a/decline'] = {};
+  const told = () => screen.queryByText(/^Unable to finish: refused/);
+  await fireEvent.press(await button('Accept trip'));
+  await phone.poll({ offers: [] });
+  await phone.go('money');
+  expect(told()).toBeVisible();
+  await fireEvent.press(await button('Dismiss'));
+  expect(told()).toBeNull();
+
+  await phone.poll({ offers: [offer('a')] });
+  await fireEvent.press(await button('Accept trip'));
+  expect(told()).toBeVisible();
+  phone.duty({ offers: [] });
+  await fireEvent.press(await button('Decline trip'));
+  expect(told()).toBeNull();
+});
+
+test('a driver on a shared ride is asked whether all is well there', async () => {
+  const { answers } = await open({ online: true, journey: { id: 's1' } });
+  const trip = { id: 's1', status: 'IN_PROGRESS' };
+  answers['GET /v1/driver/dezoruvov/checkin/active'] = {
+    checkin: { id: 'c1', signal_type: 'PROLONGED_STOP', trip },
+  };
+  await act(async () => requestScreenRefresh());
+  expect(await screen.findByText('Are You Safe?')).toBeVisible();
+});
+
 test.each<[string, Duty]>([
   ['off duty', { online: false }],
   ['on a trip', { job: 'j1' }],

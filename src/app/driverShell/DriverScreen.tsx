@@ -10,8 +10,8 @@ import { freshFor } from '../../driver/duty/locationReports';
 import { useDuty } from '../../driver/duty/useDuty';
 import { useDutyToggle } from '../../driver/duty/useDutyToggle';
 import { useLocationReports } from '../../driver/duty/useLocationReports';
+import { useMissed } from '../../driver/duty/useMissed';
 import { useRideOffers } from '../../driver/duty/useRideOffers';
-import { useSlipped } from '../../driver/duty/useSlipped';
 import { DriverHome } from '../../driver/home/DriverHome';
 import type { HomePage } from '../../driver/home/HomePages';
 import { DriverRideShareOffer } from '../../driver/rideShare/DriverRideShareOffer';
@@ -69,7 +69,7 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
   });
   const { driven } = trips;
   const onRide = activeJob ?? shares.journey?.id ?? null;
-  const slipped = useSlipped([...duty.offers, ...duty.shareOffers], onRide !== null);
+  const missed = useMissed([...duty.offers, ...duty.shareOffers], onRide !== null);
   const list = usePastTrips(api, snapshot?.recent);
   const offers = useRideOffers({
     api,
@@ -86,7 +86,7 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
       onTab('home');
     },
     onAccepted: trips.begin,
-    onRefused: slipped.refuse,
+    missed,
   });
   const { offer, recall } = offers;
   useNavigationFromOutside(api, app.phase7Navigation, {
@@ -217,9 +217,7 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
         />
       ) : null}
 
-      {slipped.why ? (
-        <NewsBar failed page="Trip request" text={slipped.why} onClose={slipped.forget} />
-      ) : null}
+      {missed.why ? <NewsBar failed page="Trip request" text={missed.why} onClose={missed.forget} /> : null}
 
       {offer ? (
         <DriverOffer
@@ -250,10 +248,16 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
           disabled={busy}
           error={reports.error || duty.error}
           cash={driven?.cash ?? 0}
-          onClose={shares.close}
+          onClose={() => {
+            missed.forget();
+            shares.close();
+          }}
           onAccepted={shares.accepted}
-          onDeclined={shares.declined}
-          onRefused={slipped.refuse}
+          onDeclined={() => {
+            missed.forget();
+            shares.declined();
+          }}
+          onMissed={missed.tell}
         />
       ) : null}
     </View>

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
-import { ApiError, isRefusal } from '../../core/apiError';
+import { ApiError } from '../../core/apiError';
 import { errorMessage } from '../../core/errorMessage';
 import type { ActionState } from '../../core/useAction';
 import { useForeground } from '../../core/useForeground';
@@ -10,6 +10,7 @@ import { reportPosition } from '../../trip/reportPosition';
 import type { DutySnapshot } from './dutySnapshot';
 import type { Offer } from './offer';
 import { offerToShow } from './offerRules';
+import type { Missed } from './useMissed';
 
 type Props = {
   api: ApiClient;
@@ -22,8 +23,7 @@ type Props = {
   /** The driver wants the trip; whether it becomes theirs, `onAccepted` tells. */
   onAccept: (jobId: string) => void;
   onAccepted: (jobId: string) => void;
-  /** The backend said no to a driver who wanted this offer. */
-  onRefused: (offerId: string, why: string) => void;
+  missed: Missed;
 };
 
 type Answer = { offerId: string; kind: 'accept' | 'decline'; error: string };
@@ -34,7 +34,7 @@ const refusal = (error: unknown) =>
     : errorMessage(error);
 
 /** Which ride offer lies before the driver, and what becomes of it. */
-export function useRideOffers({ api, action, live, refresh, onOffer, onAccept, onAccepted, ...on }: Props) {
+export function useRideOffers({ api, action, live, refresh, onOffer, onAccept, onAccepted, missed }: Props) {
   const [shown, setShown] = useState<{ id: string; byHand: boolean } | null>(null);
   const [aside, setAside] = useState<ReadonlySet<string>>(new Set());
   const [answer, setAnswer] = useState<Answer | null>(null);
@@ -64,6 +64,7 @@ export function useRideOffers({ api, action, live, refresh, onOffer, onAccept, o
     setAside((before) => new Set([...ids, ...live.map(({ id }) => id).filter((id) => before.has(id))]));
     setShown(null);
     setAnswer(null);
+    missed.forget();
   };
 
   const respond = ({ id: offerId }: Offer, kind: Answer['kind'], send: (path: string) => Promise<void>) =>
@@ -74,7 +75,7 @@ export function useRideOffers({ api, action, live, refresh, onOffer, onAccept, o
       } catch (error) {
         // Told on its own offer, and gone with that; only a driver who wanted it hears why there is no ride.
         setAnswer({ offerId, kind, error: refusal(error) });
-        if (kind === 'accept' && isRefusal(error)) on.onRefused(offerId, refusal(error));
+        if (kind === 'accept') missed.tell(offerId, refusal(error));
       }
     });
 

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
-import { isRefusal } from '../../core/apiError';
 import { errorMessage } from '../../core/errorMessage';
 import { useAction } from '../../core/useAction';
 import { reportPosition } from '../../trip/reportPosition';
@@ -21,8 +20,8 @@ type Props = {
   onClose: () => void;
   onAccepted: (journey: SharedJourney) => void;
   onDeclined: () => void;
-  /** The backend said no to a driver who wanted it. */
-  onRefused?: (offerId: string, why: string) => void;
+  /** The driver wants it, and hasn't got it. */
+  onMissed?: (offerId: string, why: string) => void;
 };
 
 /** Asks the driver to take several riders who go the same way. */
@@ -30,26 +29,30 @@ export function DriverRideShareOffer({ api, offer, disabled, error, cash, onClos
   const action = useAction();
   const [answering, setAnswering] = useState<'accept' | 'decline'>();
   const path = `/v1/driver/ride-share/offers/${encodeURIComponent(offer.id)}`;
+  const take = async () => {
+    await reportPosition(api);
+    const answer = await api.request(`${path}/accept`, 'POST', {});
+    let { journey } = readAnswer(journeyAnswer, answer);
+    if (!journey && answer.driver_reserved === true) {
+      const group = encodeURIComponent(offer.group_id ?? '');
+      const made = await api.request(`/v1/ride-share/groups/${group}/journey`, 'POST', {});
+      journey = readAnswer(journeyAnswer, made).journey;
+    }
+    if (!journey) {
+      throw new Error(
+        'The Driver reservation was accepted, but the shared journey could not be recovered. Refresh duty before continuing.',
+      );
+    }
+    return journey;
+  };
   // The offer may close while its answer is under way; whoever opened it hears of the outcome all the same.
   const accept = () =>
     action.run(async () => {
       setAnswering('accept');
-      await reportPosition(api);
-      const answer = await api.request(`${path}/accept`, 'POST', {}).catch((failure) => {
-        if (isRefusal(failure)) on.onRefused?.(offer.id, errorMessage(failure));
+      const journey = await take().catch((failure) => {
+        on.onMissed?.(offer.id, errorMessage(failure));
         throw failure;
       });
-      let { journey } = readAnswer(journeyAnswer, answer);
-      if (!journey && answer.driver_reserved === true) {
-        const group = encodeURIComponent(offer.group_id ?? '');
-        const made = await api.request(`/v1/ride-share/groups/${group}/journey`, 'POST', {});
-        journey = readAnswer(journeyAnswer, made).journey;
-      }
-      if (!journey) {
-        throw new Error(
-          'The Driver reservation was accepted, but the shared journey could not be recovered. Refresh duty before continuing.',
-        );
-      }
       on.onAccepted(journey);
     });
   const decline = () =>
