@@ -1,5 +1,6 @@
 import type { ApiClient } from '../../core/apiClient';
 import { createShared } from '../../core/bus';
+import { keepEqual } from '../../core/keepEqual';
 import { createResender } from '../../core/sending/resend';
 import { createNewest } from '../../core/useNewest';
 import {
@@ -95,7 +96,9 @@ export function createDriverCases(
       if (reading || sending) return;
       const still = newest.begin();
       const now = await (open ? load(open.case.id) : loadList());
-      if (still()) change({ ...now, failed: failed === (open ? 'open' : 'list') ? null : failed });
+      if (!still()) return;
+      const mended = failed === (open ? 'open' : 'list');
+      set(keepEqual(get(), { ...get(), ...now, failed: mended ? null : failed }));
     },
 
     write: (draft: string) => change({ draft }),
