@@ -14,8 +14,8 @@ export const hashPassword = async (password: string): Promise<PasswordHash> => (
   salt: Buffer.from(''),
   hash: Buffer.from(password),
 });
-export const passwordFits = async (password: string, kept?: PasswordHash) =>
-  kept !== undefined && Buffer.from(password).equals(kept.hash);
+export const passwordFits = async (password: string, kept?: PasswordHash | null) =>
+  Boolean(kept && Buffer.from(password).equals(kept.hash));
 
 const blank = Buffer.from('iVBORw0KGgo=', 'base64');
 export const portrait = () => blank;

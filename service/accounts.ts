@@ -1,6 +1,6 @@
 import { randomInt, randomUUID } from 'node:crypto';
 import { mailCode } from './core/codes.ts';
-import { hashPassword } from './core/passwords.ts';
+import { hashPassword, passwordFits } from './core/passwords.ts';
 import { Refusal } from './core/refusal.ts';
 import { notifyDriver, writeToInbox } from './notices.ts';
 import { equip } from './trip/vehicles.ts';
@@ -8,12 +8,20 @@ import { addUser, drawnPhoto, riderHasPhone, type User, userByEmail, users } fro
 
 export const codeSeconds = 3600;
 
-/** Until the address is confirmed, registering again corrects what was typed before. */
-export function register(details: Parameters<typeof addUser>[0]): User {
+type Details = Omit<Parameters<typeof addUser>[0], 'password'>;
+
+/**
+ * Until the address is confirmed, registering again corrects what was typed before. Who sends another password may be
+ * somebody else, and nobody can tell which of them reads the address's e-mails: then neither password counts.
+ */
+export async function register(details: Details, typed: unknown): Promise<User> {
+  const password = await hashPassword(typed);
+  const before = userByEmail(details.email);
+  const isSame = !before || (await passwordFits(typed, before.password));
   const known = userByEmail(details.email);
   if (known?.emailVerified) throw new Refusal(409, 'ACCOUNT_MAY_ALREADY_EXIST');
   if (known) users.delete(known.id);
-  const user = addUser(details);
+  const user = addUser({ ...details, password: isSame && known === before ? password : null });
   mailVerification(user.email);
   return user;
 }
@@ -95,6 +103,9 @@ export const demos: { email: string; state: AccountState; is: string }[] = [
   { email: 'driver@vuro.test', state: 'active', is: 'active driver' },
   { email: 'applicant@vuro.test', state: 'applying', is: 'driver who has just registered' },
 ];
+
+/** Whoever changed it in the app has another one, also after a restart. */
+export const hasDemoPassword = (email: string) => passwordFits(demoPassword, userByEmail(email)?.password);
 
 /** Those that are missing: at the first start, and after everything was thrown away. */
 export async function addDemoAccounts() {

@@ -15,7 +15,8 @@ export type User = {
   role: Role;
   email: string;
   emailVerified: boolean;
-  password: PasswordHash;
+  /** Null once two different ones were sent for an address that nobody had confirmed: a reset code brings the next. */
+  password: PasswordHash | null;
   firstName: string;
   middleNames: string | null;
   lastName: string;

@@ -18,7 +18,7 @@ import { pinOf } from './safety.ts';
 
 type Api = Pick<Running, 'api'>;
 
-const passwordOf = ({ password }: User) => Buffer.from(password.hash).toString();
+const passwordOf = ({ password }: User) => Buffer.from(password?.hash ?? '').toString();
 const givePassword = (person: User) => {
   person.password = { salt: Buffer.from(''), hash: Buffer.from('The first password') };
 };

@@ -19,7 +19,8 @@ const nobody = { salt: randomBytes(16), hash: randomBytes(32) };
 /** Takes as long without a hash, so that nobody learns from it which accounts exist. */
 export async function passwordFits(
   password: unknown,
-  { salt, hash }: PasswordHash = nobody,
+  kept: PasswordHash | null | undefined,
 ): Promise<boolean> {
+  const { salt, hash } = kept ?? nobody;
   return timingSafeEqual(await derive(String(password), Buffer.from(salt), 32), hash);
 }

@@ -39,10 +39,10 @@ export const routes = [
     if (!json.declared_gender) throw new Refusal(400, 'DECLARED_GENDER_REQUIRED');
     const gender = read(picklist(['MALE', 'FEMALE']), json.declared_gender, 'INVALID_DECLARED_GENDER');
     const email = read(fields.email, json.email, 'INVALID_EMAIL_ADDRESS');
-    const password = await hashPassword(json.password);
     if (riderHasPhone(phone)) throw new Refusal(409, 'MOBILE_NUMBER_IN_USE');
     const [firstName = '', ...others] = fullName;
-    register({ role: 'RIDER', email, password, phone, gender, firstName, lastName: others.join(' ') });
+    const details = { email, phone, gender, firstName, lastName: others.join(' ') };
+    await register({ role: 'RIDER', ...details }, json.password);
     return { email, email_verification_required: true, resend_after_seconds: resendSeconds };
   }),
 
@@ -51,6 +51,7 @@ export const routes = [
     useCode(`verify ${email}`, json.code);
     const user = userByEmail(email);
     if (!user) throw new Refusal(400, 'EMAIL_CODE_INVALID_OR_EXPIRED');
+    if (!user.password) throw new Refusal(409, 'PASSWORD_RESET_REQUIRED');
     confirmEmail(user);
     return openSession(user);
   }),
@@ -80,8 +81,12 @@ export const routes = [
     const user = userByEmail(email);
     if (!user) throw new Refusal(400, 'EMAIL_CODE_INVALID_OR_EXPIRED');
     user.password = password;
-    // The code came by e-mail, so the address is proven as well.
-    if (!user.emailVerified) confirmEmail(user);
+    // The code came by e-mail, so the address is proven as well. Whoever registered it may have been somebody else, whose
+    // number no driver should call.
+    if (!user.emailVerified) {
+      if (user.role === 'RIDER') user.phone = null;
+      confirmEmail(user);
+    }
     endSessions(user);
     return { password_reset: true };
   }),

@@ -4,7 +4,6 @@ import { cities } from '../../cities.ts';
 import type { Desk } from '../../console.ts';
 import { resendSeconds } from '../../core/codes.ts';
 import { html } from '../../core/html.ts';
-import { hashPassword } from '../../core/passwords.ts';
 import { read } from '../../core/read.ts';
 import { Refusal } from '../../core/refusal.ts';
 import { route } from '../../core/router.ts';
@@ -27,7 +26,7 @@ const Details = object({
 export const routes = [
   route('POST', '/v1/auth/driver/register', async ({ json, origin }) => {
     const details = read(Details, json, 'DRIVER_REGISTRATION_FIELDS_INVALID');
-    if (!(details.primary_operating_city_code in cities))
+    if (!Object.hasOwn(cities, details.primary_operating_city_code))
       throw new Refusal(400, 'DRIVER_REGISTRATION_FIELDS_INVALID');
     const names = [details.first_name, details.middle_names, details.last_name]
       .join(' ')
@@ -38,17 +37,14 @@ export const routes = [
     if (!isPicture(json.selfie_content_type)) throw new Refusal(400, 'SELFIE_IMAGE_REQUIRED');
     if (json.confirm_password !== json.password) throw new Refusal(400, 'PASSWORDS_DONT_MATCH');
 
-    const password = await hashPassword(json.password);
-    const user = register({
-      role: 'DRIVER',
-      email: details.email,
-      password,
+    const person = {
       firstName: details.first_name,
       middleNames: details.middle_names,
       lastName: details.last_name,
       displayName: details.display_name,
       phone: details.mobile_number,
-    });
+    };
+    const user = await register({ role: 'DRIVER', email: details.email, ...person }, json.password);
     const upload = signUpload(origin, user.id, json.selfie_content_type);
     user.driver = {
       status: 'PENDING',
