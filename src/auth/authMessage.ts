@@ -5,6 +5,10 @@ const texts = new Map([
   ['INVALID_LOGIN', 'Email or password is incorrect.'],
   ['EMAIL_NOT_VERIFIED', 'Please verify your email before logging in.'],
   ['ACCOUNT_MAY_ALREADY_EXIST', 'An account may already use this email. Log in or reset your password.'],
+  [
+    'PASSWORD_RESET_REQUIRED',
+    'This email was registered more than once. Request a reset code, and set the password that counts.',
+  ],
   ['EMAIL_CODE_INVALID_OR_EXPIRED', wrongCode],
   ['EMAIL_CODE_INCORRECT', wrongCode],
   ['EMAIL_CODE_EXPIRED', 'Your code has expired. Request a new code to continue.'],

@@ -16,6 +16,10 @@ const texts = new Map([
     'ACCOUNT_MAY_ALREADY_EXIST',
     'An account may already use this email. Log in to continue your application.',
   ],
+  [
+    'PASSWORD_RESET_REQUIRED',
+    'This email was registered more than once. Go back to the log-in, and set the password that counts with “Forgot password?”.',
+  ],
   ['MOBILE_NUMBER_IN_USE', authMessage('MOBILE_NUMBER_IN_USE')],
   ['AUTH_RATE_LIMITED', 'Too many requests were made. Please wait before trying again.'],
   ['REGISTRATION_UNAVAILABLE', 'We couldn’t create your account right now. Please try again.'],

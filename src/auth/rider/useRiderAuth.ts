@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { Keyboard, Linking } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
+import { authMessage } from '../authMessage';
 import { codeComplete } from '../emailCode';
 import { createInputs } from '../inputs';
 import { REGISTRATION_POLICY_URLS } from '../policies';
@@ -153,7 +154,14 @@ export function useRiderAuth({ api, onAuthenticated, onAttempt, entry }: RiderAu
     async verify() {
       if (!codeComplete(code) || !registrationOn || lockWait > 0) return;
       await run('verify', async () => {
-        await api.verifyRiderEmail(codeEmail, code);
+        try {
+          await api.verifyRiderEmail(codeEmail, code);
+        } catch (error) {
+          if (!(error instanceof ApiError && error.code === 'PASSWORD_RESET_REQUIRED')) throw error;
+          saveEmailDraft(null).catch(() => undefined);
+          const notice = authMessage(error.code);
+          return update({ notice, form: { ...form, email: codeEmail }, code: '', mode: 'forgot' });
+        }
         await finish();
       });
     },
