@@ -98,7 +98,8 @@ export const lastSeen = new Map<string, number>();
 
 export type SignedInCall<Path = string> = Call<Path> & { user: User; session: Session };
 
-function guarded(role?: Role) {
+/** `anyApp` also lets in who signed in to the other role's app, with less than their own asks for. */
+function guarded(role?: Role, anyApp = false) {
   return <const Path extends string>(
     method: Method,
     path: Path,
@@ -110,14 +111,17 @@ function guarded(role?: Role) {
       const { session } = take('access', given, 'INVALID_OR_EXPIRED_TOKEN');
       const user = users.get(session.user);
       if (!user) throw new Refusal(401, 'INVALID_OR_EXPIRED_TOKEN');
-      if (role && (session.app !== role || user.role !== role))
-        throw new Refusal(403, `${role}_ACCOUNT_REQUIRED`);
+      const isOwnApp = anyApp || session.app === user.role;
+      if (!isOwnApp || (role && user.role !== role))
+        throw new Refusal(403, `${role ?? session.app}_ACCOUNT_REQUIRED`);
       lastSeen.set(user.id, now());
       return handle({ ...call, user, session });
     });
 }
 
-/** Calls for anybody who signed in, and for one role only. */
+/** Calls for both roles, and for one only. */
 export const forUsers = guarded();
 export const forRiders = guarded('RIDER');
 export const forDrivers = guarded('DRIVER');
+/** An app asks here whether it is the right one for the account. */
+export const forAnyApp = guarded(undefined, true);

@@ -1,7 +1,7 @@
 import { read } from '../core/read.ts';
 import { Refusal } from '../core/refusal.ts';
 import * as fields from '../fields.ts';
-import { forRiders, forUsers } from '../sessions.ts';
+import { forAnyApp, forRiders } from '../sessions.ts';
 import { completedBy } from '../trip/ratings.ts';
 import { mean, photoAddress, ratingsOf, riderHasPhone, type User } from '../world.ts';
 
@@ -10,29 +10,11 @@ const isVerified = ({ identityApproved, driver }: User) =>
   identityApproved || (driver !== null && driver.status !== 'PENDING');
 
 export const routes = [
-  forUsers('GET', '/v1/me', ({ user, origin }) => ({
+  // The other role's app learns no more than that it is the wrong one.
+  forAnyApp('GET', '/v1/me', ({ user, session, origin }) => ({
     user: { id: user.id, email: user.email },
     roles: [user.role],
-    profile: {
-      display_name: user.displayName,
-      first_name: user.firstName,
-      last_name: user.lastName,
-      phone_e164: user.phone,
-      verification_level: 'EMAIL',
-      profile_photo_url: photoAddress(origin, user),
-      profile_photo_path: user.photo?.file ?? null,
-      profile_photo_added: user.photo !== null,
-    },
-    verification: {
-      profile_photo_verified: false,
-      overall_status: isVerified(user) ? 'APPROVED' : 'UNVERIFIED',
-    },
-    onboarding: { contact_phone_required: user.role === 'RIDER' && !user.phone },
-    reputation: {
-      completed_jobs: completedBy(user),
-      public_rating: mean(ratingsOf(user)),
-      rating_count: ratingsOf(user).length,
-    },
+    ...(session.app === user.role && profileOf(user, origin)),
   })),
 
   forRiders('POST', '/v1/me/contact-number', ({ user, json }) => {
@@ -43,3 +25,26 @@ export const routes = [
     return { phone_e164: phone };
   }),
 ];
+
+const profileOf = (user: User, origin: string) => ({
+  profile: {
+    display_name: user.displayName,
+    first_name: user.firstName,
+    last_name: user.lastName,
+    phone_e164: user.phone,
+    verification_level: 'EMAIL',
+    profile_photo_url: photoAddress(origin, user),
+    profile_photo_path: user.photo?.file ?? null,
+    profile_photo_added: user.photo !== null,
+  },
+  verification: {
+    profile_photo_verified: false,
+    overall_status: isVerified(user) ? 'APPROVED' : 'UNVERIFIED',
+  },
+  onboarding: { contact_phone_required: user.role === 'RIDER' && !user.phone },
+  reputation: {
+    completed_jobs: completedBy(user),
+    public_rating: mean(ratingsOf(user)),
+    rating_count: ratingsOf(user).length,
+  },
+});

@@ -7,10 +7,7 @@ import type { User } from '../../world.ts';
 
 export const routes = [
   // Asked before anybody knows whether the user is a driver at all.
-  forUsers('GET', '/v1/driver/onboarding/state', ({ user, session }) => {
-    if (session.app !== 'DRIVER') throw new Refusal(404, 'DRIVER_APPLICATION_NOT_FOUND');
-    return recordOf(user);
-  }),
+  forUsers('GET', '/v1/driver/onboarding/state', ({ user }) => recordOf(user)),
 
   forDrivers('GET', '/v1/driver/onboarding/application-summary', ({ user }) => {
     const summary = recordOf(user);
