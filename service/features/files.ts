@@ -1,3 +1,4 @@
+import { readPreview } from '../core/previews.ts';
 import { Refusal } from '../core/refusal.ts';
 import { Content, route } from '../core/router.ts';
 import { readFile } from '../core/store.ts';
@@ -9,6 +10,12 @@ export const routes = [
     const file = readFile(params.id);
     if (!file) throw new Refusal(404, 'FILE_NOT_FOUND');
     return new Content(file.type, file.bytes, 'private, max-age=31536000, immutable');
+  }),
+
+  // Nothing keeps what it shows: the address is good for minutes, and the picture for one look.
+  route('GET', '/previews/:token', ({ params }) => {
+    const { type, bytes } = readPreview(params.token);
+    return new Content(type, bytes);
   }),
 
   route('PUT', '/uploads/:id/:secret', ({ params, headers, bytes }) => {

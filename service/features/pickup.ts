@@ -2,7 +2,6 @@ import { forDrivers, forRiders } from '../sessions.ts';
 import { issuePin } from '../trip/driving.ts';
 import { checkOf, confirmDetails, preferConversation, reportMismatch, riderPhoto } from '../trip/pickup.ts';
 import { ownRide } from '../trip/rides.ts';
-import { photoAddress } from '../world.ts';
 
 export const routes = [
   forRiders('GET', '/v1/jobs/:id/pickup-safety', (call) => checkOf(ownRide(call))),
@@ -15,6 +14,6 @@ export const routes = [
 
   forDrivers('GET', '/v1/driver/jobs/:id/rider-profile', (call) => {
     const job = ownRide(call);
-    return { job_id: job.id, photo: riderPhoto(job, (rider) => photoAddress(call.origin, rider)) };
+    return { job_id: job.id, photo: riderPhoto(job, call.origin) };
   }),
 ];

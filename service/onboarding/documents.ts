@@ -1,9 +1,8 @@
-import { randomUUID } from 'node:crypto';
 import { maxLength, minLength, pipe, string } from 'valibot';
 import { now, timestamp } from '../core/clock.ts';
 import { read } from '../core/read.ts';
 import { Refusal } from '../core/refusal.ts';
-import { dropFile, readFile, type StoredFile } from '../core/store.ts';
+import { dropFile, readFile } from '../core/store.ts';
 import { isPicture, signUpload, takeUpload } from '../core/uploads.ts';
 import type { User } from '../world.ts';
 import { applicationOf, type Document, reopen, unreviewed } from './application.ts';
@@ -95,21 +94,3 @@ export function findDocument(driver: User, scope: unknown, id: unknown): Documen
 
 /** As the app reads it. */
 export const documentRecord = ({ file, details, ...document }: Document) => ({ ...document, ...details });
-
-const minutes = 60_000;
-const previews = new Map<string, { file: string; until: number }>();
-
-/** An address from which a stored file can be shown for a few minutes. */
-export function previewOf(origin: string, file: string) {
-  for (const [token, { until }] of previews) if (until < now()) previews.delete(token);
-  const token = randomUUID();
-  previews.set(token, { file, until: now() + 5 * minutes });
-  return { preview: { url: `${origin}/previews/${token}` } };
-}
-
-export function readPreview(token: string): StoredFile {
-  const shown = previews.get(token);
-  const file = shown && shown.until > now() ? readFile(shown.file) : undefined;
-  if (!file) throw new Refusal(404, 'PREVIEW_EXPIRED');
-  return file;
-}

@@ -1,11 +1,12 @@
 import { randomInt } from 'node:crypto';
 import { integer, number, object, picklist, pipe } from 'valibot';
-import { now, timestamp } from '../core/clock.ts';
+import { timestamp } from '../core/clock.ts';
+import { previewOf } from '../core/previews.ts';
 import { read } from '../core/read.ts';
 import { Refusal } from '../core/refusal.ts';
 import { table } from '../core/store.ts';
 import { keepParcel } from '../courier/deliveries.ts';
-import { isActive, type Job, type User, users } from '../world.ts';
+import { isActive, type Job, users } from '../world.ts';
 import { startBreakAfter } from './duty.ts';
 import { cancelled } from './ending.ts';
 import { may, note, takeOnce } from './machine.ts';
@@ -53,11 +54,10 @@ export function preferConversation(job: Job, json: Record<string, unknown>) {
   return note(job, { conversation_preference, conversation_preference_revision: expected_revision + 1 });
 }
 
-/** The driver may see whom to look for. */
-export function riderPhoto(job: Job, address: (user: User) => string | null) {
-  const rider = users.get(job.rider_user_id);
-  const url = rider && isActive(job) ? address(rider) : null;
-  return url && rider?.photo
-    ? { status: 'SAVED', capture_id: rider.photo.id, url, expires_at: timestamp(now() + 600_000) }
+/** The driver may see whom to look for, as long as the ride goes on. */
+export function riderPhoto(job: Job, origin: string) {
+  const photo = isActive(job) && users.get(job.rider_user_id)?.photo;
+  return photo
+    ? { status: 'SAVED', capture_id: photo.id, ...previewOf(origin, photo.file) }
     : { status: 'MISSING', capture_id: null, url: null, expires_at: null };
 }

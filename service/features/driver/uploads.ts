@@ -1,14 +1,8 @@
+import { previewOf } from '../../core/previews.ts';
 import { Refusal } from '../../core/refusal.ts';
-import { Content, route } from '../../core/router.ts';
 import { isPicture, signUpload } from '../../core/uploads.ts';
 import { applicationOf } from '../../onboarding/application.ts';
-import {
-  completeDocument,
-  findDocument,
-  previewOf,
-  readPreview,
-  signDocument,
-} from '../../onboarding/documents.ts';
+import { completeDocument, findDocument, signDocument } from '../../onboarding/documents.ts';
 import { addPaper, findPaper, findVehicle } from '../../onboarding/ownVehicles.ts';
 import { papersOf } from '../../onboarding/replacements.ts';
 import { keepSelfie } from '../../selfies.ts';
@@ -39,9 +33,9 @@ export const routes = [
     return {};
   }),
 
-  forDrivers('POST', '/v1/driver/onboarding/selfie/preview', ({ user, origin }) =>
-    user.photo ? previewOf(origin, user.photo.file) : { preview: { url: null } },
-  ),
+  forDrivers('POST', '/v1/driver/onboarding/selfie/preview', ({ user, origin }) => ({
+    preview: user.photo ? previewOf(origin, user.photo.file) : { url: null },
+  })),
 
   forDrivers('POST', '/v1/driver/onboarding/uploads/sign', ({ user, json, origin }) => {
     if (isOwnPaper(user, json)) return signPaper(user, json, origin);
@@ -58,13 +52,7 @@ export const routes = [
     return { document: { id: user.photo?.id, document_type: 'SELFIE' } };
   }),
 
-  forDrivers('POST', '/v1/driver/onboarding/uploads/preview', ({ user, json, origin }) =>
-    previewOf(origin, fileOf(user, json)),
-  ),
-
-  // Nothing keeps what it shows: the address is good for minutes, and the picture for one look.
-  route('GET', '/previews/:token', ({ params }) => {
-    const { type, bytes } = readPreview(params.token);
-    return new Content(type, bytes);
-  }),
+  forDrivers('POST', '/v1/driver/onboarding/uploads/preview', ({ user, json, origin }) => ({
+    preview: previewOf(origin, fileOf(user, json)),
+  })),
 ];
