@@ -42,7 +42,9 @@ export const routes = [
   forUsers('GET', '/v1/jobs/:id/ending', (call) => {
     const ending = endings.get(ownRide(call).id);
     if (!ending) throw new Refusal(404, 'ENDING_NOT_FOUND');
-    return { ending: { ...ending, calculated_fare: ending.fare } };
+    const { reason_code, disposition, fare } = ending;
+    // What somebody wrote about it is for support, not for the other one.
+    return { ending: { reason_code, disposition, calculated_fare: fare } };
   }),
 
   forUsers('GET', '/v1/jobs/:id/payment-status', (call) => ({ payment: paymentOf(ownRide(call)) })),

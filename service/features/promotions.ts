@@ -40,7 +40,10 @@ const news = {
 };
 
 /** Codes that nobody can activate any more, and why. */
-const over: Record<string, string | undefined> = { ENDED10: 'EXPIRED', GONE10: 'ALREADY_USED' };
+const over = new Map([
+  ['ENDED10', 'EXPIRED'],
+  ['GONE10', 'ALREADY_USED'],
+]);
 
 /** What is on offer runs until the end of next month, as South Africa's clocks have it: two hours before UTC's. */
 const running = <Campaign extends object>(campaign: Campaign) => {
@@ -76,7 +79,7 @@ export const routes = [
 ];
 
 function activate(user: User, code: string) {
-  if (code !== offer.code) return { status: over[code] ?? 'INVALID', already_active: false };
+  if (code !== offer.code) return { status: over.get(code) ?? 'INVALID', already_active: false };
   const own = activated.get(user.id) ?? {};
   const already_active = code in own;
   if (!already_active) activated.set(user.id, { ...own, [code]: timestamp() });
