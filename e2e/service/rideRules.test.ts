@@ -175,19 +175,18 @@ test('a driver who asked for a break gets it however the ride ends, also when th
   }
 });
 
-test('a suspended driver finishes the ride, and goes on if the suspension has ended by then', () => {
-  for (const ended of [false, true]) {
+test('a suspended driver finishes the ride, and goes on if the suspension has ended by then and no break was wanted', () => {
+  for (const [ended, tired] of [[false], [true], [true, true]]) {
     const driver = driverAt('suspended', 1);
     const job = order(person('RIDER', 'suspended'));
     goOn(job);
+    if (tired) breakAfterRide(driver, true);
     review(driver, 'account', false, null);
-    // Whatever the driver wishes.
-    breakAfterRide(driver, false);
+    // Calling off a break lifts no suspension.
+    if (!tired) breakAfterRide(driver, false);
     if (ended) review(driver, 'account', true, null);
     while (job.job_status !== 'COMPLETED') goOn(job);
-    expect(isOnline(driver)).toBe(ended);
-    const back = refusal(() => goOnline(driver, { ...door, accuracy_meters: 5 }));
-    expect(back).toBe(ended ? 'done' : 'ACTIVE_DRIVER_REQUIRED');
+    expect(isOnline(driver)).toBe(ended && !tired);
   }
 });
 

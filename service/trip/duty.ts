@@ -74,8 +74,8 @@ export function goOffline(driver: User) {
 }
 
 /**
- * Who wants a break, has driven long enough, put the phone away or has no vehicle goes offline, though never with a
- * ride to finish: nobody is online in vain. A long rest begins the count anew.
+ * Who is suspended, wants a break, has driven long enough, put the phone away or has no vehicle goes offline, though
+ * never with a ride to finish: nobody is online in vain. A long rest begins the count anew.
  */
 export function passDuty(driver: User): boolean {
   const duty = dutyOf(driver);
@@ -117,12 +117,8 @@ export function breakAfterRide(driver: User, wanted: boolean) {
   startBreak(driver);
 }
 
-/** Ends the duty of those who asked for a break, or were suspended meanwhile, now that their ride is over. */
-export function startBreak(driver: User) {
-  if ((dutyOf(driver).breakWanted || isSuspended(driver)) && !isDriving(driver)) goOffline(driver);
-}
-
-const isSuspended = ({ driver }: User) => driver?.status === 'SUSPENDED';
+/** Now that the ride is over, whoever asked for a break or has to stop does. */
+export const startBreak = (driver: User) => void passDuty(driver);
 
 /** The same for a ride that somebody else may have ended. */
 export function startBreakAfter(job: Job) {
@@ -167,7 +163,7 @@ export function hindrance(driver: User): string | null {
 
 /** Why a driver who is online goes offline as soon as nobody is in the car. */
 function dutyEnd(driver: User): string | null {
-  if (isSuspended(driver)) return 'is suspended';
+  if (driver.driver?.status !== 'ACTIVE') return 'is suspended';
   if (dutyOf(driver).breakWanted) return 'takes a break';
   if (silence(driver) >= reachable) return 'has put the phone away';
   if (!hasHours(driver)) return 'has used up the driving time';
