@@ -194,7 +194,9 @@ export function useSafetyContacts(props: ContactsProps) {
     chooseReplacement: setReplacement,
     /** After a lost answer: from then on the list tells whether the change happened. */
     look: async () => {
-      if (await list.refresh()) setUnconfirmed(false);
+      if (!(await list.refresh())) return;
+      setUnconfirmed(false);
+      action.setError('');
     },
     save,
     rank,
