@@ -1,6 +1,7 @@
 import { use, useLayoutEffect, useRef } from 'react';
 import { RestingContext } from '../core/resting';
-import { LayerStackContext, levels, PlaceContext, topEntry } from './layers/stack';
+import { higher } from './layers/Layer';
+import { LayerStackContext, PlaceContext, topEntry } from './layers/stack';
 import { useHidden } from './Shown';
 
 /**
@@ -9,7 +10,7 @@ import { useHidden } from './Shown';
  */
 export function useInFront(open = true): () => boolean {
   const stack = use(LayerStackContext);
-  const { level = 'page' } = use(PlaceContext);
+  const around = use(PlaceContext).level;
   const hidden = useHidden();
   const resting = use(RestingContext);
   const shows = useRef(false);
@@ -20,7 +21,9 @@ export function useInFront(open = true): () => boolean {
     };
   }, [open, hidden, resting]);
   return () => {
-    const top = stack && topEntry(stack.entries())?.level;
-    return shows.current && !(top && levels.indexOf(top) > levels.indexOf(level));
+    // As high as the layer that such a page opens for itself.
+    const own = higher('page', around);
+    const top = (stack && topEntry(stack.entries())?.level) ?? own;
+    return shows.current && higher(own, top) === own;
   };
 }
