@@ -11,7 +11,8 @@ import { Curtain } from '../../ui/page/Curtain';
 import { TopBar } from '../../ui/page/TopBar';
 import { useStoredPhoto } from '../../ui/pictures/useStoredPhoto';
 import { Zoom } from '../../ui/pictures/Zoom';
-import { type DocumentKind, documentAddress } from './documents';
+import { mimeFromName } from './choose';
+import { type DocumentKind, documentAddress, storedType } from './documents';
 import type { FileDesk, HeldFile } from './fileDesk';
 
 type Document = {
@@ -50,16 +51,17 @@ function Preview({ title, uri, mimeType, onCopied }: Document) {
     );
   if (mimeType.startsWith('image/')) return <Photo title={title} uri={uri} onFail={fail} />;
   if (showsDocuments) return <DocumentFrame title={title} uri={uri} onFail={fail} />;
-  return <Elsewhere title={title} uri={uri} mimeType={mimeType} onCopied={onCopied} onFail={fail} />;
+  return <Elsewhere title={title} uri={uri} onCopied={onCopied} onFail={fail} />;
 }
 
 /** On a slow line, the other app opens only after a while. */
-function Elsewhere({ title, uri, mimeType, onCopied, onFail }: Document & { onFail: () => void }) {
+type ElsewhereProps = Omit<Document, 'mimeType'> & { onFail: () => void };
+function Elsewhere({ title, uri, onCopied, onFail }: ElsewhereProps) {
   const [opening, setOpening] = useState(false);
   const newest = useNewest();
   function open() {
     setOpening(true);
-    showElsewhere(uri, mimeType, newest.begin())
+    showElsewhere(uri, newest.begin())
       .then(onCopied, onFail)
       .finally(() => setOpening(false));
   }
@@ -84,7 +86,7 @@ function Photo({ title, uri, onFail }: { title: string; uri: string; onFail: () 
 const styles = StyleSheet.create({ page: { flex: 1 } });
 
 type Shown = { uri: string; mimeType: string };
-type Stored = { id?: string | null; mime_type?: string | null };
+type Stored = { id?: string | null; mime_type?: string | null; file_name?: string | null };
 
 /** Looks at a document on a page of its own: a new file at once, a stored one as soon as its address is known. */
 export function usePreview(
@@ -93,18 +95,18 @@ export function usePreview(
   title: string,
   onFail: (failure: unknown) => void,
   scope: DocumentKind = 'DRIVER_DOCUMENT',
-  isTrusted: (address: string) => boolean = () => true,
 ) {
   const [shown, setShown] = useState<Shown | null>(null);
   const newest = useNewest();
 
-  async function showStored({ id, mime_type }: Stored) {
+  async function showStored({ id, mime_type, file_name }: Stored) {
     if (!id) return;
     const still = newest.begin();
-    const mimeType = mime_type || 'application/pdf';
-    setShown({ uri: '', mimeType });
+    setShown({ uri: '', mimeType: '' });
     try {
-      const uri = await documentAddress(api, scope, id, isTrusted);
+      const uri = await documentAddress(api, scope, id);
+      const named = /\.[a-z]{3,4}$/i.test(file_name ?? '') && mimeFromName(file_name ?? '');
+      const mimeType = mime_type || named || (await storedType(uri));
       if (still()) setShown({ uri, mimeType });
     } catch (failure) {
       if (!still()) return;

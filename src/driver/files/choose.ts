@@ -19,8 +19,7 @@ async function keep(
     }),
   );
   if (!file) return null;
-  const { fileName, mimeType } = file;
-  return { ...file, fileName: fileName || unnamed, mimeType: mimeType || mimeFromName(fileName) };
+  return { ...file, fileName: file.fileName || unnamed };
 }
 
 /** A PDF or an image from the phone's files, for one place of a form; null when none was chosen. */
@@ -37,7 +36,7 @@ export const takeInterruptedPhoto = (files: FileDesk, place: string) =>
 
 export const unnamedPhoto = (of = 'vehicle') => `${of}-photo-${Date.now()}.jpg`;
 
-/** For a file whose picker didn't say what it is. */
+/** For a stored file of which nothing else says what it is. */
 export function mimeFromName(fileName: string): string {
   const [, ending = ''] = /\.(pdf|png|heic|heif)$/.exec(fileName.toLowerCase()) ?? [];
   if (!ending) return 'image/jpeg';

@@ -1,6 +1,8 @@
 import type { Answer, ApiClient } from '../../core/apiClient';
+import { ApiError } from '../../core/apiError';
 import { isStoredPhoto } from '../../core/photoAddress';
 import { readTarget } from '../../core/sending/signedUpload';
+import { within } from '../../core/within';
 import type { Delivery, HeldFile } from './fileDesk';
 
 export type DocumentKind = 'SELFIE' | 'DRIVER_DOCUMENT' | 'VEHICLE_DOCUMENT';
@@ -37,19 +39,26 @@ export async function ownAddress(signing: Promise<Answer>): Promise<Answer> {
 }
 
 /** From where a stored document can be looked at for a few minutes. */
-export async function documentAddress(
-  api: ApiClient,
-  scope: DocumentKind,
-  id: string,
-  isTrusted: (address: string) => boolean,
-): Promise<string> {
-  const address = previewAddress(await api.request(`${path}/preview`, 'POST', { scope, document_id: id }));
-  if (!address || !isTrusted(address)) throw new Error('INVALID_DOCUMENT_LINK');
-  return address;
-}
+export const documentAddress = async (api: ApiClient, scope: DocumentKind, id: string): Promise<string> =>
+  previewAddress(await api.request(`${path}/preview`, 'POST', { scope, document_id: id }));
 
-/** Where the answer to a preview call lets a stored file be looked at; empty when it doesn't. */
+/** Where the answer to a preview call lets a stored file be looked at. Fails where that is none of the company's own. */
 export function previewAddress({ preview }: Answer): string {
   const { url } = Object(preview);
-  return typeof url === 'string' && url.startsWith('https://') ? url : '';
+  if (!isStoredPhoto(url)) throw new Error('INVALID_DOCUMENT_LINK');
+  return url;
+}
+
+/** What a stored file says itself that it is. It isn't loaded for that. */
+export async function storedType(address: string): Promise<string> {
+  const stop = new AbortController();
+  try {
+    const answer = fetch(address, { signal: stop.signal, headers: { 'Cache-Control': 'no-store' } });
+    const { headers } = await within(15_000, answer, () => {
+      throw new ApiError('CONNECTION_INTERRUPTED');
+    });
+    return headers.get('Content-Type') ?? '';
+  } finally {
+    stop.abort();
+  }
 }

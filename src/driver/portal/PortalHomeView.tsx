@@ -27,13 +27,12 @@ type Props = {
 export function PortalHomeView({ account, summary, failed, onRetry, onNavigate }: Props) {
   const { status, attention } = summary;
   const name = driverName(account);
-  const photo = account?.profile_photo_url;
   return (
     <ToneProvider value={tones.driver}>
       <View testID="vuro-driver-portal-dashboard" style={styles.page}>
         <View style={styles.head}>
           <View style={styles.ring}>
-            <ProfilePhoto address={photo?.startsWith('https://') ? photo : null} size={75}>
+            <ProfilePhoto address={account?.profile_photo_url ?? null} size={75}>
               <Avatar name={name} size={75} />
             </ProfilePhoto>
           </View>

@@ -1,5 +1,4 @@
 import type { ApiClient } from '../../core/apiClient';
-import { isStoredPhoto } from '../../core/photoAddress';
 import { usePolling } from '../../core/usePolling';
 import { usePreview } from '../files/PreviewModal';
 import { useFiles } from '../files/useFiles';
@@ -27,7 +26,6 @@ export function DriverVehicleDetails({ api, vehicle, onEdit, onDocuments, onRelo
     'Vehicle document',
     (failure) => setError(vehicleError(failure)),
     'VEHICLE_DOCUMENT',
-    isStoredPhoto,
   );
   const shown = review.data?.vehicle ?? vehicle;
   const retry = () => void review.refresh();

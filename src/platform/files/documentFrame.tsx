@@ -7,7 +7,7 @@ export const showsDocuments = Platform.OS !== 'android';
 
 export type DocumentFrameProps = { uri: string; title: string; onFail: () => void };
 
-/** Any document that isn't an image. It leaves nothing in the phone's cache. */
+/** A PDF. It leaves nothing in the phone's cache. */
 export const DocumentFrame = ({ uri, onFail }: DocumentFrameProps) => (
   <WebView<object>
     source={{ uri }}
@@ -23,16 +23,16 @@ export const DocumentFrame = ({ uri, onFail }: DocumentFrameProps) => (
 );
 
 /**
- * Hands a document to another app, and gives the copy that was made for it, to be deleted later. It may take long to
+ * Hands a PDF to another app, and gives the copy that was made for it, to be deleted later. It may take long to
  * come: whoever has gone on by then isn't led away.
  */
-export async function showElsewhere(uri: string, mimeType: string, isWanted: () => boolean): Promise<string> {
+export async function showElsewhere(uri: string, isWanted: () => boolean): Promise<string> {
   let file = new File(uri);
   if (uri.startsWith('https:')) {
     const folder = new Directory(Paths.cache, 'DocumentPicker');
     folder.create({ intermediates: true, idempotent: true });
     file = await File.downloadFileAsync(uri, new File(folder, `${Date.now()}.pdf`));
   }
-  if (isWanted()) await file.preview({ mimeType });
+  if (isWanted()) await file.preview({ mimeType: 'application/pdf' });
   return file.uri;
 }

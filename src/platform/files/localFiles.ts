@@ -1,6 +1,6 @@
-import { Directory, File, Paths } from 'expo-file-system';
+import { Directory, File, FileMode, Paths } from 'expo-file-system';
 import { Platform } from 'react-native';
-import { type LocalFile, longestPage, type SendOptions } from './picture';
+import { type LocalFile, longestPage, provenType, provingBytes, type SendOptions } from './picture';
 
 /** One file of these kinds from the phone's; null when the person chose none. */
 export async function pickDocument(types = ['application/pdf', 'image/*']): Promise<LocalFile | null> {
@@ -14,8 +14,18 @@ export async function pickDocument(types = ['application/pdf', 'image/*']): Prom
   const copy = new File(folder, `${Date.now()}${/\.\w+$/.exec(name)?.[0] ?? ''}`);
   // An iPhone hands out a copy already; on Android it is the person's own document.
   await (Platform.OS === 'ios' ? new File(uri).move(copy) : new File(uri).copy(copy));
-  const kept = { uri: copy.uri, fileName: name, mimeType, size: copy.size };
-  return isPhoto(kept) ? shrinkPhoto(kept.uri, name) : kept;
+  if (mimeType.startsWith('image/') || /\.(jpe?g|png|webp|hei[cf])$/i.test(name))
+    return shrinkPhoto(copy.uri, name);
+  return { uri: copy.uri, fileName: name, mimeType: provenType(await beginningOf(copy)), size: copy.size };
+}
+
+async function beginningOf(file: File): Promise<Uint8Array> {
+  const opened = file.open(FileMode.ReadOnly);
+  try {
+    return await opened.readBytes(provingBytes);
+  } finally {
+    opened.close();
+  }
 }
 
 /** One photo from the phone's library. */
@@ -44,9 +54,6 @@ async function lookForPhoto() {
   const result = await getPendingResultAsync();
   return result && 'assets' in result ? firstPhoto(result) : null;
 }
-
-const isPhoto = ({ mimeType, fileName }: LocalFile) =>
-  mimeType.startsWith('image/') || /\.(jpe?g|png|webp|hei[cf])$/i.test(fileName);
 
 /**
  * A smaller JPEG in place of a photo in the cache. It is shrunk while it is read, so that it never lies in memory at

@@ -1,4 +1,4 @@
-import { type LocalFile, longestPage, type SendOptions } from './picture';
+import { type LocalFile, longestPage, provenType, provingBytes, type SendOptions } from './picture';
 
 export const pickDocument = (types = ['application/pdf', 'image/*']) => pick(types.join());
 export const pickPhoto = () => pick('image/*');
@@ -11,7 +11,8 @@ async function pick(accept: string): Promise<LocalFile | null> {
   if (!file) return null;
   const uri = URL.createObjectURL(file);
   if (file.type.startsWith('image/')) return shrinkPhoto(uri, file.name);
-  return { uri, fileName: file.name, mimeType: file.type, size: file.size };
+  const beginning = new Uint8Array(await file.slice(0, provingBytes).arrayBuffer());
+  return { uri, fileName: file.name, mimeType: provenType(beginning), size: file.size };
 }
 
 const choose = (accept: string) =>

@@ -16,10 +16,18 @@ export const longestPage = 2400;
 export type LocalFile = {
   uri: string;
   fileName: string;
+  /** What the file really is, whatever its name says. */
   mimeType: string;
   /** In bytes. */
   size: number;
 };
+
+/** So far into a file, some scanners let a PDF begin. */
+export const provingBytes = 1024;
+
+/** What the first bytes of a file that is no picture prove it to be. */
+export const provenType = (bytes: Uint8Array): string =>
+  String.fromCharCode(...bytes).includes('%PDF-') ? 'application/pdf' : 'application/octet-stream';
 
 /** How a file's way can be watched, and ended. */
 export type SendOptions = {

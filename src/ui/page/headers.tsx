@@ -2,7 +2,6 @@ import { use, useEffect, useState } from 'react';
 import { Platform, StyleSheet, View } from 'react-native';
 import type { Role } from '../../core/buildConfig';
 import { riderGreeting } from '../../core/greeting';
-import { isStoredPhoto } from '../../core/photoAddress';
 import type { MeProfile } from '../../core/records/meProfile';
 import { serviceNow } from '../../core/serviceTime';
 import { useForeground } from '../../core/useForeground';
@@ -148,11 +147,7 @@ function Photo({ profile, size, shown, children }: PhotoProps) {
   const { profile_photo_url: url, profile_photo_path: path } = profile?.profile ?? {};
   const address = url || path;
   return (
-    <ProfilePhoto
-      key={`${url} ${path}`}
-      address={shown && address && isStoredPhoto(address) ? address : null}
-      size={size}
-    >
+    <ProfilePhoto key={`${url} ${path}`} address={(shown && address) || null} size={size}>
       {children}
     </ProfilePhoto>
   );

@@ -1,9 +1,11 @@
 import { useEffect, useEffectEvent, useState } from 'react';
+import { isStoredPhoto } from '../../core/photoAddress';
 import { readPhoto } from './readPhoto';
 
 /**
  * What a picture can be drawn from; empty until it is there. A stored one is read into memory: what a phone loads as
- * a picture, it also writes into its cache. `photo` names one whose address is signed anew now and then.
+ * a picture, it also writes into its cache. None is read from anywhere but the company's own hosts. `photo` names one
+ * whose address is signed anew now and then.
  */
 export function useStoredPhoto(
   address: string,
@@ -11,9 +13,12 @@ export function useStoredPhoto(
   photo = address,
 ): string {
   const [read, setRead] = useState({ photo: '', uri: '' });
-  const stored = address.startsWith('https:');
+  const stored = !/^(?:$|file:|data:|blob:)/.test(address);
   const fail = useEffectEvent(onFail);
-  const begin = useEffectEvent((signal: AbortSignal) => readPhoto(address, signal));
+  const begin = useEffectEvent(async (signal: AbortSignal) => {
+    if (!isStoredPhoto(address)) throw new Error('PHOTO_ADDRESS_REFUSED');
+    return readPhoto(address, signal);
+  });
   useEffect(() => {
     if (!stored) return;
     const stop = new AbortController();

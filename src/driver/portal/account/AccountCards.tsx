@@ -1,6 +1,5 @@
 import React, { type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { isStoredPhoto } from '../../../core/photoAddress';
 import { Notice } from '../../../ui/base/Notice';
 import { Txt } from '../../../ui/base/Txt';
 import { radius, shared, space } from '../../../ui/base/tokens';
@@ -134,7 +133,7 @@ const joined = (...parts: (string | null | undefined)[]) => parts.filter(Boolean
 export function AccountPhoto({ account, size }: { account: PortalAccount; size: number }) {
   const { profile_photo_url: address = null } = account;
   return (
-    <ProfilePhoto key={address} address={isStoredPhoto(address) ? address : null} size={size}>
+    <ProfilePhoto key={address} address={address} size={size}>
       <Avatar name={accountName(account)} size={size} />
     </ProfilePhoto>
   );

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import type { ApiClient } from '../../../core/apiClient';
-import { isStoredPhoto } from '../../../core/photoAddress';
 import { usePolling } from '../../../core/usePolling';
 import { Notice } from '../../../ui/base/Notice';
 import { ToneProvider } from '../../../ui/base/Txt';
@@ -30,13 +29,8 @@ export function DriverPortalAccount({ api, onManageVehicles, onProfileChanged }:
   const { edit, photos } = editor;
   const newPhoto = useNewPhoto(editor);
   const [documentError, setDocumentError] = useState('');
-  const { showStored, previewModal } = usePreview(
-    api,
-    photos.files,
-    "Driver's licence",
-    (failure) => setDocumentError(friendlyPortalError(failure)),
-    'DRIVER_DOCUMENT',
-    isStoredPhoto,
+  const { showStored, previewModal } = usePreview(api, photos.files, "Driver's licence", (failure) =>
+    setDocumentError(friendlyPortalError(failure)),
   );
 
   const viewLicence = () => {

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import type { ApiClient } from '../../../core/apiClient';
 import { useNote } from '../../../core/outcomes';
-import { isStoredPhoto } from '../../../core/photoAddress';
 import { usePolling } from '../../../core/usePolling';
 import { Layer } from '../../../ui/layers/Layer';
 import { usePreview } from '../../files/PreviewModal';
@@ -23,14 +22,7 @@ export function DriverPortalDocuments({ api }: { api: ApiClient }) {
   const [success, setSuccess] = useNote(documentsTitle);
   const { files, error, setError } = useFiles(api, friendlyPortalError);
   const fail = (failure: unknown) => setError(friendlyPortalError(failure));
-  const { showStored, previewModal } = usePreview(
-    api,
-    files,
-    'Document',
-    fail,
-    'DRIVER_DOCUMENT',
-    isStoredPhoto,
-  );
+  const { showStored, previewModal } = usePreview(api, files, 'Document', fail);
 
   return (
     <>

@@ -104,7 +104,7 @@ function DocumentCard({ code, title, icon, documents, account, onView, onReplace
         </Txt>
         <Pill {...headTag(code, documents, account)} />
       </View>
-      {isPhoto && photo?.startsWith('https://') ? (
+      {isPhoto && photo ? (
         <ProfilePhoto address={photo} size={98}>
           <Avatar size={98} />
         </ProfilePhoto>
