@@ -34,6 +34,7 @@ export function useFiles(api: ApiClient, text: (error: unknown) => string, page 
 
   /** Waits for a file that the driver chooses, and hands it on. Without one that can't be read, nothing is saved. */
   async function receive(choosing: Promise<HeldFile | null>, take: (file: HeldFile) => void) {
+    setError('');
     setState((now) => ({ ...now, preparing: true }));
     let failed = false;
     try {

@@ -1,6 +1,7 @@
 import type { ApiClient } from '../../core/apiClient';
 import { type DocumentDetails, type DocumentKind, documentDelivery } from '../files/documents';
 import type { HeldFile } from '../files/fileDesk';
+import { isAccepted } from '../files/fileRules';
 import { useFiles } from '../files/useFiles';
 import { friendlyError } from './friendlyError';
 import { whilePicking } from './papers/pendingPick';
@@ -12,6 +13,10 @@ export function useStep(api: ApiClient, step: OnboardingStep) {
   return {
     ...form,
 
+    /** What is neither a PDF nor a picture is refused at once. */
+    receive: (choosing: Promise<HeldFile | null>, take: (file: HeldFile) => void) =>
+      form.receive(choosing.then(accepted), take),
+
     /** Goes around every picker, so that the app knows at its next start where it was. */
     around: <T>(pick: () => Promise<T>) => whilePicking({ owner: api.session?.user.id ?? '', step }, pick),
 
@@ -21,4 +26,9 @@ export function useStep(api: ApiClient, step: OnboardingStep) {
     },
   };
 }
+function accepted(file: HeldFile | null) {
+  if (file && !isAccepted(file, false)) throw new Error('UPLOAD_REQUEST_INVALID');
+  return file;
+}
+
 export type StepForm = ReturnType<typeof useStep>;

@@ -36,10 +36,7 @@ export function VehicleUpload({ api, vehicleId, requirement, start, onCheck, onU
   const { title, type, view, provider } = requirement;
   const photo = Boolean(view);
 
-  function pick() {
-    setError('');
-    void receive((photo ? chooseImageFile : chooseFile)(files, 'document'), setFile);
-  }
+  const pick = () => void receive((photo ? chooseImageFile : chooseFile)(files, 'document'), setFile);
   function capture() {
     setError('');
     openCapture(setFile, `Capture ${title.toLowerCase()}`);

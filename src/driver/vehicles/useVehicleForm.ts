@@ -178,10 +178,7 @@ export function useVehicleForm(api: ApiClient, list: Pick<PollingState<VehicleLi
         form: withField(now.form, field, value),
         errors: { ...now.errors, [field]: undefined },
       })),
-    choosePhoto() {
-      setError('');
-      void receive(chooseImageFile(files, 'photo'), (chosen) => change({ photo: chosen }));
-    },
+    choosePhoto: () => void receive(chooseImageFile(files, 'photo'), (chosen) => change({ photo: chosen })),
     saveDraft,
     save,
     /** As the vehicle stands until the list holds it. */

@@ -275,3 +275,14 @@ test('a vehicle photo that was not chosen after all leads nobody back at the nex
   await press('Upload');
   expect(await readLocalValue(PENDING_VEHICLE_PHOTO_KEY)).toBeNull();
 });
+
+test('what is neither a PDF nor a picture is refused before anybody looks at it', async () => {
+  mockPicked = [{ ...file('passport.html'), mimeType: 'application/octet-stream' }, file('passport.jpg')];
+  await open((props) => <IdentityScreen {...props} state={onboardingState({})} />);
+  await press('Upload');
+  screen.getByText(/^This file could not be prepared/);
+  expect(screen.queryByText('passport.html')).toBeNull();
+  await press('Upload');
+  screen.getByText('passport.jpg');
+  expect(screen.queryByText(/^This file could not be prepared/)).toBeNull();
+});

@@ -37,10 +37,7 @@ export function ReplacementForm({ api, type, start, onCheck, onSubmitted, onClos
   const [camera, setCamera] = useState(false);
   const photo = type === 'PROFILE_PHOTO';
 
-  function pick() {
-    setError('');
-    void receive((photo ? chooseImageFile : chooseFile)(files, 'document'), setFile);
-  }
+  const pick = () => void receive((photo ? chooseImageFile : chooseFile)(files, 'document'), setFile);
   async function capture() {
     setError('');
     const permission = await askPermission('camera').catch(() => null);
