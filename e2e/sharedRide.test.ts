@@ -69,5 +69,6 @@ test('two riders share a car to their locked fares, in three windows', async ({ 
       .filter({ visible: true })
       .first(),
   ).toBeVisible();
+  await expect(page.getByText('Shared fare recorded')).toBeVisible();
   await look(page, 'share-past');
 });

@@ -94,8 +94,8 @@ export type Job = {
   courier_fixed_quote_id: string | null;
   vehicle_tier_code: TierCode | CourierTierCode;
   passenger_count: number;
-  /** Null for a shared ride that is over: nobody is asked to pay it yet. */
-  payment_method: 'CASH' | 'CARD' | 'FAMILY_WALLET' | null;
+  /** Nobody is asked to pay a shared ride yet. */
+  payment_method: 'CASH' | 'CARD' | 'FAMILY_WALLET' | 'RIDE_SHARE';
   pickup_lat: number;
   pickup_lng: number;
   pickup_address: string;

@@ -149,7 +149,7 @@ test('nobody is told to pay a shared ride in cash or to take any, so none is tak
   const tip = { kind: 'TIP', job_id: null, payment_method: 'CARD', description: '' } as const;
   creditExtra(driver, { ...tip, amount_cents: 5000 });
   expect(payoutRecord(driver).available_for_payout_cents).toBe(5000);
-  expect(endedTrips(driver).map(({ payment_method }) => payment_method)).toEqual([null, null]);
+  expect(endedTrips(driver).map(({ payment_method }) => payment_method)).toEqual(['RIDE_SHARE', 'RIDE_SHARE']);
 });
 
 test('a shared ride that was refused beside another ride stays refused', () => {

@@ -94,7 +94,7 @@ function recordRide(driver: User, journey: Journey, request: ShareRequest) {
     ...makeJob(quote, 'STANDARD'),
     id: request.id,
     job_status: 'IN_PROGRESS',
-    payment_method: null,
+    payment_method: 'RIDE_SHARE',
     driver_user_id: driver.id,
     vehicle_id: vehicleOf(driver).id,
     created_at: request.created_at,

@@ -193,6 +193,8 @@ export function journeyPaymentView(
         ),
         handover: true,
       };
+    case 'RIDE_SHARE':
+      return say('Shared fare recorded', 'Payment of shared rides is handled separately.');
     default:
       return say('Payment status unavailable', 'Contact support before making another payment.');
   }

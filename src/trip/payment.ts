@@ -9,6 +9,7 @@ const methods = new Map([
   ['CARD', 'CARD'],
   ['PAYSHAP_DIRECT', 'PayShap directly'],
   ['FAMILY_WALLET', 'Family wallet'],
+  ['RIDE_SHARE', 'Ride Share'],
 ]);
 
 export const paymentMethodLabel = (method: string | null | undefined) =>
@@ -35,6 +36,8 @@ export function collectionInstructions(method: string | null | undefined, driver
       return 'Do not collect or hand over cash for this Family wallet ride. A reservation or completed trip does not confirm payment; check the recorded payment status.';
     case 'CARD':
       return 'Do not collect or hand over cash for this CARD booking. Check the card payment status below.';
+    case 'RIDE_SHARE':
+      return 'Do not collect or hand over cash for this shared ride.';
     default:
       return 'Check the payment method with VURO before collecting or making a payment.';
   }
