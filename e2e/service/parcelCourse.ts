@@ -4,6 +4,7 @@ import { routes as bookerRoutes } from '../../service/features/courier.ts';
 import { routes as deskRoutes } from '../../service/features/desk/parcels.ts';
 import { routes as accountRoutes } from '../../service/features/driver/accountDeletion.ts';
 import { routes as driverRoutes } from '../../service/features/driver/parcels.ts';
+import { routes as shareRoutes } from '../../service/features/rideShare.ts';
 import { openSession } from '../../service/sessions.ts';
 import { report } from '../../service/trip/duty.ts';
 import { type Job, jobs, type User } from '../../service/world.ts';
@@ -12,7 +13,7 @@ import { door, driverAt, goOn, person } from './rideCourse.ts';
 
 // Whole deliveries by the service's calls, with the amounts that both people would see.
 
-const routes = [...bookerRoutes, ...driverRoutes, ...accountRoutes, ...deskRoutes];
+const routes = [...bookerRoutes, ...driverRoutes, ...accountRoutes, ...deskRoutes, ...shareRoutes];
 // biome-ignore lint/suspicious/noExplicitAny: Each call has its own answer, and the app's readers check them.
 type Answer = any;
 

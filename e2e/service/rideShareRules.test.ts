@@ -25,8 +25,10 @@ import { goOffline, isFree, report } from '../../service/trip/duty.ts';
 import { cancelByRider } from '../../service/trip/ending.ts';
 import { makeQuote } from '../../service/trip/quotes.ts';
 import { drivenTogether } from '../../service/trip/rides.ts';
-import { jobs, type User } from '../../service/world.ts';
+import { type Job, jobs, type User } from '../../service/world.ts';
+import { ask } from './parcelCourse.ts';
 import { cancelling, driverAt, order, person, refusal, twice, wait, way } from './rideCourse.ts';
+import { faultsOfMoney } from './rideMoney.ts';
 
 const share = (rider: User, more: object = {}) =>
   requestShare(rider, makeQuote(rider, { ...way, passenger_count: 1, ride_share: true, ...more }).id);
@@ -135,6 +137,44 @@ test('a driver who is asked on a shared ride whether all is well is asked about 
   });
 });
 
+test('a shared ride whose driver never comes keeps nobody from riding for good', () => {
+  const driver = driverAt('left waiting', 1);
+  const riders = twice.map(() => person('RIDER', 'left waiting'));
+  for (const rider of riders) share(rider);
+  wait(5);
+  journeyFor(acceptShare(driver, shareOffersOf(driver)[0]?.id ?? ''));
+  wait(4 * 3600);
+  expect(riders.map((rider) => refusal(() => order(rider)))).toEqual(['done', 'done']);
+});
+
+test('a car breaks down with one rider still in it: support ends the ride, and everybody is free', () => {
+  const driver = driverAt('broken down', 1);
+  const riders = twice.map(() => person('RIDER', 'broken down'));
+  const requests = riders.map((rider) => share(rider));
+  wait(5);
+  const journey = journeyFor(acceptShare(driver, shareOffersOf(driver)[0]?.id ?? ''));
+  for (const { id, lat, lng } of journey.stops.slice(0, 3)) {
+    report(driver, { lat, lng, accuracy_meters: 5 });
+    arriveAtShareStop(driver, journey, id);
+    completeShareStop(journey, id);
+  }
+  const there = journey.stops[2]?.request_id;
+  for (const _ of twice) ask(driver, 'POST ride-share/groups/:id/end', journey.group_id);
+  expect(refusal(() => lockFares(journey))).toBe('STOPS_NOT_COMPLETED');
+  expect(refusal(() => arriveAtShareStop(driver, journey, journey.stops[3]?.id ?? ''))).toBe(
+    'JOB_NOT_IN_PROGRESS',
+  );
+  expect(isFree(driver)).toBe(true);
+  for (const [index, request] of requests.entries()) {
+    const arrived = request.id === there;
+    const { request: told, settlement } = showRequest(request);
+    expect([told.status, settlement !== null]).toEqual(arrived ? ['MATCHED', true] : ['CANCELLED', false]);
+    const ride = jobs.get(request.id) as Job;
+    expect([ride.job_status, ...faultsOfMoney(ride)]).toEqual([arrived ? 'COMPLETED' : 'CANCELLED']);
+    expect(refusal(() => order(riders[index] as User))).toBe('done');
+  }
+});
+
 test('nobody is told to pay a shared ride in cash or to take any, so none is taken off the next payout', () => {
   const driver = driverAt('share money', 1);
   for (const _ of twice) share(person('RIDER', 'share money'));
@@ -149,7 +189,10 @@ test('nobody is told to pay a shared ride in cash or to take any, so none is tak
   const tip = { kind: 'TIP', job_id: null, payment_method: 'CARD', description: '' } as const;
   creditExtra(driver, { ...tip, amount_cents: 5000 });
   expect(payoutRecord(driver).available_for_payout_cents).toBe(5000);
-  expect(endedTrips(driver).map(({ payment_method }) => payment_method)).toEqual(['RIDE_SHARE', 'RIDE_SHARE']);
+  expect(endedTrips(driver).map(({ payment_method }) => payment_method)).toEqual([
+    'RIDE_SHARE',
+    'RIDE_SHARE',
+  ]);
 });
 
 test('a shared ride that was refused beside another ride stays refused', () => {

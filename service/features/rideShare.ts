@@ -5,6 +5,7 @@ import { route } from '../core/router.ts';
 import {
   arriveAtShareStop,
   completeShareStop,
+  endJourney,
   journeyFor,
   lockFares,
   ownJourney,
@@ -72,7 +73,10 @@ function together(group: Group): Entry {
   const show = html`
     <b>Shared ride</b> of ${riders.join(' and ')}
     <p>${state}</p>
-    ${driver ? driveButtons(driver) : ''}`;
+    ${driver ? driveButtons(driver) : ''}
+    <p>
+      ${button(driver ? 'Support ends the ride' : 'Find no driver', `/local/ride-share/groups/${group.id}/end`)}
+    </p>`;
   return { id: group.id, at: group.formed_at, show };
 }
 
@@ -93,6 +97,15 @@ export const routes = [
   }),
   route('POST', '/local/ride-share/:id/expire', ({ params }) => {
     expire(waitingRequest(params.id));
+    return {};
+  }),
+
+  // The car has broken down, or nobody could be found to drive.
+  route('POST', '/local/ride-share/groups/:id/end', ({ params }) => {
+    const group = groups.get(params.id);
+    if (!group) throw new Refusal(404, 'RIDE_SHARE_REQUEST_NOT_FOUND');
+    if (group.reserved_driver_user_id) endJourney(journeyFor(group));
+    else requestsOf(group).forEach(expire);
     return {};
   }),
 

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { timestamp } from '../core/clock.ts';
+import { now, timestamp } from '../core/clock.ts';
 import { Refusal } from '../core/refusal.ts';
 import { makeJob } from '../trip/booking.ts';
 import { beAt } from '../trip/driving.ts';
@@ -12,6 +12,7 @@ import { type Job, jobs, type User, users } from '../world.ts';
 import {
   type Group,
   groups,
+  isDroppedOff,
   type Journey,
   journeys,
   nextShareStop,
@@ -46,6 +47,7 @@ function step(journey: Journey, id: string, act: (stop: ShareStop) => void): Jou
   const stop = journey.stops.find((each) => each.id === id);
   if (!stop) throw new Refusal(404, 'STOP_NOT_FOUND');
   if (stop.stop_status === 'COMPLETED') return journey;
+  if (journey.locked_at) throw new Refusal(409, 'JOB_NOT_IN_PROGRESS');
   if (stop !== nextShareStop(journey)) throw new Refusal(409, 'STOPS_NOT_COMPLETED');
   act(stop);
   journey.updated_at = timestamp();
@@ -65,23 +67,37 @@ export const completeShareStop = (journey: Journey, id: string) =>
     stop.stop_status = 'COMPLETED';
     stop.completed_at = timestamp();
     // The driver is free at once, whatever becomes of the phone's next call.
-    if (isOver(journey)) lock(journey);
+    if (!nextShareStop(journey)) endJourney(journey);
   });
-
-const isOver = (journey: Journey) => !nextShareStop(journey);
 
 /** What everybody pays, fixed for good with the last drop-off. */
 export function lockFares(journey: Journey) {
-  if (!isOver(journey)) throw new Refusal(409, 'STOPS_NOT_COMPLETED');
+  if (nextShareStop(journey)) throw new Refusal(409, 'STOPS_NOT_COMPLETED');
   return settlementOf(journey);
 }
 
-function lock(journey: Journey) {
+/** Everybody is free, wherever the car stands. Whoever wasn't brought to where they go pays nothing. */
+export function endJourney(journey: Journey) {
+  if (journey.locked_at) return;
   journey.locked_at = timestamp();
   const driver = users.get(journey.driver_user_id);
-  if (!driver) return;
-  for (const request of membersOf(journey)) recordRide(driver, journey, request);
-  startBreak(driver);
+  for (const request of membersOf(journey)) {
+    if (driver) recordRide(driver, journey, request);
+    if (!isDroppedOff(request.id, journey)) request.status = 'CANCELLED';
+  }
+  if (driver) startBreak(driver);
+}
+
+/** No way from one stop to the next takes a driver so long. */
+const longestWay = 3 * 3_600_000;
+
+/** Ends the rides whose drivers never come, or have put the phone away. */
+export function passJourneys(): boolean {
+  const left = [...journeys.values()].filter(
+    ({ locked_at, updated_at }) => !locked_at && now() - Date.parse(updated_at) > longestWay,
+  );
+  left.forEach(endJourney);
+  return left.length > 0;
 }
 
 /** From now on it stands among the past rides of both, where it can be looked up, rated and asked about. */
@@ -99,9 +115,11 @@ function recordRide(driver: User, journey: Journey, request: ShareRequest) {
     vehicle_id: vehicleOf(driver).id,
     created_at: request.created_at,
     driver_assigned_at: request.created_at,
-    started_at: pickup?.completed_at ?? request.created_at,
+    started_at: pickup?.completed_at ?? null,
   };
   jobs.set(job.id, job);
+  if (!isDroppedOff(request.id, journey))
+    return void take(job, 'settle', () => ({ cancelled_at: journey.locked_at, cancellation_fee_cents: 0 }));
   take(job, 'complete', () => ({
     ...finalFare(job),
     // It is earned once somebody pays.
@@ -124,7 +142,7 @@ function settlementOf(journey: Journey) {
   };
 }
 
-/** The journey as its driver sees it, who collects the fares. */
+/** The journey as its driver sees it. */
 export function showJourney(journey: Journey) {
   const aboard = (stops: ShareStop[]) => stops.reduce((sum, { passenger_delta }) => sum + passenger_delta, 0);
   const onboard = aboard(journey.stops.filter(({ stop_status }) => stop_status === 'COMPLETED'));
@@ -132,7 +150,7 @@ export function showJourney(journey: Journey) {
   return {
     id: journey.id,
     group_id: journey.group_id,
-    journey_status: isOver(journey) ? 'COMPLETED' : begun ? 'IN_PROGRESS' : 'READY',
+    journey_status: journey.locked_at ? 'COMPLETED' : begun ? 'IN_PROGRESS' : 'READY',
     current_onboard_passengers: onboard,
     available_seats: journey.vehicle_passenger_capacity - onboard,
     vehicle_passenger_capacity: journey.vehicle_passenger_capacity,
@@ -141,7 +159,7 @@ export function showJourney(journey: Journey) {
     ),
     route_revision: 1,
     total_member_count: membersOf(journey).length,
-    next_stop: nextShareStop(journey) ?? null,
+    next_stop: (!journey.locked_at && nextShareStop(journey)) || null,
     stops: journey.stops,
     members: membersOf(journey).map((request) => ({
       id: request.id,
@@ -174,7 +192,7 @@ export function showToRider(journey: Journey, rider: string) {
 /** What a rider follows. What the others pay is not theirs to know. */
 export function showRequest(request: ShareRequest) {
   const group = groups.get(request.group_id ?? '');
-  const journey = journeys.get(request.group_id ?? '');
+  const journey = request.status === 'MATCHED' ? journeys.get(request.group_id ?? '') : undefined;
   return {
     request,
     group: group ? { id: group.id, reserved_driver_user_id: group.reserved_driver_user_id } : null,

@@ -58,7 +58,7 @@ export type Journey = {
   vehicle_passenger_capacity: number;
   stops: ShareStop[];
   updated_at: string;
-  /** When everybody had been dropped off, and what they pay was fixed. */
+  /** When it was over, and what everybody pays was fixed. */
   locked_at: string | null;
 };
 
@@ -81,7 +81,7 @@ export const shareOf = (rider: User): ShareRequest | undefined =>
     );
 
 /** Free again, whoever else is still on the way. */
-const isDroppedOff = (request: string, journey: Journey | undefined) =>
+export const isDroppedOff = (request: string, journey: Journey | undefined) =>
   Boolean(
     journey?.stops.some(
       (stop) =>

@@ -1,3 +1,4 @@
+import { passJourneys } from '../rideShare/journeys.ts';
 import { passGroups } from '../rideShare/offers.ts';
 import { passRequests } from '../rideShare/requests.ts';
 import { passAutomatic, passDuties } from './automatic.ts';
@@ -18,6 +19,7 @@ export function passTime(): boolean {
     passAutomatic(),
     passRequests(),
     passGroups(),
+    passJourneys(),
     passLocals(),
   ].includes(true);
 }
