@@ -37,6 +37,11 @@ export const sharedJourneySchema = v.looseObject({
 });
 /** A journey with several riders, as they and their driver follow it. */
 export type SharedJourney = v.InferOutput<typeof sharedJourneySchema>;
+
+/** Everybody was brought to where they go. */
+export const hasEnded = ({ journey_status }: Pick<SharedJourney, 'journey_status'>) =>
+  journey_status === 'COMPLETED';
+
 export type SharedStop = SharedJourney['stops'][number];
 
 export const isPickup = ({ stop_type }: Pick<SharedStop, 'stop_type'>) => stop_type === 'PICKUP';

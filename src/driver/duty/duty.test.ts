@@ -62,6 +62,12 @@ test.each([
     'Finish your shared ride before changing availability.',
   ],
   [
+    'after a shared ride whose fares are still open, it ends',
+    { online: true, shareJourney: { id: 's1', journey_status: 'COMPLETED' } },
+    [['/v1/driver/go-offline', 'POST', { reason: 'Driver ended mobile session' }]],
+    '',
+  ],
+  [
     'it ends',
     { online: true },
     [['/v1/driver/go-offline', 'POST', { reason: 'Driver ended mobile session' }]],

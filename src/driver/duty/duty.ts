@@ -3,12 +3,12 @@ import type { ApiClient } from '../../core/apiClient';
 import { stopDriverBackground } from '../../device/driverBackground';
 import { isOnline } from '../../device/driverDuty';
 import { currentFix } from '../../maps/location';
-import type { DutySnapshot } from './dutySnapshot';
+import { type DutySnapshot, drivenTogether } from './dutySnapshot';
 
 /** Takes the driver to the other state, as far as the running trip allows. Gives what the driver should know of it. */
 export async function changeDuty(
   api: ApiClient,
-  { shareJourney, ...snapshot }: DutySnapshot,
+  snapshot: DutySnapshot,
   onReported: () => void,
 ): Promise<string> {
   const online = isOnline(snapshot);
@@ -17,7 +17,7 @@ export async function changeDuty(
     await api.request('/v1/driver/break-after-job', 'POST', { enabled: true });
     return 'New requests will stop after you finish the current ride. Your ride continues.';
   }
-  if (shareJourney) return 'Finish your shared ride before changing availability.';
+  if (drivenTogether(snapshot)) return 'Finish your shared ride before changing availability.';
   if (online) {
     await api.request('/v1/driver/go-offline', 'POST', { reason: 'Driver ended mobile session' });
     await stopDriverBackground();

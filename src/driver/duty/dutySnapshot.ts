@@ -3,7 +3,7 @@ import { itemsOf, listOf, readAnswer } from '../../core/answers';
 import type { Answer, ApiClient } from '../../core/apiClient';
 import { type JobPage, jobPageSchema } from '../../core/records/jobPage';
 import { type DriverDuty, loadDriverDuty } from '../../device/driverDuty';
-import type { SharedJourney } from '../../trip/sharedJourney';
+import { hasEnded, type SharedJourney } from '../../trip/sharedJourney';
 import { journeyAnswer } from '../rideShare/journeyAnswer';
 import { type ShareOffer, shareOfferSchema } from '../rideShare/shareOffer';
 import { dutyCalls } from './dutyCalls';
@@ -16,9 +16,13 @@ export type DutySnapshot = DriverDuty & {
   /** The latest trips */
   recent: JobPage;
   shareOffers: ShareOffer[];
-  /** The journey with several riders that the driver is on */
+  /** The journey with several riders that the driver is on, or whose fares are still to be locked */
   shareJourney: SharedJourney | null;
 };
+
+/** The shared ride that still has somebody to pick up or to bring to where they go. */
+export const drivenTogether = ({ shareJourney }: Pick<DutySnapshot, 'shareJourney'>) =>
+  shareJourney && !hasEnded(shareJourney) ? shareJourney : null;
 
 // No list at all must not pass for a quiet moment: nobody would learn why no offers come.
 const offersSchema = v.looseObject({ offers: v.pipe(v.array(v.unknown()), itemsOf(offerSchema)) });

@@ -4,7 +4,7 @@ import { useClockValue, useExpiryClock } from '../../core/useClock';
 import { usePolling } from '../../core/usePolling';
 import { isOnline } from '../../device/driverDuty';
 import { drivingLimitReached, remainingDrivingSeconds } from './drivingTime';
-import { dutyReader } from './dutySnapshot';
+import { drivenTogether, dutyReader } from './dutySnapshot';
 import { liveOffers } from './offerRules';
 
 /** After this long without news, nothing is changed on the strength of what was read last. */
@@ -21,7 +21,8 @@ export function useDuty(api: ApiClient) {
   );
 
   const online = snapshot !== undefined && isOnline(snapshot);
-  const { offers = [], shareOffers = [], shareJourney } = snapshot ?? {};
+  const { offers = [], shareOffers = [] } = snapshot ?? {};
+  const shareJourney = snapshot && drivenTogether(snapshot);
   const clock = useExpiryClock([...offers, ...shareOffers]);
   const onOffer = online && !limitReached;
   const rideOffers = onOffer ? liveOffers(offers, clock) : [];

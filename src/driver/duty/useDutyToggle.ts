@@ -4,6 +4,7 @@ import { errorMessage } from '../../core/errorMessage';
 import type { ActionState } from '../../core/useAction';
 import { isOnline } from '../../device/driverDuty';
 import { changeDuty, endedInSilence } from './duty';
+import { drivenTogether } from './dutySnapshot';
 import type { useDuty } from './useDuty';
 
 type Props = {
@@ -17,7 +18,7 @@ type Props = {
 /** Takes the driver on duty and off again, and keeps what became of it for as long as that is true. */
 export function useDutyToggle({ api, action, duty, onReported }: Props) {
   const { snapshot, online, refresh } = duty;
-  const ride = duty.activeJob ?? snapshot?.shareJourney?.id ?? null;
+  const ride = duty.activeJob ?? (snapshot && drivenTogether(snapshot)?.id) ?? null;
   const [last, setLast] = useState({ ride, aim: true, notice: '', error: '' });
   // What was said about a ride ends with it, and a failure once a later look shows what was wanted.
   const holds = last.ride === ride && (ride !== null || online !== last.aim);

@@ -2,7 +2,15 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { rideTierLabel } from '../../trip/rideCatalogue';
 import { passengers } from '../../trip/rideTexts';
-import { badge, isPickup, type SharedStop, sharedPlace, signed, statusWords } from '../../trip/sharedJourney';
+import {
+  badge,
+  isPickup,
+  type SharedJourney,
+  type SharedStop,
+  sharedPlace,
+  signed,
+  statusWords,
+} from '../../trip/sharedJourney';
 import { Txt } from '../../ui/base/Txt';
 import { money } from '../../ui/formats/money';
 import { Button, Card, Copy, ErrorNotice, Heading, styles } from '../../ui/kits/riderKit';
@@ -13,7 +21,7 @@ import type { useSharedJourney } from './useSharedJourney';
 type Props = { ride: ReturnType<typeof useSharedJourney>; header?: ReactNode; onDone: () => void };
 
 export function SharedJourneyView({ ride, header, onDone }: Props) {
-  const { journey, busy, over } = ride;
+  const { journey, busy, over, broken } = ride;
   const { next_stop: next } = journey;
   return (
     <Page header={header}>
@@ -24,18 +32,20 @@ export function SharedJourneyView({ ride, header, onDone }: Props) {
           </Txt>
           <Copy muted>Dynamic Ride Share route</Copy>
         </View>
-        <Pill text={badge(journey.journey_status)} />
+        <Pill text={broken ? 'ENDED' : badge(journey.journey_status)} />
       </View>
       <ErrorNotice message={ride.error} />
-      <Card>
-        <Txt as="title">{`${journey.current_onboard_passengers ?? 0} onboard`}</Txt>
-        <Copy>
-          {`${journey.available_seats ?? 0} of ${journey.vehicle_passenger_capacity ?? 0} seats available · peak planned ${journey.peak_projected_onboard_passengers ?? 0}`}
-        </Copy>
-        <Copy muted>
-          {`Route revision ${journey.route_revision ?? 1} · ${journey.total_member_count ?? journey.members.length} Riders`}
-        </Copy>
-      </Card>
+      {broken ? null : (
+        <Card>
+          <Txt as="title">{`${journey.current_onboard_passengers ?? 0} onboard`}</Txt>
+          <Copy>
+            {`${journey.available_seats ?? 0} of ${journey.vehicle_passenger_capacity ?? 0} seats available · peak planned ${journey.peak_projected_onboard_passengers ?? 0}`}
+          </Copy>
+          <Copy muted>
+            {`Route revision ${journey.route_revision ?? 1} · ${journey.total_member_count ?? journey.members.length} Riders`}
+          </Copy>
+        </Card>
+      )}
       {next && !over ? (
         <Card>
           <Heading>Next stop</Heading>
@@ -48,35 +58,50 @@ export function SharedJourneyView({ ride, header, onDone }: Props) {
         </Card>
       ) : null}
       {over ? <Ended ride={ride} onDone={onDone} /> : null}
-      <Card>
-        <Heading>Shared route</Heading>
-        {journey.stops.map((stop) => (
-          <View key={stop.id}>
-            <Copy>{`${stop.stop_sequence}. ${sharedPlace(stop)}`}</Copy>
-            <Copy muted>{`${status(stop)} · ${people(stop)}`}</Copy>
-          </View>
-        ))}
-      </Card>
-      <Card>
-        <Heading>Riders</Heading>
-        {journey.members.map((member, index) => (
-          <View key={member.id ?? index}>
-            <Copy>{`${rideTierLabel(member.requested_tier)} · ${passengers(member.passenger_count)}`}</Copy>
-            <Copy muted>
-              {`${statusWords(member.member_status)} · locked fare ${money(member.rider_total_cents)}`}
-            </Copy>
-          </View>
-        ))}
-      </Card>
-      {ride.follows ? (
+      {broken ? null : <Journey journey={journey} />}
+      {ride.follows && !broken ? (
         <Button title="Refresh shared ride" secondary disabled={ride.refreshing} onPress={ride.refresh} />
       ) : null}
     </Page>
   );
 }
 
+const Journey = ({ journey }: { journey: SharedJourney }) => (
+  <>
+    <Card>
+      <Heading>Shared route</Heading>
+      {journey.stops.map((stop) => (
+        <View key={stop.id}>
+          <Copy>{`${stop.stop_sequence}. ${sharedPlace(stop)}`}</Copy>
+          <Copy muted>{`${status(stop)} · ${people(stop)}`}</Copy>
+        </View>
+      ))}
+    </Card>
+    <Card>
+      <Heading>Riders</Heading>
+      {journey.members.map((member, index) => (
+        <View key={member.id ?? index}>
+          <Copy>{`${rideTierLabel(member.requested_tier)} · ${passengers(member.passenger_count)}`}</Copy>
+          <Copy muted>
+            {`${statusWords(member.member_status)} · locked fare ${money(member.rider_total_cents)}`}
+          </Copy>
+        </View>
+      ))}
+    </Card>
+  </>
+);
+
 function Ended({ ride, onDone }: Pick<Props, 'ride' | 'onDone'>) {
   const { journey, settlement, busy } = ride;
+  const leave = <Button title="Back to duty" disabled={busy || !ride.mayLeave} final onPress={onDone} />;
+  if (ride.broken)
+    return (
+      <Card>
+        <Heading>Shared ride ended</Heading>
+        <Copy>This ride is over. Nobody waits for you any more, and there is nothing to collect.</Copy>
+        {leave}
+      </Card>
+    );
   return (
     <Card>
       <Heading>Shared journey completed</Heading>
@@ -96,7 +121,7 @@ function Ended({ ride, onDone }: Pick<Props, 'ride' | 'onDone'>) {
           <Button title="Retry fare lock" secondary disabled={busy} onPress={ride.lock} />
         </>
       )}
-      <Button title="Back to duty" disabled={busy || !ride.mayLeave} final onPress={onDone} />
+      {leave}
     </Card>
   );
 }

@@ -69,7 +69,8 @@ const ended = {
 const ride = {
   journey,
   over: false,
-  settlement: null,
+  broken: false,
+  settlement: undefined,
   error: '',
   busy: false,
   follows: true,
@@ -100,6 +101,7 @@ export default {
   ),
   'on the way': view({}),
   'fares open': view({ journey: ended, over: true, follows: false }),
+  'ended on the way': view({ over: true, broken: true, mayLeave: true, settlement: null }),
   'fares locked': view({
     journey: ended,
     over: true,

@@ -118,13 +118,25 @@ test('the last drop-off locks the fares, and until that is done the driver stays
   expect(onDone).toHaveBeenCalledTimes(2);
 });
 
-test('a journey that ended with a lost answer can still be locked and left', async () => {
-  const { answers } = await open({ [lockPath]: 404 });
+test.each([
+  ['with a lost answer locks its fares', { settlement: { member_count: 2 } }, 'Shared journey completed'],
+  ['before its last stop has none to lock', 409, 'Shared ride ended'],
+])('a journey that ended %s by itself, and can be left', async (_, locked, title) => {
+  const { answers } = await open({ [lockPath]: locked });
   await button('Complete drop-off');
   answers[`GET ${base}/journeys/active`] = { journey: null };
   await act(() => requestScreenRefresh());
-  await press('Retry fare lock');
+  await screen.findByText(title);
   await waitFor(async () => expect(await button('Back to duty')).toBeEnabled());
+  expect(screen.queryByRole('button', { name: 'Retry fare lock' })).toBeNull();
+});
+
+test('a journey whose fares are still open when the app starts anew locks them, though nobody looks', async () => {
+  const { calls } = await open({
+    [`GET ${base}/journeys/active`]: { journey: ended },
+    [lockPath]: { settlement: { member_count: 2 } },
+  });
+  await waitFor(() => expect(calls).toContain(lockPath));
 });
 
 test('a journey that runs opens by itself, once, and stays until its driver leaves it', async () => {

@@ -6,7 +6,7 @@ import { isRefusal } from '../../core/apiError';
 import { useAction } from '../../core/useAction';
 import { usePolling } from '../../core/usePolling';
 import { reportPosition } from '../../trip/reportPosition';
-import type { SharedJourney } from '../../trip/sharedJourney';
+import { hasEnded, type SharedJourney } from '../../trip/sharedJourney';
 import { stepError } from '../../trip/stepError';
 import { useMovedOn } from '../../trip/useMovedOn';
 import { journeyAnswer } from './journeyAnswer';
@@ -16,15 +16,13 @@ const settlementAnswer = v.looseObject({ settlement: v.nullish(settlementSchema)
 /** What the riders pay, fixed for good. */
 export type Settlement = v.InferOutput<typeof settlementSchema>;
 
-const isOver = ({ journey_status }: SharedJourney) => journey_status === 'COMPLETED';
-
 /** Takes the driver of several riders from stop to stop. */
 export function useSharedJourney(api: ApiClient, initial: SharedJourney) {
   const action = useAction(undefined, stepError);
   const [completed, setCompleted] = useState<SharedJourney | null>(null);
-  const [settlement, setSettlement] = useState<Settlement | null>(null);
-  /** There is nothing left to lock, and the driver may go. */
-  const [refused, setRefused] = useState(false);
+  /** Null where there is nothing to lock. */
+  const [settlement, setSettlement] = useState<Settlement | null>();
+  const settled = settlement !== undefined;
   // When the last stop's answer was lost, the service names no journey any more: what was known of it stays.
   const last = useRef(initial);
   const poll = usePolling(
@@ -42,39 +40,46 @@ export function useSharedJourney(api: ApiClient, initial: SharedJourney) {
   useMovedOn(JSON.stringify([ahead?.id, ahead?.stop_status]), action);
   const path = `/v1/driver/ride-share/journeys/${encodeURIComponent(journey.id)}`;
 
-  const lock = async () => {
+  const gone = poll.data?.gone === true;
+  const over = hasEnded(journey) || gone;
+  // Its riders may have to wait for the lock before they ride again: it doesn't hang on a press.
+  const fares = usePolling(async () => {
+    if (!over || settled) return null;
     try {
       const answer = await api.request(`${path}/settlement-snapshot`, 'POST', {});
-      setSettlement(readAnswer(settlementAnswer, answer).settlement ?? null);
+      setSettlement(readAnswer(settlementAnswer, answer).settlement ?? undefined);
     } catch (error) {
-      setRefused(isRefusal(error));
-      throw error;
+      if (!isRefusal(error)) throw error;
+      setSettlement(null);
     }
-  };
+    return null;
+  }, `${journey.id} ${over}`);
+
   const step = async () => {
     if (!ahead?.id) throw new Error('Refresh the shared route before continuing.');
     await reportPosition(api);
     const stop = `${path}/stops/${encodeURIComponent(ahead.id)}`;
     const way = ahead.stop_status === 'PENDING' ? 'arrive' : 'complete';
     const after = readAnswer(journeyAnswer, await api.request(`${stop}/${way}`, 'POST', {})).journey;
-    if (!after || !isOver(after)) return void (await poll.refresh());
+    if (!after || !hasEnded(after)) return void (await poll.refresh());
     setCompleted(after);
-    await lock();
   };
 
   return {
     journey,
-    over: isOver(journey) || poll.data?.gone === true,
+    over,
+    /** It ended before everybody had been dropped off. */
+    broken: settlement === null && !hasEnded(journey),
     settlement,
-    error: action.error || poll.error,
+    error: action.error || fares.error || poll.error,
     busy: action.busy,
     /** The page follows the service until the driver has ended the journey. */
     follows: completed === null,
     refreshing: poll.loading,
     /** Nobody is held by a lock that fails once the service has let go of the journey. */
-    mayLeave: settlement !== null || refused || poll.data?.gone === true,
+    mayLeave: settled || gone,
     step: () => void action.run(step),
-    lock: () => void action.run(lock),
+    lock: () => void fares.refresh(),
     refresh: () => void poll.refresh(),
   };
 }
