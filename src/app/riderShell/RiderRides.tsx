@@ -39,7 +39,7 @@ export function RiderRides({ rider, debts, homeHeader }: HomeProps) {
       more={(rides.data?.active.next_offset ?? null) !== null}
       why={
         rider.ridesElsewhere
-          ? 'You are on another ride, perhaps a shared one that was booked on another phone. You can book once it is over.'
+          ? 'You are on another ride, perhaps a shared one that was booked on another phone, or whose fare is still being locked. You can book once that is done.'
           : undefined
       }
       interrupted={rider.interrupted}

@@ -62,7 +62,7 @@ export default {
   refused: recovery({ refused: true, error: 'This estimate has expired. Refresh it before requesting.' }),
   'on a ride that is not listed': rides({
     rides: [],
-    why: 'You are on another ride, perhaps a shared one that was booked on another phone. You can book once it is over.',
+    why: 'You are on another ride, perhaps a shared one that was booked on another phone, or whose fare is still being locked. You can book once that is done.',
   }),
   'not found': recovery({
     error:

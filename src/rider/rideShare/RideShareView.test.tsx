@@ -40,9 +40,44 @@ test('an app that starts anew on a bad line has the way to help before it hears 
   expect(screen.getByText('SOS')).toBeOnTheScreen();
 });
 
-test('who has been dropped off is free, though the others are still on the way', async () => {
+test.each([
+  ['found no driver', 'EXPIRED', null, 0],
+  ['was ended by VURO on the way', 'CANCELLED', 'd1', 1],
+])(
+  'who shared a ride that %s chooses again, and reads of nothing that is over',
+  async (_, status, driver, ended) => {
+    const data = {
+      request: { id: 'r1', status },
+      group: { id: 'g1', reserved_driver_user_id: driver },
+      journey: driver && { id: 'j1', journey_status: 'IN_PROGRESS', stops: [], members: [] },
+    };
+    await render(
+      <RideShareView
+        ride={{ data, over: true } as never}
+        record={{ requestId: 'r1', plan: { pickup: {}, destination: {} } } as never}
+        owner="u1"
+        onBack={jest.fn()}
+      />,
+    );
+    expect(screen.getByText('Choose what happens next')).toBeVisible();
+    for (const text of [
+      'Finding your shared Driver',
+      'Recovering your shared ride',
+      'Shared ride in progress',
+    ])
+      expect(screen.queryByText(text)).toBeNull();
+    expect(screen.queryAllByText(/VURO ended your shared ride/)).toHaveLength(ended);
+    // Somebody may stand at the roadside.
+    expect(screen.queryAllByRole('button', { name: 'Emergency / SOS' })).toHaveLength(ended);
+  },
+);
+
+test.each([
+  ['the others are still on the way', 'IN_PROGRESS'],
+  ['nobody has locked the fares', 'COMPLETED'],
+])('who has been dropped off is free, though %s', async (_, journey_status) => {
   const members = [{ rider_user_id: 'u1', member_status: 'DROPPED_OFF' }];
-  const journey = { id: 'j1', journey_status: 'IN_PROGRESS', stops: [], members };
+  const journey = { id: 'j1', journey_status, stops: [], members };
   const done = jest.fn();
   await render(
     <RideShareView

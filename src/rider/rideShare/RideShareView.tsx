@@ -24,10 +24,13 @@ type Props = {
 
 export function RideShareView({ ride, record, owner, onBack }: Props) {
   const { data, busy, over } = ride;
-  const { request, journey, group, settlement } = data ?? {};
+  const { request, settlement } = data ?? {};
+  const { journey, group } = (!over && data) || {};
   const ended = journey?.journey_status === 'COMPLETED';
   const own = journey?.members.find((member) => member.rider_user_id === owner);
   const there = !ended && own?.member_status === 'DROPPED_OFF';
+  // Also for whoever was left at the roadside.
+  const met = journey ?? data?.group?.reserved_driver_user_id;
   // An app that starts anew on a bad line knows that the ride runs long before it hears more.
   const help = use(HelpContext);
   return (
@@ -38,8 +41,8 @@ export function RideShareView({ ride, record, owner, onBack }: Props) {
           disabled={busy}
           onBack={onBack}
           right={
-            journey && !ended ? (
-              <EmergencyButton onPress={() => safetyRide.set(request?.id ?? journey.id)} />
+            met && !ended ? (
+              <EmergencyButton onPress={() => safetyRide.set(request?.id ?? journey?.id ?? null)} />
             ) : (
               help
             )
@@ -83,8 +86,8 @@ export function RideShareView({ ride, record, owner, onBack }: Props) {
         <Card>
           <Heading>Locking your final Ride Share fare</Heading>
           <Copy>
-            Your shared journey is complete. Keep this request saved while VURO confirms the immutable fare
-            snapshot.
+            Your shared journey is complete. VURO confirms the immutable fare snapshot by itself, and you can
+            go on.
           </Copy>
           <Copy muted>No additional payment or Driver payout is being posted by this screen.</Copy>
         </Card>
@@ -93,6 +96,7 @@ export function RideShareView({ ride, record, owner, onBack }: Props) {
       {over ? (
         <Card>
           <Heading>Choose what happens next</Heading>
+          {met && !settlement ? <Copy>VURO ended your shared ride. You pay nothing for it.</Copy> : null}
           <Copy muted>No discounted solo ride is created automatically.</Copy>
           <Button title="Retry Ride Share" disabled={busy} onPress={ride.retry} />
           <Button title="Convert to Solo" secondary disabled={busy} final onPress={ride.convert} />
@@ -114,9 +118,7 @@ export function RideShareView({ ride, record, owner, onBack }: Props) {
           <Copy>The ride goes on with the others. Your fare is locked after the last drop-off.</Copy>
         </Card>
       ) : null}
-      {there || (ended && settlement) ? (
-        <Button title="Done" disabled={busy} final onPress={ride.done} />
-      ) : null}
+      {there || ended ? <Button title="Done" disabled={busy} final onPress={ride.done} /> : null}
       <Button title="Refresh Ride Share" secondary disabled={ride.refreshing} onPress={ride.refresh} />
     </Page>
   );

@@ -91,5 +91,9 @@ export default {
     journey: { ...journey, journey_status: 'COMPLETED', next_stop: null },
     settlement,
   }),
+  'ended by support': view(
+    { request: { ...request, status: 'CANCELLED' }, group: { id: 'g1', reserved_driver_user_id: 'd1' } },
+    { over: true },
+  ),
   'nobody found': view({ request: { ...request, status: 'EXPIRED' } }, { over: true }),
 } satisfies Looks;

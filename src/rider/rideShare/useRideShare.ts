@@ -54,8 +54,11 @@ export function useRideShare({ api, record, sending, active, ...props }: RideSha
     4000,
   );
   const { data } = poll;
-  const there = hasArrived(data?.journey, api.session?.user.id);
-  const runs = data === undefined ? undefined : data?.journey && !there ? data.request.id : null;
+  const over = refused || isOver(data?.request.status);
+  // Once it is over nobody looks for a driver any more, or drives.
+  const { journey, group } = (!over && data) || {};
+  const arrived = hasArrived(journey, api.session?.user.id);
+  const runs = data === undefined ? undefined : data && journey && !arrived ? data.request.id : null;
   const tell = useEffectEvent(props.onRuns);
   useEffect(() => {
     if (runs !== undefined) tell(runs);
@@ -86,12 +89,12 @@ export function useRideShare({ api, record, sending, active, ...props }: RideSha
     if (active && lost) void recoverAlone();
   }, [active, lost]);
 
-  const group = data?.journey ? null : data?.group;
-  const reserved = Boolean(group?.reserved_driver_user_id);
+  const search = journey ? null : group;
+  const reserved = Boolean(search?.reserved_driver_user_id);
   const findDriver = async () => {
-    if (!group) return;
+    if (!search) return;
     const step = reserved ? 'journey' : 'dispatch-offer';
-    await api.request(`/v1/ride-share/groups/${encodeURIComponent(group.id)}/${step}`, 'POST', {});
+    await api.request(`/v1/ride-share/groups/${encodeURIComponent(search.id)}/${step}`, 'POST', {});
     void poll.refresh();
   };
   const asked = useRef(new Set<string>());
@@ -109,11 +112,11 @@ export function useRideShare({ api, record, sending, active, ...props }: RideSha
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: a driver who is reserved meanwhile is a new chance.
   useEffect(() => {
-    if (active && group) findDriverAlone(group.id);
-  }, [active, group?.id, reserved]);
+    if (active && search) findDriverAlone(search.id);
+  }, [active, search?.id, reserved]);
 
   // The ride goes on: what failed before is over.
-  const riding = Boolean(data?.journey);
+  const riding = Boolean(journey);
   const forgive = useEffectEvent(() => {
     own.setError('');
     action.setError('');
@@ -128,7 +131,7 @@ export function useRideShare({ api, record, sending, active, ...props }: RideSha
     busy: action.busy,
     recovering: sending || own.busy,
     refreshing: poll.loading,
-    over: refused || isOver(data?.request.status),
+    over,
     reserved,
     refresh: () => void poll.refresh(),
     recover() {
