@@ -10,6 +10,7 @@ import { Txt } from '../ui/base/Txt';
 import { radius, shared, space, tones } from '../ui/base/tokens';
 import { Icon } from '../ui/Icon';
 import { TextLink } from '../ui/TextLink';
+import { type CourierBreakdown, readBreakdown } from './breakdown';
 import { type CashStatus, readCashStatus } from './cashStatus';
 import { askCourierPin, type PinKind } from './courierPins';
 import { courierStatusLabel } from './courierStatus';
@@ -20,13 +21,24 @@ type Props = { api: ApiClient; job: Job; onOpen: () => void };
 /** The parcel that a rider has on its way, with the PIN that they pass on next, while they do something else. */
 export function ParcelNow({ api, job, onOpen }: Props) {
   const { busy, error, run } = useAction();
-  const [path] = useState(`/v1/courier/jobs/${encodeURIComponent(job.id)}/cash-status`);
-  const cash = usePolling(async () => readCashStatus(await api.request(path), job.id), job.id, 10_000);
-  const kind = pinNow(job, cash.data);
+  const [path] = useState(`/v1/courier/jobs/${encodeURIComponent(job.id)}`);
+  const poll = usePolling(
+    async () => {
+      const cash = readCashStatus(await api.request(`${path}/cash-status`), job.id);
+      if (!cash.breakdown_reported) return { cash };
+      // Unread, it keeps nobody from the PIN.
+      const answer = await api.request(`${path}/breakdown`).catch(() => null);
+      return { cash, breakdown: answer ? readBreakdown(answer, job.id) : undefined };
+    },
+    job.id,
+    10_000,
+  );
+  const { cash, breakdown } = poll.data ?? {};
+  const kind = pinNow(job, cash, breakdown);
   const { value, show } = useShownPin(job, kind);
   return (
     <ParcelNowView
-      title={courierStatusLabel(job, cash.data)}
+      title={titleNow(job, cash, breakdown)}
       address={job.dropoff_address ?? ''}
       kind={kind}
       pin={value}
@@ -38,12 +50,23 @@ export function ParcelNow({ api, job, onOpen }: Props) {
   );
 }
 
+function titleNow(job: Job, cash?: CashStatus, breakdown?: CourierBreakdown): string {
+  if (!cash?.breakdown_reported) return courierStatusLabel(job, cash);
+  return breakdown?.return_verified ? 'Returned after a breakdown' : 'Returning after a breakdown';
+}
+
 /** Whom the driver meets next, if anybody. */
-export function pinNow({ job_status }: Pick<Job, 'job_status'>, cash?: CashStatus): PinKind | null {
-  if (job_status === 'DRIVER_ARRIVED' || job_status === 'WAITING_FOR_VERIFICATION') return 'pickup';
+export function pinNow(
+  { job_status, start_pin_verified_at }: Pick<Job, 'job_status' | 'start_pin_verified_at'>,
+  cash?: CashStatus,
+  breakdown?: CourierBreakdown,
+): PinKind | null {
+  if (job_status === 'DRIVER_ARRIVED' || job_status === 'WAITING_FOR_VERIFICATION')
+    return start_pin_verified_at ? null : 'pickup';
   if (job_status !== 'IN_PROGRESS' || !cash) return null;
-  if (cash.breakdown_reported) return 'breakdown';
-  return cash.return_required ? 'return' : 'delivery';
+  if (cash.breakdown_reported) return breakdown?.return_verified ? null : 'breakdown';
+  if (!cash.return_required) return 'delivery';
+  return cash.return_verified ? null : 'return';
 }
 
 type ViewProps = {

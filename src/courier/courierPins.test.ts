@@ -32,6 +32,7 @@ test.each<[Job['job_status'], Partial<CashStatus> | undefined, PinKind | null]>(
   ['IN_PROGRESS', undefined, null],
   ['IN_PROGRESS', {}, 'delivery'],
   ['IN_PROGRESS', { return_required: true }, 'return'],
+  ['IN_PROGRESS', { return_required: true, return_verified: true }, null],
   ['IN_PROGRESS', { breakdown_reported: true }, 'breakdown'],
 ])('the sender of a parcel in %s that tells %j passes on: %s', (job_status, paid, kind) => {
   expect(pinNow({ job_status }, paid && { ...cash, ...paid })).toBe(kind);
