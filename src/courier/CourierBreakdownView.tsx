@@ -42,7 +42,7 @@ export const CourierBreakdownView = ({ job, record, driver, children, ...props }
       <Copy muted>The affected vehicle needs VURO review before receiving new jobs.</Copy>
     ) : null}
     <Button title="Refresh return and refund" secondary disabled={props.busy} onPress={props.onRefresh} />
-    <SupportCard onHelp={record?.return_completed ? undefined : props.onHelp} onSafety={props.onSafety} />
+    <SupportCard onHelp={props.onHelp} carried={!record?.return_completed} onSafety={props.onSafety} />
   </>
 );
 

@@ -61,7 +61,11 @@ export function CourierTripView({ job, cash, parcel, driver, busy, children, ...
       ) : null}
       {cash && !off ? <CashCard cash={cash} /> : null}
       <Button title="Refresh Courier status" secondary disabled={busy} onPress={props.onRefresh} />
-      <SupportCard onHelp={isActive(job) ? props.onHelp : undefined} onSafety={props.onSafety} />
+      <SupportCard
+        onHelp={props.onHelp}
+        carried={isActive(job) && Boolean(job.driver_user_id)}
+        onSafety={props.onSafety}
+      />
     </>
   );
 }

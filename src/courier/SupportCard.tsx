@@ -1,17 +1,20 @@
 import { Button, Card, Copy, Heading } from '../ui/kits/riderKit';
 
 type Props = {
-  /** Leads to the support team, who can end a delivery that nobody else can. */
+  /** Leads to the support team. */
   onHelp?: () => void;
+  /** Somebody has the parcel to carry: support can end that where nobody else can. */
+  carried: boolean;
   onSafety: () => void;
 };
 
 /** The way out where a parcel can neither be handed over nor brought back. */
-export const SupportCard = ({ onHelp, onSafety }: Props) => (
+export const SupportCard = ({ onHelp, carried, onSafety }: Props) => (
   <Card>
     <Heading>Need help?</Heading>
     <Copy>Contact VURO for cancellations, vehicle problems, unpaid returns or other delivery issues.</Copy>
-    {onHelp ? (
+    {onHelp && !carried ? <Button title="Contact support" secondary onPress={onHelp} /> : null}
+    {onHelp && carried ? (
       <>
         <Copy muted>
           Nobody is there to take the parcel back, it is the wrong one, or the vehicle broke down on the way
