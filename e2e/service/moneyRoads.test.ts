@@ -1,7 +1,9 @@
 import './inMemory.ts';
 import { randomUUID } from 'node:crypto';
 import { expect, test } from '@playwright/test';
+import { deliveryOf } from '../../service/courier/cash.ts';
 import { endBySupport } from '../../service/courier/closing.ts';
+import { earnings } from '../../service/courier/deliveries.ts';
 import { payAdjustment, rideTerms, settlementOf } from '../../service/money/cardRide.ts';
 import { saveCard } from '../../service/money/cards.ts';
 import { creditExtra, creditsOf } from '../../service/money/earnings.ts';
@@ -193,6 +195,28 @@ test('a parcel that was handed over stays owed when support ends what only the c
   }
   expect([there.status().delivered_unpaid, back.status().returned_unpaid]).toEqual([true, true]);
   expect(balanceOf(walletOf(back.booker))).toBe(0);
+});
+
+test('what was paid in part for a parcel stays paid, and once support has settled the rest nobody owes anything', () => {
+  for (const part of [2, 20]) {
+    const { driver, booker, job, to, status } = carried('RECIPIENT');
+    const { delivery_pin: pin } = ask(booker, 'POST jobs/:id/delivery-pin', job.id);
+    to('verify-delivery-pin', { pin });
+    ask(booker, 'POST parcels/:id/end', job.id, { paid_rand: String(part) });
+    const rest = job.quoted_total_cents - part * 100;
+    expect(status()).toMatchObject({ delivered_unpaid: true, unpaid_cents: rest });
+    expect(faultsOfMoney(job)).toEqual([]);
+    expect(refusal(() => order(booker))).toBe('BOOKER_UNPAID_COURIER_BALANCE');
+
+    ask(booker, 'POST parcels/:id/settle', job.id);
+    expect(status()).toMatchObject({ delivered_unpaid: false, support_settled_cents: rest });
+    expect(order(booker).job_status).toBe('SEARCHING');
+    // The driver holds the part in cash, and gets the rest of what they earned.
+    const { all } = earnings(deliveryOf(job));
+    const [credit] = creditsOf(driver);
+    expect(credit).toMatchObject({ amount_cents: all, cash_cents: part * 100 });
+    expect(faultsOfMoney(job)).toEqual([]);
+  }
 });
 
 test('a parcel that is called off too late brings its driver a part of the fee, and no more', () => {

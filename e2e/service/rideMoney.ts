@@ -42,7 +42,7 @@ function faultsOfEarnings(job: Job, told: Told, cost: number | null): string[] {
   const parcel = deliveries.get(job.id);
   const collected =
     // After a breakdown the money goes back.
-    (parcel?.breakdown ? 0 : parcel?.received) ??
+    (parcel?.breakdown ? 0 : parcel && parcel.received - (parcel.toVuro ?? 0)) ??
     cashToCollect(told, rideOutcome(told), ending as Parameters<typeof cashToCollect>[2]);
   return [
     ...(listed === total_credited_cents ? [] : ['the list of earnings has another amount than the trip']),

@@ -1,6 +1,6 @@
 import { Refusal } from '../core/refusal.ts';
 import type { Job } from '../world.ts';
-import { type Delivery, deliveries, earnings, owed, priceOf } from './deliveries.ts';
+import { type Delivery, deliveries, earnings, keptCash, owed, priceOf } from './deliveries.ts';
 
 /** The delivery of a job, or nothing to see. */
 export function deliveryOf(job: Job): Delivery {
@@ -47,6 +47,9 @@ export function cashStatus(job: Job) {
     unpaid_cents: unpaid ? owed(delivery) : 0,
     unpaid_driver_earnings_cents: unpaid ? all - paid : 0,
     breakdown_reported: breakdown !== null,
+    // What support has done about the money: the booker has cash back that the driver keeps, or has paid VURO the rest.
+    support_refund_cents: job.job_status === 'CANCELLED' ? keptCash(delivery) : 0,
+    support_settled_cents: delivery.toVuro ?? 0,
   };
 }
 

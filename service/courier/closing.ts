@@ -7,7 +7,7 @@ import { isOnline, rideOf } from '../trip/duty.ts';
 import { note, take } from '../trip/machine.ts';
 import { type Job, type User, users } from '../world.ts';
 import { agree, allow, deliveryOf } from './cash.ts';
-import { canEnd, finalPrice, keptCash, owed } from './deliveries.ts';
+import { canEnd, type Delivery, finalPrice, isThere, keptCash, owed } from './deliveries.ts';
 
 // Deliveries that end before they are paid, and the money that comes later.
 
@@ -27,14 +27,18 @@ export function closeUnpaid(driver: User, job: Job, kind: Kind, amount: number) 
 /**
  * Nobody is there, it is the wrong parcel, or the car stands still: support sees to it, and both people are free. It costs
  * nothing then: cash that the driver was given comes back into the booker's wallet, and off the driver's next payout. Only
- * a parcel that is in the right hands has its price, and what nobody has paid of it is owed.
+ * a parcel that is in the right hands has its price: what was paid of it stays paid, also the `part` of which the driver
+ * could say nothing in the app, and the rest is owed.
  */
-export function endBySupport(job: Job) {
+export function endBySupport(job: Job, part = 0) {
   const delivery = deliveryOf(job);
   const driver = users.get(job.driver_user_id ?? '');
   if (driver && job.job_status === 'IN_PROGRESS') {
-    const { breakdown, failure, returnedAt, deliveredAt } = delivery;
-    if (!breakdown && (failure ? returnedAt : deliveredAt)) delivery.unpaid = owed(delivery) > 0;
+    if (isThere(delivery)) {
+      allow(part <= owed(delivery));
+      delivery.received += part;
+      delivery.unpaid = owed(delivery) > 0;
+    }
     // Only the driver's last press is missing.
     if (canEnd(delivery)) return void complete(driver, job);
   }
@@ -60,7 +64,19 @@ export function receiveLateCash(driver: User, job: Job, kind: Kind, amount: numb
   allow(delivery.unpaid && (delivery.returnedAt !== null) === (kind === 'return'));
   if (isOnline(driver) || rideOf(driver)) throw new Refusal(409, 'COURIER_LATE_CASH_REQUIRES_OFF_DUTY');
   agree(amount, owed(delivery));
-  delivery.received += amount;
+  receiveRest(job, delivery);
+}
+
+/** The booker pays VURO what is still owed, since the driver can't be met any more: both have what is theirs. */
+export function settleBySupport(job: Job) {
+  const delivery = deliveryOf(job);
+  allow(delivery.unpaid);
+  delivery.toVuro = owed(delivery);
+  receiveRest(job, delivery);
+}
+
+function receiveRest(job: Job, delivery: Delivery) {
+  delivery.received += owed(delivery);
   delivery.unpaid = false;
   note(job, finalPrice(delivery));
 }

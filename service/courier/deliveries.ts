@@ -14,8 +14,10 @@ export type Delivery = {
   failure: string | null;
   /** The sender holds it again. */
   returnedAt: string | null;
-  /** Cash that the driver has been given. */
+  /** What was paid for it so far. */
   received: number;
+  /** How much of that came to VURO, and not in cash to the driver. */
+  toVuro?: number;
   /** The job was closed while money was owed, until that came. */
   unpaid: boolean;
   breakdown: Breakdown | null;
@@ -37,21 +39,30 @@ export const priceOf = ({ fare, returnedAt, breakdown }: Delivery) =>
 export const owed = (delivery: Delivery) => Math.max(0, priceOf(delivery) - delivery.received);
 
 /** Cash that its driver holds, unless the booker has said that it came back. */
-export const keptCash = ({ received, breakdown }: Delivery) => (breakdown?.refundConfirmed ? 0 : received);
+export const keptCash = ({ received, toVuro = 0, breakdown }: Delivery) =>
+  breakdown?.refundConfirmed ? 0 : received - toVuro;
 
-/** What the driver earns with the delivery, and how much of it came with the cash so far. */
-export function earnings(delivery: Delivery) {
-  const { driver_gross_earnings_cents: there, return_terms } = delivery.fare;
-  if (delivery.breakdown) return { all: 0, paid: 0 };
-  const all = delivery.returnedAt ? return_terms.total_driver_earnings_cents : there;
-  return { all, paid: owed(delivery) === 0 ? all : delivery.received ? there : 0 };
+/** What the driver earns with the delivery, and how much of it came with what was paid so far. */
+export function earnings({ fare, returnedAt, breakdown, received }: Delivery) {
+  const { driver_gross_earnings_cents: there, return_terms, booking_fee_cents, total_cents } = fare;
+  if (breakdown) return { all: 0, paid: 0 };
+  const all = returnedAt ? return_terms.total_driver_earnings_cents : there;
+  const beyond = received - total_cents;
+  // Of a part, the driver's share comes before the commission.
+  const paid =
+    beyond < 0 ? Math.min(there, Math.max(0, received - booking_fee_cents)) : Math.min(all, there + beyond);
+  return { all, paid };
 }
+
+/** Whether it is where it belongs in the end, so that its price is due. */
+export const isThere = ({ deliveredAt, failure, returnedAt, breakdown }: Delivery) =>
+  !breakdown && Boolean(failure ? returnedAt : deliveredAt);
 
 /** Whether the parcel is in the right hands and its money is settled, one way or another. */
 export function canEnd(delivery: Delivery): boolean {
-  const { deliveredAt, failure, returnedAt, received, unpaid, breakdown } = delivery;
+  const { received, unpaid, breakdown } = delivery;
   if (breakdown) return Boolean(breakdown.returnedAt && (!received || breakdown.refundConfirmed));
-  return Boolean(failure ? returnedAt : deliveredAt) && (unpaid || owed(delivery) === 0);
+  return isThere(delivery) && (unpaid || owed(delivery) === 0);
 }
 
 /** Once the driver holds the parcel or money for it, a delivery can't just be called off. */
@@ -81,13 +92,13 @@ export const duesOf = (booker: User) =>
 
 /** How a delivery's job ends: with what was paid, whatever is still owed. */
 export function finalPrice(delivery: Delivery) {
-  const { fare, breakdown } = delivery;
+  const { fare, breakdown, received } = delivery;
   const total = priceOf(delivery);
   const { all, paid } = earnings(delivery);
   return {
     final_transport_fare_cents: breakdown ? 0 : total - fare.booking_fee_cents,
     booking_fee_cents: breakdown ? 0 : fare.booking_fee_cents,
     final_total_cents: total,
-    final_driver_earnings_cents: all ? paid || null : 0,
+    final_driver_earnings_cents: all && !received ? null : paid,
   };
 }

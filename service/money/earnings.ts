@@ -54,7 +54,7 @@ export function settlementOf(job: Job) {
   // For a parcel that was carried only what was handed over counts.
   const received = deliveries.get(job.id)?.received ?? Infinity;
   const fare = total === null ? (job.cancellation_fee_cents ?? 0) : Math.min(total, received);
-  const booking = total === null || fare === 0 ? 0 : booking_fee_cents;
+  const booking = total === null ? 0 : Math.min(fare, booking_fee_cents);
   return {
     fare_cents: fare,
     booking_fee_cents: booking,
@@ -136,7 +136,7 @@ export function creditsOf(driver: User) {
         posted_at: String(endOf(job)),
         description: `To ${job.dropoff_address}`,
         job_id: job.id,
-        cash_cents: inCash ? settlement.fare_cents : parcel ? keptCash(parcel) : 0,
+        cash_cents: parcel ? keptCash(parcel) : inCash ? settlement.fare_cents : 0,
         settlement,
         completed: job.job_status === 'COMPLETED',
       },

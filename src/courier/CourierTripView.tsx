@@ -56,10 +56,11 @@ export function CourierTripView({ job, cash, parcel, driver, busy, children, ...
           {cash?.cash_received_cents ? (
             <Copy>{`Cash paid before: ${money(cash.cash_received_cents)}`}</Copy>
           ) : null}
+          {cash?.support_refund_cents ? <Copy>{refundText(cash.support_refund_cents, driver)}</Copy> : null}
           <Copy muted>Contact support if the cancellation receipt needs checking.</Copy>
         </Card>
       ) : null}
-      {cash && !off ? <CashCard cash={cash} /> : null}
+      {cash && !off ? <CashCard cash={cash} driver={driver} /> : null}
       <Button title="Refresh Courier status" secondary disabled={busy} onPress={props.onRefresh} />
       <SupportCard
         onHelp={props.onHelp}
@@ -112,7 +113,13 @@ function contentsOf({ details, accompanying_passengers: along }: CourierJobDetai
     .join(' · ');
 }
 
-const CashCard = ({ cash }: { cash: CashStatus }) => (
+/** What each of the two has to know of the cash once support has ended the delivery. */
+const refundText = (cents: number, driver: boolean) =>
+  driver
+    ? `Keep the ${money(cents)} in cash: the sender got it back from VURO, and your next payout is less by as much.`
+    : `VURO has put the ${money(cents)} into your wallet. The driver owes you nothing.`;
+
+const CashCard = ({ cash, driver }: { cash: CashStatus; driver: boolean }) => (
   <Card>
     <Heading>Cash payment status</Heading>
     <Copy>
@@ -133,6 +140,11 @@ const CashCard = ({ cash }: { cash: CashStatus }) => (
     ) : null}
     {cash.returned_unpaid || cash.delivered_unpaid ? (
       <>
+        {cash.cash_received_cents ? (
+          <Copy>
+            {`Paid so far: ${money(cash.cash_received_cents)} · still due: ${money(cash.unpaid_cents)}`}
+          </Copy>
+        ) : null}
         <Copy>{`Unpaid Driver earnings: ${money(cash.unpaid_driver_earnings_cents)}`}</Copy>
         <Copy muted>
           These earnings remain unpaid until collection. VURO has not advanced them. New booker bookings are
@@ -140,7 +152,15 @@ const CashCard = ({ cash }: { cash: CashStatus }) => (
         </Copy>
       </>
     ) : null}
-    <Copy muted>Cash receipt is recorded from the Driver’s confirmation.</Copy>
+    {cash.support_settled_cents ? (
+      <Copy>
+        {driver
+          ? `The booker paid ${money(cash.support_settled_cents)} to VURO. Your share comes with your next payout.`
+          : `You paid ${money(cash.support_settled_cents)} to VURO. You owe the driver nothing.`}
+      </Copy>
+    ) : (
+      <Copy muted>Cash receipt is recorded from the Driver’s confirmation.</Copy>
+    )}
   </Card>
 );
 

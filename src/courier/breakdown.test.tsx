@@ -61,20 +61,32 @@ test('a driver’s refund is recorded also where the phone finds no position', a
   await waitFor(() => expect(refund).toHaveBeenCalledTimes(1));
 });
 
-test('whose parcel support ended after a breakdown reads of that, and confirms no refund any more', async () => {
-  AppState.currentState = 'active';
-  const path = `/v1/courier/jobs/${delivery.id}`;
-  const { api } = fakeBackend({
-    'GET /job': { job: { ...delivery, job_status: 'CANCELLED', cancellation_fee_cents: 0 }, stops: [] },
-    [`GET ${path}/cash-status`]: { ...cash, breakdown_reported: true, cash_received_cents: 605 },
-    [`GET ${path}/details`]: parcel,
-    [`GET ${path}/breakdown`]: { ...brokenDown, return_verified: true, refund_declared: true },
-    'GET /v1/courier/test-access': { ok: true, breakdown_actions_enabled: true },
-  });
-  await render(<DeliveryHost api={api} role="rider" />, { wrapper: LayerHost });
-  expect(await screen.findByText('Cash paid before: R6.05')).toBeVisible();
-  expect(screen.queryByLabelText('Confirm full cash refund received')).toBeNull();
-});
+test.each([
+  ['rider', /^VURO has put the R6.05 into your wallet/],
+  ['driver', /^Keep the R6.05 in cash/],
+] as const)(
+  'support ended a parcel: its %s reads where the cash is, and confirms no refund',
+  async (role, text) => {
+    AppState.currentState = 'active';
+    const path = `/v1/courier/jobs/${delivery.id}`;
+    const { api } = fakeBackend({
+      'GET /job': { job: { ...delivery, job_status: 'CANCELLED', cancellation_fee_cents: 0 }, stops: [] },
+      [`GET ${path}/cash-status`]: {
+        ...cash,
+        breakdown_reported: true,
+        cash_received_cents: 605,
+        support_refund_cents: 605,
+      },
+      [`GET ${path}/details`]: parcel,
+      [`GET ${path}/breakdown`]: { ...brokenDown, return_verified: true, refund_declared: true },
+      'GET /v1/courier/test-access': { ok: true, breakdown_actions_enabled: true },
+    });
+    await render(<DeliveryHost api={api} role={role} />, { wrapper: LayerHost });
+    expect(await screen.findByText('Cash paid before: R6.05')).toBeVisible();
+    expect(screen.getByText(text)).toBeVisible();
+    expect(screen.queryByLabelText('Confirm full cash refund received')).toBeNull();
+  },
+);
 
 test('the booker confirms the refund that stood there, and no other', async () => {
   AppState.currentState = 'active';

@@ -30,6 +30,10 @@ export const cashStatusSchema = v.looseObject({
   unpaid_cents: number,
   unpaid_driver_earnings_cents: number,
   breakdown_reported: flag,
+  /** Cash that VURO gave back to the booker as support ended the delivery; its driver keeps it. */
+  support_refund_cents: number,
+  /** What the booker paid to VURO instead of the driver. */
+  support_settled_cents: number,
 });
 export type CashStatus = v.InferOutput<typeof cashStatusSchema>;
 

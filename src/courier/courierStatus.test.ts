@@ -30,6 +30,10 @@ test.each<[CashStatus, string]>([
   [{ return_completed: true }, 'Parcel returned. Cash receipt is still pending.'],
   [{ delivery_completed: true, ...paid }, 'Delivery completed and cash confirmed.'],
   [{ delivery_completed: true }, 'Parcel delivered. Cash receipt is still pending.'],
+  [
+    { return_completed: true, support_settled_cents: 300, ...paid },
+    'Parcel returned. Support has settled its payment.',
+  ],
   [{ return_required: true, ...paid }, 'Cash confirmed by the assigned Driver.'],
   [{ return_required: true }, 'Return underway. The return fee becomes due after verification.'],
   [{ return_required: true, return_verified: true }, 'Cash receipt is still pending.'],

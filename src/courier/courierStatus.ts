@@ -14,6 +14,8 @@ export function courierStatusLabel(job: Pick<Job, 'job_status'>, cash?: CashStat
 
 export function courierPaymentLabel(cash: CashStatus): string {
   const paid = cash.cash_receipt_confirmed;
+  if (cash.support_settled_cents)
+    return `Parcel ${cash.return_completed ? 'returned' : 'delivered'}. Support has settled its payment.`;
   if (cash.delivered_unpaid) return 'Parcel delivered. Payment is outstanding.';
   if (cash.returned_unpaid) return 'Parcel returned. Payment is outstanding.';
   if (cash.return_completed) {

@@ -77,8 +77,13 @@ export default {
   cancelled: view({ job_status: 'CANCELLED', cancellation_fee_cents: 2500 }, {}),
   'ended by support': view(
     { job_status: 'CANCELLED', cancellation_fee_cents: 0 },
-    { cash_received_cents: 6050 },
+    { cash_received_cents: 6050, support_refund_cents: 6050 },
   ),
+  'settled by support': view(
+    { job_status: 'COMPLETED' },
+    { delivery_completed: true, cash_receipt_confirmed: true, support_settled_cents: 605 },
+  ),
+  'looking for a courier': view({ job_status: 'SEARCHING', driver_user_id: null }, {}),
   'on the home': (
     <View style={{ padding: 16, gap: 12 }}>
       <ParcelNowView {...now} />

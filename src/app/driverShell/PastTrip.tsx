@@ -23,7 +23,7 @@ type Props = {
   onChanged: () => Promise<unknown>;
 };
 
-/** A trip that is over. A parcel for which money is still owed opens as it was driven: there, late cash is recorded. */
+/** A trip that is over. A parcel with something to say of its cash opens as it was driven: late cash is recorded there. */
 export function PastTrip({ service, ...props }: Props) {
   const { active, onChanged, ...page } = props;
   return service === 'RIDE' ? <DriverTripHistoryJourney {...page} /> : <PerhapsOwed {...props} />;
@@ -48,13 +48,21 @@ function PerhapsOwed({ active, onChanged, ...page }: Omit<Props, 'service'>) {
   return <TripLoading {...page} role="driver" error={error} onRefresh={refresh} />;
 }
 
-const load = async ({ api, id }: Pick<Props, 'api' | 'id'>) =>
-  isOwed(api, readJobDetail(await api.request(`/v1/driver/jobs/${encodeURIComponent(id)}`)).job);
+async function load({ api, id }: Pick<Props, 'api' | 'id'>): Promise<boolean> {
+  const { job } = readJobDetail(await api.request(`/v1/driver/jobs/${encodeURIComponent(id)}`));
+  if (job.service_code !== 'SEND') return false;
+  if (job.job_status !== 'CANCELLED') return isOwed(api, job);
+  // What became of cash that its driver had been given.
+  const cash = await cashOf(api, id).catch(() => null);
+  return Boolean(cash?.support_refund_cents);
+}
 
 /** Whether cash for a parcel is still to be recorded. */
 export async function isOwed(api: ApiClient, { id, job_status, service_code }: Job): Promise<boolean> {
   if (service_code !== 'SEND' || job_status !== 'COMPLETED') return false;
-  const path = `/v1/courier/jobs/${encodeURIComponent(id)}/cash-status`;
-  const cash = readCashStatus(await api.request(path), id);
+  const cash = await cashOf(api, id);
   return cash.delivered_unpaid === true || cash.returned_unpaid === true;
 }
+
+const cashOf = async (api: ApiClient, id: string) =>
+  readCashStatus(await api.request(`/v1/courier/jobs/${encodeURIComponent(id)}/cash-status`), id);
