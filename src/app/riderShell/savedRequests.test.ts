@@ -1,6 +1,7 @@
 import type { Answer } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
 import type { Job } from '../../core/records/trip';
+import { keepParcel, typedParcel } from '../../rider/courier/typedParcel';
 import { createSavedRequests } from './savedRequests';
 
 const lost = new ApiError('CONNECTION_INTERRUPTED', 0, true);
@@ -292,13 +293,27 @@ test.each([
   },
 );
 
-test('a parcel whose answer was lost is found among the trips', async () => {
+test('a parcel whose answer was lost is found among the trips, and the next one’s form is empty', async () => {
   const here = Object.assign(world(), { after: throws(lost) });
   const requests = await here.open();
+  const empty = typedParcel('u1');
+  keepParcel('u1', { ...empty, description: 'Two keys' });
   await outcome(requests.submitCourier(parcel));
   expect(await outcome(requests.submit(quote))).toBe('Recover your saved Courier request first.');
   await requests.recoverCourier();
   expect(requests.get()).toMatchObject({ courier: null, trip: { id: 'j1' } });
+  expect(typedParcel('u1')).toEqual(empty);
+});
+
+test('the plan of a shared ride whose first answer was lost doesn’t come back after that ride', async () => {
+  const here = Object.assign(world(), { after: throws(lost) });
+  const requests = await here.open();
+  requests.change({ prefill: { share: plan } });
+  await outcome(requests.submitRideShare('q1', plan));
+  const { share } = requests.get();
+  if (share) await requests.keepRideShareId(share, 'r1');
+  await requests.clearRideShare({});
+  expect(requests.get()).toMatchObject({ share: null, prefill: null });
 });
 
 test.each<[string, unknown, boolean, boolean]>([

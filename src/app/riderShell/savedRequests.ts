@@ -10,6 +10,7 @@ import { within } from '../../core/within';
 import type { RideSharePlan } from '../../rider/booking/plan';
 import { writeRiderTripDraft } from '../../rider/booking/tripDraft';
 import { type CourierPending, readCourierPending, writeCourierPending } from '../../rider/courier/pending';
+import { forgetParcel } from '../../rider/courier/typedParcel';
 import { type BookingBody, isFamilyBooking, validFamilyBooking } from '../../rider/family/familyBooking';
 import {
   type BookingStatus,
@@ -99,6 +100,11 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
     // What went wrong before it was found is no news any more.
     tell('');
     await forgetDraft();
+  }
+
+  async function toParcel(check: () => void, id: string) {
+    await forget(check, 'courier', toBookedTrip(id));
+    forgetParcel(owner);
   }
 
   async function whileSending(kind: RequestKind, send: () => Promise<void>) {
@@ -267,7 +273,7 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
     // Nobody is taken from the page that they read, and none that they close opens once more.
     if (trip && trip.id !== (booked ?? sent)?.id) return;
     if (booked) await toRide(begin(), booked.id);
-    else if (sent) await forget(begin(), 'courier', toBookedTrip(sent.id));
+    else if (sent) await toParcel(begin(), sent.id);
   }
 
   async function resolveFamilyBooking({ found, closed, jobId }: BookingStatus) {
@@ -302,7 +308,7 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
           change({ courier });
           check();
           const answer = await api.request('/v1/courier/bookings', 'POST', body);
-          await forget(check, 'courier', toBookedTrip(idIn(answer.job)));
+          await toParcel(check, idIn(answer.job));
         } catch (error) {
           const refusal = isRefusal(error) ? error : undefined;
           setRefused('courier', refusal);
@@ -328,7 +334,7 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
       (job) => job.courier_fixed_quote_id === courier.body.fixed_quote_id,
     );
     if (now().courier !== courier || now().sending.courier) return;
-    if (trip) return forget(check, 'courier', toBookedTrip(trip));
+    if (trip) return toParcel(check, trip);
     await giveUp(
       check,
       'courier',
@@ -339,6 +345,12 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
 
   /** Without it, the next start of the app finds the shared ride by its price: a full phone keeps nobody from it now. */
   const keepId = (share: RideShareStored) => writeRideShareStored(owner, share, store).catch(() => undefined);
+
+  /** The plan has led to its ride, and comes back with none that follows. */
+  async function toSharedRide(share: RideShareStored) {
+    change({ share, prefill: null });
+    await forgetDraft();
+  }
 
   async function submitRideShare(quoteId: string, plan: RideSharePlan) {
     const text = 'Recover the existing saved request before starting Ride Share.';
@@ -354,8 +366,7 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
         const sent = { ...share, requestId: idIn(answer.request) };
         check();
         await keepId(sent);
-        change({ share: sent, prefill: null });
-        await forgetDraft();
+        await toSharedRide(sent);
       } catch (error) {
         if (isRefusal(error, false)) await forget(check, 'share', { shareOpen: false, planning: true });
         tell(errorMessage(error));
@@ -371,8 +382,7 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
     const share = { ...record, requestId };
     await keepId(share);
     if (now().share !== record) return;
-    change({ share });
-    await forgetDraft();
+    await toSharedRide(share);
     tell('');
   }
 

@@ -25,6 +25,7 @@ import { useCourierAccess } from '../../courier/useCourierAccess';
 import { randomUUID } from '../../platform/crypto';
 import { hideKeyboard } from '../../ui/page/keyboard';
 import type { CourierPending } from './pending';
+import { keepParcel, typedParcel } from './typedParcel';
 
 export type CourierBookingProps = {
   api: ApiClient;
@@ -35,23 +36,6 @@ export type CourierBookingProps = {
   /** Takes the request over; fails with what went wrong. */
   onBook: (body: CourierPending['body']) => Promise<void>;
 };
-
-const emptyForm: CourierForm = {
-  tier: 'CAR_COURIER',
-  payer: null,
-  passengers: 0,
-  pickup: null,
-  destination: null,
-  sender: '',
-  senderPhone: '',
-  recipient: '',
-  recipientPhone: '',
-  description: '',
-  weight: '1000',
-};
-
-/** What each rider has typed: a request that the service refuses leads to a new page, and nothing is typed again. */
-const typed = new Map<string, CourierForm>();
 
 type Price = { preview: CourierPreview | null; accepted: boolean; quote: CourierQuote | null };
 const unpriced: Price = { preview: null, accepted: false, quote: null };
@@ -65,7 +49,7 @@ export function useCourierBooking(props: CourierBookingProps) {
   const { busy, error, run, setError } = useAction();
   const newest = useNewest();
   const owner = api.session?.user.id ?? '';
-  const [form, setForm] = useState(typed.get(owner) ?? emptyForm);
+  const [form, setForm] = useState(typedParcel(owner));
   const [place, setPlace] = useState<'pickup' | 'destination' | null>(null);
   const [{ preview, accepted, quote }, setPrice] = useState(unpriced);
   /** Sent again as it is until the form changes or its price has come. */
@@ -124,10 +108,9 @@ export function useCourierBooking(props: CourierBookingProps) {
     change(changes: Partial<CourierForm>) {
       dropPrice();
       setError('');
-      const next = { ...(typed.get(owner) ?? emptyForm), ...changes };
+      const next = { ...typedParcel(owner), ...changes };
       const passengers = Math.min(next.passengers, courierPassengerLimit(next.tier));
-      typed.set(owner, { ...next, passengers });
-      setForm({ ...next, passengers });
+      setForm(keepParcel(owner, { ...next, passengers }));
     },
 
     askPrice: () =>
@@ -183,7 +166,6 @@ export function useCourierBooking(props: CourierBookingProps) {
           request_id: await courierMutationId(api, id, 'booking', { fixed_quote_id: id }),
           consent_version: 'VURO_COURIER_CASH_TEST_BOOKING_V1',
         });
-        typed.delete(owner);
       }),
   };
 }

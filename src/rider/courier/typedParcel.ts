@@ -1,0 +1,29 @@
+import type { CourierForm } from '../../courier/form';
+
+const emptyForm: CourierForm = {
+  tier: 'CAR_COURIER',
+  payer: null,
+  passengers: 0,
+  pickup: null,
+  destination: null,
+  sender: '',
+  senderPhone: '',
+  recipient: '',
+  recipientPhone: '',
+  description: '',
+  weight: '1000',
+};
+
+/** A request that the service refuses leads to a new page, and nothing is typed again. */
+const typed = new Map<string, CourierForm>();
+
+/** What this rider has typed of the parcel that they want to send. */
+export const typedParcel = (owner: string): CourierForm => typed.get(owner) ?? emptyForm;
+
+export function keepParcel(owner: string, form: CourierForm): CourierForm {
+  typed.set(owner, form);
+  return form;
+}
+
+/** It is on its way: the next one is another. */
+export const forgetParcel = (owner: string) => typed.delete(owner);
