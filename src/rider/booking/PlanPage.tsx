@@ -68,7 +68,9 @@ const retiredCategory = 'Mini/Lite is retired. Choose an available category.';
 
 function Places({ planner, recentTrips = [], ...props }: Props) {
   const { plan, places, pickup, service } = planner;
-  const { prefillNotice, initialTrip } = props;
+  const { initialTrip, rideSharePrefill: share } = props;
+  // It tells of a choice that its rider may have changed since.
+  const prefillNotice = share && share.rideShare !== plan.rideShare ? '' : props.prefillNotice;
   const retired = initialTrip?.job.vehicle_tier_code === 'LITE';
   const step = {
     ...stepOf(planner),
