@@ -9,6 +9,7 @@ import { ago, ride, tracking } from '../../trip/sampleRide';
 import { readJobDetail, type TripScreenProps } from '../../trip/tripRecords';
 import { useTripHelp } from '../../trip/useTripHelp';
 import { LayerHost } from '../../ui/layers/LayerHost';
+import { held } from '../booking/samplePlan';
 import { KnownCar } from './CarCard';
 import { RiderPickupScreen } from './RiderPickupScreen';
 
@@ -46,6 +47,7 @@ async function meet(answers: Answers = {}, changes: Partial<Job> = {}) {
     ...answers,
   };
   const request = async (path: string) => {
+    if (path.startsWith('/v1/rider/booking-eligibility')) return backend.security?.();
     const step = path.startsWith('/v1/paystack') ? 'card' : (path.split(`${ride.id}/`).at(1) ?? '');
     if (step) return backend[step]?.() ?? {};
     return backend.ride?.() ?? structuredClone({ job, stops: [] });
@@ -163,9 +165,12 @@ test('a report whose answer was lost has still cancelled the ride, and safety to
   expect(safetyRide.get()).toBe(ride.id);
 });
 
-test('a ride that waits for its rider’s identity says so, and leads to the Security Check', async () => {
+test.each([
+  ['at night', held, 1],
+  ['after ten rides', { ...held, completed_rides: 10, milestone_required: true }, 0],
+])('a ride that waits for its rider’s identity %s leads to the Security Check', async (_, check, tips) => {
   await meet(
-    {},
+    { security: () => check },
     {
       job_status: 'SEARCHING',
       booking_mode: 'SCHEDULED',
@@ -175,6 +180,10 @@ test('a ride that waits for its rider’s identity says so, and leads to the Sec
   );
   await screen.findByText('Your Security Check comes first');
   expect(screen.queryByText(/support review/i)).toBeNull();
+  expect(await screen.findByText(/need an approved identity/)).toBeVisible();
+  await act(() => requestScreenRefresh());
+  // Another hour helps only where that is the reason.
+  expect(screen.queryAllByText(/move this ride to the daytime/)).toHaveLength(tips);
   await press('Open Security Check');
   expect(screen.getByTestId('security-check-sheet-content')).toBeVisible();
 });

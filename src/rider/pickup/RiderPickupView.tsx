@@ -35,6 +35,8 @@ export type RiderPickupViewProps = {
   retryable: boolean;
   /** The charge of the card failed, and the request waits for the rider. */
   unpaid?: boolean;
+  /** By day this ride would need no Security Check. */
+  onlyAtNight?: boolean;
   /** What is known of a card payment without which the ride can't start. */
   openCharge?: { title: string; detail: string } | null;
   assigned: boolean;
@@ -164,7 +166,9 @@ function Content(props: Props) {
         </Notice>
       ) : null}
       {phase === 'unverified' ? (
-        <Notice text="Night pickups, and rides beyond your tenth, need an approved identity. You can also move this ride to the daytime, in its details.">
+        <Notice
+          text={`Night pickups, and rides beyond your tenth, need an approved identity.${props.onlyAtNight ? ' You can also move this ride to the daytime, in its details.' : ''}`}
+        >
           <PickupButton primary title="Open Security Check" onPress={on.check} />
         </Notice>
       ) : null}

@@ -88,6 +88,7 @@ export default {
   'waits for the Security Check': pickup({
     ...searching,
     phase: 'unverified',
+    onlyAtNight: true,
     job: at('SEARCHING', {
       booking_mode: 'SCHEDULED',
       scheduled_pickup_at: ago(-90_000),

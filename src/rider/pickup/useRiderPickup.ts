@@ -9,6 +9,7 @@ import { useStaleTrip } from '../../trip/useStaleTrip';
 import { useFamilyWalletPayment, useFreshPayment } from '../family/reports/useWalletPayment';
 import { familyNoDriverView } from '../family/reports/walletTexts';
 import { useCardRide } from '../payments/useCardRide';
+import { readRiderEligibility } from '../security/riderEligibility';
 import { useLeftDriver } from './metDriver';
 import { pickupCopy, pickupHasDriver, riderPickupPhase } from './pickupRules';
 import { confirmDetails, readPickupSafety, reportMismatch } from './pickupSafety';
@@ -74,6 +75,12 @@ export function useRiderPickup({
   /** No driver is looked for until the rider agrees to another charge. */
   const unpaid = phase === 'searching' && retryNeeded(paid);
 
+  const identity = usePolling(
+    async () => (phase === 'unverified' ? readRiderEligibility(api, job.scheduled_pickup_at) : undefined),
+    JSON.stringify([job.id, phase, job.scheduled_pickup_at]),
+    60_000,
+  );
+
   /** The driver has come, and the card hasn't paid yet. */
   const openCharge = assigned && paid && isUndecided(paid) ? paystackTripView(paid) : null;
 
@@ -107,6 +114,7 @@ export function useRiderPickup({
     /** What became of the money that was set aside for the ride. */
     wallet: reserved ? wallet : null,
     unpaid,
+    onlyAtNight: identity.data?.milestone_required === false,
     openCharge,
     card,
     live,
