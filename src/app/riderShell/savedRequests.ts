@@ -48,8 +48,6 @@ export type World = {
   tell: (text: string) => void;
 };
 
-type Then = Partial<ShellState> | ((shell: ShellState) => Partial<ShellState>);
-
 const unreadable = 'The saved booking could not be read. Restart the app before making a new booking.';
 
 /** The planner itself says what to do about these refusals: the rider goes on there at once. */
@@ -87,10 +85,10 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
   const readers = { ride: readPending, courier: readCourierPending, share: readRideShareStored };
   const writers = { ride: writePending, courier: writeCourierPending, share: writeRideShareStored };
   /** For a request whose outcome is certain: a phone that can't delete its record keeps nobody from going on. */
-  async function forget(check: () => void, kind: RequestKind, then: Then = {}) {
+  async function forget(check: () => void, kind: RequestKind, then: Partial<ShellState> = {}) {
     check();
     await writers[kind](owner, null, store).catch(() => undefined);
-    change({ [kind]: null, ...(typeof then === 'function' ? then(now()) : then) });
+    change({ [kind]: null, ...then });
   }
 
   /** The request arrived: a draft of its trip would only bring that back as one yet to be booked. */

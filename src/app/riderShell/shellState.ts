@@ -60,17 +60,13 @@ export const atStart: ShellState = {
 
 export const hasSaved = ({ ride, courier, share }: SavedRequests) => Boolean(ride || courier || share);
 
-/**
- * A trip that was just booked, or found again. The planner that led to it is done. Nobody is taken from another trip that
- * they have opened meanwhile.
- */
-export const toBookedTrip =
-  (id: string) =>
-  ({ trip }: ShellState): Partial<ShellState> => ({
-    trip: trip ?? { id, details: false, from: 'home' },
+/** A trip that was just booked, or found again. The planner that led to it is done. */
+export const toBookedTrip = (id: string) =>
+  ({
+    trip: { id, details: false, from: 'home' },
     planning: false,
     prefill: null,
-  });
+  }) satisfies Partial<ShellState>;
 
 /** A planner that begins anew in place of any open trip. */
 export const toFreshPlanner = ({ plannerRun }: ShellState, prefill: Prefill | null) =>
