@@ -25,7 +25,7 @@ export type RideFeedbackProps = {
 };
 
 export const feedbackPage = 'Rate your ride';
-const notSaved = 'Feedback was not saved. Your changes are still here; review them and try again.';
+const notSent = 'You left before your feedback was sent. Open the ride again to rate it.';
 
 /** A rating is given once and for good. Whether it was saved is never guessed, only read back. */
 export function useRideFeedback({ api, job, visible, state, fresh, refresh }: RideFeedbackProps) {
@@ -58,7 +58,7 @@ export function useRideFeedback({ api, job, visible, state, fresh, refresh }: Ri
       const still = newest.begin();
       const before = await readBack(act.userId);
       if (before.saved) return;
-      if (!still() || !act.isCurrent() || AppState.currentState !== 'active') return say(notSaved, true);
+      if (!still() || !act.isCurrent() || AppState.currentState !== 'active') return say(notSent, true);
       if (!before.ratings?.can_rate) throw new Error('Refresh the trip before submitting feedback.');
 
       let refused = false;
@@ -69,7 +69,8 @@ export function useRideFeedback({ api, job, visible, state, fresh, refresh }: Ri
       }
       const after = await readBack(act.userId);
       if (after.saved) return say(savedText(after.saved));
-      if (refused && after.ratings?.can_rate) throw new Error(notSaved);
+      if (refused && after.ratings?.can_rate)
+        throw new Error('Feedback was not saved. Your changes are still here; review them and try again.');
       setUncertain(true);
       throw new Error('The submission result is not confirmed. Check feedback status before trying again.');
     });
