@@ -36,3 +36,25 @@ test('the page beside the apps tells who waits for what, lends a hand and keeps 
   await cancel.click();
   await expect(card).toContainText(`${driver.email} has let it pass`);
 });
+
+test('a licence and a bank account that a driver has changed wait there for a decision', async ({
+  page,
+  request,
+  session,
+}) => {
+  const { user, access_token } = await session('driver');
+  const headers = { authorization: `Bearer ${access_token}` };
+  const change = async (part: string, data: object) =>
+    expect(await request.patch(`/v1/driver/portal/${part}`, { headers, data })).toBeOK();
+  await change('licence', { driver_licence_number: '999', driver_licence_expiry: '2099-01-01' });
+  await change('payout', {
+    ...{ account_holder_name: 'Nomsa', bank_name: 'New Bank', account_type: 'SAVINGS' },
+    ...{ branch_code: '123456', bank_account_number: '987654321' },
+  });
+  await page.goto('/local/');
+  for (const what of ['Corrected licence, 999', 'New bank account of Nomsa']) {
+    const card = page.getByRole('article').filter({ hasText: user.email }).filter({ hasText: what });
+    await card.getByRole('button', { name: 'Approve' }).click();
+    await expect(card).toHaveCount(0);
+  }
+});
