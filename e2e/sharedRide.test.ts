@@ -1,4 +1,5 @@
 import { button, drive, expect, hatfield, nearby, planRide, test, university } from './phones.ts';
+import { person, way } from './rides.ts';
 
 const rand = (text: string) => Number(text.replace('R', ''));
 
@@ -71,4 +72,49 @@ test('two riders share a car to their locked fares, in three windows', async ({ 
   ).toBeVisible();
   await expect(page.getByText('Shared fare recorded')).toBeVisible();
   await look(page, 'share-past');
+});
+
+test('a car breaks down on a shared ride: support ends it, and its people go on', async ({
+  phone,
+  session,
+  request,
+  look,
+}) => {
+  test.setTimeout(600_000);
+  const driver = await phone('driver', nearby);
+  await drive(driver);
+  const rider = await phone('rider', hatfield);
+  await planRide(rider, 'Share -30%');
+  await button(rider.page, 'Confirm Order').click();
+  await expect(rider.page.getByRole('heading', { name: 'Finding a compatible Rider' })).toBeVisible();
+
+  const { user, ...tokens } = await session('rider');
+  const other = person(request, { user, session: tokens });
+  const { quote } = await other.call('/v1/quotes', {
+    ...way,
+    ...{ vehicle_tier_code: 'ECONOMY', passenger_count: 1, ride_share: true },
+    ...{ pickup_lat: hatfield.latitude, pickup_lng: hatfield.longitude },
+    ...{ dropoff_lat: university.latitude, dropoff_lng: university.longitude },
+  });
+  const { group } = await other.call('/v1/ride-share/requests', { quote_id: quote.id });
+  await button(driver.page, 'View Ride Share request').click();
+  await button(driver.page, 'Accept shared ride').click();
+  await driver.stand(hatfield);
+  await button(driver.page, 'I’ve arrived').click();
+  await button(driver.page, 'Complete pickup').click();
+  await expect(rider.page.getByRole('heading', { name: 'Shared ride in progress' })).toBeVisible();
+
+  await request.post(`/local/ride-share/groups/${group.id}/end`);
+  await expect(driver.page.getByRole('heading', { name: 'Shared ride ended' })).toBeVisible();
+  await look(driver.page, 'share-broken');
+  await button(driver.page, 'Back to duty').click();
+  await expect(driver.page.getByRole('slider', { name: 'Driver availability' })).toBeVisible();
+
+  await expect(rider.page.getByText('VURO ended your shared ride. You pay nothing for it.')).toBeVisible();
+  await look(rider.page, 'share-ended');
+  await button(rider.page, 'Retry Ride Share').click();
+  const restored = rider.page.getByText(/^Ride Share route restored/);
+  await expect(restored).toBeVisible();
+  await button(rider.page, 'Turn off Ride Share').click();
+  await expect(restored).toBeHidden();
 });
