@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-
 import React from 'react';
 import { AppState, Linking, Share } from 'react-native';
 import { tripRoute } from '../../app/tripRoute';
+import { ApiError } from '../../core/apiError';
 import type { Job, Point } from '../../core/records/trip';
 import { requestScreenRefresh } from '../../core/screenRefresh';
 import { usePolling } from '../../core/usePolling';
@@ -35,6 +36,12 @@ async function open(job: Partial<Job>, liveMap: () => object = () => ({ ...track
     if (path.endsWith('/live-map')) return { ...liveMap(), job_status: state.job_status };
     if (path === `/v1/jobs/${ride.id}`) return structuredClone({ job: state, stops: [] });
     if (path.endsWith('/route-changes')) return { ok: true, job_id: ride.id, route_changes: [] };
+    if (path.endsWith('/cancellation-preview')) return { can_cancel: true, cancellation_fee_cents: 0 };
+    if (/\/(report-mismatch|cancel)$/.test(path)) {
+      // The driver was quicker.
+      state.job_status = 'IN_PROGRESS';
+      throw new ApiError('JOB_NOT_IN_PROGRESS', 409);
+    }
     throw new Error(path);
   };
   const left = jest.fn();
@@ -165,4 +172,27 @@ test('a ride on the road is drawn anew only for news, though each answer was mea
   expect(drawn).not.toHaveBeenCalled();
   await becomes({ quoted_total_cents: 20_000 });
   expect(drawn).toHaveBeenCalled();
+});
+
+test.each([
+  ['reports the wrong car', ['Mismatch? Report & cancel'], /nothing was reported or cancelled/i],
+  [
+    'cancels',
+    [
+      'View details',
+      'Cancel ride',
+      'Cancel ride',
+      'Change of plans',
+      'Review cancellation',
+      'Confirm cancellation',
+    ],
+    /nothing was cancelled/i,
+  ],
+])('whoever %s as the ride begins reads that it came to nothing, and finds help', async (_, steps, text) => {
+  await open({ job_status: 'WAITING_FOR_VERIFICATION' });
+  for (const step of steps) await fireEvent.press(await screen.findByLabelText(step));
+  await screen.findByText('On your way');
+  expect(screen.getByRole('alert')).toHaveTextContent(text);
+  await press('Get help');
+  await screen.findByRole('button', { name: 'Emergency and safety options' });
 });

@@ -9,6 +9,7 @@ import { Notice } from '../../ui/base/Notice';
 import { Txt } from '../../ui/base/Txt';
 import { ButtonPair, PickupButton } from '../../ui/kits/pickupKit';
 import { ErrorNotice } from '../../ui/kits/riderKit';
+import { FailedEnding } from '../pickup/FailedEnding';
 import { RiderPickupStage, type StageHandle } from '../pickup/RiderPickupStage';
 import { journeyColours as colours, JourneyPage } from './journeyKit';
 import { ReceiptSummary } from './ReceiptSummary';
@@ -76,6 +77,7 @@ export function RideView({ stage, job, driver, stale, busy, live, arrival, onOpe
         </ButtonPair>
       }
     >
+      <FailedEnding job={job} onHelp={ride.onHelp} />
       {stale ? (
         <Notice mood="bad" text="Updates are interrupted. Refresh before requesting a route or fare change.">
           <PickupButton title="Refresh trip" disabled={busy} onPress={ride.onRefresh} />

@@ -295,3 +295,17 @@ test('a cancellation that was refused doesn’t look like one that succeeded', a
   await screen.findAllByRole('alert');
   expect(screen.getByText('Cancel this request?')).toBeVisible();
 });
+
+test('a report that comes too late, for the driver has just left, says that nothing was reported or cancelled', async () => {
+  const { job } = await meet({
+    'pickup-safety/report-mismatch': () => {
+      Object.assign(job, { job_status: 'SEARCHING', driver_user_id: null });
+      throw new ApiError('JOB_NOT_IN_PROGRESS', 409);
+    },
+  });
+  await press('Mismatch? Report & cancel');
+  await screen.findByText('Searching for available drivers…');
+  expect(screen.getByRole('alert')).toHaveTextContent(/nothing was reported or cancelled/i);
+  await press('Got it');
+  expect(screen.queryByRole('alert')).toBeNull();
+});

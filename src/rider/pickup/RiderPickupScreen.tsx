@@ -18,6 +18,7 @@ import { RiderPaystackRefundCard } from '../payments/RiderPaystackRefundCard';
 import type { CardRide } from '../payments/useCardRide';
 import { RiderVerificationSheet } from '../security/RiderVerificationSheet';
 import { RiderTripHelp } from '../support/RiderTripHelp';
+import { runEnding } from './FailedEnding';
 import { JourneyMap } from './JourneyMap';
 import { RideDetailsPage } from './RideDetailsPage';
 import { RiderEndingCard } from './RiderEndingCard';
@@ -166,7 +167,11 @@ function Pickup(props: RiderTripProps & { detail: JobDetail }) {
               <RiderEndingCard
                 api={api}
                 job={job}
-                action={{ ...action, busy: action.busy || stale }}
+                action={{
+                  ...action,
+                  busy: action.busy || stale,
+                  run: runEnding(job, 'cancellation', action.run),
+                }}
                 onDone={pickup.refresh}
               />
             </>

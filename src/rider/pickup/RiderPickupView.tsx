@@ -17,6 +17,7 @@ import {
 import { PlanProblem } from '../../ui/kits/planKit';
 import { ArrivalSafetyCard } from './ArrivalSafetyCard';
 import { CarCard } from './CarCard';
+import { FailedEnding } from './FailedEnding';
 import { MatchingRideSummary } from './MatchingRideSummary';
 import type { MetDriver } from './metDriver';
 import { PickupPinCard } from './PickupPinCard';
@@ -145,6 +146,7 @@ function Content(props: Props) {
   const { job, stops, phase, assigned, arrival, stale, busy, head, driver, on } = props;
   return (
     <>
+      <FailedEnding job={job} onHelp={on.help} />
       {assigned ? null : <SearchHeadline {...head} />}
       {stale ? (
         <Notice

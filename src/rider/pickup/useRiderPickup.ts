@@ -10,6 +10,7 @@ import { useFamilyWalletPayment, useFreshPayment } from '../family/reports/useWa
 import { familyNoDriverView } from '../family/reports/walletTexts';
 import { useCardRide } from '../payments/useCardRide';
 import { readRiderEligibility } from '../security/riderEligibility';
+import { runEnding } from './FailedEnding';
 import { useLeftDriver } from './metDriver';
 import { pickupCopy, pickupHasDriver, riderPickupPhase } from './pickupRules';
 import { confirmDetails, readPickupSafety, reportMismatch } from './pickupSafety';
@@ -140,19 +141,19 @@ export function useRiderPickup({
       }),
       mismatch: () => {
         action.setError('');
-        void report.run(async () => {
+        const end = runEnding(job, 'report', report.run);
+        const reported = end(async () => {
           // One answer that was lost keeps nobody at a wrong car: the backend knows where the ride stands.
           if (!arrival) throw new Error('Refresh the pickup before reporting a mismatch.');
           // Nor does a PIN that is still on its way appear for that driver.
           pin.forget();
-          await reportMismatch(api, job.id).catch((error) => {
-            // It may have arrived all the same: then the ride says so.
-            void refresh();
-            throw error;
-          });
+          await reportMismatch(api, job.id);
           await safety.refresh();
           await refresh();
+          return true;
         });
+        // It may have arrived all the same: then the ride says so.
+        void reported.then((done) => (done ? undefined : refresh()));
       },
       generatePin: run(pin.generate),
       checkPin: run(pin.reconcile),

@@ -1,0 +1,45 @@
+import { useSyncExternalStore } from 'react';
+import { createShared } from '../../core/bus';
+import type { Job } from '../../core/records/trip';
+import type { ActionState } from '../../core/useAction';
+import { Notice } from '../../ui/base/Notice';
+import { ButtonPair, PickupButton } from '../../ui/kits/pickupKit';
+
+const texts = {
+  report:
+    'Your report of a wrong car or driver didn’t go through. Nothing was reported or cancelled. If something is wrong, get help now.',
+  cancellation: 'Your cancellation didn’t go through. Nothing was cancelled.',
+};
+
+type Ride = Pick<Job, 'id' | 'driver_user_id' | 'job_status'>;
+/** Whoever drives, and whether the rider sits in the car: as that changes, the page closes on which they were at it. */
+const standing = (job: Ride) => `${job.driver_user_id} ${job.job_status === 'IN_PROGRESS'}`;
+
+/** The last thing by which a rider wanted to be rid of a ride, in vain; and where the ride stood then. */
+const failed = createShared<{ ride: string; stood: string; what: keyof typeof texts } | null>(null);
+
+/** An action's `run` for that: whatever becomes of the page meanwhile, nobody believes that it was done. */
+export const runEnding =
+  (job: Ride, what: keyof typeof texts, run: ActionState['run']): ActionState['run'] =>
+  (act) =>
+    run(() => {
+      failed.set(null);
+      return act().catch((error) => {
+        failed.set({ ride: job.id, stood: standing(job), what });
+        throw error;
+      });
+    });
+
+/** Stands on the page that has taken the other one's place. */
+export function FailedEnding({ job, onHelp }: { job: Ride; onHelp: () => void }) {
+  const last = useSyncExternalStore(failed.subscribe, failed.get);
+  const isNews = last?.ride === job.id && last.stood !== standing(job) && job.job_status !== 'CANCELLED';
+  return isNews ? (
+    <Notice mood="bad" text={texts[last.what]}>
+      <ButtonPair>
+        <PickupButton title="Got it" final onPress={() => failed.set(null)} />
+        <PickupButton title="Get help" onPress={onHelp} />
+      </ButtonPair>
+    </Notice>
+  ) : null;
+}
