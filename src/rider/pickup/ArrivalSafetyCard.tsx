@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import type { DriverVehicle } from '../../trip/AssignedDriverCard';
 import { Txt } from '../../ui/base/Txt';
 import { shared, space } from '../../ui/base/tokens';
 import { Icon } from '../../ui/Icon';
@@ -14,8 +15,8 @@ type Props = {
   busy: boolean;
   /** The report is on its way. */
   reporting: boolean;
-  /** Without one on the screen there is nothing that could match. */
-  plate?: string | null;
+  /** Without a plate on the screen there is nothing that could match. */
+  vehicle?: DriverVehicle | null;
   /** Why the car, or the rider's answer, isn't known. */
   error?: string;
   onConfirm: () => void;
@@ -24,8 +25,10 @@ type Props = {
 
 /** What to look at before getting in, and the way out if it is the wrong car. */
 export function ArrivalSafetyCard(props: Props) {
-  const { confirmed, busy, reporting, plate, error, onConfirm, onMismatch } = props;
+  const { confirmed, busy, reporting, vehicle, error, onConfirm, onMismatch } = props;
   // Other actions of the screen block the answer too, but nobody should think that it is being saved then.
+  const plate = vehicle?.registration_number;
+  const car = [vehicle?.colour, vehicle?.make, vehicle?.model].filter(Boolean).join(' ');
   const [pressed, setPressed] = useState(false);
   if (pressed && !busy) setPressed(false);
   return (
@@ -53,6 +56,12 @@ export function ArrivalSafetyCard(props: Props) {
               <Txt color={colours.ink}>Does the driver and vehicle match these details?</Txt>
             </View>
           </View>
+          {plate ? (
+            <Txt as="heading" selectable color={colours.ink}>
+              {plate}
+              {car ? <Txt as="small" color={colours.ink}>{` · ${car}`}</Txt> : null}
+            </Txt>
+          ) : null}
           <Txt as="small" color={colours.ink}>
             Check the face, number plate, model and colour.
           </Txt>

@@ -198,7 +198,7 @@ function Content(props: Props) {
           confirmed={props.confirmed}
           busy={busy}
           reporting={Boolean(props.reporting)}
-          plate={driver?.vehicle?.registration_number}
+          vehicle={driver?.vehicle}
           error={props.checkError}
           onConfirm={on.confirm}
           onMismatch={on.mismatch}
