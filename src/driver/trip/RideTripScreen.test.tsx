@@ -151,6 +151,20 @@ test('a rider can be called while a step hangs on a bad line', async () => {
   expect(openURL).toHaveBeenCalledWith('tel:+27821234567');
 });
 
+test('a rider can still be called where the line breaks as the driver arrives', async () => {
+  const steps: Record<string, Step> = {
+    arrived: () => {
+      state.job_status = 'DRIVER_ARRIVED';
+      steps['live-map'] = lost;
+    },
+  };
+  const { state } = await drive({}, steps);
+  await screen.findByText(`${tracking.data?.contact?.name}`);
+  await press('I’ve arrived');
+  await screen.findByLabelText('Pickup checks');
+  expect(screen.getByLabelText('Call rider')).toBeEnabled();
+});
+
 test('nobody arrives without a position', async () => {
   const { sent } = await drive({});
   jest.mocked(currentFix).mockRejectedValue(new Error('GPS accuracy is too low.'));

@@ -54,12 +54,16 @@ export function useRideTrip(props: OpenTripProps, detail: JobDetail) {
   const release: Release | undefined = isGone ? (givesUp ? 'released' : 'taken') : undefined;
 
   const { contact, driver } = tracking.data ?? {};
-  const phone = contact?.phone_e164 ?? '';
-  // Both last as long as the ride; over a bad line, the next status takes a while to be told with them.
-  const [met, setMet] = useState({ name: contact?.name, plate: driver?.vehicle?.registration_number });
+  // All of it lasts as long as the ride; over a bad line, the next status takes a while to be told with it.
+  const [met, setMet] = useState({
+    name: contact?.name,
+    plate: driver?.vehicle?.registration_number,
+    phone: contact?.phone_e164,
+  });
   const name = contact?.name || met.name;
   const plate = driver?.vehicle?.registration_number || met.plate;
-  if (name !== met.name || plate !== met.plate) setMet({ name, plate });
+  const phone = contact?.phone_e164 || met.phone;
+  if (name !== met.name || plate !== met.plate || phone !== met.phone) setMet({ name, plate, phone });
   return {
     api,
     role,
@@ -82,7 +86,7 @@ export function useRideTrip(props: OpenTripProps, detail: JobDetail) {
     riderName: name,
     plate,
     // A line that carries no data often still carries a call, also while a step hangs on it.
-    onCall: callable(phone) ? () => dial(phone, action.setError) : undefined,
+    onCall: phone && callable(phone) ? () => dial(phone, action.setError) : undefined,
     onMessage: job.driver_user_id ? () => setChatOpen(true) : undefined,
     chatOpen,
     onChatClose: () => setChatOpen(false),

@@ -1,4 +1,4 @@
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { AppState, Linking } from 'react-native';
 import { ApiError } from '../../core/apiError';
 import type { Job } from '../../core/records/trip';
@@ -208,6 +208,16 @@ test('a driver can be called while another step hangs on a bad line', async () =
   await press('Yes, details match');
   await press('Call');
   expect(openURL).toHaveBeenCalledWith('tel:+27821234567');
+});
+
+test('a driver can still be called where the line breaks as they arrive', async () => {
+  const { job, backend } = await meet({}, { job_status: 'DRIVER_EN_ROUTE' });
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Call' })).toBeEnabled());
+  backend['live-map'] = lost;
+  job.job_status = 'DRIVER_ARRIVED';
+  await act(async () => requestScreenRefresh());
+  await screen.findByText('Before you get in');
+  expect(screen.getByRole('button', { name: 'Call' })).toBeEnabled();
 });
 
 test('a wrong car can be reported, though the ride couldn’t be read just now', async () => {

@@ -1,6 +1,5 @@
 import { isExpired, type RouteLine, validMapPoint } from '../../maps/mapPoint';
 import { type LiveMap, routeAge } from '../../maps/tripTracking';
-import { callable } from '../../platform/links';
 import { minutes, remainingEstimate } from '../../trip/timing';
 
 type Maybe<T> = T | null | undefined;
@@ -30,7 +29,6 @@ export function liveLine(live: Maybe<LiveMap>, now: number): RouteLine | null {
 export function shownRide(live: Maybe<LiveMap>, fresh: boolean, now: number) {
   const position = fresh ? livePosition(live, now) : null;
   const seconds = position ? remainingEstimate(live?.route, now) : undefined;
-  const phone = live?.contact?.phone_e164 ?? '';
   return {
     position: position && { lat: position.lat, lng: position.lng, heading_degrees: position.heading_degrees },
     line: position && liveLine(live, now),
@@ -39,8 +37,6 @@ export function shownRide(live: Maybe<LiveMap>, fresh: boolean, now: number) {
         ? null
         : // Every second anew, so it is written as a time of day only where that shows.
           { minutes: minutes(seconds), until: Math.floor((now + seconds * 1000) / 60_000) * 60_000 },
-    // A line that carries no data often still carries a call.
-    phone: callable(phone) ? phone : '',
   };
 }
 export type ShownRide = ReturnType<typeof shownRide>;

@@ -9,8 +9,9 @@ import type { LiveMap } from '../../maps/tripTracking';
 const driverSchema = v.object({
   name: text,
   vehicle: v.nullish(v.object({ make: text, model: text, colour: text, registration_number: text })),
+  phone: text,
 });
-/** By what a rider knows driver and car. */
+/** By what a rider knows driver and car, and reaches them. */
 export type MetDriver = v.InferOutput<typeof driverSchema>;
 
 const recordSchema = v.object({
@@ -28,13 +29,14 @@ type Ride = Pick<Job, 'id' | 'driver_user_id' | 'vehicle_id'>;
 const nameOf = (job: Ride) => JSON.stringify([job.id, job.driver_user_id, job.vehicle_id]);
 
 /** What an answer leaves out this once still holds for the same driver and car. */
-export function meetDriver(job: Ride, told: LiveMap['driver']) {
+export function meetDriver(job: Ride, { driver: told, contact }: LiveMap) {
   const ride = nameOf(job);
   const last = met.get();
   const known = last?.ride === ride ? last.driver : null;
   const name = told?.name || known?.name;
   const vehicle = told?.vehicle?.registration_number ? told.vehicle : (known?.vehicle ?? told?.vehicle);
-  const record = v.parse(recordSchema, { job: job.id, ride, driver: { name, vehicle } });
+  const phone = contact?.phone_e164 || known?.phone;
+  const record = v.parse(recordSchema, { job: job.id, ride, driver: { name, vehicle, phone } });
   if (!job.driver_user_id || JSON.stringify(record) === JSON.stringify(last)) return;
   keep(record);
 }
