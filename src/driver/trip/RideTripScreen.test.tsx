@@ -311,6 +311,22 @@ test('a driver whose ride was taken away isn’t told that they gave it up', asy
   expect(screen.queryByText(/^Cancelling your assignment/)).toBeNull();
 });
 
+test('a driver whose cancelling was lost reads that the rider cancelled, and what that brings', async () => {
+  const ended = { job_status: 'CANCELLED', cancellation_fee_cents: 2500, final_driver_earnings_cents: 2000 };
+  const steps: Record<string, Step> = {
+    cancel: () => {
+      Object.assign(state, ended);
+      return lost();
+    },
+  };
+  const { state } = await drive({}, steps);
+  for (const name of ['Open ride details and options', 'Cancel my assignment', 'Cancel assignment'])
+    await press(name);
+  for (const name of ['Vehicle problem', 'Review cancellation', 'Confirm cancellation']) await press(name);
+  await screen.findByText('Cancellation confirmed');
+  screen.getByText('R20.00');
+});
+
 test('a driver whose running ride can no longer be read is not kept on it', async () => {
   let gone = false;
   const { left } = await drive(
