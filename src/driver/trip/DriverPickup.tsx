@@ -218,7 +218,7 @@ function PickupChecks({ ride, steps, checked, onChecked, onBack, onHelp }: Check
       onSafety={ride.onSafety}
       onHelp={onHelp}
       onPinChange={setPin}
-      onVerify={() => void steps.verifyPin(pin).then(() => setPin(''))}
+      onVerify={() => void steps.verifyPin(pin).then((answered) => answered && setPin(''))}
       onStart={() => void steps.start()}
       onVehicle={tick('vehicle')}
       onName={tick('name')}

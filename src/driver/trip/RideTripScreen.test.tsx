@@ -221,6 +221,8 @@ test('a driver hears that a PIN was lost on its way, though its rider revealed i
   await fireEvent.changeText(await screen.findByLabelText('Rider’s Trip PIN'), '1234');
   await press('Verify Trip PIN');
   await screen.findByText(/^Connection interrupted/);
+  // Nobody has to ask the rider once more.
+  expect(screen.getByLabelText('Rider’s Trip PIN')).toHaveDisplayValue('1234');
 });
 
 test('every stop is reached and left, in its order, before a ride can be completed', async () => {

@@ -1,4 +1,4 @@
-import { ApiError } from '../../core/apiError';
+import { ApiError, isRefusal } from '../../core/apiError';
 import { nextStop } from '../../core/records/trip';
 import { usePolling, usePollValue } from '../../core/usePolling';
 import { reportPosition } from '../../trip/reportPosition';
@@ -49,7 +49,16 @@ export function useDriverSteps(ride: RideTrip) {
     fareError: preview.error,
     setOut: () => take(() => send('en-route')),
     arrive: () => take(() => sendFromHere('arrived')),
-    verifyPin: (pin: string) => take(() => send('verify-pin', { pin }).catch(explainPin)),
+    /** Gives whether the PIN has been looked at. One that wasn't can be sent as it is, once there is a line. */
+    verifyPin: async (pin: string) => {
+      let answered = true;
+      const check = (error: unknown) => {
+        answered = isRefusal(error);
+        return explainPin(error);
+      };
+      await take(() => send('verify-pin', { pin }).catch(check));
+      return answered;
+    },
     start: () => take(() => sendFromHere('start')),
     arriveAtStop: () => take(() => sendFromHere(`${atStop}/arrived`)),
     leaveStop: () => take(() => sendFromHere(`${atStop}/depart`)),
