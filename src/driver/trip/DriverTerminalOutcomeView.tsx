@@ -16,6 +16,7 @@ type Props = {
   job: Job;
   stops: readonly Stop[];
   tracking: TripTracking;
+  riderName?: string | null;
   /** Why the ride ended early, as its code. */
   endingReason?: string | null;
   /** What the rider still hands over in cash, in cents, once that is known. */
@@ -33,6 +34,10 @@ export function DriverTerminalOutcomeView(props: Props) {
   const outcome = rideOutcome(job, props.release);
   const { label, value, note, ...page } = outcomeTexts(job, outcome);
   const completed = outcome === 'completed';
+  const rider = props.riderName && `Ride with ${props.riderName}`;
+  const end = job.completed_at && `Ended at ${timeOfDay(job.completed_at)}`;
+  // The next ride may be over before the cash of this one is collected.
+  const which = [rider, end].filter(Boolean).join(' · ');
   return (
     <OutcomePage
       {...page}
@@ -51,6 +56,11 @@ export function DriverTerminalOutcomeView(props: Props) {
         />
       }
     >
+      {which ? (
+        <Txt as="value" center>
+          {which}
+        </Txt>
+      ) : null}
       {completed ? <DriverTripCollectionSummary api={api} job={job} /> : null}
       <AmountCard label={label} value={value} note={note} good={completed} />
       <SectionHeading title="Route" />

@@ -62,6 +62,7 @@ function Layout(props: LayoutProps) {
           job={ride.job}
           stops={ride.stops}
           tracking={ride.tracking}
+          riderName={ride.riderName}
           endingReason={ride.detail.ending?.reason_code}
           cash={cash}
           release={ride.release}

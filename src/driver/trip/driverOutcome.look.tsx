@@ -32,7 +32,7 @@ const early = { ...completed, job_status: 'ENDED_EARLY', ended_early_at: ago(60)
 const collection = { payment: null, loading: false, failed: false, onRefresh: nothing };
 
 export default {
-  completed: outcome(completed),
+  completed: outcome({ ...completed, completed_at: ago(60) }, { riderName: 'Lerato' }),
   'completed, unsettled': outcome({
     ...completed,
     final_total_cents: null,
