@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { readLocalValue, writeLocalValue } from '../../core/localStore';
 import { endedLately, type Job } from '../../core/records/trip';
 import { isEndSeen, recallRunningRide, useRideInReach } from '../runningRide';
 import { type RiderRidesSnapshot, takesTheRider } from './riderRides';
@@ -11,21 +12,25 @@ type Props = {
   onFound: (id: string) => void;
 };
 
+/** The ride that is over, and whose page its rider hasn't left since. */
+const place = (owner: string) => `vuro.rider.unread.${owner}`;
+
 /**
  * A ride may end, or find no driver, while its page is closed: its rider reads in another one, or the phone has ended
  * the app. Then nobody has seen yet what it came to, and what is to be paid.
  */
 export function useMissedReceipt({ owner, rides, free, onFound }: Props) {
   // Read at once: what is heard of the rider's trips is soon written in its place.
-  const [recalled] = useState(() => recallRunningRide('rider', owner).catch(() => null));
+  const [recalled] = useState(() =>
+    Promise.all([recallRunningRide('rider', owner), readLocalValue(place(owner))]).catch(() => []),
+  );
   /** The rides whose end is still to be told. The next one may be searched for before the first is over. */
   const [awaited, setAwaited] = useState<readonly { id: string; followed: boolean }[]>([]);
   useEffect(() => {
-    void recalled.then(
-      (id) =>
-        id &&
-        setAwaited((now) => (now.some((ride) => ride.id === id) ? now : [...now, { id, followed: false }])),
-    );
+    void recalled.then((ids) => {
+      const unseen = ids.flatMap((id) => (id ? [{ id, followed: false }] : []));
+      setAwaited((now) => [...now, ...unseen]);
+    });
   }, [recalled]);
   const current = rides?.active.jobs.find(takesTheRider)?.id;
   if (current && !awaited.some(({ id }) => id === current)) {
@@ -36,20 +41,28 @@ export function useMissedReceipt({ owner, rides, free, onFound }: Props) {
   const near = useRideInReach();
   // Once, or a page that can't be read without a connection could never be left.
   const told = useRef(new Set<string>());
-  const tell = useEffectEvent((past: readonly Job[], rides: typeof awaited, near: string | null) => {
+  const isAwaited = (trip: Job) =>
+    awaited.some(({ id, followed }) => id === trip.id && (followed || endedLately(trip)));
+  /** Their pages have said how they ended, and were left since. */
+  const read = useRef(new Set<string>());
+  const follow = useEffectEvent((past: readonly Job[]) => {
+    const ended = past.filter(isAwaited);
+    if (free) for (const { id } of ended) if (isEndSeen(id)) read.current.add(id);
+    const unread = ended.find(({ id }) => !read.current.has(id));
+    writeLocalValue(place(owner), unread?.id ?? null).catch(() => undefined);
     const isNews = (trip: Job) =>
       trip.service_code !== 'SEND' &&
-      (trip.id === near ||
-        rides.some(({ id, followed }) => id === trip.id && (followed || endedLately(trip)))) &&
+      (trip.id === near || isAwaited(trip)) &&
       !told.current.has(trip.id) &&
       !isEndSeen(trip.id);
-    const over = past.find(isNews);
+    const over = free && past.find(isNews);
     if (!over) return;
     told.current.add(over.id);
     onFound(over.id);
   });
   const past = rides?.recent.jobs;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each of these may bring news
   useEffect(() => {
-    if (past && free) tell(past, awaited, near);
+    if (past) follow(past);
   }, [past, free, awaited, near]);
 }

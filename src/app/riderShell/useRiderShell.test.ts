@@ -87,28 +87,36 @@ test('help also knows of a shared ride that has its driver, until it is over and
 });
 
 test.each([
-  ['of the ride on which the phone ended the app opens by itself, once', 'j9', 1, ['j9', undefined]],
-  ['of yesterday’s ride stays under Activity', 'j9', 20, [undefined, undefined]],
+  [
+    'of the ride on which the phone ended the app opens by itself until it was read',
+    'j3',
+    1,
+    ['j3', 'j3', undefined],
+  ],
+  ['of yesterday’s ride stays under Activity', 'j8', 20, [undefined, undefined]],
   ['that was seen does, too', null, 1, [undefined, undefined]],
 ])('a receipt %s', async (_, ran, hours, opened) => {
   AppState.currentState = 'active';
   await writeLocalValue('vuro.rider.running.u4', ran);
   const completed_at = new Date(Date.now() - hours * 3_600_000).toISOString();
-  const over = { jobs: [{ id: 'j9', job_status: 'COMPLETED', completed_at }], next_offset: null };
+  const over = { jobs: [{ id: ran ?? 'j7', job_status: 'COMPLETED', completed_at }], next_offset: null };
   const request = async (path: string) =>
     path.includes('scope=recent') ? over : answers[path.split('?')[0] ?? ''];
   const api = { epoch: 1, session: { user: { id: 'u4' } }, request } as unknown as ApiClient;
-  const start = async () => {
+  for (const [starts, id] of opened.entries()) {
     const { result, unmount } = await renderHook(() =>
       useRiderShell({ api, tab: 'home', onTab: jest.fn(), restricted: false }),
     );
     await waitFor(() => expect(result.current.past).toHaveLength(1));
     await act(async () => {});
-    const { trip } = result.current.shell;
+    expect(result.current.shell.trip?.id).toBe(id);
+    // The first time, the phone ends the app before its rider has looked.
+    if (id && starts > 0) {
+      hearOfRide({ id, job_status: 'COMPLETED' })();
+      await act(async () => result.current.closeTrip());
+    }
     await unmount();
-    return trip?.id;
-  };
-  expect([await start(), await start()]).toEqual(opened);
+  }
 });
 
 test.each<[string, string, boolean, object[]]>([
