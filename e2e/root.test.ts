@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { reconnect } from './fixtures.ts';
+import { reconnect, signIn } from './fixtures.ts';
 import { test as base, expect } from './walk.ts';
 
 type Role = 'rider' | 'driver';
@@ -66,19 +66,39 @@ test('a rider whose account can’t be checked is told so, and goes on once it c
   page,
   account,
   fault,
+  request,
+  scope,
   look,
 }) => {
   await page.goto('/rider/');
-  await fault({ method: 'GET', path: '/v1/me', kind: 'status', status: 503, error: 'SERVICE_UNAVAILABLE' });
+  const failure = { kind: 'status', status: 503, error: 'SERVICE_UNAVAILABLE' } as const;
+  await fault({ method: 'GET', path: '/v1/me', times: 1000, ...failure });
   await logIn(page, await account('rider'));
   await expect(page.getByRole('heading', { name: 'Reconnect your account' })).toBeVisible();
   await expect(page.getByRole('alert')).toBeVisible();
   await look(page, 'reconnect');
   await press(page, 'Retry connection');
+  await expect(page.getByRole('alert')).toBeVisible();
+  await request.delete('/local/faults', { data: { scope } });
   await expect(text(page, 'Where to?')).toBeVisible();
   await page.reload();
   await expect(text(page, 'Where to?')).toBeVisible();
 });
+
+for (const role of ['rider', 'driver'] as const)
+  test(`a ${role} who opens the app without a line is let in once there is one`, async ({
+    page,
+    session,
+  }) => {
+    await signIn(page, role, await session(role));
+    let line = false;
+    await page.route(/\/(v1|health)\b/, (route) => (line ? route.continue() : route.abort()));
+    await page.goto(`/${role}/`);
+    const held = page.getByRole('heading', { name: 'Reconnect your account', includeHidden: true });
+    await expect(held).toHaveCount(1);
+    line = true;
+    await expect(text(page, role === 'rider' ? 'Where to?' : 'Home')).toBeVisible();
+  });
 
 test('a driver’s account doesn’t open the rider app, and the sign-in says why', async ({
   page,

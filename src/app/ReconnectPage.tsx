@@ -10,7 +10,7 @@ import { useRideInReach } from './runningRide';
 import { SignOutBlock } from './SignOutBlock';
 import type { Root } from './useRoot';
 
-/** Who drives has no hand for a button, and who is driven may not look: their ride opens as soon as there is a line. */
+/** Whoever drives has no hand for a button, and others may not look: the app opens as soon as it can. */
 function Retries({ root: { verifyRole } }: { root: Root }) {
   usePolling(verifyRole, 'reconnect', 15_000);
   return null;
@@ -38,7 +38,7 @@ export function ReconnectPage({ root }: { root: Root }) {
           <ErrorNotice message={error} />
           <Button title="Retry connection" disabled={busy} onPress={verify} />
         </Card>
-        {ride ? <Retries root={root} /> : null}
+        <Retries root={root} />
         {ride && root.role === 'rider' ? <KnownCar ride={ride} /> : null}
         {help}
         <SignOutBlock root={root} />

@@ -57,17 +57,6 @@ test('every combination leads where the table says', () => {
   }
 });
 
-test('an active driver sees the application only once a check went wrong', () => {
-  const state = {
-    ...atStart('driver'),
-    ready: true,
-    session,
-    initialState: { driver: { driver_status: 'ACTIVE' } },
-  };
-  expect(routeOf('driver', state)).toBe('reconnect');
-  expect(routeOf('driver', { ...state, checked: true })).toBe('driverOnboarding');
-});
-
 test('a renewed session changes nothing; a sign-out, or somebody else, starts from the beginning', () => {
   const used: RootState = {
     ...atStart('driver'),

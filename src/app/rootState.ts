@@ -4,7 +4,7 @@ import type { DriverConnection } from '../core/connection';
 import type { AccountSection } from '../core/records/accountSections';
 import type { MeProfile } from '../core/records/meProfile';
 import type { Session } from '../core/session';
-import { isActiveDriver, type OnboardingState } from '../driver/onboarding/onboardingState';
+import type { OnboardingState } from '../driver/onboarding/onboardingState';
 import type { ProfileSetup } from '../rider/security/profileSetup';
 import type { Tab } from '../ui/page/TabBar';
 import type { Phase7Navigation } from './driverShell/navigationFromOutside';
@@ -15,7 +15,7 @@ type Personal = {
   checked: boolean;
   /** The account passed its checks, or did the last time and is being checked again: the main shell shows. */
   verified: boolean;
-  /** The driver's application, when there is one. */
+  /** The driver's application, for as long as it isn't accepted. */
   initialState: OnboardingState | null;
   contactRequired: boolean;
   profileSetup: ProfileSetup | null;
@@ -143,11 +143,7 @@ export function routeOf(role: Role, state: RootState): Route {
     return state.registering ? 'driverRegistration' : 'driverSignIn';
   }
   if (state.verified) return 'shell';
-  if (driver) {
-    // An active driver sees the application only when the check went wrong, not while it runs.
-    const { initialState, checked } = state;
-    return initialState && (checked || !isActiveDriver(initialState)) ? 'driverOnboarding' : 'reconnect';
-  }
+  if (driver) return state.initialState ? 'driverOnboarding' : 'reconnect';
   if (state.contactRequired) return 'riderContact';
   return state.profileSetup ? 'riderSetup' : 'reconnect';
 }

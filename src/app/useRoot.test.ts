@@ -4,6 +4,7 @@ import type { ApiClient } from '../core/apiClient';
 import { reportDriverNetwork } from '../core/connection';
 import { fakeBackend } from '../core/fakeBackend';
 import { endInstallation, isNewInstallation } from '../platform/installation';
+import { routeOf } from './rootState';
 import { hearOfRide, keepRunningRide, runningRide } from './runningRide';
 import { beginStart } from './start';
 import { useRoot } from './useRoot';
@@ -187,7 +188,7 @@ test('whoever signs out when the service had done so before isn’t told to sign
   expect(root()).toMatchObject({ error: '', state: { session: null, signOutOpen: false } });
 });
 
-test('an active driver whose check failed goes off duty before leaving', async () => {
+test('an active driver whose check failed sees no application, and goes off duty before leaving', async () => {
   let online = true;
   const { calls, root } = await start({
     [jobs]: 503,
@@ -197,7 +198,8 @@ test('an active driver whose check failed goes off duty before leaving', async (
       return {};
     },
   });
-  await act(() => root().leaveOnboarding());
+  expect(routeOf('driver', root().state)).toBe('reconnect');
+  await act(() => root().signOut());
   expect(calls).toContain('POST /v1/driver/go-offline');
   expect(root().state.session).toBeNull();
 });

@@ -10,7 +10,6 @@ import { useForeground } from '../core/useForeground';
 import { useLineBack } from '../core/useLineBack';
 import { stopDriverBackground } from '../device/driverBackground';
 import { setDriverPhase7Unread } from '../device/driverNoticeCentre';
-import { isActiveDriver } from '../driver/onboarding/onboardingState';
 import { deleteLeftPictures } from '../platform/files/leftPictures';
 import { hideNativeSplash } from '../platform/splash';
 import { readDriverPhoto } from './driverPhoto';
@@ -139,13 +138,8 @@ export function useRoot() {
           });
         change({ signOutOpen: false, logoutDialogOpen: false });
       }),
-    /** An active driver who meets the application, because a check went wrong, may be online. */
-    leaveOnboarding: () =>
-      act(() =>
-        state.initialState && isActiveDriver(state.initialState)
-          ? signOut(appRole, appApi)
-          : leavePhone(appRole, appApi),
-      ),
+    /** Nobody is on duty whose application isn't accepted. */
+    leaveOnboarding: () => act(() => leavePhone(appRole, appApi)),
     refreshPhoto: async () => change(await readDriverPhoto(appApi)),
   };
 }

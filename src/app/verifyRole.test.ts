@@ -149,10 +149,23 @@ test('a rider whose profile isn’t complete yet leaves no registration behind f
   expect((await restoreAuthEntry()).draft).toBeNull();
 });
 
-test('a suspended driver whose rides can’t be read isn’t taken for one without a ride', async () => {
+test('a suspended driver whose rides can’t be read keeps the one that the phone knows, and isn’t taken for one without', async () => {
   const suspended = { ...driver, 'GET /v1/driver/onboarding/state': { driver: {} } };
   const unread = { 'GET /v1/driver/jobs': 503, 'GET /v1/driver/ride-share/journeys/active': 503 };
-  expect((await verify('driver', { ...suspended, ...unread })).found.verified).toBeUndefined();
+  const look = async () => (await verify('driver', { ...suspended, ...unread })).found;
+  expect(await look()).not.toHaveProperty('verified');
+  for (const place of ['vuro.driver.trip-page.u1', 'vuro.driver.running.u1']) {
+    await writeLocalValue(place, 'j1');
+    expect(await look()).toMatchObject({ verified: true });
+    await writeLocalValue(place, null);
+  }
+});
+
+test('a rider on the way is let to their ride though nobody can tell how far their set-up is', async () => {
+  const unread = { ...rider, 'POST /v1/rider/onboarding/status': 503 };
+  expect((await verify('rider', unread)).found).not.toHaveProperty('verified');
+  const riding = { ...unread, 'GET /v1/rider/jobs': { jobs: [{ job_status: 'DRIVER_ARRIVED' }] } };
+  expect((await verify('rider', riding)).found.verified).toBe(true);
 });
 
 test.each([

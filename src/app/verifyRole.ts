@@ -60,10 +60,9 @@ export function askAccount(role: Role, api: Pick<ApiClient, 'request' | 'session
 /** A failure leaves what was found before it; `verified` changes only with a result. */
 async function check(role: Role, api: ApiClient, keep: Keep): Promise<void> {
   const asked = askAccount(role, api);
+  const userId = api.session?.user.id ?? '';
 
   const initialState = await asked.initialState;
-  keep({ initialState });
-
   const profile = await asked.profile;
   if (!profile.roles.includes(role.toUpperCase())) {
     await api.clear();
@@ -76,14 +75,15 @@ async function check(role: Role, api: ApiClient, keep: Keep): Promise<void> {
     // Whoever has somebody in the car drives on, whatever was decided about the account meanwhile, and still learns
     // what to collect.
     const drives = await Promise.allSettled([
-      recallTrips(api.session?.user.id ?? '').then((trips) => trips.length > 0),
+      recallTrips(userId).then((trips) => trips.length > 0),
+      recallRunningRide(role, userId).then(Boolean),
       asked.active.then(({ jobs }) => Array.isArray(jobs) && jobs.length > 0),
       api.request('/v1/driver/ride-share/journeys/active').then(({ journey }) => Boolean(journey)),
     ]);
     const driving = drives.some((one) => one.status === 'fulfilled' && one.value);
     const unread = drives.find((one) => one.status === 'rejected' && !isRefusal(one.reason));
     if (!driving && unread?.status === 'rejected') throw unread.reason;
-    return keep({ contactRequired: false, verified: driving });
+    return keep({ initialState, contactRequired: false, verified: driving });
   }
 
   const { jobs } = await asked.active;
@@ -95,27 +95,30 @@ async function check(role: Role, api: ApiClient, keep: Keep): Promise<void> {
   if (asksForNumber && jobs.length === 0 && rideInReach() === null) {
     return keep({ contactRequired: true, verified: false });
   }
-  keep({ contactRequired: false });
+  keep({ initialState: null, contactRequired: false });
 
   if (role === 'rider') {
-    const userId = api.session?.user.id ?? '';
-    const [profileSetup, ...saved] = await Promise.all([
-      asked.profileSetup,
-      isThere(readPending(userId)),
-      isThere(readCourierPending(userId)),
-    ]);
-    const hasExistingTrips =
-      jobs.length > 0 || Number(profile.reputation.completed_jobs) > 0 || saved.includes(true);
-    keep({ hasExistingTrips, profileSetup });
     // A photo that was turned down, or another phone that was linked, waits until the ride is over and its fare read.
     tripUnderWay.set(jobs.some(isUnderWay));
-    const riding = () =>
+    const riding = async () =>
       tripUnderWay.get() ||
       rideInReach() !== null ||
       recallRunningRide(role, userId).then(
         (id) => id !== null,
         () => false,
       );
+    const [profileSetup, ...saved] = await Promise.all([
+      // So does the question how far the set-up is: the rider may need the PIN.
+      asked.profileSetup?.catch(async (error) => {
+        if (!(await riding())) throw error;
+        return null;
+      }),
+      isThere(readPending(userId)),
+      isThere(readCourierPending(userId)),
+    ]);
+    const hasExistingTrips =
+      jobs.length > 0 || Number(profile.reputation.completed_jobs) > 0 || saved.includes(true);
+    keep({ hasExistingTrips, profileSetup });
     if (!profileSetup?.completed) return keep({ verified: await riding() });
     keep({ showingExistingTrips: false });
     void rememberRiderAccount().catch(() => undefined);
