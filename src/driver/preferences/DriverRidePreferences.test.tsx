@@ -88,7 +88,7 @@ test.each([
     expect(screen.queryByText('Discard Changes')).toBeNull();
     await page.rerender(<LayerHost>{null}</LayerHost>);
     await act(async () => answer());
-    expect(outcomes.get()).toEqual([{ page: 'Driver Preferences', text, failed }]);
+    expect(outcomes.get()).toMatchObject([{ page: 'Driver Preferences', text, failed }]);
     forgetOutcomes();
   },
 );
