@@ -116,3 +116,28 @@ test('a check-in that was never answered keeps no driver from being asked on the
   const { checkin } = await ride.driver.call('/v1/driver/dezoruvov/checkin/active');
   expect(checkin.trip).toMatchObject({ id: ride.id, status: 'IN_PROGRESS' });
 });
+
+test('whom the service signs out on the way still finds the people they trust when the phone has ended the app', async ({
+  page,
+  ride,
+}) => {
+  const { driver } = ride;
+  const thabo = { contact_name: 'Thabo', relationship: 'Friend', phone: '+27721234567', email: null };
+  await driver.call('/v1/me/trusted-contacts', thabo);
+  await startRide(ride);
+  await page.goto('/driver/');
+  await page.evaluate(
+    (saved) => localStorage.setItem('vuro.driver.session.v1', saved),
+    JSON.stringify(driver.session),
+  );
+  await page.reload();
+  await expect(page.getByText(/^Trip in progress$/i).first()).toBeVisible();
+  await page.route(/\/v1\//, (route) =>
+    route.fulfill({ status: 401, json: { ok: false, error: 'SIGN_IN_REQUIRED' } }),
+  );
+  await expect(page.getByText(/^You were signed out during a ride/)).toBeVisible({ timeout: 30_000 });
+  await page.reload();
+  await button(page, 'Open SOS safety help').click();
+  await button(page, /^Alert Trusted Contacts/).click();
+  await expect(page.getByText('Thabo')).toBeVisible();
+});
