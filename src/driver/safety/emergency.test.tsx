@@ -75,11 +75,13 @@ test('an alert ends with its driver’s session: nobody else who signs in sends 
     },
   });
   for (const _ of [1, 2, 3]) await press(/^Panic button/);
-  await act(() => jest.advanceTimersByTimeAsync(6000));
+  await press('Try sending the alert again');
   expect(tries).toBe(2);
+  await act(() => jest.advanceTimersByTimeAsync(6000));
+  expect(tries).toBe(3);
   await screen.unmount();
   await jest.advanceTimersByTimeAsync(60_000);
-  expect(tries).toBe(2);
+  expect(tries).toBe(3);
   jest.useRealTimers();
 });
 
