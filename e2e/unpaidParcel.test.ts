@@ -81,6 +81,28 @@ test('a parcel that nobody paid for keeps its booker from booking, until its dri
   await expect(owes).toBeHidden({ timeout: 60_000 });
 });
 
+test('support ends a parcel that is paid for: both read where the cash is, the driver also among past trips', async ({
+  parcel,
+  look,
+  request,
+}) => {
+  test.setTimeout(600_000);
+  const { sender, driver, price } = await parcel('Sender pays at pickup');
+  const headers = { authorization: `Bearer ${sender.token}` };
+  const { jobs } = await (await request.get('/v1/rider/jobs', { headers })).json();
+  await request.post(`/local/parcels/${jobs[0].id}/end`);
+  await expect(sender.page.getByText(`VURO has put the ${price} into your wallet.`)).toBeVisible();
+  await look(sender.page, 'parcel-refunded');
+
+  const { page } = driver;
+  const keep = page.getByText(new RegExp(`^Keep the ${price} in cash`)).filter({ visible: true });
+  await expect(keep).toBeVisible();
+  await button(page, 'Back to my trips').click();
+  await page.getByRole('tab', { name: 'Trips' }).click();
+  await button(page, /University of Pretoria/).click();
+  await expect(keep).toBeVisible();
+});
+
 /** Somebody else is driven from where the driver stands. */
 async function ride(rider: Person, driver: Person) {
   const { latitude: lat, longitude: lng } = university;
