@@ -51,13 +51,12 @@ export function useDriverSteps(ride: RideTrip) {
     arrive: () => take(() => sendFromHere('arrived')),
     /** Gives whether the PIN has been looked at. One that wasn't can be sent as it is, once there is a line. */
     verifyPin: async (pin: string) => {
-      let answered = true;
+      let refused = false;
       const check = (error: unknown) => {
-        answered = isRefusal(error);
+        refused = isRefusal(error);
         return explainPin(error);
       };
-      await take(() => send('verify-pin', { pin }).catch(check));
-      return answered;
+      return (await take(() => send('verify-pin', { pin }).catch(check))) || refused;
     },
     start: () => take(() => sendFromHere('start')),
     arriveAtStop: () => take(() => sendFromHere(`${atStop}/arrived`)),
