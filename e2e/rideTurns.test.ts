@@ -220,4 +220,7 @@ test('a connection lost in the middle hides no help, and the ride is there again
   await page.unrouteAll();
   await page.reload();
   await expect(page.getByRole('heading', { name: 'Trip details' })).toBeVisible();
+  // The phone may end the app before anybody has read what to hand over.
+  await page.reload();
+  await expect(page.getByRole('heading', { name: 'Trip details' })).toBeVisible();
 });
