@@ -1,5 +1,5 @@
 import type { Browser, Page } from '@playwright/test';
-import { expect, signIn, test, tick } from './fixtures.ts';
+import { expect, reconnect, signIn, test, tick } from './fixtures.ts';
 import { nearby, person, signedInDriver, way } from './rides.ts';
 
 // Else the home first asks for the position.
@@ -45,8 +45,11 @@ test('a mother founds a family, and her daughter joins it from her own phone', a
 
   // The answer is lost and the app ends, but the family stands.
   await fault({ method: 'POST', path: '/v1/me/family/commands', kind: 'drop-after' });
+  const broken = { kind: 'status', status: 503, error: 'BUSY' } as const;
+  await fault({ method: 'GET', path: '/v1/me/family/requests/*', ...broken });
   await press(page, 'Confirm family creation');
-  await expect(page.getByText('Change not confirmed yet')).toBeVisible();
+  await reconnect(page);
+  await expect(page.getByText(/^Couldn’t check this family request/)).toBeVisible();
   await openFamily(page);
   await expect(page.getByText(/^Your saved request is confirmed/)).toBeVisible();
   await expect(heading(page, 'Mokoena family')).toBeVisible();
@@ -157,7 +160,7 @@ test('a mother lets her daughter ride from her wallet, step by step, and takes i
   // The answer is lost; the rules were saved all the same.
   await fault({ method: 'POST', path: '/v1/me/family/spending-rules/commands', kind: 'drop-after' });
   await press(page, 'Save reviewed rules');
-  await press(page, 'Check rules request status');
+  await reconnect(page);
   await expect(page.getByText('Rules saved for later review')).toBeVisible();
   await press(page, 'Back to Family payments');
 
