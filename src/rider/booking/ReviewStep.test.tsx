@@ -6,7 +6,7 @@ import { fakeBackend } from '../../core/fakeBackend';
 import { requestScreenRefresh } from '../../core/screenRefresh';
 import { LayerHost } from '../../ui/layers/LayerHost';
 import { RiderRidePayment } from '../payments/RiderRidePayment';
-import type { Plan } from './plan';
+import { familyRide, type Plan } from './plan';
 import { paymentOf } from './planPayment';
 import { createPlanStore, type PlanStore } from './planStore';
 import { ReviewFamily } from './ReviewFamily';
@@ -67,10 +67,10 @@ function Page({ api, store, choose, order }: PageProps) {
   );
 }
 
-async function open(change: Partial<Plan>) {
+async function open(change: Partial<Plan>, options: object | number = families) {
   AppState.currentState = 'active';
   const store = createPlanStore({ ...pricedPlan, cardOffered: true, ...change });
-  const { api, answers } = fakeBackend({ 'GET /v1/me/family/ride-options': families, [cards]: billing });
+  const { api, answers } = fakeBackend({ 'GET /v1/me/family/ride-options': options, [cards]: billing });
   const choose = jest.fn(store.update);
   const order = jest.fn();
   await render(<Page {...{ api, store, choose, order }} />, { wrapper: LayerHost });
@@ -162,4 +162,13 @@ test('the review of a family’s ride that was not sent comes back and still say
   expect(store.get().family).toEqual(family);
   // A choice would answer the error.
   expect(choose).not.toHaveBeenCalled();
+});
+
+test('a family that couldn’t be read isn’t called unavailable', async () => {
+  const { answers } = await open({ family: familyRide(familyId) }, 503);
+  expect(screen.getByText(/^Family choices are unavailable/)).toBeOnTheScreen();
+  expect(screen.queryByText(/^Your selected Family profile is unavailable/)).toBeNull();
+  answers['GET /v1/me/family/ride-options'] = { ...families, families: [] };
+  await act(async () => requestScreenRefresh());
+  expect(screen.getByText(/^Your selected Family profile is unavailable/)).toBeOnTheScreen();
 });

@@ -108,7 +108,7 @@ export function FamilyChoiceView({ options, loading, failed, disabled, id, conse
           ) : null}
           {id === null ? null : (
             <>
-              <ErrorNotice message={known ? '' : unavailable} />
+              <ErrorNotice message={known || !options ? '' : unavailable} />
               <Notice icon="info" text={shared} />
               <CheckBox
                 label="I agree to share this trip’s history and recorded fare with the Family owner."
