@@ -198,7 +198,10 @@ export function DriverVehiclesPhase({ api }: { api: ApiClient }) {
               toList();
               reload();
             }}
-            onSubmitted={reload}
+            onSubmitted={() => {
+              setNotice('');
+              reload();
+            }}
           />
         )}
       </View>
