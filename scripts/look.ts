@@ -1,8 +1,8 @@
 // `npm run look` draws every view that has a `*.look.tsx` beside it, in each of its states, as pictures in
 // dist/look/: on a usual phone and on a small one, with usual text and with text at twice its size. `npm run look -- tabBar`
 // draws those whose name holds the word, and with `--first` only as much of them as shows before anybody scrolls. It
-// fails where axe or the browser complains, where text leaves the screen or its control, where a word of the usual size
-// breaks in two, and where head and foot leave no room for what scrolls between them.
+// fails where axe or the browser complains, where text leaves the screen or its control, where a word breaks in two that
+// has the usual size or stands on a control, and where head and foot leave no room for what scrolls between them.
 import { rmSync } from 'node:fs';
 import { availableParallelism } from 'node:os';
 import { join } from 'node:path';

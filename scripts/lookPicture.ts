@@ -71,10 +71,12 @@ export async function takePicture(
     for (const node of nodes)
       if (!excused(node)) faults.push(`${help}. ${node.failureSummary?.split('\n')[1]?.trim()} ${node.html}`);
   for (const text of await page.evaluate(cutOff)) faults.push(`runs off the side: "${text}"`);
-  for (const text of await page.evaluate(overEdge)) faults.push(`leaves its own control: "${text}"`);
+  for (const text of await page.evaluate(overEdge, controls))
+    faults.push(`leaves its own control: "${text}"`);
 
-  if (size.text === 1)
-    for (const word of await page.evaluate(broken)) faults.push(`breaks within a word: "${word}"`);
+  // Where people read, large text may need it; what they press has to be told at a glance, if the phone isn't tiny.
+  const unbroken = size.text === 1 ? '*' : width < 360 ? 'none' : controls;
+  for (const word of await page.evaluate(broken, unbroken)) faults.push(`breaks within a word: "${word}"`);
 
   page.off('pageerror', complain);
   page.off('console', complain);
@@ -134,11 +136,11 @@ const drawnHeight = () => {
 };
 
 /** Words that go on in the next line without a hyphen, as they do where a text has too little room. */
-const broken = () => {
+const broken = (within: string) => {
   const found: string[] = [];
   const texts = document.createTreeWalker(document.querySelector('#root') ?? document, NodeFilter.SHOW_TEXT);
   for (let node = texts.nextNode(); node; node = texts.nextNode()) {
-    if (node.parentElement?.closest('[inert], svg')) continue;
+    if (node.parentElement?.closest('[inert], svg') || !node.parentElement?.closest(within)) continue;
     // The names of files and of states have no better place to break.
     for (const { 0: word, index } of (node.textContent ?? '').matchAll(
       /(?<!\S)\p{L}{2,}(?=[.,:;!?…]*(?:\s|$))/gu,
@@ -167,19 +169,20 @@ const cutOff = () =>
     })
     .map((element) => element.textContent);
 
+const controls = [
+  'button',
+  'a',
+  ...['button', 'radio', 'checkbox', 'switch', 'tab'].map((role) => `[role=${role}]`),
+].join();
+
 /** Texts that stick out of the button, chip or row that they belong to. */
-const overEdge = () => {
-  const controls = [
-    'button',
-    'a',
-    ...['button', 'radio', 'checkbox', 'switch', 'tab'].map((r) => `[role=${r}]`),
-  ];
+const overEdge = (controls: string) => {
   const found: (string | null)[] = [];
   const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT);
   while (texts.nextNode()) {
     const text = texts.currentNode;
     const around = text.parentElement;
-    const control = around?.closest(controls.join());
+    const control = around?.closest(controls);
     if (!around || !control || !text.textContent?.trim() || control.closest('[inert], svg')) continue;
     // Where the letters are, whatever box they have; what is cut short on purpose ends with its box.
     const letters = document.createRange();

@@ -221,8 +221,9 @@ const styles = StyleSheet.create({
     backgroundColor: shared.white,
   },
   number: { fontSize: 17, fontWeight: '600', fontFamily: 'monospace' },
-  buttons: { flexDirection: 'row', gap: 10 },
-  half: { flex: 1 },
+  // With large text they stand one above the other.
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
+  half: { flexGrow: 1 },
   figures: {
     minHeight: 51,
     paddingTop: space.s,

@@ -119,4 +119,4 @@ export function StopReview({ request, change, tracking, error, onSafety }: Props
   );
 }
 
-const half = { flexGrow: 1, flexBasis: 130 };
+const half = { flexGrow: 1 };

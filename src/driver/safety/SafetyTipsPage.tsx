@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Field } from '../../ui/base/Field';
 import { Press } from '../../ui/base/Press';
 import { Txt } from '../../ui/base/Txt';
@@ -42,6 +42,7 @@ export function SafetyTipsPage({ onNavigate }: Props) {
   const [query, setQuery] = useState('');
   const [category, setCategory] = useState<string | null>(null);
   const [article, setArticle] = useState<SafetyArticle | null>(null);
+  const { fontScale } = useWindowDimensions();
   useBack(() => {
     if (!article) return false;
     setArticle(null);
@@ -88,7 +89,7 @@ export function SafetyTipsPage({ onNavigate }: Props) {
             label={label}
             selected={id === category}
             onPress={() => setCategory(id === category ? null : id)}
-            style={[styles.tile, id === category && styles.chosen]}
+            style={[styles.tile, { flexBasis: 110 * fontScale }, id === category && styles.chosen]}
           >
             <Icon name={icon} color={VURO_BLUE} />
             <Txt as="value">{label}</Txt>
@@ -186,7 +187,6 @@ const styles = StyleSheet.create({
   tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
   tile: {
     flexGrow: 1,
-    flexBasis: '45%',
     justifyContent: 'flex-start',
     gap: space.s,
     padding: space.m,

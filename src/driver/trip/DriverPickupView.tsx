@@ -172,7 +172,7 @@ const styles = StyleSheet.create({
   grow: { flex: 1 },
   chips: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
   buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
-  half: { flexGrow: 1, flexBasis: 130 },
+  half: { flexGrow: 1 },
   footer: {
     gap: space.s,
     paddingHorizontal: space.l,

@@ -1,5 +1,6 @@
 import { type ReactNode, use, useRef } from 'react';
 import {
+  Dimensions,
   type HostInstance,
   Platform,
   Pressable,
@@ -11,6 +12,7 @@ import {
 import { PlaceContext } from '../layers/stack';
 import { useSettled } from '../layers/useSettled';
 import { useLocked } from './Locked';
+import { WordRoom } from './Txt';
 
 export type PressState = {
   disabled?: boolean;
@@ -99,9 +101,15 @@ export function Press({
         { opacity: disabled ? dim[0] : pressed ? dim[1] : 1 },
       ]}
     >
-      {children}
+      <WordRoom value={wordRoom()}>{children}</WordRoom>
     </Pressable>
   );
+}
+
+/** What the sides of the page, an icon and a switch leave of a row. */
+function wordRoom() {
+  const { width, fontScale } = Dimensions.get('window');
+  return fontScale > 1 ? width * 0.54 : Infinity;
 }
 
 /** Unlike a disabled one it looks as ever, keeps the focus, and answers the keyboard. */

@@ -6,6 +6,11 @@ const ToneContext = createContext<Tone>(tones.rider);
 export const ToneProvider = ToneContext.Provider;
 export const useTone = () => use(ToneContext);
 
+/** How wide a word may become where it stands: on a control it would else break in two with large text. */
+export const WordRoom = createContext(Infinity);
+/** The widest letters of the system fonts, on average, for their size. */
+const letter = 0.58;
+
 export type TxtProps = {
   as?: TypeName;
   muted?: boolean;
@@ -38,6 +43,8 @@ export function Txt({
 }: TxtProps) {
   const tone = useTone(),
     [fontSize, lineHeight, fontWeight] = type[as];
+  const room = use(WordRoom);
+  const fits = room === Infinity ? grow : room / (longestWord(rest.children) * fontSize * letter);
   const news = Platform.OS === 'ios' && (alert || live) ? spoken(rest.children) : '';
   const known = useRef(alert ? '' : news);
   useEffect(() => {
@@ -50,7 +57,7 @@ export function Txt({
     <Text
       {...rest}
       numberOfLines={lines}
-      maxFontSizeMultiplier={grow}
+      maxFontSizeMultiplier={Math.max(1, Math.min(grow, fits))}
       // A page has one main heading, its largest text.
       aria-level={header && Platform.OS === 'web' ? (as === 'display' || as === 'title' ? 1 : 2) : undefined}
       role={header ? 'heading' : alert ? 'alert' : undefined}
@@ -68,6 +75,14 @@ export function Txt({
     />
   );
 }
+
+const longestWord = (children: ReactNode) =>
+  Math.max(
+    1,
+    ...spoken(children)
+      .split(/[\s-]/)
+      .map(({ length }) => length),
+  );
 
 const spoken = (children: ReactNode): string =>
   [children]
