@@ -94,7 +94,7 @@ const firstSteps = html`<div>
     Then Lerato can ask for a ride.
   </p>
   <p><b>Both:</b> with the driver online, what the rider orders is offered to the driver.</p>
-  <p><small>The password is ${demoPassword}. Allow the apps to see where you are: wherever that is, they are in Pretoria.</small></p>
+  <p><small>The password is ${demoPassword}, until you change it. Allow the apps to see where you are: wherever that is, they are in Pretoria.</small></p>
 </div>`;
 
 const mails = () =>
