@@ -1,4 +1,4 @@
-import { deliveries } from '../../service/courier/deliveries.ts';
+import { deliveries, keptCash } from '../../service/courier/deliveries.ts';
 import { paymentsOf } from '../../service/money/driverPayments.ts';
 import { creditsOf, tripEarnings } from '../../service/money/earnings.ts';
 import { balanceOf } from '../../service/money/ledger.ts';
@@ -41,8 +41,7 @@ function faultsOfEarnings(job: Job, told: Told, cost: number | null): string[] {
   const ending = endings.get(job.id);
   const parcel = deliveries.get(job.id);
   const collected =
-    // After a breakdown the money goes back.
-    (parcel?.breakdown ? 0 : parcel && parcel.received - (parcel.toVuro ?? 0)) ??
+    (parcel && keptCash(parcel)) ??
     cashToCollect(told, rideOutcome(told), ending as Parameters<typeof cashToCollect>[2]);
   return [
     ...(listed === total_credited_cents ? [] : ['the list of earnings has another amount than the trip']),
