@@ -9,10 +9,12 @@ import { createNewest } from '../../../core/useNewest';
 import type { ReadState } from '../../../core/useReading';
 import { within } from '../../../core/within';
 import { steadyNow } from '../../../platform/steadyClock';
-import { type FamilyMonitor, lease, pageSize } from './monitor';
+import { type FamilyMonitor, pageSize } from './monitor';
 
 /** Within this an answer comes in time for the next turn. */
 const usual = 700;
+/** Then the next turn asks anew: a question that hangs keeps no ride out of sight for long. */
+const patience = 4500;
 
 type Shown = { monitor: FamilyMonitor | null; state: ReadState };
 
@@ -52,8 +54,11 @@ export function createCurrentRides(load: (offset: number) => Promise<FamilyMonit
       (monitor): Shown => ({ monitor, state: 'ready' }),
       (error): Shown => ({ monitor: null, state: hasStatus(error, 404) ? 'unavailable' : 'error' }),
     );
-    // What comes later than this shows nothing any more: nobody waits for it.
-    const { monitor, state } = await within(lease, answer, (): Shown => ({ monitor: null, state: 'error' }));
+    const { monitor, state } = await within(
+      patience,
+      answer,
+      (): Shown => ({ monitor: null, state: 'error' }),
+    );
     if (!still()) return null;
     asking = false;
     // Rides have ended meanwhile, and with them this page.

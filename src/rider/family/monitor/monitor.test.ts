@@ -84,7 +84,7 @@ test('on a slow line the ride stays in sight', async () => {
   expect(rides.get().monitor).toBeNull();
 });
 
-test('one question that hangs hides a shared ride no longer than its answer could have counted', async () => {
+test('one question that hangs hides a shared ride no longer than until the next', async () => {
   const answers = [monitorAnswer, new Promise<object>(() => undefined), monitorAnswer];
   const { api } = fakeBackend({
     [`GET /v1/me/family/${ownFamily.id}/ride-monitor`]: async () => (await answers.shift()) ?? {},
@@ -93,9 +93,9 @@ test('one question that hangs hides a shared ride no longer than its answer coul
   void rides.refresh();
   await wait(5000);
   void rides.ask();
-  await wait(5999);
+  await wait(4000);
   expect(rides.get()).toEqual({ monitor: null, state: 'loading' });
-  await wait(1);
+  await wait(1000);
   void rides.ask();
   await wait(1);
   expect(rides.get().monitor).not.toBeNull();

@@ -12,7 +12,7 @@ export const contract = 'VURO_FAMILY_MONITOR_1';
 export const invalidResponse = 'FAMILY_MONITOR_RESPONSE_INVALID';
 export const pageSize = 25;
 /** What was said about other people's rides may be shown for so long, and no longer. */
-export const lease = 6000;
+const lease = 6000;
 const positionLives = 30_000;
 const clocksDiffer = 5000;
 
