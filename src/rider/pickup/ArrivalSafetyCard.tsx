@@ -59,7 +59,7 @@ export function ArrivalSafetyCard(props: Props) {
           {plate ? (
             <Txt as="heading" selectable color={colours.ink}>
               {plate}
-              {car ? <Txt as="small" color={colours.ink}>{` · ${car}`}</Txt> : null}
+              {car ? <Txt color={colours.ink}>{`\n${car}`}</Txt> : null}
             </Txt>
           ) : null}
           <Txt as="small" color={colours.ink}>
