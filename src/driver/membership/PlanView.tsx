@@ -5,8 +5,8 @@ import { ToneProvider } from '../../ui/base/Txt';
 import { tones } from '../../ui/base/tokens';
 import { DriverAction } from '../../ui/kits/driverKit';
 import { Loading } from '../../ui/Loading';
+import { BackLink } from '../../ui/page/BackLink';
 import { InSight } from '../../ui/page/InSight';
-import { TextLink } from '../../ui/TextLink';
 import { PlanChoice } from './PlanChoice';
 import { PlanOverview } from './PlanOverview';
 import type { DriverBilling, DriverPaymentChoice } from './paymentRecords';
@@ -45,9 +45,7 @@ export function PlanView(props: PlanProps) {
       <Stack testID="vuro-driver-membership-payments">
         {/* Each step is read from its top. */}
         <View style={overview ? { position: 'absolute', top: 0 } : { alignItems: 'flex-start' }}>
-          <InSight key={step}>
-            {overview ? null : <TextLink icon="back" title="Back" onPress={props.onBack} />}
-          </InSight>
+          <InSight key={step}>{overview ? null : <BackLink title="Back" onPress={props.onBack} />}</InSight>
         </View>
         {loading ? <Loading text="Loading your plan…" /> : null}
         {billingFailed ? (

@@ -9,8 +9,8 @@ import { H, Info } from '../../ui/kits/driverCards';
 import { DriverAction, DriverDropdown, DriverPanel, DriverRow } from '../../ui/kits/driverKit';
 import { LinkRow } from '../../ui/kits/driverTripKit';
 import { Button } from '../../ui/kits/riderKit';
+import { BackLink } from '../../ui/page/BackLink';
 import { InSight } from '../../ui/page/InSight';
-import { TextLink } from '../../ui/TextLink';
 import { DELETION_REASONS, DELETION_REVIEW_ITEMS, itemText } from './deletion';
 import type { DeletionState } from './useDeletion';
 
@@ -38,7 +38,7 @@ export function DeletionView(props: Props) {
     <>
       <InSight key={step}>
         <View style={styles.back}>
-          <TextLink icon="back" title="Back to About Vuro" onPress={onBack} />
+          <BackLink title="Back to About Vuro" onPress={onBack} />
         </View>
       </InSight>
       <H text="Delete Your Vuro Account" />

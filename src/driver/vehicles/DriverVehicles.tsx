@@ -11,6 +11,7 @@ import { DriverAction } from '../../ui/kits/driverKit';
 import { useAsk } from '../../ui/layers/useAsk';
 import { useBack } from '../../ui/layers/useBack';
 import { BackArrow } from '../../ui/page/BackArrow';
+import { useInHead } from '../../ui/page/BackLink';
 import { InSight } from '../../ui/page/InSight';
 import { noOptions, vehicleOptions } from '../onboarding/papers/vehicleDetails';
 import { DriverVehicleDetails } from './DriverVehicleDetails';
@@ -122,6 +123,7 @@ export function DriverVehiclesPhase({ api }: { api: ApiClient }) {
     return view.name !== 'list';
   }
   useBack(back);
+  const inHead = useInHead(waysBack[view.name]);
 
   /** The review of which something was said here has ended. */
   const isApprovedSince =
@@ -152,7 +154,7 @@ export function DriverVehiclesPhase({ api }: { api: ApiClient }) {
         {/* Whatever opens is read from its top. */}
         <InSight key={view.name}>
           <View style={styles.head}>
-            {view.name === 'list' ? null : <BackArrow size={24} onPress={toList} />}
+            {view.name === 'list' || inHead ? null : <BackArrow size={24} onPress={back} />}
             <Txt as="title" header style={styles.title}>
               {titles[view.name]}
             </Txt>
@@ -215,6 +217,13 @@ export function DriverVehiclesPhase({ api }: { api: ApiClient }) {
     </ToneProvider>
   );
 }
+
+const waysBack = {
+  list: undefined,
+  edit: 'Back to My Vehicles',
+  detail: 'Back to My Vehicles',
+  documents: 'Back to Vehicle Details',
+};
 
 const isApproved = ({ vehicle_status }: PortalVehicle) => listTag(vehicle_status, 'vehicle').mood === 'good';
 

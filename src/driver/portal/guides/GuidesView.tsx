@@ -6,8 +6,8 @@ import { radius, space, tones } from '../../../ui/base/tokens';
 import { Icon } from '../../../ui/Icon';
 import { IconButton } from '../../../ui/IconButton';
 import { DriverPanel, DriverRow, VURO_BLUE, VURO_MUTED, VURO_PALE } from '../../../ui/kits/driverKit';
+import { BackLink } from '../../../ui/page/BackLink';
 import { InSight } from '../../../ui/page/InSight';
-import { TextLink } from '../../../ui/TextLink';
 import { guideEntries } from './findGuides';
 import { type GuideCategory, type GuideEntry, type GuideKind, guideCategories } from './guideEntry';
 
@@ -37,11 +37,7 @@ export function GuidesView({ shown, query, onQuery, onBack, ...rest }: Props) {
         <InSight key={entry?.id ?? `${kind} ${category}`}>
           {entry || filtered ? (
             <View style={styles.back}>
-              <TextLink
-                icon="back"
-                title={entry ? 'Back to results' : 'Back to Guides & FAQ'}
-                onPress={onBack}
-              />
+              <BackLink title={entry ? 'Back to results' : 'Back to Guides & FAQ'} onPress={onBack} />
             </View>
           ) : (
             <View style={styles.welcome}>
