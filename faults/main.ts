@@ -1,11 +1,12 @@
 import fc from 'fast-check';
 import { acts, type Event, play } from './course.ts';
+import { dayActs, playDays } from './days.ts';
 import { oddAnswers } from './oddAnswers.ts';
 import { type KindName, kinds } from './pages.ts';
 import { lineFaults } from './service.ts';
 
-// Plays so many random courses from this seed, and gives the apps' readers many more odd answers. What fails is cut down
-// to the shortest that still does.
+// Plays so many random courses from this seed, lives through some more days by the service's rules alone, and gives the
+// apps' readers many odd answers. What fails is cut down to the shortest that still does.
 const [runs = 0, seed] = process.argv.slice(2).map(Number);
 
 const orFine = <const Fault extends string>(...faults: Fault[]) =>
@@ -55,6 +56,31 @@ const onPages = fc.record({
 const odd = await fc.check(await oddAnswers(), { numRuns: runs * 20, seed });
 if (odd.failed) console.error(`\nThe odd answer that seed ${seed} found:\n${odd.errorInstance}`);
 
+const who = fc.constantFrom(0 as const, 1 as const);
+const rider = (acts: typeof dayActs.riders) => fc.record({ rider: who, act: fc.constantFrom(...acts) });
+const driver = (acts: typeof dayActs.drivers) => fc.record({ driver: who, act: fc.constantFrom(...acts) });
+/** Most of what happens brings somebody's trip on, or nothing would ever be on its way. */
+const days = fc.array(
+  fc.oneof(
+    { arbitrary: rider(dayActs.riders), weight: 8 },
+    { arbitrary: rider(['orders a ride', 'orders a ride by card', 'sends a parcel']), weight: 5 },
+    // Refused before the start, so that it happens seldom.
+    { arbitrary: rider(['gets out', 'gets out in fear', 'is charged for the way']), weight: 6 },
+    { arbitrary: driver(dayActs.drivers), weight: 5 },
+    { arbitrary: driver(['accepts']), weight: 7 },
+    { arbitrary: driver(['drives on']), weight: 14 },
+    { arbitrary: driver(['goes online']), weight: 2 },
+    { arbitrary: fc.record({ passes: fc.constantFrom(...dayActs.times) }), weight: 1 },
+  ),
+  { maxLength: 70, size: 'max' },
+);
+const lived = await fc.check(fc.property(days, playDays), { numRuns: runs * 3, seed });
+if (lived.failed) {
+  console.error(`\nThe days that seed ${seed} found after ${lived.numRuns}:`);
+  for (const each of lived.counterexample?.[0] ?? []) console.error(JSON.stringify(each));
+  console.error(lived.errorInstance);
+}
+
 const found = await fc.check(fc.asyncProperty(fc.oneof(riding, onPages), play), { numRuns: runs, seed });
 if (found.failed) {
   console.error(`\nThe course that seed ${seed} found after ${found.numRuns}:`);
@@ -63,4 +89,4 @@ if (found.failed) {
   for (const each of course?.events ?? []) console.error(JSON.stringify(each));
   console.error(found.errorInstance);
 }
-process.exit(Number(found.failed || odd.failed));
+process.exit(Number(found.failed || lived.failed || odd.failed));

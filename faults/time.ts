@@ -26,6 +26,14 @@ export async function pass(seconds: number, look: () => unknown) {
   }
 }
 
+/** The same for the service alone, which answers at once. */
+export function skip(seconds: number, look: () => unknown, step = 5) {
+  for (let left = seconds; left > 0; left -= step) {
+    clock.tick(Math.min(left, step) * 1000);
+    look();
+  }
+}
+
 export function startAnew() {
   clock.reset();
 }
