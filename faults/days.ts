@@ -49,6 +49,8 @@ const consent = (rider: User, payment_terms_version = rideTerms) => ({
   payment_accepted: true,
   payment_terms_version,
 });
+/** So far that whoever gets out on the way pays less than was agreed. */
+const far = { dropoff_lat: -25.7826, dropoff_lng: 28.2757 };
 const tripsOf = (rider: User) => [...jobs.values()].filter((job) => job.rider_user_id === rider.id);
 const running = (rider: User) => tripsOf(rider).filter(isActive);
 /** Does it with each of several; one that refuses keeps the others from nothing. */
@@ -60,7 +62,7 @@ const getOut = (rider: User, reason_code: string) =>
 
 const ofRiders = {
   'orders a ride': (rider) => order(rider),
-  'orders a ride by card': (rider) => order(rider, {}, { payment_method: 'CARD', ...consent(rider) }),
+  'orders a ride by card': (rider) => order(rider, far, { payment_method: 'CARD', ...consent(rider) }),
   'orders a ride for later': (rider) =>
     book(rider, {
       ...{ quote_id: makeQuote(rider, way).id, payment_method: 'CASH' },
