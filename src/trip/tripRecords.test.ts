@@ -17,3 +17,9 @@ test('an answer without stops has none; one without a ride is refused', () => {
   expect(() => readJobDetail({ ok: true })).toThrow('INVALID_SERVER_RESPONSE');
   expect(() => readJobEnding({ ok: true })).toThrow('INVALID_SERVER_RESPONSE');
 });
+
+test('nobody reads that the other one got out in fear', () => {
+  const reasonOf = (reason_code: string) => readJobEnding({ ending: { reason_code } }).reason_code;
+  expect(reasonOf('SAFETY_CONCERN')).toBeUndefined();
+  expect(reasonOf('VEHICLE_ISSUE')).toBe('VEHICLE_ISSUE');
+});

@@ -6,8 +6,14 @@ import { type Job, jobSchema, stopSchema } from '../core/records/trip';
 import type { PollingState } from '../core/usePolling';
 
 const endingSchema = v.looseObject({
-  /** Why the ride ended early, as a code such as VEHICLE_ISSUE */
-  reason_code: text,
+  /**
+   * Why the ride ended early, as a code such as VEHICLE_ISSUE. Whoever got out in fear may still stand beside the other
+   * one, who therefore reads of no such reason.
+   */
+  reason_code: v.pipe(
+    text,
+    v.transform((code) => (code?.includes('SAFETY') ? undefined : code)),
+  ),
   /** How it was to be paid at that moment: REVIEW_PENDING where that was left to a review */
   disposition: text,
   calculated_fare: v.fallback(v.nullish(v.looseObject({ final_total_cents: cents })), undefined),
