@@ -235,8 +235,11 @@ test('a wrong car can be reported, though the ride couldn’t be read just now',
   await screen.findByText('Report reference: VS-482913');
 });
 
-test('a report that was lost on its way keeps the ride, and says not to get in', async () => {
-  await meet({ 'pickup-safety/report-mismatch': () => ({ ok: true, job_status: 'DRIVER_ARRIVED' }) });
+test.each([
+  ['was lost on its way', lost],
+  ['the service couldn’t take', () => ({ ok: true, job_status: 'DRIVER_ARRIVED' })],
+])('a report that %s keeps the ride, and says not to get in', async (_, answer) => {
+  await meet({ 'pickup-safety/report-mismatch': answer });
   await press('Mismatch? Report & cancel');
   await screen.findByText(/do not enter the vehicle/);
   expect(screen.getByRole('button', { name: 'Mismatch? Report & cancel' })).toBeEnabled();

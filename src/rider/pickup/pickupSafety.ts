@@ -1,6 +1,7 @@
 import * as v from 'valibot';
 import { readAnswer, text } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
+import { isRefusal } from '../../core/apiError';
 import { randomUUID } from '../../platform/crypto';
 
 const filled = v.pipe(v.string(), v.nonEmpty());
@@ -32,10 +33,14 @@ const reported = v.object({
   reference: filled,
 });
 
-/** Cancels the ride and has it looked into. */
+/** Cancels the ride and has it looked into. Nobody at a wrong car is told to refresh something first. */
 export async function reportMismatch(api: ApiClient, jobId: string): Promise<void> {
   const report = { request_id: randomUUID() };
-  if (!v.is(reported, await api.request(`${path(jobId)}/report-mismatch`, 'POST', report)))
+  const answer = await api.request(`${path(jobId)}/report-mismatch`, 'POST', report).catch((error) => {
+    if (isRefusal(error)) throw error;
+    return null;
+  });
+  if (!v.is(reported, answer))
     throw new Error(
       'The cancellation and safety report are not confirmed. Try again; do not enter the vehicle.',
     );
