@@ -20,6 +20,7 @@ import { breakAfterRide, goOffline, goOnline, isOnline, passDuty, report } from 
 import { cancelByRider, endEarly, previewEnding, release } from '../../service/trip/ending.ts';
 import { hurry } from '../../service/trip/hurry.ts';
 import { messagesOf, sendMessage } from '../../service/trip/messages.ts';
+import { reportMismatch } from '../../service/trip/pickup.ts';
 import { makeQuote } from '../../service/trip/quotes.ts';
 import { rate, ratingsFor } from '../../service/trip/ratings.ts';
 import { reschedule } from '../../service/trip/schedule.ts';
@@ -63,6 +64,18 @@ test('the nearest driver is asked first, then the next, and nobody twice', () =>
   expect(offered(far, near, late)).toEqual([0, 0, 1]);
   wait(200);
   expect(job.job_status).toBe('NO_DRIVER_FOUND');
+});
+
+test('a rider who sent a wrong car away isn’t given the same driver again', () => {
+  const [rider, wrong, other] = [person('RIDER', 'wrong'), driverAt('wrong', 1), driverAt('wrong', 3)];
+  const job = order(rider);
+  for (const _ of ['taken', 'on the way', 'at the door']) goOn(job);
+  expect(job).toMatchObject({ job_status: 'DRIVER_ARRIVED', driver_user_id: wrong.id });
+  reportMismatch(job);
+  order(rider);
+  expect(offered(wrong, other)).toEqual([0, 1]);
+  order(person('RIDER', 'wrong'));
+  expect(offered(wrong, other)).toEqual([1, 1]);
 });
 
 test('who comes second changes nothing, and neither does an answer that got lost', () => {

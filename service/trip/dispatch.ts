@@ -29,10 +29,11 @@ export const offerAnswers = table<{ accepted: number; declined: number }>('offer
 
 /** Drivers who could take such a ride now, the nearest first. */
 export function driversFor(
-  rider: Pick<User, 'area'> | undefined,
+  rider: Pick<User, 'id' | 'area'> | undefined,
   pickup: Place,
   wanted: Wanted & Ending,
 ): User[] {
+  const reported = reportedBy(rider?.id);
   const from = toSpot(pickup);
   const away = (driver: User) => distance(from, toSpot(fixOf(driver) ?? pickup));
   return [...users.values()]
@@ -41,12 +42,27 @@ export function driversFor(
         driver.role === 'DRIVER' &&
         !driver.local &&
         (driver.area ?? null) === (rider?.area ?? null) &&
+        !reported.has(driver.id) &&
         !obstacle(driver, pickup, wanted),
     )
     .map((driver) => ({ driver, metres: away(driver) }))
     .toSorted((one, other) => one.metres - other.metres)
     .map(({ driver }) => driver);
 }
+
+/** Who came to this rider as somebody else or in another car: they may still wait at the door as the next ride is ordered. */
+export const reportedBy = (rider: string | undefined): ReadonlySet<string | null> =>
+  new Set(
+    jobs
+      .values()
+      .filter(
+        (job) =>
+          job.rider_user_id === rider &&
+          job.dispatch_pause_reason === 'RIDER_SAFETY_MISMATCH' &&
+          now() - Date.parse(job.cancelled_at ?? '') < 24 * 3_600_000,
+      )
+      .map((job) => job.driver_user_id),
+  );
 
 /** Why a driver isn't asked for such a ride, in words; null for those who are. */
 export const obstacle = (driver: User, pickup: Place, wanted: Wanted & Ending): string | null =>
