@@ -186,6 +186,12 @@ function NextStep({ ride, steps, onFailed }: Omit<Props, 'onBack'> & { onFailed:
   };
   return (
     <View style={styles.footer}>
+      {/* Also where the line ends before the ride does: the rider asks what there is to pay. */}
+      {stop || steps.fare === undefined ? null : (
+        <Txt as="small" grow={1.25} center live>
+          {`${stale ? 'Final fare when last checked' : 'Final fare on completion'}: ${money(steps.fare)}`}
+        </Txt>
+      )}
       {stale ? (
         <TripButton
           primary
@@ -203,17 +209,12 @@ function NextStep({ ride, steps, onFailed }: Omit<Props, 'onBack'> & { onFailed:
           onPress={() => void take(arrived ? steps.leaveStop : steps.arriveAtStop)}
         />
       ) : (
-        <>
-          {steps.fare === undefined ? null : (
-            <Txt as="small" grow={1.25} center live>{`Final fare on completion: ${money(steps.fare)}`}</Txt>
-          )}
-          <SlideComplete
-            label={action.busy ? 'Updating…' : 'Slide to Complete Trip'}
-            accentColor={TRIP_BLUE}
-            disabled={!steps.canComplete}
-            onComplete={() => void take(steps.complete)}
-          />
-        </>
+        <SlideComplete
+          label={action.busy ? 'Updating…' : 'Slide to Complete Trip'}
+          accentColor={TRIP_BLUE}
+          disabled={!steps.canComplete}
+          onComplete={() => void take(steps.complete)}
+        />
       )}
     </View>
   );

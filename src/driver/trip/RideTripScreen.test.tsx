@@ -329,6 +329,17 @@ test('a driver whose cancelling was lost reads that the rider cancelled, and wha
   screen.getByText('R20.00');
 });
 
+test('a driver whose line ends before the ride does still sees what there is to pay', async () => {
+  let read: Step = () => ({ job: { ...ride, job_status: 'IN_PROGRESS' } });
+  const preview = () => ({ can_complete: true, final_total_cents: 10_500 });
+  await drive({}, { '/': () => read(), 'fare-preview': preview });
+  await screen.findByText('Final fare on completion: R105.00');
+  read = lost;
+  await act(async () => requestScreenRefresh());
+  expect(screen.getByText('Final fare when last checked: R105.00')).toBeVisible();
+  expect(screen.queryByLabelText('Slide to Complete Trip')).toBeNull();
+});
+
 test('a driver whose running ride can no longer be read is not kept on it', async () => {
   let gone = false;
   const { left } = await drive(
