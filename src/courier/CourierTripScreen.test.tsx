@@ -74,3 +74,13 @@ test('a delivery that was completed earlier is no news to its driver', async () 
   await screen.findByText('Delivery completed and cash confirmed.');
   expect(completed).not.toHaveBeenCalled();
 });
+
+test.each([
+  ['rider', 'R25.00 was taken from your Vuro Wallet.'],
+  ['driver', 'Your share: R20.00. There is nothing to collect.'],
+] as const)('a parcel was called off for a fee: its %s reads where that comes from', async (role, text) => {
+  const fee = { cancellation_fee_cents: 2500, final_driver_earnings_cents: 2000 };
+  const { api } = service({ ...delivery, job_status: 'CANCELLED', ...fee });
+  await render(<DeliveryHost api={api} role={role} />, { wrapper: LayerHost });
+  expect(await screen.findByText(text)).toBeVisible();
+});

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { isActive, type Job } from '../core/records/trip';
 import { callable } from '../platform/links';
+import { takenFromWallet } from '../trip/payment';
 import { Txt } from '../ui/base/Txt';
 import { space } from '../ui/base/tokens';
 import { money } from '../ui/formats/money';
@@ -53,6 +54,7 @@ export function CourierTripView({ job, cash, parcel, driver, busy, children, ...
         <Card>
           <Heading>Courier cancelled</Heading>
           <Copy>{`Cancellation fee: ${money(job.cancellation_fee_cents)}`}</Copy>
+          {job.cancellation_fee_cents ? <Copy>{feeText(job, driver)}</Copy> : null}
           {cash?.cash_received_cents ? (
             <Copy>{`Cash paid before: ${money(cash.cash_received_cents)}`}</Copy>
           ) : null}
@@ -112,6 +114,15 @@ function contentsOf({ details, accompanying_passengers: along }: CourierJobDetai
     .flat()
     .join(' · ');
 }
+
+/** The two have parted, so no cash is handed over for the fee. */
+const feeText = (
+  { cancellation_fee_cents: fee, final_driver_earnings_cents: share }: Job,
+  driver: boolean,
+) =>
+  driver
+    ? `Your share: ${share == null ? 'not confirmed yet' : money(share)}. There is nothing to collect.`
+    : takenFromWallet(fee ?? 0);
 
 /** What each of the two has to know of the cash once support has ended the delivery. */
 const refundText = (cents: number, driver: boolean) =>
