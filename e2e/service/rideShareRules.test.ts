@@ -25,6 +25,7 @@ import { goOffline, isFree, report } from '../../service/trip/duty.ts';
 import { cancelByRider } from '../../service/trip/ending.ts';
 import { makeQuote } from '../../service/trip/quotes.ts';
 import { drivenTogether } from '../../service/trip/rides.ts';
+import { vehicleOf } from '../../service/trip/vehicles.ts';
 import { type Job, jobs, type User } from '../../service/world.ts';
 import { ask } from './parcelCourse.ts';
 import { cancelling, driverAt, order, person, refusal, twice, wait, way } from './rideCourse.ts';
@@ -73,6 +74,9 @@ test('a shared ride from the search for others to its locked fares', () => {
     journey_status: 'READY',
     peak_projected_onboard_passengers: 2,
   });
+  const { registration_number } = vehicleOf(driver);
+  for (const request of requests)
+    expect(showRequest(request).driver).toMatchObject({ vehicle: { registration_number } });
 
   const [pickup, second] = journey.stops;
   expect(refusal(() => arriveAtShareStop(driver, journey, second?.id ?? ''))).toBe('STOPS_NOT_COMPLETED');
@@ -98,6 +102,7 @@ test('a shared ride from the search for others to its locked fares', () => {
   expect(free).toEqual([0, 0, 1, 2]);
 
   expect(showRequest(requests[0])).toMatchObject({
+    driver: null,
     journey: { journey_status: 'COMPLETED', members: [{ member_status: 'DROPPED_OFF' }] },
   });
   const { locked_rider_total_cents: total } = lockFares(journey);

@@ -193,10 +193,13 @@ export function showToRider(journey: Journey, rider: string) {
 export function showRequest(request: ShareRequest) {
   const group = groups.get(request.group_id ?? '');
   const journey = request.status === 'MATCHED' ? journeys.get(request.group_id ?? '') : undefined;
+  const driver = journey && !journey.locked_at && users.get(journey.driver_user_id);
   return {
     request,
     group: group ? { id: group.id, reserved_driver_user_id: group.reserved_driver_user_id } : null,
     journey: journey ? showToRider(journey, request.rider_user_id) : null,
+    // Nobody gets into a car that they can't tell from others.
+    driver: driver ? { name: driver.displayName, vehicle: vehicleOf(driver) } : null,
     settlement: journey?.locked_at
       ? {
           locked_at: journey.locked_at,

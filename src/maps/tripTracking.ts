@@ -11,11 +11,17 @@ import { drawableRoute, isExpired, type RouteLine } from './mapPoint';
 const part = <Entries extends v.ObjectEntries>(entries: Entries) =>
   v.fallback(v.nullish(v.looseObject(entries)), undefined);
 
+/** By what a rider knows the right driver and car. */
+export const driverEntries = {
+  name: text,
+  vehicle: part({ make: text, model: text, colour: text, registration_number: text }),
+};
+
 const liveMapSchema = v.looseObject({
   job_id: v.string(),
   job_status: v.string(),
   driver: part({
-    name: text,
+    ...driverEntries,
     location: part({
       lat: degrees,
       lng: degrees,
@@ -23,7 +29,6 @@ const liveMapSchema = v.looseObject({
       recorded_at: text,
       expires_at: v.string(),
     }),
-    vehicle: part({ make: text, model: text, colour: text, registration_number: text }),
   }),
   contact: part({ name: text, phone_e164: text }),
   route: part({

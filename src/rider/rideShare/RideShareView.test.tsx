@@ -1,8 +1,10 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { Text } from 'react-native';
+import * as v from 'valibot';
 import { safetyRide } from '../../trip/safetyRide';
 import { HelpContext } from '../../ui/page/PageBoundary';
 import { RideShareView } from './RideShareView';
+import { rideShareSchema } from './rideShareRequest';
 
 test.each([
   ['IN_PROGRESS', 1],
@@ -24,6 +26,27 @@ test.each([
   if (help[0]) await fireEvent.press(help[0]);
   expect(safetyRide.get()).toBe(buttons ? 'j1' : null);
   safetyRide.set(null);
+});
+
+test.each([
+  ['waits for it', 'WAITING_FOR_PICKUP', 1],
+  ['has left it', 'DROPPED_OFF', 0],
+])('who shares a car and %s reads its plate: %s', async (_, member_status, plates) => {
+  const members = [{ rider_user_id: 'u1', member_status }];
+  const answer = {
+    request: { id: 'r1', status: 'MATCHED' },
+    journey: { id: 'j1', journey_status: 'IN_PROGRESS', stops: [], members },
+    driver: { name: 'Nomsa', vehicle: { registration_number: 'XB 51 BN GP' } },
+  };
+  await render(
+    <RideShareView
+      ride={{ data: v.parse(rideShareSchema, answer) } as never}
+      record={{ requestId: 'r1', plan: { pickup: {}, destination: {} } } as never}
+      owner="u1"
+      onBack={jest.fn()}
+    />,
+  );
+  expect(screen.queryAllByText(/XB 51 BN GP/)).toHaveLength(plates);
 });
 
 test('an app that starts anew on a bad line has the way to help before it hears of the shared ride', async () => {

@@ -1,6 +1,7 @@
 import { use } from 'react';
 import { View } from 'react-native';
 import { useClockValue } from '../../core/useClock';
+import { AssignedDriverCard } from '../../trip/AssignedDriverCard';
 import { EmergencyButton } from '../../trip/EmergencyButton';
 import { rideTierLabel } from '../../trip/rideCatalogue';
 import { safetyRide } from '../../trip/safetyRide';
@@ -78,6 +79,11 @@ export function RideShareView({ ride, record, owner, onBack }: Props) {
             disabled={busy}
             onPress={ride.findDriver}
           />
+        </Card>
+      ) : null}
+      {journey && !there && data?.driver ? (
+        <Card>
+          <AssignedDriverCard pinMode name={data.driver.name} vehicle={data.driver.vehicle} tier={null} />
         </Card>
       ) : null}
       {journey ? <Journey journey={journey} owner={owner} /> : null}

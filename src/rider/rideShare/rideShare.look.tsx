@@ -46,6 +46,7 @@ const journey = {
   ],
   members: [{ rider_user_id: 'u1', member_status: 'ON_BOARD' }],
 };
+const driver = { name: 'Nomsa', vehicle: { registration_number: 'XB 51 BN GP', colour: 'Grey' } };
 const settlement = {
   members: [
     {
@@ -85,7 +86,7 @@ export default {
   recovering: view(null, { recovering: true }, { ...record, requestId: undefined }),
   waiting: view({}),
   'finding a driver': view({ request: { ...request, status: 'MATCHED' }, group: { id: 'g1' } }),
-  'on the way': view({ request: { ...request, status: 'MATCHED' }, journey }),
+  'on the way': view({ request: { ...request, status: 'MATCHED' }, journey, driver }),
   done: view({
     request: { ...request, status: 'MATCHED' },
     journey: { ...journey, journey_status: 'COMPLETED', next_stop: null },

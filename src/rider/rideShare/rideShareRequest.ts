@@ -1,5 +1,6 @@
 import * as v from 'valibot';
 import { listOf, number, text } from '../../core/answers';
+import { driverEntries } from '../../maps/tripTracking';
 import { sharedJourneySchema } from '../../trip/sharedJourney';
 
 const settlement = v.looseObject({
@@ -27,6 +28,8 @@ export const rideShareSchema = v.looseObject({
   }),
   group: v.fallback(v.nullish(v.looseObject({ id: v.string(), reserved_driver_user_id: text })), null),
   journey: v.fallback(v.nullish(sharedJourneySchema), null),
+  /** Until everybody is there. */
+  driver: v.fallback(v.nullish(v.looseObject(driverEntries)), null),
   settlement: v.fallback(v.nullish(settlement), null),
 });
 export type RideShareRequest = v.InferOutput<typeof rideShareSchema>;
