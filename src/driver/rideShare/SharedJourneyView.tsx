@@ -57,7 +57,11 @@ export function SharedJourneyView({ ride, header, onDone }: Props) {
           <Button title={stepTitle(next)} disabled={busy} final onPress={ride.step} />
         </Card>
       ) : null}
-      {over ? <Ended ride={ride} onDone={onDone} /> : null}
+      {over ? (
+        <Ended ride={ride} onDone={onDone} />
+      ) : (
+        <Copy muted>You can’t go on? Write to VURO under Help: they can end this ride for everybody.</Copy>
+      )}
       {broken ? null : <Journey journey={journey} />}
       {ride.follows && !broken ? (
         <Button title="Refresh shared ride" secondary disabled={ride.refreshing} onPress={ride.refresh} />

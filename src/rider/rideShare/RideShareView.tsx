@@ -87,6 +87,12 @@ export function RideShareView({ ride, record, owner, onBack }: Props) {
         </Card>
       ) : null}
       {journey ? <Journey journey={journey} owner={owner} /> : null}
+      {journey && !there && !ended ? (
+        <Copy muted>
+          Your driver doesn’t come, or can’t go on? Write to VURO under Profile, Help & support: they can end
+          this ride, and you pay nothing for it.
+        </Copy>
+      ) : null}
       {settlement ? <Fare settlement={settlement} owner={owner} /> : null}
       {ended && !settlement ? (
         <Card>
