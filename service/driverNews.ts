@@ -25,7 +25,14 @@ afterReview((user, subject, approved, reason) => {
 afterStep((job, step) => {
   const driver = users.get(job.driver_user_id ?? '');
   if (step === 'complete')
-    tell(driver, job, 'Trip completed', 'Your earnings of this trip stand under Earnings.');
+    tell(
+      driver,
+      job,
+      'Trip completed',
+      job.final_driver_earnings_cents === null
+        ? 'It isn’t paid for yet.'
+        : 'Your earnings of this trip stand under Earnings.',
+    );
   if (step === 'cancel') tellPickupIsOff(driver, job, 'Your rider cancelled');
 });
 

@@ -164,6 +164,10 @@ test('a car breaks down with one rider still in it: support ends the ride, and e
     completeShareStop(journey, id);
   }
   const there = journey.stops[2]?.request_id;
+  // Who has arrived can report what they left in the car, while the others ride on.
+  expect(requests.map(({ id }) => jobs.get(id)?.job_status)).toEqual(
+    requests.map(({ id }) => (id === there ? 'COMPLETED' : undefined)),
+  );
   for (const _ of twice) ask(driver, 'POST ride-share/groups/:id/end', journey.group_id);
   expect(refusal(() => lockFares(journey))).toBe('STOPS_NOT_COMPLETED');
   expect(refusal(() => arriveAtShareStop(driver, journey, journey.stops[3]?.id ?? ''))).toBe(

@@ -16,6 +16,7 @@ import {
   type Journey,
   journeys,
   nextShareStop,
+  requests,
   requestsOf,
   type ShareRequest,
   type ShareStop,
@@ -66,6 +67,8 @@ export const completeShareStop = (journey: Journey, id: string) =>
     if (stop.stop_status !== 'ARRIVED') throw new Refusal(409, 'STOPS_NOT_COMPLETED');
     stop.stop_status = 'COMPLETED';
     stop.completed_at = timestamp();
+    // Whoever is there may miss a bag at once, though the others ride on.
+    if (stop.stop_type === 'DROPOFF') recordRide(journey, stop.request_id);
     // The driver is free at once, whatever becomes of the phone's next call.
     if (!nextShareStop(journey)) endJourney(journey);
   });
@@ -80,11 +83,12 @@ export function lockFares(journey: Journey) {
 export function endJourney(journey: Journey) {
   if (journey.locked_at) return;
   journey.locked_at = timestamp();
-  const driver = users.get(journey.driver_user_id);
   for (const request of membersOf(journey)) {
-    if (driver) recordRide(driver, journey, request);
-    if (!isDroppedOff(request.id, journey)) request.status = 'CANCELLED';
+    if (isDroppedOff(request.id, journey)) continue;
+    recordRide(journey, request.id);
+    request.status = 'CANCELLED';
   }
+  const driver = users.get(journey.driver_user_id);
   if (driver) startBreak(driver);
 }
 
@@ -101,10 +105,12 @@ export function passJourneys(): boolean {
 }
 
 /** From now on it stands among the past rides of both, where it can be looked up, rated and asked about. */
-function recordRide(driver: User, journey: Journey, request: ShareRequest) {
-  const rider = users.get(request.rider_user_id);
-  const quote = rider && quoteOf(rider, request.quote_id);
-  if (!quote) return;
+function recordRide(journey: Journey, id: string) {
+  const driver = users.get(journey.driver_user_id);
+  const request = requests.get(id);
+  const rider = users.get(request?.rider_user_id ?? '');
+  const quote = rider && quoteOf(rider, request?.quote_id);
+  if (!driver || !request || !quote) return;
   const [pickup, dropoff] = journey.stops.filter(({ request_id }) => request_id === request.id);
   const job: Job = {
     ...makeJob(quote, 'STANDARD'),
