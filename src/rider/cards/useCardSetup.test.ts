@@ -143,6 +143,17 @@ test('a setup that was paid meanwhile isn’t offered again to a rider who comes
   expect(page.onChanged).toHaveBeenCalledTimes(1);
 });
 
+test('what was paid on the card provider’s page counts without a press', async () => {
+  const page = await open();
+  page.billing.operations = [operation('CONFIRMATION_PENDING')];
+  page.answers[check] = { operation: operation('PAID') };
+  await page.rerender({ ...page.props, visible: false });
+  expect(page.onChanged).not.toHaveBeenCalled();
+  await page.rerender(page.props);
+  expect(page.now().note).toMatch(/^R5 payment verified/);
+  expect(page.onChanged).toHaveBeenCalledTimes(1);
+});
+
 test('a setup from before the app was closed comes back, a finished one doesn’t', async () => {
   expect((await open([waiting])).now().setup?.id).toBe('a');
   expect((await open([operation('PAYMENT_FAILED')])).now().setup?.state).toBe('PAYMENT_FAILED');

@@ -55,6 +55,25 @@ export function useCardSetup({ api, visible, onChanged }: Props) {
     const latest = latestCardSetupOperation(billing);
     if (latest && latest.id === setup?.id && isOpen(setup) && !isOpen(latest)) tell(latest);
     else setSetup(latest?.state === 'PAID' ? undefined : latest);
+    return latest;
+  }
+
+  async function check({ id }: CardSetup) {
+    const still = newest.begin();
+    const now = await checkCardSetup(api, id);
+    if (!still()) return;
+    tell(now);
+    // Without it only the number of cards is old.
+    await readPaystackBilling(api).then(
+      ({ cards }) => setCardCount(usableCards(cards).length),
+      () => undefined,
+    );
+  }
+
+  /** What was paid on the card provider's page counts without a press: only a check brings the card and the R5. */
+  async function follow() {
+    const latest = await read();
+    if (isOpen(latest) && !latest.checkout_url) await check(latest);
   }
 
   /** What the rider began has come this far, whichever answer says so. */
@@ -87,12 +106,12 @@ export function useCardSetup({ api, visible, onChanged }: Props) {
     setConsent(false);
     setNote('');
   }
-  const load = useEffectEvent(() => run(read));
+  const load = useEffectEvent(() => run(follow));
   useEffect(() => {
     if (visible) void load();
   }, [visible]);
   useForeground(() => {
-    if (visible && isOpen(setup)) void run(read);
+    if (visible && isOpen(setup)) void run(follow);
   });
 
   return {
@@ -104,7 +123,7 @@ export function useCardSetup({ api, visible, onChanged }: Props) {
     busy,
     error,
     onConsent: setConsent,
-    onRetry: () => void run(read),
+    onRetry: () => void run(follow),
     onStart: () =>
       void run(async () => {
         try {
@@ -117,19 +136,9 @@ export function useCardSetup({ api, visible, onChanged }: Props) {
         }
       }),
     onOpenPage: () => void run(async () => openSetupPage(setup?.checkout_url ?? '')),
-    onCheck: () =>
-      void run(async () => {
-        if (!setup) return;
-        const still = newest.begin();
-        const now = await checkCardSetup(api, setup.id);
-        if (!still()) return;
-        tell(now);
-        // Without it only the number of cards is old.
-        await readPaystackBilling(api).then(
-          ({ cards }) => setCardCount(usableCards(cards).length),
-          () => undefined,
-        );
-      }),
+    onCheck: () => {
+      if (setup) void run(() => check(setup));
+    },
   };
 }
 export type CardSetupState = ReturnType<typeof useCardSetup>;
