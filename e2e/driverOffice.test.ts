@@ -30,6 +30,9 @@ test('a driver keeps their account in order, and sees the whole account number o
   await press('Save changes');
   await expect(page.getByText('Bank details saved for review. No payment was made.')).toBeVisible();
   await expect(page.getByText('•••• •••• 5544')).toBeVisible();
+  await expect(
+    page.getByText(/Until it is approved, your earnings go to the one ending in 7890/),
+  ).toBeVisible();
 
   await press('Reveal account number');
   await page.getByLabel('Account password').fill('not mine');

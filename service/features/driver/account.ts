@@ -26,7 +26,7 @@ const reviewOf = ({ driver }: User) => (driver?.status === 'ACTIVE' ? 'APPROVED'
 // What a driver sees and keeps in order of their own account.
 export const routes = [
   forDrivers('GET', '/v1/driver/portal/account', ({ user, origin }) => {
-    const { licence, documents, invoice } = onFile(user);
+    const { licence, documents, invoice, payout: paid } = onFile(user);
     const payout = accountOf(user);
     const papers = papersOf(user);
     return {
@@ -57,7 +57,10 @@ export const routes = [
       })),
       vehicles: vehiclesOf(user).map((vehicle) => vehicleRecord(user, vehicle, origin)),
       invoice_profile: invoice,
-      payout_account: payout && payoutRecord(payout),
+      payout_account: payout && {
+        ...payoutRecord(payout),
+        paid_meanwhile_last4: newAccountOf(user) ? paid?.account_number.slice(-4) : null,
+      },
     };
   }),
 

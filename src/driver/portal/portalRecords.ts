@@ -72,6 +72,8 @@ export const accountSchema = v.looseObject({
         account_type: text,
         branch_code: text,
         account_number_last4: text,
+        /** The account that gets the money until this one is approved; absent once it is. */
+        paid_meanwhile_last4: text,
       }),
     ),
     null,

@@ -21,6 +21,11 @@ export function PayoutRows({ payout, reveal }: Props) {
       <DataRow secret label="Account number" value={number ?? bankMasked(payout?.account_number_last4)} />
       <DataRow secret label="Branch code" value={branch && (number ? branch : `${branch.slice(0, 2)}••••`)} />
       <DataRow label="Account type" value={payout?.account_type} />
+      {payout?.paid_meanwhile_last4 ? (
+        <Notice
+          text={`This account is under review. Until it is approved, your earnings go to the one ending in ${payout.paid_meanwhile_last4}.`}
+        />
+      ) : null}
       <Txt as="small" muted>
         Bank details are private. Changes require review before any payout can be approved.
       </Txt>
