@@ -15,21 +15,13 @@ export function OutcomeBar() {
   useEffect(() => forgetOutcomes, []);
   const all = useSyncExternalStore(outcomes.subscribe, outcomes.get);
   const riding = useRideInReach() !== null;
-  const outcome = all.find(({ ofRide }) => ofRide || !riding);
-  if (!outcome) return null;
-  const close = () => outcomes.set(outcomes.get().filter((each) => each !== outcome));
-  return <NewsBar {...outcome} onClose={close} />;
-}
-
-type Props = Outcome & { onClose: () => void };
-
-/** Above whatever page is open, but beneath an offer, and all that has to do with help. */
-export function NewsBar(news: Props) {
   const top = useTopLevel();
-  if (top && levels.indexOf(top) > levels.indexOf('page')) return null;
+  const outcome = all.find(({ ofRide }) => ofRide) ?? (riding ? undefined : all[0]);
+  if (!outcome || (top && levels.indexOf(top) > levels.indexOf('page'))) return null;
+  const close = () => outcomes.set(outcomes.get().filter((each) => each !== outcome));
   return (
-    <Layer kind="bar" label={news.page}>
-      <OutcomeBarView {...news} />
+    <Layer kind="bar" label={outcome.page}>
+      <OutcomeBarView {...outcome} onClose={close} />
     </Layer>
   );
 }
@@ -37,7 +29,7 @@ export function NewsBar(news: Props) {
 /** Long enough to read; what has failed stays until somebody has. */
 const shownFor = 10_000;
 
-export function OutcomeBarView({ page, text, failed, onClose }: Props) {
+export function OutcomeBarView({ page, text, failed, onClose }: Outcome & { onClose: () => void }) {
   const close = useEffectEvent(onClose);
   // biome-ignore lint/correctness/useExhaustiveDependencies: each text has its own time
   useEffect(() => {

@@ -8,7 +8,7 @@ export type Outcome = {
   page: string;
   text: string;
   failed: boolean;
-  /** About the ride that runs: it doesn't wait for the end of that. */
+  /** About a ride that runs or was wanted: it comes first, and waits for the end of none. */
   ofRide?: boolean;
 };
 

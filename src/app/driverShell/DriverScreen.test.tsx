@@ -14,6 +14,7 @@ import type { TripScreenProps } from '../../trip/tripRecords';
 import { Layer } from '../../ui/layers/Layer';
 import { LayerHost } from '../../ui/layers/LayerHost';
 import type { Tab } from '../../ui/page/TabBar';
+import { OutcomeBar } from '../OutcomeBar';
 import { DriverScreen } from './DriverScreen';
 import type { Phase7Navigation } from './navigationFromOutside';
 
@@ -69,6 +70,7 @@ function App({ api, phone }: { api: ApiClient; phone: Partial<Phone> }) {
   useEffect(() => void Object.assign(phone, { tab, setTab, wish, callHelp }));
   return (
     <LayerHost>
+      <OutcomeBar />
       <DriverScreen
         api={api}
         tab={tab}

@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
+import { useOutcome } from '../../core/outcomes';
 import { useAction } from '../../core/useAction';
 import { useClockValue } from '../../core/useClock';
 import { useNewest } from '../../core/useNewest';
@@ -10,7 +11,6 @@ import { freshFor } from '../../driver/duty/locationReports';
 import { useDuty } from '../../driver/duty/useDuty';
 import { useDutyToggle } from '../../driver/duty/useDutyToggle';
 import { useLocationReports } from '../../driver/duty/useLocationReports';
-import { useMissed } from '../../driver/duty/useMissed';
 import { useRideOffers } from '../../driver/duty/useRideOffers';
 import { DriverHome } from '../../driver/home/DriverHome';
 import type { HomePage } from '../../driver/home/HomePages';
@@ -22,7 +22,6 @@ import { onDemand } from '../../ui/onDemand';
 import { PageBoundary } from '../../ui/page/PageBoundary';
 import type { Tab } from '../../ui/page/TabBar';
 import { Shown } from '../../ui/Shown';
-import { NewsBar } from '../OutcomeBar';
 import { RideBar } from '../RideBar';
 import { keepRunningRide, useOutOfSight } from '../runningRide';
 import { DrivenTrip } from './DrivenTrip';
@@ -69,7 +68,12 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
   });
   const { driven } = trips;
   const onRide = activeJob ?? shares.journey?.id ?? null;
-  const missed = useMissed([...duty.offers, ...duty.shareOffers], onRide !== null);
+  // Why an accepted ride isn't the driver's stands on its offer, and above all pages once that has closed.
+  const tellMissed = useOutcome('Trip request', false, true);
+  const onMissed = (why = '') => tellMissed(why, true);
+  useEffect(() => {
+    if (onRide) tellMissed('');
+  }, [onRide, tellMissed]);
   const list = usePastTrips(api, snapshot?.recent);
   const offers = useRideOffers({
     api,
@@ -86,7 +90,7 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
       onTab('home');
     },
     onAccepted: trips.begin,
-    missed,
+    onMissed,
   });
   const { offer, recall } = offers;
   useNavigationFromOutside(api, app.phase7Navigation, {
@@ -217,8 +221,6 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
         />
       ) : null}
 
-      {missed.why ? <NewsBar failed page="Trip request" text={missed.why} onClose={missed.forget} /> : null}
-
       {offer ? (
         <DriverOffer
           key={offer.id}
@@ -249,15 +251,15 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
           error={reports.error || duty.error}
           cash={driven?.cash ?? 0}
           onClose={() => {
-            missed.forget();
+            onMissed();
             shares.close();
           }}
           onAccepted={shares.accepted}
           onDeclined={() => {
-            missed.forget();
+            onMissed();
             shares.declined();
           }}
-          onMissed={missed.tell}
+          onMissed={onMissed}
         />
       ) : null}
     </View>

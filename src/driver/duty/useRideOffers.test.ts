@@ -19,18 +19,18 @@ const both = [offer('a'), offer('b')];
 async function open(respond: (path: string) => Promise<object>, activeJob: string | null = null) {
   AppState.currentState = 'active';
   const onAccepted = jest.fn();
-  const missed = { tell: jest.fn(), forget: () => undefined };
+  const onMissed = jest.fn();
   const api = { request: respond, epoch: 0, session: { user: { id: 'd1' } } } as never;
   const refresh = async () => ({ duty: { active_job_id: activeJob } }) as never;
   const { result, rerender } = await renderHook(
     ({ live }: { live: Offer[] }) => {
       const action = useAction();
-      const rest = { onOffer: () => undefined, onAccept: () => undefined, onAccepted, missed };
+      const rest = { onOffer: () => undefined, onAccept: () => undefined, onAccepted, onMissed };
       return useRideOffers({ api, action, live, refresh, ...rest });
     },
     { initialProps: { live: both } },
   );
-  return { onAccepted, missed, offers: () => result.current, rerender };
+  return { onAccepted, onMissed, offers: () => result.current, rerender };
 }
 
 const refused = (path: string) =>
@@ -63,13 +63,13 @@ test('a refusal shows on its own offer only', async () => {
 });
 
 test('why there is no ride is news for a driver who wanted it, not for one who didn’t', async () => {
-  const { offers, missed } = await open(async () => {
+  const { offers, onMissed } = await open(async () => {
     throw new ApiError('RIDER_CARD_DECLINED', 409);
   });
   await act(() => offers().decline(offer('a')));
-  expect(missed.tell).not.toHaveBeenCalled();
+  expect(onMissed).not.toHaveBeenCalled();
   await act(() => offers().accept(offer('a')));
-  expect(missed.tell.mock.calls).toEqual([['a', expect.stringMatching(/^The rider’s card was declined/)]]);
+  expect(onMissed.mock.calls).toEqual([[expect.stringMatching(/^The rider’s card was declined/)]]);
 });
 
 test('while one offer is answered, no other takes its place', async () => {

@@ -10,7 +10,6 @@ import { reportPosition } from '../../trip/reportPosition';
 import type { DutySnapshot } from './dutySnapshot';
 import type { Offer } from './offer';
 import { offerToShow } from './offerRules';
-import type { Missed } from './useMissed';
 
 type Props = {
   api: ApiClient;
@@ -23,7 +22,8 @@ type Props = {
   /** The driver wants the trip; whether it becomes theirs, `onAccepted` tells. */
   onAccept: (jobId: string) => void;
   onAccepted: (jobId: string) => void;
-  missed: Missed;
+  /** Why the driver hasn't got the trip that they accepted; nothing once that is no news any more. */
+  onMissed: (why?: string) => void;
 };
 
 type Answer = { offerId: string; kind: 'accept' | 'decline'; error: string };
@@ -34,7 +34,16 @@ const refusal = (error: unknown) =>
     : errorMessage(error);
 
 /** Which ride offer lies before the driver, and what becomes of it. */
-export function useRideOffers({ api, action, live, refresh, onOffer, onAccept, onAccepted, missed }: Props) {
+export function useRideOffers({
+  api,
+  action,
+  live,
+  refresh,
+  onOffer,
+  onAccept,
+  onAccepted,
+  onMissed,
+}: Props) {
   const [shown, setShown] = useState<{ id: string; byHand: boolean } | null>(null);
   const [aside, setAside] = useState<ReadonlySet<string>>(new Set());
   const [answer, setAnswer] = useState<Answer | null>(null);
@@ -64,7 +73,7 @@ export function useRideOffers({ api, action, live, refresh, onOffer, onAccept, o
     setAside((before) => new Set([...ids, ...live.map(({ id }) => id).filter((id) => before.has(id))]));
     setShown(null);
     setAnswer(null);
-    missed.forget();
+    onMissed();
   };
 
   const respond = ({ id: offerId }: Offer, kind: Answer['kind'], send: (path: string) => Promise<void>) =>
@@ -75,7 +84,7 @@ export function useRideOffers({ api, action, live, refresh, onOffer, onAccept, o
       } catch (error) {
         // Told on its own offer, and gone with that; only a driver who wanted it hears why there is no ride.
         setAnswer({ offerId, kind, error: refusal(error) });
-        if (kind === 'accept') missed.tell(offerId, refusal(error));
+        if (kind === 'accept') onMissed(refusal(error));
       }
     });
 

@@ -21,7 +21,7 @@ type Props = {
   onAccepted: (journey: SharedJourney) => void;
   onDeclined: () => void;
   /** The driver wants it, and hasn't got it. */
-  onMissed?: (offerId: string, why: string) => void;
+  onMissed?: (why: string) => void;
 };
 
 /** Asks the driver to take several riders who go the same way. */
@@ -50,7 +50,7 @@ export function DriverRideShareOffer({ api, offer, disabled, error, cash, onClos
     action.run(async () => {
       setAnswering('accept');
       const journey = await take().catch((failure) => {
-        on.onMissed?.(offer.id, errorMessage(failure));
+        on.onMissed?.(errorMessage(failure));
         throw failure;
       });
       on.onAccepted(journey);
