@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { type AccountSection, driverSectionTitle } from '../core/records/accountSections';
 import { NativeControls } from '../device/NativeControls';
 import { ToneProvider, Txt } from '../ui/base/Txt';
@@ -6,7 +6,7 @@ import { tones } from '../ui/base/tokens';
 import { ErrorNotice } from '../ui/kits/riderKit';
 import { RiderMenuHeader } from '../ui/kits/riderMenuKit';
 import { useBack } from '../ui/layers/useBack';
-import { HeadArrow, useHeadArrow } from '../ui/page/BackLink';
+import { BackNames } from '../ui/page/BackLink';
 import { PageHeader } from '../ui/page/headers';
 import { Page } from '../ui/page/layout';
 import type { ScrollHandle } from '../ui/page/Scroll';
@@ -41,17 +41,17 @@ export function AccountLayer({ root }: { root: Root }) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: every section begins at the top
   useEffect(() => page.current?.toTop(), [section]);
 
-  const arrow = useHeadArrow();
+  const [backNames, setBackNames] = useState<readonly string[]>([]);
   const signingOut = section === 'overview' && state.signOutOpen;
   return (
-    <Page scroll={page} header={<Header root={root} back={leadsBack && back} inner={arrow.name} />}>
+    <Page scroll={page} header={<Header root={root} back={leadsBack && back} inner={backNames.at(-1)} />}>
       {role === 'rider' && !leadsBack ? (
         <Txt as="title" header>
           Profile
         </Txt>
       ) : null}
       <ErrorNotice message={signingOut ? '' : error} />
-      <HeadArrow value={role === 'driver' && leadsBack ? arrow.take : null}>
+      <BackNames value={role === 'driver' && leadsBack ? setBackNames : null}>
         <AccountScreen
           api={api}
           role={role}
@@ -65,7 +65,7 @@ export function AccountLayer({ root }: { root: Root }) {
           onDriverProfileChanged={refreshPhoto}
           onRequestLogout={() => change({ logoutDialogOpen: true })}
         />
-      </HeadArrow>
+      </BackNames>
     </Page>
   );
 }

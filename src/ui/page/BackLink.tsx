@@ -1,30 +1,21 @@
-import { createContext, use, useLayoutEffect, useState } from 'react';
+import { createContext, type Dispatch, type SetStateAction, use, useLayoutEffect } from 'react';
 import { TextLink } from '../TextLink';
 
-type Name = { title: string };
-
-/** Takes the names of ways back from inner pages, and gives what takes one away again. */
-const HeadContext = createContext<((name: Name) => () => void) | null>(null);
-
 /**
- * For a page whose head has an arrow. That one takes every step back, so it is named after where the next one leads, and
- * no other arrow stands beside it. With the context around them, inner pages tell their names.
+ * A page gives this to what stands on it if the arrow in its head takes every step back. Inner pages then add what their
+ * way back is called, the head shows the last of these names on its arrow, and no second arrow stands beside it.
  */
-export function useHeadArrow() {
-  const [names, setNames] = useState<readonly Name[]>([]);
-  const [take] = useState(() => (name: Name) => {
-    setNames((all) => [...all, name]);
-    return () => setNames((all) => all.filter((each) => each !== name));
-  });
-  return { name: names.at(-1)?.title, take };
-}
-export const HeadArrow = HeadContext.Provider;
+export const BackNames = createContext<Dispatch<SetStateAction<readonly string[]>> | null>(null);
 
-/** Whether an arrow in the head is the way back from here; from an inner page it has the name given. */
-export function useInHead(title?: string) {
-  const take = use(HeadContext);
-  useLayoutEffect(() => (title ? take?.({ title }) : undefined), [take, title]);
-  return take !== null;
+/** Whether the arrow in the head is the way back from here. An inner page names it. */
+export function useInHead(name?: string) {
+  const change = use(BackNames);
+  useLayoutEffect(() => {
+    if (!name || !change) return undefined;
+    change((all) => [...all, name]);
+    return () => change((all) => all.filter((each) => each !== name));
+  }, [change, name]);
+  return change !== null;
 }
 
 type Props = { title: string; onPress: () => void };
