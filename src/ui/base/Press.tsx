@@ -1,11 +1,11 @@
 import { type ReactNode, use, useRef } from 'react';
 import {
-  Dimensions,
   type HostInstance,
   Platform,
   Pressable,
   type PressableProps,
   type StyleProp,
+  useWindowDimensions,
   View,
   type ViewStyle,
 } from 'react-native';
@@ -54,6 +54,7 @@ export function Press({
   children,
 }: PressProps) {
   const place = use(PlaceContext);
+  const { width, fontScale } = useWindowDimensions();
   const disabled = useLocked() || off;
   const settled = useSettled(final ? label : undefined);
   /** What the button was when a finger came down on it. */
@@ -101,15 +102,10 @@ export function Press({
         { opacity: disabled ? dim[0] : pressed ? dim[1] : 1 },
       ]}
     >
-      <WordRoom value={wordRoom()}>{children}</WordRoom>
+      {/* What the sides of the page, an icon and a switch leave of a row. */}
+      <WordRoom value={fontScale > 1 ? width * 0.54 : Infinity}>{children}</WordRoom>
     </Pressable>
   );
-}
-
-/** What the sides of the page, an icon and a switch leave of a row. */
-function wordRoom() {
-  const { width, fontScale } = Dimensions.get('window');
-  return fontScale > 1 ? width * 0.54 : Infinity;
 }
 
 /** Unlike a disabled one it looks as ever, keeps the focus, and answers the keyboard. */

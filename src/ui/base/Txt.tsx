@@ -6,9 +6,9 @@ const ToneContext = createContext<Tone>(tones.rider);
 export const ToneProvider = ToneContext.Provider;
 export const useTone = () => use(ToneContext);
 
-/** How wide a word may become where it stands: on a control it would else break in two with large text. */
+/** How wide a word may become. On a control, large text grows only until its longest word would break in two. */
 export const WordRoom = createContext(Infinity);
-/** The widest letters of the system fonts, on average, for their size. */
+/** How wide a letter is on average in the widest of the system fonts, for its size. */
 const letter = 0.58;
 
 export type TxtProps = {
@@ -43,8 +43,7 @@ export function Txt({
 }: TxtProps) {
   const tone = useTone(),
     [fontSize, lineHeight, fontWeight] = type[as];
-  const room = use(WordRoom);
-  const fits = room === Infinity ? grow : room / (longestWord(rest.children) * fontSize * letter);
+  const fits = use(WordRoom) / (longestWord(rest.children) * fontSize * letter);
   const news = Platform.OS === 'ios' && (alert || live) ? spoken(rest.children) : '';
   const known = useRef(alert ? '' : news);
   useEffect(() => {
