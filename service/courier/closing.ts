@@ -54,7 +54,7 @@ export function endBySupport(job: Job, part = 0) {
   writeToInbox(driver, {
     kind: 'UPDATES',
     title: 'Support ended a delivery',
-    body: `Keep the R${(cash / 100).toFixed(2)} in cash that you were given for it: the sender got it back from VURO, and your next payout is less by as much.`,
+    body: `Keep the R${(cash / 100).toFixed(2)} in cash that you were given for it: VURO has paid the sender back, and takes the same amount off your next payout.`,
   });
 }
 

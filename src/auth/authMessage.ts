@@ -7,7 +7,7 @@ const texts = new Map([
   ['ACCOUNT_MAY_ALREADY_EXIST', 'An account may already use this email. Log in or reset your password.'],
   [
     'PASSWORD_RESET_REQUIRED',
-    'This email was registered more than once. Request a reset code, and set the password that counts.',
+    'This email was registered more than once. Request a reset code to set a new password.',
   ],
   ['EMAIL_CODE_INVALID_OR_EXPIRED', wrongCode],
   ['EMAIL_CODE_INCORRECT', wrongCode],

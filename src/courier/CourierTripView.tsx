@@ -127,7 +127,7 @@ const feeText = (
 /** What each of the two has to know of the cash once support has ended the delivery. */
 const refundText = (cents: number, driver: boolean) =>
   driver
-    ? `Keep the ${money(cents)} in cash: the sender got it back from VURO, and your next payout is less by as much.`
+    ? `Keep the ${money(cents)} in cash: VURO has paid the sender back, and takes the same amount off your next payout.`
     : `VURO has put the ${money(cents)} into your wallet. The driver owes you nothing.`;
 
 const CashCard = ({ cash, driver }: { cash: CashStatus; driver: boolean }) => (

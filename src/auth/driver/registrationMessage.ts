@@ -18,7 +18,7 @@ const texts = new Map([
   ],
   [
     'PASSWORD_RESET_REQUIRED',
-    'This email was registered more than once. Go back to the log-in, and set the password that counts with “Forgot password?”.',
+    'This email was registered more than once. Go back to the log-in and set a new password with “Forgot password?”.',
   ],
   ['MOBILE_NUMBER_IN_USE', authMessage('MOBILE_NUMBER_IN_USE')],
   ['AUTH_RATE_LIMITED', 'Too many requests were made. Please wait before trying again.'],
