@@ -13,15 +13,18 @@ export const SupportCard = ({ onHelp, carried, onSafety }: Props) => (
   <Card>
     <Heading>Need help?</Heading>
     <Copy>Contact VURO for cancellations, vehicle problems, unpaid returns or other delivery issues.</Copy>
-    {onHelp && !carried ? <Button title="Contact support" secondary onPress={onHelp} /> : null}
     {onHelp && carried ? (
-      <>
-        <Copy muted>
-          Nobody is there to take the parcel back, it is the wrong one, or the vehicle broke down on the way
-          back? Support ends the delivery for both of you.
-        </Copy>
-        <Button title="Ask support to end this delivery" secondary onPress={onHelp} />
-      </>
+      <Copy muted>
+        Nobody is there to take the parcel back, it is the wrong one, or the vehicle broke down on the way
+        back? Support ends the delivery for both of you.
+      </Copy>
+    ) : null}
+    {onHelp ? (
+      <Button
+        title={carried ? 'Ask support to end this delivery' : 'Contact support'}
+        secondary
+        onPress={onHelp}
+      />
     ) : null}
     <Button title="Open safety and support" secondary onPress={onSafety} />
   </Card>

@@ -1,6 +1,7 @@
 import { sampleFare } from '../../courier/sampleFare';
 import type { Looks } from '../../ui/look/Stage';
 import { CourierBookingView } from './CourierBookingView';
+import { typedParcel } from './typedParcel';
 import type { CourierBookingState } from './useCourierBooking';
 
 const nothing = () => undefined;
@@ -34,18 +35,6 @@ const filled: CourierBookingState['form'] = {
   description: 'A sealed envelope with two keys',
   weight: '250',
 };
-const empty: CourierBookingState['form'] = {
-  ...filled,
-  payer: null,
-  pickup: null,
-  destination: null,
-  sender: '',
-  senderPhone: '',
-  recipient: '',
-  recipientPhone: '',
-  description: '',
-  weight: '1000',
-};
 const view = (changes: Partial<CourierBookingState>) => (
   <CourierBookingView
     onBack={nothing}
@@ -75,8 +64,8 @@ const view = (changes: Partial<CourierBookingState>) => (
 );
 
 export default {
-  form: view({ form: empty }),
-  refused: view({ form: empty, failure: 'Choose who will pay cash: sender or recipient.' }),
+  form: view({ form: typedParcel('nobody') }),
+  refused: view({ form: typedParcel('nobody'), failure: 'Choose who will pay cash: sender or recipient.' }),
   price: view({ preview }),
   expired: view({ preview, accepted: true, expired: true }),
   saved: view({ preview, accepted: true, quote, bookable: true }),
