@@ -35,7 +35,7 @@ export function RideBarView({ label, title, detail, helps = true, ...bar }: Prop
   const help = use(HelpContext);
   return (
     <BarFrame label={region} fill={shared.info.fill} pad={space.xs}>
-      {/* The car is to be read at any moment. */}
+      {/* The plate isn't dimmed while nobody can press: it has to be read at any moment. */}
       <Press label={label} disabled={bar.disabled} dim={[1, 0.75]} onPress={bar.onOpen} style={styles.ride}>
         <Icon name="car" color={shared.info.ink} />
         <View style={styles.texts}>

@@ -19,15 +19,16 @@ export function useRest(forget: () => void) {
   }, [resting]);
 }
 
+/** How many pages wait for an answer that can be read nowhere else, such as which password holds now. */
 const held = createShared(0);
 
-/** For a page that closes when it is left, and waits for an answer of which its person would never learn elsewhere. */
-export function useHold(waits: boolean) {
+/** Keeps a page open for as long as it waits for such an answer. */
+export function useHoldOpen(waits: boolean) {
   useEffect(() => {
     if (!waits) return undefined;
     held.set(held.get() + 1);
     return () => held.set(held.get() - 1);
   }, [waits]);
 }
-/** Whether such a page is open: what would close it waits, too. */
-export const useHeld = () => useSyncExternalStore(held.subscribe, held.get) > 0;
+/** Whether there is such a page. What would close it is disabled meanwhile. */
+export const useHeldOpen = () => useSyncExternalStore(held.subscribe, held.get) > 0;

@@ -1,6 +1,6 @@
 import type { ApiClient } from '../../core/apiClient';
 import { type Job, jobStatusLabel } from '../../core/records/trip';
-import { useHeld } from '../../core/resting';
+import { useHeldOpen } from '../../core/resting';
 import { usePolling } from '../../core/usePolling';
 import { useDriverOf, useMetDriver } from '../../rider/pickup/metDriver';
 import { meetLiveDriver } from '../../rider/pickup/useLiveRide';
@@ -34,7 +34,7 @@ export function RiderRideBar({ api, ride, job, onOpen }: Props) {
       label={`Open your ${what}`}
       title={driver?.vehicle?.registration_number || `Your ${what}`}
       detail={[status, driver?.name].filter(Boolean).join(' · ')}
-      disabled={useHeld()}
+      disabled={useHeldOpen()}
       onOpen={onOpen}
     />
   );

@@ -12,7 +12,7 @@ type Props = {
   onFound: (id: string) => void;
 };
 
-/** The ride that is over, and whose page its rider hasn't left since. */
+/** Where the phone keeps the id of a ride that is over, until its rider has read that page. */
 const place = (owner: string) => `vuro.rider.unread.${owner}`;
 
 /**

@@ -8,8 +8,8 @@ export type HelpContact = Pick<TrustedContact, 'id' | 'contact_name' | 'phone' |
 
 const keyOf = (userId: string) => `vuro.driver.help-contacts.${userId}`;
 /**
- * Whose they are that somebody finds who isn't signed in: those of this phone's last driver. The way to help is there
- * without a sign-in only for a driver whom the service has signed out during a ride.
+ * Has the id of this phone's last driver. Whoever isn't signed in finds that driver's contacts: without a sign-in, the way
+ * to help is there only for a driver whom the service has signed out during a ride.
  */
 const last = keyOf('last');
 /** Some phones take no longer records. */

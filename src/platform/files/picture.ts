@@ -22,7 +22,7 @@ export type LocalFile = {
   size: number;
 };
 
-/** So far into a file, some scanners let a PDF begin. */
+/** How much of a file has to be looked at: some scanners write other things before the PDF begins. */
 export const provingBytes = 1024;
 
 /** What the first bytes of a file that is no picture prove it to be. */

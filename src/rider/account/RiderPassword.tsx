@@ -1,5 +1,5 @@
 import type { ApiClient } from '../../core/apiClient';
-import { useHold } from '../../core/resting';
+import { useHoldOpen } from '../../core/resting';
 import { useBack } from '../../ui/layers/useBack';
 import { RiderPasswordView } from './RiderPasswordView';
 import { useRiderPassword } from './useRiderPassword';
@@ -9,7 +9,7 @@ type Props = { api: ApiClient; onBack: () => void };
 export function RiderPassword({ api, onBack }: Props) {
   const page = useRiderPassword(api);
   // Whoever leaves while it is sent would never learn which password holds.
-  useHold(page.busy);
+  useHoldOpen(page.busy);
   useBack(() => {
     if (page.busy) return;
     if (page.stage === 'reset-success') page.signOut();

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, renderHook, screen } from '@testing-library/react-native';
 import { fakeBackend } from '../../core/fakeBackend';
-import { useHeld } from '../../core/resting';
+import { useHeldOpen } from '../../core/resting';
 import { LayerHost } from '../../ui/layers/LayerHost';
 import { passwordFieldsValid } from './passwordForm';
 import { RiderPassword } from './RiderPassword';
@@ -50,7 +50,7 @@ test('a refused change keeps what was typed; one whose answer was lost is only a
 });
 
 test('nobody leaves while a new password is on its way', async () => {
-  const { result: held } = await renderHook(useHeld);
+  const { result: held } = await renderHook(useHeldOpen);
   const { promise: answer, resolve } = Promise.withResolvers<object>();
   const { onBack } = await open({ 'POST /v1/me/password/change': () => answer });
   await type({ 'Current password': 'old one', 'New password': 'new one', 'Confirm new password': 'new one' });

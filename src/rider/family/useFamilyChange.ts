@@ -90,9 +90,9 @@ export function useFamilyChange<C extends Change, R extends { status: string }>(
   }
 
   const { pending, result, busy, blocked, restored } = command;
-  /** What became of it holds, but what couldn't be read anew isn't called current. */
+  /** Many texts end like "Current rules are shown.", which isn't true while the page couldn't read them. */
   const said = (text: string) =>
-    state === 'ready' || state === 'loading' ? text : text.replace(/ Current [^.]+\.$/, '');
+    state === 'error' || state === 'unavailable' ? text.replace(/ Current [^.]+\.$/, '') : text;
   return {
     ...command,
     notice: said(words.notice),

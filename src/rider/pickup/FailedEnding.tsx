@@ -12,13 +12,13 @@ const texts = {
 };
 
 type Ride = Pick<Job, 'id' | 'driver_user_id' | 'job_status'>;
-/** Whoever drives, and whether the rider sits in the car: as that changes, the page closes on which they were at it. */
+/** Who drives, and whether the rider sits in the car. Once that changes, the page has closed that would tell of a failure. */
 const standing = (job: Ride) => `${job.driver_user_id} ${job.job_status === 'IN_PROGRESS'}`;
 
-/** The last thing by which a rider wanted to be rid of a ride, in vain; and where the ride stood then. */
+/** The last report or cancellation that failed, and how its ride stood as it was sent. */
 const failed = createShared<{ ride: string; stood: string; what: keyof typeof texts } | null>(null);
 
-/** An action's `run` for that: whatever becomes of the page meanwhile, nobody believes that it was done. */
+/** Runs a report or a cancellation, and remembers its failure for the next page: nobody may believe that it was done. */
 export const runEnding =
   (job: Ride, what: keyof typeof texts, run: ActionState['run']): ActionState['run'] =>
   (act) =>
@@ -30,7 +30,7 @@ export const runEnding =
       });
     });
 
-/** Stands on the page that has taken the other one's place. */
+/** Tells of it on the page that has come instead. */
 export function FailedEnding({ job, onHelp }: { job: Ride; onHelp: () => void }) {
   const last = useSyncExternalStore(failed.subscribe, failed.get);
   const isNews = last?.ride === job.id && last.stood !== standing(job) && job.job_status !== 'CANCELLED';
