@@ -104,7 +104,7 @@ export const demos: { email: string; state: AccountState; is: string }[] = [
   { email: 'applicant@vuro.test', state: 'applying', is: 'driver who has just registered' },
 ];
 
-/** Whoever changed it in the app has another one, also after a restart. */
+/** Until somebody changes that account's password in the app. */
 export const hasDemoPassword = (email: string) => passwordFits(demoPassword, userByEmail(email)?.password);
 
 /** Those that are missing: at the first start, and after everything was thrown away. */

@@ -50,7 +50,7 @@ export function travellerIn({ members }: Family, id: string): string {
 
 const joined = ({ members }: Pick<Family, 'members'>) => members.flatMap(({ user }) => user ?? []);
 
-/** Whoever joins or leaves makes it another one for all who decide on its grounds; an invitation doesn't. */
+/** What its owner agreed to holds for the people who belonged to it then. Only those who join or leave change that. */
 export function changePeople(family: Family, members: Member[]) {
   if (!isDeepStrictEqual(joined(family), joined({ members }))) family.revision += 1;
   family.members = members;

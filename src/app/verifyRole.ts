@@ -91,7 +91,7 @@ async function check(role: Role, api: ApiClient, keep: Keep): Promise<void> {
     throw new Error('The mobile API is not available yet. Complete the API deployment first.');
   }
   const asksForNumber = role === 'rider' && profile.onboarding.contact_phone_required === true;
-  // It waits for as long as help has to be near.
+  // Nobody is asked for it while help has to be near.
   if (asksForNumber && jobs.length === 0 && rideInReach() === null) {
     return keep({ contactRequired: true, verified: false });
   }
@@ -108,7 +108,7 @@ async function check(role: Role, api: ApiClient, keep: Keep): Promise<void> {
         () => false,
       );
     const [profileSetup, ...saved] = await Promise.all([
-      // So does the question how far the set-up is: the rider may need the PIN.
+      // Nobody is kept from their ride because this can't be read: they may need the PIN.
       asked.profileSetup?.catch(async (error) => {
         if (!(await riding())) throw error;
         return null;

@@ -21,7 +21,7 @@ export function useInFront(open = true): () => boolean {
     };
   }, [open, hidden, resting]);
   return () => {
-    // As high as the layer that such a page opens for itself.
+    // The page may have opened a layer for itself, which isn't above it.
     const own = higher('page', around);
     const top = (stack && topEntry(stack.entries())?.level) ?? own;
     return shows.current && higher(own, top) === own;

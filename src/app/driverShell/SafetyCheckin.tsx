@@ -27,7 +27,7 @@ export function SafetyCheckin({ api, activeJob, onSafety }: Props) {
   const { refresh } = poll;
   // It may have been answered elsewhere since it was read.
   useEffect(() => checkinWanted.subscribe(async () => void ((await refresh()) && setLeft(''))), [refresh]);
-  // Also known on a phone that is too full to keep it.
+  // `readCheckin` knows it too, unless the phone was too full to keep it.
   const [answered, setAnswered] = useState('');
 
   // It stays until the driver leaves it: once answered, the backend no longer names it, and its outcome is still unread.

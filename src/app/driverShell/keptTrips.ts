@@ -24,7 +24,7 @@ export function useKeptPages(driver: string) {
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: each driver has their own
   useEffect(() => recall(), [driver]);
-  // A locked phone gives nothing.
+  // While the phone was locked, nothing could be read.
   useForeground(() => {
     if (recalled === 'failed') recall();
   });

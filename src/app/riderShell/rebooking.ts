@@ -20,7 +20,7 @@ type World = {
 const read = async (api: World['api'], id: string) =>
   readJobDetail(await api.request(`/v1/jobs/${encodeURIComponent(id)}`));
 
-/** The rider sees before they ask again whose ride it is: a service that can't tell keeps nobody waiting. */
+/** With the family whose ride it was, or none if that can't be read: the rider sees which before they ask again. */
 async function readWithFamily(
   { api, owner }: Pick<World, 'api' | 'owner'>,
   id: string,

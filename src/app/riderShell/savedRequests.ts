@@ -153,7 +153,7 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
     return unread;
   }
 
-  /** The phone gives it, and nobody can make sense of it. One whose store fails for the moment may give it yet. */
+  /** Whether the record could be read and makes no sense. One that the phone can't read for the moment may be good. */
   async function isDamaged(kind: RequestKind) {
     let given = false;
     const read = async (key: string) => {

@@ -43,7 +43,7 @@ export function useMissedReceipt({ owner, rides, free, onFound }: Props) {
   const told = useRef(new Set<string>());
   const isAwaited = (trip: Job) =>
     awaited.some(({ id, followed }) => id === trip.id && (followed || endedLately(trip)));
-  /** Their pages have said how they ended, and were left since. */
+  /** The rides whose rider has read how they ended, and has left that page. */
   const read = useRef(new Set<string>());
   const follow = useEffectEvent((past: readonly Job[]) => {
     const ended = past.filter(isAwaited);

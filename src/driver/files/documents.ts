@@ -49,7 +49,7 @@ export function previewAddress({ preview }: Answer): string {
   return url;
 }
 
-/** What a stored file says itself that it is. It isn't loaded for that. */
+/** The type under which a file is stored. Only the head of the answer is read. */
 export async function storedType(address: string): Promise<string> {
   const stop = new AbortController();
   try {

@@ -42,7 +42,7 @@ export function useSharedJourney(api: ApiClient, initial: SharedJourney) {
 
   const gone = poll.data?.gone === true;
   const over = hasEnded(journey) || gone;
-  // Its riders may have to wait for the lock before they ride again: it doesn't hang on a press.
+  // Until the fares are locked, the riders may not book again: so that happens without a press.
   const fares = usePolling(async () => {
     if (!over || settled) return null;
     try {

@@ -93,7 +93,7 @@ export function outcomeTexts(job: Job, outcome: Outcome): OutcomeTexts {
         sentence: 'Only Vuro-confirmed cancellation amounts are shown.',
         label: 'CANCELLATION PAYMENT',
         value: confirmed(fee),
-        // The fee alone would promise too much.
+        // The driver doesn't get the whole fee.
         note: fee ? `Your share: ${share == null ? 'not confirmed yet' : money(share)}` : undefined,
       };
     case 'endedEarly':

@@ -135,7 +135,7 @@ export function useSharedAccess({ owner, visible, onClose, port, store }: Shared
   });
 
   const readAgain = useEffectEvent(() => list.read(true));
-  // Whoever looks over what they are about to send has time for it.
+  // On these pages the list is read again before it runs out, so that nobody has to hurry.
   const renews = visible && list.due && ['review', 'cancel', 'scan'].includes(step);
   useEffect(() => {
     if (renews) readAgain();

@@ -6,7 +6,7 @@ import type { SharedPort } from './sharedRequest';
 
 /** How long a list may be relied on: an owner can take access back at any time. */
 const lasts = 30_000;
-/** Read again by then, it never runs out while somebody needs it. */
+/** When a page that needs it has to read it again. */
 const renewed = 20_000;
 
 /** When something was said, by the service's clock and by the one that runs on here. */

@@ -18,8 +18,8 @@ type Attempt = {
 export const offText = 'Location access is off. Choose pickup manually.';
 
 /**
- * Finds the pickup where the phone is, beside everything else that the rider does. `onLost` tells whoever is planning why
- * the place that was found is none any more.
+ * Finds the pickup where the phone is, beside everything else that the rider does. `onLost` hears why a plan has lost the
+ * pickup that was found before.
  */
 export function usePickup(api: ApiClient, store: PlanStore, onLost: (reason: string) => void) {
   const [text, setText] = useState('Choose your pickup, or use your location.');

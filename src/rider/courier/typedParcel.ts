@@ -14,7 +14,7 @@ const emptyForm: CourierForm = {
   weight: '1000',
 };
 
-/** A request that the service refuses leads to a new page, and nothing is typed again. */
+/** It outlasts the form's page: after a refusal that opens anew, and nobody has to type everything again. */
 const typed = new Map<string, CourierForm>();
 
 /** What this rider has typed of the parcel that they want to send. */
@@ -25,5 +25,5 @@ export function keepParcel(owner: string, form: CourierForm): CourierForm {
   return form;
 }
 
-/** It is on its way: the next one is another. */
+/** Once that parcel is requested, the form begins empty. */
 export const forgetParcel = (owner: string) => typed.delete(owner);

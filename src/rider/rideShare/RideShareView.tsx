@@ -30,7 +30,7 @@ export function RideShareView({ ride, record, owner, onBack }: Props) {
   const ended = journey?.journey_status === 'COMPLETED';
   const own = journey?.members.find((member) => member.rider_user_id === owner);
   const there = !ended && own?.member_status === 'DROPPED_OFF';
-  // Also for whoever was left at the roadside.
+  // Whose ride was ended on the way may stand at the roadside, and needs the way to help.
   const met = journey ?? data?.group?.reserved_driver_user_id;
   // An app that starts anew on a bad line knows that the ride runs long before it hears more.
   const help = use(HelpContext);

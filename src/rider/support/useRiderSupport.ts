@@ -49,7 +49,7 @@ export function useRiderSupport(api: ApiClient, visible: boolean) {
     owner,
     action,
     caps,
-    /** As long as that isn't known, the cases themselves tell. */
+    /** Also while nobody knows: whoever opens the list of cases will see. */
     hasCases: caps.data?.cases_available !== false,
     ready,
     pending: state.pending,

@@ -13,7 +13,7 @@ import { type FamilyMonitor, pageSize } from './monitor';
 
 /** Within this an answer comes in time for the next turn. */
 const usual = 700;
-/** Then the next turn asks anew: a question that hangs keeps no ride out of sight for long. */
+/** An answer that takes longer is given up, so that the next turn asks anew, and the ride is soon back in sight. */
 const patience = 4500;
 
 type Shown = { monitor: FamilyMonitor | null; state: ReadState };

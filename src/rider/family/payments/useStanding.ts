@@ -77,7 +77,7 @@ export function useStanding<D extends Standing, C extends ConsentChange>(
     },
   });
 
-  /** What the owner changed is no news to them, whenever it is read, and on whichever family's page it was settled. */
+  /** Owners aren't told of their own change as of somebody else's, on whichever family's page it was settled. */
   function decided(): void {
     const about = change.get().pending?.familyId ?? familyId;
     if (about === familyId) changedHere.current = true;
