@@ -26,7 +26,13 @@ export function SafetyCheckin({ api, activeJob, onSafety }: Props) {
   useForeground(() => setLeft(''));
   const { refresh } = poll;
   // It may have been answered elsewhere since it was read.
-  useEffect(() => checkinWanted.subscribe(async () => void ((await refresh()) && setLeft(''))), [refresh]);
+  useEffect(
+    () =>
+      checkinWanted.subscribe(async () => {
+        if (await refresh()) setLeft('');
+      }),
+    [refresh],
+  );
   // `readCheckin` knows it too, unless the phone was too full to keep it.
   const [answered, setAnswered] = useState('');
 

@@ -19,22 +19,15 @@ export function HubPage({ title, notice, onBack, children }: PageProps) {
   useBack(onBack);
   const name = 'Back to Safety';
   const inHead = useInHead(name);
-  const heading = (
-    <Txt as="heading" header style={styles.title}>
-      {title}
-    </Txt>
-  );
   return (
     <>
       <InSight key={title}>
-        {inHead ? (
-          <View style={styles.head}>{heading}</View>
-        ) : (
-          <Press label={name} onPress={onBack} style={styles.head}>
-            <Icon name="back" color={VURO_BLUE} />
-            {heading}
-          </Press>
-        )}
+        <Press label={name} onPress={inHead ? undefined : onBack} style={styles.head}>
+          {inHead ? null : <Icon name="back" color={VURO_BLUE} />}
+          <Txt as="heading" header style={styles.title}>
+            {title}
+          </Txt>
+        </Press>
       </InSight>
       {notice ? (
         <InSight key={notice}>

@@ -1,7 +1,7 @@
 import type { ReadState } from '../../core/useReading';
 import { Notice } from '../../ui/base/Notice';
 
-/** Why nothing new is agreed to for now: a change isn't settled, or something is still read or couldn't be. */
+/** Why nothing new is agreed to for now: an earlier change isn't settled, the family couldn't be read, or is being read. */
 export type Hold = 'change' | 'unread' | 'wait' | false;
 
 type Change = { pending: unknown; blocked: boolean; free: boolean };
@@ -12,10 +12,10 @@ export function holdOf({ pending, blocked, free }: Change, state: ReadState): Ho
   return !(free && state === 'ready') && 'wait';
 }
 
-/** Tells somebody what to do about it; `text` is for the change that waits for them. */
-export const Held = ({ hold, text }: { hold: Hold; text: string }) =>
-  hold === 'change' || hold === 'unread' ? (
-    <Notice icon="info" text={hold === 'change' ? text : unreadFamily} />
-  ) : null;
+/** Says what to do about it, in the page's own `text` where an earlier change has to be settled. */
+export function Held({ hold, text }: { hold: Hold; text: string }) {
+  if (!hold || hold === 'wait') return null;
+  return <Notice icon="info" text={hold === 'change' ? text : unreadFamily} />;
+}
 
 export const unreadFamily = 'Family information couldn’t be refreshed. Try again when connected.';
