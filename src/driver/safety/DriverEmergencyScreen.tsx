@@ -29,7 +29,7 @@ export function DriverEmergencyScreen({ api, visible, ride, onClose, onAddContac
   // An alert outlives its page.
   const [panic] = useState(() => createPanicAlert(api, place));
   useEffect(() => panic.end, [panic]);
-  // So does what its driver has written to the safety team.
+  // So does a message to the safety team. That one may be lost is told once the ride is over: whoever is aboard may look on.
   const say = useOutcome(titles.support, visible);
   const [desk] = useState(() =>
     createDriverCases(api, { topic: 'SAFETY_CONCERN' }, () => say(failures.send, true)),
