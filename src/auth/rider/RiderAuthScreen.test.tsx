@@ -114,13 +114,13 @@ test('the account check runs although the session has already taken the screen a
   expect(await readLocalValue('vuro.rider.known-account.v1')).toBe('1');
 });
 
-test('somebody whose address was registered twice is led to the password that counts', async () => {
+test('somebody whose address was registered twice is led to a reset code', async () => {
   await saveDraft(Date.now());
   await open();
   api.verifyRiderEmail.mockRejectedValue(new ApiError('PASSWORD_RESET_REQUIRED', 409));
   await fireEvent.changeText(screen.getByTestId('email-code-0'), '123456');
   await press('Verify email');
-  expect(screen.getByText(/set the password that counts/)).toBeOnTheScreen();
+  expect(screen.getByText(/registered more than once/)).toBeOnTheScreen();
   await press('Send reset code');
   expect(api.authRequest).toHaveBeenLastCalledWith('/v1/auth/password/request', 'POST', { email });
 });
