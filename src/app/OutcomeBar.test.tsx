@@ -99,17 +99,21 @@ test('whoever is back before a change has ended sees on the page what they hear 
   expect(screen.queryByText('Remove Lerato')).toBeNull();
 });
 
-test('it waits for a ride, unless it is about that, and for an offer', async () => {
+test('it waits for a ride, unless it is about one, and for an offer', async () => {
   const { go, end } = await removeContact();
   await go('left');
   await act(async () => runningRide.set('j1'));
   await end({});
   expect(told()).toBeNull();
   const unsent = { page: 'Message your driver', text: 'Not sent.', failed: true, ofRide: true };
-  await act(async () => outcomes.set([...outcomes.get(), unsent]));
-  await fireEvent.press(screen.getByRole('button', { name: 'Dismiss' }));
-  expect(screen.queryByText('Not sent.')).toBeNull();
-  await act(async () => runningRide.set(null));
+  // Also once the ride is over, what is about it comes first.
+  for (const ride of ['j1', null]) {
+    await act(async () => runningRide.set(ride));
+    await act(async () => outcomes.set([...outcomes.get(), unsent]));
+    expect(told()).toBeNull();
+    await fireEvent.press(screen.getByRole('button', { name: 'Dismiss' }));
+    expect(screen.queryByText('Not sent.')).toBeNull();
+  }
   expect(told()).not.toBeNull();
   await go('left', 'u1', 'offer');
   expect(told()).toBeNull();
