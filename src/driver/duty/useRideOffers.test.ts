@@ -21,7 +21,8 @@ async function open(respond: (path: string) => Promise<object>, activeJob: strin
   const onAccepted = jest.fn();
   const onMissed = jest.fn();
   const api = { request: respond, epoch: 0, session: { user: { id: 'd1' } } } as never;
-  const refresh = async () => ({ duty: { active_job_id: activeJob } }) as never;
+  const snapshot = { duty: { active_job_id: activeJob }, offers: both as readonly Offer[] };
+  const refresh = async () => snapshot as never;
   const { result, rerender } = await renderHook(
     ({ live }: { live: Offer[] }) => {
       const action = useAction();
@@ -30,7 +31,7 @@ async function open(respond: (path: string) => Promise<object>, activeJob: strin
     },
     { initialProps: { live: both } },
   );
-  return { onAccepted, onMissed, offers: () => result.current, rerender };
+  return { onAccepted, onMissed, snapshot, offers: () => result.current, rerender };
 }
 
 const refused = (path: string) =>
@@ -70,6 +71,17 @@ test('why there is no ride is news for a driver who wanted it, not for one who d
   expect(onMissed).not.toHaveBeenCalled();
   await act(() => offers().accept(offer('a')));
   expect(onMissed.mock.calls).toEqual([[expect.stringMatching(/^The rider’s card was declined/)]]);
+});
+
+test('a driver whose acceptance was lost reads that the ride is gone once it is', async () => {
+  const { offers, onMissed, snapshot } = await open(async () => {
+    throw new ApiError('CONNECTION_INTERRUPTED', 0, true);
+  });
+  await act(() => offers().accept(offer('a')));
+  expect(onMissed).toHaveBeenLastCalledWith(expect.stringMatching(/^Connection interrupted/));
+  snapshot.offers = [offer('b')];
+  await act(() => offers().accept(offer('a')));
+  expect(onMissed).toHaveBeenLastCalledWith('This ride is no longer available.');
 });
 
 test('while one offer is answered, no other takes its place', async () => {

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
-import { ApiError } from '../../core/apiError';
+import { ApiError, wasLost } from '../../core/apiError';
 import { errorMessage } from '../../core/errorMessage';
 import type { ActionState } from '../../core/useAction';
 import { useForeground } from '../../core/useForeground';
@@ -104,8 +104,9 @@ export function useRideOffers({
       } catch (error) {
         // When only the answer was lost, the trip is the driver's all the same.
         const snapshot = await refresh();
-        if (snapshot?.duty?.active_job_id !== wanted.job_id) throw error;
-        return take(wanted.job_id);
+        if (snapshot?.duty?.active_job_id === wanted.job_id) return take(wanted.job_id);
+        const gone = wasLost(error) && snapshot?.offers.every(({ id }) => id !== wanted.id);
+        throw gone ? new ApiError('JOB_NOT_IN_PROGRESS', 409) : error;
       }
       await refresh();
     });
