@@ -37,7 +37,7 @@ export function EmergencyMain(props: Props) {
           <ActionRow primary icon="refresh" label="Try sending the alert again" onPress={props.onRetry} />
         ) : null}
         <ActionRow
-          primary={received || state === 'failed'}
+          primary={received || state === 'failed' || props.signedOut}
           icon="phone"
           label="Call Emergency Services"
           detail={detail('Open your phone’s dialler')}
@@ -116,16 +116,16 @@ function PanicPanel({ state, taps, signedOut, onTap }: Props) {
           </Txt>
         ) : null}
         {state === 'failed' ? (
-          <>
-            <Txt center alert grow={1.4} color={shared.danger}>
-              Alert not delivered. Try again or call emergency services.
-            </Txt>
-            <Txt as="small" muted center grow={1.4}>
-              {signedOut
-                ? 'You are signed out, so the app can’t send it.'
-                : 'Meanwhile the app goes on trying by itself.'}
-            </Txt>
-          </>
+          <Txt center alert grow={1.4} color={shared.danger}>
+            Alert not delivered. Try again or call emergency services.
+          </Txt>
+        ) : null}
+        {signedOut || state === 'failed' ? (
+          <Txt as="small" muted center grow={1.4}>
+            {signedOut
+              ? 'You are signed out, so the app can’t send an alert.'
+              : 'Meanwhile the app goes on trying by itself.'}
+          </Txt>
         ) : null}
       </View>
     </View>

@@ -137,7 +137,8 @@ export function createPanicAlert(api: Pick<ApiClient, 'request' | 'session'>, pl
     stop();
     // The alert that the driver saw last may still be open with the service: finding it is no sign that the new one arrived.
     old = get().incident?.id ?? old;
-    change({ state: 'idle', taps: 0, incident: null, earlier: false, signedOut: false, message: '' });
+    const signedOut = api.session === null;
+    change({ state: 'idle', taps: 0, incident: null, earlier: false, signedOut, message: '' });
   };
 
   return {
@@ -157,6 +158,7 @@ export function createPanicAlert(api: Pick<ApiClient, 'request' | 'session'>, pl
       if (goesOn) return change({ state: 'failed', message: '' });
       begin();
       old = undefined;
+      if (get().signedOut) return;
       const found = await find().catch(() => undefined);
       if (mine === opening && found !== undefined) old = found?.id ?? null;
       // A driver who is tapping already raises a new alert: the earlier one must not take the button away.

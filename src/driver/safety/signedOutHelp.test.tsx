@@ -31,6 +31,8 @@ test('whom the service signed out on the way can still write to the contacts tha
   await screen.unmount();
   // The button for help stands above the sign-in.
   await open('', null, true);
+  // Nobody in danger finds that out by tapping.
+  expect(screen.getByText('You are signed out, so the app can’t send an alert.')).toBeVisible();
   await press('Alert Trusted Contacts');
   expect(screen.getByText('Thabo')).toBeVisible();
   await press('Send SMS');
