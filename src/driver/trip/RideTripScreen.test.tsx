@@ -340,6 +340,16 @@ test('a driver whose line ends before the ride does still sees what there is to 
   expect(screen.queryByLabelText('Slide to Complete Trip')).toBeNull();
 });
 
+test('a driver sees whose cash to collect, also when the phone has ended the app since', async () => {
+  await drive({ job_status: 'IN_PROGRESS' });
+  await screen.findByLabelText('Slide to Complete Trip');
+  await act(async () => undefined);
+  await screen.unmount();
+  const over = { job_status: 'COMPLETED', completed_at: ago(60), final_total_cents: 10_500 };
+  await drive(over, { 'live-map': () => ({ job_id: ride.id, job_status: 'COMPLETED' }) });
+  await screen.findByText(new RegExp(`^Ride with ${tracking.data?.contact?.name}`));
+});
+
 test('a driver whose running ride can no longer be read is not kept on it', async () => {
   let gone = false;
   const { left } = await drive(

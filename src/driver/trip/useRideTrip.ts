@@ -9,6 +9,7 @@ import { type JobDetail, type OpenTripProps, receiptRoute, type TripReceipt } fr
 import { useMovedOn } from '../../trip/useMovedOn';
 import { useStaleTrip } from '../../trip/useStaleTrip';
 import { standing } from './driverSteps';
+import { useRiderName } from './metRiders';
 import type { Release } from './outcome';
 
 /** What every layout of a ride shares: the ride as last read, how far that may be relied on, and the ways to help. */
@@ -83,7 +84,7 @@ export function useRideTrip(props: OpenTripProps, detail: JobDetail) {
     },
     conversationChanged:
       role === 'driver' && revision !== null && firstRevision !== null && revision > firstRevision,
-    riderName: name,
+    riderName: useRiderName(job.id, name),
     plate,
     // A line that carries no data often still carries a call, also while a step hangs on it.
     onCall: phone && callable(phone) ? () => dial(phone, action.setError) : undefined,
