@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { Page } from '@playwright/test';
 import { signIn } from './fixtures.ts';
-import { destination, expect, nearby, pickup, type Ride, test } from './rides.ts';
+import { destination, expect, nearby, type Person, pickup, type Ride, test } from './rides.ts';
 
 const button = (page: Page, name: string) =>
   page.getByRole('button', { name, exact: true }).filter({ visible: true });
@@ -117,26 +117,43 @@ test('on other pages, too, the car and help stay in reach, and a ride that ends 
   await expect(page.getByRole('heading', { name: 'Let’s find your pickup' })).toBeVisible();
 });
 
-test('a driver who follows the way in another app hears that the rider cancelled', async ({
+test('whoever has the app closed hears what the other one does and writes', async ({
   request,
   ride: { id, rider, driver, step },
 }) => {
-  const expoPushToken = `ExponentPushToken[${id}]`;
-  await driver.call('/v1/mobile/push-installations', {
-    installationId: randomUUID(),
-    installationSecret: randomUUID(),
-    appRole: 'driver',
-    projectId: 'vuro',
-    expoPushToken,
-    platform: 'android',
-    appVersion: '1',
-  });
-  const pushed = async () =>
-    (await (await request.get('/local/pushes/next', { params: { token: expoPushToken } })).json()).pushes;
+  const pushesOf = async (person: Person, appRole: 'rider' | 'driver') => {
+    const expoPushToken = `ExponentPushToken[${person.id}]`;
+    await person.call('/v1/mobile/push-installations', {
+      installationId: randomUUID(),
+      installationSecret: randomUUID(),
+      appRole,
+      projectId: 'vuro',
+      expoPushToken,
+      platform: 'android',
+      appVersion: '1',
+    });
+    return async () =>
+      (await (await request.get('/local/pushes/next', { params: { token: expoPushToken } })).json()).pushes;
+  };
+  const [toRider, toDriver] = [await pushesOf(rider, 'rider'), await pushesOf(driver, 'driver')];
   await step('accept');
-  await pushed();
-  await rider.call(`/v1/jobs/${id}/cancel`, { reason_code: 'CHANGE_OF_PLANS', expected_fee_cents: 0 });
-  expect(await pushed()).toMatchObject([{ title: 'Your rider cancelled', data: { job_id: id } }]);
+  await toDriver();
+  expect(await toRider()).toMatchObject([{ title: 'A driver has accepted', data: { job_id: id } }]);
+  await step('en-route');
+  await driver.call('/v1/driver/location', { ...nearby, ...pickup });
+  await step('arrived');
+  const { driver: car } = await rider.call(`/v1/jobs/${id}/live-map`);
+  const plate = car.vehicle.registration_number;
+  expect(await toRider()).toMatchObject([
+    { title: 'Your driver has arrived', body: expect.stringContaining(plate) },
+  ]);
+
+  const body = 'I wait at the back gate';
+  const message = { client_id: randomUUID(), assignment_driver_id: driver.id, body };
+  await rider.call(`/v1/jobs/${id}/messages`, message);
+  expect(await toDriver()).toMatchObject([{ body }]);
+  await rider.call(`/v1/jobs/${id}/cancel`, { reason_code: 'CHANGE_OF_PLANS', expected_fee_cents: 2500 });
+  expect(await toDriver()).toMatchObject([{ title: 'Your rider cancelled', data: { job_id: id } }]);
 });
 
 test('who cancels after the arrival sees the fee first, and pays no other', async ({ page, ride, look }) => {

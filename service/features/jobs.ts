@@ -1,3 +1,4 @@
+import '../riderNews.ts';
 import { Refusal } from '../core/refusal.ts';
 import { forDrivers, forRiders, forUsers, type SignedInCall } from '../sessions.ts';
 import { wasAsked } from '../trip/dispatch.ts';

@@ -5,7 +5,8 @@ import { countUse, secondsLeft } from '../core/limits.ts';
 import { read } from '../core/read.ts';
 import { Refusal } from '../core/refusal.ts';
 import { table } from '../core/store.ts';
-import type { Job, User } from '../world.ts';
+import { push } from '../pushes.ts';
+import { type Job, type User, users } from '../world.ts';
 import { may } from './machine.ts';
 
 type Message = {
@@ -76,6 +77,8 @@ export function sendMessage(job: Job, user: User, sent: unknown) {
     created_at: timestamp(),
   };
   all.push(message);
+  const other = users.get(user.id === job.driver_user_id ? job.rider_user_id : about.assignment_driver_id);
+  if (other) push(other, `${user.displayName} wrote to you`, body, { job_id: job.id });
   return { ...about, message: shown(message, user) };
 }
 

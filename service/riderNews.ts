@@ -1,0 +1,22 @@
+import { push } from './pushes.ts';
+import { afterStep, type Step } from './trip/machine.ts';
+import { vehicleOf } from './trip/vehicles.ts';
+import { users } from './world.ts';
+
+// Riders wait with the phone in a pocket: they hear of whatever they would come to the door for, or wait there in vain.
+
+const news: Partial<Record<Step, readonly [title: string, body: string]>> = {
+  assign: ['A driver has accepted', 'Open VURO to see who comes, and when.'],
+  arrive: ['Your driver has arrived', 'Check driver and plate before you get in.'],
+  release: ['Your driver won’t come after all', 'Open VURO to see how your request goes on.'],
+  giveUp: ['No driver accepted', 'Open VURO to ask again.'],
+};
+
+afterStep((job, step) => {
+  const rider = users.get(job.rider_user_id);
+  const driver = users.get(job.driver_user_id ?? '');
+  const [title, body] = news[step] ?? [];
+  if (!rider || !title || !body) return;
+  const plate = driver && vehicleOf(driver).registration_number;
+  push(rider, title, plate ? `${plate}. ${body}` : body, { job_id: job.id });
+});
