@@ -21,7 +21,7 @@ import type { useSharedJourney } from './useSharedJourney';
 type Props = { ride: ReturnType<typeof useSharedJourney>; header?: ReactNode; onDone: () => void };
 
 export function SharedJourneyView({ ride, header, onDone }: Props) {
-  const { journey, busy, over, broken } = ride;
+  const { journey, busy, over, old } = ride;
   const { next_stop: next } = journey;
   return (
     <Page header={header}>
@@ -32,10 +32,10 @@ export function SharedJourneyView({ ride, header, onDone }: Props) {
           </Txt>
           <Copy muted>Dynamic Ride Share route</Copy>
         </View>
-        <Pill text={broken ? 'ENDED' : badge(journey.journey_status)} />
+        <Pill text={old ? 'ENDED' : badge(journey.journey_status)} />
       </View>
       <ErrorNotice message={ride.error} />
-      {broken ? null : (
+      {old ? null : (
         <Card>
           <Txt as="title">{`${journey.current_onboard_passengers ?? 0} onboard`}</Txt>
           <Copy>
@@ -62,8 +62,8 @@ export function SharedJourneyView({ ride, header, onDone }: Props) {
       ) : (
         <Copy muted>You can’t go on? Write to VURO under Help: they can end this ride for everybody.</Copy>
       )}
-      {broken ? null : <Journey journey={journey} />}
-      {ride.follows && !broken ? (
+      {old ? null : <Journey journey={journey} />}
+      {ride.follows && !old ? (
         <Button title="Refresh shared ride" secondary disabled={ride.refreshing} onPress={ride.refresh} />
       ) : null}
     </Page>
@@ -98,11 +98,13 @@ const Journey = ({ journey }: { journey: SharedJourney }) => (
 function Ended({ ride, onDone }: Pick<Props, 'ride' | 'onDone'>) {
   const { journey, settlement, busy } = ride;
   const leave = <Button title="Back to duty" disabled={busy || !ride.mayLeave} final onPress={onDone} />;
+  const lock = <Button title="Retry fare lock" secondary disabled={busy} onPress={ride.lock} />;
   if (ride.broken)
     return (
       <Card>
         <Heading>Shared ride ended</Heading>
         <Copy>This ride is over. Nobody waits for you any more, and there is nothing to collect.</Copy>
+        {settlement === undefined ? lock : null}
         {leave}
       </Card>
     );
@@ -122,7 +124,7 @@ function Ended({ ride, onDone }: Pick<Props, 'ride' | 'onDone'>) {
       ) : (
         <>
           <Copy muted>The immutable Rider fare snapshot still needs to be locked.</Copy>
-          <Button title="Retry fare lock" secondary disabled={busy} onPress={ride.lock} />
+          {lock}
         </>
       )}
       {leave}

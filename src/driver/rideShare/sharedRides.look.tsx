@@ -69,6 +69,7 @@ const ended = {
 const ride = {
   journey,
   over: false,
+  old: false,
   broken: false,
   settlement: undefined,
   error: '',
@@ -101,7 +102,7 @@ export default {
   ),
   'on the way': view({}),
   'fares open': view({ journey: ended, over: true, follows: false }),
-  'ended on the way': view({ over: true, broken: true, mayLeave: true, settlement: null }),
+  'ended on the way': view({ over: true, old: true, broken: true, mayLeave: true, settlement: null }),
   'fares locked': view({
     journey: ended,
     over: true,

@@ -119,16 +119,20 @@ test('the last drop-off locks the fares, and until that is done the driver stays
 });
 
 test.each([
-  ['with a lost answer locks its fares', { settlement: { member_count: 2 } }, 'Shared journey completed'],
-  ['before its last stop has none to lock', 409, 'Shared ride ended'],
-])('a journey that ended %s by itself, and can be left', async (_, locked, title) => {
+  ['with a lost answer locks its fares', { settlement: { member_count: 2 } }, 'Shared journey completed', 0],
+  ['before its last stop has none to lock', 409, 'Shared ride ended', 0],
+  // Perhaps support has ended it with somebody still in the car.
+  ['in a way that isn’t known yet tries on', 503, 'Shared ride ended', 1],
+])('a journey that ended %s by itself, and can be left', async (_, locked, title, retries) => {
   const { answers } = await open({ [lockPath]: locked });
   await button('Complete drop-off');
   answers[`GET ${base}/journeys/active`] = { journey: null };
   await act(() => requestScreenRefresh());
   await screen.findByText(title);
   await waitFor(async () => expect(await button('Back to duty')).toBeEnabled());
-  expect(screen.queryByRole('button', { name: 'Retry fare lock' })).toBeNull();
+  expect(screen.queryAllByRole('button', { name: 'Retry fare lock' })).toHaveLength(retries);
+  // What the phone knew last of the way is no longer so.
+  expect(screen.queryByText('Shared route')).toBeNull();
 });
 
 test('a journey whose fares are still open when the app starts anew locks them, though nobody looks', async () => {

@@ -37,11 +37,11 @@ export function useSharedJourney(api: ApiClient, initial: SharedJourney) {
   );
   const journey = completed ?? poll.data?.journey ?? initial;
   const { next_stop: ahead } = journey;
-  useMovedOn(JSON.stringify([ahead?.id, ahead?.stop_status]), action);
   const path = `/v1/driver/ride-share/journeys/${encodeURIComponent(journey.id)}`;
 
   const gone = poll.data?.gone === true;
   const over = hasEnded(journey) || gone;
+  useMovedOn(JSON.stringify([ahead?.id, ahead?.stop_status, over]), action);
   // Until the fares are locked, the riders may not book again: so that happens without a press.
   const fares = usePolling(async () => {
     if (!over || settled) return null;
@@ -68,8 +68,10 @@ export function useSharedJourney(api: ApiClient, initial: SharedJourney) {
   return {
     journey,
     over,
-    /** It ended before everybody had been dropped off. */
-    broken: settlement === null && !hasEnded(journey),
+    /** The service let go of it before the phone heard of the last stop: what is known of its route is old. */
+    old: over && !hasEnded(journey),
+    /** Nothing says that everybody had been dropped off. */
+    broken: over && !hasEnded(journey) && !settlement,
     settlement,
     error: action.error || fares.error || poll.error,
     busy: action.busy,
