@@ -61,7 +61,9 @@ export function DriverTerminalOutcomeView(props: Props) {
           {which}
         </Txt>
       ) : null}
-      {completed ? <DriverTripCollectionSummary api={api} job={job} /> : null}
+      {completed || (outcome === 'endedEarly' && cash) ? (
+        <DriverTripCollectionSummary api={api} job={job} />
+      ) : null}
       <AmountCard label={label} value={value} note={note} good={completed} />
       <SectionHeading title="Route" />
       <RouteTimeline pickup={job.pickup_address} destination={job.dropoff_address} />

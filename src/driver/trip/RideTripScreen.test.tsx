@@ -285,6 +285,12 @@ test('a ride is completed only at the fare that the driver saw', async () => {
   expect(completed.mock.calls).toEqual([[expect.objectContaining({ fare: 10_500, earnings: 8400 })]]);
 });
 
+test('a driver whose rider gets out early reads what to ask for in cash', async () => {
+  const end = { job_status: 'ENDED_EARLY', ending_disposition: 'CALCULATED', final_total_cents: 3800 };
+  await drive(end, { ending: () => ({ ending: { disposition: 'CALCULATED' } }) });
+  await screen.findByText('Ask the rider for this final cash fare');
+});
+
 test('a driver gives the ride up on a bad line, sees that at once, and says why only once', async () => {
   const steps: Record<string, Step> = { cancel: lost };
   const { state } = await drive({ job_status: 'DRIVER_ARRIVED' }, steps);
