@@ -11,6 +11,7 @@ import type { Tab } from '../../ui/page/TabBar';
 import { Shown } from '../../ui/Shown';
 import { useOutOfSight, useRideInReach } from '../runningRide';
 import { CourierBalanceCard } from './CourierBalanceCard';
+import { DeclinedRide } from './DeclinedRide';
 import { FaresDueCard } from './FaresDueCard';
 import { RiderHomeTab } from './RiderHomeTab';
 import { useRiderShell } from './useRiderShell';
@@ -64,6 +65,7 @@ export function RiderScreen(props: RiderScreenProps) {
         onOpen={(id) => rider.openTrip(id)}
         onRefresh={() => void balance.refresh()}
       />
+      <DeclinedRide api={api} jobs={rides.data?.active.jobs ?? []} onOpen={(id) => rider.openTrip(id)} />
       <FaresDueCard fares={rider.faresDue} onOpen={(id) => rider.openTrip(id)} />
     </>
   );
