@@ -35,6 +35,9 @@ export function RiderTermination({ preview, expired, ...view }: TerminationView)
       ) : preview ? (
         <>
           <Copy>{`Cancellation fee: ${money(preview.cancellation.cancellation_fee_cents)}`}</Copy>
+          {preview.cancellation.cancellation_fee_cents && view.job.payment_method === 'CASH' ? (
+            <Copy>It is taken from your Vuro Wallet. You hand over no cash for it.</Copy>
+          ) : null}
           <Copy muted>
             Vuro checks this fee again when you confirm. A changed fee requires a new confirmation.
           </Copy>

@@ -60,6 +60,7 @@ test('a rider confirms the fee that was shown; one that changed has to be review
   await fireEvent.changeText(screen.getByLabelText('Reason details (required)'), ' Wrong day ');
   await press('Review cancellation');
   expect(screen.getByText('Cancellation fee: R25.00')).toBeVisible();
+  expect(screen.getByText(/taken from your Vuro Wallet/)).toBeVisible();
   await press('Confirm cancellation');
   expect(sent).toEqual([
     '/v1/cancellation-preview',
