@@ -70,6 +70,28 @@ test('a driver keeps their account in order, and sees the whole account number o
   );
 });
 
+test('a web page that was stored as a paper doesn’t run as part of the app', async ({
+  page,
+  request,
+  enter,
+}) => {
+  await enter('driver');
+  await page.route('**/v1/driver/portal/account', async (route) => {
+    const headers = route.request().headers();
+    const json = await (await request.get('/v1/driver/portal/account', { headers })).json();
+    for (const paper of json.documents) paper.mime_type = 'application/pdf';
+    await route.fulfill({ json });
+  });
+  const body = '<script>parent.document.title = "Taken over"</script>';
+  await page.route('**/previews/*', (route) => route.fulfill({ contentType: 'text/html', body }));
+  for (const name of ['Open driver profile', 'Account. View Account', "View driver's licence"])
+    await page.getByRole('button', { name, exact: true }).click();
+  await expect(page.getByTitle("Driver's licence")).toHaveAttribute('src', /./);
+  // By then its script would have run.
+  await page.waitForTimeout(500);
+  await expect(page).not.toHaveTitle('Taken over');
+});
+
 test('a driver chooses the membership, adds a card for it, and ends it after a month that was paid', async ({
   page,
   request,
