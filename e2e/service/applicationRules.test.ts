@@ -35,12 +35,12 @@ const refusal = (act: () => unknown) => {
 const newDriver = async () => (await makeAccount('applying')).user;
 
 function send(driver: User, document_type: string, details: object = {}, kind = 'DRIVER_DOCUMENT') {
-  // Scanners and messengers give long names.
+  // Scanners and messengers give long names, and some write before the PDF begins.
   const file_name = `${'scan '.repeat(40)}.pdf`;
   const asked = { kind, document_type, mime_type: 'application/pdf', file_name, ...details };
   const { signed_url, path } = signDocument(driver, asked, 'https://x').upload;
   const [, , , , id = '', secret = ''] = signed_url.split('/');
-  receiveUpload(id, secret, { type: 'application/pdf', bytes: Buffer.from('%PDF-1') });
+  receiveUpload(id, secret, { type: 'application/pdf', bytes: Buffer.from('A scan\n%PDF-1') });
   const sent = { ...asked, storage_path: path };
   const { document } = completeDocument(driver, sent);
   // A phone that lost the answer asks again.

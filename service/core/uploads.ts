@@ -13,7 +13,8 @@ const beginnings: Record<string, RegExp> = {
   'image/png': /^\x89PNG\r\n/,
   'image/webp': /^RIFF.{4}WEBP/s,
   'image/heic': /^.{4}ftyp/s,
-  'application/pdf': /^%PDF-/,
+  // Some scanners write other things before it.
+  'application/pdf': /%PDF-/,
 };
 
 export function isPicture(type: unknown): type is string {
@@ -21,7 +22,7 @@ export function isPicture(type: unknown): type is string {
 }
 
 export function fitsType({ type, bytes }: StoredFile): boolean {
-  return beginnings[type]?.test(bytes.subarray(0, 16).toString('latin1')) ?? false;
+  return beginnings[type]?.test(bytes.subarray(0, 1024).toString('latin1')) ?? false;
 }
 
 /** An address that takes the raw bytes of one file without a token, for two hours. */
