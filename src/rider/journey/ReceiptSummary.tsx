@@ -153,6 +153,7 @@ const Line = ({ label, amount }: { label: string; amount: string }) => (
 
 function paymentNote(job: Job, { title, sandbox, handover }: JourneyPaymentView): string {
   const free = journeyFare(job) === 0 && !paidBefore(job);
+  // Nothing is said twice.
   if (free && title !== 'No payment due') return 'No payment due';
   if (sandbox) return 'SANDBOX · no live payment';
   return handover ? 'Cash handover is not confirmed' : 'View the recorded payment status';
