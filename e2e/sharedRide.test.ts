@@ -3,7 +3,7 @@ import { person, way } from './rides.ts';
 
 const rand = (text: string) => Number(text.replace('R', ''));
 
-test('two riders share a car to their locked fares, in three windows', async ({ phone, look }) => {
+test('two riders share a car to their locked fares, in three windows', async ({ phone, fault, look }) => {
   test.setTimeout(600_000);
   const driver = await phone('driver', nearby);
   await drive(driver);
@@ -14,6 +14,13 @@ test('two riders share a car to their locked fares, in three windows', async ({ 
   for (const rider of riders) {
     await planRide(rider, 'Share -30%');
     await expect(rider.page.getByText('Ride Share discount (30%)').filter({ visible: true })).toBeVisible();
+    if (rider === riders[0]) {
+      // A price that ran out is no price to confirm once more.
+      const expired = { kind: 'status', status: 409, error: 'QUOTE_EXPIRED' } as const;
+      await fault({ method: 'POST', path: '/v1/ride-share/requests', ...expired });
+      await button(rider.page, 'Confirm Order').click();
+      await button(rider.page, 'Refresh estimate').click();
+    }
     const total = rider.page.getByText(/^R\d+\.\d\d$/).filter({ visible: true });
     agreed.push(rand(await total.last().innerText()));
     await button(rider.page, 'Confirm Order').click();

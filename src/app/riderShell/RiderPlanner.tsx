@@ -46,7 +46,7 @@ export function RiderPlanner({
           <ParcelNow key={job.id} api={host.api} job={job} onOpen={() => rider.openTrip(job.id)} />
         ))}
       disabled={rider.plannerDisabled}
-      priceRefused={['QUOTE_EXPIRED', 'QUOTE_NOT_FOUND'].includes(shell.refused.ride?.code ?? '')}
+      priceRefused={Object.values(shell.refused).some((refusal) => pricesGone.includes(refusal?.code ?? ''))}
       onBegun={rider.onBegun}
       onBook={requests.submit}
       onRideShare={requests.submitRideShare}
@@ -59,3 +59,5 @@ export function RiderPlanner({
     />
   );
 }
+
+const pricesGone = ['QUOTE_EXPIRED', 'QUOTE_NOT_FOUND'];

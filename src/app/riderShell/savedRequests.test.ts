@@ -326,8 +326,9 @@ test.each<[string, unknown, boolean, boolean]>([
   if (error) here.after = throws(error);
   const requests = await here.open();
   expect(await outcome(requests.submitRideShare('q1', plan))).toBe(error ? (error as Error).message : '');
-  const { share, shareOpen } = requests.get();
+  const { share, shareOpen, refused: said } = requests.get();
   expect([share !== null, shareOpen, here.saved()]).toEqual([kept, kept, kept ? 1 : 0]);
+  expect(said.share).toBe(kept ? undefined : error);
   expect(kept && !share?.requestId).toBe(unknown);
 });
 

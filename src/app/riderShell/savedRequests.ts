@@ -210,8 +210,7 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
       const check = begin();
       const ride = { userId: owner, body };
       await writePending(owner, ride, store);
-      change({ ride });
-      setRefused('ride');
+      change({ ride, refused: {} });
       try {
         check();
         const answer = await api.request(family ? familyBookingEndpoint(body) : '/v1/jobs', 'POST', body);
@@ -357,7 +356,7 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
       const check = begin();
       const share = { userId: owner, quoteId, plan };
       await writeRideShareStored(owner, share, store);
-      change({ share, shareOpen: true, planning: false });
+      change({ share, shareOpen: true, planning: false, refused: {} });
       try {
         check();
         const answer = await api.request('/v1/ride-share/requests', 'POST', { quote_id: quoteId });
@@ -366,7 +365,10 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
         await keepId(sent);
         await toSharedRide(sent);
       } catch (error) {
-        if (isRefusal(error, false)) await forget(check, 'share', { shareOpen: false, planning: true });
+        if (isRefusal(error, false)) {
+          setRefused('share', error);
+          await forget(check, 'share', { shareOpen: false, planning: true });
+        }
         tell(errorMessage(error));
         throw error;
       }
