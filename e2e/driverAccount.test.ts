@@ -96,3 +96,28 @@ test('a driver reads what happened, chooses, changes the password on a bad line,
   await expect(page.getByText('Deletion Request Submitted')).toBeVisible();
   await expect(page.getByText('Under review', { exact: true })).toBeVisible();
 });
+
+test('above an inner page stands one arrow, named after the page to which it leads', async ({
+  page,
+  enter,
+}) => {
+  await enter('driver');
+  const arrow = page.getByRole('button', { name: /^Back/ }).filter({ visible: true });
+
+  await menu(page, 'Vehicle/s');
+  await page.getByRole('button', { name: /^Mercedes-Benz/ }).click();
+  await expect(arrow).toHaveAccessibleName('Back to My Vehicles');
+  await arrow.click();
+  await expect(page.getByRole('heading', { name: 'My Vehicles' })).toBeVisible();
+  await expect(arrow).toHaveAccessibleName('Back to Home');
+  await arrow.click();
+
+  await button(page, 'Open driver profile').click();
+  await page.getByRole('button', { name: /^Guides & FAQ/ }).click();
+  await page.getByRole('button', { name: /^Understanding payouts/ }).click();
+  await expect(arrow).toHaveAccessibleName('Back to results');
+  // The phone's own button does the same.
+  await page.keyboard.press('Escape');
+  await expect(page.getByText('How can we help you?')).toBeVisible();
+  await expect(arrow).toHaveAccessibleName('Back to Driver Portal');
+});

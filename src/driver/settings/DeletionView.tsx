@@ -38,7 +38,10 @@ export function DeletionView(props: Props) {
     <>
       <InSight key={step}>
         <View style={styles.back}>
-          <BackLink title="Back to About Vuro" onPress={onBack} />
+          <BackLink
+            title={step === 'verify' || step === 'confirm' ? 'Back' : 'Back to About Vuro'}
+            onPress={onBack}
+          />
         </View>
       </InSight>
       <H text="Delete Your Vuro Account" />

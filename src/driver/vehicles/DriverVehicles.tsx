@@ -123,7 +123,7 @@ export function DriverVehiclesPhase({ api }: { api: ApiClient }) {
     return view.name !== 'list';
   }
   useBack(back);
-  const inHead = useInHead(waysBack[view.name]);
+  const inHead = useInHead(wayBack[view.name]);
 
   /** The review of which something was said here has ended. */
   const isApprovedSince =
@@ -218,7 +218,8 @@ export function DriverVehiclesPhase({ api }: { api: ApiClient }) {
   );
 }
 
-const waysBack = {
+/** What the way back is called where an arrow above the page leads it. */
+const wayBack = {
   list: undefined,
   edit: 'Back to My Vehicles',
   detail: 'Back to My Vehicles',

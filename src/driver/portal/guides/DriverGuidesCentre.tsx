@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { useBack } from '../../../ui/layers/useBack';
 import { findGuides, guideEntries } from './findGuides';
 import { GuidesView, type Shown } from './GuidesView';
 import type { GuideEntry } from './guideEntry';
@@ -30,6 +31,12 @@ function Guides({ userId, onHelp }: Props) {
     setRecent(next);
     saveGuideHistory(userId, next);
   };
+  const back = () =>
+    setShown(shown.entry ? { ...shown, entry: null } : shown.category ? { ...shown, category: null } : home);
+  useBack(() => {
+    if (!shown.entry && !shown.kind) return false;
+    back();
+  });
   return (
     <GuidesView
       shown={shown}
@@ -40,11 +47,7 @@ function Guides({ userId, onHelp }: Props) {
       onQuery={setQuery}
       onOpen={open}
       onFilter={(kind, category) => setShown({ entry: null, kind, category: category ?? null })}
-      onBack={() =>
-        setShown(
-          shown.entry ? { ...shown, entry: null } : shown.category ? { ...shown, category: null } : home,
-        )
-      }
+      onBack={back}
       onClear={() => {
         setQuery('');
         setShown(home);
