@@ -120,4 +120,13 @@ test('above an inner page stands one arrow, named after the page to which it lea
   await page.keyboard.press('Escape');
   await expect(page.getByText('How can we help you?')).toBeVisible();
   await expect(arrow).toHaveAccessibleName('Back to Driver Portal');
+  await arrow.click();
+  await arrow.click();
+
+  await menu(page, 'Settings');
+  await page.getByRole('button', { name: /^Change Password/ }).click();
+  await button(page, 'Forgot your current password?').click();
+  await expect(arrow.first()).toHaveAccessibleName('Back to Change Password');
+  await arrow.first().click();
+  await expect(arrow).toHaveAccessibleName('Back to Settings');
 });
