@@ -11,8 +11,8 @@ import { SignOutBlock } from './SignOutBlock';
 import type { Root } from './useRoot';
 
 /** Whoever drives has no hand for a button, and others may not look: the app opens as soon as it can. */
-function Retries({ root: { verifyRole, clearError } }: { root: Root }) {
-  usePolling(() => verifyRole().then(clearError), 'reconnect', 15_000);
+function Retries({ root: { retry } }: { root: Root }) {
+  usePolling(retry, 'reconnect', 15_000);
   return null;
 }
 

@@ -77,6 +77,17 @@ test('who passed the last check finds the home open while the next one runs, and
   }
 });
 
+test('whoever is signed out because the account is another app’s reads that, also when the app has found it by itself', async () => {
+  const { root, answers } = await start({ 'GET /v1/me': 503 });
+  expect(root().state).toMatchObject({ verified: false });
+  answers['GET /v1/me'] = { roles: ['RIDER'] };
+  await act(async () => void (await root().retry()));
+  expect(root()).toMatchObject({
+    error: expect.stringMatching(/^This account does not/),
+    state: { session: null },
+  });
+});
+
 test('a check that fails takes nobody’s ride out of sight, and is made up for', async () => {
   await start({});
   let answer = (_: object) => {};

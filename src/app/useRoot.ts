@@ -125,6 +125,14 @@ export function useRoot() {
     verify,
     /** The check itself, whose failure goes back to the caller. */
     verifyRole,
+    /** The check without a press. Whom it signs out reads why; a failure that was told before holds until it succeeds. */
+    retry: () =>
+      verifyRole().then(
+        () => setError(''),
+        (failure) => {
+          if (!appApi.session && !(failure instanceof ApiError)) setError(errorMessage(failure));
+        },
+      ),
     signOut: () =>
       act(async () => {
         leaving.current = true;
