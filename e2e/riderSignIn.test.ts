@@ -252,3 +252,34 @@ test('a rider without a number gives one, and a lost answer holds nobody up', as
   await connectAgain(page);
   await expect(page.getByTestId('auth-contact')).toHaveCount(0);
 });
+
+test('whose address a stranger has registered, too, gets the account by a reset code', async ({
+  page,
+  request,
+  mail,
+}) => {
+  const [rider, stranger] = [newRider(), newRider()];
+  await page.goto('/rider/');
+  await fillRegistration(page, rider);
+  await button(page, 'Create account').click();
+  await mail(rider.email);
+  const data = {
+    ...{ full_name: 'No Body', mobile_number: `+27${stranger.mobile.slice(1)}`, declared_gender: 'MALE' },
+    ...{ email: rider.email, password: 'not hers' },
+  };
+  expect((await request.post('/v1/auth/rider/register', { data })).ok()).toBe(true);
+
+  await enterCode(page, (await mail(rider.email, 2)).code);
+  await button(page, 'Verify email').click();
+  await expect(page.getByText(/^This email was registered more than once/)).toBeVisible();
+  await expect(field(page, 'Email')).toHaveValue(rider.email);
+  await button(page, 'Send reset code').click();
+  await enterCode(page, (await mail(rider.email, 3)).code);
+  await field(page, 'New password').fill(rider.password);
+  await field(page, 'Confirm new password').fill(rider.password);
+  await button(page, 'Reset password').click();
+  await expect(page.getByText(/^Your password has been changed/)).toBeVisible();
+  await field(page, 'Password').fill(rider.password);
+  await button(page, 'Log in').click();
+  await signedIn(page);
+});
