@@ -105,15 +105,18 @@ test('it waits for a ride, unless it is about one, and for an offer', async () =
   await act(async () => runningRide.set('j1'));
   await end({});
   expect(told()).toBeNull();
-  const unsent = { page: 'Message your driver', text: 'Not sent.', failed: true, ofRide: true };
-  // Also once the ride is over, what is about it comes first.
-  for (const ride of ['j1', null]) {
-    await act(async () => runningRide.set(ride));
-    await act(async () => outcomes.set([...outcomes.get(), unsent]));
-    expect(told()).toBeNull();
-    await fireEvent.press(screen.getByRole('button', { name: 'Dismiss' }));
+  const unsent = { page: 'Message your driver', text: 'Not sent.', failed: true };
+  await act(async () => outcomes.set([...outcomes.get(), { ...unsent, ofRide: 'j1' }]));
+  expect(screen.getByText('Not sent.')).toBeVisible();
+  for (const next of ['j2', null]) {
+    await act(async () => runningRide.set(next));
     expect(screen.queryByText('Not sent.')).toBeNull();
   }
+  expect(told()).not.toBeNull();
+  // A ride that was only wanted comes first, too.
+  await act(async () => outcomes.set([...outcomes.get(), { ...unsent, ofRide: true }]));
+  expect(told()).toBeNull();
+  await fireEvent.press(screen.getByRole('button', { name: 'Dismiss' }));
   expect(told()).not.toBeNull();
   await go('left', 'u1', 'offer');
   expect(told()).toBeNull();

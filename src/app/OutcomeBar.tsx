@@ -14,9 +14,11 @@ import { useRideInReach } from './runningRide';
 export function OutcomeBar() {
   useEffect(() => forgetOutcomes, []);
   const all = useSyncExternalStore(outcomes.subscribe, outcomes.get);
-  const riding = useRideInReach() !== null;
+  const riding = useRideInReach();
   const top = useTopLevel();
-  const outcome = all.find(({ ofRide }) => ofRide) ?? (riding ? undefined : all[0]);
+  const outcome =
+    all.find(({ ofRide }) => ofRide && (ofRide === true || ofRide === riding)) ??
+    (riding ? undefined : all.find(({ ofRide }) => !ofRide));
   if (!outcome || (top && levels.indexOf(top) > levels.indexOf('page'))) return null;
   const close = () => outcomes.set(outcomes.get().filter((each) => each !== outcome));
   return (

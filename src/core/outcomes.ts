@@ -8,8 +8,8 @@ export type Outcome = {
   page: string;
   text: string;
   failed: boolean;
-  /** About a ride that runs or was wanted: it comes first, and waits for the end of none. */
-  ofRide?: boolean;
+  /** The ride that it is about, which doesn't outlive it; or true for one that was only wanted. Neither waits for an end. */
+  ofRide?: string | true | undefined;
 };
 
 /** What people have sent and not heard the end of, since they had left its page by then; the oldest comes first. */
@@ -27,14 +27,14 @@ export function forgetOutcomes() {
  * or was called away to a ride, the app tells its last word. Without a title it says nothing. What outlives its page
  * tells whether that is `open`.
  */
-export function useOutcome(page: string, open = true, ofRide = false) {
+export function useOutcome(page: string, open = true, ofRide?: Outcome['ofRide']) {
   const resting = use(RestingContext);
   const [speaker] = useState(() => createSpeaker(page, ofRide));
   useEffect(() => (resting || !open ? undefined : speaker.show()), [speaker, resting, open]);
   return speaker.say;
 }
 
-function createSpeaker(page: string, ofRide: boolean) {
+function createSpeaker(page: string, ofRide: Outcome['ofRide']) {
   const whose = person;
   let shows = false;
   let last: Outcome | null = null;

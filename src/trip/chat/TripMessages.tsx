@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import { useOutcome } from '../../core/outcomes';
 import { Layer } from '../../ui/layers/Layer';
@@ -18,9 +18,7 @@ function Chat({ visible, api, onClose, ...sides }: Props) {
   // A message that is on its way when the page closes is there when it opens again, delivered or not.
   const [chat] = useState(openConversation);
   const { title } = chatTexts[sides.role];
-  const say = useOutcome(title, visible, true);
-  // It is no news any more once the ride has gone on.
-  useEffect(() => () => say(''), [say]);
+  const say = useOutcome(title, visible, sides.jobId);
   return (
     <Layer open={visible} label={title} onClose={onClose}>
       <Conversation

@@ -39,13 +39,11 @@ test.each([
         <TripMessages visible={visible} api={api} jobId="j1" driverId="d1" role="rider" onClose={jest.fn()} />
       </LayerHost>
     );
-    const { rerender, unmount } = await render(chat(true));
+    const { rerender } = await render(chat(true));
     await fireEvent.changeText(await screen.findByLabelText('Pickup message'), 'Blue gate');
     await fireEvent.press(screen.getByRole('button', { name: 'Send message' }));
     await rerender(chat(false));
     await act(async () => fail(error));
-    expect(outcomes.get()).toMatchObject([{ page: 'Message your driver', text, ofRide: true }]);
-    await unmount();
-    expect(outcomes.get()).toEqual([]);
+    expect(outcomes.get()).toMatchObject([{ page: 'Message your driver', text, ofRide: 'j1' }]);
   },
 );

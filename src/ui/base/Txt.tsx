@@ -75,11 +75,12 @@ export function Txt({
   );
 }
 
+/** Addresses have no better place to break, and may. */
 const longestWord = (children: ReactNode) =>
   Math.max(
     1,
     ...spoken(children)
-      .split(/[\s-]/)
+      .split(/[\s@./-]/)
       .map(({ length }) => length),
   );
 
