@@ -7,6 +7,12 @@ import { brokenDown, cash, delivery } from './sampleDelivery';
 test.each([
   ['is on its way back', {}, 'Parcel · Returning after a breakdown', 1],
   ['is back', { return_verified: true }, 'Parcel · Returned after a breakdown', 0],
+  [
+    'is back, and its driver waits for a word about the money',
+    { return_verified: true, refund_declared: true },
+    'Parcel · Confirm the cash refund',
+    0,
+  ],
 ])('after a breakdown the home tells that the parcel %s', async (_, change, title, pins) => {
   AppState.currentState = 'active';
   const path = `GET /v1/courier/jobs/${delivery.id}`;

@@ -52,6 +52,8 @@ export function ParcelNow({ api, job, onOpen }: Props) {
 
 function titleNow(job: Job, cash?: CashStatus, breakdown?: CourierBreakdown): string {
   if (!cash?.breakdown_reported) return courierStatusLabel(job, cash);
+  // The driver waits for that.
+  if (breakdown?.refund_declared && !breakdown.refund_confirmed) return 'Confirm the cash refund';
   return breakdown?.return_verified ? 'Returned after a breakdown' : 'Returning after a breakdown';
 }
 
