@@ -25,7 +25,7 @@ type Props = CourierHeadProps & {
 export const CourierBreakdownView = ({ job, record, driver, children, ...props }: Props) => (
   <>
     <CourierHead {...props} kind="COURIER BREAKDOWN" title={titleOf(record)} />
-    {driver && !record?.return_completed ? (
+    {driver && !record?.return_verified ? (
       <Copy>Do not drive an unsafe vehicle. Contact VURO support to arrange a safe return.</Copy>
     ) : null}
     {children}

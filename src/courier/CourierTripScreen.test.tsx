@@ -83,4 +83,22 @@ test.each([
   const { api } = service({ ...delivery, job_status: 'CANCELLED', ...fee });
   await render(<DeliveryHost api={api} role={role} />, { wrapper: LayerHost });
   expect(await screen.findByText(text)).toBeVisible();
+  expect(screen.queryByText(/^The parcel isn’t back/)).toBeNull();
+});
+
+test('whoever reads of a parcel that support ended on the way learns who says where it goes', async () => {
+  const { api } = service({ ...delivery, job_status: 'CANCELLED', started_at: '2026-05-04T10:00:00Z' });
+  await render(<DeliveryHost api={api} role="driver" />, { wrapper: LayerHost });
+  expect(await screen.findByText(/^The parcel isn’t back with its sender/)).toBeVisible();
+});
+
+test.each([
+  [{}, 1],
+  [{ return_required: true }, 0],
+  [{ delivered_unpaid: true }, 0],
+])('the recipient is said to pay only while they still do: %j', async (paid, told) => {
+  const { api } = service({ ...delivery, job_status: 'IN_PROGRESS' }, { ...paid, cash_payer: 'RECIPIENT' });
+  await render(<DeliveryHost api={api} role="rider" />, { wrapper: LayerHost });
+  await screen.findByText('Cash payment status');
+  expect(screen.queryAllByText(/^Recipient pays/)).toHaveLength(told);
 });

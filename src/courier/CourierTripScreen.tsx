@@ -66,7 +66,7 @@ function Delivery({ job, ...props }: OpenTripProps & { job: Job }) {
       busy={action.busy}
       failure={action.error}
       error={props.trip.error || details.error || cash.error || access.error}
-      enabled={courierFlowEnabled(access.data)}
+      enabled={!access.data || courierFlowEnabled(access.data)}
       {...on}
       onCall={(phone) => dial(phone, action.setError)}
       onRefresh={() => void action.run(refresh)}

@@ -59,6 +59,9 @@ export function CourierTripView({ job, cash, parcel, driver, busy, children, ...
             <Copy>{`Cash paid before: ${money(cash.cash_received_cents)}`}</Copy>
           ) : null}
           {cash?.support_refund_cents ? <Copy>{refundText(cash.support_refund_cents, driver)}</Copy> : null}
+          {job.started_at ? (
+            <Copy>The parcel isn’t back with its sender? Ask VURO support where it goes.</Copy>
+          ) : null}
           <Copy muted>Contact support if the cancellation receipt needs checking.</Copy>
         </Card>
       ) : null}
@@ -133,11 +136,14 @@ const refundText = (cents: number, driver: boolean) =>
 const CashCard = ({ cash, driver }: { cash: CashStatus; driver: boolean }) => (
   <Card>
     <Heading>Cash payment status</Heading>
-    <Copy>
-      {cash.cash_payer === 'SENDER'
-        ? 'Sender pays the delivery fare at pickup.'
-        : 'Recipient pays the delivery fare at delivery.'}
-    </Copy>
+    {/* What is due for a parcel that comes back, or that nobody paid for, is the booker’s. */}
+    {cash.return_required || cash.delivered_unpaid ? null : (
+      <Copy>
+        {cash.cash_payer === 'SENDER'
+          ? 'Sender pays the delivery fare at pickup.'
+          : 'Recipient pays the delivery fare at delivery.'}
+      </Copy>
+    )}
     <Txt as="display">{money(cash.amount_cents)}</Txt>
     <Copy>{courierPaymentLabel(cash)}</Copy>
     {cash.return_required ? (

@@ -76,7 +76,7 @@ export default {
   ),
   cancelled: view({ job_status: 'CANCELLED', cancellation_fee_cents: 2500 }, {}),
   'ended by support': view(
-    { job_status: 'CANCELLED', cancellation_fee_cents: 0 },
+    { job_status: 'CANCELLED', cancellation_fee_cents: 0, started_at: '2026-05-04T10:00:00Z' },
     { cash_received_cents: 6050, support_refund_cents: 6050 },
   ),
   'settled by support': view(
