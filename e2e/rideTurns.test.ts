@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { Page } from '@playwright/test';
 import { signIn } from './fixtures.ts';
-import { destination, expect, nearby, type Person, pickup, type Ride, test } from './rides.ts';
+import { destination, expect, nearby, pickup, pushesTo, type Ride, test } from './rides.ts';
 
 const button = (page: Page, name: string) =>
   page.getByRole('button', { name, exact: true }).filter({ visible: true });
@@ -121,21 +121,10 @@ test('whoever has the app closed hears what the other one does and writes', asyn
   request,
   ride: { id, rider, driver, step },
 }) => {
-  const pushesOf = async (person: Person, appRole: 'rider' | 'driver') => {
-    const expoPushToken = `ExponentPushToken[${person.id}]`;
-    await person.call('/v1/mobile/push-installations', {
-      installationId: randomUUID(),
-      installationSecret: randomUUID(),
-      appRole,
-      projectId: 'vuro',
-      expoPushToken,
-      platform: 'android',
-      appVersion: '1',
-    });
-    return async () =>
-      (await (await request.get('/local/pushes/next', { params: { token: expoPushToken } })).json()).pushes;
-  };
-  const [toRider, toDriver] = [await pushesOf(rider, 'rider'), await pushesOf(driver, 'driver')];
+  const [toRider, toDriver] = [
+    await pushesTo(request, rider, 'rider'),
+    await pushesTo(request, driver, 'driver'),
+  ];
   await step('accept');
   await toDriver();
   expect(await toRider()).toMatchObject([{ title: 'A driver has accepted', data: { job_id: id } }]);

@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto';
 import type { APIRequestContext } from '@playwright/test';
 import { test as base, expect } from './fixtures.ts';
 
@@ -90,6 +91,22 @@ export function person(request: APIRequestContext, { user, session }: Answer): P
       return answer.json();
     },
   };
+}
+
+/** Registers a phone with the app closed; gives what has come for it since it was last asked. */
+export async function pushesTo(request: APIRequestContext, person: Person, appRole: 'rider' | 'driver') {
+  const expoPushToken = `ExponentPushToken[${person.id}]`;
+  await person.call('/v1/mobile/push-installations', {
+    installationId: randomUUID(),
+    installationSecret: randomUUID(),
+    appRole,
+    projectId: 'vuro',
+    expoPushToken,
+    platform: 'android',
+    appVersion: '1',
+  });
+  return async () =>
+    (await (await request.get('/local/pushes/next', { params: { token: expoPushToken } })).json()).pushes;
 }
 
 export { expect };

@@ -1,5 +1,5 @@
 import { button, drive, expect, hatfield, nearby, planRide, test, university } from './phones.ts';
-import { person, way } from './rides.ts';
+import { person, pushesTo, way } from './rides.ts';
 
 const rand = (text: string) => Number(text.replace('R', ''));
 
@@ -97,6 +97,7 @@ test('a car breaks down on a shared ride: support ends it, and its people go on'
 
   const { user, ...tokens } = await session('rider');
   const other = person(request, { user, session: tokens });
+  const toOther = await pushesTo(request, other, 'rider');
   const { quote } = await other.call('/v1/quotes', {
     ...way,
     ...{ vehicle_tier_code: 'ECONOMY', passenger_count: 1, ride_share: true },
@@ -111,8 +112,17 @@ test('a car breaks down on a shared ride: support ends it, and its people go on'
   await button(driver.page, 'Complete pickup').click();
   await expect(rider.page.getByRole('heading', { name: 'Shared ride in progress' })).toBeVisible();
 
+  await button(driver.page, 'I’ve arrived').click();
+  await expect(button(driver.page, 'Complete pickup')).toBeVisible();
+
   await request.post(`/local/ride-share/groups/${group.id}/end`);
   await expect(driver.page.getByRole('heading', { name: 'Shared ride ended' })).toBeVisible();
+  // Who waits with the phone in a pocket hears of it.
+  expect(await toOther()).toMatchObject([
+    { title: 'A driver has accepted' },
+    { title: 'Your driver has arrived' },
+    { title: 'Your driver won’t come after all' },
+  ]);
   await look(driver.page, 'share-broken');
   await button(driver.page, 'Back to duty').click();
   await expect(driver.page.getByRole('slider', { name: 'Driver availability' })).toBeVisible();

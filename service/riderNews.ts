@@ -12,11 +12,13 @@ const news: Partial<Record<Step, readonly [title: string, body: string]>> = {
   giveUp: ['No driver accepted', 'Open VURO to ask again.'],
 };
 
-afterStep((job, step) => {
-  const rider = users.get(job.rider_user_id);
-  const driver = users.get(job.driver_user_id ?? '');
+afterStep((job, step) => tellRider(step, job.rider_user_id, job.driver_user_id, { job_id: job.id }));
+
+export function tellRider(step: Step, riderId: string, driverId: string | null, data = {}) {
+  const rider = users.get(riderId);
+  const driver = users.get(driverId ?? '');
   const [title, body] = news[step] ?? [];
   if (!rider || !title || !body) return;
   const plate = driver && vehicleOf(driver).registration_number;
-  push(rider, title, plate ? `${plate}. ${body}` : body, { job_id: job.id });
-});
+  push(rider, title, plate ? `${plate}. ${body}` : body, data);
+}

@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { now, timestamp } from '../core/clock.ts';
 import { Refusal } from '../core/refusal.ts';
+import { tellRider } from '../riderNews.ts';
 import { makeJob } from '../trip/booking.ts';
 import { beAt } from '../trip/driving.ts';
 import { startBreak } from '../trip/duty.ts';
@@ -60,6 +61,8 @@ export const arriveAtShareStop = (driver: User, journey: Journey, id: string) =>
     if (stop.stop_status === 'ARRIVED') return;
     beAt(driver, stop);
     stop.stop_status = 'ARRIVED';
+    const rider = stop.stop_type === 'PICKUP' && requests.get(stop.request_id)?.rider_user_id;
+    if (rider) tellRider('arrive', rider, driver.id);
   });
 
 export const completeShareStop = (journey: Journey, id: string) =>
@@ -85,6 +88,8 @@ export function endJourney(journey: Journey) {
   journey.locked_at = timestamp();
   for (const request of membersOf(journey)) {
     if (isDroppedOff(request.id, journey)) continue;
+    if (statusOf(journey, request) === 'WAITING_FOR_PICKUP')
+      tellRider('release', request.rider_user_id, journey.driver_user_id);
     recordRide(journey, request.id);
     request.status = 'CANCELLED';
   }

@@ -3,6 +3,7 @@ import { now, patience, timestamp } from '../core/clock.ts';
 import { Refusal } from '../core/refusal.ts';
 import { route } from '../map/route.ts';
 import { pushOffer } from '../pushes.ts';
+import { tellRider } from '../riderNews.ts';
 import { driversFor } from '../trip/dispatch.ts';
 import { fixOf, isFree } from '../trip/duty.ts';
 import { suits } from '../trip/vehicles.ts';
@@ -115,6 +116,7 @@ export function acceptShare(driver: User, id: string): Group {
   const open = openOffers(driver).find(({ offer }) => offer.id === id);
   if (!open) throw new Refusal(409, 'RIDE_SHARE_DRIVER_NO_LONGER_ELIGIBLE');
   open.group.reserved_driver_user_id = driver.id;
+  for (const { rider_user_id } of requestsOf(open.group)) tellRider('assign', rider_user_id, driver.id);
   return open.group;
 }
 

@@ -49,6 +49,35 @@ test.each([
   expect(screen.queryAllByText(/XB 51 BN GP/)).toHaveLength(plates);
 });
 
+test.each([
+  ['their own door', '1 First Street', 'WAITING_FOR_PICKUP', 1],
+  ['somebody else’s door', null, 'WAITING_FOR_PICKUP', 0],
+  ['the door at which they got in', '1 First Street', 'ON_BOARD', 0],
+])(
+  'the car stands at %s: who shares it reads so only if they have to come',
+  async (_, address, member_status, told) => {
+    const answer = {
+      request: { id: 'r1', status: 'MATCHED', pickup_address: '1 First Street' },
+      journey: {
+        id: 'j1',
+        journey_status: 'IN_PROGRESS',
+        stops: [{ id: 's1', stop_type: 'PICKUP', stop_status: 'ARRIVED', address }],
+        members: [{ rider_user_id: 'u1', member_status }],
+      },
+      driver: { name: 'Nomsa', vehicle: { registration_number: 'XB 51 BN GP' } },
+    };
+    await render(
+      <RideShareView
+        ride={{ data: v.parse(rideShareSchema, answer) } as never}
+        record={{ requestId: 'r1', plan: { pickup: {}, destination: {} } } as never}
+        owner="u1"
+        onBack={jest.fn()}
+      />,
+    );
+    expect(screen.queryAllByText(/^Your driver has arrived/)).toHaveLength(told);
+  },
+);
+
 test('an app that starts anew on a bad line has the way to help before it hears of the shared ride', async () => {
   await render(
     <HelpContext value={<Text>SOS</Text>}>

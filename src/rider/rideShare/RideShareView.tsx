@@ -5,7 +5,8 @@ import { AssignedDriverCard } from '../../trip/AssignedDriverCard';
 import { EmergencyButton } from '../../trip/EmergencyButton';
 import { rideTierLabel } from '../../trip/rideCatalogue';
 import { safetyRide } from '../../trip/safetyRide';
-import { badge, type SharedJourney, sharedPlace, statusWords } from '../../trip/sharedJourney';
+import { badge, isPickup, type SharedJourney, sharedPlace, statusWords } from '../../trip/sharedJourney';
+import { Notice } from '../../ui/base/Notice';
 import { money } from '../../ui/formats/money';
 import { Button, Card, Copy, ErrorNotice, Heading } from '../../ui/kits/riderKit';
 import { Pill } from '../../ui/Pill';
@@ -30,6 +31,11 @@ export function RideShareView({ ride, record, owner, onBack }: Props) {
   const ended = journey?.journey_status === 'COMPLETED';
   const own = journey?.members.find((member) => member.rider_user_id === owner);
   const there = !ended && own?.member_status === 'DROPPED_OFF';
+  const atDoor =
+    own?.member_status === 'WAITING_FOR_PICKUP' &&
+    journey?.stops.some(
+      (stop) => isPickup(stop) && stop.stop_status === 'ARRIVED' && stop.address === request?.pickup_address,
+    );
   // Whose ride was ended on the way may stand at the roadside, and needs the way to help.
   const met = journey ?? data?.group?.reserved_driver_user_id;
   // An app that starts anew on a bad line knows that the ride runs long before it hears more.
@@ -83,6 +89,9 @@ export function RideShareView({ ride, record, owner, onBack }: Props) {
       ) : null}
       {journey && !there && data?.driver ? (
         <Card>
+          {atDoor ? (
+            <Notice mood="good" text="Your driver has arrived. Check driver and plate before you get in." />
+          ) : null}
           <AssignedDriverCard pinMode name={data.driver.name} vehicle={data.driver.vehicle} tier={null} />
         </Card>
       ) : null}
