@@ -34,6 +34,10 @@ afterStep((job, step) => {
         : 'Your earnings of this trip stand under Earnings.',
     );
   if (step === 'cancel') tellPickupIsOff(driver, job, 'Your rider cancelled');
+  // The app may lie closed, and shows no ride when it is opened.
+  const ended = 'VURO ended your trip';
+  if (step === 'settle' && tell(driver, job, ended, 'It stands under Trips.'))
+    push(driver, ended, 'Open Driver to see what is next.', { job_id: job.id }, 3600);
 });
 
 /** Whoever follows the way in another app would drive on to a door where nobody waits. */

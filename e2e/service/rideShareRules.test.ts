@@ -1,6 +1,7 @@
 import { expect, test } from '@playwright/test';
 import { creditExtra, endedTrips } from '../../service/money/earnings.ts';
 import { payoutRecord } from '../../service/money/payouts.ts';
+import { notificationsOf } from '../../service/notices.ts';
 import {
   arriveAtShareStop,
   completeShareStop,
@@ -174,6 +175,9 @@ test('a car breaks down with one rider still in it: support ends the ride, and e
     'JOB_NOT_IN_PROGRESS',
   );
   expect(isFree(driver)).toBe(true);
+  // Also a driver whose app was closed hears of it, once for each rider who was still to be brought.
+  const news = notificationsOf(driver).filter(({ title }) => title === 'VURO ended your trip');
+  expect(news).toHaveLength(1);
   for (const [index, request] of requests.entries()) {
     const arrived = request.id === there;
     const { request: told, settlement } = showRequest(request);
