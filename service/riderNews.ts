@@ -7,7 +7,7 @@ import { users } from './world.ts';
 
 const news: Partial<Record<Step, readonly [title: string, body: string]>> = {
   assign: ['A driver has accepted', 'Open VURO to see who comes, and when.'],
-  arrive: ['Your driver has arrived', 'Check driver and plate before you get in.'],
+  arrive: ['Your driver has arrived', 'Check driver and plate first.'],
   release: ['Your driver won’t come after all', 'Open VURO to see how your request goes on.'],
   giveUp: ['No driver accepted', 'Open VURO to ask again.'],
 };
