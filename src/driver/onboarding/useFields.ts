@@ -12,21 +12,23 @@ export function useFields<Form extends object>(
   read: (state: OnboardingState) => Form,
   together?: readonly (keyof Form)[],
 ) {
+  const [held, setHeld] = useState(state);
   const [form, setForm] = useState(() => read(state));
-  const [opened, setOpened] = useState(form);
   return {
+    /** As it was last read: beside what has changed elsewhere stands nothing old. */
+    held,
     form,
     change: (typed: Partial<Form>) => setForm((now) => ({ ...now, ...typed })),
 
-    /** Before a save: false where something has changed elsewhere, which now stands in the form to be looked over. */
-    async isCurrent(): Promise<boolean> {
-      const now = read(onboardingState(await api.request('/v1/driver/onboarding/state')));
-      const next = refill(form, opened, now, together);
-      if (next === form) return true;
+    /** Before a save: null where something has changed elsewhere, which now stands in the form to be looked over. */
+    async current(): Promise<OnboardingState | null> {
+      const now = onboardingState(await api.request('/v1/driver/onboarding/state'));
+      const next = refill(form, read(held), read(now), together);
+      setHeld(now);
+      if (next === form) return now;
       setForm(next);
-      setOpened(now);
       setError(changedElsewhere);
-      return false;
+      return null;
     },
   };
 }

@@ -16,18 +16,20 @@ const providers = [
   { value: 'POSTNET', label: 'PostNet' },
 ] as const;
 
-function reportForm({ checklist }: OnboardingState) {
-  const saved = checklist?.background_check?.document;
+const reportIn = ({ checklist }: OnboardingState) => checklist?.background_check;
+
+function reportForm(state: OnboardingState) {
+  const saved = reportIn(state)?.document;
   return { provider: saved?.provider || 'HURU', reference: saved?.provider_reference ?? '' };
 }
 
 /** The report of the driver's criminal record. */
 export function BackgroundScreen({ api, state, onBack, onDone }: DocumentStepProps) {
-  const item = state.checklist?.background_check;
-  const saved = item?.document;
   const [picking, setPicking] = useState(false);
   const step = useStep(api, 'BACKGROUND');
-  const { form, change, isCurrent } = useFields(api, step, state, reportForm);
+  const { held, form, change, current } = useFields(api, step, state, reportForm);
+  const item = reportIn(held);
+  const saved = item?.document;
   const { provider, reference } = form;
   const { sendDocument, run, setError } = step;
   const { file, panel, overlays } = useStepFile(api, step, {
@@ -40,10 +42,13 @@ export function BackgroundScreen({ api, state, onBack, onDone }: DocumentStepPro
     if (!file && !saved) return setError('Upload your HURU or PostNet background check report.');
     const details = { provider, provider_reference: reference.trim() || null };
     void run(async () => {
-      if (!(await isCurrent())) return;
+      const now = await current();
+      if (!now) return;
+      // Another phone may have replaced it.
+      const sent = reportIn(now)?.document;
       if (file) await sendDocument('DRIVER_DOCUMENT', 'CRIMINAL_SCREENING', file, details);
-      else if (saved?.id)
-        await api.request(`/v1/driver/onboarding/documents/${saved.id}/metadata`, 'PATCH', details);
+      else if (sent?.id)
+        await api.request(`/v1/driver/onboarding/documents/${sent.id}/metadata`, 'PATCH', details);
       await onDone();
     });
   }

@@ -20,17 +20,19 @@ const types = [
 
 const needsVehicle = 'Save your vehicle specifications before adding the inspection.';
 
-function reportForm({ checklist }: OnboardingState) {
-  const saved = checklist?.vehicle_safety_roadworthy?.document;
+const reportIn = ({ checklist }: OnboardingState) => checklist?.vehicle_safety_roadworthy;
+
+function reportForm(state: OnboardingState) {
+  const saved = reportIn(state)?.document;
   return { type: saved?.inspection_type || renewed, issued: displayDate(saved?.issued_at) };
 }
 
 /** The report on the safety of the vehicle. */
 export function InspectionScreen({ api, state, onBack, onDone }: DocumentStepProps) {
-  const item = state.checklist?.vehicle_safety_roadworthy;
-  const saved = item?.document;
   const step = useStep(api, 'INSPECTION');
-  const { form, change, isCurrent } = useFields(api, step, state, reportForm);
+  const { held, form, change, current } = useFields(api, step, state, reportForm);
+  const item = reportIn(held);
+  const saved = item?.document;
   const { type, issued } = form;
   const { sendDocument, run, setError } = step;
   const { file, panel, overlays } = useStepFile(api, step, {
@@ -39,18 +41,21 @@ export function InspectionScreen({ api, state, onBack, onDone }: DocumentStepPro
   });
 
   function save() {
-    const vehicle = state.vehicle?.id;
+    const vehicle = held.vehicle?.id;
     const details = { inspection_type: type, issued_at: parseDate(issued).iso };
     if (!details.issued_at) return setError('Enter the inspection issue date.');
     if (!file && !saved) return setError('Capture or upload the inspection document.');
     if (!vehicle) return setError(needsVehicle);
     void run(async () => {
-      if (!(await isCurrent())) return;
+      const now = await current();
+      if (!now) return;
+      // Another phone may have replaced it.
+      const sent = reportIn(now)?.document;
       if (file) {
         const more = { vehicle_id: vehicle, ...details };
         await sendDocument('VEHICLE_DOCUMENT', 'DEKRA_REPORT', file, more);
-      } else if (saved?.id)
-        await api.request(`/v1/driver/onboarding/vehicle-documents/${saved.id}/metadata`, 'PATCH', details);
+      } else if (sent?.id)
+        await api.request(`/v1/driver/onboarding/vehicle-documents/${sent.id}/metadata`, 'PATCH', details);
       await onDone();
     });
   }
@@ -64,7 +69,7 @@ export function InspectionScreen({ api, state, onBack, onDone }: DocumentStepPro
       saving={step.saving}
       footer={<SaveButton step={step} title="Save document" onPress={save} />}
     >
-      {state.vehicle?.id ? null : <InfoBox>{needsVehicle}</InfoBox>}
+      {held.vehicle?.id ? null : <InfoBox>{needsVehicle}</InfoBox>}
       <ReviewerNote note={noteInStep(item)} />
       <View role="radiogroup" aria-label="Inspection document">
         {types.map(({ value, label }) => (

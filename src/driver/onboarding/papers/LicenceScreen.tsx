@@ -19,10 +19,10 @@ const licenceForm = ({ driver }: OnboardingState) => ({
 
 /** The driver's licence card, with the permit to drive passengers that stands on it. */
 export function LicenceScreen({ api, state, onBack, onDone }: DocumentStepProps) {
-  const item = state.checklist?.driver_licence_prdp;
-  const saved = item?.document;
   const step = useStep(api, 'LICENCE');
-  const { form, change, isCurrent } = useFields(api, step, state, licenceForm);
+  const { held, form, change, current } = useFields(api, step, state, licenceForm);
+  const item = held.checklist?.driver_licence_prdp;
+  const saved = item?.document;
   const { sendDocument, run, setError } = step;
   const { file, panel, overlays } = useStepFile(api, step, {
     saved,
@@ -41,7 +41,7 @@ export function LicenceScreen({ api, state, onBack, onDone }: DocumentStepProps)
       return setError('Enter the licence number, licence expiry, PrDP number and PrDP expiry.');
     if (!file && !saved) return setError('Capture or upload the Driver’s Licence card before saving.');
     void run(async () => {
-      if (!(await isCurrent())) return;
+      if (!(await current())) return;
       await api.request('/v1/driver/onboarding/licence-details', 'PUT', details);
       if (file) await sendDocument('DRIVER_DOCUMENT', 'DRIVER_LICENCE', file);
       await onDone();

@@ -17,18 +17,20 @@ const labels = [
 ] as const;
 type Label = (typeof labels)[number]['value'];
 
-function documentForm({ checklist }: OnboardingState): { label: Label } {
-  const saved = checklist?.operating_licence_or_receipt?.document;
+const documentIn = ({ checklist }: OnboardingState) => checklist?.operating_licence_or_receipt;
+
+function documentForm(state: OnboardingState): { label: Label } {
+  const saved = documentIn(state)?.document;
   return { label: saved?.submission_label === 'RECEIPT' ? 'RECEIPT' : 'LICENCE' };
 }
 
 /** The licence to carry passengers, or the proof that it was applied for. */
 export function OperatingScreen({ api, state, onBack, onDone }: DocumentStepProps) {
-  const item = state.checklist?.operating_licence_or_receipt;
-  const saved = item?.document;
   const [picking, setPicking] = useState(false);
   const step = useStep(api, 'OPERATING');
-  const { form, change, isCurrent } = useFields(api, step, state, documentForm);
+  const { held, form, change, current } = useFields(api, step, state, documentForm);
+  const item = documentIn(held);
+  const saved = item?.document;
   const { sendDocument, run } = step;
   const { file, panel, overlays } = useStepFile(api, step, {
     saved,
@@ -37,11 +39,14 @@ export function OperatingScreen({ api, state, onBack, onDone }: DocumentStepProp
 
   const save = () =>
     run(async () => {
-      if (!(await isCurrent())) return;
+      const now = await current();
+      if (!now) return;
+      // Another phone may have replaced it.
+      const sent = documentIn(now)?.document;
       const details = { submission_label: form.label };
       if (file) await sendDocument('DRIVER_DOCUMENT', 'OPERATING_LICENCE', file, details);
-      else if (saved?.id)
-        await api.request(`/v1/driver/onboarding/documents/${saved.id}/metadata`, 'PATCH', details);
+      else if (sent?.id)
+        await api.request(`/v1/driver/onboarding/documents/${sent.id}/metadata`, 'PATCH', details);
       await onDone();
     });
 

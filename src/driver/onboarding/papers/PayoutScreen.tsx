@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { Txt } from '../../../ui/base/Txt';
 import { ReviewerNote } from '../kit';
+import type { OnboardingState } from '../onboardingState';
 import { noteInStep } from '../reviewNotes';
 import { SaveButton } from '../SaveButton';
 import { ScreenShell } from '../ScreenShell';
@@ -21,17 +22,20 @@ import type { DocumentStepProps } from './stepProps';
 import { UploadPanel } from './UploadPanel';
 import { useStepFile } from './useStepFile';
 
+const proofIn = ({ documents }: OnboardingState) =>
+  documents?.find(({ document_type }) => document_type === 'PROOF_OF_RESIDENCE');
+
 /** Who writes the driver's invoices, and where the driver's money goes. */
 export function PayoutScreen({ api, state, onBack, onDone }: DocumentStepProps) {
-  const { payout_account: account, computed } = state;
-  const saved = state.documents?.find(({ document_type }) => document_type === 'PROOF_OF_RESIDENCE');
-  const sentBack = isSentBack(saved);
   const [edited, setEdited] = useState(false);
-  const [section, setSection] = useState<Section>(sentBack ? 'issuer' : 'billing');
+  const [section, setSection] = useState<Section>(isSentBack(proofIn(state)) ? 'issuer' : 'billing');
   const step = useStep(api, 'PAYOUT');
   const { sendDocument, run, setError } = step;
   const fields = useFields(api, step, state, payoutForm, ['account', 'bank', 'branch', 'accountType']);
-  const { form } = fields;
+  const { form, held } = fields;
+  const { payout_account: account, computed } = held;
+  const saved = proofIn(held);
+  const sentBack = isSentBack(saved);
   const { file, panel, overlays } = useStepFile(api, step, {
     saved,
     captureTitle: 'Capture proof of address',
@@ -50,9 +54,10 @@ export function PayoutScreen({ api, state, onBack, onDone }: DocumentStepProps) 
       return setError(problem.text);
     }
     void run(async () => {
-      if (!(await fields.isCurrent())) return;
+      const now = await fields.current();
+      if (!now) return;
       const sent = file && (await sendDocument('DRIVER_DOCUMENT', 'PROOF_OF_RESIDENCE', file));
-      const { id = null } = Object(sent ? sent.document : saved);
+      const { id = null } = Object(sent ? sent.document : proofIn(now));
       await api.request('/v1/driver/onboarding/payout-invoicing', 'PUT', payoutBody(form, id));
       await onDone();
     });

@@ -19,13 +19,13 @@ import { vehicleBody, vehicleForm } from './vehicleDetails';
 /** What the vehicle is, and how it looks from all four sides. */
 export function VehicleScreen({ api, state, onBack, onDone }: DocumentStepProps) {
   const step = useStep(api, 'VEHICLE');
-  const { form, change, isCurrent } = useFields(api, step, state, vehicleForm);
+  const { held, form, change, current } = useFields(api, step, state, vehicleForm);
   const { files, run, setError } = step;
   const { photos, keepPhoto, pickPhoto } = useVehiclePhotos(step);
   const { add, cameraModal } = useAddFile(step);
 
   const placeOf = (view: PhotoView) => {
-    const all = state.checklist?.vehicle_photos;
+    const all = held.checklist?.vehicle_photos;
     const saved = all?.views?.[view];
     if (photos[view] || !isSentBack(saved))
       return { done: Boolean(photos[view]) || statusLabel(saved?.status) !== 'Missing' };
@@ -44,9 +44,9 @@ export function VehicleScreen({ api, state, onBack, onDone }: DocumentStepProps)
     if (photoViews.some((view) => !places[view].done))
       return setError('Add all four vehicle photos before saving.');
     void run(async () => {
-      if (!(await isCurrent())) return;
+      if (!(await current())) return;
       const { vehicle } = await api.request('/v1/driver/onboarding/vehicle', 'PUT', body);
-      const vehicle_id = Object(vehicle).id ?? state.vehicle?.id;
+      const vehicle_id = Object(vehicle).id ?? held.vehicle?.id;
       await files.send(
         photoViews.flatMap((photo_view) => {
           const photo = photos[photo_view];
@@ -67,7 +67,7 @@ export function VehicleScreen({ api, state, onBack, onDone }: DocumentStepProps)
       saving={step.saving}
       footer={<SaveButton step={step} title="Save vehicle" saving="Saving vehicle…" onPress={save} />}
     >
-      <ReviewerNote note={noteInStep(state.checklist?.vehicle_specifications)} />
+      <ReviewerNote note={noteInStep(held.checklist?.vehicle_specifications)} />
       <VehicleFields api={api} form={form} onChange={change} />
       <View>
         <Txt as="heading" header>

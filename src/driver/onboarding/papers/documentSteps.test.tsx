@@ -203,7 +203,9 @@ test.each([
       vehicle: { id: 'v1' },
       checklist: { [item]: { document: { id: 'd1', file_name: 'scan' } } },
     };
-    const state = onboardingState(held);
+    // Another phone has sent the same document again since.
+    const before = { ...held, checklist: { [item]: { document: { id: 'd0', file_name: 'scan' } } } };
+    const state = onboardingState(before);
     const { recorded, done, answers } = await open((props) => <Step {...props} state={state} />);
     answers[application] = held;
     await correct();
@@ -214,26 +216,43 @@ test.each([
 
 const payout = {
   invoice_profile: { issuer_legal_name: 'Sipho Dlamini', issuer_registered_address: '12 Church Street' },
-  payout_account: { id: 'p1', bank_name: 'Ubuntu Bank', account_holder_name: 'S', branch_code: '123456' },
+  payout_account: {
+    id: 'p1',
+    bank_name: 'Ubuntu Bank',
+    account_holder_name: 'S',
+    account_number_last4: '7890',
+    branch_code: '123456',
+  },
 };
 
 test('the number of a bank account that was changed on another phone isn’t joined to the old bank', async () => {
-  const state = onboardingState({
-    ...payout,
-    documents: [{ id: 'd1', document_type: 'PROOF_OF_RESIDENCE', status: 'UPLOADED' }],
-  });
+  const proof = (id: string) => [{ id, document_type: 'PROOF_OF_RESIDENCE', status: 'UPLOADED' }];
+  const state = onboardingState({ ...payout, documents: proof('d1') });
   const { recorded, answers } = await open((props) => <PayoutScreen {...props} state={state} />);
   await press('Invoice Issuer Information, Required');
   await fireEvent.changeText(screen.getByLabelText(/^Legal/), 'Dlamini Rides');
   answers[application] = {
     ...payout,
-    payout_account: { ...payout.payout_account, bank_name: 'New Bank', branch_code: '654321' },
+    documents: proof('d2'),
+    payout_account: {
+      ...payout.payout_account,
+      bank_name: 'New Bank',
+      account_number_last4: '5544',
+      branch_code: '654321',
+    },
   };
   await press('Next: Safety Briefing');
   screen.getByText(/^These details have changed elsewhere/);
+  await press('Payout Account Details, Required');
+  screen.getByPlaceholderText('Re-enter account ending 5544');
   await press('Next: Safety Briefing');
   expect(recorded).toMatchObject([
-    { issuer_legal_name: 'Dlamini Rides', bank_name: 'New Bank', universal_branch_code: '654321' },
+    {
+      issuer_legal_name: 'Dlamini Rides',
+      proof_of_address_document_id: 'd2',
+      bank_name: 'New Bank',
+      universal_branch_code: '654321',
+    },
   ]);
 });
 
