@@ -38,6 +38,16 @@ test('a wrong answer leads to the card that explains it', async () => {
   expect(onReview).toHaveBeenCalledWith(4, 45);
 });
 
+test('a wrong answer whose verdict was lost leads to the briefing, which has the card to be read', async () => {
+  const { answers, onBack } = await assess({ [answer]: () => Promise.reject(new Error('lost')) });
+  await press('A) one');
+  await press('Submit Answer');
+  expect(onBack).not.toHaveBeenCalled();
+  answers[answer] = { ok: false, error: 'REVIEW_CARD_REQUIRED' };
+  await press('Submit Answer');
+  expect(onBack).toHaveBeenCalledTimes(1);
+});
+
 test('an attempt that has ended at the service is started anew, after an answer that was lost', async () => {
   const { answers } = await assess({
     [answer]: () => {

@@ -14,8 +14,8 @@ export type AssessmentProps = {
 
 type Asked = { attempt: string; question: Question; chosen: Letter | '' };
 
-/** The attempt has ended at the service: neither sending the answer again nor going back leads on. */
-const ended = ['ASSESSMENT_ATTEMPT_NOT_ACTIVE', 'REVIEW_CARD_REQUIRED', 'SAFETY_REVIEW_TIME_REQUIRED'];
+/** An answer was wrong, though its verdict got lost or went to another phone: a card has to be read first. */
+const hasToRead = ['REVIEW_CARD_REQUIRED', 'SAFETY_REVIEW_TIME_REQUIRED'];
 const reviewTime = 45;
 
 export function useAssessment({ api, onReview, onPassed, onBack }: AssessmentProps) {
@@ -27,7 +27,11 @@ export function useAssessment({ api, onReview, onPassed, onBack }: AssessmentPro
       : friendlyError(failure),
   );
   const post = (path: string, body: object = {}) =>
-    api.request(`/v1/driver/onboarding/safety/assessment/${path}`, 'POST', body);
+    api.request(`/v1/driver/onboarding/safety/assessment/${path}`, 'POST', body).catch((failure) => {
+      // The briefing opens at that card.
+      if (hasToRead.includes(failure.code)) onBack();
+      throw failure;
+    });
 
   const start = () =>
     run(async () => {
@@ -37,11 +41,12 @@ export function useAssessment({ api, onReview, onPassed, onBack }: AssessmentPro
   const begin = useEffectEvent(() => void start());
   useEffect(() => begin(), []);
 
+  /** Neither sending the answer again nor going back leads on in an attempt that has ended at the service. */
   async function orStartAnew<T>(answer: Promise<T>): Promise<T> {
     try {
       return await answer;
     } catch (failure) {
-      if (failure instanceof ApiError && ended.includes(failure.code)) setAsked(null);
+      if (Object(failure).code === 'ASSESSMENT_ATTEMPT_NOT_ACTIVE') setAsked(null);
       throw failure;
     }
   }
