@@ -11,6 +11,8 @@ const texts: Readonly<Record<string, string>> = {
   UPLOAD_REQUEST_INVALID: 'This file could not be prepared for upload. Choose the file again.',
   UPLOAD_NOT_CONFIRMED:
     'The upload could not be confirmed. Your form details are still here, so you can retry.',
+  DOCUMENT_NOT_FOUND:
+    'This document was replaced, perhaps on another phone. Go back and open this step again to see the new one.',
   FILE_TOO_LARGE: 'This file is too large to send. Choose a smaller one, or capture the document instead.',
   INVALID_DOCUMENT_GROUP_ID: 'We couldn’t group these document pages. Please try saving again.',
   DRIVER_ONBOARDING_UNAVAILABLE: 'We couldn’t save that onboarding item. Please try again.',

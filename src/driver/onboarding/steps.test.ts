@@ -62,6 +62,7 @@ test.each([
   [new Error('SIGNED_UPLOAD_FAILED:403'), /^We couldn’t save that file/],
   [new Error('VEHICLE_DETAILS_INVALID'), /^Check the vehicle details/],
   [new ApiError('REQUEST_FAILED', 500), /^We couldn’t complete that action/],
+  [new ApiError('DOCUMENT_NOT_FOUND', 404), /open this step again/],
   ['VEHICLE_DETAILS_INVALID', /^We couldn’t complete that action/],
 ])('%s says what to do', (failure, text) => {
   expect(friendlyError(failure)).toMatch(text);

@@ -2,6 +2,8 @@ const texts: Readonly<Record<string, string>> = {
   CONNECTION_INTERRUPTED:
     'The connection was interrupted. Your entries are still here. Reconnect and check your saved details before trying again.',
   DRIVER_PORTAL_UNAVAILABLE: 'Account information is temporarily unavailable. Try again.',
+  DOCUMENT_NOT_FOUND:
+    'This document was replaced, perhaps on another phone. Open this page again to see the new one.',
   VERIFIED_NAME_CHANGE_REQUIRES_SUPPORT:
     'Verified legal names require an identity review. Contact Vuro Support for help.',
   DISPLAY_NAME_MUST_MATCH_LEGAL_NAME: 'Choose a display name from your legal names.',
