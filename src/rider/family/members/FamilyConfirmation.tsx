@@ -34,7 +34,7 @@ export function FamilyConfirmation({ hub, page, membership }: Props) {
   const subject =
     action === 'DECLINE'
       ? invitation?.family_label
-      : (action === 'LEAVE' ? family : (member ?? family))?.label;
+      : (action === 'LEAVE' || action === 'DELETE' ? family : member)?.label;
   const request =
     action === 'DELETE'
       ? ({ action, payload: { family_id: familyId, confirmed: true } } as const)
@@ -69,7 +69,7 @@ export function FamilyConfirmation({ hub, page, membership }: Props) {
       />
       <Txt as="heading" header>{`${farewells[action]}?`}</Txt>
       {subject ? <Txt as="value">{subject}</Txt> : null}
-      <Txt>{consequences[action]}</Txt>
+      {possible ? <Txt>{consequences[action]}</Txt> : null}
       <Notice
         mood="bad"
         text={

@@ -46,6 +46,24 @@ test('an invitation that was taken back shows on the first page, and a typed one
   expect(screen.getByDisplayValue('Naledi')).toBeOnTheScreen();
 });
 
+test('whoever was removed on another phone meanwhile isn’t said to be removed yet', async () => {
+  let family: object = ownFamily;
+  await open({
+    'GET /v1/me/family': () => ({ ...membershipAnswer, families: [family] }),
+    'POST /v1/me/family/commands': (sent) => {
+      family = { ...ownFamily, members: ownFamily.members.slice(0, 1), occupied_slots: 1 };
+      return outcome(Object(sent), 'NO_CHANGE');
+    },
+  });
+  await press('View family member Sipho');
+  await press('Revoke invitation');
+  screen.getByText(/^This pending invitation will be revoked/);
+  await press('Confirm revoke invitation');
+  screen.getByText(/^This action is no longer available/);
+  expect(screen.queryByText(/will be revoked/)).toBeNull();
+  expect(screen.queryByText(ownFamily.label)).toBeNull();
+});
+
 test('the outcome of a change throws nobody out of a tool', async () => {
   const requestId = joinedFamily.id;
   const payload = { family_id: ownFamily.id, member_id: sipho.id, confirmed: true };
