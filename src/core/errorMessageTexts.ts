@@ -291,9 +291,11 @@ export const errorTexts: Readonly<Record<string, string>> = {
     'Your safety response could not be confirmed. Please refresh the check-in status.',
   // Contacts
   INVALID_TRUSTED_CONTACT: 'Enter a name, and a phone number or an email address.',
-  TRUSTED_CONTACT_NOT_FOUND: 'This contact is no longer saved. Refresh your contacts.',
+  TRUSTED_CONTACT_NOT_FOUND:
+    'This contact was removed, perhaps on another phone. To keep it, leave this form and add it again.',
   INVALID_EMERGENCY_CONTACT: 'Check the name and the number of this contact.',
-  EMERGENCY_CONTACT_NOT_FOUND: 'This contact is no longer saved. Refresh your contacts.',
+  EMERGENCY_CONTACT_NOT_FOUND:
+    'This contact was removed, perhaps on another phone. To keep it, leave this form and add it again.',
   NEW_PRIMARY_CONTACT_REQUIRED: 'Choose another primary contact before removing this one.',
   // New drivers
   DRIVER_APPLICATION_NOT_FOUND: 'There is no driver application for this account yet.',

@@ -10,6 +10,8 @@ const texts: Readonly<Record<string, string>> = {
   VEHICLE_REVIEW_UNAVAILABLE:
     'Vehicle review is temporarily unavailable. Your existing uploads are preserved.',
   VEHICLE_ALREADY_REGISTERED: 'This registration is already linked to another vehicle account.',
+  VEHICLE_NOT_FOUND:
+    'This vehicle was removed from your account, perhaps on another phone. Go back to My Vehicles.',
   VEHICLE_YEAR_NOT_ELIGIBLE: 'This vehicle is too old to be driven with Vuro.',
   UPLOAD_REQUEST_INVALID: 'This file was not accepted. Check its expiry date, or choose another file.',
   DRIVER_MUST_BE_OFFLINE: 'Go offline before you change or remove the vehicle that you are driving.',
