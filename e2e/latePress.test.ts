@@ -23,15 +23,19 @@ async function pressTwice(page: Page, name: string, next: string) {
   await page.waitForTimeout(2000);
 }
 
-/** The ride is under way, and its driver's app open. */
-async function drive(page: Page, { id, rider, driver, step }: Ride) {
+async function start({ id, rider, driver, step }: Ride) {
   for (const name of ['accept', 'en-route']) await step(name);
   await driver.call('/v1/driver/location', { ...nearby, ...pickup });
   await step('arrived');
   const { start_pin: pin } = await rider.call(`/v1/jobs/${id}/start-pin`, {});
   await step('verify-pin', { pin });
   await step('start');
-  await signIn(page, 'driver', driver.session);
+}
+
+/** The ride is under way, and its driver's app open. */
+async function drive(page: Page, ride: Ride) {
+  await start(ride);
+  await signIn(page, 'driver', ride.driver.session);
   await page.goto('/driver/');
   await expect(button(page, 'Trip options: end trip early')).toBeVisible();
 }
@@ -44,6 +48,33 @@ test('a driver who presses once too often on the way to the fare ends no ride', 
   await pressTwice(page, 'Review early-ending fare', 'Confirm early ending');
   const { job } = await ride.driver.call(`/v1/driver/jobs/${ride.id}`);
   expect(job.job_status).toBe('IN_PROGRESS');
+});
+
+test('a second press on the fare of another stop doesn’t withdraw the request for it', async ({
+  page,
+  ride,
+}) => {
+  await start(ride);
+  const stop = { address: 'Loftus Versfeld Stadium', lat: -25.7535, lng: 28.2229 };
+  await ride.rider.call(`/v1/jobs/${ride.id}/route-change-preview`, { add_stop: stop });
+  await signIn(page, 'rider', ride.rider.session);
+  await page.goto('/rider/');
+  for (const name of [/^12 Jorissen Street/, 'Trip tools', 'Add stop']) await button(page, name).click();
+  const agree = button(page, 'Agree to fare and send request');
+  await agree.click({ trial: true });
+  const { x, y } = (await agree.boundingBox()) ?? { x: 0, y: 0 };
+  await page.mouse.click(x + 20, y + 20);
+  await page.waitForFunction(
+    (at) => {
+      const next = document.querySelector('[aria-label="Withdraw route request"]:not([aria-disabled=true])');
+      return next && next.getBoundingClientRect().top < at;
+    },
+    y + 20,
+    { polling: 15 },
+  );
+  await page.mouse.click(x + 20, y + 20);
+  await page.waitForTimeout(2000);
+  await expect(page.getByRole('heading', { name: 'Waiting for your driver' })).toBeVisible({ timeout: 1000 });
 });
 
 test('a press that was meant for the ride doesn’t close what is to be collected for it', async ({

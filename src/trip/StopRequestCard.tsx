@@ -77,7 +77,9 @@ function Pending({ request, change }: { request: StopRequest; change: RouteChang
           onPress={() => request.onAnswer(true)}
         />
       ) : null}
+      {/* Once it is sent, this stands where its sender has just agreed: a second press there withdraws nothing. */}
       <Button
+        key={String(sent)}
         secondary
         title={`${mine ? 'Withdraw' : 'Reject'} ${what} request`}
         disabled={blocked}

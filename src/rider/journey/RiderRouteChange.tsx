@@ -129,7 +129,9 @@ function Pending({ request, change }: { request: RouteRequest; change: RouteChan
           onPress={agree.step}
         />
       ) : null}
+      {/* Once it is sent, this stands where the rider has just agreed: a second press there withdraws nothing. */}
       <PickupButton
+        key={String(sent)}
         title={own ? 'Withdraw route request' : 'Reject route request'}
         disabled={blocked}
         final
