@@ -64,7 +64,8 @@ test('a ride by card: declined once, taken up again, and dearer in the end', asy
   await button(driver.page, 'On my way').click();
   await driver.stand(hatfield);
   await button(driver.page, 'I’ve arrived').click();
-  await button(page, 'Back to trip').click();
+  // Who comes stands in front of the payment that is done with.
+  await expect(button(page, 'Back to trip')).toBeHidden();
   // The rider lets the driver wait.
   await expect(button(page, 'Yes, details match')).toBeVisible();
   await hurry('wait');

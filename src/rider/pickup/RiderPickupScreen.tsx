@@ -55,6 +55,13 @@ function Pickup(props: RiderTripProps & { detail: JobDetail }) {
   useEffect(() => keepStop(request.place), [request.place]);
   if (!active && page) setPage(null);
   if (page === 'cancel' && !canCancel(job)) setPage(null);
+  // Whoever has agreed to another payment there waits for a driver now, and would miss who comes.
+  const { unpaid } = pickup;
+  const [wasUnpaid, setWasUnpaid] = useState(unpaid);
+  if (wasUnpaid !== unpaid) {
+    setWasUnpaid(unpaid);
+    if (!unpaid && page === 'details') setPage(null);
+  }
   if (chatting && !(active && pickup.assigned)) setChatting(false);
   // A chat with one driver, or a warning about one, isn't for the next.
   const [met, setMet] = useState(job.driver_user_id);
