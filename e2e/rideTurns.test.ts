@@ -26,6 +26,13 @@ test('a driver who gives the ride up leaves the rider with a new search', async 
   await ride.step('cancel', { reason_code: 'VEHICLE_ISSUE' });
   await expect(page.getByText('Searching for available drivers…')).toBeVisible();
   await expect(page.getByText('No longer your driver')).toBeVisible();
+  // Nor does the rider who has had enough of it lose what the police would ask for.
+  await ride.rider.call(`/v1/jobs/${ride.id}/cancel`, {
+    reason_code: 'SAFETY_CONCERN',
+    expected_fee_cents: 0,
+  });
+  await expect(page.getByRole('heading', { name: 'Trip details' })).toBeVisible();
+  await expect(page.getByText('No longer your driver')).toBeVisible();
 });
 
 test('whom the service signs out on the way keeps help and the plate, and finds the ride again', async ({

@@ -9,6 +9,7 @@ import { Notice } from '../../ui/base/Notice';
 import { Txt } from '../../ui/base/Txt';
 import { ButtonPair, PickupButton } from '../../ui/kits/pickupKit';
 import { ErrorNotice } from '../../ui/kits/riderKit';
+import { LeftCar } from '../pickup/CarCard';
 import { FailedEnding } from '../pickup/FailedEnding';
 import { RiderPickupStage, type StageHandle } from '../pickup/RiderPickupStage';
 import { journeyColours as colours, JourneyPage } from './journeyKit';
@@ -156,6 +157,7 @@ export const ReceiptView = ({ job, driver, ending, onOpen, ...ride }: ReceiptVie
       onDetails={() => onOpen('details')}
       onRefresh={ride.onRefresh}
     />
+    <LeftCar job={job} />
     {completedForRating(job) ? (
       <PickupButton title="Get help with this trip" icon="help" onPress={ride.onHelp} />
     ) : null}

@@ -1,10 +1,11 @@
 import { StyleSheet, View } from 'react-native';
+import type { Job } from '../../core/records/trip';
 import { Box } from '../../ui/base/Box';
 import { Txt } from '../../ui/base/Txt';
 import { radius, shared } from '../../ui/base/tokens';
 import { Icon, type IconName } from '../../ui/Icon';
 import { pickupViewStyles as colours } from '../../ui/kits/pickupKit';
-import { type MetDriver, useDriverOf } from './metDriver';
+import { type MetDriver, useDriverOf, useLeftDriver } from './metDriver';
 
 type CardProps = { icon: IconName; title: string; texts: readonly string[]; danger?: boolean };
 export const IconCard = ({ icon, title, texts, danger = false }: CardProps) => {
@@ -48,6 +49,9 @@ export function CarCard({ driver, left = false }: { driver: MetDriver | null; le
 
 /** For pages that stand where the ride's own can't be shown. */
 export const KnownCar = ({ ride }: { ride: string }) => <CarCard driver={useDriverOf(ride)} />;
+
+/** For a ride that was cancelled after its driver had given it up: they may still be there. */
+export const LeftCar = ({ job }: { job: Job }) => <CarCard left driver={useLeftDriver(job)} />;
 
 const styles = StyleSheet.create({
   card: { flexDirection: 'row' },
