@@ -177,6 +177,8 @@ test('who cancels after the arrival sees the fee first, and pays no other', asyn
   expect(job).toMatchObject({ job_status: 'CANCELLED', cancellation_fee_cents: 2500 });
   await button(page, 'Back to my rides').click();
   await button(page, 'Not now').click();
+  // Nobody takes its plate for that of the car they wait for next.
+  await expect(page.getByRole('region', { name: 'Your ride' })).toContainText('Your last rideRide cancelled');
   await page.getByRole('tab', { name: 'Wallet' }).click();
   await expect(page.getByRole('img', { name: 'Current wallet balance −R25.00' })).toBeVisible();
   await look(page, 'wallet-fee');

@@ -1,5 +1,5 @@
 import type { ApiClient } from '../../core/apiClient';
-import { type Job, jobStatusLabel } from '../../core/records/trip';
+import { isActive, type Job, jobStatusLabel } from '../../core/records/trip';
 import { useHeldOpen } from '../../core/resting';
 import { usePolling } from '../../core/usePolling';
 import { useDriverOf, useMetDriver } from '../../rider/pickup/metDriver';
@@ -28,12 +28,15 @@ export function RiderRideBar({ api, ride, job, onOpen }: Props) {
     15_000,
   );
   const what = job?.service_code === 'SEND' ? 'delivery' : 'ride';
+  const plate = driver?.vehicle?.registration_number;
+  // Whoever looks for the next one by now doesn't wait for this car.
+  const lastRide = job && !isActive(job) ? `Your last ${what}` : '';
   const status = job ? jobStatusLabel(job) : 'Open your ride';
   return (
     <RideBar
       label={`Open your ${what}`}
-      title={driver?.vehicle?.registration_number || `Your ${what}`}
-      detail={[status, driver?.name].filter(Boolean).join(' · ')}
+      title={lastRide || plate || `Your ${what}`}
+      detail={[status, lastRide && plate, driver?.name].filter(Boolean).join(' · ')}
       disabled={useHeldOpen()}
       onOpen={onOpen}
     />
