@@ -44,7 +44,7 @@ function heading({ job, role, change, mine }: StopRequest): string {
 }
 
 function Pending({ request, change }: { request: StopRequest; change: RouteChange }) {
-  const { role, mine, sent, asked, blocked } = request;
+  const { role, mine, sent, asked, busy, blocked } = request;
   const party = role === 'driver' ? 'rider' : 'driver';
   const what = addsStop(change) ? 'stop' : 'route';
   const own = sent ? `Waiting for your ${party}` : 'Review your stop request';
@@ -79,7 +79,7 @@ function Pending({ request, change }: { request: StopRequest; change: RouteChang
       ) : null}
       {/* Once it is sent, this stands where its sender has just agreed: a second press there withdraws nothing. */}
       <Button
-        key={String(sent)}
+        key={String(sent && !busy)}
         secondary
         title={`${mine ? 'Withdraw' : 'Reject'} ${what} request`}
         disabled={blocked}

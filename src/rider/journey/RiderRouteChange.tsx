@@ -78,7 +78,7 @@ function words({ change, mine, sent, beforeOwn, answered }: RouteRequest): strin
 }
 
 function Pending({ request, change }: { request: RouteRequest; change: RouteChange }) {
-  const { job, mine: own, sent, blocked, revised } = request;
+  const { job, mine: own, sent, busy, blocked, revised } = request;
   const fareHolds = validChangeFare(change) && change.quoted_total_before_cents === job.quoted_total_cents;
   const routeHolds = isToldInFull(change);
   const ownTitle = sent ? 'Waiting for your driver' : 'Review your route request';
@@ -131,7 +131,7 @@ function Pending({ request, change }: { request: RouteRequest; change: RouteChan
       ) : null}
       {/* Once it is sent, this stands where the rider has just agreed: a second press there withdraws nothing. */}
       <PickupButton
-        key={String(sent)}
+        key={String(sent && !busy)}
         title={own ? 'Withdraw route request' : 'Reject route request'}
         disabled={blocked}
         final
