@@ -1,11 +1,10 @@
-import { type Browser, type CDPSession, chromium, type Page, request as playwright } from '@playwright/test';
+import { type Browser, chromium, type Page, request as playwright } from '@playwright/test';
+import { type Held, heldBy } from '../e2e/heldBy.ts';
 import { drive as goOnline } from '../e2e/phones.ts';
 import { destination, type Person, person, pickup } from '../e2e/rides.ts';
 import { findBrowser, withoutCompiler } from '../scripts/browser.ts';
 import { signIn } from './benchPages.ts';
 import { type FastPage, openFast, openRide, order, serveFast, someone } from './fastPages.ts';
-
-type Held = { heap: number; objects: number; nodes: number; listeners: number; timers: number };
 
 /** Seconds that pass at a time: after twenty without news, the app would warn of it. */
 const stride = 15;
@@ -92,49 +91,7 @@ async function look(page: Page, name: string): Promise<Held> {
   return held;
 }
 
-/** What the page and the maps in it hold after a clean-up. */
-async function heldBy(page: Page): Promise<Held> {
-  const held = { heap: 0, objects: 0, nodes: 0, listeners: 0, timers: 0 };
-  for (const frame of page.frames()) {
-    held.timers += await frame.evaluate(
-      () => (globalThis as unknown as Clocked).__pwClock.controller._timers.size,
-    );
-    // A frame that shares the page's process is counted with it.
-    const cdp = await page
-      .context()
-      .newCDPSession(frame)
-      .catch(() => null);
-    if (!cdp) continue;
-    await cdp.send('HeapProfiler.collectGarbage');
-    const { nodes, jsEventListeners } = await cdp.send('Memory.getDOMCounters');
-    held.heap += (await cdp.send('Runtime.getHeapUsage')).usedSize / 1e6;
-    held.objects += await countObjects(cdp);
-    held.nodes += nodes;
-    held.listeners += jsEventListeners;
-    await cdp.detach();
-  }
-  return held;
-}
-
-/** All that can still be reached. */
-async function countObjects(cdp: CDPSession): Promise<number> {
-  const objectGroup = 'counted';
-  const { result } = await cdp.send('Runtime.evaluate', { expression: 'Object.prototype', objectGroup });
-  const prototypeObjectId = String(result.objectId);
-  const { objects } = await cdp.send('Runtime.queryObjects', { prototypeObjectId, objectGroup });
-  const count = await cdp.send('Runtime.callFunctionOn', {
-    objectId: objects.objectId,
-    functionDeclaration: 'function () { return this.length; }',
-  });
-  await cdp.send('Runtime.releaseObjectGroup', { objectGroup });
-  return count.result.value;
-}
-type Clocked = { __pwClock: { controller: { _timers: Map<number, unknown> } } };
-
-/**
- * How much more may be there at the end. Each ride leaves a few records in the driver's lists, and the rest comes and
- * goes. The heap's size isn't judged: it moves by megabytes with what the browser keeps ready.
- */
+/** How much more may be there at the end: each ride leaves a few records in the driver's lists, the rest comes and goes. */
 const mostGrown = { objects: 1.07, nodes: 1.1, listeners: 1.1, timers: 2 };
 
 function isFlat(name: string, held: Held[]): boolean {
