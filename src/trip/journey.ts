@@ -1,4 +1,4 @@
-import type { Job } from '../core/records/trip';
+import { isCompleted, type Job } from '../core/records/trip';
 import { dateZA, timeZA } from '../ui/formats/times';
 import type { JourneyRatings } from './journeyRatings';
 import { cardPaymentView, type JobPayment, takenFromWallet } from './payment';
@@ -15,7 +15,7 @@ export const usesRiderJourney = (job: Pick<Job, 'service_code' | 'job_status'>) 
   job.service_code !== 'SEND' && journeyStatuses.includes(job.job_status);
 
 export const completedForRating = (job: Pick<Job, 'job_status' | 'driver_user_id'>) =>
-  ['COMPLETED', 'PAYMENT_CAPTURED'].includes(job.job_status) && Boolean(job.driver_user_id);
+  isCompleted(job) && Boolean(job.driver_user_id);
 
 /** Driver and rider have parted without a price: whatever is due later, no cash passes between them any more. */
 export const partedUnpaid = (job: Job, ending?: Maybe<JobEnding>) =>

@@ -132,9 +132,10 @@ export const activeStatuses = [
   'IN_PROGRESS',
 ] as const satisfies JobStatus[];
 
-const drivenStatuses = ['COMPLETED', 'PAYMENT_CAPTURED', 'ENDED_EARLY'];
+export const isCompleted = ({ job_status }: Status) =>
+  job_status === 'COMPLETED' || job_status === 'PAYMENT_CAPTURED';
 /** The ride has ended after its start: its final fare is known, or being looked into. */
-export const wasDriven = (job: Status) => drivenStatuses.includes(job.job_status);
+export const wasDriven = (job: Status) => isCompleted(job) || job.job_status === 'ENDED_EARLY';
 
 export const isActive = (job: Status) => activeStatuses.some((status) => status === job.job_status);
 export const canCancel = (job: Status) => isActive(job) && job.job_status !== 'IN_PROGRESS';

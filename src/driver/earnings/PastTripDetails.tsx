@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { endOf, type Job } from '../../core/records/trip';
+import { endOf, isCompleted, type Job } from '../../core/records/trip';
 import { paymentMethodLabel } from '../../trip/payment';
 import { Txt } from '../../ui/base/Txt';
 import { radius, space } from '../../ui/base/tokens';
@@ -11,7 +11,7 @@ import { Pill } from '../../ui/Pill';
 import { Hint, Total } from './moneyKit';
 import type { PastTripPartProps } from './PastTripView';
 import { hasPlaces, TripPlacesMap } from './TripPlacesMap';
-import { categoryLabel, isCompleted, recordedTotal, tripDuration, verifiedTip } from './tripEarnings';
+import { categoryLabel, recordedTotal, tripDuration, verifiedTip } from './tripEarnings';
 
 export function PastTripDetails({ job, earnings, onView, onSupport }: PastTripPartProps) {
   const at = endOf(job);

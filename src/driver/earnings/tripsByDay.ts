@@ -1,9 +1,8 @@
 import * as v from 'valibot';
 import { listOf, number, readAnswer, text } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
-import { endOf, type Job } from '../../core/records/trip';
+import { endOf, isCompleted, type Job } from '../../core/records/trip';
 import { type DriverRange, johannesburgDay, parseDate } from '../../ui/formats/days';
-import { isCompleted } from './tripEarnings';
 
 export type TripChip = 'All' | 'Completed' | 'Cancelled';
 export type TripFilter = { chip: TripChip; range: DriverRange | null };

@@ -1,4 +1,4 @@
-import { isActive, type Job, jobStatusLabel } from '../../core/records/trip';
+import { isActive, isCompleted, type Job, jobStatusLabel } from '../../core/records/trip';
 import { journeyFare } from '../../trip/journey';
 import { rideTierLabel } from '../../trip/rideCatalogue';
 
@@ -27,7 +27,6 @@ export const filterLabels: Readonly<Record<string, string>> = {
 
 const isCourier = (job: Job) => job.service_code === 'SEND';
 const inReview = (job: Job) => job.ending_disposition === 'REVIEW_PENDING';
-const isCompleted = ({ job_status }: Job) => ['COMPLETED', 'PAYMENT_CAPTURED'].includes(job_status);
 
 /** A ride booked ahead that has not begun. */
 export const activityScheduled = (job: Job) =>

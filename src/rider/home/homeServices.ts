@@ -1,4 +1,4 @@
-import type { Job } from '../../core/records/trip';
+import { isCompleted, type Job } from '../../core/records/trip';
 import type { RideTier, RideTierCode } from '../../trip/rideCatalogue';
 import type { SchedulePolicy } from '../../trip/schedule';
 
@@ -97,9 +97,7 @@ export function completedHomeTrips<J extends Job>(jobs: readonly J[]): J[] {
   const time = (job: J) => Date.parse(job.completed_at || job.created_at || '') || 0;
   const places = new Set<string>();
   return jobs
-    .filter(
-      (job) => job.service_code === 'RIDE' && ['COMPLETED', 'PAYMENT_CAPTURED'].includes(job.job_status),
-    )
+    .filter((job) => job.service_code === 'RIDE' && isCompleted(job))
     .sort((a, b) => time(b) - time(a))
     .filter(({ id, dropoff_address }) => {
       const place = dropoff_address || id;

@@ -43,7 +43,8 @@ export function Txt({
 }: TxtProps) {
   const tone = useTone(),
     [fontSize, lineHeight, fontWeight] = type[as];
-  const fits = use(WordRoom) / (longestWord(rest.children) * fontSize * letter);
+  const room = use(WordRoom);
+  const fits = room === Infinity ? room : room / (longestWord(rest.children) * fontSize * letter);
   const news = Platform.OS === 'ios' && (alert || live) ? spoken(rest.children) : '';
   const known = useRef(alert ? '' : news);
   useEffect(() => {
