@@ -19,11 +19,13 @@ export function DeclinedRide({ api, jobs, onOpen }: Props) {
     `${ride?.id} ${ride?.updated_at}`,
     15_000,
   );
-  return ride && declined ? (
-    <Card>
-      <Heading>Your card payment failed</Heading>
-      <Copy>No driver is looked for until you agree to another payment.</Copy>
-      <Button title="Choose how to go on" onPress={() => onOpen(ride.id)} />
-    </Card>
-  ) : null;
+  return ride && declined ? <DeclinedCard onOpen={() => onOpen(ride.id)} /> : null;
 }
+
+export const DeclinedCard = ({ onOpen }: { onOpen: () => void }) => (
+  <Card>
+    <Heading>Your card payment failed</Heading>
+    <Copy>No driver is looked for until you agree to another payment.</Copy>
+    <Button title="Choose how to go on" onPress={onOpen} />
+  </Card>
+);

@@ -3,6 +3,7 @@ import type { Looks } from '../../ui/look/Stage';
 import { HomeHeader } from '../../ui/page/headers';
 import { Page } from '../../ui/page/layout';
 import { CourierBalanceCard } from './CourierBalanceCard';
+import { DeclinedCard } from './DeclinedRide';
 import { FaresDueCard } from './FaresDueCard';
 import { PlannerNotices } from './PlannerNotices';
 import { RiderRequestRecovery } from './RiderRequestRecovery';
@@ -83,6 +84,7 @@ export default {
   }),
   notices: (
     <Page>
+      <DeclinedCard onOpen={press} />
       <PlannerNotices error="Connection interrupted." waiting={2} debts={debts} checkingBalance />
     </Page>
   ),

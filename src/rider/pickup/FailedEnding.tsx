@@ -35,11 +35,16 @@ export function FailedEnding({ job, onHelp }: { job: Ride; onHelp: () => void })
   const last = useSyncExternalStore(failed.subscribe, failed.get);
   const isNews = last?.ride === job.id && last.stood !== standing(job) && job.job_status !== 'CANCELLED';
   return isNews ? (
-    <Notice mood="bad" text={texts[last.what]}>
-      <ButtonPair>
-        <PickupButton title="Got it" final onPress={() => failed.set(null)} />
-        <PickupButton title="Get help" onPress={onHelp} />
-      </ButtonPair>
-    </Notice>
+    <FailedEndingView what={last.what} onClose={() => failed.set(null)} onHelp={onHelp} />
   ) : null;
 }
+
+type ViewProps = { what: keyof typeof texts; onClose: () => void; onHelp: () => void };
+export const FailedEndingView = ({ what, onClose, onHelp }: ViewProps) => (
+  <Notice mood="bad" text={texts[what]}>
+    <ButtonPair>
+      <PickupButton title="Got it" final onPress={onClose} />
+      <PickupButton title="Get help" onPress={onHelp} />
+    </ButtonPair>
+  </Notice>
+);

@@ -6,6 +6,7 @@ import { Notice } from '../../ui/base/Notice';
 import { space } from '../../ui/base/tokens';
 import { PickupButton, SearchHeadline } from '../../ui/kits/pickupKit';
 import type { Looks } from '../../ui/look/Stage';
+import { FailedEndingView } from './FailedEnding';
 import { MatchingPulse } from './MatchingPulse';
 import { MatchingRideSummary } from './MatchingRideSummary';
 import { PickupPinCard } from './PickupPinCard';
@@ -105,6 +106,12 @@ export default {
   'driver on the receipt': (
     <Page>
       <AssignedDriverCard {...driver} mode="receipt" />
+    </Page>
+  ),
+  'ended in vain': (
+    <Page>
+      <FailedEndingView what="report" onClose={press} onHelp={press} />
+      <FailedEndingView what="cancellation" onClose={press} onHelp={press} />
     </Page>
   ),
   pin: (
