@@ -12,6 +12,7 @@ import {
   way,
 } from '../e2e/service/rideCourse.ts';
 import { faultsOfMoney } from '../e2e/service/rideMoney.ts';
+import { setClock } from '../service/core/clock.ts';
 import { forgetAll } from '../service/core/store.ts';
 import { reportBreakdown } from '../service/courier/breakdown.ts';
 import { type Delivery, deliveries, duesOf } from '../service/courier/deliveries.ts';
@@ -26,7 +27,7 @@ import { arriveAtShareStop, completeShareStop, journeyFor } from '../service/rid
 import { acceptShare, declineShare, shareOffersOf } from '../service/rideShare/offers.ts';
 import { journeyOf, nextShareStop, requests, shareOf } from '../service/rideShare/records.ts';
 import { cancelRequest, requestShare } from '../service/rideShare/requests.ts';
-import { activeRide, book } from '../service/trip/booking.ts';
+import { book } from '../service/trip/booking.ts';
 import { accept, decline, offersOf, search } from '../service/trip/dispatch.ts';
 import { pinOf } from '../service/trip/driving.ts';
 import { breakAfterRide, goOffline, goOnline, report, rideOf } from '../service/trip/duty.ts';
@@ -175,6 +176,8 @@ function driveAll(driver: User) {
 /** Plays one course of such events, and fails with what must never be so. */
 export function playDays(events: readonly DayEvent[]) {
   startAnew();
+  // The rides' own helpers bring another one.
+  setClock(() => Date.now());
   forgetAll();
   const riders = [person('RIDER', 'here'), person('RIDER', 'here')];
   const drivers = [driverAt('here', 1), driverAt('here', 2)];
@@ -226,8 +229,12 @@ function faultsOfTrip(job: Job): string[] {
   return [...wrong, ...(driver === job.driver_user_id ? [] : ['a PIN that was told to another driver'])];
 }
 
+/** One that was booked ahead may fall due while its rider is still on another. */
+const isOrderedNow = ({ service_code, booking_mode }: Job) =>
+  service_code === 'RIDE' && booking_mode !== 'SCHEDULED';
 const hasTwoRides = (user: User) =>
-  [activeRide(user), shareOf(user), rideOf(user), journeyOf(user)].filter(Boolean).length > 1;
+  [...running(user).filter(isOrderedNow), shareOf(user), rideOf(user), journeyOf(user)].filter(Boolean)
+    .length > 1;
 
 /** What somebody has paid, and what they are still asked for, is what their trips cost: no rand more, and none less. */
 function faultsOfPayment(rider: User): string[] {
