@@ -34,7 +34,7 @@ test.each<[Partial<Job>, string, string]>([
   [{ job_status: 'PAYMENT_CAPTURED' }, 'journey', 'ride'],
   [{ job_status: 'CANCELLED' }, 'journey', 'ride'],
   [{ job_status: 'CANCELLED', dispatch_pause_reason: 'RIDER_SAFETY_MISMATCH' }, 'pickup', 'ride'],
-  [{ job_status: 'SOMETHING_NEW' }, 'ride', 'ride'],
+  [{ job_status: 'SOMETHING_NEW' as never }, 'ride', 'ride'],
 ])('%j opens the %s screen for a rider, the %s screen for a driver', (more, rider, driver) => {
   const trip = { job: { ...job, ...more } as Job };
   expect([tripRoute(trip, 'rider'), tripRoute(trip, 'driver')]).toEqual([rider, driver]);

@@ -1,10 +1,9 @@
 import { type ComponentType, useEffect, useRef, useState } from 'react';
 import { hasStatus } from '../core/apiError';
-import type { Point } from '../core/records/trip';
+import { isAtPickup, type Point } from '../core/records/trip';
 import { usePolling } from '../core/usePolling';
 import { useRideInSight } from '../trip/rideInSight';
 import { safetyRide } from '../trip/safetyRide';
-import { isAtPickup } from '../trip/timing';
 import { type JobDetail, readJobDetail, readJobEnding, type TripScreenProps } from '../trip/tripRecords';
 import { type RiderTripProps, useTripHelp } from '../trip/useTripHelp';
 import { Awaited, onDemand } from '../ui/onDemand';

@@ -1,5 +1,5 @@
 import type { Role } from '../core/buildConfig';
-import { type AccountSection, driverSectionTitle } from '../core/records/accountSections';
+import { type AccountSection, type DriverSection, driverSectionTitle } from '../core/records/accountSections';
 import type { Tab } from '../ui/page/TabBar';
 import type { Phase7Navigation } from './driverShell/navigationFromOutside';
 import type { Change, RootState } from './rootState';
@@ -84,7 +84,7 @@ export const managePlaces = (kind: string): Change => ({ ...openPage('places'), 
 
 export const addEmergencyContact: Change = { ...menuPage('safety'), emergencyVisible: false };
 
-export const driverMenuNavigate = (item: AccountSection | 'support') =>
+export const driverMenuNavigate = (item: DriverSection | 'support') =>
   item === 'support' ? showDriver('help') : openFromMenu(item);
 
 /** An account page asks for another one. A page that leads to where its driver came from leads back: the arrow would go to and fro between the two. */

@@ -1,4 +1,5 @@
 import { act, renderHook } from '@testing-library/react-native';
+import type { JobStatus } from '../core/records/trip';
 import {
   forgetLastRide,
   forgetRide,
@@ -13,7 +14,7 @@ import {
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-test.each([
+test.each<[JobStatus, number]>([
   ['DRIVER_EN_ROUTE', 0],
   ['DRIVER_ARRIVED', 15],
   ['WAITING_FOR_VERIFICATION', 15],

@@ -3,7 +3,7 @@ import * as v from 'valibot';
 import type { Role } from '../core/buildConfig';
 import { createShared } from '../core/bus';
 import { readLocalValue, writeLocalValue } from '../core/localStore';
-import { endedLately, isActive, type Job } from '../core/records/trip';
+import { endedLately, hasDriver, isActive, isAtPickup, type Job } from '../core/records/trip';
 import { serviceNow } from '../core/serviceTime';
 import { useClockValue } from '../core/useClock';
 import { rideInSight } from '../trip/rideInSight';
@@ -50,16 +50,17 @@ export const isRideOpen = () => openRide.get() !== null;
  * Where the ride stands whose page is open, and whether people read there what they owe each other; gives what to do
  * when that closes.
  */
-export function hearOfRide({ id, job_status }: Pick<Job, 'id' | 'job_status'>, settles = false) {
-  const runs = isActive({ job_status }) && job_status !== 'SEARCHING';
+export function hearOfRide(job: Pick<Job, 'id' | 'job_status'>, settles = false) {
+  const { id } = job;
+  const runs = hasDriver(job);
   // Another trip's page may lie beside it, or close later.
   const close = () => openRide.get() === id && openRide.set(null);
   if (runs || settles) openRide.set(id);
   else close();
   // One whose payment failed may be searched for again.
-  if (isActive({ job_status })) ended.delete(id);
+  if (isActive(job)) ended.delete(id);
   else ended.add(id);
-  if (['DRIVER_ARRIVED', 'WAITING_FOR_VERIFICATION'].includes(job_status)) meeting.set({ id, endedAt: null });
+  if (isAtPickup(job)) meeting.set({ id, endedAt: null });
   else if (meeting.get()?.id === id) {
     // Searched for again, the ride has lost a driver who may still be there.
     if (runs) meeting.set(null);
@@ -127,9 +128,6 @@ export const isUnderWay = (job: Pick<Job, 'job_status' | 'booking_mode' | 'sched
   job.job_status !== 'SEARCHING' ||
   job.booking_mode !== 'SCHEDULED' ||
   Boolean(job.scheduled_dispatch_started_at);
-
-/** From the moment that a driver is on the way. */
-export const hasDriver = (job: Pick<Job, 'job_status'>) => isActive(job) && job.job_status !== 'SEARCHING';
 
 const key = (role: Role, whose: string) => `vuro.${role}.running.${whose}`;
 const lastSchema = v.object({ id: v.string(), heardAt: v.number() });

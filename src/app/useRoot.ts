@@ -37,7 +37,7 @@ export function useRoot() {
     setState((now) => changed(now, typeof next === 'function' ? next(now) : next));
   });
   const [verifyRole] = useState(() => createRoleCheck(appRole, appApi, change));
-  const { busy, error, run, setError } = useAction(() => appApi.epoch);
+  const { busy, error, run, setError } = useAction({ owner: () => appApi.epoch });
   /**
    * What ends after its person has left is no news to whoever sees the sign-in by then; and whom the service has signed
    * out hears that from the client.

@@ -22,12 +22,13 @@ export function forgetOutcomes() {
   outcomes.set([]);
 }
 
+type Options = { open?: boolean | undefined; ofRide?: Outcome['ofRide'] };
 /**
  * Gives the function that says how something ended. While the page shows, it speaks for itself; to whoever has left it,
  * or was called away to a ride, the app tells its last word. Without a title it says nothing. What outlives its page
  * tells whether that is `open`.
  */
-export function useOutcome(page: string, open = true, ofRide?: Outcome['ofRide']) {
+export function useOutcome(page: string, { open = true, ofRide }: Options = {}) {
   const resting = use(RestingContext);
   const [speaker] = useState(() => createSpeaker(page, ofRide));
   useEffect(() => (resting || !open ? undefined : speaker.show()), [speaker, resting, open]);

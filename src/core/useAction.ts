@@ -11,20 +11,28 @@ export type ActionState = {
   setError: (text: string) => void;
 };
 
-/**
- * Runs one action at a time, as a button needs it. `owner` gives whose page it is, where that can change: the next
- * person can act while the previous one's action still runs, and never reads how that one failed.
- */
-export function useAction(
-  owner: () => unknown = () => undefined,
+type Options = {
+  /**
+   * Gives whose page it is, where that can change: the next person can act while the previous one's action still runs,
+   * and never reads how that one failed.
+   */
+  owner?: () => unknown;
   /** What a failure says. */
-  text: (error: unknown) => string = errorMessage,
+  text?: (error: unknown) => string;
   /** The title of a page that saves something: whoever has left it still learns of a failure. */
-  page = '',
+  page?: string;
   /** Whether that page is open, where this outlives it. */
-  open = true,
-): ActionState {
-  const say = useOutcome(page, open);
+  open?: boolean;
+};
+
+/** Runs one action at a time, as a button needs it. */
+export function useAction({
+  owner = () => undefined,
+  text = errorMessage,
+  page = '',
+  open,
+}: Options = {}): ActionState {
+  const say = useOutcome(page, { open });
   const [busy, setBusy] = useState(false);
   const [error, setText] = useState('');
   const [act] = useState(() => {

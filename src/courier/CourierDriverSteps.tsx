@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { isAtPickup } from '../core/records/trip';
 import { SlideComplete } from '../trip/SlideComplete';
 import { CheckBox } from '../ui/Check';
 import { money } from '../ui/formats/money';
@@ -33,9 +34,7 @@ export function CourierDriverSteps(props: Props) {
       {job.job_status === 'DRIVER_EN_ROUTE' ? (
         <Button title="Arrived at sender" disabled={!ready} final onPress={driver.arrive} />
       ) : null}
-      {job.job_status === 'DRIVER_ARRIVED' || job.job_status === 'WAITING_FOR_VERIFICATION' ? (
-        <AtSender {...props} />
-      ) : null}
+      {isAtPickup(job) ? <AtSender {...props} /> : null}
       {underway && !pin.verified ? (
         <PinEntry
           {...props}

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import { isActive, type Job } from '../core/records/trip';
+import { isActive, isAtPickup, type Job } from '../core/records/trip';
 import type { MapMarker } from '../maps/mapPoint';
 import { RideMap } from '../maps/RideMap';
 import { type LiveMap, type TripTracking, useTripTracking } from '../maps/tripTracking';
@@ -114,13 +114,12 @@ function BookerPin({ courier, active, driver }: PinProps) {
   const { show, value, expired } = useShownPin(job, pin.kind, active && !pin.verified);
   // At the pickup the driver and the car stay in sight; any other PIN has served.
   if (pin.verified && pin.kind !== 'pickup') return null;
-  const atPickup = job.job_status === 'DRIVER_ARRIVED' || job.job_status === 'WAITING_FOR_VERIFICATION';
   return (
     <CourierPinCard
       kind={pin.kind}
       pin={value}
       expired={expired}
-      disabled={!ready || pin.verified || (pin.kind === 'pickup' && !atPickup)}
+      disabled={!ready || pin.verified || (pin.kind === 'pickup' && !isAtPickup(job))}
       onAsk={() =>
         void action.run(async () => {
           await show(() => askCourierPin(api, job.id, pin.kind));

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { isActive, type Job } from '../core/records/trip';
+import { isActive, type Job, wasCalledOff } from '../core/records/trip';
 import { callable } from '../platform/links';
 import { takenFromWallet } from '../trip/payment';
 import { Txt } from '../ui/base/Txt';
@@ -34,7 +34,7 @@ type Props = CourierHeadProps & {
 
 /** A delivery as both sides see it. */
 export function CourierTripView({ job, cash, parcel, driver, busy, children, ...props }: Props) {
-  const off = ['CANCELLED', 'NO_DRIVER_FOUND'].includes(job.job_status);
+  const off = wasCalledOff(job);
   const returning = cash?.return_required === true;
   return (
     <>

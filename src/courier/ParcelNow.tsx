@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { ApiClient } from '../core/apiClient';
-import type { Job } from '../core/records/trip';
+import { isAtPickup, type Job } from '../core/records/trip';
 import { useAction } from '../core/useAction';
 import { usePolling } from '../core/usePolling';
 import { Box } from '../ui/base/Box';
@@ -59,13 +59,12 @@ function titleNow(job: Job, cash?: CashStatus, breakdown?: CourierBreakdown): st
 
 /** Whom the driver meets next, if anybody. */
 export function pinNow(
-  { job_status, start_pin_verified_at }: Pick<Job, 'job_status' | 'start_pin_verified_at'>,
+  job: Pick<Job, 'job_status' | 'start_pin_verified_at'>,
   cash?: CashStatus,
   breakdown?: CourierBreakdown,
 ): PinKind | null {
-  if (job_status === 'DRIVER_ARRIVED' || job_status === 'WAITING_FOR_VERIFICATION')
-    return start_pin_verified_at ? null : 'pickup';
-  if (job_status !== 'IN_PROGRESS' || !cash) return null;
+  if (isAtPickup(job)) return job.start_pin_verified_at ? null : 'pickup';
+  if (job.job_status !== 'IN_PROGRESS' || !cash) return null;
   if (cash.breakdown_reported) return breakdown?.return_verified ? null : 'breakdown';
   if (!cash.return_required) return 'delivery';
   return cash.return_verified ? null : 'return';

@@ -56,7 +56,7 @@ function view(job: Partial<Job>, paid: Partial<CashStatus> = {}, more: Partial<C
   );
 }
 const verified = { pin: { kind: 'delivery' as const, verified: true } };
-const underway = { job_status: 'IN_PROGRESS' };
+const underway = { job_status: 'IN_PROGRESS' as const };
 const back = { return_required: true, return_verified: true, remaining_cash_due_cents: 905 };
 
 export default {

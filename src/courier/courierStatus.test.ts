@@ -56,7 +56,7 @@ test.each<[string, CashStatus, boolean]>([
   ['that goes back', { return_required: true }, false],
   ['of another job', { job_id: 'j2' }, false],
 ])('a delivery %s can be closed unpaid: %s', (_, change, can) => {
-  const job = { id: 'j1', job_status: 'IN_PROGRESS', service_code: 'SEND' };
+  const job = { id: 'j1', job_status: 'IN_PROGRESS' as const, service_code: 'SEND' };
   const details = { job_id: 'j1', fare: sampleFare, delivery_pin_verified: true, details: {} };
   const cash = { ...owing, ...change };
   expect(courierCanCloseUnpaidDelivery(job, cash, details)).toBe(can);

@@ -32,7 +32,7 @@ export const standing = (job: Job, parcel: CourierJobDetails | undefined, paid: 
 export function useCourierTrip(props: OpenTripProps, job: Job) {
   const { api, trip, active = true, onChanged, onCompleted } = props;
   const path = `/v1/courier/jobs/${encodeURIComponent(job.id)}`;
-  const action = useAction(undefined, stepError);
+  const action = useAction({ text: stepError });
   const access = useCourierAccess(api);
   const cash = usePolling(
     async () => readCashStatus(await api.request(`${path}/cash-status`), job.id),

@@ -2,7 +2,7 @@ import * as v from 'valibot';
 import { degrees, number, readAnswer, text } from '../core/answers';
 import type { ApiClient } from '../core/apiClient';
 import { appApi } from '../core/build';
-import type { Job } from '../core/records/trip';
+import { hasDriver, type Job } from '../core/records/trip';
 import { serviceNow } from '../core/serviceTime';
 import { usePolling, usePollValue } from '../core/usePolling';
 import { drawableRoute, isExpired, type RouteLine } from './mapPoint';
@@ -56,20 +56,12 @@ export type TripTracking = {
   error: string;
 };
 
-const trackedStatuses = [
-  'DRIVER_ASSIGNED',
-  'DRIVER_EN_ROUTE',
-  'DRIVER_ARRIVED',
-  'WAITING_FOR_VERIFICATION',
-  'IN_PROGRESS',
-];
-
 export const readLiveMap = async (api: ApiClient, jobId: string): Promise<LiveMap> =>
   readAnswer(liveMapSchema, await api.request(`/v1/jobs/${encodeURIComponent(jobId)}/live-map`));
 
 /** Follows the driver of a running trip. What shows it is drawn anew when something changes, not every second. */
 export function useTripTracking(job: Job | null): TripTracking {
-  const tracked = job && trackedStatuses.includes(job.job_status) ? job : null;
+  const tracked = job && hasDriver(job) ? job : null;
   const poll = usePolling(
     async () => (tracked ? readLiveMap(appApi, tracked.id) : null),
     job ? `${job.id} ${job.job_status} ${job.driver_user_id ?? ''}` : '',

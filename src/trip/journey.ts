@@ -1,4 +1,4 @@
-import { isCompleted, type Job } from '../core/records/trip';
+import { isCompleted, isFinished, type Job } from '../core/records/trip';
 import { dateZA, timeZA } from '../ui/formats/times';
 import type { JourneyRatings } from './journeyRatings';
 import { cardPaymentView, type JobPayment, takenFromWallet } from './payment';
@@ -9,10 +9,8 @@ import type { JobEnding } from './tripRecords';
 
 type Maybe<T> = T | null | undefined;
 
-const journeyStatuses = ['IN_PROGRESS', 'COMPLETED', 'PAYMENT_CAPTURED', 'ENDED_EARLY', 'CANCELLED'];
-
 export const usesRiderJourney = (job: Pick<Job, 'service_code' | 'job_status'>) =>
-  job.service_code !== 'SEND' && journeyStatuses.includes(job.job_status);
+  job.service_code !== 'SEND' && (job.job_status === 'IN_PROGRESS' || isFinished(job));
 
 export const completedForRating = (job: Pick<Job, 'job_status' | 'driver_user_id'>) =>
   isCompleted(job) && Boolean(job.driver_user_id);

@@ -1,6 +1,7 @@
 import * as v from 'valibot';
 import { flag, number, readAnswer, text } from '../core/answers';
 import type { ApiClient } from '../core/apiClient';
+import type { Role } from '../core/buildConfig';
 import type { Job } from '../core/records/trip';
 import { money } from '../ui/formats/money';
 
@@ -22,14 +23,14 @@ export const paidBefore = ({ payment_method }: Pick<Job, 'payment_method'>) => p
 export const takenFromWallet = (cents: number) => `${money(cents)} was taken from your Vuro Wallet.`;
 
 /** How the payment is handed over, in the words of the person who hands it over or who receives it. */
-export function collectionInstructions(method: string | null | undefined, driver: boolean): string {
+export function collectionInstructions(method: string | null | undefined, role: Role): string {
   switch (method) {
     case 'CASH':
-      return driver
+      return role === 'driver'
         ? 'Cash is collected directly from the rider. VURO records platform fees separately.'
         : 'Pay the final cash fare directly to your driver. A completed trip does not confirm cash was handed over.';
     case 'PAYSHAP_DIRECT':
-      return driver
+      return role === 'driver'
         ? 'Payment is made directly by PayShap. Check that the transfer arrived; trip completion does not confirm it.'
         : 'Pay your driver directly by PayShap. Trip completion does not confirm the transfer.';
     case 'FAMILY_WALLET':
@@ -117,8 +118,7 @@ export function cardPaymentView(
 ): CardPaymentView {
   const say = (
     [title, detail]: readonly [string, string],
-    sandbox = false,
-    confirmed = false,
+    { sandbox = false, confirmed = false } = {},
   ): CardPaymentView => ({ title, detail, confirmed, sandbox });
 
   const ours = payment?.job_id === jobId && payment.payment_method === 'CARD' && payment.currency === 'ZAR';
@@ -135,12 +135,12 @@ export function cardPaymentView(
 
   if (proven && sandbox && payment.status === 'SANDBOX_PAID') {
     const detail = 'Payfast confirmed this test payment. It does not fund the real Driver wallet.';
-    return say(['Sandbox CARD payment confirmed', detail], true, true);
+    return say(['Sandbox CARD payment confirmed', detail], { sandbox, confirmed: true });
   }
   if (proven && live && payment.status === 'PAID') {
     const detail =
       'VURO has confirmed the card payment. Driver earnings and bank payouts are recorded separately.';
-    return say(['CARD payment confirmed', detail], false, true);
+    return say(['CARD payment confirmed', detail], { confirmed: true });
   }
-  return say(cardTexts.get(payment.status ?? '') ?? unavailable, sandbox);
+  return say(cardTexts.get(payment.status ?? '') ?? unavailable, { sandbox });
 }

@@ -1,4 +1,3 @@
-import type { Job } from '../core/records/trip';
 import { useClockValue } from '../core/useClock';
 import { type RouteTime, routeAge, type TripTracking } from '../maps/tripTracking';
 
@@ -41,9 +40,6 @@ export function timeOfDay(instant: string | number | null | undefined): string {
   const time = instant ? new Date(instant) : null;
   return time && !Number.isNaN(time.getTime()) ? clock.format(time) : '';
 }
-
-export const isAtPickup = ({ job_status }: Pick<Job, 'job_status'>) =>
-  job_status === 'DRIVER_ARRIVED' || job_status === 'WAITING_FOR_VERIFICATION';
 
 /** How long a driver has waited at the pickup. */
 export function waitingLabel(arrivedAt: string | null | undefined, now: number): string {

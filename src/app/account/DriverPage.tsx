@@ -1,3 +1,4 @@
+import type { ReactElement } from 'react';
 import type { MeProfile } from '../../core/records/meProfile';
 import type { PollingState } from '../../core/usePolling';
 import { ToneProvider } from '../../ui/base/Txt';
@@ -15,8 +16,8 @@ export const DriverPage = (props: Props) => (
   </ToneProvider>
 );
 
-/** What belongs to riders shows nothing. */
-function Section({ api, section, onSection, onTab, onDriverProfileChanged, onRequestLogout, me }: Props) {
+function Section(props: Props): ReactElement | null {
+  const { api, section, onSection, onTab, onDriverProfileChanged, onRequestLogout, me } = props;
   const onHelp = () => onTab('help');
   const page = { api, onNavigate: onSection };
   switch (section) {
@@ -72,7 +73,11 @@ function Section({ api, section, onSection, onTab, onDriverProfileChanged, onReq
     case 'legal-acknowledgements':
     case 'legal-privacy':
       return <screens.DriverLegalContent page={section} onNavigate={onSection} onHelp={onHelp} />;
-    default:
+    // The overview is no page of its own; the rest are a rider's.
+    case 'overview':
+    case 'places':
+    case 'payments':
+    case 'verification':
       return null;
   }
 }

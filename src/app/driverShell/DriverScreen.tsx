@@ -69,7 +69,7 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
   const { driven } = trips;
   const onRide = activeJob ?? shares.journey?.id ?? null;
   // Why an accepted ride isn't the driver's stands on its offer, and above all pages once that has closed.
-  const tellMissed = useOutcome('Trip request', false, true);
+  const tellMissed = useOutcome('Trip request', { open: false, ofRide: true });
   const onMissed = (why = '') => tellMissed(why, true);
   useEffect(() => {
     if (onRide) tellMissed('');

@@ -88,7 +88,7 @@ export function RiderScreen(props: RiderScreenProps) {
           more={rider.moreTrips}
           restricted={!rider.mayPlan}
           onOpen={(id) => rider.openTrip(id)}
-          onManage={(id) => rider.openTrip(id, true)}
+          onManage={(id) => rider.openTrip(id, { details: true })}
           onRebook={(id) => run(() => rider.rebookActivity(id))}
           onSchedule={rider.scheduleActivity}
           onHome={() => onTab('home')}

@@ -149,7 +149,7 @@ test('a family’s ride is asked for again as the family’s, and agreed to anew
     ...{ ok: true, contract: 'VURO_FAMILY_RIDES_1', user_id: 'u1', quote_id, family_id, found: true },
     ...{ billing_integrated: false, live_location_shared: false },
   };
-  const job = { job_status: 'NO_DRIVER_FOUND', quote_id };
+  const job = { job_status: 'NO_DRIVER_FOUND' as const, quote_id };
   const retried = async (family: object) =>
     planFromTrip(await tripToRetry(world(job, true, family), open.shell, true, 'j1'), true).family;
   expect(await retried(known)).toMatchObject({ id: family_id, consent: false, ready: false });
@@ -166,7 +166,11 @@ test('a past trip begins a new booking with its route, and without its price', a
     quoted_total_cents: 0,
   });
   await expect(repeat({ dropoff_lat: null })).rejects.toThrow('This trip has no usable saved route.');
-  for (const other of [{ job_status: 'IN_PROGRESS' }, { rider_user_id: 'u2' }, { service_code: 'SEND' }])
+  for (const other of [
+    { job_status: 'IN_PROGRESS' as const },
+    { rider_user_id: 'u2' },
+    { service_code: 'SEND' },
+  ])
     await expect(repeat(other)).rejects.toThrow('Open a past ride');
   await expect(repeat({}, { ...open.shell, ride })).rejects.toThrow('Recover your saved booking');
 });

@@ -3,7 +3,7 @@ import type { Answer } from '../../core/apiClient';
 import { useOlderTrips } from './useOlderTrips';
 
 const page = (id: string, next_offset: number | null) => ({
-  jobs: [{ id, job_status: 'COMPLETED', rider_user_id: 'u1', stops: [] }],
+  jobs: [{ id, job_status: 'COMPLETED' as const, rider_user_id: 'u1', stops: [] }],
   next_offset,
 });
 

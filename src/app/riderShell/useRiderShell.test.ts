@@ -3,6 +3,7 @@ import { AppState } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
 import { writeLocalValue } from '../../core/localStore';
+import type { JobStatus } from '../../core/records/trip';
 import { readCourierPending, writeCourierPending } from '../../rider/courier/pending';
 import type { Tab } from '../../ui/page/TabBar';
 import { forgetRide, hearOfRide, runningRide, useKeptMeeting } from '../runningRide';
@@ -119,7 +120,7 @@ test.each([
   }
 });
 
-test.each<[string, string, boolean, object[]]>([
+test.each<[JobStatus, JobStatus, boolean, object[]]>([
   ['IN_PROGRESS', 'COMPLETED', true, []],
   ['IN_PROGRESS', 'COMPLETED', true, [{ id: 'next', job_status: 'SEARCHING' }]],
   ['SEARCHING', 'NO_DRIVER_FOUND', true, []],

@@ -2,13 +2,14 @@ import { useEffect, useState, useSyncExternalStore } from 'react';
 import { readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
 import { localStore } from '../../core/localStore';
+import { hasDriver } from '../../core/records/trip';
 import { useAction } from '../../core/useAction';
 import { useNewest } from '../../core/useNewest';
 import { usePolling, usePollValue } from '../../core/usePolling';
 import type { EarlierTrip } from '../../rider/booking/plan';
 import type { JobDetail } from '../../trip/tripRecords';
 import type { Tab } from '../../ui/page/TabBar';
-import { hasDriver, keepRunningRide } from '../runningRide';
+import { keepRunningRide } from '../runningRide';
 import { availabilitySchema, balanceSchema, bookingGates } from './bookingGates';
 import { homeCalls } from './homeCalls';
 import { tripToRepeat, tripToRetry } from './rebooking';
@@ -113,7 +114,7 @@ export function useRiderShell({ api, tab, onTab, restricted }: Host) {
   // No call lists a shared ride: only the phone that booked it knows it.
   const sharing = availability.data?.can_plan === false && active?.some(takesTheRider) === false;
 
-  const openTrip = (id: string, details = false) => {
+  const openTrip = (id: string, { details = false } = {}) => {
     requests.change({ trip: { id, details, from: tab } });
     onTab('home');
   };

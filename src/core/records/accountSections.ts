@@ -1,10 +1,9 @@
 /** The pages of the account tab. Screens of every feature ask for them by these ids. */
-export type AccountSection =
-  | 'overview'
+export type AccountSection = 'overview' | 'places' | 'payments' | 'verification' | DriverSection;
+
+/** Those that drivers have; a rider may have a page of the same name. */
+export type DriverSection =
   | 'profile'
-  | 'places'
-  | 'payments'
-  | 'verification'
   | 'safety'
   | 'help'
   | 'settings'
@@ -23,9 +22,10 @@ export type PortalSection =
 
 export type LegalSection = `legal-${'accessibility' | 'terms' | 'acknowledgements' | 'privacy'}`;
 
-const driverTitles: { [section in AccountSection]?: string } = {
+const driverTitles: Record<DriverSection, string> & { [section in AccountSection]?: string } = {
   profile: 'Personal Profile',
   safety: 'Safety',
+  help: 'Account',
   settings: 'Settings',
   about: 'About Vuro',
   permissions: 'Permissions',

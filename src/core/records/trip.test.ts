@@ -2,6 +2,7 @@ import {
   canCancel,
   choiceLabel,
   isActive,
+  type Job,
   jobStatusLabel,
   nextStop,
   type Point,
@@ -23,7 +24,7 @@ test.each([
 });
 
 const scheduled = { booking_mode: 'SCHEDULED', dispatch_paused: true };
-test.each([
+test.each<[Pick<Job, 'job_status'> & Partial<Job>, string, boolean, boolean]>([
   [{ job_status: 'SEARCHING' }, 'Finding your driver', true, true],
   [{ job_status: 'SEARCHING', service_code: 'SEND', dispatch_paused: true }, 'Finding a courier', true, true],
   [{ job_status: 'ENDED_EARLY', service_code: 'SEND' }, 'Courier status', false, false],
@@ -54,6 +55,7 @@ test.each([
   [{ job_status: 'IN_PROGRESS' }, 'Ride in progress', true, false],
   [{ job_status: 'COMPLETED' }, 'Ride complete', false, false],
   [{ job_status: 'PAYMENT_CAPTURED' }, 'payment captured', false, false],
+  [{ job_status: 'SOMETHING_NEW' as never }, 'something new', false, false],
 ])('the job %j reads "%s"', (job, label, active, cancellable) => {
   expect([jobStatusLabel(job), isActive(job), canCancel(job)]).toEqual([label, active, cancellable]);
 });

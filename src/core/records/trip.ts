@@ -18,10 +18,27 @@ export const stopSchema = v.looseObject({
 });
 export type Stop = v.InferOutput<typeof stopSchema>;
 
+export const activeStatuses = [
+  'SEARCHING',
+  'DRIVER_ASSIGNED',
+  'DRIVER_EN_ROUTE',
+  'DRIVER_ARRIVED',
+  'WAITING_FOR_VERIFICATION',
+  'IN_PROGRESS',
+] as const;
+/** While a trip is only COMPLETED, its driver may have to collect the fare; none is left once its payment is captured. */
+export const completedStatuses = ['COMPLETED', 'PAYMENT_CAPTURED'] as const;
+export const drivenStatuses = [...completedStatuses, 'ENDED_EARLY'] as const;
+export const endedStatuses = [...drivenStatuses, 'CANCELLED', 'NO_DRIVER_FOUND'] as const;
+const oddStatuses = ['DRAFT', 'PAYMENT_AUTHORISED', 'PAYMENT_FAILED', 'DISPUTED'] as const;
+export const jobStatuses = [...activeStatuses, ...endedStatuses, ...oddStatuses] as const;
+export type JobStatus = (typeof jobStatuses)[number];
+
 /** One ride or courier delivery. Amounts are whole cents. */
 export const jobSchema = v.looseObject({
   id: v.string(),
-  job_status: v.string(),
+  /** What else a newer backend sends passes, too: tables by status have no entry for it. */
+  job_status: v.custom<JobStatus>((status) => typeof status === 'string'),
   /** RIDE or SEND */
   service_code: text,
   /** SCHEDULED for a booking made ahead of time */
@@ -97,7 +114,7 @@ export const endOf = ({ completed_at, ended_early_at, cancelled_at, created_at }
 const news = 6 * 3_600_000;
 export const endedLately = (trip: Ends, since = news) => serviceNow() - Date.parse(endOf(trip) ?? '') < since;
 
-const statusLabels = {
+const statusLabels: Partial<Record<JobStatus, string>> = {
   SEARCHING: 'Finding your driver',
   DRIVER_ASSIGNED: 'Driver assigned',
   DRIVER_EN_ROUTE: 'On the way to pickup',
@@ -108,8 +125,7 @@ const statusLabels = {
   COMPLETED: 'Ride complete',
   NO_DRIVER_FOUND: 'No driver found',
   CANCELLED: 'Ride cancelled',
-} as const;
-export type JobStatus = keyof typeof statusLabels;
+};
 
 const courierLabels: Partial<Record<JobStatus, string>> = {
   SEARCHING: 'Finding a courier',
@@ -123,26 +139,27 @@ const courierLabels: Partial<Record<JobStatus, string>> = {
   NO_DRIVER_FOUND: 'No courier found',
 };
 
-export const activeStatuses = [
-  'SEARCHING',
-  'DRIVER_ASSIGNED',
-  'DRIVER_EN_ROUTE',
-  'DRIVER_ARRIVED',
-  'WAITING_FOR_VERIFICATION',
-  'IN_PROGRESS',
-] as const satisfies JobStatus[];
+const isOneOf =
+  (...statuses: JobStatus[]) =>
+  (job: Status) =>
+    statuses.includes(job.job_status);
 
-export const isCompleted = ({ job_status }: Status) =>
-  job_status === 'COMPLETED' || job_status === 'PAYMENT_CAPTURED';
-/** The ride has ended after its start: its final fare is known, or being looked into. */
-export const wasDriven = (job: Status) => isCompleted(job) || job.job_status === 'ENDED_EARLY';
-
-export const isActive = (job: Status) => activeStatuses.some((status) => status === job.job_status);
+export const isActive = isOneOf(...activeStatuses);
 export const canCancel = (job: Status) => isActive(job) && job.job_status !== 'IN_PROGRESS';
+/** From the moment that a driver is on the way. */
+export const hasDriver = (job: Status) => isActive(job) && job.job_status !== 'SEARCHING';
+export const isAtPickup = isOneOf('DRIVER_ARRIVED', 'WAITING_FOR_VERIFICATION');
+
+/** Over before it began. */
+export const wasCalledOff = isOneOf('CANCELLED', 'NO_DRIVER_FOUND');
+export const isCompleted = isOneOf(...completedStatuses);
+/** The ride has ended after its start: its final fare is known, or being looked into. */
+export const wasDriven = isOneOf(...drivenStatuses);
+/** Its people can read what it came to; a search that found nobody came to nothing. */
+export const isFinished = isOneOf(...drivenStatuses, 'CANCELLED');
 
 /** The status line of a delivery as far as its job alone tells; `courierStatusLabel` also knows how it ended. */
-export const courierJobLabel = (job: Status) =>
-  courierLabels[job.job_status as JobStatus] ?? 'Courier status';
+export const courierJobLabel = (job: Status) => courierLabels[job.job_status] ?? 'Courier status';
 
 type Pause = Partial<Pick<Job, 'dispatch_paused' | 'dispatch_pause_reason'>>;
 
@@ -168,7 +185,7 @@ export function jobStatusLabel(
     const waits = job.booking_mode === 'SCHEDULED' && job.dispatch_pause_reason === 'SCHEDULED_WAIT';
     return waits ? 'Scheduled' : 'Dispatch paused';
   }
-  return statusLabels[job.job_status as JobStatus] ?? job.job_status.toLowerCase().replaceAll('_', ' ');
+  return statusLabels[job.job_status] ?? job.job_status.toLowerCase().replaceAll('_', ' ');
 }
 
 /** The stop that the driver serves next. */

@@ -20,7 +20,7 @@ export function Referrals({ api, header, onClose, onTab }: SectionProps) {
   const referrals = useSection(api, '/v1/driver/experience/referrals', referralsSchema);
   const [page, setPage] = useState<Page>('main');
   const [chosen, setChosen] = useState<string | null>(null);
-  const action = useAction(undefined, () => 'Couldn’t issue your referral code. Try again.');
+  const action = useAction({ text: () => 'Couldn’t issue your referral code. Try again.' });
   const copying = useCopy(action.setError);
   const { data } = referrals;
   const campaign = data?.campaign ?? null;

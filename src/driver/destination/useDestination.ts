@@ -3,7 +3,6 @@ import { requestFor } from '../../core/act';
 import { readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
-import { errorMessage } from '../../core/errorMessage';
 import { useOutcome } from '../../core/outcomes';
 import type { Point } from '../../core/records/trip';
 import { sendOrFind } from '../../core/sending/lostAnswer';
@@ -43,7 +42,7 @@ export function useDestination({ api, onClose, onUpdated }: Props) {
   );
   const settings = poll.data;
   // A trip that is accepted meanwhile closes the page.
-  const { busy, error, run, setError } = useAction(undefined, errorMessage, destinationTitle);
+  const { busy, error, run, setError } = useAction({ page: destinationTitle });
   const say = useOutcome(destinationTitle);
   const [view, setView] = useState<'setup' | 'automatic' | 'edit'>('setup');
   const [choice, setChoice] = useState<DestinationChoice | null>(null);

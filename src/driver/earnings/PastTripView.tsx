@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { ActivityIndicator } from 'react-native';
-import type { Job } from '../../core/records/trip';
+import { isFinished, type Job } from '../../core/records/trip';
 import type { PollingState } from '../../core/usePolling';
 import { Notice } from '../../ui/base/Notice';
 import { ToneProvider, Txt } from '../../ui/base/Txt';
@@ -10,7 +10,7 @@ import { FootedPage } from '../../ui/page/FootedPage';
 import { TopBar } from '../../ui/page/TopBar';
 import { PastTripDetails } from './PastTripDetails';
 import { PastTripMoney, PastTripTip } from './PastTripMoney';
-import { type DriverTripEarnings, isFinished } from './tripEarnings';
+import type { DriverTripEarnings } from './tripEarnings';
 
 export type PastTripViewName = 'details' | 'breakdown' | 'tip';
 type Read<T> = Pick<PollingState<T>, 'data' | 'error' | 'loading'>;

@@ -1,7 +1,7 @@
 import * as v from 'valibot';
 import { flag, listOf, number, readAnswer, text } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
-import { endOf, type Job, wasDriven } from '../../core/records/trip';
+import { endOf, type Job } from '../../core/records/trip';
 import { rideTierLabel } from '../../trip/rideCatalogue';
 import { zar } from '../../ui/formats/money';
 
@@ -58,8 +58,6 @@ export const recordedTotal = (earnings: DriverTripEarnings | undefined) =>
 
 export const categoryLabel = ({ service_code, vehicle_tier_code }: Job) =>
   service_code === 'SEND' ? 'Parcel' : rideTierLabel(vehicle_tier_code);
-
-export const isFinished = (job: Pick<Job, 'job_status'>) => wasDriven(job) || job.job_status === 'CANCELLED';
 
 export function tripDuration(job: Partial<Job>): string {
   const seconds = Math.floor((Date.parse(endOf(job) ?? '') - Date.parse(job.started_at ?? '')) / 1000);

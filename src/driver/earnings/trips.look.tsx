@@ -17,7 +17,7 @@ const ride = {
   completed_at: '2026-03-01T10:00:00Z',
   payment_method: 'CASH',
 } as Job;
-const jobs = [
+const jobs: Job[] = [
   ride,
   { ...ride, id: 'j2', completed_at: '2026-03-01T08:00:00Z' },
   { ...ride, id: 'j3', job_status: 'CANCELLED', completed_at: null, created_at: '2026-02-28T18:00:00Z' },

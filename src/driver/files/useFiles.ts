@@ -17,7 +17,7 @@ export function useFiles(api: ApiClient, text: (error: unknown) => string, page 
   const [files] = useState(() => createFileDesk(api));
   useEffect(() => files.close, [files]);
   const sent = useSyncExternalStore(files.subscribe, files.get);
-  const { busy, error, run, setError } = useAction(undefined, text, page);
+  const { busy, error, run, setError } = useAction({ text, page });
   const [state, setState] = useState(nothing);
   const { preparing, waits, due } = state;
 

@@ -31,7 +31,7 @@ export function DriverPhase7NotificationsScreen({ api, onNavigate, onTab }: Prop
     api.session?.user.id ?? '',
     25_000,
   );
-  const { busy, error, run, setError } = useAction(undefined, () => failed);
+  const { busy, error, run, setError } = useAction({ text: () => failed });
   // Shown as it was opened, whatever becomes of it in the list.
   const [open, setOpen] = useState<DriverNotification | null>(null);
   const [options, setOptions] = useState<DriverNotification | null>(null);

@@ -33,7 +33,7 @@ export function DriverMenuBilling({ api }: { api: ApiClient }) {
   const [wish, setWish] = useState(newWish);
   const [note, setNote] = useNote(title);
   const say = useOutcome(title);
-  const { busy, error, run, setError } = useAction(undefined, choiceError, title);
+  const { busy, error, run, setError } = useAction({ text: choiceError, page: title });
   const member = isMembership(billing.data?.active_plan);
 
   const moveTo = (next: typeof place) => {

@@ -32,7 +32,7 @@ type Write<R> = {
  * itself, and ends with the record as it stands afterwards.
  */
 export function useConfirmedWrite<R>(api: ApiClient, { refresh, peek, follow }: PollingState<R | null>) {
-  const { busy, error, run, setError } = useAction(undefined, dangerOf, title);
+  const { busy, error, run, setError } = useAction({ text: dangerOf, page: title });
   const [success, setSuccess] = useNote(title);
   /** Its answer was lost, and the record hasn't shown it yet. */
   const [open, setOpen] = useState<Write<R> | null>(null);

@@ -50,4 +50,4 @@ export function friendlyError(error: unknown): string {
 }
 
 /** What a step does at a press of its button: one thing at a time, and a failure says what the application says. */
-export const useStepAction = () => useAction(undefined, friendlyError);
+export const useStepAction = () => useAction({ text: friendlyError });

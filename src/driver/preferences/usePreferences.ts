@@ -1,7 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
-import { errorMessage } from '../../core/errorMessage';
 import { useOutcome } from '../../core/outcomes';
 import { sendOrFind } from '../../core/sending/lostAnswer';
 import { changedElsewhere, refill } from '../../core/sending/refill';
@@ -31,7 +30,7 @@ export function usePreferences(api: ApiClient, onClose: () => void) {
   const ask = useAsk();
   const loading = useAction();
   // A trip that is accepted meanwhile closes the page.
-  const action = useAction(undefined, errorMessage, preferencesTitle);
+  const action = useAction({ page: preferencesTitle });
   const say = useOutcome(preferencesTitle);
   const newest = useNewest();
   const [data, setData] = useState<DriverPreferences | null>(null);

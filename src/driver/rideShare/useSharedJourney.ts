@@ -18,7 +18,7 @@ export type Settlement = v.InferOutput<typeof settlementSchema>;
 
 /** Takes the driver of several riders from stop to stop. */
 export function useSharedJourney(api: ApiClient, initial: SharedJourney) {
-  const action = useAction(undefined, stepError);
+  const action = useAction({ text: stepError });
   const [completed, setCompleted] = useState<SharedJourney | null>(null);
   /** Null where there is nothing to lock. */
   const [settlement, setSettlement] = useState<Settlement | null>();

@@ -30,7 +30,7 @@ export function DriverEmergencyScreen({ api, visible, ride, onClose, onAddContac
   const [panic] = useState(() => createPanicAlert(api, place));
   useEffect(() => panic.end, [panic]);
   // So does a message to the safety team. That one may be lost is told once the ride is over: whoever is aboard may look on.
-  const say = useOutcome(titles.support, visible);
+  const say = useOutcome(titles.support, { open: visible });
   const [desk] = useState(() =>
     createDriverCases(api, { topic: 'SAFETY_CONCERN' }, () => say(failures.send, true)),
   );

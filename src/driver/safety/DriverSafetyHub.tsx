@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
-import { errorMessage } from '../../core/errorMessage';
 import { useNote } from '../../core/outcomes';
 import { driverSectionTitle } from '../../core/records/accountSections';
 import { useAction } from '../../core/useAction';
@@ -42,7 +41,7 @@ export function DriverSafetyPhase5({ api, onHelp }: Props) {
   const checkin = checkins.data?.status === 'OPEN' ? checkins.data : null;
 
   // One for all pages: what a page began may fail only after the driver has gone on to the next.
-  const action = useAction(undefined, errorMessage, title);
+  const action = useAction({ page: title });
   const [{ page, adds }, setPage] = useState<{ page: HubPageName; adds: boolean }>({
     page: 'dashboard',
     adds: false,

@@ -4,6 +4,7 @@ import type { Answer, ApiClient } from '../../core/apiClient';
 import { ApiError, hasStatus } from '../../core/apiError';
 import { createBus } from '../../core/bus';
 import { readLocalValue, writeLocalValue } from '../../core/localStore';
+import { jobSchema } from '../../core/records/trip';
 
 const checkinSchema = v.looseObject({
   id: v.string(),
@@ -12,7 +13,7 @@ const checkinSchema = v.looseObject({
   trip: v.nullish(
     v.looseObject({
       id: text,
-      status: text,
+      status: v.fallback(v.nullish(jobSchema.entries.job_status), undefined),
       pickup: text,
       destination: text,
       duration_minutes: number,

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import type { Answer, ApiClient } from '../../core/apiClient';
 import { ApiError, wasLost } from '../../core/apiError';
-import { errorMessage } from '../../core/errorMessage';
 import { useNote } from '../../core/outcomes';
 import { useAction } from '../../core/useAction';
 import type { PollingState } from '../../core/usePolling';
@@ -12,7 +11,7 @@ export const preferencePath = '/v1/driver/dezoruvov/preferences';
 
 /** The switch of DezoRuvov. It moves only once the backend has told the new setting twice: as answer, and when asked. */
 export function useDezoRuvov(api: ApiClient, poll: PollingState<Answer>) {
-  const { busy, error, run, setError } = useAction(undefined, errorMessage, title);
+  const { busy, error, run, setError } = useAction({ page: title });
   const [notice, setNotice] = useNote(title);
   // A save may have taken effect although it failed: nothing is sent again before somebody has looked.
   const [unconfirmed, setUnconfirmed] = useState(false);

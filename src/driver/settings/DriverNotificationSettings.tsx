@@ -36,10 +36,9 @@ export function DriverPhase7NotificationSettings({ api, onNavigate }: Props) {
     30_000,
   );
 
-  const { busy, error, run } = useAction(
-    undefined,
-    () => 'Notifications are not fully enabled. Review your phone settings and try again.',
-  );
+  const { busy, error, run } = useAction({
+    text: () => 'Notifications are not fully enabled. Review your phone settings and try again.',
+  });
   const [message, setMessage] = useState('');
   const change = () => {
     setMessage('');

@@ -44,7 +44,7 @@ export function useDeletion(api: ApiClient) {
   const [password, setPassword] = useState('');
   const [requestId, setRequestId] = useState<string | null>(null);
   const [submitted, setSubmitted] = useState<DeletionRequest | null>(null);
-  const { busy, error, run, setError } = useAction(undefined, failureText, title);
+  const { busy, error, run, setError } = useAction({ text: failureText, page: title });
   const say = useOutcome(title);
 
   const send = () => {

@@ -18,11 +18,10 @@ export function useSavedChoices<Schema extends v.GenericSchema>(
   page: string,
 ) {
   const { data, state, read, put } = useReading<v.InferOutput<Schema> | null>(null, 'loading');
-  const { busy, error, run, setError } = useAction(
-    undefined,
-    () => 'Could not save your choices. Please try again.',
+  const { busy, error, run, setError } = useAction({
+    text: () => 'Could not save your choices. Please try again.',
     page,
-  );
+  });
   const say = useOutcome(page);
   const [saved, setSaved] = useState<Saved | null>(null);
   const [ask] = useState(() => async () => readAnswer(schema, await api.request(path)));

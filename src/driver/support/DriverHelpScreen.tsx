@@ -54,7 +54,7 @@ export function DriverHelpScreen({ api, header, ...host }: Props) {
     owner,
     90_000,
   );
-  const tell = useOutcome('Help & Support', !useHidden());
+  const tell = useOutcome('Help & Support', { open: !useHidden() });
   const [help] = useState(() =>
     createDriverHelp(api, () => Promise.all([requests.refresh(), safety.refresh()]), tell),
   );

@@ -21,7 +21,7 @@ export const DriverSupportScreen = (props: Props) => (
 );
 
 function Cases({ api, visible, initialTopic: topic, jobId, onClose }: Props) {
-  const say = useOutcome(titleOf(topic), visible);
+  const say = useOutcome(titleOf(topic), { open: visible });
   const [cases] = useState(() => createDriverCases(api, { topic, jobId }, () => say(failures.send, true)));
   useEffect(() => {
     if (visible) cases.enter();

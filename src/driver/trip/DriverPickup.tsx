@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { choiceLabel, canCancel as mayCancel } from '../../core/records/trip';
+import { choiceLabel, isAtPickup, canCancel as mayCancel } from '../../core/records/trip';
 import { useForeground } from '../../core/useForeground';
 import { RideMap } from '../../maps/RideMap';
 import { openDirections } from '../../platform/links';
@@ -8,7 +8,6 @@ import { RequestEnded } from '../../trip/RequestEnded';
 import { bookedFor, musicLabel } from '../../trip/rideTexts';
 import { StopRequestCard } from '../../trip/StopRequestCard';
 import { StopReviewPage } from '../../trip/StopReviewPage';
-import { isAtPickup } from '../../trip/timing';
 import { type StopRequest, useStopRequest } from '../../trip/useStopRequest';
 import { Notice } from '../../ui/base/Notice';
 import { Problem, TripButton } from '../../ui/kits/driverTripKit';

@@ -32,7 +32,9 @@ export function DriverTripCollectionSummary({ api, job }: Props) {
   const { data } = poll;
   const fresh = usePollValue(poll, ({ updatedAt }, now) => now - updatedAt < 30_000);
   const ours =
-    fresh && data?.payment.job_status === 'COMPLETED' && data.payment.payment_method === job.payment_method;
+    fresh &&
+    data?.payment.job_status === job.job_status &&
+    data.payment.payment_method === job.payment_method;
   return (
     <Collection
       job={job}
@@ -85,7 +87,7 @@ export function Collection({ job, payment, loading, failed, onRefresh }: Collect
       ) : (
         <>
           <Txt as="title">{paymentMethodLabel(method)}</Txt>
-          <Txt>{collectionInstructions(method, true)}</Txt>
+          <Txt>{collectionInstructions(method, 'driver')}</Txt>
           <Txt as="small" color={inkOnTint}>{`Final rider fare: ${fare}`}</Txt>
         </>
       )}

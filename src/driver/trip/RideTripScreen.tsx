@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent } from 'react';
-import { isActive } from '../../core/records/trip';
+import { isActive, type JobStatus } from '../../core/records/trip';
 import { TripSafety } from '../../trip/TripSafety';
 import type { JobDetail, OpenTripProps } from '../../trip/tripRecords';
 import { useBack } from '../../ui/layers/useBack';
@@ -91,7 +91,7 @@ function Layout(props: LayoutProps) {
 }
 
 type Phase = 'pickup' | 'running' | 'over' | 'other';
-const phases: Partial<Record<string, Phase>> = {
+const phases: Partial<Record<JobStatus, Phase>> = {
   DRIVER_ASSIGNED: 'pickup',
   DRIVER_EN_ROUTE: 'pickup',
   DRIVER_ARRIVED: 'pickup',
@@ -101,4 +101,5 @@ const phases: Partial<Record<string, Phase>> = {
   CANCELLED: 'over',
   ENDED_EARLY: 'over',
 };
-const driverPhase = (status: string, release?: Release) => (release ? 'over' : (phases[status] ?? 'other'));
+const driverPhase = (status: JobStatus, release?: Release) =>
+  release ? 'over' : (phases[status] ?? 'other');

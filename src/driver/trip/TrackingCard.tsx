@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { type Job, jobStatusLabel } from '../../core/records/trip';
+import { isAtPickup, type Job, jobStatusLabel } from '../../core/records/trip';
 import { useClockValue } from '../../core/useClock';
 import type { TripTracking } from '../../maps/tripTracking';
 import { call } from '../../platform/links';
 import { passengers } from '../../trip/rideTexts';
-import { clockTime, elapsedWait, isAtPickup, minutes, remainingEstimate } from '../../trip/timing';
+import { clockTime, elapsedWait, minutes, remainingEstimate } from '../../trip/timing';
 import { Progress } from '../../ui/base/Progress';
 import { Txt } from '../../ui/base/Txt';
 import { Card, ErrorNotice, styles as kit } from '../../ui/kits/riderKit';

@@ -28,7 +28,7 @@ const outcome = (job: Job, more = {}) => (
     {...more}
   />
 );
-const early = { ...completed, job_status: 'ENDED_EARLY', ended_early_at: ago(60) };
+const early: Job = { ...completed, job_status: 'ENDED_EARLY', ended_early_at: ago(60) };
 const collection = { payment: null, loading: false, failed: false, onRefresh: nothing };
 
 export default {

@@ -2,9 +2,9 @@ import * as v from 'valibot';
 import { cents, number, readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
 import { wasLost } from '../../core/apiError';
+import { isAtPickup } from '../../core/records/trip';
 import type { PollingState } from '../../core/usePolling';
 import { reportPosition } from '../../trip/reportPosition';
-import { isAtPickup } from '../../trip/timing';
 import type { JobDetail } from '../../trip/tripRecords';
 
 const farePreviewSchema = v.looseObject({

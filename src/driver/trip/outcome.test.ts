@@ -36,7 +36,7 @@ test.each<[Partial<Job>, string | undefined]>([
   [{ final_driver_earnings_cents: null }, 'Your share: not confirmed yet'],
   [{ cancellation_fee_cents: 0 }, undefined],
 ])('of the fee of a cancelled ride that is %j the driver reads %s', (changes, note) => {
-  const job = { ...ride, ...amounts, job_status: 'CANCELLED', ...changes };
+  const job = { ...ride, ...amounts, job_status: 'CANCELLED' as const, ...changes };
   expect(outcomeTexts(job, 'cancelled').note).toBe(note);
 });
 
@@ -61,7 +61,7 @@ test.each<[Partial<Job>, RegExp]>([
   [{ ending_disposition: 'WAIVED', final_total_cents: 0, payment_method: 'CARD' }, /^Nothing to collect/],
   [{ ending_disposition: 'REVIEW_PENDING' }, /^Fare review/],
 ])('a ride that ended early and is %j says %s', (changes, text) => {
-  const job = { ...ride, ...amounts, job_status: 'ENDED_EARLY', ...changes };
+  const job = { ...ride, ...amounts, job_status: 'ENDED_EARLY' as const, ...changes };
   const outcome = rideOutcome(job);
   expect(collectionText(job, outcome, cashToCollect(job, outcome))).toMatch(text);
 });

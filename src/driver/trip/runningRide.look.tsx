@@ -14,7 +14,7 @@ import type { RideTrip } from './useRideTrip';
 
 const nothing = () => undefined;
 const later = async () => undefined;
-const running = { ...ride, job_status: 'IN_PROGRESS' };
+const running = { ...ride, job_status: 'IN_PROGRESS' as const };
 const trip = (changes: Partial<RideTrip> = {}): RideTrip => ({
   api: { request: later } as unknown as ApiClient,
   role: 'driver',

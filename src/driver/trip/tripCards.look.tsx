@@ -9,7 +9,7 @@ import { TrackingCard } from './TrackingCard';
 
 const nothing = () => undefined;
 const page = (content: ReactNode) => <Page>{content}</Page>;
-const arrived = { ...ride, job_status: 'DRIVER_ARRIVED', driver_arrived_at: ago(75) };
+const arrived = { ...ride, job_status: 'DRIVER_ARRIVED' as const, driver_arrived_at: ago(75) };
 const safety = { busy: false, error: '', shared: false, onCall: nothing, onShare: nothing, onClose: nothing };
 const charge: PaystackTrip = {
   ok: true,

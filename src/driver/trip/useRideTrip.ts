@@ -1,10 +1,10 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import type { Job } from '../../core/records/trip';
+import { isAtPickup, type Job } from '../../core/records/trip';
 import { useAction } from '../../core/useAction';
 import { useClockValue } from '../../core/useClock';
 import { useTripTracking } from '../../maps/tripTracking';
 import { callable, dial } from '../../platform/links';
-import { isAtPickup, useMinutesLeft, waitingLabel } from '../../trip/timing';
+import { useMinutesLeft, waitingLabel } from '../../trip/timing';
 import { type JobDetail, type OpenTripProps, receiptRoute, type TripReceipt } from '../../trip/tripRecords';
 import { useMovedOn } from '../../trip/useMovedOn';
 import { useStaleTrip } from '../../trip/useStaleTrip';

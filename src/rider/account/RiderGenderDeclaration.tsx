@@ -2,7 +2,6 @@ import { useState } from 'react';
 import * as v from 'valibot';
 import { readAnswer } from '../../core/answers';
 import type { Answer, ApiClient } from '../../core/apiClient';
-import { errorMessage } from '../../core/errorMessage';
 import { useOutcome } from '../../core/outcomes';
 import { useAction } from '../../core/useAction';
 import { usePolling } from '../../core/usePolling';
@@ -28,7 +27,7 @@ export function RiderGenderDeclaration({ api }: { api: ApiClient }) {
     api.session?.user.id ?? '',
     60_000,
   );
-  const { busy, error, run } = useAction(undefined, errorMessage, title);
+  const { busy, error, run } = useAction({ page: title });
   const say = useOutcome(title);
   const [choice, setChoice] = useState<Gender | ''>('');
   const save = () =>

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError, wasLost } from '../../core/apiError';
-import { errorMessage } from '../../core/errorMessage';
 import { useNote } from '../../core/outcomes';
 import { useRest } from '../../core/resting';
 import { changedElsewhere, refill } from '../../core/sending/refill';
@@ -20,7 +19,7 @@ export function TrustedContacts({ api }: { api: ApiClient }) {
     api.session?.user.id ?? '',
     60_000,
   );
-  const { busy, error, run, setError } = useAction(undefined, errorMessage, title);
+  const { busy, error, run, setError } = useAction({ page: title });
   const [editor, setEditor] = useState<ContactDraft | null>(null);
   /** The contact as its editor knows it. */
   const [opened, setOpened] = useState(newContact);

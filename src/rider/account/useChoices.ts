@@ -31,7 +31,7 @@ export function useChoices<K extends string>(
   const [owner] = useState(() => api.session?.user.id ?? '');
   const { data, state, read, put } = useReading<Choices<K> | null>(null, 'loading');
   const [change, setChange] = useState<Change<K> | null>(null);
-  const say = useOutcome('Settings', open);
+  const say = useOutcome('Settings', { open });
   const [news, setNews] = useState(quiet);
   const { run } = useAction();
 

@@ -30,7 +30,7 @@ export function useRiderPassword(api: ApiClient) {
   const [codeSent, setCodeSent] = useState(false);
   const [resendAt, setResendAt] = useState(0);
   const [now, setNow] = useState(0);
-  const { busy, error, run, setError } = useAction(undefined, passwordMessage, title);
+  const { busy, error, run, setError } = useAction({ text: passwordMessage, page: title });
   const say = useOutcome(title);
   const offer = useReading(false, 'loading');
   const recovery: 'loading' | 'ready' | 'unavailable' =

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import { fakeBackend } from '../../core/fakeBackend';
-import type { Job } from '../../core/records/trip';
+import type { Job, JobStatus } from '../../core/records/trip';
 import { LayerHost } from '../../ui/layers/LayerHost';
 import { compactDate } from './activityKit';
 import { RiderActivity } from './RiderActivity';
@@ -9,7 +9,7 @@ import { RiderActivity } from './RiderActivity';
 AppState.currentState = 'active';
 
 const id = (n: number) => `00000000-0000-4000-8000-00000000000${n}`;
-const job = (n: number, job_status: string, dropoff_address: string, more: Partial<Job> = {}): Job => ({
+const job = (n: number, job_status: JobStatus, dropoff_address: string, more: Partial<Job> = {}): Job => ({
   id: id(n),
   rider_user_id: 'u1',
   job_status,

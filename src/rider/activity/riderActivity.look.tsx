@@ -1,4 +1,4 @@
-import type { Job } from '../../core/records/trip';
+import type { Job, JobStatus } from '../../core/records/trip';
 import { Txt } from '../../ui/base/Txt';
 import { Layer } from '../../ui/layers/Layer';
 import type { Looks } from '../../ui/look/Stage';
@@ -7,7 +7,7 @@ import { type ActivityJob, emptyActivityFilters } from './activityRules';
 import { FilterSheet } from './FilterSheet';
 
 const press = () => undefined;
-const job = (id: string, job_status: string, more: Partial<ActivityJob> = {}): ActivityJob => ({
+const job = (id: string, job_status: JobStatus, more: Partial<ActivityJob> = {}): ActivityJob => ({
   id,
   job_status,
   service_code: 'RIDE',

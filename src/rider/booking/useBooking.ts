@@ -203,14 +203,15 @@ export function useBooking(props: BookingProps) {
     /** Asks for the phone's position as the pickup, and for leave to know it where that is missing. */
     async useMyLocation() {
       const { status } = await readPermission('location').catch(() => ({ status: 'denied' }));
-      if (status === 'granted') void pickup.locate(true);
+      if (status === 'granted') void pickup.locate({ wanted: true });
       else store.update({ sheet: 'location' });
     },
     async allowLocation() {
       const { status, canAsk } = await readPermission('location');
       store.update({ sheet: null });
       // From the home it only brings the map there, if the rider has chosen a pickup.
-      if (status === 'granted' || canAsk) void pickup.locate(plan.open && plan.field === 'pickup');
+      if (status === 'granted' || canAsk)
+        void pickup.locate({ wanted: plan.open && plan.field === 'pickup' });
       else await openAppSettings();
     },
 

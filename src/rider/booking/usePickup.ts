@@ -40,7 +40,7 @@ export function usePickup(api: ApiClient, store: PlanStore, onLost: (reason: str
    * `wanted`: the rider asks for it, so it also replaces a pickup that was chosen. `anew`: what was found long ago
    * counts no more, even if nothing takes its place.
    */
-  async function locate(wanted = false, anew = false) {
+  async function locate({ wanted = false, anew = false } = {}) {
     const { pickupChoices: choices } = store.get();
     if (running.current?.choices === choices) {
       running.current.wanted ||= wanted;
@@ -85,7 +85,7 @@ export function usePickup(api: ApiClient, store: PlanStore, onLost: (reason: str
     locate,
     /** For whoever comes back after a while: a pickup that the phone had found may be far from here. */
     renew() {
-      if (store.get().pickupLocated) void locate(false, true);
+      if (store.get().pickupLocated) void locate({ anew: true });
     },
     /** A place that the rider chose, or null while they type another one. */
     choose(point: Point | null) {

@@ -3,6 +3,7 @@ import { beginActOf } from '../../core/act';
 import { cents, readAnswer, time } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
+import { endedStatuses } from '../../core/records/trip';
 import { serviceParts } from '../../trip/schedule';
 import { uuid } from './familyBooking';
 import { address, label } from './familyOptions';
@@ -34,7 +35,7 @@ const trip = v.pipe(
       'BAKKIE',
       'LITE',
     ]),
-    status: v.picklist(['COMPLETED', 'PAYMENT_CAPTURED', 'CANCELLED', 'NO_DRIVER_FOUND', 'ENDED_EARLY']),
+    status: v.picklist(endedStatuses),
     trip_at: time,
     /** Null until the fare is final. */
     fare_cents: v.nullable(cents),

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { endOf, type Job } from '../../core/records/trip';
+import { endOf, type Job, type JobStatus } from '../../core/records/trip';
 import { type JourneyPaymentView, journeyDate, journeyFare, journeyFareLines } from '../../trip/journey';
 import { paidBefore } from '../../trip/payment';
 import { Box } from '../../ui/base/Box';
@@ -85,8 +85,9 @@ export const ReceiptSummary = ({ job, map, driver, payment, stale, ...on }: Prop
 
 const placeOf = (address: string | null | undefined) => address?.split(' · ')[0];
 
-function Outcome({ status }: { status: string }) {
-  const text = { ENDED_EARLY: 'Ended early', CANCELLED: 'Cancelled' }[status];
+const outcomes: Partial<Record<JobStatus, string>> = { ENDED_EARLY: 'Ended early', CANCELLED: 'Cancelled' };
+function Outcome({ status }: { status: JobStatus }) {
+  const text = outcomes[status];
   const [ink, fill] = text ? ['#A65A32', '#FFF2EB'] : ['#167747', '#E4F6EB'];
   return (
     <View style={[styles.outcome, { backgroundColor: fill }]}>

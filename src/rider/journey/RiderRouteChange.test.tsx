@@ -27,7 +27,7 @@ const stored = {
   expires_at: ago(-60),
   requested_by_user_id: 'rider',
 };
-const job = { ...ride, job_status: 'IN_PROGRESS' };
+const job = { ...ride, job_status: 'IN_PROGRESS' as const };
 
 function Page({ api, mode }: { api: ApiClient; mode: RouteMode }) {
   const action = useAction();

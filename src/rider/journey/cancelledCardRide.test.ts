@@ -14,13 +14,23 @@ test.each([
   const { api } = fakeBackend({
     [`GET /v1/paystack/live/trips/${ride.id}`]: { ok: true, environment: 'live', ...record },
   });
-  const job = { ...ride, payment_method: 'CARD', job_status: 'CANCELLED', cancellation_fee_cents: 0 };
+  const job = {
+    ...ride,
+    payment_method: 'CARD',
+    job_status: 'CANCELLED' as const,
+    cancellation_fee_cents: 0,
+  };
   const card = await readPaystackTrip(api, ride.id);
   expect(paymentView(job, { card }, true).detail).not.toMatch(promise);
 });
 
 test('the receipt of a cancelled ride says what goes back to the card that had paid', () => {
-  const job = { ...ride, payment_method: 'CARD', job_status: 'CANCELLED', cancellation_fee_cents: 0 };
+  const job = {
+    ...ride,
+    payment_method: 'CARD',
+    job_status: 'CANCELLED' as const,
+    cancellation_fee_cents: 0,
+  };
   const live = { ok: true, environment: 'live' } as const;
   const card = { ...live, payment_confirmed: true, operation: { id: 'o1', state: 'PAID' } };
   const refund = { ...live, refund: { state: 'PENDING', refund_amount_cents: 8850 } };

@@ -93,7 +93,7 @@ export const PaymentPage = ({ method, payment, error, busy, onRefresh, onHelp }:
     <Heading text={payment.title} />
     <Txt>{payment.detail}</Txt>
     {payment.sandbox ? <Notice text="SANDBOX · no live payment" /> : null}
-    {method ? <Muted text={collectionInstructions(method, false)} /> : null}
+    {method ? <Muted text={collectionInstructions(method, 'rider')} /> : null}
     <ErrorNotice message={error} />
     <PickupButton title="Refresh payment status" disabled={busy} onPress={onRefresh} />
     <PickupButton title="Get help" onPress={onHelp} />
@@ -137,7 +137,7 @@ export function DetailsPage({ job, stops, riding, parted, payment, ...props }: D
       </Section>
       <Section title="Payment method">
         <Txt>{paymentMethodLabel(job.payment_method)}</Txt>
-        {parted ? null : <Muted text={collectionInstructions(job.payment_method, false)} />}
+        {parted ? null : <Muted text={collectionInstructions(job.payment_method, 'rider')} />}
         <PickupButton title="View payment status" onPress={on.onPayment} />
       </Section>
       <Preference job={job} riding={riding} blocked={busy || stale} {...on} />

@@ -44,7 +44,7 @@ const riding = (props: Partial<RideViewProps>) => (
 
 const done = {
   ...ride,
-  job_status: 'COMPLETED',
+  job_status: 'COMPLETED' as const,
   completed_at: ago(600),
   final_total_cents: 19_200,
   final_transport_fare_cents: 16_950,

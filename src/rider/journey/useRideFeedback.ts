@@ -3,7 +3,6 @@ import { AppState } from 'react-native';
 import { beginAct } from '../../core/act';
 import type { ApiClient } from '../../core/apiClient';
 import { isRefusal } from '../../core/apiError';
-import { errorMessage } from '../../core/errorMessage';
 import { useOutcome } from '../../core/outcomes';
 import type { Job } from '../../core/records/trip';
 import { useAction } from '../../core/useAction';
@@ -29,8 +28,8 @@ const notSent = 'You left before your feedback was sent. Open the ride again to 
 
 /** A rating is given once and for good. Whether it was saved is never guessed, only read back. */
 export function useRideFeedback({ api, job, visible, state, fresh, refresh }: RideFeedbackProps) {
-  const { busy, error, run } = useAction(undefined, errorMessage, feedbackPage, visible);
-  const say = useOutcome(feedbackPage, visible);
+  const { busy, error, run } = useAction({ page: feedbackPage, open: visible });
+  const say = useOutcome(feedbackPage, { open: visible });
   const [feedback, setFeedback] = useState<Feedback>({ score: 0, tags: [], comment: '' });
   /** Nobody knows whether the last submission was saved. */
   const [uncertain, setUncertain] = useState(false);

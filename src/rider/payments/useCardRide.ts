@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 import type { ApiClient } from '../../core/apiClient';
-import { type Job, wasDriven } from '../../core/records/trip';
+import { type Job, wasCalledOff, wasDriven } from '../../core/records/trip';
 import { usePolling } from '../../core/usePolling';
 import { readPaystackTrip } from '../../trip/paystackTrip';
 import { dueAdjustment, readPaystackFinal } from './paystackFinal';
@@ -31,7 +31,7 @@ export function useCardRide({ api, job, active, refreshRide }: Props) {
     job.id,
     every,
   );
-  const isOver = job.job_status === 'CANCELLED' || job.job_status === 'NO_DRIVER_FOUND';
+  const isOver = wasCalledOff(job);
   const comesBack = isOver && (job.job_status === 'CANCELLED' || card.data?.payment_confirmed === true);
   const refund = usePolling(
     async () => (byCard && comesBack ? readPaystackRefund(api, job.id) : undefined),

@@ -1,4 +1,4 @@
-import type { Job } from '../../core/records/trip';
+import type { Job, JobStatus } from '../../core/records/trip';
 import {
   pickupCanGeneratePin,
   pickupCopy,
@@ -13,7 +13,7 @@ const job = (record: Partial<Job>): Job => ({ id: 'j1', stops: [], job_status: '
 const scheduled = { booking_mode: 'SCHEDULED' };
 const started = { ...scheduled, scheduled_dispatch_started_at: '2026-07-01T10:00:00Z' };
 const paused = (dispatch_pause_reason?: string) => ({ dispatch_paused: true, dispatch_pause_reason });
-const driven = (job_status: string) => ({ job_status, driver_user_id: 'd1' });
+const driven = (job_status: JobStatus) => ({ job_status, driver_user_id: 'd1' });
 
 test.each<[string, Partial<Job>]>([
   ['searching', {}],
@@ -42,7 +42,11 @@ test.each<[string, Partial<Job>]>([
 });
 
 test('a ride that has begun or was cancelled otherwise is followed elsewhere', () => {
-  for (const record of [driven('IN_PROGRESS'), { job_status: 'COMPLETED' }, { job_status: 'CANCELLED' }])
+  for (const record of [
+    driven('IN_PROGRESS'),
+    { job_status: 'COMPLETED' as const },
+    { job_status: 'CANCELLED' as const },
+  ])
     expect(usesRiderPickupScreen(job(record))).toBe(false);
 });
 

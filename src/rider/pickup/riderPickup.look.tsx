@@ -1,4 +1,5 @@
 import { View } from 'react-native';
+import type { JobStatus } from '../../core/records/trip';
 import { EmergencyButton } from '../../trip/EmergencyButton';
 import { paystackTripView } from '../../trip/paystackTrip';
 import { ago, ride } from '../../trip/sampleRide';
@@ -67,7 +68,7 @@ function pickup(props: Partial<RiderPickupViewProps>) {
 }
 const searching = { phase: 'searching', assigned: false, driver: null } as const;
 const arrived = { phase: 'arrived', arrival: true, eta: 'At pickup' } as const;
-const at = (job_status: string, more?: object) => ({ ...ride, job_status, ...more });
+const at = (job_status: JobStatus, more?: object) => ({ ...ride, job_status, ...more });
 const preference = { value: 'QUIET', changed: true, note: '', choose: press, save: async () => undefined };
 
 export default {

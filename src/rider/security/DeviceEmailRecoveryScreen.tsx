@@ -45,7 +45,7 @@ export function DeviceEmailRecoveryScreen({ api, onVerified, onBack, onBusy }: P
   async function call(step: 'status' | 'request' | 'verify', more?: { request_id: string; code: string }) {
     const email = api.session?.user.email;
     if (!email) throw new ApiError('PROFILE_EMAIL_REQUIRED', 403);
-    credential.current ??= await prepareDeviceCredential(owner.userId, true);
+    credential.current ??= await prepareDeviceCredential(owner.userId, { replaceUnreadable: true });
     // This phone's secret belongs to the rider who opened the page.
     owner.check();
     const path = `/v1/rider/onboarding/device/recovery/email/${step}`;

@@ -31,7 +31,7 @@ const preparing = new Map<string, Promise<DeviceCredential>>();
  */
 export function prepareDeviceCredential(
   userId: string,
-  replaceUnreadable = false,
+  { replaceUnreadable = false } = {},
 ): Promise<DeviceCredential> {
   const running = preparing.get(userId);
   if (running) return running;

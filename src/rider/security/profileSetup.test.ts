@@ -80,7 +80,7 @@ test('a damaged credential is replaced only on request, and never sent', async (
   await expect(loadProfileSetup(api)).rejects.toMatchObject({ code: 'SIGN_IN_REQUIRED' });
   api.session = { user: { id: 'c' }, access_token: 'a', refresh_token: 'r', expires_at: Date.now() };
   await loadProfileSetup(api);
-  const replaced = await prepareDeviceCredential('c', true);
+  const replaced = await prepareDeviceCredential('c', { replaceUnreadable: true });
   await loadProfileSetup(api);
   expect(sent).toEqual([{}, replaced]);
 });

@@ -191,7 +191,7 @@ export function useSecureProfile({ api, initial, onComplete, onSaved }: SecurePr
       );
     }
     // Nothing is bound to a credential that can't be read, and with it no step would succeed.
-    await prepareDeviceCredential(signedInUser(), true);
+    await prepareDeviceCredential(signedInUser(), { replaceUnreadable: true });
     change({
       state: page.capture ? 'review' : states[photo.status],
       reason: 'No previous phone needs replacement. Continue with your profile setup on this phone.',

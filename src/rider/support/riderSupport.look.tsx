@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import type { Job } from '../../core/records/trip';
+import type { Job, JobStatus } from '../../core/records/trip';
 import { ToneProvider } from '../../ui/base/Txt';
 import { tones } from '../../ui/base/tokens';
 import type { Looks } from '../../ui/look/Stage';
@@ -13,7 +13,7 @@ import { SupportConversationView } from './SupportConversationView';
 import type { SupportCase, SupportMessage } from './supportModel';
 
 const press = () => undefined;
-const trip = (id: string, job_status: string, more: Partial<Job> = {}): Job => ({
+const trip = (id: string, job_status: JobStatus, more: Partial<Job> = {}): Job => ({
   id,
   job_status,
   service_code: 'RIDE',

@@ -18,7 +18,7 @@ function Chat({ visible, api, onClose, ...sides }: Props) {
   // A message that is on its way when the page closes is there when it opens again, delivered or not.
   const [chat] = useState(openConversation);
   const { title } = chatTexts[sides.role];
-  const say = useOutcome(title, visible, sides.jobId);
+  const say = useOutcome(title, { open: visible, ofRide: sides.jobId });
   return (
     <Layer open={visible} label={title} onClose={onClose}>
       <Conversation

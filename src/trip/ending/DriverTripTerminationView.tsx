@@ -145,7 +145,7 @@ function EndingOutcome({ job, ending }: { job: TerminationView['job']; ending: E
           ? 'Confirming ends the ride and sends the fare for review. No new payment or wallet charge is posted during review.'
           : job.payment_method === 'CASH'
             ? 'Confirming ends the ride and records this cash fare; cash receipt is not independently verified.'
-            : `Confirming ends the ride and records the fare. ${collectionInstructions(job.payment_method, true)}`}
+            : `Confirming ends the ride and records the fare. ${collectionInstructions(job.payment_method, 'driver')}`}
       </Txt>
     </>
   );

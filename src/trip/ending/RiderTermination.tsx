@@ -72,7 +72,7 @@ function EndingReview({ job, ending, expired }: ReviewProps) {
           ? 'Confirming ends the ride and sends the fare for review. No new payment or wallet charge is posted while Vuro reviews it. Do not pay yet.'
           : cash
             ? 'Confirming ends the ride and records this cash fare. Pay the driver only the amount shown.'
-            : `Confirming ends the ride and records the fare. It does not confirm payment collection. ${collectionInstructions(job.payment_method, false)}`}
+            : `Confirming ends the ride and records the fare. It does not confirm payment collection. ${collectionInstructions(job.payment_method, 'rider')}`}
       </Copy>
       <Copy muted>
         After this ride, the driver stays available unless a break or account restriction applies. Opening

@@ -154,6 +154,9 @@ export async function confirmTermination(
 /** A ride that was given up is no longer its driver's to read; one that its rider called off first is, with its fee. */
 const endThatShows = (api: ApiClient, own: string): Promise<'over' | 'gone' | null> =>
   api.request(own).then(
-    (answer) => (['CANCELLED', 'ENDED_EARLY'].includes(readJobDetail(answer).job.job_status) ? 'over' : null),
+    (answer) => {
+      const { job_status } = readJobDetail(answer).job;
+      return job_status === 'CANCELLED' || job_status === 'ENDED_EARLY' ? 'over' : null;
+    },
     (error) => (hasStatus(error, 403) || hasStatus(error, 404) ? 'gone' : null),
   );

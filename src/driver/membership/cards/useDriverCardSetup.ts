@@ -28,7 +28,7 @@ export function useDriverCardSetup(api: ApiClient, onSaved: () => void) {
   const [uncertain, setUncertain] = useState(false);
   const [outcome, setOutcome] = useState<'saved' | 'paidOnly' | null>(null);
   const [note, setNote] = useState('');
-  const { busy, error, run, setError } = useAction(undefined, setupError);
+  const { busy, error, run, setError } = useAction({ text: setupError });
   const page = useNewest();
   const inFront = useInFront();
   /** Names the setup that was asked for until there is a certain answer: asked again, it isn't another R5. */

@@ -34,8 +34,8 @@ export function PaymentHistory({ api, billing, onCards }: Props) {
     60_000,
   );
   const newest = useNewest();
-  const more = useAction(undefined, () => 'More transactions could not be loaded. Try again.');
-  const checking = useAction(undefined, () => 'The payment could not be checked. Try again.');
+  const more = useAction({ text: () => 'More transactions could not be loaded. Try again.' });
+  const checking = useAction({ text: () => 'The payment could not be checked. Try again.' });
   const ask = useAsk();
   useBack(() => {
     if (!selected) return false;

@@ -21,11 +21,12 @@ const reviewTime = 45;
 export function useAssessment({ api, onReview, onPassed, onBack }: AssessmentProps) {
   const [asked, setAsked] = useState<Asked | null>(null);
   const [message, setMessage] = useState('');
-  const { busy, error, run, setError } = useAction(undefined, (failure) =>
-    failure instanceof AnswerLost
-      ? 'We couldn’t check your answer. Please try again.'
-      : friendlyError(failure),
-  );
+  const { busy, error, run, setError } = useAction({
+    text: (failure) =>
+      failure instanceof AnswerLost
+        ? 'We couldn’t check your answer. Please try again.'
+        : friendlyError(failure),
+  });
   const post = (path: string, body: object = {}) =>
     api.request(`/v1/driver/onboarding/safety/assessment/${path}`, 'POST', body).catch((failure) => {
       // The briefing opens at that card.

@@ -1,3 +1,4 @@
+import type { JobStatus } from '../../../core/records/trip';
 import type { ReadState } from '../../../core/useReading';
 import { Box } from '../../../ui/base/Box';
 import { Notice } from '../../../ui/base/Notice';
@@ -117,7 +118,7 @@ function Payment({ payment, jobId }: { payment: WalletPayment; jobId: string }) 
   );
 }
 
-const charges: Readonly<Record<string, string>> = {
+const charges: Partial<Record<JobStatus, string>> = {
   NO_DRIVER_FOUND: 'Fare charged',
   CANCELLED: 'Used for cancellation fee',
   ENDED_EARLY: 'Used for the early-ending fare',
@@ -129,7 +130,7 @@ const returns: Readonly<Record<string, string>> = {
   NO_DRIVER_REVIEW: 'No fare due · return needs review',
 };
 /** What each kind of ending calls its amount: returned, settled, and known but not settled. */
-const captions: Readonly<Record<string, readonly [returned: string, settled: string, known: string]>> = {
+const captions: Partial<Record<JobStatus, readonly [returned: string, settled: string, known: string]>> = {
   NO_DRIVER_FOUND: ['No fare charged · reservation returned', '', unconfirmed],
   CANCELLED: [
     'Reservation returned · no cancellation fee',

@@ -3,6 +3,7 @@ import { beginActOf } from '../../../core/act';
 import { cents, readAnswer, time } from '../../../core/answers';
 import type { ApiClient } from '../../../core/apiClient';
 import { ApiError } from '../../../core/apiError';
+import { drivenStatuses, endedStatuses } from '../../../core/records/trip';
 import { uuid } from '../familyBooking';
 import { label } from '../familyOptions';
 
@@ -25,7 +26,7 @@ const totalOf = (it: Breakdown) =>
 const picked = { payment_method: v.picklist(['CASH', 'PAYSHAP_DIRECT']) };
 const direct = {
   reason: v.literal('DIRECT_SETTLEMENT_RECORDED'),
-  job_status: v.picklist(['COMPLETED', 'PAYMENT_CAPTURED', 'ENDED_EARLY']),
+  job_status: v.picklist(drivenStatuses),
   amount_cents: cents,
   posted_at: time,
   breakdown,
@@ -66,7 +67,7 @@ const bill = v.variant('status', [
       'CANCELLATION_RECORD_MISSING',
       'SETTLEMENT_RECORD_MISSING',
     ]),
-    job_status: v.picklist(['COMPLETED', 'PAYMENT_CAPTURED', 'CANCELLED', 'NO_DRIVER_FOUND', 'ENDED_EARLY']),
+    job_status: v.picklist(endedStatuses),
     amount_cents: v.null(),
     payment_method: v.null(),
     posted_at: v.null(),

@@ -3,14 +3,16 @@ import { beginActOf } from '../../../core/act';
 import { cents, readAnswer, time } from '../../../core/answers';
 import type { ApiClient } from '../../../core/apiClient';
 import { ApiError } from '../../../core/apiError';
-import { activeStatuses } from '../../../core/records/trip';
+import {
+  activeStatuses,
+  completedStatuses,
+  drivenStatuses,
+  endedStatuses,
+  type JobStatus,
+  jobStatuses,
+} from '../../../core/records/trip';
 import { lowerUuid } from '../familyBooking';
 import { label } from '../familyOptions';
-
-const driven = ['COMPLETED', 'PAYMENT_CAPTURED'] as const;
-const ended = [...driven, 'CANCELLED', 'NO_DRIVER_FOUND', 'ENDED_EARLY'] as const;
-const odd = ['DRAFT', 'PAYMENT_AUTHORISED', 'PAYMENT_FAILED', 'DISPUTED'] as const;
-type JobStatus = (typeof activeStatuses | typeof ended | typeof odd)[number];
 
 type Rule = {
   /** How the ride stands then. */
@@ -29,13 +31,13 @@ const known = (final: number | null) => final !== null;
 const rules = {
   RESERVED: { jobs: activeStatuses, final: none },
   ABOVE_LIMIT: {
-    jobs: [...driven, 'CANCELLED', 'ENDED_EARLY'],
+    jobs: [...drivenStatuses, 'CANCELLED'],
     final: (final, reserved) => final !== null && final > reserved,
   },
   CANCELLATION_REVIEW: { jobs: ['CANCELLED'], final: known },
   EARLY_REVIEW: { jobs: ['ENDED_EARLY'], final: () => true },
-  REVIEW_REQUIRED: { jobs: [...activeStatuses, ...ended, ...odd], final: () => true },
-  SETTLED: { jobs: driven, final: known, settled: 'paid' },
+  REVIEW_REQUIRED: { jobs: jobStatuses, final: () => true },
+  SETTLED: { jobs: completedStatuses, final: known, settled: 'paid' },
   CANCELLATION_SETTLED: { jobs: ['CANCELLED'], final: some, settled: 'paid' },
   EARLY_SETTLED: { jobs: ['ENDED_EARLY'], final: some, settled: 'paid' },
   RELEASED: { jobs: ['CANCELLED'], final: zero, settled: 'returned' },
@@ -56,7 +58,7 @@ const payment = v.object({
   role: v.picklist(['TRAVELLER', 'PAYER', 'DRIVER']),
   family_id: v.nullable(lowerUuid),
   family_label: label,
-  job_status: v.picklist([...activeStatuses, ...ended, ...odd]),
+  job_status: v.picklist(jobStatuses),
   currency: v.literal('ZAR'),
   status: v.picklist(Object.keys(rules) as WalletStatus[]),
   reserved_cents: v.nullable(v.pipe(cents, v.minValue(1))),
@@ -82,7 +84,7 @@ export type WalletPayment = v.InferOutput<typeof payment>;
 function addsUp(it: WalletPayment): boolean {
   const { status, reserved_cents: reserved, final_cents: final, charged_cents: charged } = it;
   const { jobs, final: mayCost, settled }: Rule = rules[status];
-  const isOver = ended.some((each) => each === it.job_status);
+  const isOver = endedStatuses.some((each) => each === it.job_status);
   const fits =
     jobs.includes(it.job_status) &&
     (isOver || final === null) &&
