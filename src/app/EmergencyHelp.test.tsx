@@ -1,14 +1,14 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { writeLocalValue } from '../core/localStore';
 import { LayerHost } from '../ui/layers/LayerHost';
 import { EmergencyHelp } from './EmergencyHelp';
+import { keepRunningRide, useKeptRide } from './keptRide';
 import { RideSafety } from './RideSafety';
 import { atStart } from './rootState';
-import { runningRide, useRecalledRide } from './runningRide';
+import { forgetRide, hearFromLists } from './runningRide';
 import type { Root } from './useRoot';
 
 function Phone({ role }: { role: 'rider' | 'driver' }) {
-  useRecalledRide(role, 'u1');
+  useKeptRide(role, 'u1');
   return role === 'rider' ? <RideSafety /> : null;
 }
 
@@ -29,16 +29,17 @@ async function open(role: 'rider' | 'driver') {
 test('a rider finds help on the cover while a ride runs, and only then', async () => {
   await open('rider');
   expect(screen.queryByRole('button')).toBeNull();
-  await act(async () => runningRide.set('j1'));
+  await act(async () => hearFromLists('j1'));
   await fireEvent.press(screen.getByRole('button', { name: 'Emergency / SOS' }));
   expect(screen.getByText('Call emergency services · 112')).toBeTruthy();
 });
 
 test('an app that starts anew without a connection still offers help on the ride that ran', async () => {
-  await writeLocalValue('vuro.rider.running.u1', 'j1');
+  await keepRunningRide('rider', 'u1', 'j1');
+  forgetRide();
   await open('rider');
   await screen.findByRole('button', { name: 'Emergency / SOS' });
-  await writeLocalValue('vuro.rider.running.u1', null);
+  await act(() => keepRunningRide('rider', 'u1', null));
 });
 
 test('a driver always finds it', async () => {

@@ -6,9 +6,7 @@ import type { Root } from './useRoot';
 
 /** The emergency button of the page that can't be seen: a driver's always, a rider's while a ride runs. */
 export function EmergencyHelp({ root: { role, state, change } }: { root: Root }) {
-  const inReach = useRideInReach();
-  // Who was signed out on the way is still on the way.
-  const ride = inReach ?? state.cutOff;
+  const ride = useRideInReach();
   if (!ride && !(role === 'driver' && state.session)) return null;
   return role === 'driver' ? (
     <SosButton onPress={() => change({ emergencyVisible: true })} />

@@ -7,7 +7,7 @@ import { Layer } from '../ui/layers/Layer';
 import { LayerHost } from '../ui/layers/LayerHost';
 import { Shown } from '../ui/Shown';
 import { OutcomeBar } from './OutcomeBar';
-import { runningRide } from './runningRide';
+import { hearFromLists } from './runningRide';
 
 type Place = 'here' | 'left' | 'called away';
 const path = '/v1/me/trusted-contacts';
@@ -102,14 +102,14 @@ test('whoever is back before a change has ended sees on the page what they hear 
 test('it waits for a ride, unless it is about one, and for an offer', async () => {
   const { go, end } = await removeContact();
   await go('left');
-  await act(async () => runningRide.set('j1'));
+  await act(async () => hearFromLists('j1'));
   await end({});
   expect(told()).toBeNull();
   const unsent = { page: 'Message your driver', text: 'Not sent.', failed: true };
   await act(async () => outcomes.set([...outcomes.get(), { ...unsent, ofRide: 'j1' }]));
   expect(screen.getByText('Not sent.')).toBeVisible();
   for (const next of ['j2', null]) {
-    await act(async () => runningRide.set(next));
+    await act(async () => hearFromLists(next));
     expect(screen.queryByText('Not sent.')).toBeNull();
   }
   expect(told()).not.toBeNull();

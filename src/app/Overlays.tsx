@@ -8,12 +8,13 @@ import { Layer } from '../ui/layers/Layer';
 import { Awaited } from '../ui/onDemand';
 import { PageBoundary } from '../ui/page/PageBoundary';
 import { useBegun } from '../ui/useBegun';
+import { useKeptRide } from './keptRide';
 import { LaunchIntro } from './LaunchIntro';
 import { LogOutDialog } from './LogOutDialog';
 import { addEmergencyContact, driverMenuNavigate } from './navigation';
 import { DriverOfflineScreen, RiderOfflineScreen } from './offlineScreens';
 import { RideSafety } from './RideSafety';
-import { useKeptMeeting, useRecalledRide, useRideInReach } from './runningRide';
+import { useRideInReach } from './runningRide';
 import { SetupWatch } from './SetupWatch';
 import { screens } from './screens';
 import type { Root } from './useRoot';
@@ -23,8 +24,7 @@ export function Overlays({ root }: { root: Root }) {
   const { api, role, state, change, verify } = root;
   const unread = useSyncExternalStore(subscribeDriverPhase7Unread, getDriverPhase7Unread);
   const { session, verified, introShowing, driverOffline } = state;
-  useKeptMeeting(session?.user.id);
-  useRecalledRide(role, session?.user.id);
+  useKeptRide(role, session?.user.id);
   const ride = useRideInReach();
   const menuBegun = useBegun(state.menuVisible);
   const logOutBegun = useBegun(state.logoutDialogOpen);
@@ -66,7 +66,7 @@ export function Overlays({ root }: { root: Root }) {
           <DriverEmergencyScreen
             api={api}
             visible={state.emergencyVisible}
-            ride={ride ?? state.cutOff}
+            ride={ride}
             onClose={closeHelp}
             onAddContact={() => change(addEmergencyContact)}
           />
@@ -79,8 +79,7 @@ export function Overlays({ root }: { root: Root }) {
         <RiderOfflineScreen
           api={api}
           active={!introShowing}
-          // Who was signed out on the way is still on the way, and reads there what is known of the car.
-          ride={ride ?? state.cutOff}
+          ride={ride}
           onRecovered={() => {
             if (session && !verified) void verify();
           }}

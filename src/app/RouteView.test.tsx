@@ -5,7 +5,7 @@ import { EmergencyHelp } from './EmergencyHelp';
 import { RideSafety } from './RideSafety';
 import { RouteView } from './RouteView';
 import { atStart, type Change } from './rootState';
-import { runningRide } from './runningRide';
+import { hearFromLists } from './runningRide';
 import type { Root } from './useRoot';
 
 jest.mock('./screens', () => {
@@ -18,7 +18,7 @@ jest.mock('./screens', () => {
 const session = { user: { id: 'u1' }, access_token: 'a', refresh_token: 'r', expires_at: 1 };
 
 test.each<[string, Change]>([
-  ['whom the service signed out on the way', { ready: true, cutOff: 'j1' }],
+  ['whom the service signed out on the way', { ready: true }],
   ['whose account takes long to open on the way', { session }],
 ])('a rider %s finds help', async (_, found) => {
   jest.useFakeTimers();
@@ -33,7 +33,7 @@ test.each<[string, Change]>([
     { wrapper: LayerHost },
   );
   await act(async () => {
-    runningRide.set(found.cutOff ? null : 'j1');
+    hearFromLists('j1');
     jest.advanceTimersByTime(3000);
   });
   await fireEvent.press(screen.getByRole('button', { name: 'Emergency / SOS' }));

@@ -14,6 +14,7 @@ import { ReconnectPage } from './ReconnectPage';
 import { RiderSetup } from './RiderSetup';
 import { RootError } from './RootError';
 import { type Route, routeOf } from './rootState';
+import { useRideInReach } from './runningRide';
 import { SignOutBlock } from './SignOutBlock';
 import { screens } from './screens';
 import type { Root } from './useRoot';
@@ -21,14 +22,14 @@ import type { Root } from './useRoot';
 /** The page that the state leads to. Those without a place of their own for the root's error show it on top. */
 export function RouteView({ root }: { root: Root }) {
   const route = routeOf(root.role, root.state);
+  const ride = useRideInReach();
   const page = (
     <PageBoundary shows={`${route} ${root.state.session?.user.id}`} exit={wayOut(route, root)}>
       <Awaited fallback={<Opening role={root.role} />}>{pageOf(route, root)}</Awaited>
     </PageBoundary>
   );
   if (route === 'opening' || route === 'shell' || route === 'reconnect') return page;
-  const { cutOff, session } = root.state;
-  const news = cutOff && !session ? <CutOff role={root.role} ride={cutOff} /> : null;
+  const news = ride && !root.state.session ? <CutOff role={root.role} ride={ride} /> : null;
   const withError = (
     <RootError message={root.error} news={news}>
       {page}

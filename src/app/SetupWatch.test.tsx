@@ -3,8 +3,8 @@ import { useEffect, useState } from 'react';
 import { AppState } from 'react-native';
 import type { ApiClient } from '../core/apiClient';
 import { fakeBackend } from '../core/fakeBackend';
+import { tripUnderWay } from './riderShell/riderRides';
 import { atStart, type Change, changed, routeOf } from './rootState';
-import { forgetRide, tripUnderWay } from './runningRide';
 import { SetupWatch } from './SetupWatch';
 import type { Root } from './useRoot';
 import { createRoleCheck } from './verifyRole';
@@ -67,6 +67,5 @@ test('a ride that begins takes its rider from the profile set-up, and its end br
   answers[active] = trips();
   await minute();
   expect(route()).toBe('riderSetup');
-  await act(async () => forgetRide());
   jest.useRealTimers();
 });

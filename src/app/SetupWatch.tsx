@@ -1,7 +1,7 @@
 import { useSyncExternalStore } from 'react';
 import { usePolling } from '../core/usePolling';
-import { readActiveTrips } from './riderShell/riderRides';
-import { tripUnderWay, useRideInReach } from './runningRide';
+import { readActiveTrips, tripUnderWay } from './riderShell/riderRides';
+import { useRideInReach } from './runningRide';
 import type { Root } from './useRoot';
 
 /**

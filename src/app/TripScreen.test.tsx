@@ -6,7 +6,7 @@ import { requestScreenRefresh } from '../core/screenRefresh';
 import type { PollingState } from '../core/usePolling';
 import { safetyRide } from '../trip/safetyRide';
 import type { JobDetail, OpenTripProps, TripScreenProps } from '../trip/tripRecords';
-import { isRideOpen } from './runningRide';
+import { knownRide } from './runningRide';
 import { TripScreen } from './TripScreen';
 import { tripRoute } from './tripRoute';
 import { useShownTrip } from './useShownTrip';
@@ -76,9 +76,9 @@ test.each([
   await screen.findByText('released: undefined');
   answers[path] = { job: { ...job, job_status: end } };
   await act(async () => requestScreenRefresh());
-  expect(isRideOpen()).toBe(true);
+  expect(knownRide.get().open).toBe('j1');
   await unmount();
-  expect(isRideOpen()).toBe(false);
+  expect(knownRide.get().open).toBeNull();
 });
 
 test.each([
@@ -89,7 +89,7 @@ test.each([
   const over = { ...job, job_status: 'COMPLETED', started_at: '2026-01-02T12:00:00Z', completed_at };
   const { unmount } = await open({ '/v1/jobs/j1': { job: over } });
   await screen.findByText('released: undefined');
-  expect(isRideOpen()).toBe(helps);
+  expect(knownRide.get().open).toBe(helps ? 'j1' : null);
   await unmount();
 });
 

@@ -7,7 +7,7 @@ import { safetyRide } from '../trip/safetyRide';
 import { type JobDetail, readJobDetail, readJobEnding, type TripScreenProps } from '../trip/tripRecords';
 import { type RiderTripProps, useTripHelp } from '../trip/useTripHelp';
 import { Awaited, onDemand } from '../ui/onDemand';
-import { hearOfRide, isJustOver } from './runningRide';
+import { hearFromPage, isJustOver } from './runningRide';
 import { TripLoading } from './TripLoading';
 import { tripRoute } from './tripRoute';
 import { useShownTrip } from './useShownTrip';
@@ -42,7 +42,7 @@ export function TripScreen(props: TripScreenProps) {
   if (job && (status === 'IN_PROGRESS' || isAtPickup(job) || isJustOver(job)) && ran !== id) setRan(id);
   const settles = collects || ran === id;
   useEffect(
-    () => (status ? hearOfRide({ id, job_status: status }, settles) : undefined),
+    () => (status ? hearFromPage({ id, job_status: status }, settles) : undefined),
     [id, status, settles],
   );
   // A parcel's page doesn't tell its sender who comes.

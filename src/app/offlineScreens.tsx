@@ -7,6 +7,7 @@ import { getDriverConnection, reportDriverNetwork, subscribeDriverConnection } f
 import { requestScreenRefresh } from '../core/screenRefresh';
 import { useAction } from '../core/useAction';
 import { useForeground } from '../core/useForeground';
+import { useOutOfSight } from '../trip/rideInSight';
 import { type ButtonLook, KitButton, outlined } from '../ui/base/KitButton';
 import { Txt } from '../ui/base/Txt';
 import { shared, space } from '../ui/base/tokens';
@@ -15,7 +16,6 @@ import { Layer } from '../ui/layers/Layer';
 import { HelpContext } from '../ui/page/PageBoundary';
 import { Scroll } from '../ui/page/Scroll';
 import { BarFrame } from './BarFrame';
-import { useOutOfSight } from './runningRide';
 
 type Props = {
   api: ApiClient;

@@ -3,7 +3,7 @@ import { use } from 'react';
 import { StyleSheet } from 'react-native';
 import type { ApiClient } from '../core/apiClient';
 import { reportDriverNetwork } from '../core/connection';
-import { useRideInSight } from '../trip/rideInSight';
+import { useOutOfSight, useRideInSight } from '../trip/rideInSight';
 import { Press } from '../ui/base/Press';
 import { Layer } from '../ui/layers/Layer';
 import { LayerHost } from '../ui/layers/LayerHost';
@@ -11,7 +11,6 @@ import { HelpContext } from '../ui/page/PageBoundary';
 import { Shown } from '../ui/Shown';
 import { RiderOfflineScreen } from './offlineScreens';
 import { RideBar } from './RideBar';
-import { useOutOfSight } from './runningRide';
 
 const nothing = () => undefined;
 

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect } from 'react';
 import type { Role } from '../core/buildConfig';
 import { fakePoll } from '../core/fakePoll';
 import { meProfile } from '../core/records/meProfile';
@@ -14,6 +14,7 @@ import { OpeningView } from './Opening';
 import { ReconnectPage } from './ReconnectPage';
 import { RouteView } from './RouteView';
 import { atStart, type Change } from './rootState';
+import { forgetRide, hearFromLists } from './runningRide';
 import { SignOutBlock } from './SignOutBlock';
 import type { Root } from './useRoot';
 
@@ -46,11 +47,19 @@ const overview = (role: Role, signOut: ReactNode) => (
 );
 const failed = { error: 'Could not confirm that you are offline. Refresh the dashboard and try again.' };
 
+function SignedOut() {
+  useEffect(() => {
+    hearFromLists('j1');
+    return () => forgetRide();
+  }, []);
+  return <RouteView root={rootWith('rider', {})} />;
+}
+
 export default {
   reconnect: <ReconnectPage root={rootWith('driver', { signOutOpen: true }, failed)} />,
   'signed out on the way': (
     <HelpContext value={<EmergencyButton onPress={nothing} />}>
-      <RouteView root={rootWith('rider', { cutOff: 'j1' })} />
+      <SignedOut />
     </HelpContext>
   ),
   'opening on a bad line': (

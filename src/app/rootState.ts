@@ -51,8 +51,6 @@ export type RootState = Personal & {
   signOutOpen: boolean;
   emergencyVisible: boolean;
   driverOffline: boolean;
-  /** The ride in whose middle the session ended, by nobody's wish. */
-  cutOff: string | null;
   phase7Navigation: Phase7Navigation | null;
 };
 
@@ -89,7 +87,6 @@ export const atStart = (role: Role): RootState => ({
   signOutOpen: false,
   emergencyVisible: false,
   driverOffline: false,
-  cutOff: null,
   phase7Navigation: null,
 });
 

@@ -3,10 +3,11 @@ import { type AuthEntry, restoreAuthEntry } from '../auth/rider/riderEntry';
 import { appApi, appRole } from '../core/build';
 import { dutyCalls } from '../driver/duty/dutyCalls';
 import { endInstallation, isNewInstallation } from '../platform/installation';
+import { recallRunningRide } from './keptRide';
 import { passedCheck } from './passedCheck';
 import { homeCalls } from './riderShell/homeCalls';
 import type { Change } from './rootState';
-import { recallLastRide } from './runningRide';
+import { hearFromLists } from './runningRide';
 import { loadHome } from './screens';
 import { askAccount } from './verifyRole';
 
@@ -39,12 +40,12 @@ export function takeStart(): Start {
 function begin(): Start {
   let known: (() => Change) | null = null;
   let signedIn = false;
-  const ended = read().then(({ signInEntry, passed, held, cutOff }) => {
+  const ended = read().then(({ signInEntry, passed, held }) => {
     signedIn = held;
     known = () => {
       const { session } = appApi;
       // The service may have ended it since the home was drawn for it.
-      if (!session) return { session, ready: true, verified: false, signInEntry, cutOff };
+      if (!session) return { session, ready: true, verified: false, signInEntry };
       return session.user.id === passed ? { session, ready: true, verified: true } : { session };
     };
   });
@@ -61,8 +62,6 @@ type Found = {
   /** Whose account passed its last check. */
   passed: string | null;
   held: boolean;
-  /** The ride that ran when the phone last heard of one: it counts for somebody who was signed out on the way. */
-  cutOff: string | null;
 };
 
 async function read(): Promise<Found> {
@@ -71,19 +70,18 @@ async function read(): Promise<Found> {
     await appApi.clear();
     await endInstallation().catch(() => undefined);
   }
-  const [passed, cutOff] = await Promise.all([
-    passedCheck(appRole),
-    recallLastRide(appRole).catch(() => null),
-    appApi.restore(),
-  ]);
+  const [passed] = await Promise.all([passedCheck(appRole), appApi.restore()]);
+  // It still counts for somebody whom the service signs out before the lists of trips can be read.
+  const ran = await recallRunningRide(appRole, appApi.session?.user.id).catch(() => null);
+  if (ran) hearFromLists(ran);
   if (appApi.session) {
     loadHome();
     askAhead();
   }
   const held = appApi.session !== null;
-  if (held || appRole === 'driver') return { signInEntry: null, passed, held, cutOff };
+  if (held || appRole === 'driver') return { signInEntry: null, passed, held };
   // When this fails, the sign-in tries again and says so.
-  return { signInEntry: await restoreAuthEntry().catch(() => null), passed, held, cutOff };
+  return { signInEntry: await restoreAuthEntry().catch(() => null), passed, held };
 }
 
 /** Hours may pass before anybody sees an app that the phone started in the background. */

@@ -4,8 +4,9 @@ import type { ApiClient } from '../core/apiClient';
 import { reportDriverNetwork } from '../core/connection';
 import { fakeBackend } from '../core/fakeBackend';
 import { endInstallation, isNewInstallation } from '../platform/installation';
+import { keepRunningRide, useKeptRide } from './keptRide';
 import { routeOf } from './rootState';
-import { hearOfRide, keepRunningRide, runningRide } from './runningRide';
+import { forgetRide, hearFromLists, hearFromPage, rideInReach } from './runningRide';
 import { beginStart } from './start';
 import { useRoot } from './useRoot';
 
@@ -30,7 +31,11 @@ const answersOfAll = {
 async function start(answers: Parameters<typeof fakeBackend>[0]) {
   const backend = fakeBackend({ ...answersOfAll, ...answers });
   mockApi = backend.api;
-  const { result } = await renderHook(useRoot);
+  const { result } = await renderHook(() => {
+    const root = useRoot();
+    useKeptRide('driver', root.state.session?.user.id);
+    return root;
+  });
   await act(async () => {});
   return { ...backend, root: () => result.current };
 }
@@ -40,6 +45,7 @@ beforeAll(async () => {
   isNewInstallation();
   await endInstallation();
 });
+beforeEach(() => forgetRide());
 
 test('a session that an earlier installation left behind signs nobody in', async () => {
   new File(Paths.document, 'installed').delete();
@@ -97,7 +103,7 @@ test('a check that fails takes nobody’s ride out of sight, and is made up for'
         answer = done;
       }),
   });
-  const leave = hearOfRide({ id: 'j1', job_status: 'IN_PROGRESS' });
+  const leave = hearFromPage({ id: 'j1', job_status: 'IN_PROGRESS' });
   await act(async () => answer({}));
   expect(root().state).toMatchObject({ verified: true, checked: true, profile: null });
 
@@ -116,7 +122,7 @@ test.each<[string, string | null, string]>([
 ])('whose session the service ends before the app is drawn, %s', async (_, cutOff, error) => {
   await start({});
   await keepRunningRide('driver', 'u1', cutOff);
-  runningRide.set(null);
+  forgetRide();
   const { api } = fakeBackend({ 'GET /v1/me': 401, 'POST /v1/auth/refresh': 401 });
   mockApi = api;
   beginStart();
@@ -126,8 +132,9 @@ test.each<[string, string | null, string]>([
   await act(async () => {});
   expect(result.current).toMatchObject({
     error,
-    state: { session: null, ready: true, verified: false, cutOff },
+    state: { session: null, ready: true, verified: false },
   });
+  expect(rideInReach()).toBe(cutOff);
   await keepRunningRide('driver', 'u1', null);
 });
 
@@ -158,31 +165,32 @@ test('whom the service signs out in the middle of a ride keeps help, until they 
     'GET /v1/driver/duty': duty(false),
     'POST /v1/auth/login': { user: { id: 'u1' }, session: { access_token: 'b', refresh_token: 'b' } },
   });
-  await act(async () => runningRide.set('j1'));
+  await act(async () => hearFromLists('j1'));
   await act(() => api.clear());
-  expect(root().state).toMatchObject({ session: null, cutOff: 'j1' });
+  expect([root().state.session, rideInReach()]).toEqual([null, 'j1']);
   await act(() => api.login('a@example.com', 'password'));
-  expect(root().state.cutOff).toBeNull();
-  await act(async () => runningRide.set('j1'));
+  expect(rideInReach()).toBeNull();
+  await act(async () => hearFromLists('j1'));
   await act(() => root().signOut());
-  expect(root().state).toMatchObject({ session: null, cutOff: null });
+  expect([root().state.session, rideInReach()]).toEqual([null, null]);
 });
 
 test('whom the service signs out a moment after an end at the pickup keeps help', async () => {
   const { api, root } = await start({});
   await act(async () => {
-    hearOfRide({ id: 'j1', job_status: 'DRIVER_ARRIVED' });
-    hearOfRide({ id: 'j1', job_status: 'CANCELLED' })();
+    hearFromPage({ id: 'j1', job_status: 'DRIVER_ARRIVED' });
+    hearFromPage({ id: 'j1', job_status: 'CANCELLED' })();
   });
   await act(() => api.clear());
-  expect(root().state).toMatchObject({ session: null, cutOff: 'j1' });
+  expect([root().state.session, rideInReach()]).toEqual([null, 'j1']);
 });
 
 test('whom the service signs out on the way, as the app starts anew, reads no more than that', async () => {
   const refused = { 'GET /v1/me': 401, 'POST /v1/auth/refresh': 401 };
-  runningRide.set('j1');
+  hearFromLists('j1');
   const { root } = await start(refused);
-  expect(root()).toMatchObject({ error: '', state: { session: null, cutOff: 'j1' } });
+  expect(root()).toMatchObject({ error: '', state: { session: null } });
+  expect(rideInReach()).toBe('j1');
 });
 
 test('whom the service signs out without a ride reads that they have to sign in again', async () => {

@@ -13,6 +13,7 @@ import { setDriverPhase7Unread } from '../device/driverNoticeCentre';
 import { deleteLeftPictures } from '../platform/files/leftPictures';
 import { hideNativeSplash } from '../platform/splash';
 import { readDriverPhoto } from './driverPhoto';
+import { leaveRide } from './keptRide';
 import {
   atStart,
   type Change,
@@ -21,7 +22,7 @@ import {
   type RootState,
   sessionChanged,
 } from './rootState';
-import { forgetLastRide, forgetRide, isRideOpen, rideInReach, runningRide } from './runningRide';
+import { forgetRide, knownRide, rideInReach } from './runningRide';
 import { loadHome } from './screens';
 import { leavePhone, signOut } from './signOut';
 import { takeStart } from './start';
@@ -56,15 +57,14 @@ export function useRoot() {
   const open = useEffectEvent(() =>
     act(async () => {
       await start.ended;
-      const found = start.known() ?? {};
-      change(found);
-      if (start.refused() && !found.cutOff) appApi.onRefused();
+      change(start.known() ?? {});
+      if (start.refused()) appApi.onRefused();
       if (!appApi.session) return leaveDriver();
       const { isCurrent } = beginAct(appApi);
       await verifyRole().catch((failure) => {
         // The home that opened meanwhile, because the last check had passed, is no longer taken for granted. Nobody
         // loses the page of their ride for that.
-        if (isCurrent() && !isRideOpen()) change({ verified: false });
+        if (isCurrent() && !knownRide.get().open) change({ verified: false });
         throw failure;
       });
     }),
@@ -75,11 +75,12 @@ export function useRoot() {
     // Only drivers are asked again for a photo that never arrived.
     deleteLeftPictures(appRole === 'driver').catch(() => undefined);
     appApi.onSession = (session) => {
-      const ride = leaving.current ? null : rideInReach();
-      change((now) => ({ ...sessionChanged(now, session), cutOff: session ? null : (ride ?? now.cutOff) }));
-      if (session) loadHome();
-      else leaveDriver();
-      if (leaving.current) forgetLastRide(appRole).catch(() => undefined);
+      change((now) => sessionChanged(now, session));
+      if (session) return loadHome();
+      if (leaving.current) leaveRide(appRole).catch(() => undefined);
+      // Whom the service signs out on the way is still on it.
+      else forgetRide(rideInReach());
+      leaveDriver();
     };
     // During a ride the sign-in says more.
     appApi.onRefused = () => {
@@ -95,7 +96,7 @@ export function useRoot() {
 
   useEffect(() => {
     const follow = (connection: DriverConnection) => {
-      if (appRole === 'driver') change(connectionChanged(connection, runningRide.get() !== null));
+      if (appRole === 'driver') change(connectionChanged(connection, knownRide.get().running !== null));
       // What failed for want of a connection is no news once it is back.
       if (connection === 'online') setError('');
     };
@@ -154,7 +155,6 @@ export function useRoot() {
 
 /** What counts for a driver alone, and would go on without one. */
 function leaveDriver() {
-  forgetRide();
   setDriverInboxUnread(0);
   setDriverPhase7Unread(0);
   stopDriverBackground().catch(() => undefined);

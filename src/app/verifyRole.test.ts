@@ -1,8 +1,9 @@
 import { restoreAuthEntry, saveEmailDraft } from '../auth/rider/riderEntry';
 import { fakeBackend } from '../core/fakeBackend';
 import { writeLocalValue } from '../core/localStore';
+import { keepRunningRide } from './keptRide';
 import type { Change } from './rootState';
-import { hearOfRide } from './runningRide';
+import { hearFromPage } from './runningRide';
 import { createRoleCheck } from './verifyRole';
 
 const me = (role: string, more = {}) => ({ ok: true, user: { id: 'u1' }, roles: [role], ...more });
@@ -154,10 +155,11 @@ test('a suspended driver whose rides can’t be read keeps the one that the phon
   const unread = { 'GET /v1/driver/jobs': 503, 'GET /v1/driver/ride-share/journeys/active': 503 };
   const look = async () => (await verify('driver', { ...suspended, ...unread })).found;
   expect(await look()).not.toHaveProperty('verified');
-  for (const place of ['vuro.driver.trip-page.u1', 'vuro.driver.running.u1']) {
-    await writeLocalValue(place, 'j1');
+  const keepPage = (id: string | null) => writeLocalValue('vuro.driver.trip-page.u1', id);
+  for (const keep of [keepPage, (id: string | null) => keepRunningRide('driver', 'u1', id)]) {
+    await keep('j1');
     expect(await look()).toMatchObject({ verified: true });
-    await writeLocalValue(place, null);
+    await keep(null);
   }
 });
 
@@ -173,7 +175,7 @@ test.each([
   ['a missing number', { 'GET /v1/me': me('RIDER', needsNumber) }],
 ])('%s waits until its rider has read what the ride costs', async (_, more) => {
   const answers = { ...rider, ...more };
-  const leave = hearOfRide({ id: 'j1', job_status: 'COMPLETED' }, true);
+  const leave = hearFromPage({ id: 'j1', job_status: 'COMPLETED' }, true);
   expect((await verify('rider', answers)).found.verified).toBe(true);
   leave();
   expect((await verify('rider', answers)).found.verified).toBe(false);

@@ -8,10 +8,12 @@ import { isActiveDriver, type OnboardingState, onboardingState } from '../driver
 import { readCourierPending } from '../rider/courier/pending';
 import { loadProfileSetup } from '../rider/security/profileSetup';
 import { recallTrips } from './driverShell/keptTrips';
+import { recallRunningRide } from './keptRide';
 import { keepPassedCheck } from './passedCheck';
 import { readPending } from './riderShell/pendingBooking';
+import { isUnderWay, tripUnderWay } from './riderShell/riderRides';
 import type { Change } from './rootState';
-import { isUnderWay, recallRunningRide, rideInReach, tripUnderWay } from './runningRide';
+import { rideInReach } from './runningRide';
 
 /**
  * Makes the check that stands between a sign-in and the main shell. The secure profile may start one while another
@@ -100,17 +102,11 @@ async function check(role: Role, api: ApiClient, keep: Keep): Promise<void> {
   if (role === 'rider') {
     // A photo that was turned down, or another phone that was linked, waits until the ride is over and its fare read.
     tripUnderWay.set(jobs.some(isUnderWay));
-    const riding = async () =>
-      tripUnderWay.get() ||
-      rideInReach() !== null ||
-      recallRunningRide(role, userId).then(
-        (id) => id !== null,
-        () => false,
-      );
+    const riding = () => tripUnderWay.get() || rideInReach() !== null;
     const [profileSetup, ...saved] = await Promise.all([
       // Nobody is kept from their ride because this can't be read: they may need the PIN.
-      asked.profileSetup?.catch(async (error) => {
-        if (!(await riding())) throw error;
+      asked.profileSetup?.catch((error) => {
+        if (!riding()) throw error;
         return null;
       }),
       isThere(readPending(userId)),
@@ -119,7 +115,7 @@ async function check(role: Role, api: ApiClient, keep: Keep): Promise<void> {
     const hasExistingTrips =
       jobs.length > 0 || Number(profile.reputation.completed_jobs) > 0 || saved.includes(true);
     keep({ hasExistingTrips, profileSetup });
-    if (!profileSetup?.completed) return keep({ verified: await riding() });
+    if (!profileSetup?.completed) return keep({ verified: riding() });
     keep({ showingExistingTrips: false });
     void rememberRiderAccount().catch(() => undefined);
   }

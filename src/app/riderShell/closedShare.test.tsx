@@ -3,7 +3,7 @@ import { AppState } from 'react-native';
 import { fakeBackend } from '../../core/fakeBackend';
 import { writeRideShareStored } from '../../rider/rideShare/rideSharePending';
 import { LayerHost } from '../../ui/layers/LayerHost';
-import { forgetRide, runningRide } from '../runningRide';
+import { forgetRide, knownRide } from '../runningRide';
 import { RiderScreen } from './RiderScreen';
 
 jest.mock('../../ui/onDemand', () => ({
@@ -47,13 +47,13 @@ test('a shared ride whose page is closed is asked about only while that may brin
   // Only its own call tells of the driver.
   answers[one] = { ok: true, request: { ...request, status: 'MATCHED' }, journey };
   expect(await asked(20)).toBeGreaterThan(0);
-  expect(runningRide.get()).toBe('r1');
+  expect(knownRide.get().running).toBe('r1');
   expect(await asked(60)).toBe(0);
 
   answers[one] = { ok: true, request, journey: { ...journey, journey_status: 'COMPLETED' } };
   answers[availability] = { ok: true, can_plan: true };
   await seconds(20);
-  expect(runningRide.get()).toBeNull();
+  expect(knownRide.get().running).toBeNull();
   expect(screen.getByText('Shared ride completed')).toBeOnTheScreen();
 
   await fireEvent.press(screen.getByRole('button', { name: 'Back' }));

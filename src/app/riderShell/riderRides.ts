@@ -1,10 +1,10 @@
 import * as v from 'valibot';
 import { readAnswer } from '../../core/answers';
 import type { Answer, ApiClient } from '../../core/apiClient';
+import { createShared } from '../../core/bus';
 import { errorMessage } from '../../core/errorMessage';
 import { eachOnce, type JobPage, jobPageSchema } from '../../core/records/jobPage';
 import { isActive, type Job } from '../../core/records/trip';
-import { isUnderWay, tripUnderWay } from '../runningRide';
 import { homeCalls } from './homeCalls';
 
 /** The rider's trips as the last poll found them. */
@@ -32,6 +32,15 @@ export function ridesReader(api: Pick<ApiClient, 'request'>): () => Promise<Ride
     return { active: active.value, recent, recentLoaded, recentError };
   };
 }
+
+/** A driver is sought at least; it doesn't wait for its time. */
+export const isUnderWay = (job: Pick<Job, 'job_status' | 'booking_mode' | 'scheduled_dispatch_started_at'>) =>
+  job.job_status !== 'SEARCHING' ||
+  job.booking_mode !== 'SCHEDULED' ||
+  Boolean(job.scheduled_dispatch_started_at);
+
+/** Whether any trip of the rider is, also a parcel or one that still looks for its driver. */
+export const tripUnderWay = createShared(false);
 
 /** Whoever asks, the whole app hears whether one is under way. */
 export async function readActiveTrips(api: Pick<ApiClient, 'request'>): Promise<JobPage> {

@@ -1,7 +1,8 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { readLocalValue, writeLocalValue } from '../../core/localStore';
 import { endedLately, type Job } from '../../core/records/trip';
-import { isEndSeen, recallRunningRide, useRideInReach } from '../runningRide';
+import { recallRunningRide } from '../keptRide';
+import { isEndSeen, useRideInReach } from '../runningRide';
 import { type RiderRidesSnapshot, takesTheRider } from './riderRides';
 
 type Props = {

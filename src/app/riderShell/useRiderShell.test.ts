@@ -6,7 +6,8 @@ import { writeLocalValue } from '../../core/localStore';
 import type { JobStatus } from '../../core/records/trip';
 import { readCourierPending, writeCourierPending } from '../../rider/courier/pending';
 import type { Tab } from '../../ui/page/TabBar';
-import { forgetRide, hearOfRide, runningRide, useKeptMeeting } from '../runningRide';
+import { keepRunningRide, useKeptRide } from '../keptRide';
+import { forgetRide, hearFromPage, knownRide } from '../runningRide';
 import { readPending, writePending } from './pendingBooking';
 import { useRiderShell } from './useRiderShell';
 
@@ -76,14 +77,14 @@ test('help also knows of a shared ride that has its driver, until it is over and
   await waitFor(() => expect(result.current.plannerShown).toBe(true));
   await act(() => result.current.requests.submitRideShare('q1', { pickup: {}, destination: {} } as never));
   await act(async () => result.current.onSharedRide(null));
-  expect(runningRide.get()).toBeNull();
+  expect(knownRide.get().running).toBeNull();
   await act(async () => result.current.onSharedRide('r1'));
-  expect(runningRide.get()).toBe('r1');
+  expect(knownRide.get().running).toBe('r1');
   can_plan = false;
   await act(() => result.current.availability.refresh());
   can_plan = true;
   await act(() => result.current.requests.clearRideShare({}));
-  expect(runningRide.get()).toBeNull();
+  expect(knownRide.get().running).toBeNull();
   expect(result.current.plannerShown).toBe(true);
 });
 
@@ -98,7 +99,8 @@ test.each([
   ['that was seen does, too', null, 1, [undefined, undefined]],
 ])('a receipt %s', async (_, ran, hours, opened) => {
   AppState.currentState = 'active';
-  await writeLocalValue('vuro.rider.running.u4', ran);
+  await keepRunningRide('rider', 'u4', ran);
+  forgetRide();
   const completed_at = new Date(Date.now() - hours * 3_600_000).toISOString();
   const over = { jobs: [{ id: ran ?? 'j7', job_status: 'COMPLETED', completed_at }], next_offset: null };
   const request = async (path: string) =>
@@ -113,7 +115,7 @@ test.each([
     expect(result.current.shell.trip?.id).toBe(id);
     // The first time, the phone ends the app before its rider has looked.
     if (id && starts > 0) {
-      hearOfRide({ id, job_status: 'COMPLETED' })();
+      hearFromPage({ id, job_status: 'COMPLETED' })();
       await act(async () => result.current.closeTrip());
     }
     await unmount();
@@ -141,14 +143,14 @@ test.each<[JobStatus, JobStatus, boolean, object[]]>([
     );
     await waitFor(() => expect(result.current.jobs).toHaveLength(1 + next.length));
     [active, recent] = [next, [{ id, job_status: is }]];
-    if (!unseen) hearOfRide({ id, job_status: is })();
+    if (!unseen) hearFromPage({ id, job_status: is })();
     await act(() => result.current.rides.refresh());
     expect(result.current.shell.trip?.id).toBe(unseen ? id : undefined);
     // Closed, it stays so, also when another one was looked up since.
     await act(async () => result.current.closeTrip());
     expect(result.current.shell.trip).toBeNull();
     await act(async () => result.current.openTrip('earlier'));
-    hearOfRide({ id: 'earlier', job_status: 'COMPLETED' })();
+    hearFromPage({ id: 'earlier', job_status: 'COMPLETED' })();
     await act(async () => result.current.closeTrip());
     expect(result.current.shell.trip).toBeNull();
   },
@@ -156,15 +158,15 @@ test.each<[JobStatus, JobStatus, boolean, object[]]>([
 
 test('whoever sent a wrong car away finds its page again after the phone has ended the app', async () => {
   AppState.currentState = 'active';
-  const endedAt = Date.now() - 60_000;
-  await writeLocalValue('vuro.ride.meeting.u9', JSON.stringify({ id: 'j9', endedAt }));
+  const heardAt = Date.now() - 60_000;
+  await writeLocalValue('vuro.ride.meeting.u9', JSON.stringify({ id: 'j9', heardAt }));
   forgetRide();
   const gone = { id: 'j9', job_status: 'CANCELLED', dispatch_pause_reason: 'RIDER_SAFETY_MISMATCH' };
   const request = async (path: string) =>
     path.includes('scope=recent') ? { jobs: [gone], next_offset: null } : answers[path.split('?')[0] ?? ''];
   const api = { epoch: 1, session: { user: { id: 'u9' } }, request } as unknown as ApiClient;
   const { result } = await renderHook(() => {
-    useKeptMeeting('u9');
+    useKeptRide('rider', 'u9');
     return useRiderShell({ api, tab: 'home', onTab: jest.fn(), restricted: false });
   });
   await waitFor(() => expect(result.current.shell.trip?.id).toBe('j9'));

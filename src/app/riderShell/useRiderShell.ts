@@ -9,7 +9,7 @@ import { usePolling, usePollValue } from '../../core/usePolling';
 import type { EarlierTrip } from '../../rider/booking/plan';
 import type { JobDetail } from '../../trip/tripRecords';
 import type { Tab } from '../../ui/page/TabBar';
-import { keepRunningRide } from '../runningRide';
+import { keepRunningRide } from '../keptRide';
 import { availabilitySchema, balanceSchema, bookingGates } from './bookingGates';
 import { homeCalls } from './homeCalls';
 import { tripToRepeat, tripToRetry } from './rebooking';
