@@ -91,14 +91,19 @@ async function look(page: Page, name: string): Promise<Held> {
   return held;
 }
 
-/** How much more may be there at the end: each ride leaves a few records in the driver's lists, the rest comes and goes. */
-const mostGrown = { objects: 1.07, nodes: 1.1, listeners: 1.1, timers: 2 };
+/**
+ * How much more the second half may hold than the first, each where it held least: every ride leaves a few records in
+ * the driver's lists, the rest comes and goes.
+ */
+const mostGrown = { objects: 1.04, nodes: 1.1, listeners: 1.1, timers: 2 };
 
 function isFlat(name: string, held: Held[]): boolean {
-  const [first, last] = [held[0], held.at(-1)];
-  if (!first || !last) return false;
+  const half = held.length / 2;
   const measures = Object.keys(mostGrown) as (keyof typeof mostGrown)[];
-  const grown = measures.filter((what) => !(last[what] <= first[what] * mostGrown[what]));
+  const grown = measures.filter((what) => {
+    const least = (part: Held[]) => Math.min(...part.map((hour) => hour[what]));
+    return !(least(held.slice(half)) <= least(held.slice(0, half)) * mostGrown[what]);
+  });
   if (grown.length) console.log(`${name}: GROWS (${grown.join(', ')})`);
   return grown.length === 0;
 }

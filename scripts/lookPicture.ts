@@ -52,7 +52,10 @@ export async function takePicture(
   await page.evaluate(([f, s, text]) => window.looks.show(f, s, text), [file, state, size.text] as const);
   await settle(page);
   // Before the window grows: what the phone really leaves of the page.
-  faults.push(...(await page.evaluate(cramped, leastRoom)));
+  const strips = () => page.evaluate(cramped, leastRoom);
+  // On a busy machine, a panel may still be on its way up.
+  if ((await strips()).length > 0) await page.waitForTimeout(500);
+  faults.push(...(await strips()));
   const hidden = await page.evaluate(hiddenHeight);
   if (hidden > 0 && whole) {
     await page.setViewportSize({ width, height: height + Math.min(hidden, 6000) });
