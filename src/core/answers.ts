@@ -7,7 +7,7 @@ export const text = v.fallback(v.nullish(v.string()), undefined);
 export const number = v.fallback(v.nullish(v.pipe(v.number(), v.check(isCounted))), undefined);
 export const flag = v.fallback(v.nullish(v.boolean()), undefined);
 
-/** No amount, distance or time is as great as numbers can get: one that is says nothing. */
+/** Beyond this, numbers aren't exact any more: no real amount, distance or time gets there. */
 function isCounted(value: number) {
   return Math.abs(value) <= Number.MAX_SAFE_INTEGER;
 }
@@ -55,7 +55,9 @@ export const itemsOf = <S extends v.GenericSchema>(item: S) =>
 export const listOf = <S extends v.GenericSchema>(item: S) =>
   v.optional(v.pipe(v.fallback(v.array(v.unknown()), []), itemsOf(item)), []);
 
-/** When an answer was given. It is left out, or no answer would ever say the same as the one before. */
+/**
+ * The time at which the service answered. It is dropped, or no two answers would be equal, and each redraw the page.
+ */
 export const saidTime = v.optional(
   v.pipe(
     v.unknown(),
@@ -63,12 +65,12 @@ export const saidTime = v.optional(
   ),
 );
 
-/** What was read of the client's answers, by schema: it gives the same one again for as long as nothing has changed. */
+/** What each schema made of an answer. While nothing changes, the client gives the same object, which is read once. */
 const readings = new WeakMap<object, WeakMap<object, unknown>>();
 
 /**
- * An answer as its schema reads it; one that isn't what was asked for fails, with the reader's own error if it has one.
- * What it answers may have been done all the same.
+ * An answer as its schema reads it. One that doesn't fit fails, with the reader's own error if it has one. What was
+ * asked for may have been done all the same.
  */
 export function readAnswer<S extends v.GenericSchema>(
   schema: S,

@@ -11,7 +11,7 @@ export type Answer = Readonly<Record<string, unknown>>;
 type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
 type Options = {
   timeout?: number;
-  /** Goes out with a token that is still good, and waits for no newer one. */
+  /** For a call for help: it goes out with a token that is about to expire, and doesn't first wait for a new one. */
   urgent?: boolean;
 };
 
@@ -25,7 +25,7 @@ export type DriverLoginChallenge = {
 
 const clientVersion = '0.99.0';
 const renewBefore = 60_000;
-/** So long an answer that was asked for ahead passes for a fresh one. */
+/** For so long, an answer that was asked for `ahead` counts as fresh. */
 const aheadFor = 5000;
 
 /**
@@ -39,7 +39,7 @@ export class ApiClient {
   readonly timeout: number;
   session: Session | null = null;
   onSession: (session: Session | null) => void = () => {};
-  /** Told before a session ends that the server no longer takes: its person didn't ask for that. */
+  /** Called before the app signs somebody out whose session the server no longer takes, so that they can read why. */
   onRefused: () => void = () => {};
   epoch = 0;
   private refreshFlight: Promise<void> | null = null;
@@ -94,7 +94,7 @@ export class ApiClient {
       // A password call has brought this user a newer session than the renewal.
       if (renews && renews !== this.session) return;
       await this.storage.set(session).catch((error) => {
-        // Its predecessor is void by now: a phone that can't save it has no other to go on with.
+        // The old session is void by now. If the phone can't save the new one, it is good until the app ends.
         if (!renews) throw error;
       });
       if (epoch !== this.epoch) {
@@ -207,12 +207,12 @@ export class ApiClient {
   }
 
   /**
-   * Asks at once for what a page will want that isn't drawn yet: who makes the same call next, and soon, is given this
-   * answer. Only for calls that change nothing.
+   * Makes a page's call before the page is there: as the app starts, it already asks for what the home will show. If the
+   * page makes the same call soon, it is given this answer. Only for calls that change nothing.
    */
   ahead(path: string, method: Method = 'GET', body?: unknown): Promise<Answer> {
     const asked = { answer: this.call(path, method, body), epoch: this.epoch, at: Date.now() };
-    // Who comes after it has failed asks anew.
+    // If it has failed by then, the page asks anew.
     asked.answer.catch(() => {
       asked.at = 0;
     });
@@ -226,7 +226,7 @@ export class ApiClient {
     const asked = this.askedAhead.get(call);
     this.askedAhead.delete(call);
     if (asked?.epoch === this.epoch && Math.abs(Date.now() - asked.at) < aheadFor) return asked.answer;
-    // What was asked before a change may say how things were.
+    // This call changes something: answers from before may be out of date.
     if (method !== 'GET') this.askedAhead.clear();
     return undefined;
   }
@@ -293,7 +293,7 @@ export class ApiClient {
       await this.persist(renewed, epoch, session);
     } catch (error) {
       if (hasStatus(error, 401)) await this.refused(session, epoch);
-      // Where a password call brought a newer session, it is of no account how the renewal ended.
+      // If a password call has brought a newer session meanwhile, it doesn't matter that the renewal failed.
       if (epoch !== this.epoch || session === this.session) throw error;
     }
   }

@@ -27,13 +27,13 @@ export function hasStatus(error: unknown, status: number): error is ApiError {
 }
 
 /**
- * The service certainly said no: nothing came of the request, which may be changed, dropped, or made anew. "Not now"
- * speaks only of the attempt that it answers; one that was sent before may have arrived.
+ * The service certainly said no: nothing came of the request, which may be changed, dropped, or made anew. "Too many
+ * requests" refuses only this attempt: where the same request was `sentBefore`, the earlier one may have arrived.
  */
 export const isRefusal = (error: unknown, sentBefore = true): error is ApiError =>
   error instanceof ApiError &&
   !error.uncertain &&
-  // A no may come as a plain answer, too.
+  // Some refusals come with the status 200 and `ok: false`.
   error.status >= 200 &&
   error.status < 500 &&
   !(sentBefore ? [401, 408, 429] : [401, 408]).includes(error.status);

@@ -16,7 +16,7 @@ export function appInSight(isInSight: boolean) {
   inSightSince = isInSight ? steadyNow() : Number.POSITIVE_INFINITY;
 }
 
-/** Phones cut off what is being asked when the app leaves the screen: that it failed says nothing of the line. */
+/** Phones cut off calls when the app leaves the screen: such a failure doesn't mean that the line is down. */
 export function reportDriverNetwork(reachable: boolean, asked = steadyNow()) {
   if (!reachable && asked < inSightSince) return;
   connection.set(reachable ? 'online' : 'offline');

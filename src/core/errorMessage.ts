@@ -3,7 +3,7 @@ import { errorTexts } from './errorMessageTexts';
 
 const cardPayment = 'We couldn’t safely confirm this card payment. Refresh its status before trying again.';
 
-/** What a phone says about itself, always with a code, names functions and exceptions. */
+/** In place of a phone's own errors, which have a code and name functions and exceptions. */
 const phoneFailed = 'Your phone could not do this. Try again, and if that doesn’t help, restart the app.';
 
 /** The text that people read for a failure. A local check raises a plain error whose message is that text. */

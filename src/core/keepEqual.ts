@@ -1,6 +1,6 @@
 /**
- * The new value, with every part that equals the old one's kept as the old object: what is the same stays the same.
- * Whoever is told the same objects again and again may have it remember which old ones they equal.
+ * The new value, in which every part that hasn't changed is still the old object: of a list of trips, only the one that
+ * changed is drawn anew. `equals` remembers what was compared, for a caller that is given the same objects repeatedly.
  */
 export function keepEqual<T>(old: unknown, fresh: T, equals?: WeakMap<object, unknown>): T {
   if (Object.is(old, fresh) || !isRecord(old) || !isRecord(fresh)) return fresh;

@@ -1,6 +1,6 @@
 import { readSecure, writeSecure } from '../platform/secureStore';
 
-/** What a phone says about its own store is for nobody who uses the app. */
+/** People read these in place of the phone's own errors. */
 const unread = 'Your phone could not read what is saved on it. Restart the app and try again.';
 const unsaved = 'Your phone could not save this. Make sure that it has free space, then try again.';
 
@@ -13,6 +13,6 @@ function fail(text: string): never {
   throw new Error(text);
 }
 
-/** The same as one thing, for rules that are also played with a store of their own. */
+/** Both as one object, in whose place tests put a phone that is full, or that fails. */
 export type LocalStore = { read: typeof readLocalValue; write: typeof writeLocalValue };
 export const localStore: LocalStore = { read: readLocalValue, write: writeLocalValue };

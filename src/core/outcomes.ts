@@ -4,19 +4,22 @@ import { RestingContext } from './resting';
 import { requestScreenRefresh } from './screenRefresh';
 
 export type Outcome = {
-  /** The page that would have said it, by its title. */
+  /** The title of the page that people had left. */
   page: string;
   text: string;
   failed: boolean;
-  /** The ride that it is about, which doesn't outlive it; or true for one that was only wanted. Neither waits for an end. */
+  /**
+   * The ride that the text is about: "Your message wasn't sent" shows during that ride, and no longer. `true` shows at
+   * once: a driver who accepted a ride too late reads why. Everything else waits until the ride is over.
+   */
   ofRide?: string | true | undefined;
 };
 
-/** What people have sent and not heard the end of, since they had left its page by then; the oldest comes first. */
+/** How things ended after people had left their page: "Your contact was not removed." The oldest comes first. */
 export const outcomes = createShared<readonly Outcome[]>([]);
 
 let person = {};
-/** Nothing of it is for whoever signs in next, nor is what still comes. */
+/** At a sign-out. The next person reads nothing of this one's, not even what ends only then. */
 export function forgetOutcomes() {
   person = {};
   outcomes.set([]);
@@ -24,9 +27,9 @@ export function forgetOutcomes() {
 
 type Options = { open?: boolean | undefined; ofRide?: Outcome['ofRide'] };
 /**
- * Gives the function that says how something ended. While the page shows, it speaks for itself; to whoever has left it,
- * or was called away to a ride, the app tells its last word. Without a title it says nothing. What outlives its page
- * tells whether that is `open`.
+ * Gives a page the function that says how something ended. People who look at the page read it there. If they have left
+ * it, or a ride has called them away, the app shows the last thing said above all pages. Without a title, nothing
+ * shows. A hook that lives on after its page has closed says whether the page is `open`.
  */
 export function useOutcome(page: string, { open = true, ofRide }: Options = {}) {
   const resting = use(RestingContext);
@@ -41,12 +44,12 @@ function createSpeaker(page: string, ofRide: Outcome['ofRide']) {
   let last: Outcome | null = null;
   const say = (text: string, failed = false) => {
     if (!page || whose !== person || (!text && !last)) return;
-    // Whoever reads on the page that it's done has no use for how it had failed.
+    // It worked at the second try, and the page says so: the first failure needn't be read any more.
     const isOver = (each: Outcome) => shows && !failed && each.failed && each.page === page;
     const others = outcomes.get().filter((each) => each !== last && !isOver(each));
     last = text && !shows ? { page, text, failed, ofRide } : null;
     if (last || others.length < outcomes.get().length) outcomes.set(last ? [...others, last] : others);
-    // Whoever has come back meanwhile sees there what they read here.
+    // They may have opened the page again before this ended: its lists now show the same as this text.
     if (last) requestScreenRefresh();
   };
   return {

@@ -19,7 +19,7 @@ export function useRest(forget: () => void) {
   }, [resting]);
 }
 
-/** How many pages wait for an answer that can be read nowhere else, such as which password holds now. */
+/** How many pages wait for an answer that only they can show: does the rider's old password count, or the new one? */
 const held = createShared(0);
 
 /** Keeps a page open for as long as it waits for such an answer. */
@@ -30,5 +30,5 @@ export function useHoldOpen(waits: boolean) {
     return () => held.set(held.get() - 1);
   }, [waits]);
 }
-/** Whether there is such a page. What would close it is disabled meanwhile. */
+/** Whether a page is held open so. What would close it, such as the bar that leads back to a ride, is disabled. */
 export const useHeldOpen = () => useSyncExternalStore(held.subscribe, held.get) > 0;

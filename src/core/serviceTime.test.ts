@@ -9,7 +9,7 @@ test.each([
   ['one that is slow, too', said(720), 200, 719_800],
   ['an answer without a time says nothing', null, 200, 0],
 ])('%s', (_, time, took, ahead) => {
-  // Two answers that leave no room between them.
+  // Two answers that leave the estimate no room: both clocks agree.
   learnServiceTime(said(0), sent, sent);
   learnServiceTime(said(0), sent + 1000, sent + 1000);
   learnServiceTime(time, sent, sent + took);

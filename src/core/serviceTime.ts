@@ -6,14 +6,14 @@ export const serviceTime = (onPhone: number) => onPhone + ahead;
 
 /**
  * What time it is, whatever the phone's clock says. All that expires or goes stale is judged by it: many phones go some
- * minutes wrong, and a PIN or an offer lives no longer than that. Polls and `useClockValue` go by it, too: what is
- * compared with them comes from here.
+ * minutes wrong, and a PIN or an offer lives no longer than that. Polls and `useClockValue` go by it, too: compare
+ * their times with this one, never with `Date.now()`.
  */
 export const serviceNow = () => serviceTime(Date.now());
 
 /**
- * When a position was taken. Phones date it by their own clock or by that of the satellites, which goes as the service's
- * does: by whichever puts it nearer to now.
+ * When a position was taken. Some phones date it by their own clock, others by the satellites', which is right. Nothing
+ * tells which, so the reading that puts it nearer to now counts.
  */
 export function positionTime(dated: number, now = serviceNow()): number {
   const byPhone = serviceTime(dated);

@@ -5,7 +5,7 @@ import { localStore } from './localStore';
 const text = v.pipe(v.string(), v.nonEmpty());
 
 const sessionSchema = v.looseObject({
-  // Nobody is signed out for want of an address.
+  // Nobody is signed out because their saved e-mail address is missing.
   user: v.looseObject({ id: text, email: v.fallback(v.optional(v.string()), undefined) }),
   access_token: text,
   refresh_token: text,

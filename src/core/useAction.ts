@@ -21,7 +21,7 @@ type Options = {
   text?: (error: unknown) => string;
   /** The title of a page that saves something: whoever has left it still learns of a failure. */
   page?: string;
-  /** Whether that page is open, where this outlives it. */
+  /** Whether that page is open, if this hook lives on after it has closed. */
   open?: boolean;
 };
 

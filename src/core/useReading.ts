@@ -44,7 +44,7 @@ export function createReading<T>(first: T, state: ReadState) {
       return read ? answer.data : null;
     },
 
-    /** Takes what was learned in another way. A read that began before may know less, and is dropped. */
+    /** Takes what came in another way, say as the answer to a change. A read that began earlier is dropped. */
     put(data: T, state: ReadState = 'ready') {
       newest.drop();
       set({ data, state });

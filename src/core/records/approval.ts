@@ -36,7 +36,7 @@ export function approvalNoticeId(data: unknown, userId: string | null | undefine
   return notice.success && notice.output.user_id === userId ? notice.output.approval_event_id : null;
 }
 
-// The push handler sees the tap; the rider's messages open it as soon as they are ready. One slot between them.
+// A rider taps the notification of an approval. It waits here until the rider's messages are ready to open it.
 let waiting: { owner: string; id: string } | null = null;
 const bus = createBus();
 

@@ -26,7 +26,7 @@ export const activeStatuses = [
   'WAITING_FOR_VERIFICATION',
   'IN_PROGRESS',
 ] as const;
-/** While a trip is only COMPLETED, its driver may have to collect the fare; none is left once its payment is captured. */
+/** COMPLETED: the driver may still have to collect the fare. PAYMENT_CAPTURED: it is paid. */
 export const completedStatuses = ['COMPLETED', 'PAYMENT_CAPTURED'] as const;
 export const drivenStatuses = [...completedStatuses, 'ENDED_EARLY'] as const;
 export const endedStatuses = [...drivenStatuses, 'CANCELLED', 'NO_DRIVER_FOUND'] as const;
@@ -37,7 +37,7 @@ export type JobStatus = (typeof jobStatuses)[number];
 /** One ride or courier delivery. Amounts are whole cents. */
 export const jobSchema = v.looseObject({
   id: v.string(),
-  /** What else a newer backend sends passes, too: tables by status have no entry for it. */
+  /** A newer backend may send other ones, too: then a table of statuses has no entry. */
   job_status: v.custom<JobStatus>((status) => typeof status === 'string'),
   /** RIDE or SEND */
   service_code: text,
@@ -110,7 +110,7 @@ type Ends = Partial<Pick<Job, 'completed_at' | 'ended_early_at' | 'cancelled_at'
 export const endOf = ({ completed_at, ended_early_at, cancelled_at, created_at }: Ends) =>
   completed_at || ended_early_at || cancelled_at || created_at;
 
-/** Later, nobody waits to hear what came of a trip: it is found among the past ones. */
+/** For so long after a trip, people are told how it ended. Later, they find it among the past ones. */
 const news = 6 * 3_600_000;
 export const endedLately = (trip: Ends, since = news) => serviceNow() - Date.parse(endOf(trip) ?? '') < since;
 
@@ -155,7 +155,7 @@ export const wasCalledOff = isOneOf('CANCELLED', 'NO_DRIVER_FOUND');
 export const isCompleted = isOneOf(...completedStatuses);
 /** The ride has ended after its start: its final fare is known, or being looked into. */
 export const wasDriven = isOneOf(...drivenStatuses);
-/** Its people can read what it came to; a search that found nobody came to nothing. */
+/** Rider and driver can read what came of it. A search that found no driver came to nothing. */
 export const isFinished = isOneOf(...drivenStatuses, 'CANCELLED');
 
 /** The status line of a delivery as far as its job alone tells; `courierStatusLabel` also knows how it ended. */
@@ -164,8 +164,8 @@ export const courierJobLabel = (job: Status) => courierLabels[job.job_status] ??
 type Pause = Partial<Pick<Job, 'dispatch_paused' | 'dispatch_pause_reason'>>;
 
 /**
- * No driver is asked before the rider has shown who they are: for pickups at night, and after ten rides. Told also of a
- * ride whose time passed over that.
+ * No driver is asked before the rider has shown who they are: for pickups at night, and after ten rides. Also true of a
+ * ride that was given up because the rider didn't do so in time.
  */
 export const waitsForIdentity = ({ job_status, ...job }: Status & Pause) =>
   job.dispatch_pause_reason === 'RIDER_SECURITY_VERIFICATION_REQUIRED' &&
@@ -179,7 +179,7 @@ export function jobStatusLabel(
     return job.job_status === 'SEARCHING'
       ? 'Waits for your Security Check'
       : 'Security Check not done in time';
-  // Between two attempts the search goes on, as the ride's own page says.
+  // No driver was found, and the next attempt is to come: the ride's own page, too, says that the search goes on.
   const searches = job.dispatch_pause_reason === 'SCHEDULED_RETRY_WAIT';
   if (job.job_status === 'SEARCHING' && job.dispatch_paused && !searches) {
     const waits = job.booking_mode === 'SCHEDULED' && job.dispatch_pause_reason === 'SCHEDULED_WAIT';

@@ -13,7 +13,7 @@ export type CommandStore<C> = {
   savePending(command: C | null): Promise<void>;
 };
 
-/** What is saved is no command that this app knows: an older one may have saved it, or the phone damaged it. */
+/** What is saved can't be read as a command: an older version of the app saved it, or the phone damaged it. */
 type Unreadable = Error & { saved: unknown };
 const isUnreadable = (error: unknown): error is Unreadable => error instanceof Error && 'saved' in error;
 
@@ -72,7 +72,7 @@ export type CommandState<C, R> = {
   notFound: boolean;
   /** The store has been read, or has failed. */
   restored: boolean;
-  /** Whether a command is saved can't be told: none may start. */
+  /** The phone couldn't read or save: a command may be kept there all the same, so no other may start. */
   blocked: boolean;
   busy: boolean;
 };
@@ -82,7 +82,7 @@ export type Via = 'send' | 'check' | 'finish';
 export type Stage = 'restore' | 'save' | 'send' | 'check' | 'clear';
 
 export type CommandRules<C, R> = {
-  /** Left out where a port sends: then the port sees to it that it is still the same person. */
+  /** Left out where the page is given a port to send by: the port itself checks that the same person is signed in. */
   api?: Pick<ApiClient, 'epoch' | 'session'>;
   owner: string;
   store: CommandStore<C>;
@@ -93,15 +93,15 @@ export type CommandRules<C, R> = {
   /** Whether the page still wants to hear; asked after every wait. */
   isOpen?(): boolean;
   /**
-   * A result clears the command at once; is held with it until the user finishes; is shown until then, with the command
-   * forgotten already; or leaves the outcome open. All but an open one are final, and not asked about again.
+   * What a result means for the saved command. `clear`: it is done and forgotten. `hold`: it stays saved until the user
+   * has seen the result. `show`: the same, but it is forgotten at once. `open`: nothing is decided yet, so ask again.
    */
   verdict?(result: R): 'clear' | 'hold' | 'show' | 'open';
   /** False where a command is sent only once, and from then on only asked about. */
   resend?: boolean;
   /**
-   * Asks the service about one that this app can't read. Once it has answered, the command is forgotten: whatever came of
-   * it, the page now shows, and what never arrived, nobody can send any more.
+   * For a saved command that this app can't read: asks the service how things stand, and then forgets the command. If
+   * it arrived, the page now shows what came of it. If not, nobody could send it any more.
    */
   settleOld?(saved: unknown): Promise<unknown>;
   /** Sends also when the page closed during the save. */
@@ -110,7 +110,7 @@ export type CommandRules<C, R> = {
   clearAfterClose?(via: Via): boolean;
   /** After a failed save nothing more is sent until the store has been read again. */
   blockOnSaveFailure?: boolean;
-  /** A restore that is asked for in the midst of a step runs after it, and isn't dropped. */
+  /** A restore that is asked for while the command is being sent or looked up runs afterwards, and isn't dropped. */
   deferRestore?: boolean;
 
   // What the page does about it. `restored` and `cleared` are waited for.
@@ -118,8 +118,8 @@ export type CommandRules<C, R> = {
   accepted?(result: R, via: Via): void;
   cleared?(result: R, via: Via): void | Promise<void>;
   /**
-   * The service certainly said no, and a look found no trace of it: it is given up. Only for commands that are sent by one
-   * call, whose refusal is theirs.
+   * The service said no, and a look-up found no trace of the command: it is given up. Only where `send` is a single
+   * call: of several, the refused one may not be the one that counts.
    */
   refused?(error: unknown): void;
   missing?(): void;
@@ -141,7 +141,7 @@ const forget = <C extends { requestId: string }>(store: CommandStore<C>, { reque
     if ((await store.pending())?.requestId === requestId) await store.savePending(null);
   });
 
-/** One that this app can't read must not keep others back for good. */
+/** A saved command that this app can't read must not keep people from sending others for good. */
 async function readOrSettle<C>(store: CommandStore<C>, settleOld: CommandRules<C, unknown>['settleOld']) {
   const readOr = <T>(otherwise: (unreadable: Unreadable) => T) =>
     inTurn(() =>
@@ -273,7 +273,7 @@ export function createCommand<C extends { requestId: string }, R>(rules: () => C
     }
     change({ pending: null, result: null, notFound: false });
     if (!visit.isHere()) return;
-    // It would find nothing, and wipe away what the page now says about the outcome.
+    // A restore would find nothing now, and wipe away what the page says about the outcome.
     restoreLater = false;
     await then();
   }
@@ -282,7 +282,7 @@ export function createCommand<C extends { requestId: string }, R>(rules: () => C
     const { pending, result: known } = now();
     if (!pending) return;
     if (known && verdictOn(known) !== 'open') {
-      // It only couldn't be put away.
+      // The outcome is known: only forgetting the command had failed.
       if (verdictOn(known) === 'clear') await finish();
       return;
     }
@@ -322,7 +322,7 @@ export function createCommand<C extends { requestId: string }, R>(rules: () => C
     const { pending, result } = now();
     if (!pending || !result) return;
     const verdict = verdictOn(result);
-    // A result that the user reads stands still while it is put away.
+    // The user is still looking at a result that was held or shown: the page doesn't turn busy under their eyes.
     if (verdict !== 'open') {
       await step((visit) => clear(pending, result, 'finish', visit), verdict === 'clear');
     }

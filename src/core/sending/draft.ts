@@ -31,7 +31,7 @@ export function draftStore<S extends v.GenericSchema>(
   };
 }
 
-/** The writes of a draft, one after another. What follows from the draft first waits for the last of them. */
+/** Saves a draft at each change, one after another. Before the form is sent, its page waits for the `last` of them. */
 export function createDraftWrites() {
   const inTurn = createQueue();
   let last: Promise<void> = Promise.resolve();

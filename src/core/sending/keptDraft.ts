@@ -2,8 +2,8 @@ import { useSyncExternalStore } from 'react';
 import { createShared } from '../bus';
 
 /**
- * What someone typed and chose on a page that closes and opens again. Whoever opens the page keeps it, so that all is
- * still there at the next visit; the phone doesn't.
+ * What someone typed and chose on a page that closes and opens again. The screen from which the page opens keeps it, so
+ * that all is still there at the next visit. It is gone when the app ends.
  */
 export function createKeptDraft<D extends object>(first: D) {
   const { get, set, subscribe } = createShared(first);

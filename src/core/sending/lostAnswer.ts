@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { wasLost } from '../apiError';
 
 /**
- * What a form has sent, kept as it went out for as long as its answer is lost. Until somebody has looked for exactly
- * that, nothing else is sent; the form shows it in a `Locked`.
+ * For a form whose answer may get lost: a driver saves a vehicle, and the line breaks. The form keeps what it sent,
+ * shows it in a `Locked`, and sends nothing else until the driver has had it looked up.
  */
 export function useSent<S>(run: (work: () => Promise<void>) => unknown, mayHaveArrived = wasLost) {
   const [lost, setLost] = useState<S | null>(null);
@@ -19,7 +19,7 @@ export function useSent<S>(run: (work: () => Promise<void>) => unknown, mayHaveA
           throw failure;
         }
       }),
-    /** `find` fails for as long as it can't be told whether it has arrived. */
+    /** The form stays locked if `find` fails: it can't be told yet whether what was sent has arrived. */
     look: (find: (what: S) => Promise<void>) =>
       run(async () => {
         if (lost === null) return;

@@ -1,8 +1,8 @@
 import { keepEqual } from '../keepEqual';
 
 /**
- * Whoever saves a form also sends what they didn't touch. Has its record changed since the form opened, on another phone
- * or by the company, the form is filled anew: what was typed stays, and the rest is as it stands now. Gives the same form
+ * Whoever saves a form also sends the fields that they didn't touch. If another phone or the company has changed them
+ * since the form opened, it is filled anew: what was typed stays, and the rest is as it stands now. Gives the same form
  * if that changes nothing; else it's to be looked over before it is sent, and says `changedElsewhere`.
  *
  * Fields that are one thing `together` come from one side: from the form if the first of them was typed. So no account

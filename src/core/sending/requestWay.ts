@@ -12,7 +12,7 @@ export type RequestKind<C extends { owner: string; requestId: string }, R> = {
   name: string;
   contract: string;
   paths: { send: string; lookUp: string };
-  /** What an answer fails with that doesn't belong to the request. */
+  /** The error for an answer that doesn't belong to the request. */
   failure: string;
   change: v.GenericSchema<unknown, C>;
   body(change: C): object;

@@ -2,8 +2,8 @@ import { randomUUID } from '../../platform/crypto';
 import type { Answer, ApiClient } from '../apiClient';
 
 /**
- * Sends writes that aren't saved on the phone. Exactly the same one, sent again because its outcome stayed open, carries
- * the same request id, so that the service knows the repeat; anything else, and what comes after a success, a new one.
+ * Sends writes that aren't saved on the phone. Somebody presses "Send" again because no answer came: if nothing in the
+ * form has changed, it goes out with the same request id, and the service doesn't do it twice. All else gets a new id.
  */
 export function createResender() {
   let open: { asked: string; id: string } | null = null;

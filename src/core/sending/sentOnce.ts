@@ -1,6 +1,6 @@
 import type { CommandRules, CommandStore } from './command';
 
-/** How a command goes its way, whatever page shows it. */
+/** How a command is saved, sent and looked up, whatever page shows it. */
 export type Way<C, R> = Pick<
   CommandRules<C, R>,
   'store' | 'send' | 'check' | 'settleOld' | 'verdict' | 'resend' | 'sendAfterClose' | 'clearAfterClose'
@@ -9,7 +9,7 @@ export type Way<C, R> = Pick<
 type Port<C, R> = {
   send: (command: C) => Promise<R>;
   status: (command: C) => Promise<R | null>;
-  /** How things stand, where that tells all that there is to know of a command that this app can't read. */
+  /** Reads how things stand now, if that is enough to know what came of a saved command that this app can't read. */
   read?: () => Promise<unknown>;
 };
 

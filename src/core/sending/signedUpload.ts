@@ -20,9 +20,9 @@ export function readTarget(given: unknown): UploadTarget | null {
 export type Sendable = { uri: string; mimeType: string; base64?: string };
 
 const headers = { 'cache-control': 'max-age=3600', 'x-upsert': 'false' };
-/** A picture in memory tells nothing of its way: even two kilobytes a second are let through. */
+/** Nobody hears how far a picture from memory has got, so it is given time for a line of two kilobytes a second. */
 const pictureTime = ({ length }: string) => 30_000 + length / 2;
-/** A file may take as long as it likes while it moves. What was sent last can still lie in the phone for a while. */
+/** A file may take as long as it likes, but stand still only for so long: its last bytes may wait in the phone. */
 const stillTime = 120_000;
 
 type Watch = { signal?: AbortSignal; onMoved?: (bytes: number) => void };

@@ -2,8 +2,8 @@ import { useLayoutEffect, useState, useSyncExternalStore } from 'react';
 import { type CommandRules, createCommand } from './command';
 
 /**
- * One command machine for as long as the page stands; its host gives the page a key that names the owner. The page
- * itself says when to `restore`: on opening, on return to the foreground.
+ * One command machine for as long as the page stands. Give the page a `key` with the user's id, so that the next person
+ * gets a new one. The page itself says when to `restore`: on opening, on return to the foreground.
  */
 export function useCommand<C extends { requestId: string }, R>(rules: CommandRules<C, R>) {
   const [{ use, mount, command }] = useState(() => createForPage(rules));
