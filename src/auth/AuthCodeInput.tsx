@@ -70,7 +70,7 @@ export function AuthCodeInput({
               place === 0 ? error || 'Enter or paste the complete six-digit code from your email.' : undefined
             }
             {...(Platform.OS === 'web' && {
-              // Beyond the first empty box the focus comes back, and would never get past them.
+              // The tab key skips the boxes after the first empty one: they send the focus back, and it would never get past.
               tabIndex: place > value.length ? -1 : 0,
               'aria-describedby': error ? id : undefined,
               'aria-invalid': Boolean(error),
@@ -82,7 +82,7 @@ export function AuthCodeInput({
             }}
             onKeyPress={({ nativeEvent }) => {
               if (nativeEvent.key !== 'Backspace' || place === 0 || value[place] || disabled) return;
-              // Android tells of the key after the digit that it took is gone.
+              // Android reports the key only after it has deleted a digit: this press has done its work already.
               if (Date.now() - emptiedAt.current < 50) return;
               emptiedAt.current = 0;
               onChange(cleanCode(value.slice(0, place - 1)));

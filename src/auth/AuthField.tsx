@@ -19,10 +19,10 @@ export type AuthFieldProps = TextInputProps & {
   mobile?: boolean;
   flag?: string;
   onCountry?: () => void;
-  /** A password: its text is hidden unless `visible`, and an eye asks for the other. */
+  /** A password: hidden unless `visible`, with an eye beside it that asks to show or hide it. */
   password?: boolean;
   visible?: boolean;
-  /** What the eye says that it shows. */
+  /** The eye's name for it, as in "Show password"; else the label. */
   secret?: string;
   onVisibility?: () => void;
   inputRef?: Ref<TextInputInstance>;

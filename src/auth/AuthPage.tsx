@@ -12,7 +12,7 @@ const map = require('../../assets/auth-map.png');
 type Props = {
   /** Tests find the page by it, and a new one begins at the top. */
   name: string;
-  /** A picture across the page's head, with its height, of which little is left beside a keyboard. */
+  /** A picture across the page's head, and its height. It shrinks while the keyboard is up. */
   hero?: { picture: ReactNode; height: number };
   /** Lies over the picture, or stands above the rest where there is none. */
   back?: ReactNode;

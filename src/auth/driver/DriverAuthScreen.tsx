@@ -16,7 +16,7 @@ export function DriverAuthScreen(props: DriverAuthScreenProps) {
   return <DriverAuthView auth={auth} />;
 }
 
-/** The start waits for the code of no step but the one that shows. */
+/** The program of a step is loaded when it is first drawn, so the app's start waits only for the one that shows. */
 export function DriverAuthView({ auth }: { auth: DriverAuth }) {
   switch (auth.state.step) {
     case 'login':

@@ -65,7 +65,7 @@ export function DriverResetStep({ auth }: { auth: DriverAuth }) {
         disabled={busy}
         refused={refusesCode(error)}
       />
-      {/* Another code begins anew, with nothing shown. */}
+      {/* When another code is asked for, passwords that were shown are hidden again. */}
       <React.Fragment key={String(auth.busy === 'request-reset')}>
         <DriverField
           label="New password"

@@ -23,7 +23,7 @@ export function driverAuthMessage(failure: unknown): string {
 
 const refusals = ['EMAIL_CODE_INCORRECT', 'EMAIL_CODE_EXPIRED', 'EMAIL_CODE_INVALID_OR_EXPIRED'];
 
-/** Whether a text of the above is about the e-mailed code. */
+/** Whether the driver reads in this text that the e-mailed code is wrong or expired. */
 export const refusesCode = (text: string) => refusals.some((code) => driverAuthMessage({ code }) === text);
 
 export function failureCode(failure: unknown): string {

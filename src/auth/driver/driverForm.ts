@@ -31,7 +31,7 @@ export const emptyForm: DriverForm = {
   referral: '',
 };
 
-/** As a date field reads it, but only a day that has been is one of birth. */
+/** A date of birth as the field reads it; a day that is still to come is none. */
 export function birthDate(text: string): { display: string; iso: string } {
   const { display, iso } = parseDate(text);
   return { display, iso: Date.parse(`${iso}T00:00:00Z`) <= Date.now() ? iso : '' };

@@ -5,7 +5,7 @@ import { normalizeEmail } from '../rules';
 const codeKey = 'vuro.driver.pending.referral.v1';
 const ownerKey = 'vuro.driver.pending.referral.owner.v1';
 
-/** Keeps the code typed at registration until the backend has it; without one, an earlier driver's goes. */
+/** Keeps a new driver's referral code until the backend has it; without one, another driver's is deleted. */
 export async function keepReferral(code: string, email: string) {
   await writeLocalValue(codeKey, code || null);
   await writeLocalValue(ownerKey, code ? normalizeEmail(email) : null);
@@ -30,6 +30,6 @@ export async function forgetOthersReferral(email: string) {
     const owner = await readLocalValue(ownerKey);
     if (owner && owner !== normalizeEmail(email)) await forgetReferral();
   } catch {
-    // Unreadable here, it is unreadable for the driver's home as well.
+    // If it can't be read here, the driver's home can't read it either, and sends nothing.
   }
 }

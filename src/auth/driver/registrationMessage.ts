@@ -28,7 +28,7 @@ const texts = new Map([
   ['SIX_DIGIT_CODE_REQUIRED', 'Enter the six-digit code from your email.'],
   ['EMAIL_CODE_INCORRECT', authMessage('EMAIL_CODE_INCORRECT')],
   ['EMAIL_CODE_EXPIRED', authMessage('EMAIL_CODE_EXPIRED')],
-  // A code that was used before, also when its answer never came.
+  // The driver may have used this code already: the account was verified, and only the answer got lost.
   [
     'EMAIL_CODE_INVALID_OR_EXPIRED',
     `${authMessage('EMAIL_CODE_INCORRECT')} If you have used it already, go back and log in.`,

@@ -38,7 +38,7 @@ export type DriverRegistrationState = {
   captured: Selfie | null;
   open: 'camera' | 'selfieNote' | 'cities' | null;
   code: string;
-  /** The backend has made the account: from now on its address and password are as they are. */
+  /** The backend has made the account: the form can no longer change its address and password. */
   created: boolean;
   /** Where the selfie still has to go. */
   pendingUpload: UploadTarget | null;
@@ -134,7 +134,7 @@ export function useDriverRegistration({
 
   async function submit() {
     if (busy) return;
-    // Its passwords are gone, and can't be typed again.
+    // The account exists, and the form no longer holds its passwords: it can't be sent again.
     if (created) return setError('Your account is created. Log in to verify your email.');
     const fieldErrors = driverFormErrors(form, selfie !== null);
     update({ fieldErrors });
@@ -210,7 +210,7 @@ export function useDriverRegistration({
     run('Verifying…', async () => {
       await api.verifyRiderEmail(email, code);
       const act = beginAct(api);
-      // The driver is signed in and this screen is gone: what follows speaks over whatever shows.
+      // The driver is signed in and this screen is gone: what there is to say from here on lies above the new page.
       await forgetOthersReferral(email);
       const saved = await confirmSelfie(api, act, selfie).then(
         () => true,
@@ -260,7 +260,7 @@ export function useDriverRegistration({
 
 const tooLarge = (failure: unknown) => Object(failure).code === 'SELFIE_TOO_LARGE';
 
-/** The account is good without it. */
+/** The driver can use the account without a selfie. */
 const selfieMissing = {
   title: 'Your selfie isn’t confirmed yet',
   text: 'Your email is verified and your account is ready. If your selfie is missing, your application will ask you for a new one.',

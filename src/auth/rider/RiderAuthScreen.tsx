@@ -18,7 +18,7 @@ export function RiderAuthScreen(props: RiderAuthProps) {
   return <RiderAuthView auth={auth} />;
 }
 
-/** The start waits for the code of no step but the one that shows. */
+/** The program of a step is loaded when it is first drawn, so the app's start waits only for the one that shows. */
 export function RiderAuthView({ auth }: { auth: RiderAuth }) {
   switch (auth.state.mode) {
     case 'opening':

@@ -23,7 +23,7 @@ export function VerifyStep({ auth }: { auth: RiderAuth }) {
         error={state.fieldErrors.code}
       />
       <StepNotices auth={auth}>
-        {/* Refused, the code may have done its work in a call whose answer was lost. */}
+        {/* The first try may have verified the rider, and only its answer got lost: then the code is refused now. */}
         {state.fieldErrors.code || state.retryAction === 'verify' ? (
           <TextLink title="Already verified? Log in" onPress={() => auth.go('login')} disabled={busy} />
         ) : null}

@@ -95,7 +95,7 @@ export function useRiderAuth({ api, onAuthenticated, onAttempt, entry }: RiderAu
     update({ busy: null });
   }
 
-  /** Every road to the code step: the app may be closed now, and goes on there. */
+  /** Called on every way to the code step: a rider who closes the app to read the e-mail comes back to that step. */
   async function savePending(email: string, wait: number) {
     const sentAt = Date.now();
     const waiting = { email, sentAt, resendAt: sentAt + wait * 1000 };
@@ -287,7 +287,7 @@ export function useRiderAuth({ api, onAuthenticated, onAttempt, entry }: RiderAu
     registrationOn,
     recoveryOn,
     checking: offer.checking,
-    /** A good answer said what is off; without one, nobody knows. */
+    /** Whether the server has said what is switched off now. */
     offerKnown: offer.availability !== null,
     resendWait,
     lockWait,
@@ -324,7 +324,7 @@ const entered = (before: RiderAuthState, { draft, known }: AuthEntry): RiderAuth
       }
     : { ...before, mode: known ? 'login' : 'register' };
 
-/** What can be typed in comes first; a choice is only brought into sight. */
+/** The field to which the rider is led. Text fields come first: the choice of a gender can't take the keyboard. */
 const firstWrong = (errors: AuthFieldErrors) =>
   (['fullName', 'mobile', 'email', 'password', 'declaredGender'] as const).find((field) => errors[field]) ??
   'confirmPassword';
