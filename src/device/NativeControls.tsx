@@ -28,7 +28,7 @@ const unregistered = { enabled: false, registered: false, permission: false };
 /** Switches on this phone's services. */
 export function NativeControls() {
   const hidden = useHidden();
-  // Apart from each other: what can't be read or done of one says nothing of the other.
+  // Two polls: if the phone can't tell how one service stands, the page still shows the other.
   const tracking = usePolling(
     async () => (supportsDriverBackground && !hidden ? trackingStatus() : undefined),
     'device',
@@ -54,7 +54,7 @@ export function NativeControls() {
   if (!supportsPush) return null;
 
   const enabled = tracking.data?.enabled ?? false;
-  // What is said is of the control that was pressed last.
+  // Only the switch that was pressed last has its message on the page.
   const changeTracking = () => {
     notifications.setError('');
     setNotice((now) => (now.mood === 'bad' ? now : none));

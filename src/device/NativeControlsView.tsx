@@ -8,7 +8,7 @@ import type { NotificationStatus } from './pushRegistration';
 export type DeviceNotice = { mood: 'bad' | 'info'; text: string };
 
 type Props = {
-  /** Nothing in the rider's app. */
+  /** Left out in the rider's app. */
   location?: Pick<TrackingStatus, 'enabled' | 'running'>;
   notifications: NotificationStatus;
   busy: boolean;

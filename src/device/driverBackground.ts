@@ -31,7 +31,7 @@ const inTurn = createQueue();
 /** Raised by every stop, so that a report which waits notices that it may no longer be sent. */
 let stops = 0;
 let reporting = false;
-/** When the last report turned to the backend. */
+/** When the last report began to ask the backend. */
 let askedAt = 0;
 
 async function stop() {
@@ -101,7 +101,7 @@ export async function stopDriverBackground(): Promise<void> {
   stops += 1;
   await inTurn(async () => {
     await stop();
-    // Nothing runs any more: a record that can't be read or written keeps no driver signed in.
+    // Nothing runs any more: the driver can sign out even if the phone can't read or write the record.
     await changeTracking(() => ({ sessionId: null })).catch(() => {});
   });
 }
@@ -119,7 +119,10 @@ export async function trackingStatus(): Promise<TrackingStatus> {
 }
 
 const woken = createBus();
-/** For what has to go on behind another app, where Android's timers stand still. */
+/**
+ * Calls whenever the phone has a new position. Behind another app Android stops all timers, and a driver's emergency
+ * alert goes on by these calls.
+ */
 export const onPositionReport = woken.subscribe;
 
 /** The task's body, also run while no screen is there. A delivery that comes during a report is dropped. */
@@ -168,7 +171,7 @@ async function report({ readings, failed }: Delivery, stopped: () => boolean) {
     return changeTracking((now) => (now.sessionId === sessionId ? { sessionId: null } : undefined));
   }
 
-  // The duty may have taken long to come.
+  // The backend may have taken long to answer, and the position be too old by now.
   const fix = freshLocation(reading);
   if (!fix || !act.isCurrent()) return;
   const gpsAt = positionTime(reading.timestamp);

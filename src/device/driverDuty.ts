@@ -2,7 +2,7 @@ import * as v from 'valibot';
 import { degrees, number, readAnswer, text } from '../core/answers';
 import type { ApiClient } from '../core/apiClient';
 
-// What decides about a duty may be missing, but not odd.
+// These fields decide whether a driver's position is reported: one may be missing, but an odd one refuses the answer.
 const named = v.nullish(v.string());
 
 const locationSchema = v.looseObject({

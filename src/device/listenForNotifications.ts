@@ -36,7 +36,7 @@ export function listenForNotifications(): () => void {
     onPushTokenChange(registerAnew),
     onForeground(register),
     () => clearInterval(timer),
-    // It is of no account for who signs in next.
+    // Whoever signs in next reads nothing of this person's problem.
     mended,
   ];
   void register();

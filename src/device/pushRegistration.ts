@@ -75,14 +75,14 @@ export async function registerSavedNotifications(force = false): Promise<void> {
   const joined = flight !== null;
   flight ??= register(act, force)
     .catch((error) => {
-      // What had to be told anew is still to be told, at the next occasion.
+      // The backend still has to hear of the change: the next occasion registers again, however recent the last time is.
       if (force) registered = never;
       throw error;
     })
     .finally(() => {
       flight = null;
     });
-  // The one joined may have begun before the user wanted alerts, or for the user before.
+  // The registration that was under way may have begun before the user wanted alerts, or for the person before.
   if (!(await flight) && joined) await registerSavedNotifications(force);
 }
 
@@ -141,8 +141,8 @@ export async function enableNotifications(): Promise<void> {
 }
 
 /**
- * Offers reach drivers by push, so a driver wants alerts wherever the phone allows them: allowed in its own settings,
- * or left allowed by somebody who signed out, nobody is asked for them again.
+ * Offers reach drivers by push. Where the phone already allows alerts, because the driver did so in its settings or
+ * another driver did before signing out, they are switched on without a question.
  */
 export async function followPermission(): Promise<void> {
   const { userId, isCurrent } = beginAct(appApi);
@@ -157,7 +157,7 @@ export async function sendNotificationTest(): Promise<void> {
   if (queued !== true) throw new Error('Enable notifications before sending a test.');
 }
 
-/** Belongs before the end of the session: the backend forgets the phone only for its signed-in user. */
+/** Call it before the session ends: the backend forgets the phone only for its signed-in user. */
 export async function unregisterNotifications(): Promise<void> {
   const act = beginAct(appApi);
   const { userId } = act;
@@ -168,7 +168,7 @@ export async function unregisterNotifications(): Promise<void> {
     giveUpToken();
     await flight?.catch(() => {});
     act.check();
-    // What the phone can't read or write keeps nobody signed in.
+    // People can sign out even if the phone can't read or write this.
     if (await wanted(userId).catch(() => true)) await removeInstallation();
     await writeLocalValue(preferenceKey(userId), 'false').catch(() => {});
     registered = never;
