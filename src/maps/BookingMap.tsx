@@ -62,8 +62,8 @@ export function BookingMap({
 
   const markers = bookingMarkers(pickup, destination, stops, live);
   const caption = nearbyCaption(pickup, nearby.error, nearby.data && live);
-  // On the home it stands above the line at the map's foot, where the map names its makers, and grows upwards.
-  // In the plan it stands beside the arrow, where nothing of the way lies.
+  // On the home, the caption stands above the line at the map's foot that names the map's makers, and grows upwards.
+  // While a ride is planned, it stands beside the back arrow, where it hides no part of the route.
   const place = homeMode
     ? { bottom: Math.min(bottomInset + 66, height - 128), maxWidth: '90%' as const }
     : { top: top + 12, left: 76, maxWidth: '72%' as const };

@@ -19,7 +19,7 @@ const longestWait = 18_000;
 const oldest = 20_000;
 const roughest = 100;
 
-/** Has the phone ask for its position; `quietly` not once more after a refusal. */
+/** Asks people to let the app see where they are; `quietly`, not again once they have refused. */
 async function permission(quietly = false): Promise<Permission> {
   const known = quietly ? await readPermission('location') : null;
   const now = known?.status === 'denied' ? known : await askPermission('location');
@@ -30,8 +30,8 @@ async function permission(quietly = false): Promise<Permission> {
 }
 
 /**
- * Where the phone is now. Every failure's message is the sentence for the user. What asks by itself, again and again,
- * does so `quietly`.
+ * Where the phone is now. Every failure's message is the sentence for the user. What nobody pressed a button for, such
+ * as the reports of a driver's position, asks `quietly`.
  */
 export async function currentFix({ quietly = false } = {}): Promise<LocationFix> {
   const { precise } = await permission(quietly);
@@ -54,17 +54,17 @@ export async function currentFix({ quietly = false } = {}): Promise<LocationFix>
   };
 }
 
-/** Android asks whether it may look more closely wherever that is off: in the middle of a ride, with every step of it. */
+/** Where exact positions are off, Android would ask for them at every reading, all through a ride: once will do. */
 let asked = false;
 
-/** Who says no to that is looked for all the same. */
+/** Somebody who says no to exact positions is still found, only less exactly. */
 function phonePosition(quietly: boolean) {
   const asks = !quietly && !asked;
   asked ||= asks;
   return readPosition(!asks)
     .catch(() => readPosition(true))
     .catch(() => {
-      // The phone's own words are for nobody who uses the app.
+      // The phone's own words are for developers.
       throw new Error(
         'Your phone can’t tell where you are. Make sure that its location services are on, then try again.',
       );
@@ -95,7 +95,7 @@ const namingTime = 1800;
 export const reverseAddress = (fix: MapPoint): Promise<string> =>
   within(namingTime, reversePlace(fix), () => ownPosition).catch(() => ownPosition);
 
-/** The search worked, unlike one whose failure only the phone understands. */
+/** The search worked and found no place. Its text is for people; those of other failures are the phone's own. */
 export class NothingFound extends Error {}
 
 export async function findPlaces(text: string): Promise<Point[]> {
@@ -117,7 +117,7 @@ async function named(found: MapPoint[], query: string): Promise<Point[]> {
   return places.filter(({ address }, at) => places.findIndex((other) => other.address === address) === at);
 }
 
-/** For a rider on the way. Each failure says how to go on. */
+/** For a rider who changes the way during the ride. Each failure says how to go on. */
 export async function suggestPlaces(text: string): Promise<Point[]> {
   const query = text.trim();
   const found = await placesCalled(query);

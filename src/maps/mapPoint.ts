@@ -26,7 +26,7 @@ export function liveMarkers<T>(markers: readonly T[], now = serviceNow()): T[] {
   return markers.filter((marker) => validMapPoint(marker) && !isExpired(Object(marker).expires_at, now));
 }
 
-/** Whoever gives no time never expires; an unreadable one counts as past. */
+/** What has no time never expires; an unreadable time counts as past. */
 export function isExpired(expiresAt: unknown, now: number): boolean {
   return Boolean(expiresAt) && !(Date.parse(String(expiresAt)) > now);
 }
@@ -44,7 +44,7 @@ export function drawableRoute(route: unknown): RouteLine | null {
 /** What the phone's own position is called while it has no better name. */
 export const ownPosition = 'Current location';
 
-/** Under that name a place would be another one tomorrow: what is kept or sent is named by where it lies. */
+/** Saved as "Current location", a place would be another one tomorrow: it is kept and sent by its position. */
 export const lasting = <Place extends MapPoint & { address: string }>(place: Place): Place =>
   place.address === ownPosition
     ? { ...place, address: `Map pin ${place.lat.toFixed(5)}, ${place.lng.toFixed(5)}` }

@@ -51,7 +51,7 @@ export type TripTracking = {
   data: LiveMap | null;
   location: Pick<NonNullable<Driver['location']>, 'lat' | 'lng' | 'heading_degrees'> | null;
   route: Pick<Route, 'geometry'> | null;
-  /** Read it as the time goes on: each answer brings another, for which nothing is drawn anew. */
+  /** Ask for it whenever the time left is worked out: it changes with each answer, and that redraws nothing. */
   routeTime: () => RouteTime | null;
   error: string;
 };
@@ -69,7 +69,7 @@ export function useTripTracking(job: Job | null): TripTracking {
   const shown = usePollValue(poll, ({ data = null, error }, now) => {
     const { data: live, location, route } = freshTracking(job, data, error, now);
     return {
-      // Whatever was measured anew with this answer stays out of it.
+      // The car's position and the route change with every answer. Without them, `data` stays equal, and nothing is redrawn.
       data: live && {
         ...live,
         driver: live.driver && { ...live.driver, location: undefined },

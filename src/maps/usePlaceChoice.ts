@@ -9,8 +9,9 @@ const samePlace = 0.000001;
 type Place = MapPoint & { address?: string };
 
 /**
- * The place under the map's pin and its name. An address that was asked for before the latest choice or name comes
- * too late and is dropped; a position only once the person has moved the map: where a new map opens, nobody chose.
+ * The place under the map's pin and its name. A late address is dropped if the person has chosen or named a place since
+ * it was asked for. A late position of the phone is dropped only if they have moved the map: where a new map opens,
+ * nobody chose.
  */
 export function usePlaceChoice(value: Point | null) {
   const [place, setPlace] = useState<Place | null>(value);
@@ -75,11 +76,11 @@ export function usePlaceChoice(value: Point | null) {
       // A name that was typed before the map had opened is for the place where it opens.
       if (!place && typed.current) setPlace(pinned);
       else choose(pinned);
-      // The map has left it, and goes back there when the phone is found at the very same place again.
+      // Forgotten, so that the map moves back even if the phone is found at exactly the same place again.
       setCenter(null);
     },
 
-    /** A map that starts anew starts here. */
+    /** The map has to be loaded anew: it then opens at the chosen place. */
     hold() {
       setCenter(place);
     },

@@ -7,7 +7,7 @@ body { font-family: system-ui, sans-serif; }
 #pin { position: absolute; left: 50%; top: 50%; margin: -43px 0 0 -16px; pointer-events: none;
   filter: drop-shadow(0 2px 3px #0005); }
 .mapboxgl-ctrl-top-right { top: 100px; }
-/* A low map has no room for them. */
+/* A low map has no room for the zoom buttons. */
 @media (max-height: 260px) { .mapboxgl-ctrl-top-right { display: none; } }
 .mapboxgl-ctrl-bottom-left, .mapboxgl-ctrl-bottom-right { bottom: calc(var(--vuro-sheet-bottom, 0px) + 24px); }
 /* Where a whole way is framed, its ends may lie low. */
