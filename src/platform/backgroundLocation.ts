@@ -19,7 +19,7 @@ export type Delivery = { readings: Reading[]; failed: boolean };
 /** While the task runs, Android shows this notice. */
 export type ServiceNotice = { title: string; body: string; color: string };
 
-/** Belongs to the start of the app: the phone may start it in the background, for this task alone. */
+/** Call it as the app starts: the phone may start the app in the background, for this task alone. */
 export function defineLocationTask(name: string, body: (delivery: Delivery) => Promise<void>) {
   if (TaskManager.isTaskDefined(name)) return;
   // An app that was never on the screen is ended with its task.
@@ -31,7 +31,7 @@ export function defineLocationTask(name: string, body: (delivery: Delivery) => P
   TaskManager.defineTask<{ locations?: Reading[] } | undefined>(name, async ({ data, error }) => {
     const earlier = running;
     const done = body({ readings: data?.locations ?? [], failed: Boolean(error) });
-    // Time limits run on only during a task: one that finds a slow report waits for it.
+    // Timers run only during a task. While the last report is still under way, this one waits, or its time limit stops.
     if (Platform.OS !== 'android' || !seen || earlier) return earlier ?? done;
     // Android 16 adds up how long tasks run in the background, and after half an hour a day no position comes any
     // more. The notice keeps the app alive without them.

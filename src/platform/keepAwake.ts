@@ -6,14 +6,14 @@ const next = (step: () => Promise<void>) => {
   turn = turn.then(step).catch(() => undefined);
 };
 
-/** One for all who want it: Android acts only on the first, and keeps one that was let go while it had no screen. */
+/** One tag for all pages: Android acts only on the first that it is given, and keeps one released without a screen. */
 const tag = 'vuro';
 const letSleep = () => deactivateKeepAwake(tag);
 let wanted = 0;
 
 /**
- * Keeps the screen on until the returned function is called. A phone that refuses is let be; one that has built its
- * screen anew does it again at the next call.
+ * Keeps the screen on until the returned function is called. A refusal of the phone is ignored. If Android has built the
+ * app's screen anew meanwhile, the next call keeps that one on.
  */
 export function keepAwake(): () => void {
   wanted += 1;

@@ -21,7 +21,7 @@ export async function readPosition(_quietly?: boolean): Promise<PhonePosition> {
   return { ...(far ? churchSquare : { lat, lng }), accuracy, heading, speed, takenAt: Date.now() };
 }
 
-/** Browsers keep none, but look quickly; whoever hasn't allowed that is not asked now. */
+/** Browsers keep no last position, but find a new one quickly. People who haven't allowed that are not asked now. */
 export async function lastPosition(_maxAge: number, _accuracy: number): Promise<PhonePosition | null> {
   return (await readPermission('location')).status === 'granted' ? readPosition() : null;
 }

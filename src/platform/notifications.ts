@@ -92,7 +92,7 @@ export async function showNotice({ id, channel, urgent, ...content }: LocalNotic
 
 export const clearNotices = (): Promise<void> => Notifications.dismissAllNotificationsAsync();
 
-/** Takes those back of whose data this is true, also ones that the phone showed by itself. */
+/** Takes back the notices whose data fits, also those that the phone showed while the app was closed. */
 export async function withdrawNotices(which: (data: NoticeData) => boolean): Promise<void> {
   for (const { request } of await Notifications.getPresentedNotificationsAsync()) {
     if (which(request.content.data)) await Notifications.dismissNotificationAsync(request.identifier);
@@ -128,7 +128,7 @@ export const onNoticeTap: Listen<NoticeData> = (listener) => {
     const started = Notifications.getLastNotificationResponse();
     if (started) void takeFirst(started);
   } catch {
-    // Without it the app opens as if by its icon.
+    // If the phone can't tell of the tap, the app opens as if by its icon.
   }
   return () => subscription.remove();
 };

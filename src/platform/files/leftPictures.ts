@@ -3,8 +3,8 @@ import { Platform } from 'react-native';
 const folders = ['Camera', 'ImageManipulator', 'ImagePicker', 'DocumentPicker'];
 
 /**
- * Deletes pictures and documents that the app could not delete any more because it was ended over them. Some apps still
- * take the one that Android kept from arriving.
+ * Deletes pictures and documents that are still there because the phone ended the app while somebody looked at them.
+ * `keepInterrupted` spares the photo that a driver was picking just then: its page still takes it.
  */
 export async function deleteLeftPictures(keepInterrupted: boolean): Promise<void> {
   if (Platform.OS === 'web') return;
