@@ -17,7 +17,7 @@ type Props = {
   error?: string;
   helper?: string;
   disabled?: boolean;
-  /** The colour of what is wrong, where a kit has its own. */
+  /** For errors, where a kit has its own red. */
   red?: string;
 };
 

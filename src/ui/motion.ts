@@ -11,7 +11,7 @@ function tell(now: boolean) {
 function watch(watcher: () => void) {
   watchers.add(watcher);
   if (watchers.size === 1) void AccessibilityInfo.isReduceMotionEnabled().then(tell, () => undefined);
-  // Once and for good: of several, the browser's stand-in finds only the last again.
+  // One listener for good: of several, the browser's stand-in can remove only the last.
   if (!listens) AccessibilityInfo.addEventListener('reduceMotionChanged', tell);
   listens = true;
   return () => {

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 
 /**
- * Whether it was open yet. What lies over a page costs nothing before its first opening; from then on it stays, so that
- * it can also move out.
+ * Whether something has ever been open. A sheet costs nothing before it is first opened; from then on it stays drawn, so
+ * that it can also move out.
  */
 export function useBegun(open: boolean): boolean {
   const [begun, setBegun] = useState(open);

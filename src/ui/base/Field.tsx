@@ -14,7 +14,7 @@ export type FieldProps = TextInputProps & {
   required?: boolean;
   before?: ReactNode;
   after?: ReactNode;
-  /** The colour of what is wrong, where a kit has its own. */
+  /** For errors, where a kit has its own red. */
   red?: string;
   ref?: Ref<TextInputInstance>;
 };

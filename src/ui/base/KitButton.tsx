@@ -71,7 +71,7 @@ export function KitButton<const K extends string = never>({
       busy={busy}
       final={final}
       selected={selected}
-      // A busy one still tells what it does.
+      // A busy button isn't dimmed as much: people still read what it is doing.
       dim={disabled ? look.dim : [0.8, look.dim?.[1] ?? 0.75]}
       testID={testID}
       style={{

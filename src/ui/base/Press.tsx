@@ -102,13 +102,16 @@ export function Press({
         { opacity: disabled ? dim[0] : pressed ? dim[1] : 1 },
       ]}
     >
-      {/* What the sides of the page, an icon and a switch leave of a row. */}
+      {/* Large text gets what a row has left beside the page's margins, an icon and a switch. */}
       <WordRoom value={fontScale > 1 ? width * 0.54 : Infinity}>{children}</WordRoom>
     </Pressable>
   );
 }
 
-/** Unlike a disabled one it looks as ever, keeps the focus, and answers the keyboard. */
+/**
+ * A `final` button that has only just come takes no finger yet. Unlike a disabled one, it looks as ever, keeps the focus
+ * and answers the keyboard.
+ */
 const untouched = { pointerEvents: 'none' } as const;
 
 /** The browser's library answers the space bar on buttons only. */

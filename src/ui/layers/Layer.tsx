@@ -38,7 +38,7 @@ export function Layer({ level = 'page', kind = 'page', open = true, ...props }: 
   const close = useEffectEvent(() => onClose?.());
   const closes = Boolean(onClose);
   if (!stack) throw new Error('A Layer needs a LayerHost around it.');
-  // Nobody comes back to a question of which they no longer know why it was asked.
+  // A question closes with its page: whoever came back to it later wouldn't know why it was asked.
   useRest(() => {
     if (open && kind === 'dialog') close();
   });

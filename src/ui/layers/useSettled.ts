@@ -2,7 +2,7 @@ import { use, useEffect, useState, useSyncExternalStore } from 'react';
 import { LayerStackContext, PlaceContext, shell, topEntry } from './stack';
 import { never } from './useTopLevel';
 
-/** Nobody who sees a button come or change stops a finger sooner. */
+/** People need so long to stop their finger once they see that a button has come or changed. */
 const reaction = 500;
 
 /**

@@ -8,7 +8,7 @@ export type OpenSourcePackage = {
   notices: readonly { file: string; text: string }[];
 };
 
-/** What others wrote of this app, in order of their names. The list is made with each build. */
+/** The packages by others that are part of this app, in order of their names. The list is made with each build. */
 export const openSourcePackages: readonly OpenSourcePackage[] = notices;
 
 /** The packages that have all of the typed words in their name, version or licence. */

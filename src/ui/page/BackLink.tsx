@@ -2,8 +2,8 @@ import { createContext, type Dispatch, type SetStateAction, use, useLayoutEffect
 import { TextLink } from '../TextLink';
 
 /**
- * A page gives this to what stands on it if the arrow in its head takes every step back. Inner pages then add what their
- * way back is called, the head shows the last of these names on its arrow, and no second arrow stands beside it.
+ * Lets a page have one arrow, in its head, for every step back: a driver who reads a guide goes back to the list of
+ * guides by it, and then to the menu. Each inner page adds what its way back is called, and the arrow has the last name.
  */
 export const BackNames = createContext<Dispatch<SetStateAction<readonly string[]>> | null>(null);
 

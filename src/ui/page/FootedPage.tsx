@@ -9,7 +9,7 @@ import { Scroll, type ScrollHandle } from './Scroll';
 type Props = {
   /** Stays above what scrolls: a top bar. */
   top?: ReactNode;
-  /** Stays below it, above the keyboard: the page's button. One that leaves the rest no room comes after it instead. */
+  /** Stays below it, above the keyboard: the page's button. If it would take half the screen, it scrolls with the rest. */
   footer?: ReactNode;
   scroll?: Ref<ScrollHandle>;
   fill?: string;

@@ -42,7 +42,7 @@ export function Scroll({ ref, children, onScroll, keyboardDismissMode, ...props 
   const scroll = useRef<ScrollViewInstance>(null);
   const offset = useRef(0);
   const focused = useRef<HostInstance>(null);
-  /** It was seen whole a moment ago: then it stays so, whatever comes above it or takes room away. */
+  /** The focused field was seen whole a moment ago: then it stays so, whatever comes above it or takes room away. */
   const inSight = useRef(false);
   const rest = useRef<ReturnType<typeof setTimeout>>(undefined);
   const keyboard = useKeyboardTop();
@@ -50,7 +50,7 @@ export function Scroll({ ref, children, onScroll, keyboardDismissMode, ...props 
 
   useImperativeHandle(ref, () => ({
     toTop() {
-      // Most are told so as they open.
+      // Most pages are told so as they open, and stand there already.
       if (offset.current === 0) return;
       offset.current = 0;
       scroll.current?.scrollTo({ y: 0, animated: false });
@@ -58,7 +58,7 @@ export function Scroll({ ref, children, onScroll, keyboardDismissMode, ...props 
     toEnd: () => scroll.current?.scrollToEnd({ animated: false }),
   }));
 
-  /** Tells how far away it is. */
+  /** Tells how far to scroll for the focused field, and how much of the page the keyboard hides. */
   const measure = (top: number, tell: (by: number, hidden: number) => void) =>
     scroll.current?.measureInWindow((_left, y, _width, height) => {
       const seen = { top: y, bottom: Math.min(y + height, top) };

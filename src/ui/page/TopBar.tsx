@@ -10,7 +10,7 @@ type Props = {
   detail?: string;
   onBack: () => void;
   backLabel?: string;
-  /** Nobody comes back to the page. */
+  /** Once people have left the page, nothing leads back to it. */
   final?: boolean;
   /** What stands at the other end, as an icon button. */
   right?: ReactNode;

@@ -44,7 +44,7 @@ export const onHandle: When = { ...aside, activeOffsetY: [-8, 8], hitSlop: { lef
 /** For a list that stands at its top: pulled further down, it takes the panel along. */
 export const onContent: When = { ...onHandle, activeOffsetY: 6, failOffsetY: -4 };
 
-/** For such a list meanwhile: a browser would take every touch on it for scrolling. */
+/** The style of such a list while it stands at its top: a browser would take every touch on it for scrolling. */
 export const pullable = (Platform.OS === 'web' ? { touchAction: 'pan-down' } : {}) as ViewStyle;
 
 const pull = 6;

@@ -17,7 +17,8 @@ export function useLiveCamera({ on, onFail }: Options) {
   const [ready, setReady] = useState(false);
   const [away, setAway] = useState(false);
 
-  // An iPhone stops the camera meanwhile, never says that it is ready again, and ends an app that is too early.
+  // While the app is away, an iPhone stops the camera, never says that it is ready again, and ends an app that is too
+  // early. So the camera leaves the page with the app, and comes back as a new one.
   useForeground(
     () => setAway(false),
     () => setAway(true),

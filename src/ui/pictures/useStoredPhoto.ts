@@ -4,8 +4,8 @@ import { readPhoto } from './readPhoto';
 
 /**
  * What a picture can be drawn from; empty until it is there. A stored one is read into memory: what a phone loads as
- * a picture, it also writes into its cache. None is read from anywhere but the company's own hosts. `photo` names one
- * whose address is signed anew now and then.
+ * a picture, it also writes into its cache. None is read from anywhere but the company's own hosts. Where the address is
+ * signed anew now and then, `photo` says that it is still the same picture.
  */
 export function useStoredPhoto(
   address: string,
