@@ -104,10 +104,10 @@ export const demos: { email: string; state: AccountState; is: string }[] = [
   { email: 'applicant@vuro.test', state: 'applying', is: 'driver who has just registered' },
 ];
 
-/** Until somebody changes that account's password in the app. */
+/** False once somebody has changed the account's password in the app. */
 export const hasDemoPassword = (email: string) => passwordFits(demoPassword, userByEmail(email)?.password);
 
-/** Those that are missing: at the first start, and after everything was thrown away. */
+/** Makes the demo accounts that are missing: at the first start, and after `--fresh`. */
 export async function addDemoAccounts() {
   for (const { email, state } of demos) {
     const user = userByEmail(email) ?? (await makeAccount(state, { email, password: demoPassword })).user;

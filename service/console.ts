@@ -41,7 +41,7 @@ export const button = (
     ${text}
   </button>${' '}`;
 
-/** Makes happen now what else only time brings. */
+/** For what otherwise only time brings: an offer runs out, a toll is due, three days pass. */
 export const hurry = (text: string, user: User | undefined, what: (typeof hurries)[number]) =>
   button(text, '/local/hurry', { email: user?.email, what });
 

@@ -8,7 +8,7 @@ import { type Job, type User, users } from './world.ts';
 // Much of what a driver finds in the notification centre follows from what happened elsewhere.
 
 afterReview((user, subject, approved, reason) => {
-  // An approved application opens the account, which says so itself; a refusal says nothing to whoever drives already.
+  // A new driver hears already that the account is approved, and a refused application changes nothing for an active one.
   const settled = subject === 'application' && (approved || user.driver?.status === 'ACTIVE');
   if (user.role !== 'DRIVER' || settled) return;
   const what = subject.toLowerCase().replaceAll(/[_-]/g, ' ');
@@ -40,7 +40,7 @@ afterStep((job, step) => {
     push(driver, ended, 'Open Driver to see what is next.', { job_id: job.id }, 3600);
 });
 
-/** Whoever follows the way in another app would drive on to a door where nobody waits. */
+/** A driver who follows the route in a maps app would otherwise drive on to a door where nobody waits. */
 export function tellPickupIsOff(driver: User | undefined, job: Job, title: string) {
   if (!tell(driver, job, title, 'You can take the next trip.')) return;
   push(driver, title, 'This pickup is off. Open Driver for your next trip.', { job_id: job.id }, 3600);

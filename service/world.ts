@@ -15,7 +15,7 @@ export type User = {
   role: Role;
   email: string;
   emailVerified: boolean;
-  /** Null once two different ones were sent for an address that nobody had confirmed: a reset code brings the next. */
+  /** Null if an unconfirmed address was registered twice with different passwords: a reset code brings a new one. */
   password: PasswordHash | null;
   firstName: string;
   middleNames: string | null;

@@ -1,6 +1,6 @@
 /** So that a service can stand in the middle of the night at any hour. */
 const ahead = Number(process.env.AHEAD ?? 0);
-/** The one clock that the rules read; whoever plays a day in a second brings another. */
+/** The one clock that the rules read. Tests that play a whole day in a second set another. */
 let read = () => Date.now() + ahead;
 
 export const now = () => read();

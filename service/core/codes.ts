@@ -20,7 +20,7 @@ export function mailCode(key: string, to: string, subject: string, seconds: numb
   sendMail({ to, subject, text: `${subject}: ${code}`, code });
 }
 
-/** Asked for anew, a code takes its time, whether or not anybody uses the address. */
+/** People wait before they can ask for another code, also for an address without an account: it gives none away. */
 export function awaitResend(key: string) {
   limit(`code ${key}`, 1, resendSeconds);
 }

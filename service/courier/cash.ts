@@ -14,7 +14,7 @@ export function allow(fits: boolean) {
   if (!fits) throw new Refusal(409, 'JOB_NOT_IN_PROGRESS');
 }
 
-/** Refuses an amount that is not the one owed now: both people saw another. */
+/** Refuses an amount that is no longer the one owed: the phone still showed the old one. */
 export function agree(seen: number, amount: number) {
   if (seen !== amount) throw new Refusal(409, 'COURIER_UNPAID_AMOUNT_MISMATCH');
 }

@@ -25,10 +25,10 @@ export function closeUnpaid(driver: User, job: Job, kind: Kind, amount: number) 
 }
 
 /**
- * Nobody is there, it is the wrong parcel, or the car stands still: support sees to it, and both people are free. It costs
- * nothing then: cash that the driver was given comes back into the booker's wallet, and off the driver's next payout. Only
- * a parcel that is in the right hands has its price: what was paid of it stays paid, also the `part` of which the driver
- * could say nothing in the app, and the rest is owed.
+ * Support ends a delivery that is stuck: nobody is at the door, it is the wrong parcel, or the car won't go on. Booker
+ * and driver are free again, and the booker pays nothing: cash that the driver was given comes back into the booker's
+ * wallet, and off the driver's next payout. Only a parcel that is in the right hands has to be paid for. What was paid
+ * counts, also the `part` that the driver couldn't enter in the app, and the booker owes the rest.
  */
 export function endBySupport(job: Job, part = 0) {
   const delivery = deliveryOf(job);
@@ -58,7 +58,7 @@ export function endBySupport(job: Job, part = 0) {
   });
 }
 
-/** All that was owed, some days later; drivers see to it off duty. */
+/** The booker pays all that was owed, some days later. Drivers record it while they are offline. */
 export function receiveLateCash(driver: User, job: Job, kind: Kind, amount: number) {
   const delivery = deliveryOf(job);
   allow(delivery.unpaid && (delivery.returnedAt !== null) === (kind === 'return'));

@@ -24,7 +24,7 @@ export function jobDetails(job: Job) {
   };
 }
 
-/** One of the service's own people has no voice to say the PIN with. */
+/** A booker whom the service plays can't pass the PIN on: the driver at the desk reads it beside the name. */
 const named = (job: Job, name: string, pin: { code: string } | undefined) =>
   pin && users.get(job.rider_user_id)?.local ? `${name} (PIN ${pin.code})` : name;
 

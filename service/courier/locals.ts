@@ -26,7 +26,7 @@ export const setTurn = (job: Job, turn: Turn) =>
 const handoverOf = ({ failure, breakdown }: Delivery): Handover =>
   breakdown ? 'breakdown' : failure ? 'return' : 'delivery';
 
-/** What one of the service's drivers does next with a parcel; tells whether it was more than any ride asks. */
+/** One of the service's drivers takes the next step with a parcel. False where the next step is that of any ride. */
 export function carryOn(driver: User, job: Job): boolean {
   const delivery = deliveryOf(job);
   const { deliveredAt, returnedAt, breakdown, received } = delivery;
@@ -41,7 +41,7 @@ export function carryOn(driver: User, job: Job): boolean {
   } else if (turn === 'absent' && isUnderWay(job, delivery)) {
     failDelivery(driver, job, 'RECIPIENT_UNAVAILABLE');
   } else if (pin) {
-    // The booker has passed it on.
+    // The booker needs a moment to pass the PIN on.
     if (since(job.updated_at) < 6000) return true;
     handOver(job, handoverOf(delivery), pin.code);
   } else if (breakdown?.returnedAt) {

@@ -29,7 +29,7 @@ type Price = {
   distance_meters: number;
   duration_seconds: number;
   expires_at: string;
-  /** Under which the rider accepted the price, if so. */
+  /** The id under which the booker accepted the price; null before. */
   fixed: string | null;
 };
 

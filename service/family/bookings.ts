@@ -157,7 +157,7 @@ export function familyRequest(user: User, payer: Payer, quoteId: string) {
   return { ...settled, ...walletTerms(), request_id: outcome?.request_id ?? null, reservation_id: null };
 }
 
-/** After this no ride can come of the request any more. One that there is stays as it is, and is the answer. */
+/** Closes a request, of which no ride can come any more. If one has come already, it stays, and is the answer. */
 export function closeFamilyRequest(user: User, payer: Payer, quoteId: string, json: Record<string, unknown>) {
   const closing = read(Closing[payer], json);
   const key = keyOf(user, read(id, quoteId));

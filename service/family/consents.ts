@@ -182,7 +182,7 @@ export function showApproval(
   };
 }
 
-/** By which of the owner's decisions the wallet may do this for a ride of that traveller; null if by none. */
+/** The revision of the owner's consent by which the wallet may do this for that traveller's ride; null without one. */
 export function permissionFor(family: Family, traveller: User, name: 'reservations' | 'fare'): number | null {
   if (!holds(family, name)) return null;
   const { revision, agreed } = consentsOf(family)[name];

@@ -185,7 +185,7 @@ function settleAsEnded(job: Job) {
   if (status) settle(ride, status, status === 'EARLY_REVIEW' ? null : (cost ?? 0));
 }
 afterStep(settleAsEnded);
-// What somebody had to look at first waits for what they decide.
+// A fare that somebody at the company has to look at is settled once they have decided.
 afterReview(({ id }, subject) => {
   const open = [...rides.values()].filter(({ status }) => subject === 'fare' && status === 'EARLY_REVIEW');
   for (const job of open.map(jobOf)) if (job.rider_user_id === id) settleAsEnded(job);

@@ -37,7 +37,7 @@ export const routes = [
   }),
 ];
 
-/** Sign-in tells a wrong code from an old one by other names. */
+/** A wrong code and an old one have other names here than at the sign-in. */
 function checkCode(user: User, code: unknown) {
   try {
     spendCode(key(user), code);

@@ -44,7 +44,7 @@ export const routes = [
     const ending = endings.get(ownRide(call).id);
     if (!ending) throw new Refusal(404, 'ENDING_NOT_FOUND');
     const { reason_code, disposition, fare } = ending;
-    // What somebody wrote about it is for support, not for the other one.
+    // If the driver wrote why the ride ended, support reads that, and the rider doesn't; nor the other way round.
     return { ending: { reason_code, disposition, calculated_fare: fare } };
   }),
 

@@ -56,7 +56,7 @@ function waiting({ id, created_at, ...request }: ShareRequest): Entry {
   return { id, at: created_at, show };
 }
 
-/** On the way, or about to be: those who gave up are not. */
+/** These people ride together, or are about to: none of them has given up, and the ride isn't over. */
 const isOpen = (group: Group) =>
   !journeys.get(group.id)?.locked_at && requestsOf(group).every(({ status }) => status === 'MATCHED');
 

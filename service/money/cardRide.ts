@@ -80,7 +80,8 @@ export function agreeAgain(job: Job, json: Record<string, unknown>): boolean {
 }
 
 afterStep((job, step) => {
-  // Called off in time, a charge takes nothing; to the next driver's the rider has agreed already.
+  // If the rider cancels before the bank has decided, nothing is taken. If the driver gives up, the next driver's
+  // acceptance charges the card anew: the rider has agreed to that already.
   if (step === 'cancel') decideCharge(job, false);
   if (step === 'release' && openCharge(job)) Object.assign(cardRideOf(job), { fare: null, status: 'READY' });
   const fare = rides.get(job.id)?.fare;
@@ -89,7 +90,7 @@ afterStep((job, step) => {
   if (step === 'cancel' || step === 'giveUp') giveBack(job, fare);
 });
 
-/** What the ride cost less than was paid for it, the wallet gets, once that is known. */
+/** If the ride cost less than the card has paid, the rider's wallet gets the rest once the final fare is known. */
 export function settleFare(job: Job) {
   const fare = rides.get(job.id)?.fare;
   if (fare?.state !== 'PAID' || job.final_total_cents === null) return;

@@ -55,6 +55,6 @@ export function answerCheckout(id: string, answer: 'accepted' | 'declined'): Che
   return checkout;
 }
 
-/** Where the person goes on, while it is up to the person. */
+/** The card provider's page for this payment, until the person has answered there. */
 export const checkoutAddress = (origin: string, id: string): string | null =>
   checkoutOf(id).answer ? null : `${origin}/checkout/${id}`;

@@ -117,7 +117,7 @@ export function within({ from, to }: Days, at: string | null): boolean {
   return Boolean(day && day >= from && day <= to);
 }
 
-/** Both had parted before anybody knew the price: then no cash passed between them. */
+/** Rider and driver had parted before anybody knew the price: then no cash passed between them. */
 const partedUnpaid = (job: Job) =>
   job.job_status === 'CANCELLED' || endings.get(job.id)?.disposition === 'REVIEW_PENDING';
 

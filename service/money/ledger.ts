@@ -18,7 +18,7 @@ type Reason = Pick<Entry, 'entry_type' | 'description'>;
 const entries = table<Entry>('ledger');
 
 export const walletOf = (user: Pick<User, 'id'>) => `wallet ${user.id}`;
-/** Beyond the books: what came from a card is missing there, what went back to it is there again. */
+/** Stands for the bank: its balance falls by what is taken from the card, and rises by what goes back to it. */
 export const cardAccount = (card: string) => `card ${card}`;
 
 /** Money never appears or vanishes: what one account gets, another one gives. */

@@ -25,8 +25,8 @@ export const payoutsOf = (driver: User) =>
   [...payouts.values()].filter((payout) => payout.driver === driver.id).reverse();
 
 /**
- * What was earned and has not reached the driver: riders' cash has, together with the fees in it. Late cash changes what
- * a trip brought after it was settled.
+ * What the driver has earned and not received. Cash from riders is with the driver already, and so are the service's
+ * fees in it. Cash that comes late changes what a trip has earned, even after its payout.
  */
 function due(driver: User) {
   const paid = payoutsOf(driver);
@@ -57,8 +57,8 @@ export function payoutRecord(driver: User) {
 }
 
 /**
- * Pays what is due, be it nothing. One that the bank still works on is finished first. Whoever has no bank account on
- * file gets none.
+ * Pays what is due, be it nothing. A payout that the bank still works on is finished first. A driver without a bank
+ * account on file gets none.
  */
 export function payOut(driver: User, status: Payout['payout_status']): Payout | null {
   const waiting = payoutsOf(driver).find(({ payout_status }) => payout_status === 'PROCESSING');

@@ -6,8 +6,8 @@ import { type Entry, entriesOf, move, walletOf } from './ledger.ts';
 const accountOf = (job: Job) => `fee ${job.id}`;
 
 /**
- * What becomes due once rider and driver have parted stands in the rider's wallet, where no card has paid it: also if that
- * is then below zero.
+ * For money that is due once rider and driver have parted, such as the fee of a cancelled ride. If no card has paid it,
+ * it comes from the rider's wallet, which may fall below zero by it.
  */
 export function takeFromWallet(job: Job, cents: number, reason: Pick<Entry, 'entry_type' | 'description'>) {
   if (cents === 0 || job.payment_method === 'FAMILY_WALLET' || paidAt(job, cents)) return;

@@ -38,7 +38,7 @@ reviewed('application', (driver, approved, reason) => {
 /** Whoever is suspended drives no more, once nobody is in the car; an approval ends that. */
 reviewed('account', (user, approved) => {
   if (!user.driver || user.driver.status === 'PENDING') throw new Refusal(409, 'ACTIVE_DRIVER_REQUIRED');
-  // What the company has of them stays.
+  // An active demo driver counts as having sent every paper: these are written down before the status changes.
   onFile(user);
   user.driver.status = approved ? 'ACTIVE' : 'SUSPENDED';
   startBreak(user);

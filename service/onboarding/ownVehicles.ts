@@ -37,7 +37,7 @@ const Details = object({
 });
 type Details = ReturnType<typeof readDetails>;
 
-/** A vehicle as its driver entered it. The garage knows those that were approved, as they were approved. */
+/** A vehicle as its driver entered it last. Once it is approved, the garage has it, too, as it was approved. */
 export type OwnVehicle = Review & {
   id: string;
   details: Details;
@@ -174,7 +174,7 @@ export function removeVehicle(driver: User, id: string) {
   );
 }
 
-/** Riders look for the car that they were told of. */
+/** A driver who is online can't leave the vehicle: riders look for the one that they were told of. */
 function leaveVehicle(driver: User, id: string) {
   if (vehicleOf(driver).id !== id) return;
   if (isOnline(driver)) throw new Refusal(409, 'DRIVER_MUST_BE_OFFLINE');
@@ -281,7 +281,7 @@ export function sentBack(driver: User, id: string) {
     }));
 }
 
-/** It stands on the licence disc: whoever approves that writes it down. */
+/** The reviewer copies it from the licence disc, so there is none before that is approved. */
 export const chassisNumber = ({ id, papers }: Pick<OwnVehicle, 'id' | 'papers'>) =>
   bestPaper(papers, 'disc')?.status === 'APPROVED'
     ? `AHT${id.replaceAll('-', '').slice(0, 14).toUpperCase()}`

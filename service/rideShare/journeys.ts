@@ -70,7 +70,7 @@ export const completeShareStop = (journey: Journey, id: string) =>
     if (stop.stop_status !== 'ARRIVED') throw new Refusal(409, 'STOPS_NOT_COMPLETED');
     stop.stop_status = 'COMPLETED';
     stop.completed_at = timestamp();
-    // Whoever is there may miss a bag at once, though the others ride on.
+    // Somebody who has got out may miss a bag at once, and finds the ride among the past ones while the others ride on.
     if (stop.stop_type === 'DROPOFF') recordRide(journey, stop.request_id);
     // The driver is free at once, whatever becomes of the phone's next call.
     if (!nextShareStop(journey)) endJourney(journey);
@@ -133,7 +133,7 @@ function recordRide(journey: Journey, id: string) {
     return void take(job, 'settle', () => ({ cancelled_at: journey.locked_at, cancellation_fee_cents: 0 }));
   take(job, 'complete', () => ({
     ...finalFare(job),
-    // It is earned once somebody pays.
+    // Nobody pays for shared rides yet, so the driver has earned nothing.
     final_driver_earnings_cents: null,
     completed_at: dropoff?.completed_at ?? journey.locked_at,
   }));

@@ -14,14 +14,14 @@ import { cancelRequest, expire, requestShare } from './requests.ts';
 /** Until then a driver may still go online. */
 const patience = 20_000;
 
-/** Somebody drives those for whom nobody else is online. */
+/** One of the service's drivers comes for riders whom nobody else could drive. */
 export function findSharedDriver(waiting: Group): boolean {
   const riders = requestsOf(waiting).map(({ rider_user_id }) => users.get(rider_user_id));
   const [pickup] = waiting.stops;
   const [first] = requestsOf(waiting);
   if (!pickup || !first || riders.some((rider) => rider?.area) || since(waiting.formed_at) < patience)
     return false;
-  // They asked somebody who has let it pass, and nobody else needs them.
+  // Both riders are the service's own. The driver whom they asked has let them pass, and they needn't ride for anybody.
   if (riders.every((rider) => rider?.local)) requestsOf(waiting).forEach(expire);
   else offerShareTo(waiting, sendDriver(pickup, first.vehicle_tier_code));
   return true;

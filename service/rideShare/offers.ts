@@ -64,7 +64,7 @@ export function offerShareTo(group: Group, driver: User) {
   pushOffer(driver, group.offer);
 }
 
-/** A rider asks for the search, which may be long under way. */
+/** A rider asks for a driver, perhaps while one is being asked already. */
 export function askAgain(group: Group) {
   if (!isSearching(group)) return;
   if (!askDriver(group)) throw new Refusal(409, 'NO_ELIGIBLE_RIDE_SHARE_DRIVER');

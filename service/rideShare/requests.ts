@@ -15,7 +15,8 @@ export function requestShare(rider: User, quoteId: unknown): ShareRequest {
   if (known) return known;
   if (!quote || Date.parse(quote.expires_at) <= now()) throw new Refusal(409, 'QUOTE_EXPIRED');
   if (!quote.ride_share) throw new Refusal(400, 'INVALID_REQUEST');
-  // Then the app lets its rider give the request up, and a copy still on its way mustn't bring it back after that ride.
+  // Somebody who is on a ride is refused, and gives the request up. A copy of it may still be on its way: ending the
+  // price keeps that from booking a shared ride once the other one is over.
   if (isRiding(rider)) quote.expires_at = timestamp();
   checkRider(rider);
   const request: ShareRequest = {

@@ -43,7 +43,7 @@ export function keepCompany(driver: User): boolean {
   return true;
 }
 
-/** Somebody of whom a driver may hope that they book. */
+/** A rider who may still book: then none of the service's own asks the driver. */
 export const riderAround = (): User | undefined =>
   users
     .values()

@@ -115,7 +115,7 @@ function whereabouts(driver: User): Fix {
 export function dropDestination(driver: User) {
   const own = placesOf(driver);
   own.chosen = null;
-  // Given up earlier in the day, another destination has nothing to do with the way home.
+  // Only at the end of the driving time does this turn automatic Home off. A gym given up in the morning doesn't.
   if (isHomeTime(driver)) own.declined = sessionOf(driver);
 }
 

@@ -74,8 +74,8 @@ export function goOffline(driver: User) {
 }
 
 /**
- * Who is suspended, wants a break, has driven long enough, put the phone away or has no vehicle goes offline, though
- * never with a ride to finish: nobody is online in vain. A long rest begins the count anew.
+ * A driver who is suspended, wants a break, has driven long enough, has put the phone away or has no vehicle goes
+ * offline, but not before the ride is over. After a long rest, the driving time is counted from zero.
  */
 export function passDuty(driver: User): boolean {
   const duty = dutyOf(driver);
@@ -90,7 +90,7 @@ export function passDuty(driver: User): boolean {
   return true;
 }
 
-/** For whoever doesn't drive for twelve hours, or rest for six, to see what follows. */
+/** For the page /local/: shows what follows on twelve hours of driving, or on six of rest, without the hours. */
 export function passHours(driver: User) {
   const duty = dutyOf(driver);
   if (isOnline(driver)) duty.used = mostHours * 3600;
@@ -117,7 +117,7 @@ export function breakAfterRide(driver: User, wanted: boolean) {
   startBreak(driver);
 }
 
-/** Now that the ride is over, whoever asked for a break or has to stop does. */
+/** The ride is over: a driver who asked for a break, or has to stop, goes offline now. */
 export const startBreak = (driver: User) => void passDuty(driver);
 
 /** The same for a ride that somebody else may have ended. */

@@ -13,7 +13,7 @@ const isNight = (at: number) => {
 
 /** Whether this rider may be picked up at the given time: at night and after ten rides only with a proven identity. */
 export function eligibility(rider: User, pickupAt = now()) {
-  // Nobody is met by sending a parcel.
+  // Parcels don't count: their sender gets into no car.
   const completed = jobs
     .values()
     .filter((job) => job.rider_user_id === rider.id && job.service_code === 'RIDE')

@@ -9,8 +9,8 @@ import { pendingChange } from './proposals.ts';
 import { nextStop } from './rides.ts';
 
 /**
- * A browser on a desk goes nowhere, so the phones of drivers without an area move along the streets as if they lay in
- * a car. Those of an area of their own report their positions themselves, unless somebody sets their speed.
+ * A browser on a desk goes nowhere, so the phone of somebody who tries the driver's app moves along the streets as if it
+ * lay in a car. Drivers of a test, who have an area, report their positions themselves, unless the test sets a speed.
  */
 type Phone = { way: Drive; goal: string; speed: number };
 
@@ -53,7 +53,7 @@ function follow(driver: User, phone: Phone, ride: Job | undefined) {
 function goalOf(job: Job): Place | undefined {
   if (job.job_status === 'DRIVER_EN_ROUTE' || goesBack(job))
     return { lat: job.pickup_lat, lng: job.pickup_lng };
-  // Nobody reads a request at the wheel.
+  // Somebody wants another way: the car stands while its driver reads that.
   if (job.job_status !== 'IN_PROGRESS' || pendingChange(job)) return undefined;
   const stop = nextStop(job);
   if (!stop) return { lat: job.dropoff_lat, lng: job.dropoff_lng };

@@ -24,7 +24,7 @@ export type RouteChange = {
   requested_by_user_id: string;
   /** When whoever asks agreed to the price and sent the request on. */
   requester_confirmed_at: string | null;
-  /** Another driver never heard of it. */
+  /** Whom the rider asked, or who asked: if another driver takes over, the request is void. */
   driver_user_id: string | null;
   /** Whether the ride was under way: then the price counts from where the car was. */
   started: boolean;

@@ -35,7 +35,7 @@ export function liveMap(job: Job, viewer: User) {
   };
 }
 
-/** One of the service's own riders has no voice to read the PIN out with. */
+/** A rider whom the service plays can't read the PIN out: the driver at the desk finds it beside the name. */
 function nameOf(user: User, job: Job): string {
   const pin = user.local && user.role === 'RIDER' ? pinOf(job) : undefined;
   return pin ? `${user.displayName} (PIN ${pin.code})` : user.displayName;
@@ -50,7 +50,7 @@ function goalsOf(job: Job): Place[] {
   return [...stops, { lat: job.dropoff_lat, lng: job.dropoff_lng }];
 }
 
-/** It is told as of when the driver was there, so that nothing changes until the next position comes. */
+/** The way as it was when the driver's position was taken, so that the answer stays equal until the next one comes. */
 function wayAhead(job: Job, place: Place & { recorded_at: string }, speed: number) {
   const goals = goalsOf(job);
   if (!goals.length) return null;

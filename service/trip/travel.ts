@@ -7,7 +7,7 @@ import { fixOf, rideOf } from './duty.ts';
 import { note } from './machine.ts';
 import { reachMetres } from './rides.ts';
 
-/** A shorter way is that of a phone which isn't sure where it lies. */
+/** Phones in a car that stands report places a few metres apart: that is no driving. */
 const leastMetres = 20;
 
 type Travel = { last: Place; metres: number; seconds: number };
@@ -32,7 +32,7 @@ export function travelOf(job: Job): Travel {
   return travel;
 }
 
-/** Who drives on has stopped waiting, said or not. */
+/** A driver who drives on without saying so in the app no longer waits there, and the rider no longer pays for it. */
 function leaveStops(job: Job, place: Place) {
   const stop = job.stops.find(({ stop_status }) => stop_status === 'ARRIVED');
   if (!stop || distance(toSpot(stop), toSpot(place)) <= reachMetres) return;

@@ -145,7 +145,7 @@ export const desk: Desk = {
 const activeDrivers = () =>
   [...users.values()].filter((user) => user.driver?.status === 'ACTIVE' && !user.local);
 
-/** For an hour the rider may still think of the driver. */
+/** For an hour after a trip, there are buttons by which its rider tips or rates the driver. */
 function lastTrip(driver: User): Entry[] {
   const job = endedTrips(driver).find(({ job_status }) => job_status === 'COMPLETED');
   const rider = users.get(job?.rider_user_id ?? '');
@@ -164,7 +164,7 @@ function lastTrip(driver: User): Entry[] {
 
 const requests = { ride: 'Ask for a ride', parcel: 'Send a parcel', share: 'Share a ride' };
 
-/** Somebody who waits for a request. */
+/** A driver who is online and has nothing to do. */
 function lonely(driver: User): Entry {
   const { email } = driver;
   const rider = riderAround();

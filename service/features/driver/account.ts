@@ -117,7 +117,7 @@ export const desk: Desk = {
   decisions: () => [...users.values()].flatMap((user) => [...newPhoto(user), ...newAccount(user)]),
 };
 
-/** It is to take the place of the one that riders see. */
+/** A photo that is to take the place of the one that riders see. */
 function newPhoto({ id, email }: User): Entry[] {
   const photo = newPhotoOf({ id });
   if (photo?.status !== 'UPLOADED') return [];

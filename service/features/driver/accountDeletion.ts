@@ -44,7 +44,7 @@ const amount = (count: number, what: string) => (count ? `${count} ${what}` : 'N
 function accountOf(driver: User) {
   const plan = planOf(driver);
   const owes = plan.months.at(-1)?.paid === false;
-  // Only this driver can say that it has come, and until then its booker can't book.
+  // A booker still owes this driver cash for a parcel, and can't book anything until the driver says that it has come.
   const lent = [...deliveries].some(
     ([id, { unpaid }]) => unpaid && jobs.get(id)?.driver_user_id === driver.id,
   );
@@ -103,7 +103,7 @@ export const routes = [
     ),
   })),
 
-  /** Always taken: what holds it up is settled while it is under review. */
+  /** Taken from every driver, also with money or a case still open: that is settled while the request is under review. */
   forDrivers('POST', '/v1/driver/phase10/deletion/requests', async ({ user, json }) => {
     const { request_id: id } = read(Asked, json, 'INVALID_DELETION_REQUEST');
     await provePassword(user, json.current_password);
@@ -119,7 +119,7 @@ export const routes = [
   }),
 ];
 
-/** Whoever is settled with is gone for good. */
+/** An approval deletes the account for good. It is refused while money, a trip or a case is still open. */
 reviewed('deletion', (user, approved) => {
   const settled = !obstaclesOf(user).length;
   if (!requests.has(user.id) || (approved && !settled)) throw new Refusal(409, 'NOTHING_TO_REVIEW');

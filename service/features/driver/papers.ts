@@ -43,7 +43,7 @@ export const desk: Desk = {
     ]),
 };
 
-/** Whoever corrects their licence has the card looked at again on which it stands. */
+/** A driver has corrected the licence's number or date: somebody compares that with the photo of the card. */
 function correctedOf(driver: User): Entry[] {
   if (!driver.driver || driver.driver.status === 'PENDING') return [];
   const { documents, licence } = applicationOf(driver);

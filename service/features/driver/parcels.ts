@@ -66,7 +66,7 @@ const confirmations: Record<string, Confirm> = {
   'close-breakdown': closeBreakdown,
 };
 
-/** Whoever confirms has seen the words of this version, and says so. */
+/** The driver's phone names the version of the words that the driver has agreed to. */
 function vouch<const Entries extends ObjectEntries>(
   kind: string,
   entries: Entries,

@@ -15,7 +15,7 @@ import type { User } from '../../world.ts';
 
 const wishes = (driver: User) => {
   const { vehicles, ...more } = preferencesOf(driver);
-  // Approved once, and refused since it was changed.
+  // The vehicle was approved once. Its driver has changed something since, and that was refused.
   const isRefused = ({ id }: { id: string }) => findVehicle(driver, id).status === 'REJECTED';
   const known = vehicles.map((each) => (isRefused(each) ? { ...each, status: needsCorrection } : each));
   return { ...more, vehicles: [...known, ...neverApproved(driver)] };
@@ -32,7 +32,7 @@ export const routes = [
     chooseVehicle(user, json.vehicle_id);
     return wishes(user);
   }),
-  // One that broke down has to be looked at.
+  // A vehicle that broke down is inspected before it drives again.
   forDrivers('GET', '/v1/driver/vehicles/:id/documents', ({ user, params: { id } }) => {
     const review = { document_type: 'VEHICLE_INSPECTION', document_status: 'Under review' };
     return { documents: [...(waitsForReview(id) ? [review] : []), ...sentBack(user, id)] };
