@@ -56,7 +56,7 @@ test('a request that never arrived outlives the app, and is sent once more', asy
   await page.getByRole('button', { name: 'Retry the same saved booking' }).click();
   await expect(page.getByText('Searching for available drivers…')).toBeVisible();
 
-  // What runs is on the home of whoever opens the app next.
+  // The rider opens the app again, and finds the search on the home.
   await page.reload();
   await page.getByRole('button', { name: /^University of Pretoria.* · / }).click();
   await expect(page.getByText('Searching for available drivers…')).toBeVisible();

@@ -62,7 +62,7 @@ async function watch(page: Page, sights: Watched['sights']) {
   const state = () => page.evaluate(() => (window as unknown as { watched: Watched }).watched);
   return {
     missed: async () => (await state()).missed,
-    /** It has served, and may go. */
+    /** The rider has used it: from now on it may go. */
     release: (name: string) =>
       page.evaluate((served) => {
         delete (window as unknown as { watched: Watched }).watched.sights[served];

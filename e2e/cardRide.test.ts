@@ -64,7 +64,7 @@ test('a ride by card: declined once, taken up again, and dearer in the end', asy
   await button(driver.page, 'On my way').click();
   await driver.stand(hatfield);
   await button(driver.page, 'I’ve arrived').click();
-  // Who comes stands in front of the payment that is done with.
+  // The rider has agreed to pay again, so the app shows which driver comes, and not the payment's page.
   await expect(button(page, 'Back to trip')).toBeHidden();
   // The rider lets the driver wait.
   await expect(button(page, 'Yes, details match')).toBeVisible();

@@ -67,7 +67,7 @@ test('whoever leaves a form while it saves on a slow line learns on the home how
   await expect(news).toHaveCount(0);
   await expect(news).toContainText('Contact saved.');
   await look(page, 'news-of-a-page-left');
-  // Good news needs no press.
+  // Unlike a failure, good news goes by itself.
   await expect(news).toHaveCount(0, { timeout: 20_000 });
 });
 

@@ -19,7 +19,7 @@ test('a driver reads what happened, chooses, changes the password on a bad line,
 }) => {
   test.slow();
   const driver = await signedInDriver({ request, account, mail });
-  // Their papers are on file from the first time that anything asks for them.
+  // The service makes a demo driver's papers when they are first asked for.
   await driver.call('/v1/driver/phase10/deletion/review');
   await request.post('/local/reviews', {
     data: {

@@ -50,7 +50,7 @@ const trip = 'Church Square · Pretoria Central to 12 Jorissen Street · Sunnysi
 type Made = Begun & { lives: Lives };
 const fresh = ({ lives }: Made) => lives.driver();
 
-/** Whom a ride has brought what rides bring: money, stars and messages. */
+/** A driver after a ride, with what rides bring: money, stars and messages. */
 async function busy({ lives, local }: Made) {
   const [rider, driver] = await Promise.all([lives.rider(), lives.driver()]);
   const { email } = driver;

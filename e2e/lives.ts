@@ -10,7 +10,7 @@ export type Lives = {
   stranger: () => Promise<Person>;
   /** Online, near the riders. */
   driver: () => Promise<Driver>;
-  /** Both get so far with a ride, whose id this gives. */
+  /** Takes both of them so far with a ride, and gives its id. */
   ride: (rider: Person, driver: Driver, to: 'asked' | 'arrived' | 'running' | 'over') => Promise<string>;
   parcel: (rider: Person, driver: Driver, to: 'carried' | 'unpaid' | 'broken down') => Promise<string>;
   /** Whatever somebody gathers who has used the app for a while, but for a family. */

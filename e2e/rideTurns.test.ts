@@ -26,7 +26,7 @@ test('a driver who gives the ride up leaves the rider with a new search', async 
   await ride.step('cancel', { reason_code: 'VEHICLE_ISSUE' });
   await expect(page.getByText('Searching for available drivers…')).toBeVisible();
   await expect(page.getByText('No longer your driver')).toBeVisible();
-  // Nor does the rider who has had enough of it lose what the police would ask for.
+  // The rider has had enough and cancels, but still finds whose car it was: the police would ask for that.
   await ride.rider.call(`/v1/jobs/${ride.id}/cancel`, {
     reason_code: 'SAFETY_CONCERN',
     expected_fee_cents: 0,
@@ -80,7 +80,7 @@ test('whom the service signed out on the way keeps help and the plate when the p
   await expect(help).toBeVisible({ timeout: 10_000 });
   await expect(plate).toBeVisible();
 
-  // Nor does a dead zone hide them.
+  // The way to help and the plate also stay in a dead zone.
   await page.unrouteAll();
   await page.route(/\/(v1|health)\b/, (route) => route.abort());
   await page.reload();
@@ -177,7 +177,7 @@ test('who cancels after the arrival sees the fee first, and pays no other', asyn
   expect(job).toMatchObject({ job_status: 'CANCELLED', cancellation_fee_cents: 2500 });
   await button(page, 'Back to my rides').click();
   await button(page, 'Not now').click();
-  // Nobody takes its plate for that of the car they wait for next.
+  // The rider doesn't take this plate for that of the next car.
   await expect(page.getByRole('region', { name: 'Your ride' })).toContainText('Your last rideRide cancelled');
   await page.getByRole('tab', { name: 'Wallet' }).click();
   await expect(page.getByRole('img', { name: 'Current wallet balance −R25.00' })).toBeVisible();
@@ -206,10 +206,10 @@ test('a connection lost in the middle hides no help, and the ride is there again
   await expect(page.getByRole('heading', { name: 'No internet connection' })).toBeHidden({ timeout: 60_000 });
   await expect(page.getByRole('heading', { name: 'On your way' })).toBeVisible();
 
-  // An app that starts anew in a dead zone can't tell who it is, and still knows the car.
+  // An app that starts in a dead zone can't ask who is signed in, and still shows the car's plate.
   const plate = page.getByText(/^[A-Z]{2} \d\d [A-Z]{2} GP$/).filter({ visible: true });
   await expect(plate).toBeVisible();
-  // Nor does one need the rides' list for that, when the line hardly works.
+  // On a line that hardly works, the plate doesn't wait for the list of rides either.
   await page.route(/\/v1\/rider\/jobs\b/, () => undefined);
   await page.reload();
   await expect(page.getByText('Loading your existing rides…')).toBeVisible();

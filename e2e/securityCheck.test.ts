@@ -21,7 +21,7 @@ const test = base.extend<{ stranger: string }>({
 const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true }).filter({ visible: true }).first();
 
-/** From the rides to the review of the plan, which says when it begins. */
+/** From the choice of a ride to the review of the plan. */
 async function review(page: Page) {
   await button(page, 'Confirm').click();
   await page.getByRole('radio', { name: '1 passenger' }).click();

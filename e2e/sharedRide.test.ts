@@ -63,7 +63,7 @@ test('two riders share a car to their locked fares, in three windows', async ({ 
     await expect(button(page, /^Where to\?/)).toBeVisible();
   }
 
-  // It stands among the past ones from now on, at the fare that was agreed.
+  // The shared ride is among the past ones now, at the fare that was agreed.
   const [{ page }] = riders as [(typeof riders)[0]];
   await button(page, 'Activity')
     .or(page.getByRole('tab', { name: 'Activity' }))

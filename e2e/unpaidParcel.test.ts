@@ -47,7 +47,7 @@ test('a parcel that nobody paid for keeps its booker from booking, until its dri
   const owes = sender.page.getByRole('heading', { name: 'Unpaid Courier balance' });
   await expect(owes).toBeVisible();
   await look(sender.page, 'parcel-owed');
-  // Who owes can look at the page for parcels, and leave it again.
+  // A sender who owes money can open the page for parcels, and leave it again.
   await sender.page.getByRole('slider', { name: /^Home panel/ }).press('ArrowUp');
   await button(sender.page, 'Try Send').click();
   await expect(sender.page.getByRole('textbox', { name: 'Sender name' })).toBeEditable();

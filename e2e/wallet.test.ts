@@ -48,7 +48,7 @@ test('saved cards are removed though every second answer is lost and the app is 
   await press(page, 'Delete selected (2)');
   await look(page, 'wallet-remove');
 
-  // Half of the calls go out under a name for which the service acts, and then hangs up.
+  // Half of the calls go out under a scope for which the service does what is asked, and then drops its answer.
   const lost = randomUUID();
   for (const [method, path] of [
     ['DELETE', card],

@@ -92,7 +92,7 @@ test('what stays unpaid closes the booker’s bookings until the driver has all 
     booking_blocked: true,
     dues: [{ job_id: job.id, debt_kind: 'RETURN', amount_cents: fee }],
   });
-  // Nobody else could say that it has come.
+  // Only this driver can say that the cash has come, so the account can't be deleted before.
   const leaving = () => ask(driver, 'GET driver/phase10/deletion/review').items.outstanding_payments.value;
   expect(leaving()).toBe('Cash for a parcel is still to come');
 

@@ -46,7 +46,7 @@ test('drivers are asked only for the rides that they want', () => {
   }
   const driver = driverAt('wishes', 1);
   const codes = preferencesOf(driver).tiers.map(({ code }) => code);
-  // Neither none at all, nor what was meant for a vehicle that another phone has changed since.
+  // Refused: no kind of ride at all, and a choice for a vehicle that the driver has changed since on another phone.
   for (const wish of [{ disabled_tiers: codes }, { vehicle_id: 'another' }])
     expect(refusal(() => prefer(driver, wish))).toBe('RIDE_PREFERENCES_NOT_SAVED');
   const { vehicle_id } = preferencesOf(driver);

@@ -76,7 +76,7 @@ test('sharing ends with the ride, after half a day, and with the place in the fa
   expect(await left.trips(owner)).toEqual([]);
   expect(() => familyOf(rider, family.id)).toThrow();
   expect(left.say('REVOKE', 1)).toBe('NOT_AVAILABLE');
-  // Whoever comes back has said nothing yet.
+  // The daughter is back in the family, and hasn't shared anything since.
   family.members.push({ ...placeFor(rider.email, 'Lebo'), user: rider.id });
   expect(await left.trips(rider)).toMatchObject([{ permission: 'NOT_SHARED' }]);
 

@@ -155,7 +155,7 @@ test('a ride waits for its bank before it starts, and for its rider no longer th
   wait(605);
   expect(job).toMatchObject({ job_status: 'SEARCHING', driver_user_id: null });
   expect([paid(), cardRideOf(job).status]).toEqual([0, 'RELEASED']);
-  // Whoever is on the way to the pickup hears that it is off.
+  // The driver, who is on the way to the pickup, hears that it is off.
   expect(notificationsOf(driver)[0]?.title).toBe('Your rider’s card payment failed');
 });
 

@@ -355,7 +355,7 @@ test('a ride for later waits for its time, which can be moved, and blocks nothin
   const refused = [
     [inMinutes(29), 'SCHEDULED_PICKUP_TOO_SOON'],
     [inMinutes(30 * 24 * 60 + 1), 'SCHEDULED_PICKUP_TOO_FAR'],
-    // Whose clock this is by, nobody knows.
+    // A time without its zone.
     [inMinutes(60).slice(0, -1), 'INVALID_REQUEST'],
   ] as const;
   for (const [at, code] of refused) expect(refusal(() => orderFor(rider, at))).toBe(code);

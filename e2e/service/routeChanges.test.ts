@@ -45,7 +45,7 @@ test('another way costs what it would have cost from the start, once both have a
   expect(job.stops).toMatchObject([{ ...market, stop_status: 'PENDING' }]);
   expect(job.quoted_total_cents).toBe(known.quoted_total_cents);
   expect(job.quoted_total_cents).toBe(change.quoted_total_after_cents);
-  // Too late to withdraw it: nobody may believe that it is off.
+  // The driver has agreed already. A rider who withdraws the change now must not read that it is off.
   expect(refusal(() => resolveChange(rider, job, change.id, false))).toBe('ROUTE_CHANGE_PREVIEW_STALE');
 
   while (job.job_status !== 'IN_PROGRESS') goOn(job);

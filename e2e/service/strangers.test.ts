@@ -48,7 +48,7 @@ function call(name: string, sent: Sent) {
 
 const tokenOf = (user: User, app = user.role) => openSession(user, app).session.access_token;
 
-/** Whoever it is that asks for a password, these know none. */
+/** Somebody without a password, so that no call that asks for one lets them through. */
 function somebody(role: User['role'], area: string) {
   const user = role === 'DRIVER' ? driverAt(area, 1) : person(role, area);
   return Object.assign(user, { password: null, emailVerified: true });
