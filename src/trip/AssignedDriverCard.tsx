@@ -30,7 +30,7 @@ type Props = {
   canCall?: boolean;
   /** Without it there is no button for messages. */
   onMessage?: () => void;
-  /** Only what tells the right car from others, beside the ride PIN. */
+  /** Beside a PIN there is room only for what tells the right car from others. */
   pinMode?: boolean;
   portrait?: ReactNode;
   vehiclePhoto?: ReactNode;
@@ -231,7 +231,7 @@ const styles = StyleSheet.create({
     borderTopColor: colours.line,
     overflow: 'hidden',
   },
-  // Each has a line at its left, and that of the first in a row lies outside: they may stand one above the other.
+  // Each figure has a line at its left. The margin pushes the first one's out of sight, in every row.
   sideBySide: { flexDirection: 'row', flexWrap: 'wrap', rowGap: space.s, marginLeft: -13 },
   figure: {
     flexGrow: 1,

@@ -9,22 +9,22 @@ import { checkPaystackTrip, type PaystackTrip, paystackTripView, readPaystackTri
 type Props = {
   api: ApiClient;
   jobId: string;
-  /** What the host expects to be charged; the card shows what the record says. */
+  /** What the page expects to be charged. Not read: the card shows the amount on record. */
   expectedAmount?: number | null;
-  /** No ride comes of it any more. */
+  /** The ride was cancelled, or no driver came. */
   over?: boolean;
-  /** What calling the ride off costs, in cents. */
+  /** What cancelling cost the rider, in cents. */
   fee?: number | null;
 };
 
-/** The charge of a ride that is paid by card, for a page that knows nothing of it yet. */
+/** The card charge of a ride, for the driver's pages, which don't read it otherwise. */
 export function PaymentStatusCard(props: Props) {
   const { api, jobId } = props;
   const poll = usePolling(() => readPaystackTrip(api, jobId), jobId, 15_000);
   return <CardStatus {...props} poll={poll} />;
 }
 
-/** The same, as it was read for the whole ride. */
+/** The same for the rider's page, which has read the charge already. */
 export function CardStatus({ api, jobId, over, fee, poll }: Props & { poll: PollingState<PaystackTrip> }) {
   const { busy, error, run } = useAction();
   const asked = useAction();

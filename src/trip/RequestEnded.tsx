@@ -2,7 +2,7 @@ import { Notice } from '../ui/base/Notice';
 import { TextLink } from '../ui/TextLink';
 import type { RouteRequest } from './useRouteRequest';
 
-/** What came of a stop or destination that one of the two asked for, where people look anyway. */
+/** Says how a request for a stop or destination ended, on the page that rider and driver look at anyway. */
 export const RequestEnded = ({ request }: { request: Pick<RouteRequest, 'ended' | 'onEndRead'> }) =>
   request.ended ? (
     <Notice text={request.ended}>

@@ -9,7 +9,7 @@ import { createSlider, handleRoom } from './slider';
 
 type Props = {
   disabled: boolean;
-  /** Called once a swipe. What it starts must bear a second one while it runs. */
+  /** Called for every full swipe. A driver may swipe again while the first is being sent: that must do no harm. */
   onComplete: () => void;
   label?: string;
   hint?: string;
@@ -65,7 +65,7 @@ const withoutSwipe = (label: string, act: () => void): ViewProps =>
       };
 
 const styles = StyleSheet.create({
-  // Without a style of its own, a root view fills what is there.
+  // With no style at all, `GestureHandlerRootView` fills the page.
   root: {},
   track: {
     minHeight: 68,

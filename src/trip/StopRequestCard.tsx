@@ -7,7 +7,10 @@ import { Button, Card, Copy, colors, ErrorNotice, Heading } from '../ui/kits/rid
 import { addsStop, inDoubt, mostStops, type RouteChange } from './routeChange';
 import type { StopRequest } from './useStopRequest';
 
-/** Where either person asks for one more stop and the other one answers; the host tells when one waits unseen. */
+/**
+ * Where rider or driver asks for one more stop, and the other one says yes or no. Where the card is out of sight, the
+ * page around it has to say that a request waits.
+ */
 export function StopRequestCard({ request }: { request: StopRequest }) {
   const { used, change, busy } = request;
   return (
@@ -77,7 +80,7 @@ function Pending({ request, change }: { request: StopRequest; change: RouteChang
           onPress={() => request.onAnswer(true)}
         />
       ) : null}
-      {/* Once it is sent, this stands where its sender has just agreed: a second press there withdraws nothing. */}
+      {/* This moves to where "Agree" was just pressed. As a new button it ignores the second tap of a double tap. */}
       <Button
         key={String(sent && !busy)}
         secondary

@@ -19,7 +19,7 @@ type Props = {
   onSafety: () => void;
 };
 
-/** What a rider asks of a driver on duty, before the driver answers. */
+/** Shows a driver which stop or destination the rider asks for, and takes the driver's yes or no. */
 export function StopReviewPage({ request, ...props }: Props) {
   const { change, reviewing } = request;
   return (

@@ -16,10 +16,10 @@ const methods = new Map([
 export const paymentMethodLabel = (method: string | null | undefined) =>
   methods.get(method ?? '') ?? 'Payment method unavailable';
 
-/** A card is charged as its driver accepts: whatever the ride came to, there is something to settle. */
+/** A card is charged as soon as a driver accepts. So there is money to settle even if the ride never begins. */
 export const paidBefore = ({ payment_method }: Pick<Job, 'payment_method'>) => payment_method === 'CARD';
 
-/** What is due once driver and rider have parted, and no card has paid: it stands in the wallet, also below zero. */
+/** For what a rider owes once the driver has left, unless a card pays. It may take the wallet below zero. */
 export const takenFromWallet = (cents: number) => `${money(cents)} was taken from your Vuro Wallet.`;
 
 /** How the payment is handed over, in the words of the person who hands it over or who receives it. */

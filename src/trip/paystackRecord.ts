@@ -25,7 +25,7 @@ const path = (jobId: string, environment: Environment, record: string) =>
 
 type Schema = v.GenericSchema<unknown, { environment: Environment; live_enabled?: boolean | null }>;
 
-/** Reads a record of the ride; one from the time of test payments lies elsewhere. `what` names it in failures. */
+/** Reads one card record of the ride. Those of test payments have their own address. `what` names it in errors. */
 export async function readRecord<S extends Schema>(
   api: Pick<ApiClient, 'request'>,
   jobId: string,

@@ -30,7 +30,7 @@ export const readPaystackTrip = (api: Pick<ApiClient, 'request'>, jobId: string)
 export const checkPaystackTrip = (api: ApiClient, jobId: string, environment: Environment) =>
   sendToRecord(api, jobId, environment, '/check');
 
-/** Lets the ride look for a driver again, whose acceptance charges the card that the rider agreed to now. */
+/** Looks for a driver again. As soon as one accepts, the card is charged to which the rider has agreed now. */
 export const retryPaystackTrip = (
   api: ApiClient,
   jobId: string,
@@ -43,7 +43,7 @@ export const retryNeeded = (record: PaystackTrip | undefined): boolean =>
   record?.operation?.state === 'PAYMENT_FAILED' &&
   ['PAYMENT_FAILED', 'RELEASED'].includes(record.booking?.status ?? '');
 
-/** A driver has come, and the bank hasn't decided: before that the ride can't start. */
+/** A driver has accepted, but the bank hasn't decided on the charge yet: the ride can't start before. */
 export const isUndecided = ({ operation, booking }: PaystackTrip): boolean =>
   isUnsettled(operation) ||
   operation?.requires_review === true ||
@@ -57,7 +57,7 @@ export type PaystackTripView = {
   pending: boolean;
 };
 
-/** `over`: no ride comes of it any more; `fee` is what calling it off costs, in cents. */
+/** `over`: the ride was cancelled, or no driver came; `fee` is what cancelling cost the rider, in cents. */
 export function paystackTripView(
   record: PaystackTrip | null | undefined,
   over = false,

@@ -3,7 +3,7 @@ import type { ApiClient } from '../core/apiClient';
 import { within } from '../core/within';
 import { currentFix } from '../maps/location';
 
-/** Tells the backend where the driver is now: it judges a step by that. */
+/** Tells the backend where the driver is now. It refuses an arrival, say, that is reported far from the stop. */
 export async function reportPosition(api: ApiClient): Promise<void> {
   const act = beginAct(api);
   const fix = await currentFix();
@@ -11,6 +11,6 @@ export async function reportPosition(api: ApiClient): Promise<void> {
   await api.request('/v1/driver/location', 'POST', fix);
 }
 
-/** Cash has changed hands wherever that was: a position that doesn't come keeps nobody from saying so. */
+/** For a driver who records cash: they can do so also where the phone finds no position. */
 export const tryToReportPosition = (api: ApiClient) =>
   within(5000, reportPosition(api), () => undefined).catch(() => undefined);

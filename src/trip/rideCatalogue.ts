@@ -51,7 +51,7 @@ export type RideTier = v.InferOutput<typeof tierSchema>;
 
 const catalogueSchema = v.looseObject({ ok: v.literal(true), tiers: v.array(v.unknown()) });
 
-/** The categories of a catalogue answer. One that can't be relied on refuses the whole answer. */
+/** The categories of a catalogue answer. If one of them can't be relied on, none is offered. */
 export function validateRideCatalogue(answer: unknown): RideTier[] {
   const catalogue = v.safeParse(catalogueSchema, answer);
   if (!catalogue.success) throw new Error('Ride categories are unavailable. Refresh before booking.');

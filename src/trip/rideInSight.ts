@@ -3,10 +3,10 @@ import { createShared } from '../core/bus';
 import { useMenuOpen, useTopLevel } from '../ui/layers/useTopLevel';
 import { useHidden } from '../ui/Shown';
 
-/** The ride of which the open page itself shows the car and the way to help. On all others, a bar has them. */
+/** The ride whose car and emergency button the open page shows itself. On every other page, a bar shows them. */
 const rideInSight = createShared<string | null>(null);
 
-/** For a page that does so. Nothing has to be taken back: hidden or closed, it no longer counts. */
+/** For a page that shows both. Once it is hidden or closed, the bar comes back by itself. */
 export function useRideInSight(id: string | null | undefined) {
   const hidden = useHidden();
   useLayoutEffect(() => {
@@ -21,7 +21,7 @@ export function useRideInSight(id: string | null | undefined) {
 export function useOutOfSight(ride: string | null): ride is string {
   const seen = useSyncExternalStore(rideInSight.subscribe, rideInSight.get);
   const covered = useMenuOpen();
-  // Whoever calls for help needs neither, and all the room.
+  // Somebody who is calling for help needs all the room, and no bar.
   const helped = useTopLevel() === 'emergency';
   return ride !== null && !helped && (covered || seen !== ride);
 }

@@ -16,7 +16,7 @@ export function musicLabel(
   return 'No preference supplied';
 }
 
-/** What the rider asks for beside the drive; nothing where that is nothing. */
+/** What the rider asks for beside the drive, such as help with luggage. */
 export const otherWishes = ({ luggage_assistance, assistance_notes }: Partial<Job>) =>
   [luggage_assistance ? 'Help with luggage requested' : '', assistance_notes?.trim()]
     .filter(Boolean)

@@ -11,7 +11,7 @@ const routeChangeSchema = v.looseObject({
   route_change_status: text,
   /** ADD_STOP for one more stop, else a new destination */
   change_kind: text,
-  /** The stops as proposed; an added one is the last. None may drop out, however odd: another would pass for it. */
+  /** The stops as proposed, a new one last. Faulty ones stay, too, or the stop before it would pass for the new one. */
   proposed_stops: listOf(v.looseObject({ lat: number, lng: number, address: text })),
   new_dropoff_lat: number,
   new_dropoff_lng: number,
@@ -43,7 +43,7 @@ const path = (jobId: string, rest: string) => `/v1/jobs/${encodeURIComponent(job
 export const previewRouteChange = (api: ApiClient, jobId: string, wanted: object) =>
   api.request(path(jobId, 'route-change-preview'), 'POST', wanted);
 
-/** Agrees to the fare of one's own change, which then goes to the other person. */
+/** The person who asks agrees to the new fare. Only now does the other one hear of the request. */
 export const sendRouteChange = (api: ApiClient, jobId: string, id: string) =>
   api.request(path(jobId, `route-changes/${encodeURIComponent(id)}/submit`), 'POST', {});
 
@@ -94,13 +94,13 @@ export function isToldInFull(change: RouteChange): boolean {
 type Reader = { role: 'rider' | 'driver'; mine: boolean; price: number | null | undefined };
 
 /**
- * How a request that was sent ended, for one of its two people, whose own no it doesn't repeat; nothing as long as that
- * can't be told.
+ * Tells rider or driver how a request ended, such as "Your driver declined the stop". Empty for somebody who said no
+ * themselves, and as long as nobody knows.
  */
 export function endingOf(change: RouteChange, answered: boolean | undefined, reader: Reader, now: number) {
   const [what, asked] = addsStop(change) ? ['stop', 'a stop'] : ['new destination', 'a new destination'];
   const { quoted_total_before_cents: before, quoted_total_after_cents: after } = change;
-  // Where it is told no more, the price of the ride tells.
+  // The backend may list the request no longer. That the ride now has its fare shows that it was accepted.
   if (change.route_change_status === 'ACCEPTED' || answered || (after !== before && after === reader.price))
     return `The ${what} is agreed. The new fare is ${money(after)}.`;
   if (answered === false || !change.requester_confirmed_at) return '';

@@ -2,8 +2,8 @@ import { ApiError } from '../core/apiError';
 import { errorMessage } from '../core/errorMessage';
 
 /**
- * What a driver reads for a step that failed where nothing can be ended elsewhere: at a pickup, with a parcel, and with
- * several riders.
+ * Why a driver's step failed. The usual text for somebody too far away suggests ending the ride early. That can't be
+ * done at a pickup, with a parcel or on a shared ride.
  */
 export const stepError = (error: unknown): string =>
   error instanceof ApiError && error.code === 'DRIVER_TOO_FAR_FROM_STOP'

@@ -7,8 +7,8 @@ import type { PollingState } from '../core/usePolling';
 
 const endingSchema = v.looseObject({
   /**
-   * Why the ride ended early, as a code such as VEHICLE_ISSUE. Whoever got out in fear may still stand beside the other
-   * one, who therefore reads of no such reason.
+   * Why the ride ended early, as a code such as VEHICLE_ISSUE. Safety reasons are left out: a rider who got out in fear
+   * may still stand beside the driver, who must not read that.
    */
   reason_code: v.pipe(
     text,
@@ -28,7 +28,7 @@ const detailSchema = v.looseObject({
 });
 /** One trip as its screens know it. */
 export type JobDetail = v.InferOutput<typeof detailSchema> & {
-  /** It is as this driver last saw it: by now it is theirs no more. */
+  /** The driver has given the trip up or lost it. This is how they last saw it. */
   released?: boolean;
 };
 

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { ActionState } from '../core/useAction';
 
-/** Why a step failed is no news any more once what it was a step of has moved on. */
+/** Takes an error away once the trip has moved on: who has arrived needn't read why "Arrived" failed at first. */
 export function useMovedOn(stands: string, { setError }: ActionState) {
   const [before, setBefore] = useState(stands);
   if (before === stands) return;

@@ -43,8 +43,8 @@ const remainingSchema = v.looseObject({
 });
 
 /**
- * The talk between rider and driver about another way: who asked for what, at which fare, and whose turn it is. Both
- * sides hold it alike. What was stored counts, never the answer to a request alone.
+ * How rider and driver agree on another stop or destination: who asks for what, at which fare, and whose turn it is.
+ * After each step the stored requests are read again, and only they count: an answer may get lost.
  */
 export function useRouteRequest(props: RouteRequestProps) {
   const { api, job, role, stops, action, onChanged, statusStale = false } = props;
@@ -58,16 +58,16 @@ export function useRouteRequest(props: RouteRequestProps) {
   const pendingId = useClockValue((now) => pendingJourneyChange(data, job.id, now)?.id ?? null);
   const change = data?.route_changes.find(({ id }) => id === pendingId);
 
-  /** The last one that waited here, which the next driver never heard of: how it ended is told until another comes. */
+  /** The last request that waited. Both read how it ended until the next one comes. A new driver reads nothing. */
   const [seen, setSeen] = useState<{ by: Job['driver_user_id']; change: RouteChange } | null>(null);
   if (change && change !== seen?.change) setSeen({ by: job.driver_user_id, change });
   const last = seen?.by === job.driver_user_id ? seen?.change : undefined;
   /** This person's own yes or no. */
   const [answer, setAnswer] = useState<{ of: string; accept: boolean } | null>(null);
-  /** Whether a request was stored is not known: another one could become a second. */
+  /** A request may have been stored, but its answer got lost. Nobody can send another one until that is clear. */
   const [doubt, setDoubt] = useState(false);
   if (doubt && change) setDoubt(false);
-  /** The other person's request, which came before one's own. */
+  /** Both asked at once, and the other person was faster: this is their request. */
   const [met, setMet] = useState('');
   const [revised, setRevised] = useState<{ of: string; seconds: number; metres: number } | null>(null);
 
@@ -81,7 +81,7 @@ export function useRouteRequest(props: RouteRequestProps) {
     return endingOf(record, answered, { role, mine: isMine(last), price: job.quoted_total_cents }, now);
   });
 
-  /** Where the talk stood when a step of it failed: why it did is no news any more once that has moved on. */
+  /** Where the request stood when a step failed. Once it has moved on, the error goes. */
   const [failedAt, setFailedAt] = useState<string | null>(null);
   const stage = `${pendingId} ${sent}`;
   const movedOn = failedAt !== null && failedAt !== stage;
@@ -105,11 +105,11 @@ export function useRouteRequest(props: RouteRequestProps) {
     await onChanged();
     return now;
   };
-  /** For what depends on where the car is. */
+  /** Once the ride runs, the new fare depends on where the car is. */
   const fromHere = async () => {
     if (role === 'driver' && job.job_status === 'IN_PROGRESS') await reportPosition(api);
   };
-  /** A step counts as taken once what is read afterwards shows it, also when its answer got lost. */
+  /** A step whose answer got lost counts as taken if the stored request shows it. */
   const take = async (step: () => Promise<unknown>, isTaken: (now: RouteChange | undefined) => boolean) => {
     const failure = await step().then(
       () => null,
@@ -158,7 +158,7 @@ export function useRouteRequest(props: RouteRequestProps) {
     /** How the last request ended, in words; `answered` is what this person said to it. */
     ended: action.busy ? '' : ended,
     answered: change ? undefined : answered,
-    /** Once it is read, it needn't stand there any longer. */
+    /** The person has read how it ended. */
     onEndRead: () => setSeen(null),
     beforeOwn: change !== undefined && met === change.id,
     doubt,

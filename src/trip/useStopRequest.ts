@@ -2,7 +2,7 @@ import { useState } from 'react';
 import type { Point } from '../core/records/trip';
 import { type RouteRequestProps, useRouteRequest } from './useRouteRequest';
 
-/** The same talk on a card: with the stop that is being chosen, and the page on which a driver answers. */
+/** `useRouteRequest` for the stop card, with the stop that is being chosen and the page on which a driver answers. */
 export function useStopRequest({ active = true, ...props }: RouteRequestProps & { active?: boolean }) {
   const request = useRouteRequest(props);
   const { change, mine, asked, role } = request;
@@ -14,14 +14,14 @@ export function useStopRequest({ active = true, ...props }: RouteRequestProps & 
     setAdding(false);
     setPlace(null);
   };
-  // It is asked for, and the form that comes back later is for another one.
+  // The stop has been asked for. When the form comes back, it is for the next one.
   if (change && mine && adding) close();
 
   return {
     ...request,
     adding,
     place,
-    // A contact that is added during an emergency is added on another page.
+    // A driver who adds an emergency contact does so on another page, which this one mustn't cover.
     reviewing: active && role === 'driver' && asked && reviewed === change?.id,
     onAdd: () => setAdding(true),
     onPlace: setPlace,

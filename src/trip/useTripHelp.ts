@@ -2,7 +2,7 @@ import { useState } from 'react';
 import type { Point } from '../core/records/trip';
 import type { OpenTripProps } from './tripRecords';
 
-/** Whether a rider has the trip's help open. It stays so while another screen takes the trip over. */
+/** Whether a rider has the trip's help open. It stays open when the ride begins, which has another page. */
 export function useTripHelp(active = true) {
   const [open, setOpen] = useState(false);
   if (open && !active) setOpen(false);
@@ -11,6 +11,6 @@ export function useTripHelp(active = true) {
 
 export type RiderTripProps = OpenTripProps & {
   help: ReturnType<typeof useTripHelp>;
-  /** The stop that the rider was choosing as the ride began, and how to keep it. */
+  /** The stop that the rider was choosing as the ride began. It is kept for the ride's page. */
   newStop: readonly [Point | null, (stop: Point | null) => void];
 };

@@ -8,9 +8,9 @@ import { openConversation, useConversation } from './useConversation';
 
 type Props = Sides & { visible: boolean; api: ApiClient; onClose: () => void };
 
-/** The chat of a rider and the driver who is on the way, over the trip of either. */
+/** The chat of a rider and their driver. It lies over the trip's page. */
 export const TripMessages = (props: Props) => (
-  // With another driver begins another conversation.
+  // When another driver takes the ride over, a new conversation begins.
   <Chat key={[props.api.session?.user.id, props.jobId, props.driverId].join(':')} {...props} />
 );
 

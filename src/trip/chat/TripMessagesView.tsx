@@ -50,7 +50,7 @@ export function TripMessagesView({ role, onClose, ...chat }: Props) {
           <ScrollView
             horizontal
             showsHorizontalScrollIndicator={false}
-            // Without a reply to press, a keyboard scrolls the row itself.
+            // While no reply can be pressed, the row takes the focus itself, so that a keyboard can scroll it.
             tabIndex={locked ? 0 : undefined}
             keyboardShouldPersistTaps="handled"
             style={styles.replies}

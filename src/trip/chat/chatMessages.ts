@@ -3,11 +3,11 @@ import { uuid } from '../../core/answers';
 import { ApiError } from '../../core/apiError';
 
 // What rider and driver write to each other, as the backend tells it. A message must neither get lost nor show
-// twice, so an answer with a single odd one in it counts as none.
+// twice, so an answer with a single faulty message is refused as a whole.
 
 const latest = '9223372036854775807';
 
-/** Of two whole numbers without leading zeros the longer one is the greater; as numbers they would be rounded. */
+/** Messages are numbered beyond what JavaScript counts exactly, so their numbers are compared as text. */
 const inOrder = (a: string, b: string) => a.length - b.length || (a < b ? -1 : Number(a > b));
 
 export const messageSequence = (value: unknown): value is string =>
@@ -74,7 +74,7 @@ export type OutgoingTripMessage = { client_id: string; assignment_driver_id: str
 const isSame = (message: TripMessage, sent: OutgoingTripMessage) =>
   message.sender === 'self' && message.client_id === sent.client_id && message.body === sent.body;
 
-/** The stored message; where it isn't the one that was sent, nobody knows what became of that. */
+/** The message as it was stored. If the answer tells another one, ours may have arrived or not. */
 export function sentMessage(answer: unknown, sides: Sides, sent: OutgoingTripMessage): TripMessage {
   const { message } = read(v.looseObject({ message: messageSchema }), answer, sides);
   if (!isSame(message, sent)) throw unreadable(true);

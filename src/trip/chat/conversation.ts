@@ -12,8 +12,8 @@ import {
 export type Conversation = {
   readonly history: readonly TripMessage[];
   /**
-   * The last message that a read brought; the next read asks for what came after it. An own message doesn't count:
-   * the other side may have written just before it.
+   * The last message that a read brought; the next read asks for what came after it. One that was just sent from here
+   * doesn't count: the other person may have written just before it.
    */
   readonly cursor: string | null;
   readonly hasEarlier: boolean;
@@ -62,7 +62,7 @@ export const withSent = (chat: Conversation, message: TripMessage): Conversation
   history: mergeMessages(chat.history, [message]),
 });
 
-/** After a refusal the text can be changed; after anything else it may have arrived, and only the same goes out. */
+/** A refused message can be rewritten. One whose answer got lost may have arrived, and is only sent again as it is. */
 export function withFailure(
   chat: Conversation,
   sent: OutgoingTripMessage,

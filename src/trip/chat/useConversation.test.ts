@@ -12,7 +12,7 @@ afterEach(() => jest.useRealTimers());
 
 type Stored = { id: string; client_id: string; sequence: string; body: string; from: string };
 type Sent = { client_id: string; body: string };
-/** What becomes of a call; the answer of a late one is waited for in vain. */
+/** What becomes of a call. After `lost` and `late` it has reached the backend, but the phone never hears so. */
 type Fate = 'cut' | 'refused' | 'lost' | 'late' | undefined;
 
 const uuid = (at: number) => `0a1b2c3d-0000-4000-8000-${String(at).padStart(12, '0')}`;

@@ -10,13 +10,13 @@ import { messagePage, type OutgoingTripMessage, type Sides, sentMessage } from '
 import { opened, withEarlier, withFailure, withRead, withSent } from './conversation';
 
 /**
- * What is known of one conversation. What is read, sent and loaded may end in any order: each goes on from the latest
- * state, never from a drawn one.
+ * What this phone knows of one conversation. A message may be sent while others are read: whatever ends first, the rest
+ * adds to `get()`, never to what was drawn before.
  */
 export const openConversation = () => createShared(opened);
 type Chat = ReturnType<typeof openConversation>;
 
-/** One conversation while it is on screen. `tell` hears why a message didn't arrive, also after that. */
+/** One conversation on screen. `tell` hears why a message didn't arrive, also when its sender has left the chat. */
 export function useConversation(
   api: ApiClient,
   sides: Sides,

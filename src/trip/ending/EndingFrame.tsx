@@ -21,7 +21,7 @@ export type EndingSteps = Omit<
 type Props = EndingSteps & {
   say: EndingWords;
   canConfirm: boolean;
-  /** It was reviewed, and that still holds. */
+  /** The rider has seen what it costs, and that still holds. */
   fresh: boolean;
   /** What a screen reader calls the details of the reason. */
   spoken?: string;

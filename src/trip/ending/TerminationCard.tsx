@@ -3,8 +3,8 @@ import { RiderTermination } from './RiderTermination';
 import { type TerminationCardProps, useTermination } from './useTermination';
 
 /**
- * Cancels a ride that hasn't started, or ends a running one before its destination. Where the price of that may change
- * with the status, give it that as its key.
+ * Cancels a ride that hasn't started, or ends a running one before its destination. Where the price of that depends on
+ * the ride's status, pass the status as `key`: nobody then confirms a price that was shown for the one before.
  */
 export function TerminationCard(props: TerminationCardProps) {
   const view = useTermination(props);

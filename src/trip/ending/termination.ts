@@ -59,7 +59,7 @@ const endingSchema = v.looseObject({
   preview: v.looseObject({
     id: v.string(),
     expires_at: text,
-    /** REVIEW_PENDING when somebody has to look at the fare first */
+    /** REVIEW_PENDING when VURO has to work the fare out first */
     disposition: text,
     fare: v.fallback(
       v.nullish(
@@ -93,7 +93,7 @@ export type TerminationPreview =
 
 const lifetime = 30_000;
 
-/** A phone whose clock is wrong counts the usual time itself; else it could never end a ride, or much too late. */
+/** A price holds for half a minute. A phone with a wrong clock counts that itself, or it could never end a ride. */
 export function previewUntil(expiresAt: string | null | undefined, now: number): number {
   const left = Date.parse(expiresAt ?? '') - now;
   return now + (left > 0 && left <= lifetime ? left : lifetime);
@@ -113,7 +113,7 @@ export async function previewTermination(
   reviewOnly: boolean,
 ): Promise<TerminationPreview> {
   if (endsEarly(job)) {
-    // The fare follows from where the car is; without a position somebody looks at it first.
+    // The fare depends on where the car is. Without a position, VURO works it out later.
     if (role === 'driver' && !reviewOnly) await reportPosition(api).catch(() => undefined);
     const body = { ...reason, review_only: reviewOnly };
     const answer = await api.request(`${path(job)}/ending-preview`, 'POST', body);
@@ -125,7 +125,7 @@ export async function previewTermination(
   return { cancellation: readAnswer(cancellationSchema, answer) };
 }
 
-/** Ends the ride as previewed. It gives whether this released the driver, whose ride it then no longer is. */
+/** Ends the ride as previewed. True if the driver gave it up before it began: then it is no longer theirs. */
 export async function confirmTermination(
   api: ApiClient,
   job: Ride,
@@ -144,14 +144,17 @@ export async function confirmTermination(
         }));
     return releases;
   } catch (error) {
-    // Only the answer may have been lost. The ride itself tells.
+    // If only the answer got lost, the ride has ended all the same.
     const end = wasLost(error) ? await endThatShows(api, own) : null;
     if (!end || (end === 'gone' && !releases)) throw error;
     return end === 'gone';
   }
 }
 
-/** A ride that was given up is no longer its driver's to read; one that its rider called off first is, with its fee. */
+/**
+ * Whether the ride has ended, asked after a lost answer. A driver who gave it up can't read it any more: it is `gone`.
+ * If the rider had cancelled just before, the driver still can, and reads of the fee.
+ */
 const endThatShows = (api: ApiClient, own: string): Promise<'over' | 'gone' | null> =>
   api.request(own).then(
     (answer) => {

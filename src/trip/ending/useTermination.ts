@@ -14,7 +14,7 @@ import {
   terminationReasons,
 } from './termination';
 
-/** Why the ride is to end, as far as somebody has said so. */
+/** What somebody has filled in so far about why the ride should end. */
 export const nothingSaid = { open: false, reason: '', note: '' };
 export type Said = readonly [typeof nothingSaid, Dispatch<SetStateAction<typeof nothingSaid>>];
 
@@ -27,7 +27,7 @@ export type TerminationCardProps = {
   /** Awaited after every confirmation; `released` when the ride is no longer the driver's. */
   onDone: (released: boolean) => Promise<unknown>;
   statusStale?: boolean;
-  /** For a host who keeps it when the ride moves on, which only outdates what was previewed. */
+  /** From a page that keeps what was filled in while the ride moves on. The price has to be asked for again then. */
   said?: Said;
 };
 
@@ -43,7 +43,7 @@ export type TerminationView = {
   expired: boolean;
   /** What was previewed may be confirmed, as far as the phone knows. */
   canConfirm: boolean;
-  /** What it costs is being asked. */
+  /** The price is being asked for. */
   reviewing: boolean;
   blocked: boolean;
   ready: boolean;
