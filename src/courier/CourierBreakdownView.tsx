@@ -10,7 +10,7 @@ type Props = CourierHeadProps & {
   job: Job;
   /** Absent until it has been read. */
   record?: CourierBreakdown;
-  /** The vehicle is this person's own. */
+  /** The driver reads it, not the booker. */
   driver: boolean;
   /** Shows where the parcel goes. */
   onPlace?: () => void;

@@ -5,7 +5,7 @@ import type { CourierDriverProps } from './driverDelivery';
 import type { Tick } from './useEntries';
 
 type Props = CourierDriverProps & {
-  /** The records are fresh and nothing runs, whatever is switched on. */
+  /** The records are fresh and nothing is being sent. Unlike `ready`, also with the courier service switched off. */
   settled: boolean;
 };
 
@@ -64,7 +64,7 @@ type ConfirmProps = Pick<Props, 'entries'> & {
   tick: Tick;
   box: string;
   button: string;
-  /** What this page is for, not a way out. */
+  /** The usual next step, not a way out such as closing a delivery unpaid. */
   main?: boolean;
   may: boolean;
   onConfirm: () => void;

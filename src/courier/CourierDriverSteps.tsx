@@ -12,7 +12,7 @@ type Props = CourierDriverProps & {
   onNavigate?: () => void;
 };
 
-/** The way of a parcel that arrives, step by step. */
+/** The driver's steps with a parcel, as long as nothing goes wrong. */
 export function CourierDriverSteps(props: Props) {
   const { job, ready, returning, pin, driver } = props;
   const underway = job.job_status === 'IN_PROGRESS';

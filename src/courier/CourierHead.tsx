@@ -8,7 +8,7 @@ import { BackArrow } from '../ui/page/BackArrow';
 export type CourierHeadProps = {
   /** Something is being done. */
   busy: boolean;
-  /** What the last act failed of. */
+  /** Why the last step failed. */
   failure: string;
   /** What could not be read. */
   error: string;

@@ -33,15 +33,15 @@ type Props = {
   kind: PinKind;
   /** The digits while they may be seen, else nothing. */
   pin: string;
-  /** The one that was passed on counts no more. */
+  /** The PIN that the booker passed on last has expired. */
   expired?: boolean;
   disabled: boolean;
   onAsk: () => void;
-  /** What has to be checked before it is passed on. */
+  /** What the booker checks before they pass the PIN on: driver and car. */
   children?: ReactNode;
 };
 
-/** What the booker passes on, so that the parcel changes hands with the right person only. */
+/** The PIN that the booker passes on, so that the parcel goes to the right person only. */
 export function CourierPinCard({ kind, pin, expired = false, disabled, onAsk, children }: Props) {
   const { title, text, button } = texts[kind];
   return (

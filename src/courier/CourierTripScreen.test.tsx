@@ -18,7 +18,7 @@ function service(job: Job, paid: object = {}) {
   return fakeBackend({
     'GET /job': () => ({ job: { ...job }, stops: [] }),
     [`GET ${path}/cash-status`]: { ...cash, ...paid },
-    // What is in the parcel got lost on the way; its PIN is needed all the same.
+    // The answer lacks what is in the parcel. The booker needs the PIN all the same.
     [`GET ${path}/details`]: { ...parcel, details: null },
     'GET /v1/courier/test-access': {
       ok: true,

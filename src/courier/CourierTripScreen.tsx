@@ -43,7 +43,7 @@ function Delivery({ job, ...props }: OpenTripProps & { job: Job }) {
     onHelp: props.onHelp,
     onSafety: (role === 'driver' && onDriverEmergency) || openSafety,
   };
-  // Support may have ended it on its way back: then nothing is left to return or refund.
+  // Support may have ended the delivery during the return: then nothing is left to bring back or refund.
   if (cash.data?.breakdown_reported && job.job_status !== 'CANCELLED') {
     return (
       <>
@@ -112,7 +112,7 @@ type PinProps = { courier: CourierTrip; active: boolean; driver: LiveMap['driver
 function BookerPin({ courier, active, driver }: PinProps) {
   const { api, job, pin, action, ready, refresh } = courier;
   const { show, value, expired } = useShownPin(job, pin.kind, active && !pin.verified);
-  // At the pickup the driver and the car stay in sight; any other PIN has served.
+  // A PIN that was entered has served. Only the pickup's card stays, since it shows the driver and the car.
   if (pin.verified && pin.kind !== 'pickup') return null;
   return (
     <CourierPinCard

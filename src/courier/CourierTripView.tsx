@@ -118,7 +118,7 @@ function contentsOf({ details, accompanying_passengers: along }: CourierJobDetai
     .join(' · ');
 }
 
-/** The two have parted, so no cash is handed over for the fee. */
+/** Sender and driver have parted, so no cash is handed over for the fee. */
 const feeText = (
   { cancellation_fee_cents: fee, final_driver_earnings_cents: share }: Job,
   driver: boolean,
@@ -136,7 +136,7 @@ const refundText = (cents: number, driver: boolean) =>
 const CashCard = ({ cash, driver }: { cash: CashStatus; driver: boolean }) => (
   <Card>
     <Heading>Cash payment status</Heading>
-    {/* What is due for a parcel that comes back, or that nobody paid for, is the booker’s. */}
+    {/* For a parcel that comes back, or was delivered unpaid, the booker owes the money, whoever was to pay. */}
     {cash.return_required || cash.delivered_unpaid ? null : (
       <Copy>
         {cash.cash_payer === 'SENDER'

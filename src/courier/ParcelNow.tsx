@@ -26,7 +26,7 @@ export function ParcelNow({ api, job, onOpen }: Props) {
     async () => {
       const cash = readCashStatus(await api.request(`${path}/cash-status`), job.id);
       if (!cash.breakdown_reported) return { cash };
-      // Unread, it keeps nobody from the PIN.
+      // The booker gets the PIN even if this can't be read.
       const answer = await api.request(`${path}/breakdown`).catch(() => null);
       return { cash, breakdown: answer ? readBreakdown(answer, job.id) : undefined };
     },
@@ -52,12 +52,12 @@ export function ParcelNow({ api, job, onOpen }: Props) {
 
 function titleNow(job: Job, cash?: CashStatus, breakdown?: CourierBreakdown): string {
   if (!cash?.breakdown_reported) return courierStatusLabel(job, cash);
-  // The driver waits for that.
+  // The driver can't close the return before the booker has said so.
   if (breakdown?.refund_declared && !breakdown.refund_confirmed) return 'Confirm the cash refund';
   return breakdown?.return_verified ? 'Returned after a breakdown' : 'Returning after a breakdown';
 }
 
-/** Whom the driver meets next, if anybody. */
+/** The PIN that the driver has to be told next, if any. */
 export function pinNow(
   job: Pick<Job, 'job_status' | 'start_pin_verified_at'>,
   cash?: CashStatus,

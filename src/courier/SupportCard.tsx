@@ -3,7 +3,7 @@ import { Button, Card, Copy, Heading } from '../ui/kits/riderKit';
 type Props = {
   /** Leads to the support team. */
   onHelp?: () => void;
-  /** Somebody has the parcel to carry: support can end that where nobody else can. */
+  /** A driver has the parcel. If nobody takes it, only support can end the delivery. */
   carried: boolean;
   onSafety: () => void;
 };

@@ -17,7 +17,7 @@ const breakdownSchema = v.looseObject({
   /** The booker says that it arrived. */
   refund_confirmed: flag,
   original_delivery_amount_cents: number,
-  /** Unknown, it keeps nobody from the PIN; but no refund is confirmed then. */
+  /** While it is unknown, the booker still gets the PIN, but nobody can confirm a refund. */
   cash_refund_due_cents: v.fallback(v.nullish(cents), undefined),
   cash_refunded_cents: number,
   net_cash_collected_cents: number,
@@ -52,7 +52,7 @@ const settled = v.union([
   ),
 ]);
 
-/** Whether the parcel is back and nobody holds money of the other. */
+/** Whether the parcel is back with the sender, and so is the cash that was paid for it. */
 export const breakdownCanClose = (record: unknown): record is CourierBreakdown => v.is(settled, record);
 
 /** What the driver is shown once such a return is closed: it cost nothing and brought nothing. */

@@ -11,9 +11,9 @@ export const cashStatusSchema = v.looseObject({
   driver_earnings_cents: number,
   /** The driver has recorded the cash as received. */
   cash_receipt_confirmed: flag,
-  /** Absent, null or 0 before any; read as none, an odd amount would let a paid delivery be closed as unpaid. */
+  /** Absent, null or 0 before any. A faulty amount must fail: as 0, it would let a paid delivery be closed unpaid. */
   cash_received_cents: v.nullish(cents),
-  /** The driver was paid before the cash came. */
+  /** VURO has paid the driver before the cash came. */
   earnings_advanced: flag,
   /** DIRECT_POSTED once the cash is settled */
   settlement_status: text,

@@ -27,8 +27,8 @@ export type CourierMutationKind = keyof Confirmed;
 
 const records = { 'cash-status': readCashStatus, breakdown: readBreakdown };
 /**
- * By what a delivery shows that one of a kind was recorded, whatever its values. None is recorded twice. A price isn't
- * here: it is fixed once, however often it is accepted.
+ * Where a delivery shows that a confirmation was recorded, be it with other values. The backend records each kind once.
+ * Accepting a price isn't here: it changes nothing the second time.
  */
 const signs: Partial<Record<CourierMutationKind, readonly [keyof typeof records, string]>> = {
   cash: ['cash-status', 'cash_receipt_confirmed'],
@@ -85,8 +85,8 @@ type Confirmation<K extends CourierMutationKind> = {
 
 /**
  * Sends a confirmation under its saved id. The id is dropped once it is certain that nothing was recorded under it:
- * an amount that has changed meanwhile can then be confirmed anew. Where an earlier one with other values may have
- * arrived, the delivery is looked at first.
+ * an amount that has changed meanwhile can then be confirmed anew. If another amount may have been confirmed before, the
+ * delivery is looked at first.
  */
 export async function sendCourierMutation<K extends CourierMutationKind>(
   api: Pick<ApiClient, 'session' | 'epoch' | 'request'>,
@@ -108,7 +108,7 @@ export async function sendCourierMutation<K extends CourierMutationKind>(
       return await api.request(path, 'POST', { request_id: requestId, ...body });
     } catch (error) {
       const nothingCame = sent ? isRefusal(error, !isNew) : isNew;
-      // A record that can't be deleted does no harm to the same confirmation; its failure is what counts.
+      // An id that can't be deleted does no harm. What the driver has to read is why the confirmation failed.
       if (nothingCame) await store.write(key, null).catch(() => {});
       throw error;
     }
@@ -128,7 +128,7 @@ async function isRecorded(api: Pick<ApiClient, 'request'>, id: string, kind: Cou
   return records[name](answer, id)[field] === true;
 }
 
-/** `giveUp` fails unless another confirmation, which is saved in its place, may be forgotten. */
+/** If a confirmation with other values is saved, `giveUp` decides: it throws unless that one may be forgotten. */
 async function openRecord(
   userId: string,
   id: string,

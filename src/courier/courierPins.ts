@@ -38,7 +38,7 @@ const lostReturn = 'The return PIN is expired, locked or already verified. Conta
 
 function read(value: unknown, expires: unknown, refusal: string): CourierPin {
   const expiresAt = Date.parse(String(expires));
-  // One that can't be shown any more must say so: a press that does nothing helps nobody at the door.
+  // An expired PIN is never shown. The booker has to read why: a button that does nothing helps nobody at the door.
   if (typeof value !== 'string' || !value || !(expiresAt > serviceNow())) throw new Error(refusal);
   return { value, expiresAt };
 }

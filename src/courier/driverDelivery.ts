@@ -4,7 +4,7 @@ import type { CourierJobDetails } from './details';
 import type { CourierTrip } from './useCourierTrip';
 import type { DriverDelivery } from './useDriverDelivery';
 
-/** What the cash is paid for. */
+/** In cents; unknown where the record lacks it, though cash is due. */
 export type CashDue = { amount: number | null | undefined };
 
 /** The cash that changes hands now, if any: at the pickup, at the delivery, or after a return. */

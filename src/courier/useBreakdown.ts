@@ -65,7 +65,7 @@ export function useBreakdown(
           await refresh();
         }
       }),
-    /** From now on a closed return was closed here: its receipt goes to the host. */
+    /** The driver is closing the return on this phone: once it is closed, its receipt shows. */
     expectCompletion: () => {
       closing.current = true;
     },

@@ -13,7 +13,7 @@ import { type CourierJobDetails, readCourierJobDetails } from './details';
 import { useCourierAccess } from './useCourierAccess';
 import { useEntries } from './useEntries';
 
-/** How far a delivery is. */
+/** How far a delivery is, as a text to compare. */
 export const standing = (job: Job, parcel: CourierJobDetails | undefined, paid: CashStatus | undefined) =>
   JSON.stringify([
     job.job_status,
@@ -28,7 +28,7 @@ export const standing = (job: Job, parcel: CourierJobDetails | undefined, paid: 
     paid?.breakdown_reported,
   ]);
 
-/** What the sender's and the driver's side of one delivery both stand on. */
+/** What booker and driver both need on a delivery's page: its records, the next PIN, and what was typed. */
 export function useCourierTrip(props: OpenTripProps, job: Job) {
   const { api, trip, active = true, onChanged, onCompleted } = props;
   const path = `/v1/courier/jobs/${encodeURIComponent(job.id)}`;
@@ -87,7 +87,7 @@ export function useCourierTrip(props: OpenTripProps, job: Job) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: the receipt is due once both records tell how it ended.
   useEffect(() => complete(), [job, paid]);
 
-  // Late cash for a parcel is recorded under Trips.
+  // After the delivery there is nothing to collect here: late cash is recorded under Trips.
   const toCollect = isActive(job) ? undefined : 0;
   const collect = useEffectEvent((cents: typeof toCollect) => props.onCollect?.(cents));
   useEffect(() => collect(toCollect), [toCollect]);
@@ -105,7 +105,7 @@ export function useCourierTrip(props: OpenTripProps, job: Job) {
     returning,
     /** Job, payment and parcel are as they were a moment ago. */
     fresh,
-    /** Fresh, with the courier service switched on: noted at a press, it holds for what that press does. */
+    /** Fresh, and the courier service is switched on. Read at a press, it holds until that step is done. */
     current,
     /** Something may be pressed now. */
     ready: current && !action.busy,
@@ -123,7 +123,7 @@ export function useCourierTrip(props: OpenTripProps, job: Job) {
         // The host's lists follow by themselves.
         onChanged().catch(() => undefined),
       ]),
-    /** From now on a completed delivery was completed here: its receipt goes to the host. */
+    /** The driver is completing the delivery on this phone: once it is complete, its receipt shows. */
     expectCompletion: () => {
       completing.current = true;
     },

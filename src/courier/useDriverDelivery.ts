@@ -6,7 +6,7 @@ import { courierCanCloseUnpaidDelivery } from './courierStatus';
 import { cashDue, type FailureReason } from './driverDelivery';
 import { type CourierTrip, standing } from './useCourierTrip';
 
-/** The driver's steps with a parcel. Each begins with a press on a screen that was up to date, and ends with a look. */
+/** The driver's steps with a parcel. Each needs a screen that is up to date, and then reads the delivery again. */
 export function useDriverDelivery(courier: CourierTrip) {
   const { api, job, action, access, cash: poll, entries, returning, fresh, current, refresh } = courier;
   const cash = poll.data;
@@ -19,7 +19,7 @@ export function useDriverDelivery(courier: CourierTrip) {
   const switchedOn = access.fresh && flags?.ok === true;
   const may = {
     closeDelivery: switchedOn && flags.unpaid_delivery_closure_enabled === true,
-    // Whoever waits at the sender's door can finish while the rest of the service is off.
+    // A driver at the sender's door can finish even while the courier service is switched off.
     closeReturn: !access.error && flags?.unpaid_closure_enabled === true,
     recordLate:
       switchedOn &&
@@ -43,12 +43,12 @@ export function useDriverDelivery(courier: CourierTrip) {
       const [now, parcelNow = parcel, cashNow = cash] = await refresh();
       const moved = standing(now?.job ?? job, parcelNow, cashNow) !== standing(job, parcel, cash);
       const lost = wasLost(failure);
-      // Only its answer was lost where the delivery has moved on.
+      // If the delivery has moved on, the step worked, and only its answer got lost.
       if (failure && !(lost && moved)) throw failure;
     });
 
   const report = () => reportPosition(api);
-  /** The service judges a step by where the driver is. */
+  /** The backend checks where the driver is: an arrival, say, has to be reported at the door. */
   const send = async (path: string, body: object = {}) => {
     const { check } = beginAct(api);
     await report();

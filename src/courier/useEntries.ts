@@ -6,9 +6,9 @@ export type Tick = 'cash' | 'unpaid' | 'late-cash' | 'breakdown' | 'refund';
 const nothing = { pin: '', ticked: null as Tick | null };
 
 /**
- * What was ticked and typed about a delivery. A tick was meant for what stood on the screen: once any of that (`seen`)
- * has changed, it is gone. A PIN goes once another is asked for (`asked`), and no sooner: the driver types while the
- * delivery moves on. Both go when the app leaves the foreground.
+ * What somebody has ticked and typed about a delivery. A tick for "I received R60" must not count for another amount:
+ * it goes when anything in `seen` changes. A PIN goes only when another one is asked for (`asked`), since the driver
+ * may be typing it while the delivery moves on. Both go when the app leaves the foreground.
  */
 export function useEntries(seen: string, asked = seen) {
   const [state, setState] = useState({ ...nothing, seen, asked });

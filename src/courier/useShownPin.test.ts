@@ -37,7 +37,7 @@ test('a PIN goes with the app, with its purpose and with its time', async () => 
     await end();
     expect(hook.result.current.value).toBe('');
   }
-  // Whoever was told it has to be told the next one, which the parcel's other page says too.
+  // The person at the door knows the old PIN and has to be told the new one. The parcel's other page says so, too.
   expect(hook.result.current.expired).toBe(true);
   const other = await renderHook(() => useShownPin(parcel, 'delivery', false));
   expect(other.result.current.expired).toBe(true);

@@ -6,14 +6,14 @@ import { useForeground } from '../core/useForeground';
 import { useNewest } from '../core/useNewest';
 import type { CourierPin, PinKind } from './courierPins';
 
-/** Until when the PIN holds that was last passed on for a handover, on whichever page; what it was is kept nowhere. */
+/** When the PIN expires that a page last showed for a handover. The PIN itself is kept nowhere. */
 const passedOn = new Map<string, number>();
 
 type Parcel = Pick<Job, 'id' | 'driver_user_id'>;
 
 /**
- * The PIN on the screen, which is kept nowhere else. It goes once it has expired, the app leaves the foreground, the
- * parcel is to change hands otherwise, or the page no longer needs it (`wanted`); a late answer then shows nothing.
+ * The PIN on the screen, which is kept nowhere else. It goes when it expires, when the app leaves the foreground, when
+ * another handover is next, and when the page no longer needs it (`wanted`). An answer that comes later shows nothing.
  */
 export function useShownPin({ id, driver_user_id }: Parcel, kind: PinKind | null, wanted = true) {
   const handover = JSON.stringify([id, kind, driver_user_id]);
@@ -33,7 +33,7 @@ export function useShownPin({ id, driver_user_id }: Parcel, kind: PinKind | null
 
   return {
     value: valid ? (shown.pin?.value ?? '') : '',
-    /** Somebody may still hold the last one, which counts no more. */
+    /** The last PIN has expired: whoever was told it needs a new one. */
     expired,
     async show(ask: () => Promise<CourierPin>) {
       const still = newest.begin();
