@@ -85,8 +85,8 @@ type Confirmation<K extends CourierMutationKind> = {
 
 /**
  * Sends a confirmation under its saved id. The id is dropped once it is certain that nothing was recorded under it:
- * an amount that has changed meanwhile can then be confirmed anew. If another amount may have been confirmed before, the
- * delivery is looked at first.
+ * an amount that has changed meanwhile can then be confirmed anew. If another amount may have been confirmed before,
+ * the delivery is looked at first.
  */
 export async function sendCourierMutation<K extends CourierMutationKind>(
   api: Pick<ApiClient, 'session' | 'epoch' | 'request'>,

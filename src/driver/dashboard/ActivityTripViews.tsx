@@ -10,7 +10,7 @@ import type { DriverTripEarnings } from '../earnings/tripEarnings';
 import { hoursMinutesText, statusText } from './dashboardFormats';
 import { Fact, Facts, Feature, StatusPill } from './SectionPage';
 
-/** Absent unless a live payment has confirmed it. */
+/** The tip; null unless a real payment has confirmed it. */
 const confirmed = (earnings: DriverTripEarnings | null) =>
   earnings?.tip?.live_integration_verified === true ? earnings.tip : null;
 
@@ -119,7 +119,7 @@ export function ActivityTip({ earnings, onBack }: TipProps) {
 }
 
 type TripProps = {
-  /** Some services record how long and how far it went. */
+  /** The backend may also tell how long the trip took, and how far it went. */
   trip: Job & { drive_seconds?: unknown; distance_m?: unknown };
   earnings: DriverTripEarnings | null;
   onEarnings: () => void;

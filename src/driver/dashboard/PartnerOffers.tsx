@@ -18,7 +18,7 @@ type Props = SectionProps & {
 export function PartnerOffers({ api, initialId, onTab, onClose }: Props) {
   const offers = useSection(api, '/v1/driver/experience/offers', offersSchema);
   const [chosen, setChosen] = useState<string | null | undefined>(initialId);
-  /** The offer whose voucher shows: an answer that comes late opens none over another one. */
+  /** The offer whose voucher shows. A late voucher never opens over another offer, to which the driver has gone on. */
   const [voucherOf, setVoucherOf] = useState<string | null>(null);
   /** The codes given out here, each for its offer. */
   const [codes, setCodes] = useState<Readonly<Record<string, string>>>({});

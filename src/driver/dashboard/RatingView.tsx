@@ -20,7 +20,7 @@ type Rows = { onPage: (page: RatingPage) => void; onCompliments: () => void; onS
 
 type RatingViewProps = Frame &
   Rows & {
-    /** One of its pages may lie before it, while it keeps its place. */
+    /** False while a page that was opened from here lies before it. This one stays scrolled as it was. */
     shown: boolean;
     details: DriverRatingDetails | null;
     state: ReadState;

@@ -72,7 +72,7 @@ export function Referrals({ api, header, onClose, onTab }: SectionProps) {
       const body = { campaign_id: campaign.id };
       const code = readReferralCode(await api.request('/v1/driver/experience/referrals/code', 'POST', body));
       if (data) referrals.put({ ...data, code });
-      // Only for a driver who still waits for it.
+      // A driver who has gone on to another page stays there.
       setPage((now) => (now === page ? 'invite' : now));
     });
   };

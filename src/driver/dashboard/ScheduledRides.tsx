@@ -20,7 +20,7 @@ type Props = SectionProps & {
   onChoose: (tab: ScheduledTab) => void;
   /** A ride to which another page leads. */
   initialId?: string | null;
-  /** One that is to come or runs, and one that is over. */
+  /** Opens a ride that is to come or runs; `onOpenTrip` one that is over. */
   onOpenRide: (id: string) => void;
   onOpenTrip: (id: string) => void;
 };

@@ -27,10 +27,10 @@ export type SectionProps = {
 type Props = Omit<ComponentProps<typeof DashboardFrame>, 'children'> & {
   /** Why the last thing that the driver did here failed. */
   error?: string;
-  /** What the page shows; absent on those that show what was chosen before. */
+  /** What the page reads. Absent on a page that only shows what the driver chose on the one before. */
   section?: { data: unknown; loading: boolean };
   failure?: string;
-  /** What chooses the content stays while that is read. */
+  /** Stays while the content is read, such as the choice of days. */
   above?: ReactNode;
   onRefresh?: () => unknown;
   children: ReactNode;

@@ -22,7 +22,7 @@ const referralSchema = v.looseObject({
 export type DriverReferral = v.InferOutput<typeof referralSchema>;
 
 export const referralsSchema = v.looseObject({
-  /** Null while none runs; an answer that doesn't say is none. */
+  /** Null while no campaign runs. An answer that doesn't say fails. */
   campaign: v.nullable(campaignSchema),
   referrals: v.pipe(v.array(v.unknown()), itemsOf(referralSchema)),
   credited_bonus_cents: number,

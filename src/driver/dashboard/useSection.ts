@@ -5,7 +5,7 @@ import type { ApiClient } from '../../core/apiClient';
 import { useForeground } from '../../core/useForeground';
 import { useReading } from '../../core/useReading';
 
-/** What a page of the dashboard reads when it opens, when it shows other days, when it is told to and after a pause. */
+/** What a page of the dashboard reads: as it opens, for other days, at a refresh, and when the app comes back. */
 export function useSection<Schema extends v.GenericSchema>(
   api: Pick<ApiClient, 'request'>,
   path: string,
@@ -14,7 +14,7 @@ export function useSection<Schema extends v.GenericSchema>(
   const { data, state, get, read, put } = useReading<v.InferOutput<Schema> | null>(null, 'loading');
   const load = async () => readAnswer(schema, await api.request(path));
   const refresh = () => read(load);
-  // By then today may be another day. What shows stays where the line is gone.
+  // "Today" may be another day by now. Without a connection, the old figures stay.
   useForeground(() => void read(load, { quiet: true, stateOf: () => (get().data ? 'ready' : 'error') }));
   const open = useEffectEvent(() => {
     put(null, 'loading');

@@ -90,7 +90,7 @@ test('a switch and a place are saved as the driver left them', async () => {
     ['automatic-home', { enabled: true }],
     ['place/work', { id: undefined, name: 'Work', point: work }],
   ]);
-  // Whoever is there sees it.
+  // The driver reads it on the page, so nothing is told elsewhere.
   expect(outcomes.get()).toEqual([]);
 });
 

@@ -55,14 +55,14 @@ function dayFrom(now: number, offset: number): Date {
   return date;
 }
 
-/** Made for the first who needs it: that takes as long as much of the home, which reads this file. */
+/** Made at its first use: it takes long, and the driver's home needs this file at its start. */
 let dates: Intl.DateTimeFormat | undefined;
 export function dayLabel(offset: number, now: number): string {
   dates ??= new Intl.DateTimeFormat('en-ZA', { weekday: 'short', day: 'numeric', month: 'short' });
   return ['Today', 'Tomorrow'][offset] ?? dates.format(dayFrom(now, offset));
 }
 
-/** The instant as it is sent, null when none is wanted; what can't be meant fails with the sentence for the driver. */
+/** When the driver wants to be there; null for any time. An impossible time fails with what the driver reads. */
 export function arrivalTime({ wanted, day, time }: Arrival, now: number): string | null {
   if (!wanted) return null;
   const [, hours, minutes] = /^([01]\d|2[0-3]):([0-5]\d)$/.exec(time.trim()) ?? [];

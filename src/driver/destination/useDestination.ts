@@ -41,7 +41,7 @@ export function useDestination({ api, onClose, onUpdated }: Props) {
     20_000,
   );
   const settings = poll.data;
-  // A trip that is accepted meanwhile closes the page.
+  // A driver who accepts a trip leaves the page, and hears elsewhere what came of a save.
   const { busy, error, run, setError } = useAction({ page: destinationTitle });
   const say = useOutcome(destinationTitle);
   const [view, setView] = useState<'setup' | 'automatic' | 'edit'>('setup');
@@ -77,8 +77,8 @@ export function useDestination({ api, onClose, onUpdated }: Props) {
     setView(next);
   };
   /**
-   * Saves a change. If its answer is lost, `isDone` tells from the settings whether the service has it; so it does before
-   * a driver's second try, whose first one may have arrived.
+   * Saves a change. If the answer gets lost, the settings are read again, and `isDone` tells whether they hold it. A
+   * driver's second try looks there first, too: the first one may have arrived.
    */
   const write = async (
     method: 'PUT' | 'DELETE',
@@ -91,14 +91,14 @@ export function useDestination({ api, onClose, onUpdated }: Props) {
       return now && isDone(now);
     };
     if (error && (await find())) return;
-    // Somebody else may have signed in while it was looked for.
+    // Somebody else may have signed in while the settings were read.
     const send = () => requestFor(api, owner, `/v1/driver/destination/${path}`, method, body);
     await sendOrFind<unknown>(send, find).catch((failure: unknown) => {
       const text = failure instanceof ApiError ? destinationFailure(failure.code) : undefined;
       throw text ? new Error(text) : failure;
     });
   };
-  /** After a write, here and on the home; a page that was closed meanwhile closes nothing any more. */
+  /** After a save. `then` leads on from this page, so it does nothing for a driver who has left it meanwhile. */
   const saved = async (then: () => void) => {
     say('Your changes are saved.');
     if (open.current) then();
@@ -160,7 +160,7 @@ export function useDestination({ api, onClose, onUpdated }: Props) {
           body.id ? id === body.id : known.every((each) => each.id !== id);
         const isNamed = ({ name }: Favourite) => name === place.name.trim();
         const isThere = ({ point }: Favourite) => samePlace(point, place.point);
-        // A new one may have arrived with the press before. Then it's changed, and not kept twice.
+        // The press before may have saved the new favourite, and only its answer got lost. It isn't added twice.
         if (error && kind === 'favourite')
           body.id ??= (await poll.refresh())?.favourites.find(
             (each) => isIt(each) && (isNamed(each) || isThere(each)),

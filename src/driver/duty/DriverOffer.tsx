@@ -40,7 +40,7 @@ export const DriverOffer = (props: Props) => (
 
 function OpenOffer({ api, offer, rings, onAccept, onDecline, ...rest }: Props) {
   const [heard, setHeard] = useState(false);
-  // Whoever is calling for help, or has no connection, can't answer it.
+  // No ringing for a driver who is calling for help, or has no connection: they can't answer.
   const onTop = useTopLevel() === 'offer';
   useRing(rings && !heard && onTop);
 

@@ -33,7 +33,7 @@ type Props = OfferFrameProps & {
   subtitle?: string;
   /** Names the cross that puts the offer aside. */
   hide: string;
-  /** Stands before the countdown, on a line of their own. */
+  /** Names the countdown, which then has a line below the title. */
   caption?: string;
   /** What the countdown reads at its end. */
   over: string;

@@ -35,7 +35,7 @@ export function restCountdownSeconds(record: Maybe<Duty>, now: number) {
   return isNumber(unlock) ? Math.max(0, Math.ceil((unlock - now) / 1000)) : null;
 }
 
-/** What a driver reads of both: the rest once it is due, else the time left. */
+/** What a driver reads: the rest once it is due, else the driving time left. */
 export function drivingStatus(remaining: number | null, rest: number | null) {
   const reached = drivingLimitReached(remaining);
   if (rest !== null && (rest > 0 || reached))

@@ -5,7 +5,7 @@ import { isOnline } from '../../device/driverDuty';
 import { currentFix } from '../../maps/location';
 import { type DutySnapshot, drivenTogether } from './dutySnapshot';
 
-/** Takes the driver to the other state, as far as the running trip allows. Gives what the driver should know of it. */
+/** Takes the driver online or offline; during a ride, offline after it. Returns what the driver has to know. */
 export async function changeDuty(
   api: ApiClient,
   snapshot: DutySnapshot,
@@ -31,9 +31,9 @@ export async function changeDuty(
   return '';
 }
 
-/** The backend ends the duty of somebody of whom it has heard nothing for ten minutes; clocks may differ by a little. */
+/** The backend takes drivers offline when it hears nothing of them for ten minutes. Clocks differ by a little. */
 const silence = 590_000;
 
-/** Whether the last time online ended like that, and not by anybody's wish. */
+/** Whether the driver went offline like that, and not because somebody wanted it. */
 export const endedInSilence = ({ session, location }: Pick<DutySnapshot, 'session' | 'location'>) =>
   Date.parse(session?.ended_at ?? '') - Date.parse(location?.recorded_at ?? '') >= silence;

@@ -1,6 +1,6 @@
 import { dutyCall } from '../../device/driverDuty';
 
-/** What tells of a driver's duty. The start asks for it ahead, while the account is checked. */
+/** What tells how a driver stands. The app asks for it as it starts, while the account is still being checked. */
 export const dutyCalls = {
   duty: dutyCall,
   wallet: '/v1/driver/wallet',

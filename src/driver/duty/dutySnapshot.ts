@@ -24,13 +24,13 @@ export type DutySnapshot = DriverDuty & {
 export const drivenTogether = ({ shareJourney }: Pick<DutySnapshot, 'shareJourney'>) =>
   shareJourney && !hasEnded(shareJourney) ? shareJourney : null;
 
-// No list at all must not pass for a quiet moment: nobody would learn why no offers come.
+// An answer without a list has to fail. Taken for "no offers now", it would leave the driver waiting in vain.
 const offersSchema = v.looseObject({ offers: v.pipe(v.array(v.unknown()), itemsOf(offerSchema)) });
 const shareOffersSchema = v.looseObject({ offers: listOf(shareOfferSchema) });
 
 /** Gives the reader of snapshots for one driver. Shared rides may fail to come without holding up the rest. */
 export function dutyReader(api: ApiClient): () => Promise<DutySnapshot> {
-  // A journey goes on until the backend says otherwise, also while nobody hears from it.
+  // While the backend can't be asked about the shared ride, the driver stays on the one that was known.
   let journey: SharedJourney | null = null;
   return async () => {
     const [duty, wallet, offers, recent, shareOffers] = await Promise.all([

@@ -15,8 +15,8 @@ const every = 15_000;
 export const freshFor = 30_000;
 
 /**
- * Gives the function with which an online period begins; it gives the one that ends it. Until then the screen stays
- * on, and the backend hears from this phone: from here, or from the background task where that one runs.
+ * Returns the function to call when the driver goes online, which returns the one for when they go offline. In between,
+ * the screen stays on, and the backend hears where the car is: from here, or from the background task if that runs.
  */
 export function createReports(api: ApiClient, tell: (change: Partial<Report>) => void) {
   let running = false;
@@ -26,7 +26,7 @@ export function createReports(api: ApiClient, tell: (change: Partial<Report>) =>
     running = true;
     try {
       const task = supportsDriverBackground ? await trackingStatus().catch(() => null) : null;
-      // An older one would lose its worth before the next round.
+      // The task has reported lately enough to last until the next round.
       if (task?.running && serviceNow() - task.gpsAt < every) {
         if (isOn()) tell({ at: task.gpsAt, error: task.error });
         return;
@@ -47,12 +47,12 @@ export function createReports(api: ApiClient, tell: (change: Partial<Report>) =>
     const now = () => void report(() => on);
     let letSleep = keepAwake();
     const stopListening = onForeground(() => {
-      // Android forgets it when it builds the screen anew.
+      // Android forgets to keep the screen on when it builds the screen anew.
       letSleep();
       letSleep = keepAwake();
       now();
     });
-    // While the last one failed, its driver can't accept an offer, which doesn't wait for the next round.
+    // A driver whose last report failed can't accept offers. So the next one goes out as soon as there is a line.
     const stopWaiting = subscribeDriverConnection((line) => line === 'online' && now());
     const timer = setInterval(now, every);
     now();

@@ -1,7 +1,7 @@
 import * as v from 'valibot';
 import { flag, listOf, number, text } from '../../core/answers';
 
-/** Offers live for seconds: whatever else is odd about one, the driver can answer it. */
+/** An offer lasts seconds. A faulty detail must not keep the driver from answering it. */
 const part = <E extends v.ObjectEntries>(entries: E) => {
   const schema = v.looseObject(entries);
   return v.optional(v.fallback(schema, v.parse(schema, {})), {} as v.InferInput<typeof schema>);

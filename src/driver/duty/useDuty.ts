@@ -7,7 +7,7 @@ import { drivingLimitReached, remainingDrivingSeconds } from './drivingTime';
 import { drivenTogether, dutyReader } from './dutySnapshot';
 import { liveOffers } from './offerRules';
 
-/** After this long without news, nothing is changed on the strength of what was read last. */
+/** After this long without news, the driver can't go online or offline: what the phone knows may no longer be so. */
 const currentFor = 20_000;
 
 /** The driver's state as the backend last told it, and what it means by now. */

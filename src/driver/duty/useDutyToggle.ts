@@ -15,15 +15,15 @@ type Props = {
   onReported: () => void;
 };
 
-/** Takes the driver on duty and off again, and keeps what became of it for as long as that is true. */
+/** Takes the driver online and offline, and says what came of it for as long as that is true. */
 export function useDutyToggle({ api, action, duty, onReported }: Props) {
   const { snapshot, online, refresh } = duty;
   const ride = duty.activeJob ?? (snapshot && drivenTogether(snapshot)?.id) ?? null;
   const [last, setLast] = useState({ ride, aim: true, notice: '', error: '' });
-  // What was said about a ride ends with it, and a failure once a later look shows what was wanted.
+  // A notice about a ride goes with the ride. Why going online failed goes once the driver is online after all.
   const holds = last.ride === ride && (ride !== null || online !== last.aim);
   const error = holds ? last.error : '';
-  /** This phone was online, and its driver has asked for no end of that. */
+  /** The driver was online on this phone, and hasn't gone offline here. */
   const [goesOn, setGoesOn] = useState(online);
   const stillOn = online || (goesOn && last.aim);
   if (stillOn !== goesOn) setGoesOn(stillOn);
@@ -32,7 +32,7 @@ export function useDutyToggle({ api, action, duty, onReported }: Props) {
     if (!snapshot || online) return '';
     if (endedInSilence(snapshot))
       return 'You went offline because Vuro had not heard where you are for ten minutes.';
-    // Another phone did it, or a decision about the account or the car: whoever goes online reads which.
+    // Another phone did it, or somebody who reviewed the account or the car. A driver who goes online reads which.
     return stillOn && !error && !duty.limitReached
       ? 'You are no longer online. Go online to get new requests.'
       : '';

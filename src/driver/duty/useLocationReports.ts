@@ -13,7 +13,7 @@ export function useLocationReports(api: ApiClient, online: boolean) {
   );
   useEffect(() => (online ? begin() : undefined), [online, begin]);
 
-  // Tried again and again: without it, a driver who goes on to another app is gone from the backend's map.
+  // Tried again and again: without the task, a driver who opens another app is gone from the backend's map.
   const background = usePolling(
     async () => {
       await reconcileDriverBackground();
@@ -30,7 +30,7 @@ export function useLocationReports(api: ApiClient, online: boolean) {
     error: online ? report.error : '',
     /** Why it won't have it once the driver leaves the app. */
     backgroundError: background.error,
-    /** For who just sent the position on another road. */
+    /** Going online has just sent the position itself. */
     reported: () => setReport({ at: serviceNow(), error: '' }),
   };
 }

@@ -82,7 +82,7 @@ export function useRideOffers({
       try {
         await send(`/v1/driver/offers/${encodeURIComponent(offerId)}/${kind}`);
       } catch (error) {
-        // Told on its own offer, and gone with that; only a driver who wanted it hears why there is no ride.
+        // The error goes with its offer. Only a driver who had accepted is told afterwards why they have no ride.
         setAnswer({ offerId, kind, error: refusal(error) });
         if (kind === 'accept') onMissed(refusal(error));
       }

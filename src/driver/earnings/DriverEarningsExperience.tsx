@@ -41,7 +41,7 @@ export function DriverEarningsExperience({ api, header, visible, onOpenTrip, ...
   useEffect(() => {
     if (visible) pages.change({ message: '' });
   }, [pages, visible]);
-  // Another page may have told of more by now, such as the inbox of a payout.
+  // The inbox may have told the driver of a new payout: each page they turn to is read again.
   const turned = useEffectEvent(() => {
     for (const { peek, refresh } of [earnings, payouts]) if (peek().data) void refresh();
   });

@@ -11,7 +11,7 @@ type Props = {
   id: string;
   header: ReactNode;
   onBack: () => void;
-  /** Shows the same trip as one that runs. */
+  /** For a trip that isn't over after all: opens the page of the running ride. */
   onOpenLive: () => void;
   onSupport: (topic: string, jobId: string) => void;
 };

@@ -48,7 +48,7 @@ export function DriverTripsHistory({ api, jobs, visible, loading, error = '', on
     if (visible) takeRange();
   }, [visible, user]);
 
-  // A trip that ends while the driver looks on brings its amount along.
+  // When a trip ends while the driver looks at the list, its amount is read, too.
   const latest = `${jobs[0]?.id} ${jobs[0]?.job_status}`;
   // biome-ignore lint/correctness/useExhaustiveDependencies: another latest trip has another settlement.
   useEffect(() => {
@@ -76,7 +76,7 @@ export function DriverTripsHistory({ api, jobs, visible, loading, error = '', on
         {...view}
         {...{ filter, earned, loading, error }}
         recordedSince={oldestRecorded(jobs, earned)}
-        // A list that hides has no height, and would take its end for reached.
+        // A hidden list has no height. It would think that its end is in sight, and load page after page.
         onMore={visible ? onMore : undefined}
         days={tripsByDay(jobs, filter)}
         older={older}

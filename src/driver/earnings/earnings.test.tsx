@@ -66,7 +66,7 @@ test('credits lead to their trips, other dates to another reading, and an inbox 
     </LayerHost>
   );
   const { rerender } = await render(tab(null));
-  // Nothing earned is an amount; what is missing isn't.
+  // A driver who earned nothing reads R0.00. "Unavailable" is for what the backend didn't tell.
   expect(await screen.findByText(/^R0[.,]00$/)).toBeOnTheScreen();
   expect(screen.getAllByText('Unavailable').length).toBeGreaterThan(0);
   await fireEvent.press(screen.getByLabelText('Trip · 14:05'));
@@ -77,7 +77,7 @@ test('credits lead to their trips, other dates to another reading, and an inbox 
   await fireEvent.press(screen.getByLabelText('Choose dates: Today'));
   await fireEvent.press(screen.getByLabelText('This week'));
   expect(asked).toContain('/v1/driver/next/earnings?period=week');
-  // Whoever opens a page finds there what the inbox has told of since.
+  // The inbox may have told of a payout since, so the page that is opened is read again.
   asked.length = 0;
   await fireEvent.press(screen.getByLabelText('View earnings history'));
   expect(asked).toEqual(['/v1/driver/next/earnings?period=week', '/v1/driver/next/payouts']);

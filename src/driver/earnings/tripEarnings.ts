@@ -37,7 +37,7 @@ const earningsSchema = v.looseObject({
   tip: part(tipSchema),
   bonus_credited_cents: number,
   adjustment_credited_cents: number,
-  /** What the net fare holds of the tips already. */
+  /** The part of the tips that is in the net fare already. */
   tips_already_included_cents: number,
   total_includes_tip: flag,
 });

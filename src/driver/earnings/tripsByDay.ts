@@ -30,7 +30,7 @@ export function tripsByDay(jobs: readonly Job[], filter: TripFilter): [day: stri
   return [...Map.groupBy(dated, ({ day }) => day)].map(([day, trips]) => [day, trips.map(({ job }) => job)]);
 }
 
-/** Whether trips that were not loaded yet may belong to the range: they come by when they ended. */
+/** Whether the range may hold trips that weren't loaded yet. The backend sends those first that ended last. */
 export const mayHoldMore = (jobs: readonly Job[], range: DriverRange | null) => {
   const last = Date.parse(endOf(jobs.at(-1) ?? {}) ?? '');
   return !range || !Number.isFinite(last) || johannesburgDay(last) >= range.from;

@@ -45,7 +45,7 @@ function CameraCapture({ files, title, onClose, onCaptured }: Props) {
   const ask = () => void askPermission('camera').then(setPermission, fail);
   const askAtOnce = useEffectEvent(ask);
   useEffect(() => askAtOnce(), []);
-  // It may have been given in the phone's settings meanwhile.
+  // The driver may have allowed the camera in the phone's settings meanwhile.
   useForeground(() => void readPermission('camera').then(setPermission, () => undefined));
 
   const { live, ready, busy, press, onReady } = useShutter({

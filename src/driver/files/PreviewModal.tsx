@@ -20,7 +20,7 @@ type Document = {
   /** Empty until it is known. */
   uri: string;
   mimeType: string;
-  /** Told of the copy that another app was given, which has to be deleted one day. */
+  /** Another app was given a copy of the document, which has to be deleted with the others. */
   onCopied: (uri: string) => void;
 };
 type Props = Document & { visible: boolean; onClose: () => void };

@@ -24,12 +24,12 @@ export type SendFileProps = {
   busy: boolean;
   /** How much of the file has left the phone. */
   sent: number | null;
-  /** What is said before, while and after it is carried. */
+  /** What the page says before, while and after the file is sent. */
   stages: readonly [string, string, string];
   error: string;
   submit: string;
   onSubmit: () => void;
-  /** After an uncertain answer, what has arrived is read first. */
+  /** After a lost answer: looks whether the file has arrived, before it can be sent again. */
   check?: { title: string; onPress: () => void };
   onCancel: () => void;
   /** What is entered beside the file. */

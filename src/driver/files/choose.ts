@@ -30,7 +30,7 @@ export const chooseFile = (files: FileDesk, place: string, around = justPick) =>
 export const chooseImageFile = (files: FileDesk, place: string, around = justPick, of = 'vehicle') =>
   keep(files, place, around(pickPhoto), unnamedPhoto(of));
 
-/** The photo that was being picked from there when Android ended the app, if it was saved. */
+/** The photo that the driver was picking from the library when Android ended the app, if it was saved. */
 export const takeInterruptedPhoto = (files: FileDesk, place: string) =>
   keep(files, place, interruptedPhoto(true), unnamedPhoto());
 

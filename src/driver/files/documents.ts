@@ -31,7 +31,7 @@ export function documentDelivery(
   };
 }
 
-/** Fails where the address for a file is none of the company's own. */
+/** Fails if the file would go anywhere but to VURO's own storage. */
 export async function ownAddress(signing: Promise<Answer>): Promise<Answer> {
   const answer = await signing;
   if (!isStoredPhoto(readTarget(answer.upload)?.signed_url)) throw new Error('INVALID_UPLOAD_URL');
@@ -42,7 +42,7 @@ export async function ownAddress(signing: Promise<Answer>): Promise<Answer> {
 export const documentAddress = async (api: ApiClient, scope: DocumentKind, id: string): Promise<string> =>
   previewAddress(await api.request(`${path}/preview`, 'POST', { scope, document_id: id }));
 
-/** Where the answer to a preview call lets a stored file be looked at. Fails where that is none of the company's own. */
+/** The address at which a stored file can be looked at. Fails if that isn't VURO's own storage. */
 export function previewAddress({ preview }: Answer): string {
   const { url } = Object(preview);
   if (!isStoredPhoto(url)) throw new Error('INVALID_DOCUMENT_LINK');

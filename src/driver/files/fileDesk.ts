@@ -10,10 +10,10 @@ import { keepAwake } from '../../platform/keepAwake';
 /** What the driver photographed or chose, ready to be sent. */
 export type HeldFile = Sendable & { fileName: string; size?: number };
 
-/** The way of one file: signed for, carried, and recorded as what it is. */
+/** How a file is sent: the backend signs an address, the file goes there, and is recorded as what it is. */
 export type Delivery = {
   file: HeldFile;
-  /** Differs when the same file is sent as something else. */
+  /** What it is sent as, such as a passport. If the driver changes that, the same file is sent again. */
   as: string;
   /** Gives the answer that holds the signed address as `upload`. */
   sign: () => Promise<Answer>;
@@ -24,10 +24,7 @@ const sizeOf = ({ size, base64 }: HeldFile) => size ?? base64?.length ?? 1;
 
 export type FileDesk = ReturnType<typeof createFileDesk>;
 
-/**
- * All files of one form, from the moment that one is chosen until the form closes: then what is still on its way is
- * stopped, and nothing stays on the phone.
- */
+/** All files of one form. When the form closes, whatever is still being sent stops, and no file stays on the phone. */
 export function createFileDesk(api: ApiClient) {
   const sent = createShared<number | null>(null);
   const closing = new AbortController();
@@ -52,11 +49,11 @@ export function createFileDesk(api: ApiClient) {
       check();
       const target = readTarget(upload);
       if (!target) throw new Error('SIGNED_UPLOAD_URL_MISSING');
-      // Said before a slow line has carried it all.
+      // Better said now than after minutes on a slow line.
       if (file.size && target.max_bytes && file.size > target.max_bytes)
         throw Object.assign(new Error('FILE_TOO_LARGE'), { most: target.max_bytes });
       const status = await putSigned(target, file, { signal: closing.signal, onMoved });
-      // That may have taken minutes, and a file belongs to whoever sent it.
+      // That may have taken minutes. If somebody else has signed in since, the file must not become theirs.
       check();
       if (status === 413) throw new Error('FILE_TOO_LARGE');
       if (status < 200 || status > 299) throw new Error(`SIGNED_UPLOAD_FAILED:${status}`);
@@ -68,7 +65,7 @@ export function createFileDesk(api: ApiClient) {
       place.answer ??= await record(place.path);
       return place.answer;
     } catch (failure) {
-      // After a lost answer the file needn't be carried again. One that confirms nothing fails with a plain error.
+      // After a lost answer, the file needn't be sent again. After a refusal, or an answer without a document, it is.
       if (isRefusal(failure) || !(failure instanceof ApiError)) places.delete(file.uri);
       throw failure;
     }
@@ -120,7 +117,7 @@ export function createFileDesk(api: ApiClient) {
           answers.push(await deliver(delivery, check, (bytes) => show(before + bytes)));
           before += sizes[at] ?? 0;
         }
-        // What was recorded has arrived, also where the form has closed meanwhile.
+        // All files have arrived, so it no longer matters whether the form has closed.
         act.check();
         return answers;
       } finally {

@@ -10,8 +10,8 @@ const longestWait = 60_000;
 const nothing = { preparing: false, waits: false, due: 0 };
 
 /**
- * The files of one form, and its save: one at a time, after the file that is still being read from the phone. A failure
- * reads as `text` says, also to whoever has left the `page`.
+ * The files of one form, and its save, which waits for a file that is still being read from the phone. `text` puts a
+ * failure into words, also for a driver who has left the `page`.
  */
 export function useFiles(api: ApiClient, text: (error: unknown) => string, page = '') {
   const [files] = useState(() => createFileDesk(api));
@@ -32,7 +32,7 @@ export function useFiles(api: ApiClient, text: (error: unknown) => string, page 
     return () => clearTimeout(timer);
   }, [waits]);
 
-  /** Waits for a file that the driver chooses, and hands it on. Without one that can't be read, nothing is saved. */
+  /** Waits for a file that the driver chooses, and hands it on. If it can't be read, the save that waits is dropped. */
   async function receive(choosing: Promise<HeldFile | null>, take: (file: HeldFile) => void) {
     setError('');
     setState((now) => ({ ...now, preparing: true }));
@@ -67,7 +67,7 @@ export function useFiles(api: ApiClient, text: (error: unknown) => string, page 
     run,
     setError,
     receive,
-    /** Hands on a photo that was just taken. Some galleries never answer: for the same place, none is waited for any more. */
+    /** Hands on a photo that was just taken. The gallery may have been opened for it before, and never answer. */
     receiveTaken: (place: string, photo: HeldFile, take: (file: HeldFile) => void) =>
       void receive(files.hold(place, Promise.resolve(photo)), take),
     wait: () => setState((now) => ({ ...now, waits: true })),

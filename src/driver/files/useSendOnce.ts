@@ -23,7 +23,7 @@ export function useSendOnce(api: ApiClient, text: (error: unknown) => string, pa
       }),
     check: (find: FindSent, done: () => Promise<void>, notFound: string) =>
       look(async ({ name, expires }) => {
-        // What the list doesn't tell speaks against none.
+        // If the list tells no name or no day, any will do.
         const found = await find(
           ({ file_name, expires_at }) =>
             (file_name || name) === name && (expires_at || expires).slice(0, 10) === expires,

@@ -27,7 +27,7 @@ export function DriverAvailabilitySlider({
   busy,
   onToggle,
 }: AvailabilityProps) {
-  /** What a change that runs is to lead to. */
+  /** Whether the driver is just going online (true) or offline (false). */
   const [wanted, setWanted] = useState<boolean | null>(null);
   const changing = wanted !== null;
   const usable = confirmed && canToggle && !busy && !changing;

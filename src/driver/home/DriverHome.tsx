@@ -39,7 +39,7 @@ type Props = AvailabilityProps & {
   snapshot: DutySnapshot | undefined;
   /** When the snapshot came. */
   receivedAt: number;
-  /** The shell's own words on what is wrong, and on what it did. */
+  /** What went wrong, in the shell's words; `notice` says what became of the last change of duty. */
   warning: string;
   notice: string;
   noOffers: boolean;
@@ -48,10 +48,10 @@ type Props = AvailabilityProps & {
   onEarnings: () => void;
   /** The trip that runs. */
   activeRide: string | null;
-  /** Opens a ride that is to come or runs, and one that is over. */
+  /** Opens a ride that is to come or runs; `onPastTrip` one that is over. */
   onRide: (id: string) => void;
   onPastTrip: (id: string) => void;
-  /** A page to which another tab leads; each time another object. */
+  /** A page to which another tab leads. Always a new object, so that the same page can be asked for twice. */
   link: HomePage | null;
   onRecall?: () => void;
   onShareOffer?: () => void;

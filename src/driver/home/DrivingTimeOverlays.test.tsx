@@ -43,7 +43,7 @@ const app = (home: Home) => (
     <Driver {...home} />
   </LayerHost>
 );
-/** The clock doesn't move on, only what waits for it. */
+/** Lets timers run out, but keeps the time of day. */
 const settle = () =>
   act(async () => {
     await jest.advanceTimersByTimeAsync(500);

@@ -88,7 +88,7 @@ export function HomePages({ api, header, open, onOpen, drivingTime, onTab, ...tr
   );
 }
 
-/** Apart from its page, which isn't drawn anew with every second. */
+/** A component of its own, so that the page isn't drawn anew every second. */
 function Allowance({ value, onPress }: { value: DriverDrivingTime; onPress: () => void }) {
   const { remaining, rest } = useDrivingSeconds(value);
   return <AllowanceCard remaining={remaining} rest={rest} onPress={onPress} />;

@@ -4,7 +4,7 @@ import { useNativeDriver } from '../../ui/motion';
 
 export const clampAvailabilityProgress = (progress: number) => Math.max(0, Math.min(1, progress));
 
-/** What a thumb that was let go there asks for. */
+/** Whether a driver who lets the slider's thumb go there wants to be online. */
 export const onlineFromAvailabilityProgress = (progress: number) => clampAvailabilityProgress(progress) > 0.5;
 
 export const thumb = { size: 39, inset: 7 };
@@ -15,7 +15,7 @@ type Now = {
   usable: boolean;
   still: boolean;
   onChange: (online: boolean) => void;
-  /** Somebody took it for a button. */
+  /** The driver tapped the thumb, in place of sliding it. */
   onTap: () => void;
 };
 

@@ -13,7 +13,7 @@ import type { DutySnapshot } from '../duty/dutySnapshot';
 
 type Duty = { snapshot: DutySnapshot | undefined; receivedAt: number };
 type Props = Duty & {
-  /** An old snapshot may belong to the time before a rest, or to another phone's. */
+  /** The snapshot is new. An old one may be from before a rest, or before the driver went on with another phone. */
   fresh: boolean;
   userId: string;
   homeVisible: boolean;
@@ -36,7 +36,7 @@ export function useDriverDrivingTime({ snapshot, receivedAt, fresh, userId, home
     if (cycle === null) return undefined;
     let wanted = true;
     const tell = (told: boolean) => {
-      // A press may have been faster.
+      // The driver may have closed the warning before the phone answered.
       if (wanted) setLast((known) => (known?.warning === warning ? known : { warning, seen: told }));
     };
     readLocalValue(place).then(
@@ -64,7 +64,7 @@ export function useDriverDrivingTime({ snapshot, receivedAt, fresh, userId, home
       !unseen,
     ),
   );
-  // What fell due on the road isn't brought up later: the banner has told it since.
+  // A warning that fell due while the car was moving never shows: the banner counts down anyway.
   if (unseen && low && online && fresh && homeVisible && moving) dismiss();
 
   return {

@@ -38,7 +38,7 @@ export function DriverInboxScreen({ api, header, ...ways }: Props) {
     setMarking(false);
   };
 
-  // What the tab reads by itself every half minute shows only in what is new.
+  // Only a refresh that the driver asked for shows as one. The tab also reads by itself, every half minute.
   const [asked, setAsked] = useState(false);
   const refresh = async () => {
     setAsked(true);
@@ -49,7 +49,6 @@ export function DriverInboxScreen({ api, header, ...ways }: Props) {
   const close = () => setOpen(null);
   useBack(() => (open ? close() : false));
 
-  /** Only what is named can be opened. */
   const follow = ({ target_kind: kind, target_id: id }: InboxMessage) => {
     if (!id) return;
     if (kind === 'SCHEDULED_RIDE') ways.onOpenRide(id);

@@ -40,7 +40,7 @@ export function DriverPhase7NotificationsScreen({ api, onNavigate, onTab }: Prop
     run(async () => {
       await api.request(`${path}/${kind}`, 'POST', body);
       await list.refresh();
-      // Those of another one may be open by now.
+      // The driver may have opened the options of another notification by now.
       setOptions((now) => (now === options ? null : now));
     });
   const markRead = (items: readonly DriverNotification[]) => {

@@ -41,7 +41,7 @@ const longest = 150;
 export const shortBody = ({ body }: DriverNotification) =>
   !body || body.length <= longest ? (body ?? '') : `${body.slice(0, longest).trim()}…`;
 
-/** By day, each where the backend's order names it first. */
+/** By day, in the backend's order. */
 export const byDay = (items: readonly DriverNotification[]) => [
   ...Map.groupBy(items, ({ created_at }) => dateZA(created_at)),
 ];

@@ -127,7 +127,7 @@ test('the card that pays for the next month stays', async () => {
     await press('Remove Card');
   }
   expect(writes()).toEqual([`DELETE ${portal}/payment-cards/2`]);
-  // What went well before says nothing of it.
+  // The card that was removed before is no longer spoken of.
   expect(screen.getByText(/^Add and verify another payment card/)).toBeVisible();
   expect(screen.queryByText(/^Payment card removed/)).toBeNull();
 });

@@ -17,7 +17,7 @@ import { goBack, goTo, newWish, type PlanStep, savedWish, start, startOf } from 
 
 const title = driverSectionTitle('membership');
 
-/** A choice that can't be made says so in the portal's words, unless it may have been made. */
+/** Why a plan wasn't saved. After a lost answer it may have been: then the driver has to look first. */
 const choiceError = (error: unknown): string => {
   if (error instanceof Error && error.message === 'PAST') return 'Choose today or a future date.';
   return wasLost(error)
@@ -61,7 +61,7 @@ export function DriverMenuBilling({ api }: { api: ApiClient }) {
     go('configure');
   };
 
-  /** Ends with the choice as it stands. Only the answer may have been lost: then the choice tells. */
+  /** Changes the saved choice, then reads it again. If the answer got lost, that tells whether it worked. */
   async function change(
     method: 'PUT' | 'DELETE',
     body: object | undefined,

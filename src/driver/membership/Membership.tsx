@@ -30,7 +30,7 @@ export function Membership({ api, billing, choice, refresh, onGo }: Props) {
   const decision = useConfirmedWrite(api, record);
   const [asked, setAsked] = useState<Decision | null>(null);
   const pending = asked && (asked === 'cancel' ? state.mayCancel : state.mayReactivate) ? asked : null;
-  // The paid month may end while the question stands, which doesn't come back with the next one.
+  // The paid month may end while the driver is being asked. The question goes, and doesn't return with the next month.
   if (asked !== pending) setAsked(null);
 
   const changeBilling = () => {

@@ -29,14 +29,14 @@ type Props = {
 export function MembershipView({ state, loading, failed, setting, decision, pending, ...on }: Props) {
   const { active, ends, automatic, label } = state;
   const [news, urgent] = notes[label] ?? [''];
-  /** The dialog tells it while it is open. */
+  /** While the dialog is open, the error stands there. */
   const left = pending ? '' : decision.error;
   return (
     <Stack testID="driver-phase4-membership-management">
       <Txt as="heading" header>
         Membership Management
       </Txt>
-      {/* What was decided is told where the driver is looking: each answer moves the question to the other place. */}
+      {/* Drivers reactivate up here, and cancel at the foot. What came of it stands where they have just pressed. */}
       <Notice mood="good" icon="check" text={ends ? '' : decision.success} />
       <Notice mood="bad" icon="alert" text={ends ? left : ''} />
       {loading ? <Loading text="Loading your membership…" /> : null}

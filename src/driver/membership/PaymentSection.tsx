@@ -16,7 +16,7 @@ type Props = {
   onBillingRefresh: () => void;
 };
 
-/** The steps that read and change payments of their own; the others draw nothing here. */
+/** The steps about cards and payments, which read their own records. All others draw nothing here. */
 export function PaymentSection({ api, step, billing, choice, onBack, onGo, onBillingRefresh }: Props) {
   const onCards = () => onGo('paymentMethod');
   switch (step) {

@@ -33,7 +33,7 @@ export type PlanProps = {
   onWish: (change: Partial<PlanWish>) => void;
   onSave: () => void;
   onKeepCommission: () => void;
-  /** What a step shows that has its own reads. */
+  /** What a step shows that reads its own records, such as the saved cards. */
   section: ReactNode;
 };
 
@@ -68,7 +68,7 @@ export function PlanView(props: PlanProps) {
         ) : null}
         <Notice icon="info" text={note} />
         <Notice mood="bad" icon="alert" text={error} />
-        {/* A read that fails hides what stands here, and takes none of it away: a card may just have been added. */}
+        {/* If a read fails, this is only hidden: the driver may be in the middle of adding a card. */}
         {billing ? (
           <View style={billingFailed && { display: 'none' }}>
             {overview ? <PlanOverview {...props} billing={billing} /> : null}

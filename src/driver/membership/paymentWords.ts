@@ -1,7 +1,7 @@
 import { parseDate } from '../../ui/formats/days';
 
-// How the pages about membership and payments read what answers say. The words that the service uses aren't all known:
-// each reads as something that is certainly true.
+// How the pages about membership and payments word what the backend answers. It may use words that this app doesn't
+// know: they read as something that is true in any case.
 
 const day = new Intl.DateTimeFormat('en-ZA', {
   timeZone: 'UTC',

@@ -10,7 +10,7 @@ import { isConfirmed } from './paymentRecords';
 
 const title = driverSectionTitle('membership');
 
-/** What a payment setting says that couldn't be changed, or perhaps was. */
+/** What the driver reads when a payment setting wasn't changed, or perhaps was. */
 const dangerOf = (error: unknown): string =>
   wasLost(error)
     ? 'The connection was interrupted. Refresh the account status before trying again.'
@@ -34,7 +34,7 @@ type Write<R> = {
 export function useConfirmedWrite<R>(api: ApiClient, { refresh, peek, follow }: PollingState<R | null>) {
   const { busy, error, run, setError } = useAction({ text: dangerOf, page: title });
   const [success, setSuccess] = useNote(title);
-  /** Its answer was lost, and the record hasn't shown it yet. */
+  /** The change whose answer got lost, until the record shows it. */
   const [open, setOpen] = useState<Write<R> | null>(null);
 
   const finish = ({ done, onDone }: Write<R>) => {
@@ -67,6 +67,6 @@ export function useConfirmedWrite<R>(api: ApiClient, { refresh, peek, follow }: 
       if (lost && !(record && shows(record))) setOpen(change);
       else finish(change);
     });
-  // What was done before says nothing of what failed since.
+  // An earlier success doesn't stand beside a later failure.
   return { busy, error, success: error ? '' : success, write, setError };
 }

@@ -145,7 +145,7 @@ function useMenuReads(api: ApiClient, onPortalPhoto: (address: string) => void) 
   return { me, performance, rating, portalReads };
 }
 
-/** Slides in at once, and out on the first `close`; only that one's errand is run, once nothing is to be seen. */
+/** Slides the menu in, and out on `close`. The page that was pressed first opens once the menu is gone. */
 function useSlide(onClosed: () => void) {
   const [place] = useState(() => new Animated.Value(0));
   const closing = useRef(false);

@@ -31,7 +31,7 @@ const startsGroup: readonly DriverMenuItem[] = ['safety', 'support'];
 type Props = {
   name: string;
   photo: string | null;
-  /** Another one tries the photo again. */
+  /** Another number loads the photo again. */
   photoTry: number;
   figures: readonly Figure[];
   unread: number;

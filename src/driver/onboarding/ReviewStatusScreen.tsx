@@ -47,7 +47,7 @@ export function ReviewStatusView({ state, busy, error, ...press }: ViewProps) {
       error={error}
       footer={
         <>
-          {/* What has to be done comes first; one look more changes nothing about it. */}
+          {/* What the driver has to do comes first: refreshing changes nothing about it. */}
           {changes.length > 0 && !approved ? (
             <>
               <PrimaryButton title="Review requested changes" onPress={onCorrections} />

@@ -26,7 +26,7 @@ type Props = {
   readOnly?: boolean;
   /** The page is being saved. */
   saving?: boolean;
-  /** It has a button of its own for that. */
+  /** The page has its own button for logging out. */
   logsOut?: boolean;
   children?: ReactNode;
 };

@@ -6,7 +6,7 @@ import type { Answer } from '../../core/apiClient';
 export const part = <S extends v.ObjectEntries>(entries: S) =>
   v.fallback(v.nullish(v.looseObject(entries)), undefined);
 
-/** Also one that was sent as a text; without one it is 0. */
+/** Some answers send the number as text. Without one it is 0. */
 const count = v.fallback(
   v.optional(v.pipe(v.union([v.number(), v.string()]), v.transform(Number), measure), 0),
   0,

@@ -7,11 +7,11 @@ export function reviewNote(item: ChecklistItem | null | undefined): string {
   return [item?.document?.review_note, item?.review_note, ...photos].find(Boolean) ?? '';
 }
 
-/** The note that belongs beside an item: one about a document that was replaced since is no news. */
+/** The note that belongs beside an item. It goes once the driver has replaced the document. */
 export const noteToAnswer = (item: ChecklistItem | null | undefined): string =>
   isSentBack(item) ? reviewNote(item) : '';
 
-/** What a step says about what was sent. The review leads there also where nobody wrote a reason. */
+/** What a step says about a document that was sent back, also if the reviewer wrote no reason. */
 export const noteInStep = (item: ChecklistItem | null | undefined): string =>
   item?.document?.review_note ||
   noteToAnswer(item) ||

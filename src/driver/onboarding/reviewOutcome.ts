@@ -48,7 +48,7 @@ type Outcome = {
 /** What the review of an application has come to, and what reviewers want changed. */
 export function reviewOutcome(state: OnboardingState): Outcome {
   const status = isActiveDriver(state) ? 'APPROVED' : state.driver?.onboarding_status?.toUpperCase();
-  // The application of somebody who drove before was approved once, and "Continue" would lead nowhere.
+  // A suspended driver's application was approved once, but "Continue" would lead them nowhere.
   const suspended = suspensions.has(state.driver?.driver_status?.toUpperCase());
   const approved = status === 'APPROVED' && !suspended;
   const changes = corrections(state);

@@ -3,8 +3,8 @@ import type { OnboardingState } from './onboardingState';
 import { statusLabel } from './steps';
 
 /**
- * Holds the groups of pages of which not all have arrived: the application takes half a passport for a whole one. A
- * second try is another group, and the first may be what the service still has.
+ * Holds the groups of pages that weren't sent to the end: the backend takes half a passport for a whole one. Each try
+ * is a group of its own, and the backend may still have an earlier one.
  */
 const pagesKey = 'vuro.driver.onboarding.pages.v1';
 

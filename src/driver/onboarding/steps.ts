@@ -64,7 +64,7 @@ export function stepFromState(state?: OnboardingState | null, saved?: Onboarding
   }
   if (saved && saved !== 'ACCOUNT' && saved !== 'PAYOUT') return 'COMPLIANCE';
   if (state?.safety?.review_required_card) return 'BRIEFING';
-  // Whoever replaced a proof of address that came back may have the safety steps behind them.
+  // A driver who replaces a proof of address that came back may have passed the safety steps already.
   if (saved === 'PAYOUT') return next === 'ASSESSMENT' || next === 'SUMMARY' ? next : 'BRIEFING';
   return next;
 }

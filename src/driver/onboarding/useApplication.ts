@@ -13,7 +13,7 @@ type Review = { reviewCard: number | null; reviewSeconds: number };
 type Held = Review & {
   state: OnboardingState | null;
   step: OnboardingStep;
-  /** Counts the steps that were opened: what a closed one brings late leads nobody away from the next. */
+  /** Counts the steps that were opened. An answer for a closed one takes the driver out of no later one. */
   turn: number;
 };
 

@@ -4,7 +4,7 @@ import { changedElsewhere, refill } from '../../core/sending/refill';
 import { type OnboardingState, onboardingState } from './onboardingState';
 import type { StepForm } from './useStep';
 
-/** What the driver types in a step, over what the application holds. Fields `together` come from one side. */
+/** What the driver types in a step. Fields `together`, such as bank and account, are all typed or all saved ones. */
 export function useFields<Form extends object>(
   api: ApiClient,
   { setError }: Pick<StepForm, 'setError'>,
@@ -15,12 +15,12 @@ export function useFields<Form extends object>(
   const [held, setHeld] = useState(state);
   const [form, setForm] = useState(() => read(state));
   return {
-    /** As it was last read: beside what has changed elsewhere stands nothing old. */
+    /** The application as it was last read, for all that the step shows beside the form. */
     held,
     form,
     change: (typed: Partial<Form>) => setForm((now) => ({ ...now, ...typed })),
 
-    /** Before a save: null where something has changed elsewhere, which now stands in the form to be looked over. */
+    /** Reads it again before a save. Null if another phone has changed something: the driver checks the form first. */
     async current(): Promise<OnboardingState | null> {
       const now = onboardingState(await api.request('/v1/driver/onboarding/state'));
       const next = refill(form, read(held), read(now), together);

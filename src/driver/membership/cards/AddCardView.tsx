@@ -122,7 +122,7 @@ const Added = ({ onCards }: { onCards: () => void }) => (
   </>
 );
 
-/** The one thing that can be done now; while a payment is open, that is never another one. */
+/** What the driver can do next. While a payment is open, that is to check it, never to begin another. */
 function NextStep({ availability, operation, agreed, uncertain, outcome, busy, ...on }: DriverCardSetup) {
   const refresh = (
     <DriverAction secondary title="Refresh Card Setup Status" disabled={busy} onPress={on.onRefresh} />

@@ -15,7 +15,7 @@ import { Confirm, Fact, Failure, IconHead, Stack } from '../pieces';
 import { type DriverPaymentCard, expiry, hasExpired, type PaymentCards } from './paymentCards';
 
 type Props = {
-  /** Null when it said nothing for certain. */
+  /** Null when the backend's answer can't be relied on. */
   answer: PaymentCards | null | undefined;
   loading: boolean;
   failed: boolean;

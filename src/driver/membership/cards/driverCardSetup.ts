@@ -21,7 +21,7 @@ export type CardOperation = v.InferOutput<typeof operation>;
 export const hasEnded = ({ state, verification_pending }: CardOperation) =>
   !verification_pending && (state === 'PAID' || state === 'PAYMENT_FAILED');
 
-// The page says what the card costs and changes; where the service means something else, it offers nothing.
+// The page tells the driver that this costs R5. If the backend has another price or other terms, no card can be added.
 const availability = v.looseObject({
   ok: v.literal(true),
   contract: v.literal('VURO_PAYSTACK_LIVE_DRIVER_CARD_SETUP_1'),
@@ -54,7 +54,7 @@ type CardResult = v.InferOutput<typeof result>;
 export const readAvailability = async (api: ApiClient): Promise<CardSetupAvailability> =>
   readAnswer(availability, await api.request(`${path}/availability`));
 
-/** With the same key it is the same setup, however often it is asked for. */
+/** The same key is the same setup: however often it is sent, the driver pays R5 once. */
 export const startSetup = async (api: ApiClient, request_key: string): Promise<CardResult> =>
   readAnswer(result, await api.request(path, 'POST', { request_key, accepted: true, terms_version }));
 

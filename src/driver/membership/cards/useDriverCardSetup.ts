@@ -18,20 +18,20 @@ import {
   startSetup,
 } from './driverCardSetup';
 
-/** One setup of a card at a time: whatever was begun, here or before, is gone on with. */
+/** Adds one card at a time. A driver who has begun already, perhaps before the app was closed, goes on with that. */
 export function useDriverCardSetup(api: ApiClient, onSaved: () => void) {
   const [loading, setLoading] = useState(true);
   const [availability, setAvailability] = useState<CardSetupAvailability | null>(null);
   const [operation, setOperation] = useState<CardOperation | null>(null);
   const [agreed, setAgreed] = useState(false);
-  // A start failed: nothing is known of it before the availability was read again.
+  // Beginning failed. Whether a payment is open all the same, the driver learns with the next refresh.
   const [uncertain, setUncertain] = useState(false);
   const [outcome, setOutcome] = useState<'saved' | 'paidOnly' | null>(null);
   const [note, setNote] = useState('');
   const { busy, error, run, setError } = useAction({ text: setupError });
   const page = useNewest();
   const inFront = useInFront();
-  /** Names the setup that was asked for until there is a certain answer: asked again, it isn't another R5. */
+  /** The key of the setup that was asked for, kept until its answer is certain: a second press costs no second R5. */
   const key = useRef('');
   const [begun] = useState(() => begunSetup(api.session?.user.id ?? ''));
 
@@ -40,7 +40,7 @@ export function useDriverCardSetup(api: ApiClient, onSaved: () => void) {
     setOperation(known.pending_operation ?? null);
     begun.keep(known.pending_operation?.id ?? null);
     setUncertain(false);
-    // The setup that was asked for has arrived: the next one is another.
+    // The backend knows the setup. The next one gets a key of its own.
     if (known.pending_operation) key.current = '';
   }
 
@@ -95,7 +95,7 @@ export function useDriverCardSetup(api: ApiClient, onSaved: () => void) {
       if (!still()) return;
       setOperation(started.operation);
       const address = checkoutUrl(started.operation.checkout_url);
-      // Whoever has turned to something else finds the setup here, and isn't surprised by a payment.
+      // A driver who has gone to another page isn't surprised by a payment there. The setup waits here.
       if (address && !started.operation.verification_pending && inFront()) await openCheckout(address);
       else
         setNote(
@@ -123,7 +123,7 @@ export function useDriverCardSetup(api: ApiClient, onSaved: () => void) {
     return checked;
   }
 
-  /** A payment that no longer waits has ended, perhaps well: how is told before another can be begun. */
+  /** If the payment no longer waits, it has ended. The driver reads how before they can begin another. */
   async function settle(known: CardSetupAvailability, followed = operation) {
     if (followed && !hasEnded(followed) && !known.pending_operation) {
       const checked = await check(followed).catch((failure) => {

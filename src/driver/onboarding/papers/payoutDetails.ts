@@ -13,7 +13,7 @@ export type PayoutForm = {
   registeredAddress: string;
   bank: string;
   holder: string;
-  /** Only ever typed: what was saved, the app doesn't know. */
+  /** Only what the driver types now: the backend never sends the saved number. */
   account: string;
   branch: string;
   accountType: string;

@@ -26,10 +26,10 @@ export function useVehiclePhotos({ files, around }: StepForm) {
     photos,
     keepPhoto: (view: PhotoView, photo: HeldFile) => setPhotos((now) => ({ ...now, [view]: photo })),
 
-    /** A photo from the phone's library. Which side it shows is known at the next start, should the app end meanwhile. */
+    /** A photo from the phone's library. The phone notes which side it is for: Android may end the app meanwhile. */
     async pickPhoto(view: PhotoView): Promise<HeldFile | null> {
       await writeLocalValue(PENDING_VEHICLE_PHOTO_KEY, view).catch(() => undefined);
-      // Also when none was chosen: the next start would lead back to the vehicle for nothing.
+      // Forgotten also if the driver chose none: the next start would lead back to the vehicle for nothing.
       return chooseImageFile(files, view, around).finally(() =>
         writeLocalValue(PENDING_VEHICLE_PHOTO_KEY, null).catch(() => undefined),
       );

@@ -14,7 +14,7 @@ export type AssessmentProps = {
 
 type Asked = { attempt: string; question: Question; chosen: Letter | '' };
 
-/** An answer was wrong, though its verdict got lost or went to another phone: a card has to be read first. */
+/** The driver answered wrongly, but never read so, or only on another phone. They have to read a card first. */
 const hasToRead = ['REVIEW_CARD_REQUIRED', 'SAFETY_REVIEW_TIME_REQUIRED'];
 const reviewTime = 45;
 
@@ -42,7 +42,7 @@ export function useAssessment({ api, onReview, onPassed, onBack }: AssessmentPro
   const begin = useEffectEvent(() => void start());
   useEffect(() => begin(), []);
 
-  /** Neither sending the answer again nor going back leads on in an attempt that has ended at the service. */
+  /** If the backend has ended the attempt, it takes no more answers: the driver begins a new one. */
   async function orStartAnew<T>(answer: Promise<T>): Promise<T> {
     try {
       return await answer;

@@ -59,7 +59,7 @@ export function useBriefing({ api, state, onStateRefresh, onStartAssessment, ...
     return () => clearInterval(timer);
   }, [counting]);
 
-  /** The time counts at the service, which has to know when nobody reads. */
+  /** The backend counts how long the driver reads. It has to know when they leave the app. */
   function tellClock(what: 'pause' | 'resume', opening = false) {
     const still = clockCalls.begin();
     const send = () => {
@@ -70,7 +70,7 @@ export function useBriefing({ api, state, onStateRefresh, onStartAssessment, ...
           if (typeof left === 'number') setSeconds(left);
           else if (!opening) setSeconds(0);
         },
-        // A clock that stands still would refuse the assessment for ever; one that was refused has ended.
+        // If the clock never went on, the driver could never begin the assessment. After a refusal, the time is over.
         (failure) => what === 'resume' && !isRefusal(failure) && setTimeout(send, tryAgainAfter),
       );
     };
