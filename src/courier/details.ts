@@ -32,7 +32,7 @@ export function readCourierJobDetails(answer: unknown, jobId: string): CourierJo
   return details;
 }
 
-/** The same as a driver reads it before accepting. */
+/** The parcel and its price, as a driver reads them before accepting. */
 export const courierOfferDetailsSchema = v.looseObject({
   offer_id: v.string(),
   fare: courierFareSchema,

@@ -64,7 +64,7 @@ export function useRouteRequest(props: RouteRequestProps) {
   const last = seen?.by === job.driver_user_id ? seen?.change : undefined;
   /** This person's own yes or no. */
   const [answer, setAnswer] = useState<{ of: string; accept: boolean } | null>(null);
-  /** A request may have been stored, but its answer got lost. Nobody can send another one until that is clear. */
+  /** A request may have been stored, but its answer got lost. No other can be sent from here until that is clear. */
   const [doubt, setDoubt] = useState(false);
   if (doubt && change) setDoubt(false);
   /** Both asked at once, and the other person was faster: this is their request. */

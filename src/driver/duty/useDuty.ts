@@ -36,7 +36,7 @@ export function useDuty(api: ApiClient) {
     online,
     limitReached,
     activeJob,
-    /** Those that the driver could take now. */
+    /** The ride offers that the driver could take now. */
     offers: activeJob || shareJourney ? [] : rideOffers,
     shareOffers: activeJob ? [] : shared,
     noOffers: rideOffers.length + shared.length === 0,

@@ -152,7 +152,7 @@ export function DriverHome({
     onRefresh();
     readFigures();
   };
-  // Whoever comes back, from a ride or from the inbox, sees what the day has brought by now.
+  // A driver who comes back from a ride, or from the inbox, sees what the day has brought by now.
   const away = riding || !visible;
   const back = useEffectEvent(readFigures);
   useEffect(() => (away ? () => back() : undefined), [away]);

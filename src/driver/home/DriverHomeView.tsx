@@ -56,7 +56,7 @@ export type DriverHomeViewProps = AvailabilityProps & {
   initialPosition?: HomeSheetPosition;
 };
 
-/** What a driver sees between trips. What comes next stands at the same place: right below the slider. */
+/** What a driver sees between trips. What they can do next always stands right below the slider. */
 export function DriverHomeView(props: DriverHomeViewProps) {
   const { online, confirmed, canToggle, busy, onToggle, destination, activeRide, onRecall, onShareOffer } =
     props;

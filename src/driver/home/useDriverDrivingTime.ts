@@ -84,7 +84,7 @@ export type DriverDrivingTime = ReturnType<typeof useDriverDrivingTime>;
 
 const isLow = (remaining: number | null) => remaining !== null && remaining <= TWO_HOUR_ALERT_SECONDS;
 
-/** The same time second by second, for what shows it. */
+/** The driving time and the rest that are left, counted down every second. */
 export function useDrivingSeconds({ snapshot, receivedAt }: Duty) {
   const remaining = useClockValue((now) => remainingDrivingSeconds(snapshot, receivedAt, now));
   const rest = useClockValue((now) => restCountdownSeconds(snapshot, now));

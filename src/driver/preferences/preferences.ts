@@ -6,7 +6,7 @@ const vehicleSchema = v.looseObject({
   make: text,
   model: text,
   plate: text,
-  /** As it comes; only "Needs correction" leads anywhere. */
+  /** Shown as the backend words it. With "Needs correction", the driver is led to the vehicle's papers. */
   status: text,
   selectable: flag,
   illustration_tier_code: text,

@@ -29,7 +29,7 @@ type View = 'preferences' | 'vehicle' | 'automatic' | 'documents';
 export function usePreferences(api: ApiClient, onClose: () => void) {
   const ask = useAsk();
   const loading = useAction();
-  // A trip that is accepted meanwhile closes the page.
+  // A driver who accepts a trip leaves the page, and hears elsewhere what came of a save.
   const action = useAction({ page: preferencesTitle });
   const say = useOutcome(preferencesTitle);
   const newest = useNewest();
@@ -77,7 +77,7 @@ export function usePreferences(api: ApiClient, onClose: () => void) {
   };
 
   const edited = data !== null && choices !== null && isEdited(data, choices);
-  /** Whether what the driver changed may be lost. */
+  /** Asks whether unsaved changes may be discarded, if there are any. */
   const mayDiscard = async (text: string) =>
     !edited ||
     (await ask({
@@ -122,7 +122,7 @@ export function usePreferences(api: ApiClient, onClose: () => void) {
         const failure = 'Couldn’t save your preferences. Try again.';
         const now = await read(failure);
         const next = refill(choices, fromData(data), fromData(now));
-        // Choices are saved only for the vehicle that is driven by now.
+        // The driver may have changed vehicles on another phone: these choices were meant for the old one.
         if (now.vehicle_id !== data.vehicle_id || isEdited(next, choices)) {
           take(now);
           setChoices(next);
@@ -146,7 +146,7 @@ export function usePreferences(api: ApiClient, onClose: () => void) {
         setSaved(false);
         const find = async () => {
           const now = await read().catch((unread) => {
-            // Nobody knows which one riders are told of.
+            // Nobody knows which vehicle riders are told to look for.
             setData(null);
             setView('preferences');
             throw unread;
@@ -188,7 +188,7 @@ export function usePreferences(api: ApiClient, onClose: () => void) {
 }
 export type PreferencesState = ReturnType<typeof usePreferences>;
 
-/** Of every failure of a call the page says the same. */
+/** Whatever the backend refuses, the driver reads `text`. */
 const saying = (text: string) => (failure: unknown) => {
   throw failure instanceof ApiError ? new Error(text) : failure;
 };

@@ -20,7 +20,7 @@ type Props = {
   onClose: () => void;
   onAccepted: (journey: SharedJourney) => void;
   onDeclined: () => void;
-  /** The driver wants it, and hasn't got it. */
+  /** The driver has accepted, and didn't get the ride. */
   onMissed?: (why: string) => void;
 };
 
@@ -45,7 +45,7 @@ export function DriverRideShareOffer({ api, offer, disabled, error, cash, onClos
     }
     return journey;
   };
-  // The offer may close while its answer is under way; whoever opened it hears of the outcome all the same.
+  // The offer may close before the backend has answered. The driver hears all the same whether they got the ride.
   const accept = () =>
     action.run(async () => {
       setAnswering('accept');

@@ -23,7 +23,7 @@ export function useSharedJourney(api: ApiClient, initial: SharedJourney) {
   /** Null where there is nothing to lock. */
   const [settlement, setSettlement] = useState<Settlement | null>();
   const settled = settlement !== undefined;
-  // When the last stop's answer was lost, the service names no journey any more: what was known of it stays.
+  // If the answer to the last drop-off gets lost, the backend names no journey any more. The page keeps what it knew.
   const last = useRef(initial);
   const poll = usePolling(
     async () => {
@@ -42,7 +42,7 @@ export function useSharedJourney(api: ApiClient, initial: SharedJourney) {
   const gone = poll.data?.gone === true;
   const over = hasEnded(journey) || gone;
   useMovedOn(JSON.stringify([ahead?.id, ahead?.stop_status, over]), action);
-  // Until the fares are locked, the riders may not book again: so that happens without a press.
+  // The riders can't book again before their fares are locked, so the app does that without a press.
   const fares = usePolling(async () => {
     if (!over || settled) return null;
     try {
@@ -68,9 +68,9 @@ export function useSharedJourney(api: ApiClient, initial: SharedJourney) {
   return {
     journey,
     over,
-    /** The service let go of it before the phone heard of the last stop: what is known of its route is old. */
+    /** The journey has ended, but the phone never heard of the last drop-off: the route that it knows is old. */
     old: over && !hasEnded(journey),
-    /** Nothing says that everybody had been dropped off. */
+    /** Nothing proves that everybody was dropped off: support may have ended the journey on the way. */
     broken: over && !hasEnded(journey) && !settlement,
     settlement,
     error: action.error || fares.error || poll.error,
@@ -78,7 +78,7 @@ export function useSharedJourney(api: ApiClient, initial: SharedJourney) {
     /** The page follows the service until the driver has ended the journey. */
     follows: completed === null,
     refreshing: poll.loading,
-    /** Nobody is held by a lock that fails once the service has let go of the journey. */
+    /** Once the backend has ended the journey, the driver can leave even if the fares can't be locked. */
     mayLeave: settled || gone,
     step: () => void action.run(step),
     lock: () => void fares.refresh(),

@@ -15,8 +15,8 @@ export function useSharedRides({ live, running, refresh }: Props) {
   const [shown, setShown] = useState<string | null>(null);
   const [journey, setJourney] = useState<SharedJourney | null>(null);
   const [left, setLeft] = useState<string | null>(null);
-  // Also one that ran before the app was opened, or whose acceptance was never answered. It stays until its fares
-  // are locked and its driver has seen them.
+  // Also a journey that ran before the app was opened, or whose acceptance was never answered. It stays until its fares
+  // are locked and the driver has seen them.
   if (running && !journey && running.id !== left) setJourney(running);
 
   const close = () => setShown(null);

@@ -47,7 +47,7 @@ function Question({ checkin, phase, pin, busy, error, onPin, onConfirm, onReturn
       top={<TopBar line title="Safety Check-In" onBack={onReturn} right={<SosButton onPress={onSafety} />} />}
       footer={
         <>
-          {/* One at a time: above a keyboard there is little room. */}
+          {/* One message at a time: above a keyboard there is little room. */}
           <ErrorNotice message={error || (phase === 'incorrect' ? notRecognised : '')} />
           <Field
             label="Safety PIN"
@@ -90,7 +90,7 @@ function Question({ checkin, phase, pin, busy, error, onPin, onConfirm, onReturn
   );
 }
 
-/** Both outcomes look alike but for their words, which are fixed: whoever looks on learns nothing else. */
+/** After either PIN the page looks the same but for fixed words: somebody who watches the driver learns no more. */
 function Outcome({ checkin, phase, onReturn }: Props) {
   const resolved = phase === 'resolved';
   return (

@@ -29,7 +29,7 @@ export function ContactForm(state: SafetyContactsState) {
   const { kind, mode, draft, errors, busy, error, unconfirmed, change, save, turnTo } = state;
   const emergency = kind === 'emergency';
   const first = order.find((name) => errors[name]);
-  // The button stands below a long form: what it found wrong comes into sight.
+  // The button stands below a long form. The first field that is wrong scrolls into sight.
   const entry = (name: keyof ContactDraft, field: ReactNode) => (
     <View>
       {name === first ? (

@@ -6,7 +6,7 @@ import { answerCheckin, type Checkin, type CheckinPhase } from './checkin';
 
 type Props = {
   api: ApiClient;
-  /** Each is asked on a page of its own: a host that shows another one gives it another key. */
+  /** Give each question its own `key`: a PIN that was typed for one must not answer the next. */
   checkin: Checkin;
   onReturn: () => void;
   onRefresh: () => Promise<unknown>;

@@ -20,16 +20,13 @@ type Props = {
   onAddContact: () => void;
 };
 
-/**
- * A driver's way to help. Everything on it is in the first script and comes without a motion: it stands with the
- * frame after the tap that asks for it.
- */
+/** A driver's way to help. It is in the first script and moves nothing, so that it shows at once after the tap. */
 export function DriverEmergencyScreen({ api, visible, ride, onClose, onAddContact }: Props) {
   const [place] = useState(createWhereabouts);
   // An alert outlives its page.
   const [panic] = useState(() => createPanicAlert(api, place));
   useEffect(() => panic.end, [panic]);
-  // So does a message to the safety team. That one may be lost is told once the ride is over: whoever is aboard may look on.
+  // So does a message to the safety team. If it may be lost, the driver reads so after the ride: the rider may look on.
   const say = useOutcome(titles.support, { open: visible });
   const [desk] = useState(() =>
     createDriverCases(api, { topic: 'SAFETY_CONCERN' }, () => say(failures.send, true)),
@@ -42,7 +39,7 @@ export function DriverEmergencyScreen({ api, visible, ride, onClose, onAddContac
 
   // Remembered, since the session may end while help is still needed.
   const [userId] = useState(() => api.session?.user.id ?? '');
-  // Read at every start, so that the phone has them on the day without a line.
+  // Read at every start, so that the phone has the contacts on the day without a connection.
   useEffect(() => {
     if (!userId) return;
     keepDriver(userId).catch(() => undefined);

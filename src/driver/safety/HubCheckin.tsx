@@ -19,7 +19,7 @@ type Props = {
   onBack: () => void;
 };
 
-/** The same question as during a trip, for whoever looks for it among the safety settings. */
+/** The same question as during a trip, for a driver who looks for it among the safety settings. */
 export function HubCheckin({ api, action, checkin, policy, onRefresh, onBack }: Props) {
   const [pin, setPin] = useState('');
   const [phase, setPhase] = useState<CheckinPhase>('entry');

@@ -19,7 +19,7 @@ type Props = {
   configurationError: string;
   loading: boolean;
   setting: DezoRuvovPreference | null;
-  /** Of a change that ended after its page was left. */
+  /** Why a change failed whose page the driver had left by then. */
   error: string;
   notice: string;
   onRetry: () => void;

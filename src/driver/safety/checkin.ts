@@ -31,8 +31,8 @@ export const checkinWanted = createBus();
 const answeredOf = (userId: string) => `vuro.driver.answered-check-in.${userId}`;
 
 /**
- * What the driver still has to answer, as the service says there. The desk may keep a question open for a driver who is
- * in danger: if the phone asked it again, whoever looks on would learn which PIN it was.
+ * The question that the driver still has to answer. After the PIN that calls for help, the safety team may keep it
+ * open. The phone doesn't ask it again: somebody who threatens the driver would learn which PIN it was.
  */
 export async function readCheckin(api: ApiClient, path: string): Promise<Checkin | null> {
   const userId = api.session?.user.id ?? '';

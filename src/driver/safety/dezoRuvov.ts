@@ -8,7 +8,7 @@ const preferenceSchema = v.looseObject({
 });
 export type DezoRuvovPreference = v.InferOutput<typeof preferenceSchema>;
 
-/** Whether an answer tells the setting at all; whoever wrote it compares what it tells. */
+/** Whether an answer tells the setting at all. That it is the one just saved, the caller has to check. */
 export const validDezoRuvovPreference = (value: unknown): value is DezoRuvovPreference =>
   v.is(preferenceSchema, value);
 

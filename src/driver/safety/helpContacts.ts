@@ -8,8 +8,8 @@ export type HelpContact = Pick<TrustedContact, 'id' | 'contact_name' | 'phone' |
 
 const keyOf = (userId: string) => `vuro.driver.help-contacts.${userId}`;
 /**
- * Has the id of this phone's last driver. Whoever isn't signed in finds that driver's contacts: without a sign-in, the way
- * to help is there only for a driver whom the service has signed out during a ride.
+ * Has the id of this phone's last driver, whose contacts show while nobody is signed in. The emergency page is there
+ * then only for a driver whom the backend has signed out during a ride.
  */
 const last = keyOf('last');
 /** Some phones take no longer records. */
@@ -46,7 +46,7 @@ export async function keepDriver(userId: string) {
   if (userId !== (await readLocalValue(last))) await writeLocalValue(last, userId);
 }
 
-/** Those of the last reading. */
+/** The contacts as the phone last read them. */
 export async function recallHelpContacts(userId: string): Promise<HelpContact[]> {
   try {
     const whose = userId || (await readLocalValue(last));

@@ -70,7 +70,7 @@ test('an alert that did not arrive goes out again under its id, by a tap and by 
 
 test('behind another app, where no timer runs, an alert goes on with the phoneâ€™s positions', async () => {
   const { panic, sent, backend, state } = setUp();
-  // Everything but the timers.
+  // Time passes, but no timer runs.
   const settle = (ms = 0) => {
     jest.setSystemTime(Date.now() + ms);
     return jest.advanceTimersByTimeAsync(0);
@@ -87,7 +87,7 @@ test('behind another app, where no timer runs, an alert goes on with the phoneâ€
   await settle(1000);
   panic.goOn();
   expect(sent).toHaveLength(2);
-  // This one never ends, for nothing ends it there.
+  // This try never ends: no timer breaks it off.
   backend.post = () => new Promise(() => undefined);
   await settle(15_000);
   panic.goOn();
@@ -209,7 +209,7 @@ test('an alert that is still open from another time makes way for a new one, and
   await settle(5000);
   expect(panic.get()).toMatchObject({ state: 'received', earlier: false, incident: { id: 'i2' } });
 
-  // Nor does one that was raised on this very page.
+  // An alert that was raised on this very page doesn't pass for the new one, either.
   panic.anew();
   backend.get = () => ({ incident: { ...alert, id: 'i2' } });
   backend.post = lost;

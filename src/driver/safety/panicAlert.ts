@@ -25,7 +25,7 @@ export type PanicState = {
   state: 'idle' | 'sending' | 'received' | 'failed';
   taps: number;
   incident: PanicIncident | null;
-  /** The alert was open already when the page was, or its driver has called it a mistake: a new danger needs a new one. */
+  /** The alert was open before the page was, or the driver called it a mistake: in a new danger, they send another. */
   earlier: boolean;
   /** The session has ended: no alert gets through any more. */
   signedOut: boolean;
@@ -34,7 +34,7 @@ export type PanicState = {
 
 const path = '/v1/driver/safety/panic';
 const pause = 5000;
-/** For so long it goes on trying behind a closed page: an alert that comes later would lead to a place long left. */
+/** How long an alert is tried once the driver has closed the page. Later it would lead helpers to a place long left. */
 const longest = 600_000;
 /** A bad line often works at the next try, so the first ones are short; a slow one needs time. */
 const patience = (since: number) => 10_000 + Math.min(30_000, Date.now() - since);

@@ -74,7 +74,7 @@ export const readContacts: Record<ContactKind, (answer: Answer) => SafetyContact
     })),
 };
 
-/** What is sent for a contact that was checked. A new trusted contact hears of nothing by itself. */
+/** What is sent for a contact that was checked. A new trusted contact isn't sent anything by itself. */
 export function contactBody(kind: ContactKind, draft: ContactDraft, isNew: boolean) {
   const first_name = draft.first_name.trim();
   const last_name = draft.last_name.trim();

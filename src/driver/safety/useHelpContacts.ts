@@ -8,13 +8,13 @@ import { writeEmail, writeMessage } from '../../platform/links';
 import { type HelpContact, readHelpContacts, recallHelpContacts } from './helpContacts';
 import type { Place, Whereabouts } from './whereabouts';
 
-/** Who reads "recent" drives there. */
+/** Whoever gets the message may drive to the place in it, so an older one is left out. */
 const recent = 300_000;
 
 type Props = {
   api: ApiClient;
   userId: string;
-  /** As the phone last heard; the duty record names no shared ride, and nothing to whoever was signed out. */
+  /** The ride that the phone knows of. The backend's duty record leaves out shared rides, and needs a sign-in. */
   ride: string | null | undefined;
   place: Whereabouts;
   onMessage: (text: string) => void;

@@ -35,7 +35,7 @@ export function useSafetyContacts(props: ContactsProps) {
   const [mode, setMode] = useState<ContactMode>(startsWith);
   const [id, setId] = useState<string | null>(null);
   const [draft, setDraft] = useState(blankContact);
-  /** The contact as its form knows it. */
+  /** The contact as it was when its form opened. */
   const [opened, setOpened] = useState(blankContact);
   const [errors, setErrors] = useState<ContactErrors>({});
   const [sheet, setSheet] = useState<'options' | 'removal' | null>(null);
@@ -53,7 +53,7 @@ export function useSafetyContacts(props: ContactsProps) {
   const pathOf = (contact: string) => `${path}/${encodeURIComponent(contact)}`;
   const contact = list.contacts?.find((each) => each.id === id);
   const others = list.contacts?.filter((each) => each.id !== id) ?? [];
-  /** Whoever is called first leaves the list only once somebody else is. */
+  /** The contact who is called first can be removed only once another one takes that place. */
   const needsReplacement = kind === 'emergency' && contact?.entry.priority === 'PRIMARY' && others.length > 0;
 
   const fill = (entry: ContactDraft, typed = entry) => {
@@ -97,7 +97,7 @@ export function useSafetyContacts(props: ContactsProps) {
         const now = await list.refresh();
         if (!now || !isDone(now)) {
           if (wasLost(failure)) {
-            // What is new may be sent again as soon as a later list doesn't hold it either.
+            // A new contact may be sent again as soon as a later list doesn't hold them either.
             if (still() && id) setUnconfirmed(true);
             if (!now || !id) list.doubt();
           }
@@ -164,7 +164,7 @@ export function useSafetyContacts(props: ContactsProps) {
     );
   };
 
-  // A change whose answer was lost, and the list after it too: once a list comes, it tells.
+  // If the answer to a change got lost, and the list after it, too, the next list tells whether it happened.
   const { contacts } = list;
   const gone = sheet === 'removal' && !action.busy && Boolean(contacts) && !contact;
   const made = mode === 'add' && !action.busy && contacts !== undefined && holdsNew(contacts, known);

@@ -12,7 +12,7 @@ type Props = {
   onSignOut?: () => void;
 };
 
-/** Asks for the deletion of the account; what becomes of it is the service's to say. */
+/** Asks for the deletion of the account. The backend decides what becomes of the request. */
 export function DriverDeletionPhase10({ api, onBack, ...on }: Props) {
   const deletion = useDeletion(api);
   const { step, busy, toReview } = deletion;

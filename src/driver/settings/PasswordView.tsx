@@ -164,7 +164,7 @@ const ProblemTip = ({ problem }: { problem: Problem | null }) =>
     </InSight>
   ) : null;
 
-/** One that can't be checked here is neither met nor unmet. */
+/** Leave `met` out for a rule that only the backend can check. */
 const Rule = ({ met, text }: { met?: boolean; text: string }) => (
   <View style={styles.rule}>
     <Icon

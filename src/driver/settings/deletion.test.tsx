@@ -43,7 +43,7 @@ const toConfirm = async () => {
 test('a deletion takes a tick, the password and a last confirmation, and says what the service answered', async () => {
   const { sent } = await open();
   expect(screen.getByText('One trip is running')).toBeVisible();
-  // What isn't verified is no zero balance.
+  // A balance that nobody has verified doesn't read as zero.
   expect(screen.getByText('Ask support')).toBeVisible();
   expect(button('Continue to Identity Verification')).toBeDisabled();
   await fireEvent.press(screen.getByRole('checkbox'));

@@ -33,7 +33,7 @@ export const submittedAnswer = v.looseObject({ ok: v.literal(true), request: req
 const item = v.fallback(v.nullish(v.looseObject({ verified: flag, value: text, label: text })), undefined);
 export const reviewAnswer = v.looseObject({
   ok: v.literal(true),
-  // An odd one must not pass for none: a second request could follow.
+  // A faulty request must not pass for none: the driver could send a second one.
   deletion: v.nullish(requestSchema, null),
   account_status: v.fallback(v.nullish(v.looseObject({ label: text })), undefined),
   items: v.fallback(v.record(v.string(), item), {}),

@@ -15,7 +15,7 @@ export type DeletionStep = 'review' | 'verify' | 'confirm' | 'submitted';
 const title = 'Delete Account';
 const asked = 'Your request to delete your account was submitted.';
 
-/** Each request goes out once under its id, so a plain no leaves nothing behind. */
+/** Each request has its own id and is sent once. So after a refusal, the backend has nothing of it. */
 const isRefused = (error: unknown): error is ApiError => isRefusal(error, false);
 const isWrongPassword = ({ code }: ApiError) =>
   code === 'CURRENT_PASSWORD_INCORRECT' || code === 'ACCOUNT_VERIFICATION_FAILED';

@@ -86,7 +86,7 @@ export function DriverHelpScreen({ api, header, ...host }: Props) {
   const merged = mergeCases(requests.data, safety.data);
   const changedAt = merged.find(({ id }) => id === state.open?.case.id)?.updated_at;
   const isNews = Boolean(changedAt) && changedAt !== state.open?.case.updated_at;
-  // Each reading of the lists asks once more, until it has come.
+  // Support has answered: each reading of the lists asks for the conversation again, until it shows the answer.
   const toldAt = isNews ? requests.updatedAt + safety.updatedAt : 0;
   useEffect(() => {
     if (toldAt) void help.renew();

@@ -81,7 +81,7 @@ export function createDriverCases(
     list,
     show,
 
-    /** Begins with the list. Only a message that may not have arrived is still there, where it was written. */
+    /** A visit begins with the list. A message that may not have arrived is still there, where the driver wrote it. */
     enter(draft = '') {
       const { sending, failed } = get();
       if (sending || failed === 'send') return;

@@ -65,8 +65,8 @@ const parents: Partial<Record<HelpPage, HelpPage>> = {
 };
 
 /**
- * What a driver writes to support and reads of it, for as long as the app runs. Whoever is on another tab by then is to
- * hear from `tell` what came of it.
+ * What a driver writes to support and reads of it, for as long as the app runs. A driver who is on another tab by then
+ * hears from `tell` what came of it.
  */
 export function createDriverHelp(
   api: Pick<ApiClient, 'request'>,
@@ -96,7 +96,7 @@ export function createDriverHelp(
     }
   }
 
-  /** Takes nobody away from a page to which they have gone while it was read. */
+  /** Opens a case, unless the driver has gone to another page while it was read. */
   async function openCase(id: string, kind: CaseKind = 'HELP_CASE') {
     const still = newest.begin();
     const { page } = get();
@@ -157,7 +157,7 @@ export function createDriverHelp(
       : 'Case saved, but the image attachment could not be confirmed.';
     change({
       ...(isFiled && { description: '', followUp: '' }),
-      // Whoever has gone on stays where they are by now.
+      // A driver who has gone to another page stays there.
       page: now.page === page ? 'created' : now.page,
       created: { id, kind, reference, status: status || 'OPEN', created_at },
       confirming: false,

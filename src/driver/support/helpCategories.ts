@@ -30,7 +30,7 @@ const category = (
   keywords: keywords.split(' ').filter(Boolean),
 });
 
-/** In the order in which pages list them; of those with one topic, the first gives a case its name. */
+/** In the order in which pages list them. Where several share a topic, a case is named after the first. */
 export const helpCategories: readonly HelpCategory[] = [
   category(
     'Fare Review',

@@ -61,7 +61,7 @@ export const SafetyButton = ({ onPress }: { onPress: () => void }) => (
   <Button title="Open Safety / SOS" danger onPress={onPress} />
 );
 
-/** Phones cut off what is longer than a field takes, such as words that were typed in another one. */
+/** Phones cut off text that is too long for a field, such as a description that was typed in a longer one. */
 export const LongField = ({ maxLength = 0, value = '', ...field }: FieldProps) => (
   <Field
     multiline

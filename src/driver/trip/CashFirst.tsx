@@ -1,7 +1,7 @@
 import { Notice } from '../../ui/base/Notice';
 import { money } from '../../ui/formats/money';
 
-/** Stands on what covers the page that says how much to collect for the last trip. */
+/** An offer covers the page that says how much cash the last rider owes. So the offer says it, too. */
 export const CashFirst = ({ cents }: { cents: number }) => (
   <Notice
     mood="warn"

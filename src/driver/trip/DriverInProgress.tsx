@@ -104,11 +104,11 @@ export function DriverInProgress({ ride, steps, onBack }: Props) {
             loading={action.busy}
             onRetry={() => void action.run(trip.refresh)}
           />
-          {/* Whatever keeps a ride from being read, its driver isn't held by it. */}
+          {/* If the ride can't be read, the driver can still leave. */}
           {trip.error ? <TripButton title="Back to Driver Home" onPress={onBack} /> : null}
         </>
       ) : null}
-      {/* Only hidden meanwhile, so that a short gap in the connection costs nobody what they have filled in. */}
+      {/* Only hidden: when the connection drops for a moment, the driver keeps what they have filled in. */}
       <View style={stale ? styles.hidden : styles.parts}>
         {/* First, or its buttons would lie beneath the slider. */}
         {open === 'stops' ? <StopRequestCard request={change} /> : null}
@@ -186,7 +186,7 @@ function NextStep({ ride, steps, onFailed }: Omit<Props, 'onBack'> & { onFailed:
   };
   return (
     <View style={styles.footer}>
-      {/* Also where the line ends before the ride does: the rider asks what there is to pay. */}
+      {/* Also without a connection: the rider asks what there is to pay. */}
       {stop || steps.fare === undefined ? null : (
         <Txt as="small" grow={1.25} center live>
           {`${stale ? 'Final fare when last checked' : 'Final fare on completion'}: ${money(steps.fare)}`}

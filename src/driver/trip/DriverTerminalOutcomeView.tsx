@@ -21,7 +21,7 @@ type Props = {
   endingReason?: string | null;
   /** What the rider still hands over in cash, in cents, once that is known. */
   cash?: number;
-  /** The ride left its driver before it began, whatever became of it since. */
+  /** The driver gave the ride up or lost it before it began, whatever became of it since. */
   release?: Release;
   onBack: () => void;
   onHelp?: () => void;

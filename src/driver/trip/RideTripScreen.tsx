@@ -38,7 +38,7 @@ function Ride({ detail, ...props }: OpenTripProps & { detail: JobDetail }) {
   useEffect(() => collect(cash), [cash]);
 
   useBack(() => {
-    // A running ride is left by its end only; the host knows what else there is to show.
+    // Back doesn't leave a running ride. The shell may have something else to go back from.
     if (!active || (role === 'driver' && ride.job.job_status === 'IN_PROGRESS')) return false;
     props.onBack();
   });

@@ -27,7 +27,7 @@ export const mayComplete = ({ data, error, updatedAt }: ReturnType<PreviewPoll['
 export const stepPath = (jobId: string, step: string) =>
   `/v1/driver/jobs/${encodeURIComponent(jobId)}/${step}`;
 
-/** Completes the ride at the fare that the driver saw when he slid, and at no other. */
+/** Completes the ride at the fare that the driver saw as they slid, and at no other. */
 export async function completeRide(
   api: ApiClient,
   jobId: string,
@@ -43,7 +43,7 @@ export async function completeRide(
   await api.request(stepPath(jobId, 'complete'), 'POST', {});
 }
 
-/** How far its driver has brought a ride. That the rider reveals the PIN changes its status, and is no step of theirs. */
+/** How far the driver has brought the ride. When the rider reveals the PIN, the status changes, but this doesn't. */
 export const standing = ({ job, stops }: JobDetail) =>
   [
     isAtPickup(job) || job.job_status,

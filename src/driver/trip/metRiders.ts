@@ -17,8 +17,8 @@ const keep = async (ride: string, name: string) => {
 };
 
 /**
- * Whose ride it is. The backend doesn't tell any more once it is over, but whoever has the cash of two rides to collect
- * has to know, also when the phone has ended the app meanwhile.
+ * The rider's name, kept on the phone. The backend doesn't tell it after the ride, but a driver who has the cash of two
+ * rides to collect has to know who owes which.
  */
 export function useRiderName(ride: string, told: string | null | undefined): string | null | undefined {
   const [kept, setKept] = useState<string>();

@@ -13,7 +13,7 @@ export function useDriverSteps(ride: RideTrip) {
   const ends = job.job_status === 'IN_PROGRESS' && !stop;
   const preview = usePolling(
     async () => (ends ? await readFarePreview(api, job.id) : null),
-    // Another way to the end has another fare from the moment that both agreed to it.
+    // Once rider and driver have agreed to another route, the fare is another, too.
     JSON.stringify([job.id, job.job_status, stop?.id, stop?.stop_status, job.quoted_total_cents]),
     10_000,
   );
@@ -49,7 +49,7 @@ export function useDriverSteps(ride: RideTrip) {
     fareError: preview.error,
     setOut: () => take(() => send('en-route')),
     arrive: () => take(() => sendFromHere('arrived')),
-    /** Gives whether the PIN has been looked at. One that wasn't can be sent as it is, once there is a line. */
+    /** True once the backend has checked the PIN. If it never got there, the driver sends the same one again. */
     verifyPin: async (pin: string) => {
       let refused = false;
       const check = (error: unknown) => {
@@ -62,7 +62,7 @@ export function useDriverSteps(ride: RideTrip) {
     arriveAtStop: () => take(() => sendFromHere(`${atStop}/arrived`)),
     leaveStop: () => take(() => sendFromHere(`${atStop}/depart`)),
     complete: () => {
-      // What the driver saw as he slid: the preview goes on being renewed meanwhile.
+      // The fare that the driver saw as they slid: the preview may change before the ride is completed.
       const seen = preview.data;
       ride.expectCompletion();
       return take(() => completeRide(api, job.id, seen, preview.refresh));

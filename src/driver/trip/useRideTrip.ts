@@ -21,11 +21,11 @@ export function useRideTrip(props: OpenTripProps, detail: JobDetail) {
   const stale = useStaleTrip(trip, active);
   const [safetyOpen, setSafetyOpen] = useState(false);
   const [chatOpen, setChatOpen] = useState(false);
-  /** How far the driver has got with giving the ride up: whether that arrived, the ride itself may have to tell. */
+  /** The driver has given the ride up (`done`), or has asked to, and the ride itself has to tell whether it worked. */
   const [givesUp, setGivesUp] = useState<'asked' | 'done'>();
   const completing = useRef(false);
 
-  // Whatever the rider changes of it while the ride is open is said once more in words.
+  // If the rider changes how they like to talk while the ride is open, the driver is told so.
   const revision = job.conversation_preference_revision ?? null;
   const [firstRevision, setFirstRevision] = useState(revision);
   if (firstRevision === null && revision !== null) setFirstRevision(revision);
@@ -55,7 +55,7 @@ export function useRideTrip(props: OpenTripProps, detail: JobDetail) {
   const release: Release | undefined = isGone ? (givesUp ? 'released' : 'taken') : undefined;
 
   const { contact, driver } = tracking.data ?? {};
-  // All of it lasts as long as the ride; over a bad line, the next status takes a while to be told with it.
+  // Name, number and plate stay the same for the whole ride, but over a bad line they come late after a new status.
   const [met, setMet] = useState({
     name: contact?.name,
     plate: driver?.vehicle?.registration_number,
@@ -78,7 +78,7 @@ export function useRideTrip(props: OpenTripProps, detail: JobDetail) {
     stale,
     blocked: action.busy || stale,
     refresh,
-    /** From now on a completed ride was completed here. */
+    /** The driver is completing the ride on this phone: once it is complete, its receipt shows. */
     expectCompletion: () => {
       completing.current = true;
     },

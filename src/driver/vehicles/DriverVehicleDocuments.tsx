@@ -114,7 +114,7 @@ export function DriverVehicleDocuments({ api, vehicle, onList, onSubmitted }: Pr
             }}
             onClose={() => {
               setSelected(null);
-              // What was sent last may stand there.
+              // A document whose answer got lost may be in the list by now.
               void review.refresh();
             }}
           />

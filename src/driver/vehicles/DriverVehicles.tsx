@@ -42,7 +42,7 @@ export function DriverVehiclesPhase({ api }: { api: ApiClient }) {
   const ask = useAsk();
   const reload = () => void list.refresh();
   const toList = () => setView({ name: 'list' });
-  /** Where the driver goes on, what was said before is over. */
+  /** The next page doesn't show the last one's notice. */
   function go(next: View_) {
     setNotice('');
     setView(next);
@@ -87,7 +87,7 @@ export function DriverVehiclesPhase({ api }: { api: ApiClient }) {
       });
       if (!removed) throw new Error('VEHICLE_REMOVE_UNCONFIRMED');
       setNotice('Vehicle removed from your account. Re-adding it requires a new approval.');
-      // Whoever has begun to enter another one goes on with that.
+      // A driver who has begun to enter another vehicle goes on with that.
       setView((now) => ('vehicle' in now && now.vehicle.id === vehicle.id ? { name: 'list' } : now));
       await list.refresh();
     });
@@ -97,7 +97,7 @@ export function DriverVehiclesPhase({ api }: { api: ApiClient }) {
     const leave = () => {
       entered.leave();
       go({ name: 'list' });
-      // What was sent last may stand there.
+      // A vehicle whose answer got lost may be in the list by now.
       reload();
     };
     if (!entered.isChanged) return leave();
@@ -125,7 +125,7 @@ export function DriverVehiclesPhase({ api }: { api: ApiClient }) {
   useBack(back);
   const inHead = useInHead(wayBack[view.name]);
 
-  /** The review of which something was said here has ended. */
+  /** The vehicle has been approved since it was opened: a notice about its review is out of date. */
   const isApprovedSince =
     'vehicle' in view &&
     !isApproved(view.vehicle) &&

@@ -18,7 +18,7 @@ type Props = {
   requirement: Requirement;
   /** Opens the camera or the phone's files at once. */
   start: 'camera' | 'files';
-  /** Looks among what the service has by now. */
+  /** Looks whether the backend has the document by now. */
   onCheck: FindSent;
   onUploaded: () => Promise<void>;
   onClose: () => void;

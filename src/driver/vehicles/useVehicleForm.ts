@@ -31,7 +31,7 @@ import {
 type Saved = (id: string, notice: string) => Promise<void>;
 type Drafted = () => Promise<void>;
 
-/** `before` is the list when it was sent: what stood there already proves nothing. */
+/** `before` is the list when it was sent: a vehicle that was in it already doesn't prove that this one arrived. */
 type Sent = { as: 'vehicle' | 'draft'; before: VehicleList | undefined };
 
 type Entered = {
@@ -87,7 +87,7 @@ export function useVehicleForm(api: ApiClient, list: Pick<PollingState<VehicleLi
     return fresh;
   }
 
-  /** Nothing that comes yet belongs to the next form. */
+  /** What still arrives for this form doesn't get into the next one. */
   function leave() {
     files.stopWaiting();
     setError('');

@@ -56,7 +56,7 @@ export function approvalSteps(vehicle: PortalVehicle, review: VehicleReview | un
 type Tag = { text: string; mood: Mood; icon: IconName };
 const tag = (text: string, mood: Mood, icon: IconName): Tag => ({ text, mood, icon });
 
-/** The same in the list of vehicles, in a word. */
+/** How the state reads in the list of vehicles: in a word or two. */
 export function listTag(status: string | null | undefined, kind: 'vehicle' | 'link'): Tag {
   const word = upper(status);
   const approved = kind === 'link' ? ['APPROVED', 'APPROVED_FOR_DUTY'] : ['APPROVED', 'ACTIVE', 'VERIFIED'];

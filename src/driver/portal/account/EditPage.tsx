@@ -18,7 +18,7 @@ type Props = {
   /** How much of a photo has left the phone. */
   sent: number | null;
   error: string;
-  /** The last save may have arrived: first the account is looked at. */
+  /** The last save may have arrived. The driver can only check that now, not save again. */
   uncertain: boolean;
   onChange: (values: Partial<AccountForm>) => void;
   onChoosePhoto: () => void;

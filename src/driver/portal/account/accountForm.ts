@@ -13,7 +13,7 @@ export const sectionTitles: Record<EditSection, string> = {
   image: 'Display Image',
 };
 
-/** What a saved part says; a photo has to be approved first. */
+/** What the driver reads after a save. A photo has to be approved first. */
 export const savedTexts: Record<EditSection, string> = {
   profile: 'Changes saved.',
   licence: 'Licence changes submitted for verification.',
@@ -79,7 +79,7 @@ export function saveCall(
   return [`/v1/driver/portal/${section}`, Object.fromEntries(section === 'licence' ? trimmed : entries)];
 }
 
-/** A part's form as the account stands now, and the same one if nothing of that part has changed. */
+/** What was typed, over the account as it is now; `form` itself if nothing of this part has changed. */
 export function refilled(
   section: EditSection,
   form: AccountForm,

@@ -62,7 +62,7 @@ export function useAccountEditor(
     return now;
   }
 
-  /** With old values in it, a form would join a new account number to the old bank. */
+  /** A form never opens with old values: the driver would join a new account number to the old bank. */
   async function begin(section: EditSection) {
     onBegin();
     const still = openings.begin();
@@ -89,7 +89,7 @@ export function useAccountEditor(
     if (call) await api.request(call[0], 'PATCH', call[1]);
   }
 
-  /** The same form over the account as it stands now. */
+  /** What the driver has typed, over the account as it is now. */
   async function renewed(edit: Edit): Promise<Edit> {
     const opened = await read();
     return { ...edit, opened, form: refilled(edit.section, edit.form, edit.opened, opened) };

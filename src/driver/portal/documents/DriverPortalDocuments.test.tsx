@@ -74,7 +74,7 @@ test('one that never arrived can be sent again once that is known', async () => 
   answers[submit] = 503;
   await press('Submit for review');
   expect(screen.queryByRole('button', { name: 'Submit for review' })).toBeNull();
-  // An earlier attempt has.
+  // Only an earlier one is there, with another date.
   answers[documents] = { documents: [approved, { ...pending, expires_at: '2030-05-31' }] };
   await press('Check submission status');
   screen.getByText('Check your refreshed documents before submitting the same file again.');

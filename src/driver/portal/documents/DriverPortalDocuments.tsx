@@ -68,7 +68,7 @@ export function DriverPortalDocuments({ api }: { api: ApiClient }) {
             }}
             onClose={() => {
               setOpened(null);
-              // What was sent last may stand there.
+              // A document whose answer got lost may be in the list by now.
               void documents.refresh();
             }}
           />

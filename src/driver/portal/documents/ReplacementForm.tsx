@@ -22,7 +22,7 @@ type Props = {
   type: Replaceable;
   /** Opens the camera or the photo library at once. */
   start?: 'library' | 'camera';
-  /** Looks among what the service has by now. */
+  /** Looks whether the backend has the document by now. */
   onCheck: FindSent;
   onSubmitted: () => Promise<void>;
   onClose: () => void;

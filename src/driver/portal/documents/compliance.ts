@@ -65,7 +65,7 @@ export const requirementCount = all.length;
 
 const dueDays = 45;
 
-/** A permit that still holds and soon doesn't. */
+/** A permit that is still valid, but not for long. */
 function isPrdpDue(account: PortalAccount | undefined): boolean {
   const expiry = account?.driver.prdp_expiry ?? '';
   return expiry >= documentDay() && parseDate(expiry) - serviceNow() <= dueDays * 86_400_000;
@@ -128,7 +128,7 @@ export function complianceSummary(
   };
 }
 
-/** What only the driver can see to, first of all. */
+/** What the driver has to see to: all that was sent back, is missing or expires soon. */
 export const outstanding = (
   checklist: OnboardingChecklist | undefined,
   account: PortalAccount | undefined,

@@ -22,7 +22,7 @@ export function replacementProblem(type: Replaceable, file: HeldFile, expires: s
 }
 const tooLarge = 'Choose a file smaller than 20 MB.';
 
-/** A new document beside the approved one, which counts until this one is approved, too. */
+/** Sends a new document. Until it is approved, the old one counts. */
 export function replacementDelivery(
   api: ApiClient,
   type: Replaceable,

@@ -6,7 +6,7 @@ test.each([
   ['review fare', []],
   ['didn’t show up', ['guide-trips']],
   ["didn't show up", ['guide-trips']],
-  // Only drivers call it so.
+  // Drivers say so, the guides don't.
   ['panic button', ['guide-safety']],
   ['   ', guideEntries.map(({ id }) => id)],
 ])('“%s” finds %j', (query, ids) => {

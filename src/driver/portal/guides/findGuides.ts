@@ -15,7 +15,7 @@ const texts = new Map(
 
 type GuideFilter = { kind?: GuideKind | null; category?: GuideCategory | null };
 
-/** The entries in which the text stands as it was typed. Of single words, most entries hold some: that would help nobody. */
+/** The entries that hold the text as it was typed. Word by word, a driver would find nearly all of them. */
 export function findGuides(query: string, { kind, category }: GuideFilter = {}): readonly GuideEntry[] {
   const asked = plain(query.trim());
   return guideEntries.filter(
