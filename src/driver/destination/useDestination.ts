@@ -98,7 +98,7 @@ export function useDestination({ api, onClose, onUpdated }: Props) {
       throw text ? new Error(text) : failure;
     });
   };
-  /** After a save. `then` leads on from this page, so it does nothing for a driver who has left it meanwhile. */
+  /** After a save. `then` leads on from this page, so it isn't called for a driver who has left it meanwhile. */
   const saved = async (then: () => void) => {
     say('Your changes are saved.');
     if (open.current) then();

@@ -7,7 +7,7 @@ import { drivingLimitReached, remainingDrivingSeconds } from './drivingTime';
 import { drivenTogether, dutyReader } from './dutySnapshot';
 import { liveOffers } from './offerRules';
 
-/** After this long without news, the driver can't go online or offline: what the phone knows may no longer be so. */
+/** After this long without news, the driver can neither change their duty nor answer offers: all of it may be old. */
 const currentFor = 20_000;
 
 /** The driver's state as the backend last told it, and what it means by now. */

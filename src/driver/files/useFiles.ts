@@ -67,7 +67,7 @@ export function useFiles(api: ApiClient, text: (error: unknown) => string, page 
     run,
     setError,
     receive,
-    /** Hands on a photo that was just taken. The gallery may have been opened for it before, and never answer. */
+    /** Hands on a photo that was just taken, and stops waiting for a gallery opened before: some never answer. */
     receiveTaken: (place: string, photo: HeldFile, take: (file: HeldFile) => void) =>
       void receive(files.hold(place, Promise.resolve(photo)), take),
     wait: () => setState((now) => ({ ...now, waits: true })),

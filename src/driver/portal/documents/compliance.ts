@@ -128,7 +128,7 @@ export function complianceSummary(
   };
 }
 
-/** What the driver has to see to: all that was sent back, is missing or expires soon. */
+/** What the driver has to see to: all that isn't done or expires soon, unless it waits for a reviewer. */
 export const outstanding = (
   checklist: OnboardingChecklist | undefined,
   account: PortalAccount | undefined,
