@@ -11,13 +11,13 @@ import { ErrorNotice } from '../../ui/kits/riderKit';
 type Props = {
   /** The rider found that driver and car are the right ones. */
   confirmed: boolean;
-  /** Something else is being done; a report waits for none of it. */
+  /** Another action runs, such as asking for a PIN. Reporting a wrong car never waits for it. */
   busy: boolean;
   /** The report is on its way. */
   reporting: boolean;
-  /** Without a plate on the screen there is nothing that could match. */
+  /** While its number plate is unknown, the rider can't confirm the car. */
   vehicle?: DriverVehicle | null;
-  /** Why the car, or the rider's answer, isn't known. */
+  /** Why it isn't known which car comes, or whether the rider has checked it. */
   error?: string;
   onConfirm: () => void;
   onMismatch: () => void;
@@ -26,7 +26,7 @@ type Props = {
 /** What to look at before getting in, and the way out if it is the wrong car. */
 export function ArrivalSafetyCard(props: Props) {
   const { confirmed, busy, reporting, vehicle, error, onConfirm, onMismatch } = props;
-  // Other actions of the screen block the answer too, but nobody should think that it is being saved then.
+  // The button is also locked while the screen does something else; only the rider's own press makes it say "Saving…".
   const plate = vehicle?.registration_number;
   const car = [vehicle?.colour, vehicle?.make, vehicle?.model].filter(Boolean).join(' ');
   const [pressed, setPressed] = useState(false);
@@ -78,7 +78,7 @@ export function ArrivalSafetyCard(props: Props) {
         </>
       )}
       <PickupButton
-        // Once the details are checked, it moves to where their button stood.
+        // This moves to where "Yes, details match" was: a second press there must not cancel the ride.
         key={String(confirmed)}
         danger
         final

@@ -12,13 +12,13 @@ const texts = {
 };
 
 type Ride = Pick<Job, 'id' | 'driver_user_id' | 'job_status'>;
-/** Who drives, and whether the rider sits in the car. Once that changes, the page has closed that would tell of a failure. */
+/** When the driver changes or the ride begins, the page closes on which the rider would read of the failure. */
 const standing = (job: Ride) => `${job.driver_user_id} ${job.job_status === 'IN_PROGRESS'}`;
 
-/** The last report or cancellation that failed, and how its ride stood as it was sent. */
+/** The last report or cancellation that failed, and the driver and stage of the ride when it was sent. */
 const failed = createShared<{ ride: string; stood: string; what: keyof typeof texts } | null>(null);
 
-/** Runs a report or a cancellation, and remembers its failure for the next page: nobody may believe that it was done. */
+/** Runs a report or a cancellation. If it fails as the ride begins, the ride's screen has to say so. */
 export const runEnding =
   (job: Ride, what: keyof typeof texts, run: ActionState['run']): ActionState['run'] =>
   (act) =>
@@ -30,7 +30,7 @@ export const runEnding =
       });
     });
 
-/** Tells of it on the page that has come instead. */
+/** On the page that has come instead: says that the rider's report or cancellation failed. */
 export function FailedEnding({ job, onHelp }: { job: Ride; onHelp: () => void }) {
   const last = useSyncExternalStore(failed.subscribe, failed.get);
   const isNews = last?.ride === job.id && last.stood !== standing(job) && job.job_status !== 'CANCELLED';

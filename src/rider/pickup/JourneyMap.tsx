@@ -10,12 +10,12 @@ type Props = {
   fix?: ShownRide['position'];
   route?: RouteLine | null;
   height: number;
-  /** How much of it the panel covers. */
+  /** How much of the map the panel covers. */
   inset?: number;
   center?: MapCentre;
 };
 
-/** The ride on the map. It frames everything once, and again when a car comes; then it is the rider's to move. */
+/** The ride on the map. It shows everything at first and when a new driver comes; then the rider moves it. */
 export function JourneyMap({ job, stops, fix = null, route = null, height, inset = 0, center }: Props) {
   return (
     <RideMap

@@ -3,7 +3,7 @@ import { Animated, StyleSheet, View, type ViewStyle } from 'react-native';
 import { shared, tones } from '../../ui/base/tokens';
 import { useNativeDriver, useStill } from '../../ui/motion';
 
-/** Says that the search goes on. */
+/** Moves for as long as a driver is being looked for. */
 export function MatchingPulse({ small = false }: { small?: boolean }) {
   const [breath] = useState(() => new Animated.Value(0));
   const still = useStill();

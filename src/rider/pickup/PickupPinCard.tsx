@@ -9,7 +9,7 @@ import { useReveal } from '../../ui/page/Scroll';
 type Props = {
   /** The digits while they may be seen, else nothing. */
   pin: string;
-  /** The time of day until which they hold. */
+  /** The time of day until which the PIN holds. */
   expires: string;
   verified: boolean;
   /** The card hasn't paid yet, and before that no ride starts. */
@@ -17,10 +17,10 @@ type Props = {
   notice: string;
   busy?: boolean;
   disabled?: boolean;
-  /** A PIN was asked for before. */
+  /** The rider has asked for a PIN before. */
   issued?: boolean;
   onGenerate: () => void;
-  /** In place of a new PIN while it is unknown what became of the last one. */
+  /** After a lost answer, this checks what became of the last PIN; only then can the rider ask for a new one. */
   onRefresh?: () => void;
   actionInFooter?: boolean;
 };
@@ -60,7 +60,7 @@ export const PickupPinCard = ({
 );
 
 function Digits({ pin, expires }: { pin: string; expires: string }) {
-  // On a small phone they would come below what can be seen.
+  // On a small phone the digits would lie below the edge of the panel, so it scrolls to them.
   const box = useRef<HostInstance>(null);
   const reveal = useEffectEvent(useReveal());
   useEffect(() => {

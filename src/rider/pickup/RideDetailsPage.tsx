@@ -26,13 +26,13 @@ type Props = {
   stops: readonly Stop[];
   previous: boolean;
   preference: RidePreference;
-  /** What is known of the card, where it pays. */
+  /** What is known of the card payment, for a ride that is paid by card. */
   cardRide: CardRide;
   /** An action runs. */
   busy: boolean;
   stale: boolean;
   loading: boolean;
-  /** Where rider and driver agree on another stop. */
+  /** The card on which rider and driver agree on another stop. */
   stopRequest?: ReactNode;
   onSavePreference: () => void;
   onSafety: () => void;

@@ -13,10 +13,10 @@ export function RiderEndingCard(props: Props) {
   const [driver, setDriver] = useState(driver_user_id);
   if (driver !== driver_user_id) {
     setDriver(driver_user_id);
-    // What was wrong with the one who left is nothing against the next.
+    // What the rider wrote about the driver who left isn't true of the next one.
     if (driver) said[1](nothingSaid);
   }
-  // What somebody was told holds for this driver and this stage of the ride; why they want it to end still does later.
+  // A new driver or stage may change the fee, so the rider has to see it anew. Their reason for cancelling stays typed.
   const key = [id, job_status, driver_user_id].join(' ');
   return payment_method === 'FAMILY_WALLET' ? (
     <FamilyEndingCard key={key} {...props} said={said} />

@@ -182,7 +182,7 @@ test.each([
   expect(screen.queryByText(/support review/i)).toBeNull();
   expect(await screen.findByText(/need an approved identity/)).toBeVisible();
   await act(() => requestScreenRefresh());
-  // Another hour helps only where that is the reason.
+  // Only a rider who needs the check at night alone is told to move the ride to the daytime.
   expect(screen.queryAllByText(/move this ride to the daytime/)).toHaveLength(tips);
   await press('Open Security Check');
   expect(screen.getByTestId('security-check-sheet-content')).toBeVisible();

@@ -55,7 +55,7 @@ function Pickup(props: RiderTripProps & { detail: JobDetail }) {
   useEffect(() => keepStop(request.place), [request.place]);
   if (!active && page) setPage(null);
   if (page === 'cancel' && !canCancel(job)) setPage(null);
-  // Whoever has agreed to another payment there waits for a driver now, and would miss who comes.
+  // A rider who has just agreed to pay again waits for a driver now. Behind the details they would miss who comes.
   const { unpaid } = pickup;
   const [wasUnpaid, setWasUnpaid] = useState(unpaid);
   if (wasUnpaid !== unpaid) {
@@ -63,7 +63,7 @@ function Pickup(props: RiderTripProps & { detail: JobDetail }) {
     if (!unpaid && page === 'details') setPage(null);
   }
   if (chatting && !(active && pickup.assigned)) setChatting(false);
-  // A chat with one driver, or a warning about one, isn't for the next.
+  // The chat with the last driver, and the errors from their time, aren't for the next.
   const [met, setMet] = useState(job.driver_user_id);
   if (met !== job.driver_user_id) {
     setMet(job.driver_user_id);
@@ -241,7 +241,7 @@ type AfterReportProps = RiderTripProps & {
   onSupport: () => void;
 };
 
-/** The wrong driver or car came. What failed or still hangs from before the ride was cancelled doesn't count here. */
+/** After a report of a wrong driver or car. Errors from before it, such as a PIN that failed, don't show here. */
 function AfterReport({ api, detail, driver, safety, refund, ...on }: AfterReportProps) {
   const { onBack, onRebook, onSupport } = on;
   const { busy, error, run, setError } = useAction();

@@ -33,7 +33,7 @@ export type StageHandle = {
 
 export type RiderPickupStageProps = StageHeaderProps & {
   ref?: Ref<StageHandle>;
-  /** The search goes on. */
+  /** A driver is being looked for. */
   searching?: boolean;
   /** The driver is there: a panel that stands halfway opens, so that all there is to check can be seen at once. */
   arrival?: boolean;
@@ -51,7 +51,7 @@ export type RiderPickupStageProps = StageHeaderProps & {
 const order = ['map', 'half', 'full'] as const;
 const nextOnTap = { half: 'full', map: 'half', full: 'map' } as const;
 const handleHeight = 24;
-/** Lower than a thumb needs, so a drag may begin beside it. */
+/** The strip is lower than a thumb needs, so a drag may also begin just beside it. */
 const onStrip = {
   ...onHandle,
   hitSlop: { left: -28, right: -28, top: 10, bottom: 10 },
@@ -173,7 +173,7 @@ export function RiderPickupStage({
               panel={panel}
               pulls={full}
               ref={scroll}
-              // In the browser, what holds no button is scrolled with the keyboard from here.
+              // In the browser, this lets the keyboard scroll a panel that holds no button.
               tabIndex={Platform.OS === 'web' ? 0 : undefined}
               contentContainerStyle={[styles.content, { gap: searching ? 16 : 9 }]}
             >

@@ -34,11 +34,11 @@ export type RiderPickupViewProps = {
   phase: PickupPhase;
   /** Nobody came, and the ride may be asked for again. */
   retryable: boolean;
-  /** The charge of the card failed, and the request waits for the rider. */
+  /** The card was declined, and no driver is looked for until the rider agrees to pay again. */
   unpaid?: boolean;
   /** By day this ride would need no Security Check. */
   onlyAtNight?: boolean;
-  /** What is known of a card payment without which the ride can't start. */
+  /** The card payment that hasn't gone through yet; the ride can't start before it. */
   openCharge?: { title: string; detail: string } | null;
   assigned: boolean;
   arrival: boolean;
@@ -48,27 +48,27 @@ export type RiderPickupViewProps = {
   busy: boolean;
   /** The report of a wrong driver or car is on its way. */
   reporting?: boolean;
-  /** What the two ask of each other: the driver may wait for an answer to another stop. */
+  /** A change of the route, such as another stop: the driver may be waiting for the rider's answer. */
   request?: Pick<RouteRequest, 'asked' | 'ended' | 'onEndRead'>;
   /** The ride is being read anew. */
   loading: boolean;
   head: { title: string; subtitle: string };
   driver: { name?: string | null; vehicle?: DriverVehicle | null } | null;
-  /** Who was to come, and won't. */
+  /** The driver who was coming, and no longer is. */
   left?: MetDriver | null;
   located: boolean;
   eta: string;
   rating?: DriverRating;
   canCall: boolean;
   confirmed: boolean;
-  /** Why driver and car, or whether the rider has checked them, aren't known. */
+  /** Why it isn't known who comes in which car, or whether the rider has checked them. */
   checkError?: string;
   pin: Pick<RidePin, 'value' | 'expiresAt' | 'issued' | 'uncertain' | 'notice'>;
-  /** What the last action failed of. */
+  /** Why the rider's last action failed. */
   failure?: string;
   /** Why the ride couldn't be read anew. */
   error: string;
-  /** The record of a payment that the ride leaves behind. */
+  /** What became of the family's money that was set aside, when no driver came. */
   record?: ReactNode;
   on: {
     back: () => void;
@@ -91,7 +91,7 @@ export type RiderPickupViewProps = {
   };
 };
 
-/** The way from a request to the start of the ride, at one moment. */
+/** What the rider sees from the request until the ride starts. */
 export function RiderPickupView({ stage, map, ...props }: RiderPickupViewProps) {
   const { head, phase, assigned, arrival, stale, on } = props;
   const title = arrival

@@ -21,7 +21,7 @@ import { canMovePickup, checkChange, movePickup, type OpenChange } from './picku
 
 type Props = { api: ApiClient; job: Job; disabled: boolean; onChanged: () => Promise<unknown> };
 
-/** When a ride booked ahead comes, which can be changed until drivers are asked. */
+/** The pickup time of a ride booked ahead. The rider can change it until drivers are asked. */
 export function ScheduledRideCard({ api, job, disabled, onChanged }: Props) {
   const rules = usePolling(
     async () => validateSchedulePolicy(await api.request('/health/scheduled-rides')),
@@ -50,7 +50,7 @@ export function ScheduledRideCard({ api, job, disabled, onChanged }: Props) {
     if (!policy || unsure || !canMovePickup(job, policy, serviceNow()))
       throw new Error('Refresh this scheduled trip before changing its pickup time.');
     const pickupAt = scheduleAt(chosen.date, chosen.time, policy, serviceNow());
-    // What the last change came to would read as the outcome of this one.
+    // The message about the last change would read as the outcome of this one.
     setMessage('');
     await movePickup(api, job, pickupAt).catch(async (failure) => {
       setChoosing(false);

@@ -22,7 +22,7 @@ export type StageHeaderProps = {
   onSafety: () => void;
 };
 
-/** Where the ride stands, between the way back and help. */
+/** The top of the screen: the way back, how far the ride is, and the way to help. */
 export function StageHeader({
   onHeight,
   ...header
@@ -98,7 +98,7 @@ type MapButtonProps = Pick<StageHeaderProps, 'assigned' | 'activeRide' | 'onSafe
 /** What floats over the map, just above the panel. */
 export const MapButtons = ({ assigned, activeRide, onSafety, onRecenter, above, room }: MapButtonProps) => (
   <View style={[styles.floating, { bottom: above + 14 }]}>
-    {/* Where little is left of the map, it would lie on the way back. */}
+    {/* On what little of the map a high panel leaves, this button would lie over the way back. */}
     {assigned && room > (activeRide ? 120 : 44) ? (
       <IconButton
         label="Show pickup on map"

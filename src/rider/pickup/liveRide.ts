@@ -15,17 +15,14 @@ export function livePosition(live: Maybe<LiveMap>, now: number): DriverPosition 
 
 const longestLine = 20_000;
 
-/** The way ahead, which means something only beside the driver's position. */
+/** The way ahead, drawn only while it is known where on it the driver is. */
 export function liveLine(live: Maybe<LiveMap>, now: number): RouteLine | null {
   const line = live?.route?.geometry;
   const counts = livePosition(live, now) !== null && routeAge(live?.route, now) !== null;
   return counts && line && line.coordinates.length <= longestLine ? line : null;
 }
 
-/**
- * What may be shown of the driver at this moment. When anything was measured is left out: most answers differ in
- * nothing else.
- */
+/** What may be shown of the driver now. Times of measurement are left out: most answers differ in nothing else. */
 export function shownRide(live: Maybe<LiveMap>, fresh: boolean, now: number) {
   const position = fresh ? livePosition(live, now) : null;
   const seconds = position ? remainingEstimate(live?.route, now) : undefined;
@@ -35,7 +32,7 @@ export function shownRide(live: Maybe<LiveMap>, fresh: boolean, now: number) {
     left:
       seconds === undefined
         ? null
-        : // Every second anew, so it is written as a time of day only where that shows.
+        : // To the minute: the exact time changes every second, and the screen would be drawn anew for each.
           { minutes: minutes(seconds), until: Math.floor((now + seconds * 1000) / 60_000) * 60_000 },
   };
 }

@@ -11,14 +11,14 @@ const driverSchema = v.object({
   vehicle: v.nullish(v.object({ make: text, model: text, colour: text, registration_number: text })),
   phone: text,
 });
-/** By what a rider knows driver and car, and reaches them. */
+/** How the rider recognises driver and car, and reaches the driver. */
 export type MetDriver = v.InferOutput<typeof driverSchema>;
 
 const recordSchema = v.object({
   job: v.string(),
   ride: v.string(),
   driver: driverSchema,
-  /** The ride goes on without this driver. */
+  /** This driver no longer has the ride. */
   left: v.optional(v.boolean()),
 });
 type Met = v.InferOutput<typeof recordSchema>;
@@ -28,7 +28,7 @@ const key = 'vuro.rider.met';
 type Ride = Pick<Job, 'id' | 'driver_user_id' | 'vehicle_id'>;
 const nameOf = (job: Ride) => JSON.stringify([job.id, job.driver_user_id, job.vehicle_id]);
 
-/** What an answer leaves out this once still holds for the same driver and car. */
+/** Remembers who drives. An answer that lacks the plate or the phone number doesn't wipe what was known of them. */
 export function meetDriver(job: Ride, { driver: told, contact }: LiveMap) {
   const ride = nameOf(job);
   const last = met.get();
@@ -62,8 +62,8 @@ function useLastMet() {
 }
 
 /**
- * Who drives this ride, or drove it: after a cancellation at the pickup, the backend doesn't tell any more, and it is
- * all that the rider has to say to the police. So the phone keeps it for the last ride, also when the app ends.
+ * Who drives this ride, or drove it. After a cancellation at the pickup the backend no longer tells, but the rider may
+ * need it for the police. So the phone keeps it for the last ride, even when the app ends.
  */
 export function useMetDriver(job: Ride): MetDriver | null {
   const last = useLastMet();
@@ -71,8 +71,8 @@ export function useMetDriver(job: Ride): MetDriver | null {
 }
 
 /**
- * Who was to drive a ride that has no driver now. They may have given it up at the door and still be there: the rider
- * knows them by this, and never takes them for the next one.
+ * The driver who last had a ride that has none now. They may have given it up at the door and still be there: the rider
+ * has to know them from the next one.
  */
 export function useLeftDriver(job: Ride): MetDriver | null {
   const last = useLastMet();
@@ -83,7 +83,7 @@ export function useLeftDriver(job: Ride): MetDriver | null {
   return left?.driver ?? null;
 }
 
-/** Who drives, where no more is known of the ride than its id. */
+/** Who drives, for pages that know only the ride's id. */
 export function useDriverOf(id: string): MetDriver | null {
   const last = useLastMet();
   return last?.job === id && !last.left ? last.driver : null;

@@ -9,7 +9,7 @@ const filled = v.pipe(v.string(), v.nonEmpty());
 const safetySchema = v.looseObject({
   /** When the rider found that driver and car are the ones that the app shows. */
   details_confirmed_at: text,
-  /** What became of the rider's report that they are not. */
+  /** The case that came of the rider's report of a wrong driver or car. */
   mismatch_case: v.fallback(v.nullish(v.looseObject({ reference: filled })), null),
 });
 export type PickupSafety = v.InferOutput<typeof safetySchema>;

@@ -5,12 +5,12 @@ import { type Job, jobSchema } from '../../core/records/trip';
 import type { SchedulePolicy } from '../../trip/schedule';
 import { riderPickupPhase } from './pickupRules';
 
-/** Until drivers begin to be asked, and only so many times. Callers pass the service's time. */
+/** The rider can move the pickup until drivers are asked, and only a few times. `now` is the service's time. */
 export function canMovePickup(job: Job, policy: SchedulePolicy | null, now: number): boolean {
   const { schedule_change_count: changes } = job;
   const most = policy?.maximum_reschedules;
   const phase = riderPickupPhase(job);
-  // Until its rider is known nobody is asked, and it can always go back to a time at which it may come.
+  // Until the rider's Security Check is done no driver is asked, and they may always move a night ride to the day.
   const waits = phase === 'unverified';
   return (
     job.job_status === 'SEARCHING' &&
@@ -39,10 +39,10 @@ export async function movePickup(api: ApiClient, { id }: Job, pickupAt: string) 
     throw new ApiError('INVALID_SERVER_RESPONSE', 200, true);
 }
 
-/** A change of which nobody knows whether it arrived: the time asked for, and the ride before it. */
+/** A change whose answer was lost: the time asked for, and the ride as it was before. */
 export type OpenChange = { pickupAt: string; before: Job };
 
-/** What became of the change. */
+/** Looks up whether such a change was saved; gives what to tell the rider. */
 export async function checkChange(api: ApiClient, { pickupAt, before }: OpenChange): Promise<string> {
   const job = readJob(await api.request(`/v1/jobs/${encodeURIComponent(before.id)}`), before.id);
   if (!job) throw new Error('Refresh this trip before changing its schedule.');

@@ -9,16 +9,16 @@ import { meetDriver, useMetDriver } from './metDriver';
 type Ride = {
   api: ApiClient;
   job: Job;
-  /** What the answer depends on; one that was asked for under another key is dropped. */
+  /** Names what the answer is for, such as this driver on this route; one for anything else is dropped. */
   binding: string;
   enabled: boolean;
   stale: boolean;
 };
 
-/** The driver on the road, as far as it may be relied on at this moment. */
+/** Where the driver is, how long they still need, and how to reach them. */
 export function useLiveRide({ api, job, binding, enabled, stale }: Ride) {
   const poll = usePolling(async () => {
-    // Null replaces the last answer, where nothing would keep it.
+    // Null clears the last position; undefined would keep it.
     if (!enabled) return null;
     return meetLiveDriver(api, job);
   }, binding);
@@ -29,7 +29,7 @@ export function useLiveRide({ api, job, binding, enabled, stale }: Ride) {
   // Positions hold for a moment; name, car, plate and number for as long as the driver is the same.
   const driver = useMetDriver(job);
   const phone = driver?.phone ?? '';
-  // A line that carries no data often still carries a call.
+  // Where there is no data, a phone call often still goes through.
   return { ...shown, driver, phone: callable(phone) ? phone : '', error: poll.error };
 }
 

@@ -28,9 +28,9 @@ const pauses = [500, 1000, 2000, 4000];
 const nothing = {
   /** Only ever here: no log, no store, no other screen gets to see it. */
   pin: null as PickupPin | null,
-  /** The driver's rider asked for a PIN before. */
+  /** The rider has asked for a PIN for this driver before. */
   issued: false,
-  /** Nobody knows whether the last request made one. */
+  /** The answer to the last request was lost: nobody knows whether there is a PIN. */
   uncertain: false,
   notice: '',
 };
@@ -73,7 +73,7 @@ export function useRidePin({ api, job, active, stale, confirmed, refresh, onShow
       );
       const current = () => still() && act.isCurrent() && AppState.currentState === 'active';
       let now = (await refresh())?.job;
-      // The line may break just now. The PIN is there already, and needs but this one answer.
+      // The line may break at this very moment. The PIN has been made, and only waits for the trip to be read.
       for (const pause of pauses) {
         if (now || !current()) break;
         await new Promise((resolve) => setTimeout(resolve, pause));
@@ -100,7 +100,7 @@ export function useRidePin({ api, job, active, stale, confirmed, refresh, onShow
     }
   }
 
-  /** After a PIN whose fate is unknown; that one is never shown. */
+  /** After a lost answer: that PIN is never shown, and once the trip was read, the rider may ask for another. */
   async function reconcile() {
     const now = (await refresh())?.job;
     if (now?.id !== job.id)
@@ -114,7 +114,7 @@ export function useRidePin({ api, job, active, stale, confirmed, refresh, onShow
     });
   }
 
-  // Also while the line is down, when nobody at the car could read it out otherwise.
+  // The PIN stays on the screen while the line is down: the rider stands at the car and has to read it out.
   const shown = state.pin && allowed && !expired ? state.pin : null;
   return {
     value: shown?.value ?? '',

@@ -44,7 +44,7 @@ export function useRiderPickup({
   const left = live.left?.minutes ?? null;
   const ratings = useRideRatings(api, job);
   const checks = active && (arrival || phase === 'safety-cancelled');
-  // The check is of this driver: it still holds when the PIN moves the ride on.
+  // The rider has checked this driver. That still holds when the ride moves on to the PIN.
   const safety = usePolling(
     async () => (checks ? readPickupSafety(api, job.id) : undefined),
     JSON.stringify([job.id, job.driver_user_id, arrival]),
@@ -67,7 +67,7 @@ export function useRiderPickup({
   const refresh = async () => {
     const now = await trip.refresh();
     if (reserved) void wallet.refresh();
-    // The host's lists of past trips are nothing to wait for.
+    // The rider waits for this ride only, not for the list of past trips.
     void onChanged();
     return now;
   };
@@ -95,7 +95,7 @@ export function useRiderPickup({
     onShown: () => stage.current?.reveal(),
   });
   const { centre, show } = useMapCentre();
-  /** Nobody at a wrong car waits for a PIN, or whatever else hangs on a bad line. */
+  /** Apart from the other actions: a rider at a wrong car can report it while a PIN still hangs on a bad line. */
   const report = useAction();
 
   const run = (act: () => Promise<unknown>) => () => {
@@ -119,7 +119,7 @@ export function useRiderPickup({
     openCharge,
     card,
     live,
-    /** Who was to come, and won't. */
+    /** The driver who was coming, and no longer is. */
     left: useLeftDriver(job),
     eta: arrival ? 'At pickup' : left === null ? 'Pickup ETA unavailable' : `${left} min`,
     rating: ratings.fresh ? ratings.driver : undefined,
@@ -143,16 +143,16 @@ export function useRiderPickup({
         action.setError('');
         const end = runEnding(job, 'report', report.run);
         const reported = end(async () => {
-          // One answer that was lost keeps nobody at a wrong car: the backend knows where the ride stands.
+          // This works with outdated details, too: the backend knows whether the ride can still be reported.
           if (!arrival) throw new Error('Refresh the pickup before reporting a mismatch.');
-          // Nor does a PIN that is still on its way appear for that driver.
+          // A PIN that is still on its way must not appear for the wrong driver.
           pin.forget();
           await reportMismatch(api, job.id);
           await safety.refresh();
           await refresh();
           return true;
         });
-        // It may have arrived all the same: then the ride says so.
+        // A report whose answer was lost may have arrived: then the ride is cancelled, and its screen says so.
         void reported.then((done) => (done ? undefined : refresh()));
       },
       generatePin: run(pin.generate),
@@ -163,7 +163,7 @@ export function useRiderPickup({
 }
 export type RiderPickup = ReturnType<typeof useRiderPickup>;
 
-/** Has the host clear its own bars away for as long as this screen is what the rider sees. */
+/** Asks the app to hide its tab bar while this screen is what the rider sees. */
 export function useImmersive(active: boolean, onChange: (immersive: boolean) => void) {
   const tell = useEffectEvent(onChange);
   useEffect(() => {
