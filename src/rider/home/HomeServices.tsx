@@ -10,7 +10,7 @@ import { type ServiceCard, serviceCards } from './homeServices';
 import { ServicePicture } from './ServicePicture';
 
 type Props = {
-  /** Of the home */
+  /** The home's width. */
   width: number;
   disabled: boolean;
   loadingServices: boolean;

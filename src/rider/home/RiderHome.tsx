@@ -58,7 +58,7 @@ export type RiderHomeProps = {
   dataError: string;
   notice?: ReactNode;
   approvalBanner?: ReactNode;
-  /** What the rider has on its way. */
+  /** Cards of the parcels that the rider has on their way. */
   parcels?: readonly ReactElement[];
   disabled: boolean;
   initialPosition?: HomePosition;

@@ -9,8 +9,8 @@ export type HomeStops = Readonly<Record<HomePosition, number>>;
 export const homeHandle = 44;
 
 /**
- * The sheet also holds a row that asks for the pickup (`manual`), what the account has to say, and above all that a
- * `notice` of some height, for which it rises as long as enough of the map stays.
+ * How much of the sheet shows. `manual`: it also asks for the pickup. `cards`: how many lie in it, such as parcels. For
+ * a `notice` of this height it rises as long as enough of the map stays.
  */
 export function homeStops(
   height: number,

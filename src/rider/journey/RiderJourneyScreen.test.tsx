@@ -38,7 +38,7 @@ async function open(job: Partial<Job>, liveMap: () => object = () => ({ ...track
     if (path.endsWith('/route-changes')) return { ok: true, job_id: ride.id, route_changes: [] };
     if (path.endsWith('/cancellation-preview')) return { can_cancel: true, cancellation_fee_cents: 0 };
     if (/\/(report-mismatch|cancel)$/.test(path)) {
-      // The driver was quicker.
+      // The driver started the ride a moment before.
       state.job_status = 'IN_PROGRESS';
       throw new ApiError('JOB_NOT_IN_PROGRESS', 409);
     }

@@ -80,7 +80,7 @@ function Journey(props: RiderTripProps & { detail: JobDetail }) {
   };
 
   const ended = useEffectEvent(() => {
-    // What failed on the way is no news of the receipt.
+    // An error from the ride would only puzzle a rider who reads the receipt.
     action.setError('');
     void onChanged();
   });

@@ -34,7 +34,7 @@ export type RideViewProps = Common & {
   map: (height: number, inset: number) => ReactNode;
   /** When the rider will be there, in words. */
   arrival: string;
-  /** What the two ask of each other for the rest of the way. */
+  /** A change of the route that rider or driver has asked for. */
   request: Pick<RouteRequest, 'change' | 'ended' | 'onEndRead'>;
   live: { position: object | null; line: object | null; error: string };
   canCall: boolean;
@@ -44,7 +44,7 @@ export type RideViewProps = Common & {
   onSafety: () => void;
 };
 
-/** On the way. */
+/** The ride while it runs. */
 export function RideView({ stage, job, driver, stale, busy, live, arrival, onOpen, ...ride }: RideViewProps) {
   const lost = !live.position || !live.line || live.error !== '';
   return (

@@ -83,7 +83,7 @@ test('a preview of which nothing was heard is looked for, not made a second time
   await screen.findByText(/The preview result is not confirmed/);
   expect(screen.getByRole('button', { name: 'Review route and fare' })).toBeDisabled();
 
-  // Found by itself, it leaves nothing that says otherwise.
+  // Once the app finds the lost request by itself, nothing says any more that it isn't confirmed.
   answers.tell = () => [stored];
   await act(async () => requestScreenRefresh());
   await screen.findByText('R200.00');

@@ -30,7 +30,7 @@ export function RiderRouteChange(props: Props) {
   const { request, mode } = props;
   const { job, used, change, fresh, busy } = request;
   const message = words(request);
-  // Nobody who reads how a request ended wants the keyboard then.
+  // A rider who reads how their request ended doesn't want the keyboard to open over that.
   const [answered, setAnswered] = useState(false);
   if (change && !answered) setAnswered(true);
   return (
@@ -65,7 +65,7 @@ export function RiderRouteChange(props: Props) {
   );
 }
 
-/** What the rider's last step came to. It is read off the request, so it never stands beneath the next one. */
+/** What became of the rider's last step. It is worked out from the request, so it never stands beneath the next one. */
 function words({ change, mine, sent, beforeOwn, answered }: RouteRequest): string {
   if (answered) return 'Confirmation recorded. The refreshed trip shows the route that was accepted.';
   if (answered === false)
@@ -129,7 +129,7 @@ function Pending({ request, change }: { request: RouteRequest; change: RouteChan
           onPress={agree.step}
         />
       ) : null}
-      {/* Once it is sent, this stands where the rider has just agreed: a second press there withdraws nothing. */}
+      {/* Once the request is sent, this stands where "Agree" was: a second press there must not withdraw it. */}
       <PickupButton
         key={String(sent && !busy)}
         title={own ? 'Withdraw route request' : 'Reject route request'}

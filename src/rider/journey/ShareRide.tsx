@@ -24,7 +24,7 @@ export function ShareRide({ job }: { job: Job }) {
     void run(async () => {
       setNote('');
       const message = await write();
-      // No menu comes up before a rider who has gone on.
+      // A rider who has left the page by now gets no share menu.
       if (!here.current) return;
       await Share.share({ message });
       setNote('Your phone’s share menu opened. The selected app controls what you send.');

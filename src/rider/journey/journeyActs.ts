@@ -2,7 +2,7 @@ import type { ActionState } from '../../core/useAction';
 import { dial } from '../../platform/links';
 import type { RiderTripProps } from '../../trip/useTripHelp';
 
-// Made apart from the screen: functions that are made in it hold each other's older drawings, more with every poll.
+// Made outside the screen: functions made in it keep its earlier drawings in memory, one more with every poll.
 
 export const refreshing =
   (trip: RiderTripProps['trip'], onChanged: RiderTripProps['onChanged']) => async () => {

@@ -97,7 +97,7 @@ const red = '#FF252F';
 
 type ToolsProps = {
   onOpen: (page: 'destination' | 'stops' | 'share' | 'safety' | 'safe-stop') => void;
-  /** The rider thinks of ending the ride. */
+  /** The note about ending the ride early is open. */
   endingOpen: boolean;
   onEndingOpen: (open: boolean) => void;
   busy: boolean;

@@ -80,7 +80,7 @@ export const MessagePage = ({ onHelp, ...call }: CallProps & { onHelp: () => voi
 );
 
 type PaymentProps = {
-  /** By which the driver is paid; null where nothing is handed over. */
+  /** How the rider pays the driver; null where nothing is handed over. */
   method: Job['payment_method'];
   payment: JourneyPaymentView;
   error: string;

@@ -8,7 +8,7 @@ export type PlaceDraft = { point: Point | null; text: string };
 const blank: PlaceDraft = { point: null, text: '' };
 const none: Record<RouteMode, PlaceDraft> = { stops: blank, destination: blank };
 
-/** The places that a rider is choosing; they outlive their pages, but not the route that they were to change. */
+/** Keeps the places that a rider is choosing when they leave the page, until the ride's route changes. */
 export function usePlaceDrafts(job: Job, stops: readonly Stop[], newStop: Point | null) {
   const [drafts, setDrafts] = useState(
     newStop ? { ...none, stops: { point: newStop, text: newStop.address } } : none,
@@ -20,7 +20,7 @@ export function usePlaceDrafts(job: Job, stops: readonly Stop[], newStop: Point 
     setDrafts(none);
   }
   return {
-    /** Whoever comes with nothing in mind yet finds the destination as it is. */
+    /** A rider who hasn't chosen anything yet finds the destination as it is. */
     begin: () =>
       setDrafts((latest) => {
         const { point, text } = latest.destination;

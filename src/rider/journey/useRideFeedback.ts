@@ -17,7 +17,7 @@ export type RideFeedbackProps = {
   visible: boolean;
   /** What is known of the ride's ratings. */
   state: JourneyRatings | null;
-  /** That may be relied on. */
+  /** `state` is up to date. */
   fresh: boolean;
   /** Reads them again; gives nothing when that failed. */
   refresh: () => Promise<JourneyRatings | undefined>;

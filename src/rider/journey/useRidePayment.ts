@@ -51,7 +51,7 @@ export function useRidePayment({ api, job, card, riding, stale, parted }: Props)
   return { poll, wallet, view: paymentView(job, records, fresh, parted) };
 }
 
-/** The card is charged before the ride; what that costs in the end may be more, or not be told yet. */
+/** Whether the charge made before the ride covers the final fare, which may be higher or not known yet. */
 function covers(card: PaystackTrip | undefined, job: Job): boolean {
   const fare = journeyFare(job);
   return fare !== null && fare <= Number(card?.operation?.amount_cents);

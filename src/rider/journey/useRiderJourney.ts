@@ -23,7 +23,7 @@ export function useRiderJourney({
   const live = useLiveRide({
     api,
     job,
-    // Of another route or another car, nothing is shown.
+    // When the route or the car changes, the old position and line go at once.
     binding: JSON.stringify([
       ...[job.id, job.driver_user_id, job.vehicle_id, job.job_status, job.dropoff_lat, job.dropoff_lng],
       ...[job.updated_at, job.quoted_total_cents],
