@@ -12,7 +12,7 @@ type Props = CourierBookingProps & {
 /** The page on which a rider sends a parcel. */
 export function CourierBooking({ notice, onBack, ...props }: Props) {
   const booking = useCourierBooking(props);
-  // Whoever is entering an address goes back to the parcel; else the plan takes its step back.
+  // The phone's back button leads from an address to the parcel, and from there back to the planner.
   useBack(() => {
     if (booking.inactive) return true;
     if (!booking.place) return false;

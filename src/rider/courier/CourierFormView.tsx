@@ -133,7 +133,7 @@ export function CourierFormView({ form, place, disabled, onPlace, onChange }: Pr
   );
 }
 
-/** Only changes what the form says of its places. */
+/** Sending and receiving are booked alike: only the hint about the addresses differs. */
 function Arrangement({ disabled }: { disabled: boolean }) {
   const [value, setValue] = useState<'SEND' | 'RECEIVE'>('SEND');
   return (

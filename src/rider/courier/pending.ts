@@ -10,7 +10,7 @@ const schema = v.pipe(
     body: v.looseObject({
       fixed_quote_id: uuid,
       request_id: uuid,
-      // An app from before an update asked for other terms; whether they still hold is for the service to say.
+      // A request saved before an update may agree to older terms. The service says whether they still hold.
       consent_version: v.pipe(v.string(), v.nonEmpty()),
     }),
   }),
@@ -21,7 +21,7 @@ export type CourierPending = v.InferOutput<typeof schema>;
 
 const key = (userId: string) => `vuro.rider.courier.pending.${userId}`;
 
-/** Fails when there is a request that cannot be relied on: it may have been booked all the same. */
+/** Fails when the saved request can't be read: the parcel may have been booked all the same. */
 export async function readCourierPending(userId: string, store = localStore): Promise<CourierPending | null> {
   const saved = await store.read(key(userId));
   if (saved === null) return null;

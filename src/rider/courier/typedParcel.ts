@@ -14,7 +14,7 @@ const emptyForm: CourierForm = {
   weight: '1000',
 };
 
-/** It outlasts the form's page: after a refusal that opens anew, and nobody has to type everything again. */
+/** When a request is refused, the form opens anew. The rider doesn't have to type everything again. */
 const typed = new Map<string, CourierForm>();
 
 /** What this rider has typed of the parcel that they want to send. */

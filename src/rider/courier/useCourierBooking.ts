@@ -43,7 +43,7 @@ const unpriced: Price = { preview: null, accepted: false, quote: null };
 /** Whether the saved price may be booked now. */
 const checkSchema = v.looseObject({ fixed_quote_id: text, booking_allowed: flag, quote_expired: flag });
 
-/** A parcel on its way from the form over a price that was looked at and accepted to the request. */
+/** From the filled form to a price, and once the sender has accepted that, to the request for a courier. */
 export function useCourierBooking(props: CourierBookingProps) {
   const { api, disabled, closed = false, onBook } = props;
   const { busy, error, run, setError } = useAction();
@@ -52,7 +52,7 @@ export function useCourierBooking(props: CourierBookingProps) {
   const [form, setForm] = useState(typedParcel(owner));
   const [place, setPlace] = useState<'pickup' | 'destination' | null>(null);
   const [{ preview, accepted, quote }, setPrice] = useState(unpriced);
-  /** Sent again as it is until the form changes or its price has come. */
+  /** The last question for a price: sent again as it is after a lost answer, unless the sender has changed the form. */
   const asked = useRef<CourierFormBody>(null);
 
   const access = useCourierAccess(api);

@@ -119,7 +119,7 @@ test.each([
     ])
       expect(screen.queryByText(text)).toBeNull();
     expect(screen.queryAllByText(/VURO ended your shared ride/)).toHaveLength(ended);
-    // Somebody may stand at the roadside.
+    // A rider whose shared ride was ended on the way may stand at the roadside.
     expect(screen.queryAllByRole('button', { name: 'Emergency / SOS' })).toHaveLength(ended);
   },
 );

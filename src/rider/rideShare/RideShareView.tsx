@@ -36,9 +36,9 @@ export function RideShareView({ ride, record, owner, onBack }: Props) {
     journey?.stops.some(
       (stop) => isPickup(stop) && stop.stop_status === 'ARRIVED' && stop.address === request?.pickup_address,
     );
-  // Whose ride was ended on the way may stand at the roadside, and needs the way to help.
+  // A rider whose shared ride was ended on the way may stand at the roadside, and needs the way to help.
   const met = journey ?? data?.group?.reserved_driver_user_id;
-  // An app that starts anew on a bad line knows that the ride runs long before it hears more.
+  // After a restart on a bad line, the app knows that a ride runs before this page does, and gives it a help button.
   const help = use(HelpContext);
   return (
     <Page

@@ -28,7 +28,7 @@ export const rideShareSchema = v.looseObject({
   }),
   group: v.fallback(v.nullish(v.looseObject({ id: v.string(), reserved_driver_user_id: text })), null),
   journey: v.fallback(v.nullish(sharedJourneySchema), null),
-  /** Until everybody is there. */
+  /** Told until everybody has arrived. */
   driver: v.fallback(v.nullish(v.looseObject(driverEntries)), null),
   settlement: v.fallback(v.nullish(settlement), null),
 });

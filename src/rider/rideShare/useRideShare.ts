@@ -12,10 +12,10 @@ import { isOver, type RideShareRequest, rideShareSchema } from './rideShareReque
 export type RideShareProps = {
   api: ApiClient;
   record: RideShareStored;
-  /** The first request is still under way; nothing is recovered before it has ended. */
+  /** The request is being sent for the first time. Until that has ended, there is nothing to recover. */
   sending: boolean;
   active: boolean;
-  /** Which ride the rider is on by now: this one from the moment that it has a driver, until they have arrived. */
+  /** Tells which ride the rider is on: this one from when it has a driver until the rider has arrived. */
   onRuns: (requestId: string | null) => void;
   onBack: () => void;
   /** The request was found again. */
@@ -35,7 +35,7 @@ export function useRideShare({ api, record, sending, active, ...props }: RideSha
   const action = useAction();
   // What happens by itself must not lock the rider's buttons.
   const own = useAction();
-  /** There is no such request, and there will be none for this price. */
+  /** The service has no such request, and takes none for this price any more. */
   const [refused, setRefused] = useState(false);
   const one = `${requests}/${encodeURIComponent(requestId ?? '')}`;
   const poll = usePolling(
@@ -64,7 +64,7 @@ export function useRideShare({ api, record, sending, active, ...props }: RideSha
     if (runs !== undefined) tell(runs);
   }, [runs]);
 
-  /** The service answers the same quote with the request that it already has. */
+  /** After a lost answer: asked for the same quote again, the service gives the request that it already has. */
   const recover = async (failed: string) => {
     try {
       const answer = await api.request(requests, 'POST', { quote_id: quoteId });
@@ -77,7 +77,7 @@ export function useRideShare({ api, record, sending, active, ...props }: RideSha
     }
   };
   const lost = !requestId && !sending && !refused;
-  /** The rider's own act; what went wrong by itself before is no longer news. */
+  /** For what the rider presses. An older error, of what the app tried by itself, goes away. */
   const take = (step: () => Promise<void>) => {
     own.setError('');
     void action.run(step);
@@ -140,7 +140,7 @@ export function useRideShare({ api, record, sending, active, ...props }: RideSha
     findDriver: () => take(findDriver),
     retry: () => take(() => props.onRetry(plan)),
     done: () => take(props.onDone),
-    /** A match may have come since the last answer: only a request that is over, or called off now, may go. */
+    /** Orders a ride alone. Fellow riders may just have been found, so the shared request is cancelled first. */
     convert: () =>
       take(async () => {
         if (!refused && !isOver(data?.request.status)) {
