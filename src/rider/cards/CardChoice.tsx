@@ -17,7 +17,7 @@ type Props = {
   role: 'checkbox' | 'radio';
   /** What stands beside the picture, where the digits alone don't say enough. */
   text?: string;
-  /** Where the card's own name isn't enough. */
+  /** What a screen reader says, where the card's own name isn't enough. */
   label?: string;
   checked: boolean;
   disabled?: boolean;

@@ -5,7 +5,7 @@ import { useCardSetup } from './useCardSetup';
 
 type Props = { api: ApiClient; visible: boolean; onClose: () => void; onChanged: () => void };
 
-/** "Add debit/credit card". What it is doing goes on while it is closed. */
+/** "Add debit/credit card". A setup that is under way goes on while the page is closed. */
 export function RiderAddPaystackCard({ onClose, ...props }: Props) {
   const setup = useCardSetup(props);
   return (

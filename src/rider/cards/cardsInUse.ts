@@ -5,7 +5,7 @@ import { jobPageSchema } from '../../core/records/jobPage';
 import { canCancel } from '../../core/records/trip';
 import { readPaystackTrip } from '../../trip/paystackTrip';
 
-/** The cards by which rides are to be paid that are booked, and were not charged yet. */
+/** The cards that are still to be charged for booked rides. */
 export async function cardsInUse(
   api: Pick<ApiClient, 'request' | 'epoch' | 'session'>,
   owner: string,

@@ -80,8 +80,8 @@ export type CardManagementPort = {
   inUse?(): Promise<readonly string[]>;
   remove(command: CardRemovalCommand): Promise<CardRemovalResult>;
   /**
-   * Null while there is nothing to report. One that never arrived must have FAILED in the end: until then the rider can
-   * remove no other card.
+   * Null while there is nothing to report. A removal that never arrived must have FAILED in the end: until then the
+   * rider can remove no other card.
    */
   status(command: CardRemovalCommand): Promise<CardRemovalResult | null>;
 };

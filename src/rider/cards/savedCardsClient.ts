@@ -116,7 +116,7 @@ function revisionFor(cards: readonly WalletCard[]): number {
   return hash & 0x7fffffff;
 }
 
-/** Removals of which nobody knows whether they arrived: one that is late may still come. */
+/** Removals without an answer. A late one may still arrive and take the cards. */
 const unanswered = new Set<string>();
 
 /** The rider's cards at the card service, which knows neither defaults nor refills. */
@@ -165,8 +165,8 @@ export function createPaystackCardManagementPort(api: Api, owner: string): CardM
       return resultFor(command, await read(), refused);
     },
     /**
-     * A removal that stopped half way, or whose list has changed since, would never settle by itself: it goes on. So does
-     * one that may still arrive, before anybody is told that the cards stay.
+     * Goes on with a removal that nothing else would settle: it stopped half way, or the list has changed since. One
+     * without an answer is sent again: nobody may read that their cards stay, and lose them later.
      */
     async status(command) {
       const snapshot = await read();

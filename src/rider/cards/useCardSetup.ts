@@ -29,7 +29,7 @@ type Props = {
   onChanged: () => void;
 };
 
-/** One setup of a card at a time: whatever was begun, here or before the app was closed, is gone on with. */
+/** One setup of a card at a time. What the rider began goes on here, even after the app was closed. */
 export function useCardSetup({ api, visible, onChanged }: Props) {
   /** Whether a setup may begin; unknown until the service has said so. */
   const [enabled, setEnabled] = useState<boolean>();
@@ -40,7 +40,7 @@ export function useCardSetup({ api, visible, onChanged }: Props) {
   const { busy, error, run } = useAction();
   const newest = useNewest();
   const inFront = useInFront(visible);
-  /** Names the setup that was asked for until there is a certain answer: asked again, it isn't another one. */
+  /** Stays the same after a lost answer, so that a rider who presses again doesn't pay R5 twice. */
   const key = useRef('');
 
   async function read() {
@@ -70,13 +70,13 @@ export function useCardSetup({ api, visible, onChanged }: Props) {
     );
   }
 
-  /** What was paid on the card provider's page counts without a press: only a check brings the card and the R5. */
+  /** Riders who have paid on the card provider's page needn't press anything: this check brings the card and the R5. */
   async function follow() {
     const latest = await read();
     if (isOpen(latest) && !latest.checkout_url) await check(latest);
   }
 
-  /** What the rider began has come this far, whichever answer says so. */
+  /** Shows how far the rider's setup has come. */
   function tell(now: CardSetup) {
     setSetup(now);
     setNote(checkedNote(now));
@@ -91,10 +91,10 @@ export function useCardSetup({ api, visible, onChanged }: Props) {
     const started = await startCardSetup(api, key.current);
     key.current = '';
     if (!still()) return;
-    // The one whose answer was lost may have ended since.
+    // After a lost answer this is the earlier setup, which may have ended by now.
     if (!isOpen(started)) return tell(started);
     setSetup(started);
-    // Whoever has turned to something else finds it here, and isn't surprised by a payment.
+    // A rider who has left this page isn't surprised by a payment page. They can open it from here later.
     if (started.checkout_url && !inFront()) return setNote(checkedNote(started));
     if (started.checkout_url) await openSetupPage(started.checkout_url);
     setNote(startedNote(started));
@@ -130,7 +130,7 @@ export function useCardSetup({ api, visible, onChanged }: Props) {
           await begin();
         } catch (failure) {
           if (isRefusal(failure)) key.current = '';
-          // Until it is known what was begun, nothing else can be.
+          // No other setup can begin until it is known what became of this one.
           await read().catch(() => setEnabled(undefined));
           throw failure;
         }

@@ -7,7 +7,7 @@ import type { CardCharge } from './useCardCharge';
 
 type Props = {
   charge: CardCharge;
-  /** Before "card ending 1234", for those who hear the choice. */
+  /** What a screen reader says before "card ending 1234". */
   spoken: string;
   consent: string;
   /** Before the version of the terms. */

@@ -12,7 +12,7 @@ import { type RiderEstimate, riderFareLines, riderPickupEstimate } from './rider
 
 export type RequestDetailsProps = {
   rideName: string;
-  /** Names the special ride that is asked for. */
+  /** Names a special ride, such as "Pet Friendly · +R20". */
   rideModifier?: string;
   rideShare?: boolean;
   passengers: number;
@@ -69,7 +69,7 @@ export function RequestDetails({
   );
 }
 
-/** What stands at its end goes below where there is no room for it, as with large text. */
+/** With large text there is no room beside the title, and `end` goes below it. */
 const Headline = ({ title, end }: { title: string; end: ReactNode }) => (
   <View style={styles.amount}>
     <Txt as="value" style={styles.shrink}>

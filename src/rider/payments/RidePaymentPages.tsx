@@ -25,7 +25,7 @@ export function RidePaymentPages({ api, owner, page, onChanged, ...props }: Prop
   if (page === 'cards' && !managed) setManaged(true);
   const onClose = () => {
     props.onClose();
-    // Some may be gone though the removal isn't confirmed.
+    // A card may be gone although the answer to its removal was lost.
     onChanged();
   };
   return (

@@ -21,13 +21,13 @@ type Props = {
   onAddCard: () => void;
 };
 
-/** What the final fare makes of the charge, and the payment of what it is higher. */
+/** Compares the final fare with what the card has paid, and lets the rider pay the difference. */
 export function RiderPaystackFinalCard({ api, jobId, ride, onAddCard }: Props) {
   const { final, charge, refresh } = ride;
   const [checked, setChecked] = useState('');
   const action = useAction();
   const record = final.data;
-  // What was said of a payment under way no longer holds once it has arrived, or failed for good.
+  // What the rider read while the payment was on its way no longer holds once it has arrived, or failed for good.
   const { settled } = paystackFinalView(record);
   const over = settled || (record !== undefined && adjustmentDue(record));
   return (
@@ -72,7 +72,7 @@ export function FinalPayment({ record, loading, charge, result, error, ...props 
   const due = record !== undefined && adjustmentDue(record);
   const checkable =
     record?.settlement?.status === 'ADJUSTMENT_PENDING' || isUnsettled(record?.adjustment_operation);
-  // Otherwise the record only says that something is to be paid.
+  // While the rider's payment is being checked, the record alone would ask them to pay again.
   const note = result || (view.needsAdjustment && !due ? pendingText : '');
   const cardsError = due && charge.cardsFailed ? 'Saved live cards could not be refreshed.' : '';
   const declined = due && record.adjustment_operation?.state === 'PAYMENT_FAILED' ? declinedText : '';

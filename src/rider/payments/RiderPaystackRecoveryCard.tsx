@@ -7,7 +7,7 @@ import type { CardRide } from './useCardRide';
 
 type Props = { ride: Pick<CardRide, 'card' | 'charge'>; onAddCard: () => void };
 
-/** The charge of a ride failed: with a card and a new consent the same ride looks for a driver again. */
+/** After a declined card: the rider agrees to pay again, and the same ride looks for a driver once more. */
 export const RiderPaystackRecoveryCard = ({ ride: { card, charge }, onAddCard }: Props) =>
   retryNeeded(card.data) ? (
     <InSight>

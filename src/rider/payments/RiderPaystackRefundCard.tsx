@@ -8,12 +8,12 @@ import type { CardRide } from './useCardRide';
 
 type Props = { api: ApiClient; jobId: string; poll: CardRide['refund'] };
 
-/** What goes back to the card after a cancelled ride. It never makes a refund. */
+/** What goes back to the card after a cancelled ride. The rider can ask how the refund stands; this never makes one. */
 export function RiderPaystackRefundCard({ api, jobId, poll }: Props) {
   const { busy, error, run } = useAction();
   const [result, setResult] = useState('');
   const record = poll.data;
-  // What was said of a refund under way no longer holds once it has arrived.
+  // What the rider read while the refund was on its way no longer holds once it has arrived.
   const { pending } = paystackRefundView(record);
   return (
     <Refund

@@ -60,7 +60,7 @@ test('whoever chose a card pays cash only by choosing that', async () => {
   const { answers, offer } = await choosing();
   const cash = () => screen.getByRole('radio', { name: 'Cash' });
   const card = (last4: string) => screen.getByRole('radio', { name: `Pay with card ending ${last4}` });
-  // Neither a price that is on its way nor one that takes no cards decides it.
+  // The rider's card stays chosen while a new price is on its way, and when that price takes no cards.
   for (const offered of [undefined, false, true]) {
     await offer(offered);
     const refused = screen.queryByText(/^Card payment is not available for this quote/);
@@ -72,7 +72,7 @@ test('whoever chose a card pays cash only by choosing that', async () => {
   await act(async () => requestScreenRefresh());
   expect(cash()).not.toBeChecked();
 
-  // Another card is agreed to like a new one.
+  // When another card takes the place of a removed one, the rider agrees anew.
   answers[path] = { ...billing, cards: billing.cards.slice(1).map((other) => ({ ...other, active: true })) };
   await act(async () => requestScreenRefresh());
   expect(card('1117')).toBeChecked();

@@ -13,13 +13,13 @@ export type RidePaymentProps = {
   cardAvailable: boolean | undefined;
   value: RidePayment;
   onChange: (payment: RidePayment) => void;
-  /** What the cards say by themselves. Unlike a choice of the rider's, it answers no error. */
+  /** The card changed by itself, as when the chosen one was removed: an error stays until the rider answers it. */
   onNote: (payment: RidePayment) => void;
-  /** A price that was made for somebody without a card takes none: another one is needed. */
+  /** The rider has saved their first card. A price made without one can't be paid by card, so they need another. */
   onFirstCard: () => void;
 };
 
-/** Tells of the first card, which pays for the ride that it was added for. */
+/** Tells when a rider without cards has saved one: they want to pay for this very ride with it. */
 export function useFirstCard({ cards, known }: SavedCards, onFirstCard: () => void) {
   const without = useRef(false);
   const has = cards.length > 0;
@@ -37,9 +37,9 @@ export function RiderRidePayment(props: RidePaymentProps) {
   useFirstCard(saved, props.onFirstCard);
   const [page, setPage] = useState<'cards' | 'add' | null>(null);
   const { cards, known, failed } = saved;
-  // An earlier ride's payment says that it was a card, not which, and a chosen one may be gone.
+  // Which card is open: a ride that is booked again doesn't tell, and the chosen one may have been removed.
   const unnamed = value.method === 'CARD' && known && !failed && !cards.some(({ id }) => id === value.cardId);
-  // One of several is the rider's to choose.
+  // Of several cards without a default, the rider chooses.
   const other = cards.find(({ isDefault }) => isDefault) ?? (cards[1] ? undefined : cards[0]);
   const due = unnamed && Boolean(value.cardId || other);
   const change = useEffectEvent(() => props.onNote(other ? cardRidePayment(other) : anyCardPayment()));

@@ -5,8 +5,8 @@ import { randomUUID } from '../../platform/crypto';
 const schema = v.pipe(v.string(), v.parseJson(), v.object({ due: v.string(), key: v.string() }));
 
 /**
- * Names the charge of what is due for a ride, and is saved before that is sent: asked for again, after a lost answer or a
- * restart of the app, with this card or another, it is still the same charge.
+ * A key for the charge of what is due for a ride, saved before the charge is sent. If the rider pays again after a lost
+ * answer or a restart, even with another card, the key is the same, and the backend charges them once.
  */
 export function createChargeKey(owner: string, jobId: string, store = localStore) {
   const place = `vuro.rider.charge.${owner}.${jobId}`;
@@ -18,7 +18,7 @@ export function createChargeKey(owner: string, jobId: string, store = localStore
       await store.write(place, JSON.stringify({ due, key }));
       return key;
     },
-    /** Once it is certain what became of it. */
+    /** Once it is certain whether the rider was charged. */
     forget: () => store.write(place, null).catch(() => undefined),
   };
 }

@@ -4,12 +4,12 @@ import { dueAdjustment, type PaystackFinal, paystackFinalView, readPaystackFinal
 
 export type FareDue = { job: Job; cents: number };
 
-/** More at once would keep what the rider waits for off a bad line. */
+/** On a bad line, more at once would hold up what the rider is waiting for. */
 const atOnce = 5;
 
 /**
- * Which of these rides their rider still has to pay a difference for. What was read is kept in `records`: a settled ride
- * is asked once, and what can't be read now stands as it was.
+ * The rides that cost more than their card paid, and by how much. `records` keeps what was read: a settled ride is
+ * asked about only once, and one that can't be read now stands as it was.
  */
 export async function readFaresDue(
   api: ApiClient,

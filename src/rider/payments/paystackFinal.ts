@@ -21,7 +21,7 @@ const schema = v.looseObject({
   ),
   adjustment_operation: operation,
 });
-/** What the final fare of a ride makes of the charge that was made when a driver accepted. */
+/** How the final fare of a ride compares with what the card paid when a driver accepted. */
 export type PaystackFinal = v.InferOutput<typeof schema>;
 
 export const readPaystackFinal = (api: ApiClient, jobId: string): Promise<PaystackFinal> =>
@@ -33,7 +33,7 @@ export const pendingText = 'The same adjustment is being verified. Do not submit
 export const adjustmentDue = (record: PaystackFinal) =>
   paystackFinalView(record).needsAdjustment && !isUnsettled(record.adjustment_operation);
 
-/** What the ride cost more than was paid for it: a charge of its own. */
+/** The charge for the difference, when a ride cost more than its card paid. */
 export function dueAdjustment(
   api: ApiClient,
   jobId: string,
@@ -41,7 +41,7 @@ export function dueAdjustment(
 ): DueCharge | null {
   if (record?.environment !== 'live' || !adjustmentDue(record)) return null;
   return {
-    // One that failed for good is followed by another charge, not by the same once more.
+    // With the last charge's id in its name: after one that failed for good, the next try is a new charge.
     due: `difference ${record.settlement?.adjustment_due_cents} ${record.adjustment_operation?.id}`,
     termsVersion: PAYSTACK_FINAL_ADJUSTMENT_CONSENT_VERSION,
     uncertain: 'The adjustment result is uncertain. Check this same adjustment before sending anything else.',

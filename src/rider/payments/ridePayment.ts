@@ -29,7 +29,7 @@ export const cardRidePayment = ({ id, brand, last4 }: WalletCard): RidePayment =
   last4,
 });
 
-/** The brands that a ride's payment is named by; the page of all ways to pay writes one of them otherwise. */
+/** The page with all ways to pay writes "Visa", the planner "VISA". */
 const brands: Readonly<Record<string, string>> = { VISA: 'VISA', MASTERCARD: 'Mastercard' };
 export const paymentBrand = (brand: string) => (brand === 'VISA' ? 'Visa' : (brands[brand] ?? 'Card'));
 

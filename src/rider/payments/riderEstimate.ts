@@ -48,7 +48,7 @@ const estimateSchema = v.looseObject({
 /** A quote: the price of one ride in one category, which holds until it expires. */
 export type RiderEstimate = v.InferOutput<typeof estimateSchema>;
 
-/** Reads a quote whose terms were accepted earlier. */
+/** Reads the quote of a ride that has been ordered. Its terms were checked then, and aren't again. */
 export const readEstimate = (answer: unknown): RiderEstimate | null => {
   const read = v.safeParse(estimateSchema, answer);
   return read.success ? read.output : null;
@@ -112,7 +112,7 @@ export function riderFareLines(quote: RiderEstimate, queue: Queue): RiderFareLin
   const discount = quote.ride_share ? quote.ride_share_discount_cents : 0;
   if (transport == null || fee == null || fuel == null || tolls == null || vat == null) return null;
   if (discount == null || transport < pet) return null;
-  // Quotes that are read again later weren't held to their terms; the lines name these.
+  // An ordered ride's quote is read without checking its terms, but the lines below name them: R20 for a pet, 30% off.
   if (quote.pet_friendly && quote.pet_cleaning_surcharge_cents !== petSurchargeCents) return null;
   if (quote.ride_share && quote.ride_share_discount_percent !== shareDiscountPercent) return null;
   const sum = transport + fee + fuel + tolls + vat;

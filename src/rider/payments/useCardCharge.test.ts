@@ -94,7 +94,7 @@ test('after a lost answer nothing is paid before the record was read, and then i
   charge.props.refresh = async () => 'read';
   await charge.readAgain();
   await charge.pay();
-  // Turned away unread, the second attempt says nothing about the first.
+  // The second attempt is turned away unread, so it is still open whether the first one charged the card.
   charge.props.send = async () => {
     throw new ApiError('TOO_MANY_REQUESTS', 429);
   };

@@ -9,7 +9,7 @@ import { createChargeKey } from './chargeKey';
 
 /** What the rider may agree to pay. */
 export type DueCharge = {
-  /** Names it, its amount included. */
+  /** Names the charge and its amount. When it changes, the rider agrees anew. */
   due: string;
   termsVersion: string;
   /** Sends the consent; gives what to tell the rider, or fails where the answer confirms nothing. */

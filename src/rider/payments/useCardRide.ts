@@ -20,8 +20,8 @@ type Props = {
 const every = 15_000;
 
 /**
- * How a card pays for a ride, read and kept in one place for all pages that show it: none of them contradicts another,
- * and what the rider pays goes on when its page is left.
+ * How a card pays for a ride. All pages of the ride share this, so none contradicts another, and a payment goes on when
+ * the rider leaves its page.
  */
 export function useCardRide({ api, job, active, refreshRide }: Props) {
   const byCard = active && job.payment_method === 'CARD';
@@ -40,7 +40,7 @@ export function useCardRide({ api, job, active, refreshRide }: Props) {
   );
 
   const records = [card, final, refund];
-  // What was known before still holds until the next answer, and when that fails.
+  // When the ride moves on, its payment is read at once. Until that answer comes, what was known before stays.
   const stage = JSON.stringify([
     ...[byCard, comesBack, job.job_status, job.driver_user_id],
     ...[job.final_total_cents, job.ending_disposition],
@@ -68,7 +68,7 @@ export function useCardRide({ api, job, active, refreshRide }: Props) {
     card,
     final,
     refund,
-    /** No ride comes of it any more. */
+    /** The ride was cancelled, or no driver was found. */
     isOver,
     /** Something may go back to the card. */
     comesBack,

@@ -11,7 +11,7 @@ type Props = {
   selected: string;
   state: ReadState;
   disabled?: boolean;
-  /** Only the choice is closed. */
+  /** No other card can be chosen, but cards can still be added and removed. */
   selectionDisabled?: boolean;
   onSelect: (id: string) => void;
   onManage: () => void;

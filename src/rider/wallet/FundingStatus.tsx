@@ -8,7 +8,7 @@ import { type FundingRequest, type FundingResult, fundingConfirmed } from './fun
 type Props = {
   request: FundingRequest;
   result: FundingResult | null;
-  /** It is being sent or asked about; `processing` says that it is being sent. */
+  /** The top-up is being sent or looked up; `processing` says that it is being sent. */
   checking: boolean;
   processing: boolean;
   connected: boolean;

@@ -8,7 +8,7 @@ type Props = Omit<ComponentProps<typeof RiderCardManager>, 'onAutoRefill'> & {
   autoRefillStore?: Refill['store'];
 };
 
-/** Where saved cards are removed, and from where the refills are reached that one of them may have to stay for. */
+/** Where riders remove cards. One that pays for refills has to stay, so the refills can be changed from here. */
 export function RiderCardManagement({ autoRefillPort, autoRefillStore, ...cards }: Props) {
   const [refilling, setRefilling] = useState(false);
   return (

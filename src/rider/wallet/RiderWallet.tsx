@@ -41,7 +41,7 @@ type Props = {
   onActivity: () => void;
   notice?: ReactNode;
   reader?: WalletReader;
-  /** Without a port, the wallet says that there are none yet. */
+  /** A service without a port doesn't exist yet, and the wallet says so. */
   fundingPort?: FundingPort;
   fundingStore?: FundingStore;
   autoRefillPort?: AutoRefillPort;

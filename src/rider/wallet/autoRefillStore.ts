@@ -15,7 +15,7 @@ export type AutoRefillPort = {
   read(): Promise<AutoRefillSetup>;
   /** Called once for each change, after it was saved. */
   save(command: AutoRefillCommand): Promise<AutoRefillAnswer>;
-  /** Null while it may still be on its way. One that never arrived, and no longer can, is refused. */
+  /** Null while the change may still arrive. One that no longer can is refused. */
   status(command: AutoRefillCommand): Promise<AutoRefillAnswer | null>;
 };
 

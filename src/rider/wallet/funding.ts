@@ -66,7 +66,7 @@ export type FundingPort = {
   setup(): Promise<FundingSetup>;
   /** Called once for each request, after it was saved. */
   submit(request: FundingRequest): Promise<FundingResult>;
-  /** Null while it may still be on its way. One that never arrived, and no longer can, has FAILED. */
+  /** Null while the top-up may still arrive. One that no longer can has FAILED. */
   status(request: FundingRequest): Promise<FundingResult | null>;
 };
 

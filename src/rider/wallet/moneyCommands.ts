@@ -16,7 +16,7 @@ import {
   matchingFundingResult,
 } from './funding';
 
-// How each write of the wallet goes its way, whatever page shows it.
+// How the wallet's changes are sent and looked up, the same on every page.
 
 export const cardRemoval = (
   store: CommandStore<CardRemovalCommand>,
@@ -31,11 +31,11 @@ export const cardRemoval = (
       read: () => port.read(),
     },
   ),
-  // Whoever is told that cards stay must not lose them later: no other page may take such a removal up again.
+  // A failed removal is forgotten at once: who reads that their cards stay must not lose them to another page.
   verdict: ({ status }) => (({ PENDING: 'open', FAILED: 'show', REMOVED: 'hold' }) as const)[status],
 });
 
-/** Nothing more can become of it. */
+/** The money is in the wallet, or was never taken. */
 export const isFinalTopUp = (result: FundingResult | null) =>
   fundingConfirmed(result) || result?.retryAllowed === true;
 

@@ -9,7 +9,7 @@ import {
 import type { AutoRefillPort } from './autoRefillStore';
 import { parseFundingAmount } from './funding';
 
-/** What the rider has changed, and the revision of the settings that it is a change of. */
+/** What the rider has changed, and the revision of the settings that they started from. */
 export type RefillEdit = {
   draft: AutoRefillDraft;
   revision: number | null;
@@ -24,11 +24,11 @@ export function rebased(
   next: AutoRefillSetup,
 ): RefillEdit | null {
   if (!edit || sameAutoRefillDraft(edit.draft, draftFromAutoRefill(before))) return null;
-  // Settings that hold by now are no change any more; drafts never keep their consent.
+  // What the rider wanted may hold already, say from another phone. Consent isn't compared, since drafts never keep it.
   const now = draftFromAutoRefill(next);
   if (!edit.draft.consent && sameAutoRefillDraft({ ...edit.draft, consent: now.consent }, now)) return null;
   const revision = next.settings?.revision ?? null;
-  // Of refills that are off, and stay so, there is nothing to review.
+  // Where refills were off and stay off, the rider has nothing to review.
   const outdated = revision !== edit.revision && (edit.draft.enabled || now.enabled);
   const holds = !outdated && next.terms?.version === before.terms?.version;
   return { draft: holds ? edit.draft : { ...edit.draft, consent: false }, revision, outdated };

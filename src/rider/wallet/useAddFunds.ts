@@ -48,7 +48,7 @@ export function useAddFunds({ owner, visible, onClose, onConfirmed, port, store 
   const saved = store ?? fundingStore(owner);
   const options = useReading<FundingSetup>(proposedFundingSetup, port ? 'loading' : 'unavailable');
   const [amount, setAmount] = useState('');
-  /** The default card is offered until a chosen card was lost: its place isn't taken by another unasked. */
+  /** The default card is offered, but no card takes the place of a chosen one that is gone. */
   const [card, setCard] = useState({ id: '', offers: true });
   const [draftState, setDraftState] = useState<'unread' | 'unreadable' | 'kept' | 'lost'>('unread');
   const [drafts] = useState(createDraftWrites);

@@ -44,7 +44,7 @@ const failures: Readonly<Record<Stage, string>> = {
   clear: unconfirmed,
 };
 
-/** What the phone can't be relied on for: then nothing is read, kept or applied. */
+/** What the rider reads when the phone can't read or save their changes: then nothing is read, kept or applied. */
 const faults = {
   unreadable: 'Saved settings could not be read. Reopen Wallet before applying a change.',
   lost: 'Your draft could not be saved safely. Reopen Wallet before applying changes.',
@@ -104,7 +104,7 @@ export function useAutoRefill({ owner, visible, onClose, onConfirmed, port, stor
   const ready = restored && change.restored;
   const hasPort = Boolean(port);
 
-  /** A draft that stays on a phone which can't delete it only comes back with the next opening. */
+  /** If the phone can't delete the draft, that only comes back at the next opening. */
   const forgetDraft = () => drafts.write(() => saved.saveDraft(null)).catch(() => undefined);
 
   function read() {
@@ -115,7 +115,7 @@ export function useAutoRefill({ owner, visible, onClose, onConfirmed, port, stor
       .read(() => readRefillSetup(port, owner))
       .then((next) => {
         if (!next) return;
-        // What is said of a change under way isn't settled by this.
+        // Reading the settings doesn't settle a change under way, so the message about that stays.
         if (!change.get().pending) setMessage('');
         setEdit((now) => rebased(now, before, next));
       });

@@ -29,7 +29,7 @@ export function readableWallet(wallet: WalletSnapshot, month: string) {
   const monthState = summary && summary.month !== month ? 'loading' : wallet.month.state;
   const closingCents = summary ? walletClosingCents(summary, month) : null;
 
-  // Without the odd one, the list would pass for whole.
+  // One card that can't be read hides them all: the others would pass for the whole list.
   const shownCards: WalletCard[] | null = validWalletCards(cards.data) ? cards.data : null;
 
   const sections = Object.values(wallet);
