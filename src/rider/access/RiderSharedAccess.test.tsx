@@ -20,7 +20,7 @@ jest.mock('./RiderSharedScanner', () => ({
 
 const start = Date.parse(sharedList.serverTime);
 beforeEach(() => {
-  // The phone goes an hour wrong.
+  // The phone's clock is an hour fast.
   jest.useFakeTimers({ now: start + 3_600_000, doNotFake: ['setImmediate', 'queueMicrotask'] });
 });
 afterEach(() => jest.useRealTimers());

@@ -19,7 +19,7 @@ import { type SharedAccessHost, useSharedAccess } from './useSharedAccess';
 /** Business rides that the rider manages for others. Stays mounted while it is hidden, for answers still to come. */
 export function RiderSharedAccess(props: SharedAccessHost) {
   const { onBack, ...access } = useSharedAccess(props);
-  // The first press only makes room to read.
+  // With the keyboard open, the first press only closes that.
   const back = () => void (hideKeyboard() || onBack());
   return (
     <Layer open={props.visible} label="Manage Business Rides for Others" onClose={back}>

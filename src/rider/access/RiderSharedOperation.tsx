@@ -9,7 +9,7 @@ type Props = {
   busy: boolean;
   error: string;
   canCheck: boolean;
-  /** What was asked for is a code. */
+  /** The rider asked for a code, which the owner scans. */
   qr: boolean;
   onBack: () => void;
   onCheck: () => void;

@@ -10,7 +10,7 @@ import type { SharedResolution } from './sharedRequest';
 
 type Props = {
   resolution: SharedResolution;
-  /** The owner is to scan a code, in place of being written to. */
+  /** The rider shows the request as a code for the owner to scan; nothing is sent to the owner. */
   qr: boolean;
   canSend: boolean;
   busy: boolean;

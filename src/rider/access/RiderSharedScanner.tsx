@@ -36,7 +36,7 @@ export function RiderSharedScanner({ enabled, busy, error, onBack, onCode }: Pro
 
   const look = () => void readPermission('camera').then(setPermission, () => undefined);
   useEffect(look, []);
-  // It may have been given in the phone's settings meanwhile.
+  // The rider may have allowed the camera in the phone's settings meanwhile.
   useForeground(look);
 
   const fail = () => {
@@ -68,7 +68,7 @@ export function RiderSharedScanner({ enabled, busy, error, onBack, onCode }: Pro
       busy={busy}
       scanning={scanning}
       refused={permission !== null && permission.status !== 'granted' && !permission.canAsk}
-      // What went wrong before is over once the camera runs again; its own fault is always the newer one.
+      // An error goes once the camera runs again. The camera's own is always the newer one.
       error={scanning ? '' : fault || error}
       onBack={onBack}
       onStart={() => void start()}

@@ -25,7 +25,7 @@ const resolutionSchema = v.pipe(
 /** The recipient of a request as the service knows them, until it expires. */
 export type SharedResolution = v.InferOutput<typeof resolutionSchema> & { target: SharedTarget };
 
-/** What the rider reviews is what the rider asked for; only an invitation's own name comes from the service. */
+/** Fails unless the answer repeats the rider's request. Only a scanned invitation gets its name from the service. */
 export function cleanSharedResolution(
   answer: unknown,
   owner: string,
@@ -123,8 +123,8 @@ export type SharedPort = {
   /** Called once for each command, after it was saved. */
   submit(command: SharedCommand): Promise<SharedResult>;
   /**
-   * Null while there is nothing to report. One that never arrived must be REJECTED in the end: until then the rider can
-   * start no other.
+   * Null while there is nothing to report. A command that never arrived must be REJECTED in the end: until then the
+   * rider can start no other.
    */
   status(command: SharedCommand): Promise<SharedResult | null>;
 };

@@ -30,7 +30,7 @@ export function normaliseSharedTarget({ method, email, phone }: SharedDraft): Sh
   return /^\+[1-9]\d{7,14}$/.test(value) ? { method, value } : null;
 }
 
-/** What the codes of business profiles say, each of one purpose. */
+/** The text in a business profile's code; `type` says what the code is for. */
 export const qrPayload = (type: string) =>
   v.pipe(
     v.string(),

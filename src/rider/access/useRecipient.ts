@@ -10,7 +10,7 @@ import { timeSince } from './useSharedList';
 type Asked = {
   target: SharedTarget;
   permissions: readonly SharedPermission[];
-  /** The owner is to scan a code, in place of being written to. */
+  /** The rider shows the request as a code for the owner to scan; nothing is sent to the owner. */
   qr: boolean;
 };
 
@@ -22,14 +22,14 @@ export function useRecipient(owner: string, port: SharedPort | undefined) {
   );
   const [resolving, setResolving] = useState(false);
   const asking = useNewest();
-  /** The recipient can still be relied on. */
+  /** The service's word on the recipient hasn't expired. */
   const live = useClockValue((now) => {
     if (!review) return false;
     const { serverTime, expiresAt } = review.resolution;
     return timeSince({ serverTime, heard: review.heard }, now) < Date.parse(expiresAt);
   });
 
-  /** An answer that is still on its way then means nobody any more. */
+  /** Drops the answer about a recipient that is still on its way. */
   function stop() {
     asking.drop();
     setResolving(false);
@@ -45,7 +45,7 @@ export function useRecipient(owner: string, port: SharedPort | undefined) {
       setInvitation(null);
       setReview(null);
     },
-    /** Says whether the recipient is confirmed; null when nobody waits for that any more. */
+    /** Says whether the recipient is confirmed; null when the rider has gone elsewhere meanwhile. */
     async confirm({ target, permissions, qr }: Asked): Promise<boolean | null> {
       if (!port) return false;
       const still = asking.begin();

@@ -42,7 +42,7 @@ const failures: Readonly<Record<Stage, string>> = {
   clear: 'The saved request result could not be cleared. Keep it saved and try again.',
 };
 
-/** What the phone can't be relied on for: then nothing is sent. */
+/** What the rider reads when the phone can't read or save their requests: then nothing is sent. */
 const unreadable =
   'Saved request information could not be read. Reopen Wallet before sending or cancelling access requests.';
 const storeErrors = {
@@ -104,7 +104,7 @@ export function useSharedAccess({ owner, visible, onClose, port, store }: Shared
     missing: () => setError('This request change is not acknowledged yet. Keep it saved and check again.'),
     failed(stage) {
       setError(failures[stage]);
-      // From here there is a way back to the list, whatever the phone does.
+      // The phone couldn't delete the settled request. This page has a way back to the list all the same.
       if (stage === 'clear') setStep('operation');
     },
   });
@@ -152,7 +152,7 @@ export function useSharedAccess({ owner, visible, onClose, port, store }: Shared
   const code = result?.qr;
   const codeMinutes = useClockValue((now) => {
     if (!code) return 0;
-    // An answer that is asked for again tells the time at which the code was made. The list's own is of now.
+    // Asked for again, the code's answer still tells when it was made; the list's time may be newer.
     const times = [{ serverTime: code.serverTime, heard: codeHeard }, ...(list.said ? [list.said] : [])];
     const left = Date.parse(code.expiresAt) - Math.max(...times.map((said) => timeSince(said, now)));
     return Math.max(0, Math.ceil(left / 60_000));
@@ -178,7 +178,7 @@ export function useSharedAccess({ owner, visible, onClose, port, store }: Shared
       );
   }
 
-  // A change is shown from the moment at which it is confirmed; one that couldn't be saved leads back by itself.
+  // A change that the rider has confirmed shows at once. If it can't be saved, the review is back by itself.
   const isSending = (step === 'review' || step === 'cancel') && (change.busy || pending !== null);
   const page = isSending || (step === 'qr' && !code) ? 'operation' : step;
 
@@ -197,7 +197,7 @@ export function useSharedAccess({ owner, visible, onClose, port, store }: Shared
     result,
     busy,
     connected,
-    // It helps only as long as the service hasn't said that nothing can be asked for.
+    // Refreshing is no help once the service has said that this rider can't ask for access.
     canRefresh: hasPort && !list.fresh && list.state !== 'unavailable',
     canReview: idle && target !== null && draft.permissions.length > 0,
     canSend,
@@ -212,7 +212,7 @@ export function useSharedAccess({ owner, visible, onClose, port, store }: Shared
     onCancel(id: string) {
       setSelectedId(id);
       go('cancel');
-      // The rider has time to think, however old the list was.
+      // Read anew, so that the rider has time to think before the list is out of date.
       list.read(true);
     },
     onRefresh() {

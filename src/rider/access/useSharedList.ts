@@ -9,7 +9,7 @@ const lasts = 30_000;
 /** When a page that needs it has to read it again. */
 const renewed = 20_000;
 
-/** When something was said, by the service's clock and by the one that runs on here. */
+/** When the service said something: by its own clock, and by the one in this app. */
 export type Said = { serverTime: string; heard: number };
 
 /** The service's time: what expires is judged by the clock that set its end, whatever time the phone tells. */
@@ -26,7 +26,7 @@ export function useSharedList(owner: string, port: SharedPort | undefined) {
   const state = list.state === 'ready' && !snapshot?.connected ? 'unavailable' : list.state;
   const fresh = useClockValue((now) => Boolean(port) && state === 'ready' && now - heard < lasts);
   const due = useClockValue((now) => Boolean(port) && state === 'ready' && now - heard >= renewed);
-  // It stands still until an access ends, so that the pages are drawn anew only then.
+  // Not the present time, but when an access last ended: so the pages are drawn anew only when another one ends.
   const now = useClockValue((phone) => {
     if (!snapshot) return 0;
     const time = timeSince({ serverTime: snapshot.serverTime, heard }, phone);
@@ -43,7 +43,7 @@ export function useSharedList(owner: string, port: SharedPort | undefined) {
     fresh,
     due,
     now,
-    /** A quiet read leaves the page as it is until it ends. */
+    /** A quiet read leaves the page as it is until the answer comes. */
     read(quiet = false) {
       if (!port) return list.put(list.get().data, 'unavailable');
       const load = async () => ({

@@ -20,7 +20,7 @@ export function RiderRideProfilesView(props: RideProfilesProps) {
   const { page, snapshot, state, error } = props;
   if (props.pending || props.busy) return <ProfileSwitchStatus {...props} />;
   const chosen = snapshot.profiles.find(({ id }) => id === props.choice);
-  // Without a service Personal pays for certain; while one is asked for the first time nothing is known.
+  // Without a service, "Personal" pays for certain. Until the first answer of one, nobody knows who pays.
   const known = snapshot.connected || state === 'unavailable';
   return (
     <WalletPage

@@ -68,7 +68,7 @@ function canPay(profiles: readonly RideProfile[], id: string) {
 export const validProfileSnapshot = (value: unknown, owner: string): value is ProfileSnapshot =>
   v.is(snapshotSchema, value) && value.owner === owner;
 
-/** What holds as long as no service says otherwise. */
+/** Where no service keeps business profiles, riders pay for themselves. */
 export const personalProfileSnapshot = (owner: string): ProfileSnapshot => ({
   owner,
   revision: 0,
@@ -85,7 +85,7 @@ export const currentRideProfile = ({ profiles, selectedId }: ProfileSnapshot) =>
 const switchSchema = v.object({
   owner: v.string(),
   requestId: uuid,
-  /** The profiles among which the rider chose. */
+  /** The version of the profiles among which the rider chose. */
   expectedRevision: revision,
   profileId,
 });
@@ -127,8 +127,8 @@ export type ProfilePort = {
   /** Called once for each change, after it was saved. */
   choose(asked: ProfileSwitch): Promise<ProfileSwitchResult>;
   /**
-   * Null while there is nothing to report. One that never arrived must be REJECTED in the end: until then the rider can
-   * start no other.
+   * Null while there is nothing to report. A change that never arrived must be REJECTED in the end: until then the
+   * rider can start no other.
    */
   status(asked: ProfileSwitch): Promise<ProfileSwitchResult | null>;
 };

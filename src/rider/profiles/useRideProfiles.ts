@@ -90,7 +90,7 @@ export function useRideProfiles({
       profiles.put(snapshot);
       if (!reported.has(requestId)) onSnapshot?.(snapshot);
       reported.add(requestId);
-      // It tells how things stood when the change was made. Another phone may have changed them since.
+      // The answer tells how things stood when the change was made. Another phone may have changed them since.
       if (via === 'check') void load();
     },
     cleared({ status }) {
