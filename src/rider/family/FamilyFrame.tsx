@@ -17,7 +17,7 @@ type Props = {
   title: string;
   backLabel: string;
   onBack: () => void;
-  /** Where the page changes anything: what became of the last time. */
+  /** On pages that change something: the last change, and what became of it. */
   change?: FamilyChange;
   canRetry?: boolean;
   elsewhere?: string;
@@ -70,7 +70,7 @@ export type ReadingTexts = {
   /** `button` is the way to another try, where it isn't called “Retry”. */
   error: { title?: string; text: string; button?: string };
   unavailable: { title: string; text: string; button?: string };
-  /** What a screen reader calls it then. */
+  /** What a screen reader calls the button for another try. */
   retry?: string;
 };
 

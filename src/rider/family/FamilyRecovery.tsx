@@ -8,7 +8,7 @@ type Props = {
   change: FamilyChange;
   /** Whether a change of which there is no trace may be sent again. */
   canRetry: boolean;
-  /** It was made for another family, and is settled here all the same. */
+  /** Says that the change was made for another family. It is settled here all the same. */
   elsewhere?: string;
   testID?: string;
 };

@@ -25,7 +25,7 @@ const undecided =
 const unconfirmed =
   'This outcome could not be confirmed. The saved request is kept. Check its status before continuing.';
 
-/** The way out for a family's request of which nobody knows whether a ride came of it. */
+/** After a lost answer: looks up whether a family's request became a ride, and can close it if it didn't. */
 export function RiderFamilyBookingClosure({ api, owner, body, disabled, onResolved }: Props) {
   const [open, setOpen] = useState(false);
   const [busy, setBusy] = useState(false);

@@ -2,7 +2,7 @@
 type Recovery = { title: string; text: string; button: string; spoken?: string };
 
 export type ChangeTexts = {
-  /** It can't be sent as it is. Where none is given, the page never lets it come to that. */
+  /** What was typed can't be sent. Left out where the page never lets it come to that. */
   invalid?: string;
   unsaved: string;
   /** Too many within a short time. */
@@ -11,12 +11,12 @@ export type ChangeTexts = {
   unchecked: string;
   missing: string;
   uncleared: string;
-  /** A change that was looked up, or put away later. */
+  /** The outcome came later: it was looked up, or the phone could delete the saved change only then. */
   confirmed: string;
   /** It is done, but what it changed couldn't be read. */
   unread?: string;
   recovery: {
-    /** What is saved on the phone can't be told. */
+    /** The phone can't read whether a change is saved. */
     blocked: Recovery;
     done: Recovery;
     open: Recovery;

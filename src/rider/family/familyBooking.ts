@@ -61,7 +61,7 @@ export type BookingBody = Readonly<Record<string, unknown>>;
 export const isFunded = (body: BookingBody) =>
   body.payment_method === 'FAMILY_WALLET' || 'family_funding' in body;
 
-/** One key of the family's is enough: such a body is then held to the full check. */
+/** One of the family's fields is enough: such a request then has to pass the full check. */
 export function isFamilyBooking(body: BookingBody): boolean {
   return (
     isFunded(body) ||

@@ -66,7 +66,7 @@ const schema = v.looseObject({
   live_location_shared: v.literal(false),
   payment_receipt: v.literal(false),
   ...totals,
-  // An odd trip is no trip less: then the totals beside it can't be relied on either.
+  // One trip that can't be read fails the whole report: the totals couldn't be relied on either.
   trips: v.array(trip),
   members: v.array(member),
 });

@@ -18,11 +18,11 @@ type Page<C extends Change, R extends { status: string }> = Pick<
   api: ApiClient;
   owner: string;
   kind: ChangeKind<C, R>;
-  /** How the page stands with what it reads of this. */
+  /** Whether the page could read what the change is about. */
   state: ReadState;
-  /** It is settled and put away: the page reads anew what it changed. Gives whether that succeeded. */
+  /** The change is settled: the page reads anew what it changed. Gives whether that succeeded. */
   onSettled(result: R, via: Via): Promise<boolean>;
-  /** As far as the phone can tell, nothing is on its way: for pages that show nothing before. */
+  /** No change is under way, as far as the phone can tell. For pages that show nothing before they know. */
   onIdle?(): void;
   store?: LocalStore | undefined;
 };
@@ -54,9 +54,9 @@ export function useFamilyChange<C extends Change, R extends { status: string }>(
       accepted?.(result, via);
     },
     restored(pending) {
-      // The phone put it away after all, and only didn't say so.
+      // The phone has deleted the settled change after all, although it reported an error.
       if (!pending && unsaid.current) tell(unsaid.current, texts.confirmed);
-      // What became of a change is still true for whoever left the app before they read it.
+      // News of a settled change stays for a rider who left the app before reading it. An older failure goes.
       setWords((now) => (now.final ? now : { ...now, error: '' }));
       if (!pending) onIdle?.();
     },
@@ -75,7 +75,7 @@ export function useFamilyChange<C extends Change, R extends { status: string }>(
       onIdle?.();
     },
     failed(stage, error) {
-      // That the store can't be read is said where the way on is.
+      // If the phone can't read its saved change, `FamilyRecovery` says so, beside the way on.
       if (stage === 'restore') onIdle?.();
       else fail(failureOf(stage, error));
     },
@@ -99,9 +99,9 @@ export function useFamilyChange<C extends Change, R extends { status: string }>(
     error: said(words.error),
     say,
     texts,
-    /** Settled, and only not put away yet. */
+    /** The outcome is known; the phone only hasn't deleted the saved change yet. */
     confirmed: pending !== null && result !== null,
-    /** Nothing stands in the way of a new one. */
+    /** Nothing stands in the way of a new change. */
     free: restored && !blocked && !busy && !pending,
     async request(change: C, still?: () => boolean) {
       if (!v.is(kind.change, change)) return fail(texts.invalid ?? '');

@@ -8,15 +8,15 @@ import { useNewest } from '../../core/useNewest';
 import type { ReadState } from '../../core/useReading';
 
 type Options = {
-  /** Nothing is read meanwhile. */
+  /** Nothing is read while this is false. */
   enabled?: boolean;
   /** With these statuses the service says that there is nothing to be had. */
   unavailable?: readonly number[];
 };
 
 /**
- * A record about somebody's money or ways: read when it is looked at, and off the screen while it is read anew or the app
- * is away. Another key is another record.
+ * A record about somebody's money or trips. It is read when they look at it, and off the screen while it is read anew
+ * or the app is away. Another key is another record.
  */
 export function useRecord<T>(key: string, load: () => Promise<T>, options: Options = {}) {
   const { enabled = true, unavailable = [403, 404, 503] } = options;
@@ -48,7 +48,7 @@ export function useRecord<T>(key: string, load: () => Promise<T>, options: Optio
   // biome-ignore lint/correctness/useExhaustiveDependencies: another record is read anew
   useEffect(() => ask(), [key, enabled]);
   useForeground(() => void refresh(), hide);
-  // At once, and not only once it is read: the last record isn't this one's.
+  // With another key the old record goes at once, and not only when the new one has been read.
   const { data, state, updatedAt }: Held<T> = held.key === key && enabled ? held : nothing;
   return { data, state, updatedAt, refresh };
 }

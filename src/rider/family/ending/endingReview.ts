@@ -58,7 +58,7 @@ const started = (jobId: string, { reason_code, reason }: Reason) =>
       actor_role: v.literal('RIDER'),
       reason_code: v.literal(reason_code),
       reason_text: reason ? v.literal(reason) : v.null(),
-      // Somebody always looks at these fares first.
+      // VURO always reviews these fares first.
       disposition: v.literal('REVIEW_PENDING'),
       expires_at: time,
       fare: v.nullable(v.object({ final_total_cents: cents })),
@@ -88,7 +88,7 @@ const ending = (owner: string, jobId: string, previewId: string) =>
     })),
     v.check(({ left }) => left > 0 && left <= lifetime),
   );
-/** What is known of the fare before somebody looks at it. */
+/** What is known of the fare before VURO has reviewed it. */
 export type FamilyEnding = v.InferOutput<ReturnType<typeof ending>>;
 
 /** `until` by the phone's steady clock. */
@@ -114,7 +114,7 @@ export async function reviewEnding(
   const body = { ...reason, review_only: reviewOnly };
   const begun = await requestFor(api, owner, `${path(jobId)}/ending-preview`, 'POST', body);
   const { id } = readAnswer(started(jobId, reason), begun, failure).preview;
-  // Counted from before it was asked, so that a slow line takes from the time, and a wrong clock doesn't.
+  // Counted from before the question: a slow line leaves less time to decide, and a wrong clock changes nothing.
   const asked = steadyNow();
   const answer = await requestFor(api, owner, `${path(jobId)}/family-ending-previews/${id}`);
   const review = readAnswer(ending(owner, jobId, id), answer, failure);

@@ -31,7 +31,7 @@ export function useFamilyEnding({
   const given = { reason_code: reason, reason: note.trim() };
   const ready = reasonIsComplete(reason, note);
 
-  /** What was reviewed was for this reason, and for somebody who was looking. */
+  /** With another reason, or after leaving the app, the rider has to look at the costs again. */
   function forget() {
     newest.drop();
     setReview(null);

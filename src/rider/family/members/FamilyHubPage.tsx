@@ -52,7 +52,7 @@ const texts: ReadingTexts = {
 };
 const stale = { text: 'Family information couldn’t be refreshed. Last loaded information is shown.' };
 
-/** Whom the page was about has gone meanwhile. */
+/** The family, member or invitation that the page was about is gone. */
 export const NoLonger = ({ hub }: { hub: FamilyHub }) => (
   <FamilyHubPage hub={hub}>
     <Txt as="heading" header>

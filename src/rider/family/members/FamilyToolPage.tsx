@@ -6,7 +6,7 @@ import type { FamilyHub } from './useFamily';
 
 type Props = { hub: FamilyHub; page: Extract<FamilyPage, { type: 'tool' }> };
 
-/** One of the tools for what a family shares, in the place of the family's own pages. */
+/** One of the tools for what a family shares, such as following its rides. */
 export function FamilyToolPage({ hub, page: { tool, familyId } }: Props) {
   const { api, onActivity, onBack, kept, draft } = hub;
   const host = { api, familyId, onBack };

@@ -7,7 +7,7 @@ import { FamilyToolPage } from './FamilyToolPage';
 import { findSubject } from './familyPages';
 import type { FamilyHub } from './useFamily';
 
-/** The open page. Whom it is about is looked up anew each time, as it is now. */
+/** The open page. The family or member that it is about is looked up each time, as they are now. */
 export function FamilyView(hub: FamilyHub) {
   const { page, membership } = hub;
   if (page.type === 'create') return <CreateFamily hub={hub} />;

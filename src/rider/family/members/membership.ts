@@ -23,7 +23,7 @@ export const label = v.pipe(v.string(), v.check(validFamilyLabel));
 export const email = v.pipe(v.string(), v.check(validFamilyEmail));
 const isTrue = v.literal(true);
 
-/** Belonging to a family opens neither a purse nor a trip. */
+/** Being in a family alone gives nobody access to another's money or trips. */
 export const without = {
   billing_integrated: v.literal(false),
   trip_access_integrated: v.literal(false),

@@ -87,7 +87,7 @@ type Result = {
 /** Whether the ids are those of the change, and none is missing or too many for what became of it. */
 function isSound({ action, payload }: MembershipChange, { status, family_id, member_id }: Result): boolean {
   const asked: Readonly<Record<string, unknown>> = payload;
-  // These two make what they name.
+  // CREATE makes the family and INVITE the member, so only the answer knows their ids.
   if (action !== 'CREATE' && family_id !== null && family_id !== asked.family_id) return false;
   if (action !== 'INVITE' && member_id !== null && member_id !== asked.member_id) return false;
   if (status === 'APPLIED') {

@@ -31,7 +31,7 @@ export function useFamily(api: ApiClient, kept: KeptDraft<FamilyDraft>) {
     onSettled: settle,
   });
 
-  /** Quietly where the page is up to date as far as anybody knows: then its buttons stay as they are. */
+  /** While the page is up to date, it is read anew without a sign of it, and its buttons stay usable. */
   const refresh = (quiet = reading.get().state === 'ready') =>
     reading.read(() => readFamily(api, owner), {
       quiet,
@@ -52,7 +52,7 @@ export function useFamily(api: ApiClient, kept: KeptDraft<FamilyDraft>) {
       ...(applied && action === 'INVITE' && { inviteLabel: '', inviteEmail: '' }),
     });
     const about: FamilyPage[] = action === 'INVITE' && member ? [{ type: 'member', familyId, memberId }] : [];
-    // Nobody is taken out of a tool by the outcome of something else.
+    // A rider who has opened a tool by now stays there when an earlier change is settled.
     pages.begin((top) => (top?.type === 'tool' ? [top] : about));
     return next !== null;
   }
@@ -63,7 +63,7 @@ export function useFamily(api: ApiClient, kept: KeptDraft<FamilyDraft>) {
   });
   useEffect(() => open(), []);
   useForeground(() => void (change.pending ? change.check() : refresh()));
-  // The tools hold back what is new for as long as it isn't known who belongs to the family.
+  // Until it is known who belongs to the family, the tools allow nothing new: read as soon as there is a line.
   useLineBack(() => void (reading.get().state === 'error' && refresh()));
 
   const pages = usePages(root, (left) => {
@@ -80,7 +80,7 @@ export function useFamily(api: ApiClient, kept: KeptDraft<FamilyDraft>) {
     state,
     change: saved,
     draft,
-    /** The same for pages that write in it while they read. */
+    /** The store of that draft, for tools that change it themselves. */
     kept,
     page: pages.page,
     below: pages.below,

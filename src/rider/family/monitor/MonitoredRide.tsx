@@ -25,7 +25,7 @@ export function MonitoredRide({ hub }: { hub: MonitorHub }) {
       hub={hub}
       footer={trip && (trip.can_stop || mayShare(trip)) ? <NextStep hub={hub} trip={trip} /> : null}
     >
-      {/* Out of sight, the map stays through a moment without news: loading it again would take far longer. */}
+      {/* Through a moment without news the map is only hidden: loading it again would take far longer. */}
       <View style={{ display: trip && monitor?.sharingEnabled ? 'flex' : 'none' }}>
         <RideMap markers={trip ? markersOf(trip, car) : []} height={240} homeStyle />
       </View>
@@ -43,7 +43,7 @@ export function MonitoredRide({ hub }: { hub: MonitorHub }) {
   );
 }
 
-/** When the car goes is decided by the page: the map would go by the phone's clock. */
+/** This page decides when an old position goes from the map. The map itself would judge that by the phone's clock. */
 function markersOf({ pickup, destination }: MonitoredTrip, car: MonitoredTrip['location']): MapMarker[] {
   const at = ({ lat, lng }: { lat: number; lng: number }) => ({ lat, lng });
   return [

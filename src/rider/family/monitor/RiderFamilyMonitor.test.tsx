@@ -43,7 +43,7 @@ test('a ride is shared only after a yes to this very ride as it stands', async (
   await fireEvent.press(screen.getByRole('checkbox'));
   expect(button('Confirm sharing this ride')).toBeEnabled();
 
-  // Another page asks anew.
+  // After a look at another page, the traveller has to agree again.
   await press('Keep ride private');
   await press('Review sharing this ride');
   expect(screen.getByRole('checkbox')).not.toBeChecked();
@@ -82,7 +82,7 @@ test('sharing can be stopped while nothing new may be shared', async () => {
   await screen.unmount();
   const { answers } = await open(shared, 'change');
   const asked = jest.fn();
-  // An answer to something else doesn't end it.
+  // "Shared" is no answer to a stop, which stays open.
   answers['POST /v1/me/family/ride-monitor/commands'] = (sent) => {
     asked(sent);
     return { ...memberAnswer, ...Object(sent), status: 'SHARED', revision: 2, expires_at: ride.expires_at };

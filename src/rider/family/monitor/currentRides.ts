@@ -11,7 +11,7 @@ import { within } from '../../../core/within';
 import { steadyNow } from '../../../platform/steadyClock';
 import { type FamilyMonitor, pageSize } from './monitor';
 
-/** Within this an answer comes in time for the next turn. */
+/** An answer as quick as this comes before the last one runs out. */
 const usual = 700;
 /** An answer that takes longer is given up, so that the next turn asks anew, and the ride is soon back in sight. */
 const patience = 4500;
@@ -34,12 +34,12 @@ export function createCurrentRides(load: (offset: number) => Promise<FamilyMonit
     if (!monitor) return;
     const now = steadyNow();
     ends = setTimeout(() => show(null, 'loading'), monitor.leaseUntil - now);
-    // On a slow line the next answer would come too late, and the ride vanish for a moment each time.
+    // On a slow line, ask earlier: otherwise the ride would vanish for a moment before each answer.
     const took = now - monitor.askedAt;
     if (took > usual) next = setTimeout(() => void ask(), Math.max(0, monitor.leaseUntil - now - 2 * took));
   }
 
-  /** At once, and whatever is still being asked counts no more. */
+  /** Hides the rides at once, and drops the answer that is still on its way. */
   function hide() {
     newest.drop();
     asking = false;
@@ -61,10 +61,10 @@ export function createCurrentRides(load: (offset: number) => Promise<FamilyMonit
     );
     if (!still()) return null;
     asking = false;
-    // Rides have ended meanwhile, and with them this page.
+    // Rides have ended, and this page of the list is gone: show the last one that there is.
     if (monitor && offset > 0 && offset >= monitor.totalCount)
       return turn(Math.max(0, Math.ceil(monitor.totalCount / pageSize) - 1) * pageSize);
-    // What is the same stays the same, so that the map hears only of what has moved.
+    // Trips that haven't changed stay the same objects, so that the map hears only of what has moved.
     const trips = keepEqual(get().monitor?.trips, monitor?.trips ?? []);
     show(monitor && { ...monitor, trips }, state);
     return monitor;

@@ -63,7 +63,7 @@ test('a shared ride is gone six seconds after it was asked for, whatever the pho
   await wait(100);
   expect(rides.get()).toEqual({ monitor: null, state: 'loading' });
 
-  // Whoever looks away sees nothing of what was still being asked.
+  // An answer that comes after the page was hidden shows nothing.
   void rides.ask();
   await wait(100);
   rides.hide();

@@ -11,7 +11,7 @@ import { label } from '../familyOptions';
 export const contract = 'VURO_FAMILY_MONITOR_1';
 export const invalidResponse = 'FAMILY_MONITOR_RESPONSE_INVALID';
 export const pageSize = 25;
-/** What was said about other people's rides may be shown for so long, and no longer. */
+/** How long an answer about other people's rides may be shown. */
 const lease = 6000;
 const positionLives = 30_000;
 const clocksDiffer = 5000;
@@ -43,7 +43,7 @@ const trip = v.pipe(
     scheduled_pickup_at: v.nullable(time),
     pickup: place,
     destination: place,
-    /** Counts what the traveller has said about sharing this ride. */
+    /** Goes up each time that the traveller shares this ride, or stops. */
     revision: count,
     permission: v.picklist(['ACTIVE', 'PAUSED', 'EXPIRED', 'NOT_SHARED']),
     expires_at: v.nullable(time),

@@ -75,7 +75,7 @@ export function useMonitor({ api, familyId, membershipBlocked, onRecheck }: Moni
       void rides.refresh();
     },
     change: saved,
-    /** Retrying asks for the same again, so only what would share something new waits. */
+    /** While it isn't certain who belongs to the family, only a request to stop sharing can be sent again. */
     canRetry: !change.busy && !(membershipBlocked && change.pending?.action === 'GRANT'),
     free: change.free,
     page,

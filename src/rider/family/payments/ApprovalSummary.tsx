@@ -78,7 +78,7 @@ export function ApprovalSummary(hub: ApprovalHub) {
 const isReservations = (data: Approval): data is Reservations =>
   data.contract === 'VURO_FAMILY_RESERVATIONS_1';
 
-/** What is set aside now; or, for a fare, that it is all that may be used. */
+/** What is set aside now. Where the approval is for paying fares: that no more than this may be used. */
 function Limits({ data }: { data: Approval }) {
   if (!isReservations(data))
     return (

@@ -22,11 +22,11 @@ export type ApprovalHub = ConsentView & {
   onOpen: (page: ApprovalPage) => void;
   onApprove: () => void;
   onRevoke: () => void;
-  /** To what has to be agreed to before this. */
+  /** Leads to what the owner has to agree to first. */
   onGround: () => void;
 };
 
-/** One of the two things that the owner allows of the wallet; members read what it means. */
+/** One of the owner's two approvals: that the wallet may set fares aside, or pay them. Members read what it means. */
 export function ApprovalView(hub: ApprovalHub) {
   const { data, page } = hub;
   if (data && page === 'terms') return <Terms {...hub} />;

@@ -5,7 +5,7 @@ import { ConsentPage, type ConsentView, FamilyHead, Note } from './ConsentPage';
 import { type ChoicePage, choiceConsent, staleChoice } from './choiceConsent';
 import type { FamilyPayment } from './paymentChoice';
 
-/** What else the owner allows of the wallet, on pages of its own. */
+/** What else the owner can allow. Each has pages of its own, which open over the family's wallet. */
 export type Stacked = 'rules' | 'reservations' | 'fare';
 
 export type ChoiceHub = ConsentView & {

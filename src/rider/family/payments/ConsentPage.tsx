@@ -10,7 +10,7 @@ import { Pill } from '../../../ui/Pill';
 import { FamilyFrame, FamilyReading } from '../FamilyFrame';
 import type { Consent, useConsent } from './useConsent';
 
-/** What every page of a consent knows of it. */
+/** What all pages of a consent need. */
 export type ConsentView = Pick<
   ReturnType<typeof useConsent>,
   | 'state'
@@ -31,9 +31,9 @@ type Props<P extends string> = {
     'host' | 'texts'
   >;
   view: ConsentView & { page: P; below: P | undefined };
-  /** What going back does first, where that isn't leaving the page. */
+  /** Names the way back where it leads to an earlier step and not off the page. */
   backLabel?: string | undefined;
-  /** Beside another try, where there is nothing to be had. */
+  /** Another way on, where the service has nothing to offer and "Retry" may not help. */
   way?: ReactNode;
   footer?: ReactNode;
   children?: ReactNode;

@@ -261,7 +261,7 @@ const [choose, permit] = [
   'POST /v1/me/family/fare-permissions/commands',
 ];
 
-/** Loses the answer to a change; a look finds this outcome of it, or no trace. */
+/** Loses the answer to a change. Looked up later, the change has this outcome, or left no trace. */
 const lose =
   (answers: object, path: string, contract: string, result: (sent: unknown) => object | null) =>
   (sent: unknown): object => {

@@ -95,7 +95,7 @@ export const plans: Readonly<Record<ShortfallPolicy, string>> = {
     'Plan for the Family wallet to cover the reserved amount, with the traveller responsible for any additional fare.',
 };
 
-/** Who would ride, and who would pay more. */
+/** Who may ride on the family's money, and who pays what a ride costs more. */
 export function Chosen({ rules, members }: { rules: RulesDraft; members: Details['members'] }) {
   const { include_owner, member_ids, shortfall_policy: policy } = rules;
   const names = member_ids.map(

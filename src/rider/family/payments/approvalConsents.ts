@@ -28,7 +28,7 @@ const approvalConsent = ({ intents, ...parts }: Parts) => ({
   },
   mayRepeat: ({ action }: IntentChange, data: Approval | null) =>
     action === 'REVOKE' || (data?.feature_enabled === true && data.email_verified),
-  /** What pressing the button asks for, by what it stands on. */
+  /** What the owner asks for with the button, together with all that they saw as they pressed it. */
   wish(action: 'APPROVE' | 'REVOKE', { owner_details: details }: Approval) {
     const intent =
       details && (action === 'APPROVE' ? approvalIntent(intents, details) : intents.take(details.revision));

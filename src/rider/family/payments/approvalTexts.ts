@@ -23,7 +23,7 @@ type Texts = ReadingTexts & {
     title: string;
     text: string;
     wallet: readonly string[];
-    /** After who pays what a ride costs more. */
+    /** Stands after the line that says who pays when a ride costs more. */
     plan: string;
     gone: string;
     note: string;

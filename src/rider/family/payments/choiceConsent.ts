@@ -34,7 +34,7 @@ export const choiceConsent: Consent<FamilyPayment, Parameters<typeof paymentChan
     elsewhere: 'A saved payment-choice change for another family must be checked first.',
   },
 };
-/** While there is something to show beside it. */
+/** For a failed refresh while the last answer still shows. */
 export const staleChoice = {
   ...choiceConsent,
   texts: {

@@ -20,7 +20,7 @@ export const movesNothing = {
 };
 
 export const counted = v.pipe(revision, v.minValue(1));
-/** What is seen now; the change makes it one more. */
+/** The revision that the owner saw. Their change makes it one higher. */
 export const seenRevision = v.pipe(revision, v.maxValue(Number.MAX_SAFE_INTEGER - 1));
 
 /** What every answer says of the family that it is about. */
@@ -60,13 +60,13 @@ type Rules<C extends ConsentChange> = Omit<
   /** What the answer repeats of the change, and what it must not claim. */
   repeats(change: C): v.ObjectEntries;
   seen(change: C): number;
-  /** What each action is called once it is done. The first gives, the second takes back. */
+  /** The status of each action once it is done. The first action gives the consent, the second takes it back. */
   done: Readonly<Record<string, string>>;
   /** Every outcome that there is, in words. */
   outcomes: Readonly<Record<string, string>>;
 };
 
-/** A refused change leaves the consent as it was, and one that was done makes it the next: no other answer belongs to it. */
+/** An answer belongs to a change only if its revision fits: one higher if that was made, the same if refused. */
 export function consentChanges<C extends ConsentChange>(rules: Rules<C>): ChangeKind<C, ConsentResult> {
   const { repeats, seen, done, outcomes, ...kind } = rules;
   const names = Object.values(done);

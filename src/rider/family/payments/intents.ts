@@ -22,7 +22,7 @@ const somebody = v.union([
   v.looseObject({ member_ids: v.pipe(v.array(v.string()), v.minLength(1)) }),
 ]);
 
-/** The two intents of a consent: one names all of its grounds, the other none. */
+/** Agreeing names all that the owner decided on, its grounds, such as wallet and members. Taking back names none. */
 export function intentsOf(grounds: v.ObjectEntries) {
   const expected_revision = seenRevision;
   const given = v.pipe(
@@ -41,7 +41,7 @@ export function intentsOf(grounds: v.ObjectEntries) {
   return {
     given,
     taken,
-    /** Of all that is known, what the intent names; null where that makes none. */
+    /** Picks the grounds from what was read; null if one is missing. */
     give(known: object): Intent | null {
       const intent = v.safeParse(v.object({ expected_revision, ...grounds }), known);
       return intent.success && v.is(given, intent.output) ? (intent.output as Intent) : null;

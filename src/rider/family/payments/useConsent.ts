@@ -7,11 +7,11 @@ import type { FamilyChange } from '../useFamilyChange';
 import type { ConsentChange } from './consents';
 import { type ConsentRules, type Standing, type StandingProps, useStanding } from './useStanding';
 
-/** One of the owner's consents, as its pages go. */
+/** What a family's owner can allow and take back, such as paying rides from their wallet, and its pages. */
 export type Consent<D extends Standing, C extends ConsentChange, P extends string> = ConsentRules<D, C> & {
-  /** `name` is what the way back to the page calls it. */
+  /** `name` is what the back button that leads to the page calls it. */
   pages: Readonly<Record<P, { title: string; name?: string }>>;
-  /** From where its first page opens. */
+  /** Names the page from which its first page opens. */
   host: string;
   texts: ReadingTexts & {
     /** A change that was made for another family. */
@@ -30,7 +30,7 @@ export function useConsent<D extends Standing, C extends ConsentChange, P extend
     ...props,
     onAnew: () => go([first]),
     onRead(data, same) {
-      // Whoever agreed to something else hasn't agreed to this, also while their request is still saved.
+      // An owner who agreed to something else hasn't agreed to this, even while their request is still saved.
       if (!same) setAgreed(false);
       props.onRead?.(data, same);
     },

@@ -13,16 +13,16 @@ import type { ConsentChange, ConsentResult } from './consents';
 
 export type Standing = { role: 'OWNER' | 'MEMBER'; family_label: string; feature_enabled: boolean };
 
-/** All in which one of the owner's consents differs from the others, but for how it looks. */
+/** What differs from one of the owner's consents to another, apart from its pages. */
 export type ConsentRules<D extends Standing, C extends ConsentChange> = {
   kind: ChangeKind<C, ConsentResult>;
   read(api: ApiClient, owner: string, familyId: string): Promise<D>;
-  /** What the owner decides on. Once it is another, they look again before they go on. */
+  /** What the owner decides on, such as wallet and members. Once it changes, they look again before they go on. */
   groundsOf(data: D): unknown;
   may(action: C['action'], data: D, blocked: Hold): boolean;
   /** Whether a change of which there is no trace may be sent again. */
   mayRepeat(change: C, data: D | null, blocked: Hold): boolean;
-  /** What was read stays in sight while it is read anew. Of somebody's money it doesn't, nor while the app is away. */
+  /** What was read stays on the screen while it is read anew. Never for somebody's money, nor while the app is away. */
   stays?: boolean;
   /** With these statuses the service says that there is nothing to be had. */
   unavailable: readonly number[];
@@ -37,20 +37,20 @@ export type StandingProps<D> = {
   familyId: string;
   /** Something else about the family isn't settled: nothing new is agreed to meanwhile. */
   blocked: Hold;
-  /** Asks about that anew, since often it only couldn't be read. */
+  /** Reads the family anew: often that had only failed. */
   onRecheck?(): void;
   /** The grounds at the last visit, if they are known. */
   known?: unknown;
-  /** Unless it stands on the same grounds as before, what was chosen on them is void. */
+  /** `same` is false once the grounds have changed: what the owner had chosen is then void. */
   onRead?(data: D, same: boolean): void;
-  /** The service has decided on a change: what was known of that family before it is no measure any more. */
+  /** The service has decided on a change, so what was last seen of that family is out of date. */
   onDecided?(familyId: string): void;
   /** A change came to its end, whatever became of it. */
   onSettled?(): void;
   store?: LocalStore | undefined;
 };
 type Props<D> = StandingProps<D> & {
-  /** Nothing that was begun holds any more. */
+  /** The owner has to begin again from the first page. */
   onAnew(): void;
 };
 
@@ -77,7 +77,7 @@ export function useStanding<D extends Standing, C extends ConsentChange>(
     },
   });
 
-  /** Owners aren't told of their own change as of somebody else's, on whichever family's page it was settled. */
+  /** Marks a change as the owner's own, so that they don't read that "something changed" on the family's page. */
   function decided(): void {
     const about = change.get().pending?.familyId ?? familyId;
     if (about === familyId) changedHere.current = true;
@@ -139,7 +139,7 @@ export function useStanding<D extends Standing, C extends ConsentChange>(
     can: (action: C['action']) =>
       free && state === 'ready' && data?.role === 'OWNER' && consent.may(action, data, blocked),
     onRefresh() {
-      // What asked for this, or told of something older, has been read.
+      // An owner who refreshes has read the last message.
       change.read();
       if (blocked) onRecheck?.();
       void refresh();

@@ -28,7 +28,7 @@ export function FamilyWalletPaymentBody({ api, value, onHelp, active = true }: P
     const isFresh = state === 'ready' && serviceNow() - updatedAt <= 30_000;
     const next = isFresh && data ? familyReviewEntry(data) : null;
     if (!next) return onHelp();
-    // What was typed about the same payment goes with the record as it was then.
+    // Asked about the same payment again, the rider finds their words with the record that they were about.
     if (next.scope !== entry?.scope) setEntry(next);
     setOpen(true);
   }

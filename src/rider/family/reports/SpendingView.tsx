@@ -10,7 +10,7 @@ import type { OpenReport } from './useReports';
 
 type Fares = { known: number; unknown: number; cents: number };
 
-/** A sum of no final fares is no sum. */
+/** While no fare is final, there is no sum to show. */
 const sumOf = ({ known, unknown, cents }: Fares) => (!known && unknown ? 'Not final yet' : money(cents));
 
 export function SpendingView({ report, owner, onTab }: OpenReport) {

@@ -35,7 +35,7 @@ export function familyReviewEntry({ owner, jobId, payment }: WalletRecord) {
     scope: `${owner}:${jobId}:${role}`,
     owner,
     jobId,
-    /** Whoever only pays has no access to the trip: their case isn't linked to it. */
+    /** Somebody who pays for another's trip has no access to it, so their case isn't linked to it. */
     caseJobId: isTraveller ? jobId : null,
     topic: fareQuestions.includes(status) ? 'FARE_REVIEW' : 'PAYMENT',
     title,

@@ -25,7 +25,7 @@ export function useReports({ api, familyId, entry, draft, onDraft }: ReportsProp
   const [tripId, setTripId] = useState('');
   const [billOpen, setBillOpen] = useState(false);
   const { month, offset } = draft ?? { offset: 0 };
-  /** Read anew after midnight, the month under the reader's eyes stays the same. */
+  /** The month on show. A report of March that is read again after midnight must not turn into that of April. */
   const opened = useRef(month);
 
   const { data, state, refresh } = useRecord(

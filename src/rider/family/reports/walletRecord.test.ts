@@ -99,7 +99,7 @@ test('a question to support takes the record along, and fits with it', () => {
     fitsQuestion(entry, `${most}a`),
     fitsQuestion(entry, ' '),
   ]).toEqual([...[true, false, false]]);
-  // Whoever only pays sees nothing of the trip itself.
+  // Somebody who pays for another's trip sees nothing of the trip itself.
   expect(record({ ...reserved, role: 'PAYER' })?.caseJobId).toBeNull();
   expect(record({ ...settled, role: 'DRIVER' })).toBeNull();
 
