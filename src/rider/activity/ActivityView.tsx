@@ -103,7 +103,7 @@ export function ActivityView(props: ActivityViewProps) {
             />
           )}
         />
-        {/* What was refused may have been asked for anywhere in a long list. */}
+        {/* Over the list, since the rider may have asked for it anywhere in there. */}
         {props.refusal ? (
           <View style={styles.refusal}>
             <Notice mood="bad" text={props.refusal}>

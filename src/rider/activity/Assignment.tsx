@@ -4,7 +4,7 @@ import { usePolling, usePollValue } from '../../core/usePolling';
 import { readLiveMap } from '../../maps/tripTracking';
 import { Txt } from '../../ui/base/Txt';
 
-/** The driver and the car of a trip that is under way, for as long as they are known to be these. */
+/** The driver and the car of a trip that is under way, shown only while the answer is up to date. */
 export function Assignment({ api, job }: { api: ApiClient; job: Job }) {
   const { id, driver_user_id, job_status } = job;
   const poll = usePolling(() => readLiveMap(api, id), [id, driver_user_id, job_status].join(' '), 30_000);

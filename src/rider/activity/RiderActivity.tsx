@@ -87,7 +87,7 @@ export function RiderActivity({ api, owner, active, jobs, error, onRefresh, onHo
     setTab(activityFilterScope(next, from));
     close();
   };
-  // Apart from the search, so that a typed letter makes no trip anew.
+  // Apart from the search, so that typing a letter doesn't make every trip anew.
   const labelled = own.map(
     (job): ActivityJob => ({ ...job, order_category: categories.data?.[job.id.toLowerCase()] }),
   );

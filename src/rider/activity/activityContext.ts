@@ -4,7 +4,7 @@ import { readAnswer, time, uuid } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
 
-/** The source binds what it can say. */
+/** The source limits what can be said: a booking made for a Family is always in the category FAMILY. */
 const contextSchema = v.variant('source', [
   v.object({ job_id: uuid, source: v.literal('FAMILY_BOOKING'), order_category: v.literal('FAMILY') }),
   v.object({
@@ -69,7 +69,7 @@ export async function readActivityContexts(
 
 const fresh = 30_000;
 
-/** Remembers what was read, so that trips which join the list cost one question more and not one for all. */
+/** Remembers what was read: a new trip in the list costs one question, not one for every trip. */
 export function categoryReader(api: Parameters<typeof readActivityContexts>[0], owner: string) {
   const known = new Map<string, ActivityContext['order_category']>();
   let readAt = 0;

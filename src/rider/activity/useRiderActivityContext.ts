@@ -32,7 +32,7 @@ export function useRiderActivityContext(
   }, [wanted]);
 
   const { data, error } = poll;
-  // A trip that has joined the list since may belong to any of them.
+  // A trip that is new in the list has no category yet, and may belong to any.
   const complete = data && ids.every((id) => id in data);
   return {
     data,

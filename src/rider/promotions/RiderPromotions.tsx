@@ -35,7 +35,7 @@ export function RiderPromotions({ api, active, draft, onBack, onReferrals }: Pro
     read: readPromotions,
     onOpen: (saved) => draft.change({ tab: 'Codes', code: saved.code }),
     onAnswer({ code }, { status }) {
-      // Nobody finds a code to apply that has been.
+      // A code that has been applied goes from the field, so that nobody tries it again.
       if (status === 'ACTIVATED' && draft.get().code === code) draft.change({ code: '' });
     },
     onSettled({ status }) {

@@ -170,7 +170,7 @@ const Referrals = ({ onReferrals }: Pick<Props, 'onReferrals'>) => (
 
 type CampaignsProps = Pick<Props, 'load' | 'onTerms'> & {
   items: readonly PromotionCampaign[] | undefined;
-  /** Its code leads, which the rider knows it by. */
+  /** The code stands first: riders know their offers by it. */
   byCode?: boolean;
   none: { title: string; text: string };
 };

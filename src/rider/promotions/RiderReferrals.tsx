@@ -15,7 +15,7 @@ type Props = { api: ApiClient; onBack: () => void; backLabel?: string };
 export function RiderReferrals({ api, onBack, backLabel }: Props) {
   const [tab, setTab] = useState<'Pending' | 'Earned'>('Pending');
   const [termsOpen, setTermsOpen] = useState(false);
-  /** By its id: a reward that is credited meanwhile shows as what it became. */
+  /** The reward whose page is open. It is looked up by its id, so one that is credited meanwhile shows as earned. */
   const [rewardId, setRewardId] = useState<string | null>(null);
   const { busy, run } = useAction();
   const page = useCodeRequest({
@@ -30,7 +30,7 @@ export function RiderReferrals({ api, onBack, backLabel }: Props) {
   const code = data?.participation?.code;
   const earned = data?.earned.find(({ id }) => id === rewardId);
   const reward = earned ?? data?.pending.find(({ id }) => id === rewardId);
-  // Its page closes with it, and doesn't open by itself when the reward is back.
+  // A reward that leaves the list closes its page, which doesn't open by itself when the reward is back.
   if (rewardId && !reward) setRewardId(null);
 
   const hand = (work: (code: string) => Promise<string>, failure: string) =>

@@ -3,7 +3,7 @@ import { uuid } from '../../core/answers';
 
 // What the answers about codes are made of.
 
-/** Here only ids of the standard's own versions count. */
+/** The ids in answers about codes are UUIDs of versions 1 to 5. */
 export const id = v.pipe(uuid, v.regex(/^.{14}[1-5].{4}[89ab]/i));
 
 export const words = (most: number) =>

@@ -97,7 +97,7 @@ export function useCodeRequest<D, C extends Asked, R extends { status: string }>
     refresh,
     ...words,
     say,
-    /** Nothing stands in the way of a new one. */
+    /** Nothing stands in the way of a new request. */
     free: restored && !blocked && !busy && !pending,
     request: {
       texts,
@@ -105,7 +105,7 @@ export function useCodeRequest<D, C extends Asked, R extends { status: string }>
       busy,
       blocked,
       open: pending !== null,
-      /** Certain, and only not put away yet. */
+      /** The outcome is certain; the phone only hasn't deleted the saved request yet. */
       done: pending !== null && result !== null,
       notFound,
       onCheck: () => void request.check(),

@@ -33,7 +33,7 @@ export const HelpChannel = ({ available, ready, loading, onSubmit, onRefresh, on
   </>
 );
 
-/** It needs no connection. */
+/** Works without a connection. */
 export const HelpSafety = ({ onSafety, onReport }: { onSafety?: () => void; onReport: () => void }) => (
   <>
     <Txt as="heading" header>

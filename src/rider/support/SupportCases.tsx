@@ -17,7 +17,7 @@ type Props = {
   onOpen: (about: SupportCase) => void;
 };
 
-/** The rider's cases. Once one of the latest has changed, the pages after them no longer follow on. */
+/** The rider's cases. When one on the first page changes, the pages loaded after it no longer fit, and go. */
 export function SupportCases({ api, available, onOpen }: Props) {
   const owner = api.session?.user.id ?? '';
   const [scope, setScope] = useState<CaseScope>('OPEN');

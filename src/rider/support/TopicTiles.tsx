@@ -9,7 +9,7 @@ const { accent, ink, muted } = tones.journey;
 
 type Props = {
   topics: typeof supportTopics;
-  /** Where one of them stays chosen; else each leads on. */
+  /** The chosen topic, in a form. Without this, a press opens the topic's own page. */
   chosen?: string | null;
   onPress: (code: string) => void;
 };

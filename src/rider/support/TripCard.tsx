@@ -10,7 +10,7 @@ import { activityFare } from '../activity/activityRules';
 
 const { accent, muted } = tones.journey;
 
-/** Addresses go on with what few need to tell one trip from another. */
+/** The first part of an address is enough to tell one trip from another. */
 const nameOf = (address: string | null | undefined, missing: string) => address?.split(' · ')[0] || missing;
 
 type Props = { job: Job; selected: boolean; onPress: () => void };

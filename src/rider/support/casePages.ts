@@ -36,8 +36,8 @@ export type Pages = {
 };
 
 /**
- * Every page that was read stays, also when its messages have moved out of the latest one. Where that shares no message
- * with them, something is missing in between, and they start afresh.
+ * Joins the latest messages to those that were read before. If the two share none, some are missing in between, and the
+ * conversation starts again from the latest.
  */
 export function withLatest(pages: Pages | null, latest: CaseDetail): Pages {
   const known = new Set(pages?.messages.map(({ id }) => id));

@@ -40,7 +40,7 @@ function createHelpCentre(owner: string) {
   const { get, set, subscribe } = createShared(first);
   const change = (next: Partial<State>) => set({ ...get(), ...next });
   let open = false;
-  /** The trip from which it was opened last. */
+  /** The trip from which the help centre was opened last. */
   let from: string | undefined;
   let steps = 0;
   const go = (page: HelpPage, more: Partial<State> = {}) => {
@@ -54,7 +54,7 @@ function createHelpCentre(owner: string) {
     change,
     go,
 
-    /** Begins with the first page, unless another screen of the same trip only takes it over. */
+    /** Begins with the first page, unless the ride's next screen has taken over while the rider was writing. */
     enter(job: Job | undefined) {
       if (!open || job?.id !== from) go('home');
       if (job?.id !== from) change({ trip: job?.rider_user_id === owner ? job : null });
@@ -76,14 +76,14 @@ function createHelpCentre(owner: string) {
       else change({ drafts: { ...drafts, [String(topic)]: drafts[String(topic)] || body } });
     },
 
-    /** What a request took along is no draft any more; what was typed since is. */
+    /** Clears the draft that was sent with a request; what the rider has typed since stays. */
     sent({ caseId, body: { topic, body } }: SavedWords) {
       const { drafts, replies } = get();
       if (caseId !== undefined) change({ replies: without(replies, caseId, body) });
       else change({ drafts: without(drafts, String(topic), body) });
     },
 
-    /** Tells later whether the rider has stayed where it was asked. */
+    /** Gives a function that tells later whether the rider is still on this page. */
     stays() {
       const step = steps;
       return () => open && step === steps;

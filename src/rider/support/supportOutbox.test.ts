@@ -106,7 +106,7 @@ test('what never arrived is sent again as the same request, once a look-up has s
   world.fails = { post: lost };
   await expect(write()).rejects.toThrow();
   await expect(outbox.recover()).rejects.toThrow('No result was found.');
-  // "Not now" says nothing of the first one, which may yet arrive.
+  // "Too many requests" is about the second attempt. The first may still arrive.
   world.fails = { post: refusal('RATE_LIMITED', 429) };
   await expect(outbox.retry()).rejects.toThrow('is not confirmed');
   await expect(outbox.recover()).rejects.toThrow('No result was found.');

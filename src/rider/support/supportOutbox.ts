@@ -130,7 +130,7 @@ export function createSupportOutbox({ api, owner, isShown, onFiled, store = loca
       };
     },
     failed(stage, error) {
-      // One that was refused stays so, also where the phone can't put it away.
+      // A refused request stays refused, even if the phone can't delete it.
       if (stage === 'clear' && told.error) return;
       told = { error: texts[stage] ? new Error(texts[stage]) : error };
     },
@@ -140,7 +140,7 @@ export function createSupportOutbox({ api, owner, isShown, onFiled, store = loca
   /** The case as the service confirmed it; everything else fails with what the rider is to know. */
   async function outcomeOf(step: Promise<void>, known: Outcome | null = null): Promise<SupportCase> {
     told = {};
-    // It only couldn't be put away.
+    // The outcome was known already; only the phone couldn't delete the request.
     if (known) told = known === 'REFUSED' ? { error: new Error(refused) } : { case: known };
     await step;
     if (told.case) return told.case;

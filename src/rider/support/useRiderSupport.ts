@@ -91,7 +91,7 @@ function createDesk(api: ApiClient, owner: string) {
 
 let desk: ReturnType<typeof createDesk> | undefined;
 
-/** One for all pages of a rider: what one of them has sent is settled for the next, which may have taken its place. */
+/** All pages share one: a request sent from the pickup is settled on the ride's screen that has replaced it. */
 function deskOf(api: ApiClient) {
   const owner = api.session?.user.id ?? '';
   if (desk?.api !== api || desk.owner !== owner) desk = createDesk(api, owner);
