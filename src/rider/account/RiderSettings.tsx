@@ -17,7 +17,7 @@ import { type SettingsSubpage, settingsTitles } from './settingsPages';
 import { useChoices } from './useChoices';
 import { useNotificationPermission } from './useNotificationPermission';
 
-// What is large, or seldom asked for.
+// Loaded when they open: they are large, or seldom needed.
 const RiderPassword = onDemand(async () => (await import('./RiderPassword')).RiderPassword);
 const RiderDeviceSecurity = onDemand(async () => (await import('./RiderDeviceSecurity')).RiderDeviceSecurity);
 const SoftwarePage = onDemand(async () => (await import('../../ui/licences/SoftwarePage')).SoftwarePage);

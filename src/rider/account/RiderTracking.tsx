@@ -105,7 +105,7 @@ const TrackingCard = ({ title, description, icon, value, required, disabled, onC
     value={description}
     checked={value}
     disabled={disabled}
-    // What it says stays as easy to read: only the switch itself fades.
+    // The text stays easy to read: only the switch itself fades.
     dim={[1, 0.75]}
     onPress={onChange}
   >

@@ -31,7 +31,7 @@ export function TrustedContacts({ api }: { api: ApiClient }) {
   const [place, setPlace] = useState<'top' | 'editor' | 'removal'>('top');
   const errorAt = (here: typeof place) => (here === place ? error : '');
 
-  // The write ends only with the list as it stands after it, whatever became of it.
+  // The rider waits until the list has been read again, whether the change worked or not.
   const write = (from: typeof place, change: () => Promise<void>) => {
     setPlace(from);
     void run(() => change().finally(list.refresh));
@@ -74,7 +74,7 @@ export function TrustedContacts({ api }: { api: ApiClient }) {
     setRemoving(id);
     setPlace('top');
   };
-  // A removal that fails meanwhile is then told at the top.
+  // Leaving the page closes the question about a removal. If that fails later, the top of the page says so.
   useRest(() => {
     if (removing) mark(null);
   });
@@ -94,7 +94,7 @@ export function TrustedContacts({ api }: { api: ApiClient }) {
     setEditor((draft) => (draft?.id === id ? null : draft));
     setNote('Contact removed.');
   };
-  // Only the answer had been lost: the list tells, once the line is back.
+  // The removal did arrive, and only its answer was lost: the contact is gone from the list.
   if (removing && errorAt('removal') && list.data?.every(({ id }) => id !== removing)) {
     setError('');
     removed(removing);

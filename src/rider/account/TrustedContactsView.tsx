@@ -108,7 +108,7 @@ function Editor({
   return (
     <Card>
       <Heading>{editor.id ? 'Edit contact' : 'New trusted contact'}</Heading>
-      {/* With more than a contact or two it opens out of sight. */}
+      {/* Below a few contacts the form opens out of sight; the focus scrolls to it. */}
       <Input label="Contact name" autoFocus {...field('contact_name')} />
       <Input label="Relationship" {...field('relationship')} />
       <Input label="Contact phone" keyboardType="phone-pad" {...field('phone')} />

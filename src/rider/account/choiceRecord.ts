@@ -23,7 +23,7 @@ type Kind<K extends string> = {
   path: string;
   contract: string;
   keys: readonly K[];
-  /** What an answer fails with that isn't this record. */
+  /** The error code for an answer that isn't this record. */
   failure: string;
   /** What the answer has to say beside the choices. */
   more?: v.ObjectEntries;

@@ -1,6 +1,6 @@
 export type LegalDocument = {
   title: string;
-  /** As they are to be read. */
+  /** Version and date are shown as they stand here. */
   version: string;
   effectiveDate: string;
   sections: readonly { heading: string; paragraphs: readonly string[] }[];

@@ -35,7 +35,7 @@ test.each([
     />,
   );
   expect(screen.getByText(title)).toBeVisible();
-  // Beside the way back, the check and the phone's settings.
+  // Three buttons are always there: back, refresh and the phone's settings. The next step is the fourth.
   expect(screen.getAllByRole('button')).toHaveLength(next ? 4 : 3);
   if (next) expect(screen.getByRole('button', { name: next })).toBeEnabled();
 });

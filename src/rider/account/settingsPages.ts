@@ -16,7 +16,7 @@ export type RiderSettingsPage = keyof typeof settingsTitles;
 /** A page that the hub leads to. */
 export type SettingsSubpage = Exclude<RiderSettingsPage, 'hub'>;
 
-/** What the phone allows the app has a page of the account's own, which the home's bell leads to as well. */
+/** "Permissions" is a page of the account's own, since the home's bell leads there as well. */
 export type SettingsPlace = SettingsSubpage | 'permissions';
 
 type Row = { title: string; icon: IconName; page: SettingsPlace };

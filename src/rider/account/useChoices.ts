@@ -78,7 +78,7 @@ export function useChoices<K extends string>(
       try {
         const now = await record.read(api, owner);
         if (now.values[key] === value && now.revision >= base.revision) settle(now, saved);
-        // It never arrived.
+        // The change never arrived.
         else if (now.revision === base.revision) settle(await record.write(api, now, key, value), saved);
         else
           settle(now, {

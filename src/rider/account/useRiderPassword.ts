@@ -12,7 +12,7 @@ import { useReading } from '../../core/useReading';
 import { hideKeyboard } from '../../ui/page/keyboard';
 import { type PasswordErrors, type PasswordForm, passwordFieldsValid, passwordMessage } from './passwordForm';
 
-/** The password is changed by the one that holds, or, if that is forgotten, reset by an e-mailed code. */
+/** Riders change their password with the present one or, if they forgot that, reset it with an e-mailed code. */
 export type PasswordStage = 'change' | 'success' | 'recovery' | 'reset-success';
 
 const title = 'Change password';
@@ -170,7 +170,7 @@ export function useRiderPassword(api: ApiClient) {
 }
 export type RiderPasswordPage = ReturnType<typeof useRiderPassword>;
 
-/** An answer that says yes, but with which nobody can be signed in, leaves it open, too. */
+/** It is also open which password holds if the backend says yes, but its answer can't sign the rider in. */
 const isUnconfirmed = (failure: unknown) =>
   !(failure instanceof ApiError) ||
   mayHaveChanged(failure) ||

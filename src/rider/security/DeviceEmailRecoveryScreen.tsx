@@ -157,7 +157,7 @@ export function DeviceEmailRecoveryScreen({ api, onVerified, onBack, onBusy }: P
       lockWait={lockWait}
       codeExists={last?.status === 'CODE_SENT' || last?.status === 'EXPIRED'}
       expired={expired}
-      // The error has the countdown, for as long as that runs.
+      // While the rider is locked out, the error shows the countdown and has to stay.
       onChange={(next) => change({ code: next, notice: '', ...(lockWait === 0 && { error: '' }) })}
       onBack={() => {
         if (running.current) return;

@@ -95,7 +95,7 @@ test('a document is sent once it is whole, counts although its answer was lost, 
   ]);
   screen.getByText('Your document is under review.');
 
-  // Nothing of it is kept for the next one.
+  // No photo of the sent document is left for the next one.
   arrived = undefined;
   await move('background');
   await move('active');

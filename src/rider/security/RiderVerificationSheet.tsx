@@ -32,7 +32,7 @@ type Props = {
   onClose: () => void;
 };
 
-/** Where riders show who they are, and follow the review. What they have photographed so far outlives its closing. */
+/** Where riders show who they are, and follow the review. If they close it halfway, their photos stay. */
 export function RiderVerificationSheet({ visible, ...check }: Props) {
   const paper = useIdentityDocument(check.api);
   return (
@@ -46,7 +46,7 @@ type CheckProps = Omit<Props, 'visible'> & { paper: ReturnType<typeof useIdentit
 
 function SecurityCheck({ api, initial, pickupAt, tripNotice, onStatus, onClose, paper }: CheckProps) {
   const ask = useAsk();
-  /** When a document arrived that no answer knows of yet. */
+  /** When the rider's document arrived, for as long as no newer answer shows it. */
   const [sentAt, setSentAt] = useState(0);
   const record = usePolling(
     async () => {
@@ -138,7 +138,7 @@ function DocumentCamera({ part, onTaken, onClose }: CameraProps) {
   );
 }
 
-/** Where those turn to whom the check keeps from riding. */
+/** For riders who can't ride because of the check: where to write. */
 const riderVerificationHelp = (ask: ReturnType<typeof useAsk>) =>
   ask({
     title: 'Get help',

@@ -113,7 +113,7 @@ async function open() {
 }
 async function press(name: string) {
   await fireEvent.press(screen.getByRole('button', { name }));
-  // What follows from it waits for nothing but turns of the event loop.
+  // What follows a press needs a few turns of the event loop, and nothing else.
   await act(() => new Promise((resume) => setTimeout(resume, 5)));
 }
 

@@ -1,6 +1,6 @@
 import type { LocalFile, Picture } from '../../platform/files/picture';
 
-// What reads files is loaded only by those who are asked for a document.
+// Most riders are never asked for a document, so what reads files is loaded only for those who are.
 
 export const takeIn = async (file: LocalFile): Promise<Picture> =>
   (await import('../../platform/files/readPicture')).readPicture(file);

@@ -36,7 +36,7 @@ export async function readMessages(api: ApiClient, offset: number) {
   return { messages, next: next_offset };
 }
 
-/** Those already listed keep their place, and say what is newer. */
+/** Messages that are listed already keep their place, and take the newer content. */
 export const joinMessages = (listed: readonly SecurityMessage[], more: readonly SecurityMessage[]) => [
   ...new Map([...listed, ...more].map((message) => [message.id, message])).values(),
 ];
@@ -62,7 +62,7 @@ export async function readBanner(api: ApiClient): Promise<string | null> {
 
 const mostSeen = 200;
 
-/** The banners that were shown on this phone: no rider is told twice, whatever the service has heard of it. */
+/** The banners shown on this phone: no rider is told twice, even if the service never heard that they were. */
 export function seenBanners(owner: string, store: LocalStore = localStore) {
   const key = `vuro.rider.security.banner-seen.v0980.${owner}`;
   let reading: Promise<Set<string>> | undefined;

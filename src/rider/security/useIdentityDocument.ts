@@ -73,7 +73,7 @@ export function useIdentityDocument(api: ApiClient) {
     setStep('review');
   }
 
-  /** Some pickers never answer: whoever goes back waits for none. */
+  /** Some phones' photo pickers never answer. A rider who goes back doesn't wait for them. */
   function leave() {
     newest.drop();
     busy.current = false;
@@ -91,7 +91,7 @@ export function useIdentityDocument(api: ApiClient) {
     cameraRefused,
 
     begin() {
-      // What became of an upload that went on behind the page stays in sight.
+      // An upload may have failed while the page was closed: that stays in sight.
       if (!failed) setError('');
       setStep('choose');
     },
@@ -102,7 +102,7 @@ export function useIdentityDocument(api: ApiClient) {
       setStep('intro');
     },
     back() {
-      // It goes on by itself, and the check says what came of it.
+      // The upload goes on by itself, and the first page says what came of it.
       if (running === 'upload') return setStep('intro');
       leave();
       setStep(step === 'review' ? 'choose' : 'intro');
@@ -156,7 +156,7 @@ export function useIdentityDocument(api: ApiClient) {
         const status = await sendDocument(api, document, submissionId);
         act.check();
         if (status !== 'PENDING' && status !== 'APPROVED') {
-          // It was decided already, and would be for ever: whoever tries again sends another one.
+          // This submission is rejected, and would be again under the same id. The rider's next try gets a new one.
           setDocument({ ...document, submissionId: null });
           throw new Error('Your submission was not confirmed. Refresh or retry this same upload.');
         }

@@ -125,7 +125,7 @@ export function useRiderSecurityMessages(
   });
   useEffect(() => {
     if (!enabled) return;
-    // One may have been tapped before there was anyone to open it.
+    // The rider may have tapped a notice before this was there to open it.
     queueMicrotask(() => openTapped());
     return onApprovalMessage(() => openTapped());
   }, [enabled]);

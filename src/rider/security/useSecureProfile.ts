@@ -190,7 +190,7 @@ export function useSecureProfile({ api, initial, onComplete, onSaved }: SecurePr
           : { reason: '', state: 'recovery', capture: null },
       );
     }
-    // Nothing is bound to a credential that can't be read, and with it no step would succeed.
+    // No phone is linked to the account, so a saved credential that can't be read may go: no step would work with it.
     await prepareDeviceCredential(signedInUser(), { replaceUnreadable: true });
     change({
       state: page.capture ? 'review' : states[photo.status],
