@@ -8,7 +8,6 @@ import { Layer } from '../ui/layers/Layer';
 import { Awaited } from '../ui/onDemand';
 import { PageBoundary } from '../ui/page/PageBoundary';
 import { useBegun } from '../ui/useBegun';
-import { useKeptRide } from './keptRide';
 import { LaunchIntro } from './LaunchIntro';
 import { LogOutDialog } from './LogOutDialog';
 import { addEmergencyContact, driverMenuNavigate } from './navigation';
@@ -24,7 +23,6 @@ export function Overlays({ root }: { root: Root }) {
   const { api, role, state, change, verify } = root;
   const unread = useSyncExternalStore(subscribeDriverPhase7Unread, getDriverPhase7Unread);
   const { session, verified, introShowing, driverOffline } = state;
-  useKeptRide(role, session?.user.id);
   const ride = useRideInReach();
   const menuBegun = useBegun(state.menuVisible);
   const logOutBegun = useBegun(state.logoutDialogOpen);

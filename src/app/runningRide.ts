@@ -4,10 +4,12 @@ import { endedLately, hasDriver, isActive, isAtPickup, type Job } from '../core/
 import { serviceNow } from '../core/serviceTime';
 import { useClockValue } from '../core/useClock';
 
-/** What is known of the ride that this person is on. Each line holds until those who told it say otherwise. */
+/** What is known of the ride that somebody is on. Each line holds until those who told it say otherwise. */
 type KnownRide = {
-  /** The one that runs, as the lists of trips tell; before they do, as the phone has kept it. */
-  running: string | null;
+  /** Their user id, also once the service has signed them out, until somebody else signs in. */
+  whose: string | undefined;
+  /** The one that runs, as the lists of trips tell: null for none. Until they do, as the phone has kept it. */
+  running: string | null | undefined;
   /**
    * The one whose page is open while it runs, or while people read there what came of it. That page hears later than the
    * lists that its ride is over, or sooner that it runs.
@@ -16,8 +18,12 @@ type KnownRide = {
   /** The one whose two people, who don't know each other, stood at the pickup when last heard of, and when it ended. */
   met: { id: string; endedAt: number | null } | null;
 };
-const none: KnownRide = { running: null, open: null, met: null };
-export const knownRide = createShared(none);
+const unheard: KnownRide = { whose: undefined, running: undefined, open: null, met: null };
+export const knownRide = createShared(unheard);
+
+/** Nothing of it is for whoever comes next. */
+export const forgetRide = (next?: string) => knownRide.set({ ...unheard, whose: next });
+export const learn = (news: Partial<KnownRide>) => knownRide.set({ ...knownRide.get(), ...news });
 
 /** After a ride that ended at its pickup, help is as near as on a ride for so long. */
 const aftermath = 15 * 60_000;
@@ -33,7 +39,6 @@ export function useRideInReach(): string | null {
   return useClockValue(rideInReach);
 }
 
-const learn = (news: Partial<KnownRide>) => knownRide.set({ ...knownRide.get(), ...news });
 const parted = (met: KnownRide['met']) => met && { ...met, endedAt: met.endedAt ?? serviceNow() };
 
 export function hearFromLists(running: string | null) {
@@ -66,9 +71,16 @@ export function hearFromPage({ id, job_status }: Pick<Job, 'id' | 'job_status'>,
 const ended = new Set<string>();
 export const isEndSeen = (id: string) => ended.has(id);
 
+/**
+ * The service has signed somebody out, and their pages close. On the way, they still are; and who was reading what the
+ * ride came to hasn't seen all of it.
+ */
+export function loseSession() {
+  const { running, open } = knownRide.get();
+  learn({ running: open ? (running ?? open) : running, open: null });
+  ended.clear();
+}
+
 /** Its driver says that the ride is over; its rider may still sit in the car. */
 export const isJustOver = (job: Job) =>
   job.service_code !== 'SEND' && Boolean(job.started_at) && !isActive(job) && endedLately(job, aftermath);
-
-/** Nothing else of it is for whoever signs in next. */
-export const forgetRide = (but: string | null = null) => knownRide.set({ ...none, running: but });

@@ -3,11 +3,10 @@ import { type AuthEntry, restoreAuthEntry } from '../auth/rider/riderEntry';
 import { appApi, appRole } from '../core/build';
 import { dutyCalls } from '../driver/duty/dutyCalls';
 import { endInstallation, isNewInstallation } from '../platform/installation';
-import { recallRunningRide } from './keptRide';
+import { recallRide } from './keptRide';
 import { passedCheck } from './passedCheck';
 import { homeCalls } from './riderShell/homeCalls';
 import type { Change } from './rootState';
-import { hearFromLists } from './runningRide';
 import { loadHome } from './screens';
 import { askAccount } from './verifyRole';
 
@@ -71,14 +70,13 @@ async function read(): Promise<Found> {
     await endInstallation().catch(() => undefined);
   }
   const [passed] = await Promise.all([passedCheck(appRole), appApi.restore()]);
-  // It still counts for somebody whom the service signs out before the lists of trips can be read.
-  const ran = await recallRunningRide(appRole, appApi.session?.user.id).catch(() => null);
-  if (ran) hearFromLists(ran);
-  if (appApi.session) {
+  const held = appApi.session !== null;
+  if (held) {
     loadHome();
     askAhead();
   }
-  const held = appApi.session !== null;
+  // Help is there from the first page on, also for somebody whom the service signs out before it tells of their ride.
+  await recallRide(appRole, appApi.session?.user.id).catch(() => undefined);
   if (held || appRole === 'driver') return { signInEntry: null, passed, held };
   // When this fails, the sign-in tries again and says so.
   return { signInEntry: await restoreAuthEntry().catch(() => null), passed, held };

@@ -3,10 +3,11 @@ import { File, Paths } from 'expo-file-system';
 import type { ApiClient } from '../core/apiClient';
 import { reportDriverNetwork } from '../core/connection';
 import { fakeBackend } from '../core/fakeBackend';
+import type { Session } from '../core/session';
 import { endInstallation, isNewInstallation } from '../platform/installation';
-import { keepRunningRide, useKeptRide } from './keptRide';
+import { keepRunningRide } from './keptRide';
 import { routeOf } from './rootState';
-import { forgetRide, hearFromLists, hearFromPage, rideInReach } from './runningRide';
+import { forgetRide, hearFromPage, rideInReach } from './runningRide';
 import { beginStart } from './start';
 import { useRoot } from './useRoot';
 
@@ -28,16 +29,13 @@ const answersOfAll = {
   [jobs]: { jobs: [] },
 };
 
-async function start(answers: Parameters<typeof fakeBackend>[0]) {
+async function start(answers: Parameters<typeof fakeBackend>[0], session?: Session | null) {
   const backend = fakeBackend({ ...answersOfAll, ...answers });
   mockApi = backend.api;
-  const { result } = await renderHook(() => {
-    const root = useRoot();
-    useKeptRide('driver', root.state.session?.user.id);
-    return root;
-  });
+  if (session !== undefined) mockApi.session = session;
+  const { result, unmount } = await renderHook(useRoot);
   await act(async () => {});
-  return { ...backend, root: () => result.current };
+  return { ...backend, root: () => result.current, unmount };
 }
 
 // The app has been started before.
@@ -160,37 +158,59 @@ test.each(['before', 'after'])(
   },
 );
 
-test('whom the service signs out in the middle of a ride keeps help, until they sign in or leave', async () => {
-  const { api, root } = await start({
-    'GET /v1/driver/duty': duty(false),
-    'POST /v1/auth/login': { user: { id: 'u1' }, session: { access_token: 'b', refresh_token: 'b' } },
-  });
-  await act(async () => hearFromLists('j1'));
-  await act(() => api.clear());
-  expect([root().state.session, rideInReach()]).toEqual([null, 'j1']);
-  await act(() => api.login('a@example.com', 'password'));
-  expect(rideInReach()).toBeNull();
-  await act(async () => hearFromLists('j1'));
-  await act(() => root().signOut());
-  expect([root().state.session, rideInReach()]).toEqual([null, null]);
-});
-
-test('whom the service signs out a moment after an end at the pickup keeps help', async () => {
-  const { api, root } = await start({});
-  await act(async () => {
-    hearFromPage({ id: 'j1', job_status: 'DRIVER_ARRIVED' });
-    hearFromPage({ id: 'j1', job_status: 'CANCELLED' })();
-  });
-  await act(() => api.clear());
-  expect([root().state.session, rideInReach()]).toEqual([null, 'j1']);
+// What happens on a phone that two people use, and whose ride is in reach after it (`-` for nobody's). The service cuts
+// off; `idle` and `rides` are what the lists tell of whoever is signed in.
+test.each([
+  ['back after a while', 'A in: -, rides: A, cut off: A, app ends: A, A in: A, idle: -'],
+  [
+    'back after somebody else',
+    'A in: -, rides: A, cut off: A, B in: -, app ends: -, idle: -, cut off: -, app ends: -, A in: A, app ends: A',
+  ],
+  ['there with somebody else’s account first', 'A in: -, rides: A, cut off: A, B in: -, cut off: A, B in: -'],
+  ['there after another ride', 'A in: -, rides: A, cut off: A, B in: -, rides: B, cut off: B, A in: A'],
+  ['out by choice', 'A in: -, rides: A, out: -, app ends: -, B in: -, out: -, A in: A'],
+  [
+    'in again after a wrong car came',
+    'A in: -, wrong car: A, cut off: A, B in: -, out: -, A in: A, app ends: A, out: -, A in: -',
+  ],
+])('each of two people finds their own ride on one phone, %s', async (name, course) => {
+  const login = (sent: unknown) => {
+    const id = Object(sent).email;
+    return { user: { id }, session: { access_token: id, refresh_token: id } };
+  };
+  const answers = { 'GET /v1/driver/duty': duty(false), 'POST /v1/auth/login': login };
+  let phone = await start(answers, null);
+  const id = () => phone.api.session?.user.id ?? '';
+  const deeds: Record<string, () => unknown> = {
+    'A in': () => phone.api.login(`A ${name}`, 'password'),
+    'B in': () => phone.api.login(`B ${name}`, 'password'),
+    rides: () => keepRunningRide('driver', id(), id()),
+    idle: () => keepRunningRide('driver', id(), null),
+    'wrong car': () => {
+      hearFromPage({ id: id(), job_status: 'DRIVER_ARRIVED' });
+      hearFromPage({ id: id(), job_status: 'CANCELLED' })();
+    },
+    'cut off': () => phone.api.clear(),
+    out: () => phone.root().signOut(),
+  };
+  const found: string[] = [];
+  for (const deed of course.split(/: .,? ?/).slice(0, -1)) {
+    if (deed === 'app ends') {
+      await phone.unmount();
+      forgetRide();
+      phone = await start(answers, phone.api.session);
+    } else await act(async () => void (await deeds[deed]?.()));
+    found.push(`${deed}: ${rideInReach()?.[0] ?? '-'}`);
+  }
+  expect(found.join(', ')).toBe(course);
 });
 
 test('whom the service signs out on the way, as the app starts anew, reads no more than that', async () => {
-  const refused = { 'GET /v1/me': 401, 'POST /v1/auth/refresh': 401 };
-  hearFromLists('j1');
-  const { root } = await start(refused);
+  await keepRunningRide('driver', 'u1', 'j1');
+  const { root } = await start({ 'GET /v1/me': 401, 'POST /v1/auth/refresh': 401 });
   expect(root()).toMatchObject({ error: '', state: { session: null } });
   expect(rideInReach()).toBe('j1');
+  await keepRunningRide('driver', 'u1', null);
 });
 
 test('whom the service signs out without a ride reads that they have to sign in again', async () => {

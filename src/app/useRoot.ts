@@ -13,7 +13,7 @@ import { setDriverPhase7Unread } from '../device/driverNoticeCentre';
 import { deleteLeftPictures } from '../platform/files/leftPictures';
 import { hideNativeSplash } from '../platform/splash';
 import { readDriverPhoto } from './driverPhoto';
-import { leaveRide } from './keptRide';
+import { leaveRide, recallRide, useKeptRide } from './keptRide';
 import {
   atStart,
   type Change,
@@ -22,7 +22,7 @@ import {
   type RootState,
   sessionChanged,
 } from './rootState';
-import { forgetRide, knownRide, rideInReach } from './runningRide';
+import { knownRide, loseSession, rideInReach } from './runningRide';
 import { loadHome } from './screens';
 import { leavePhone, signOut } from './signOut';
 import { takeStart } from './start';
@@ -51,6 +51,8 @@ export function useRoot() {
       }),
     );
 
+  useKeptRide(appRole, state.session?.user.id);
+
   /** The person signs out. */
   const leaving = useRef(false);
 
@@ -77,10 +79,11 @@ export function useRoot() {
     appApi.onSession = (session) => {
       change((now) => sessionChanged(now, session));
       if (session) return loadHome();
-      if (leaving.current) leaveRide(appRole).catch(() => undefined);
-      // Whom the service signs out on the way is still on it.
-      else forgetRide(rideInReach());
       leaveDriver();
+      if (leaving.current) return void leaveRide(appRole).catch(() => undefined);
+      loseSession();
+      // A rider on the way may have tried their driver's account, which doesn't open this app: their ride is still on.
+      recallRide(appRole).catch(() => undefined);
     };
     // During a ride the sign-in says more.
     appApi.onRefused = () => {
@@ -96,7 +99,7 @@ export function useRoot() {
 
   useEffect(() => {
     const follow = (connection: DriverConnection) => {
-      if (appRole === 'driver') change(connectionChanged(connection, knownRide.get().running !== null));
+      if (appRole === 'driver') change(connectionChanged(connection, Boolean(knownRide.get().running)));
       // What failed for want of a connection is no news once it is back.
       if (connection === 'online') setError('');
     };

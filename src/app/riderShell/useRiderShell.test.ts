@@ -158,8 +158,8 @@ test.each<[JobStatus, JobStatus, boolean, object[]]>([
 
 test('whoever sent a wrong car away finds its page again after the phone has ended the app', async () => {
   AppState.currentState = 'active';
-  const heardAt = Date.now() - 60_000;
-  await writeLocalValue('vuro.ride.meeting.u9', JSON.stringify({ id: 'j9', heardAt }));
+  const endedAt = Date.now() - 60_000;
+  await writeLocalValue('vuro.ride.meeting.u9', JSON.stringify({ id: 'j9', endedAt }));
   forgetRide();
   const gone = { id: 'j9', job_status: 'CANCELLED', dispatch_pause_reason: 'RIDER_SAFETY_MISMATCH' };
   const request = async (path: string) =>
