@@ -1,6 +1,6 @@
 import { type ComponentType, useEffect, useRef, useState } from 'react';
 import { hasStatus } from '../core/apiError';
-import { isAtPickup, type Point } from '../core/records/trip';
+import { isAtPickup, isCompleted, type Point } from '../core/records/trip';
 import { usePolling } from '../core/usePolling';
 import { useRideInSight } from '../trip/rideInSight';
 import { safetyRide } from '../trip/safetyRide';
@@ -36,7 +36,7 @@ export function TripScreen(props: TripScreenProps) {
   const { id } = props;
   const job = trip.data?.job;
   const status = job?.job_status;
-  const collects = props.role === 'driver' && status === 'COMPLETED' && job?.payment_method === 'CASH';
+  const collects = props.role === 'driver' && job?.payment_method === 'CASH' && isCompleted(job);
   /** The ride that has brought two people together, on this page or a moment before: what it comes to is read here, too. */
   const [ran, setRan] = useState('');
   if (job && (status === 'IN_PROGRESS' || isAtPickup(job) || isJustOver(job)) && ran !== id) setRan(id);

@@ -1,3 +1,4 @@
+import { isCompleted } from '../core/records/trip';
 import { CheckBox } from '../ui/Check';
 import { money } from '../ui/formats/money';
 import { Button, Card, Copy, Heading } from '../ui/kits/riderKit';
@@ -11,7 +12,7 @@ type Props = CourierDriverProps & {
 
 /** Money that didn't come, or comes late. */
 export function CourierDriverCash({ job, cash, returning, ready, settled, entries, driver }: Props) {
-  const late = (cash?.returned_unpaid || cash?.delivered_unpaid) && job.job_status === 'COMPLETED';
+  const late = (cash?.returned_unpaid || cash?.delivered_unpaid) && isCompleted(job);
   const unpaidReturn =
     returning && job.job_status === 'IN_PROGRESS' && cash?.return_verified && !cash.cash_receipt_confirmed;
   return (

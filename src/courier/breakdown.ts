@@ -1,6 +1,6 @@
 import * as v from 'valibot';
 import { cents, flag, number, readAnswer } from '../core/answers';
-import type { Job } from '../core/records/trip';
+import { isCompleted, type Job } from '../core/records/trip';
 import type { TripReceipt } from '../trip/tripRecords';
 
 /** How the return of a parcel stands whose delivery a vehicle breakdown stopped. Amounts are whole cents. */
@@ -60,7 +60,7 @@ export const breakdownReceipt = (
   job: Pick<Job, 'id' | 'job_status'>,
   record: CourierBreakdown | null | undefined,
 ): TripReceipt | null =>
-  job.job_status === 'COMPLETED' &&
+  isCompleted(job) &&
   record?.job_id === job.id &&
   record.return_completed === true &&
   record.net_charge_cents === 0 &&

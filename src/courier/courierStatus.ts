@@ -1,4 +1,4 @@
-import { courierJobLabel, type Job } from '../core/records/trip';
+import { courierJobLabel, isCompleted, type Job } from '../core/records/trip';
 import type { TripReceipt } from '../trip/tripRecords';
 import type { CashStatus } from './cashStatus';
 import type { CourierJobDetails } from './details';
@@ -57,7 +57,7 @@ export function courierReturnReceipt(
   job: Pick<Job, 'id' | 'job_status'>,
   cash: CashStatus | null | undefined,
 ): TripReceipt | null {
-  if (job.job_status !== 'COMPLETED' || cash?.job_id !== job.id) return null;
+  if (!isCompleted(job) || cash?.job_id !== job.id) return null;
   const { amount_cents: fare, driver_earnings_cents: earnings } = cash;
   if (fare == null || earnings == null) return null;
   const receipt = { service: 'SEND', method: 'CASH', jobId: job.id, fare, earnings } as const;

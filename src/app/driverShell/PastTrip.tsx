@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
-import type { Job } from '../../core/records/trip';
+import { isCompleted, type Job } from '../../core/records/trip';
 import { usePolling } from '../../core/usePolling';
 import { readCashStatus } from '../../courier/cashStatus';
 import { DriverTripHistoryJourney } from '../../driver/earnings/DriverTripHistoryJourney';
@@ -58,9 +58,9 @@ async function load({ api, id }: Pick<Props, 'api' | 'id'>): Promise<boolean> {
 }
 
 /** Whether cash for a parcel is still to be recorded. */
-export async function isOwed(api: ApiClient, { id, job_status, service_code }: Job): Promise<boolean> {
-  if (service_code !== 'SEND' || job_status !== 'COMPLETED') return false;
-  const cash = await cashOf(api, id);
+export async function isOwed(api: ApiClient, job: Job): Promise<boolean> {
+  if (job.service_code !== 'SEND' || !isCompleted(job)) return false;
+  const cash = await cashOf(api, job.id);
   return cash.delivered_unpaid === true || cash.returned_unpaid === true;
 }
 

@@ -26,7 +26,7 @@ export const activeStatuses = [
   'WAITING_FOR_VERIFICATION',
   'IN_PROGRESS',
 ] as const;
-/** COMPLETED: the driver may still have to collect the fare. PAYMENT_CAPTURED: it is paid. */
+/** That a payment is captured says nothing of cash, which passes from hand to hand: both end in the same way. */
 export const completedStatuses = ['COMPLETED', 'PAYMENT_CAPTURED'] as const;
 export const drivenStatuses = [...completedStatuses, 'ENDED_EARLY'] as const;
 export const endedStatuses = [...drivenStatuses, 'CANCELLED', 'NO_DRIVER_FOUND'] as const;

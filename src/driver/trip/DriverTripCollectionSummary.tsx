@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
-import type { Job } from '../../core/records/trip';
+import { isCompleted, type Job } from '../../core/records/trip';
 import { useAction } from '../../core/useAction';
 import { usePolling, usePollValue } from '../../core/usePolling';
 import {
@@ -21,7 +21,7 @@ type Props = { api: ApiClient; job: Job };
 
 /** What the driver of a completed ride has to collect. */
 export function DriverTripCollectionSummary({ api, job }: Props) {
-  const completed = job.job_status === 'COMPLETED';
+  const completed = isCompleted(job);
   const poll = usePolling(
     async () => (completed ? readJobPayment(api, job.id) : null),
     `${job.id} ${job.job_status} ${job.final_total_cents}`,

@@ -3,6 +3,7 @@ import React from 'react';
 import { AppState, Linking } from 'react-native';
 import { ApiError } from '../../core/apiError';
 import { appApi } from '../../core/build';
+import { completedStatuses } from '../../core/records/trip';
 import { requestScreenRefresh } from '../../core/screenRefresh';
 import { usePolling } from '../../core/usePolling';
 import { currentFix } from '../../maps/location';
@@ -254,7 +255,7 @@ test('every stop is reached and left, in its order, before a ride can be complet
   ]);
 });
 
-test('a ride is completed only at the fare that the driver saw', async () => {
+test.each(completedStatuses)('a ride is %s only at the fare that the driver saw', async (job_status) => {
   const fares = [10_000, 10_500, 10_500];
   const { state, sent, completed } = await drive(
     { job_status: 'IN_PROGRESS' },
@@ -262,7 +263,7 @@ test('a ride is completed only at the fare that the driver saw', async () => {
       'fare-preview': () => ({ can_complete: true, final_total_cents: fares.shift() }),
       complete: () => {
         Object.assign(state, {
-          job_status: 'COMPLETED',
+          job_status,
           final_total_cents: 10_500,
           final_driver_earnings_cents: 8400,
         });
@@ -283,6 +284,17 @@ test('a ride is completed only at the fare that the driver saw', async () => {
   await slide();
   await screen.findByText('Ask the rider for this final cash fare');
   expect(completed.mock.calls).toEqual([[expect.objectContaining({ fare: 10_500, earnings: 8400 })]]);
+});
+
+test('a driver whose rider’s card has been charged finds the end of the ride, and that no cash is due', async () => {
+  const over = { job_status: 'PAYMENT_CAPTURED', payment_method: 'CARD', final_total_cents: 10_500 };
+  const payment = {
+    ...{ ...over, job_id: ride.id, currency: 'ZAR', status: 'PAID', amount_cents: 10_500 },
+    ...{ payment_confirmed: true, confirmed_at: ago(5), environment: 'LIVE', sandbox_only: false },
+  };
+  await drive(over, { 'payment-status': () => ({ ok: true, payment }) });
+  await screen.findByText('CARD payment confirmed');
+  screen.getByLabelText('Back to Driver Home');
 });
 
 test('a driver whose rider gets out early reads what to ask for in cash', async () => {

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent } from 'react';
-import { isActive, type JobStatus } from '../../core/records/trip';
+import { hasDriver, isActive, isFinished, type Job } from '../../core/records/trip';
 import { TripSafety } from '../../trip/TripSafety';
 import type { JobDetail, OpenTripProps } from '../../trip/tripRecords';
 import { useBack } from '../../ui/layers/useBack';
@@ -31,7 +31,7 @@ function Ride({ detail, ...props }: OpenTripProps & { detail: JobDetail }) {
     return () => immerse(false);
   }, [fullScreen]);
 
-  const phase = role === 'driver' ? driverPhase(ride.job.job_status, ride.release) : 'other';
+  const phase = role === 'driver' ? driverPhase(ride.job, ride.release) : 'other';
   const over = ride.release || !isActive(ride.job);
   const cash = over ? cashToCollect(ride.job, rideOutcome(ride.job, ride.release), detail.ending) : undefined;
   const collect = useEffectEvent((cents: typeof cash) => props.onCollect?.(cents));
@@ -91,15 +91,8 @@ function Layout(props: LayoutProps) {
 }
 
 type Phase = 'pickup' | 'running' | 'over' | 'other';
-const phases: Partial<Record<JobStatus, Phase>> = {
-  DRIVER_ASSIGNED: 'pickup',
-  DRIVER_EN_ROUTE: 'pickup',
-  DRIVER_ARRIVED: 'pickup',
-  WAITING_FOR_VERIFICATION: 'pickup',
-  IN_PROGRESS: 'running',
-  COMPLETED: 'over',
-  CANCELLED: 'over',
-  ENDED_EARLY: 'over',
-};
-const driverPhase = (status: JobStatus, release?: Release) =>
-  release ? 'over' : (phases[status] ?? 'other');
+function driverPhase(job: Job, release?: Release): Phase {
+  if (release || isFinished(job)) return 'over';
+  if (job.job_status === 'IN_PROGRESS') return 'running';
+  return hasDriver(job) ? 'pickup' : 'other';
+}

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { isAtPickup, type Job } from '../../core/records/trip';
+import { isAtPickup, isCompleted, type Job } from '../../core/records/trip';
 import { useAction } from '../../core/useAction';
 import { useClockValue } from '../../core/useClock';
 import { useTripTracking } from '../../maps/tripTracking';
@@ -113,7 +113,7 @@ export function useEtaLabel({ job, tracking }: Pick<RideTrip, 'job' | 'tracking'
 /** The receipt of a completed ride, once the backend has settled both amounts. */
 function rideReceipt(job: Job): TripReceipt | null {
   const { final_total_cents: fare, final_driver_earnings_cents: earnings } = job;
-  if (job.job_status !== 'COMPLETED' || fare == null || earnings == null) return null;
+  if (!isCompleted(job) || fare == null || earnings == null) return null;
   return {
     service: 'RIDE',
     fare,
