@@ -10,7 +10,7 @@ export const isLeaving = ({ busy, state }: Root) => busy && state.checked;
 
 export function LogOutDialog({ root }: { root: Root }) {
   const { state, change, busy, error, clearError, signOut } = root;
-  // The home is there before the account check has ended, which keeps nobody in this question.
+  // The root is also busy while it checks the account behind the home. That keeps nobody from closing this question.
   const leaving = isLeaving(root);
   const close = () => {
     if (leaving) return;

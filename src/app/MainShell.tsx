@@ -27,7 +27,10 @@ import { OutcomeBar } from './OutcomeBar';
 import { screens } from './screens';
 import type { Root } from './useRoot';
 
-/** The role's own shell and the account pages, side by side: the shell keeps its state, an account page only for a ride. */
+/**
+ * The role's own shell and the account pages, side by side. The shell keeps its state while somebody is on an account
+ * page; such a page keeps its own only while a ride takes its person away.
+ */
 export function MainShell({ root }: { root: Root }) {
   const { role, state, change } = root;
   const { tab, menuAccountOpen, menuVisible, homeImmersive } = state;
@@ -63,15 +66,15 @@ export function MainShell({ root }: { root: Root }) {
   );
 }
 
-/** It has time until the home stands. */
+/** Notices can wait until the home is drawn. */
 function NoticeWatch() {
   useEffect(() => listenForNotifications(), []);
   return null;
 }
 
 /**
- * The element itself, not a component around it: the rider's home adds to its properties. It is asked for by what it
- * shows, and stays the same as long as that does: each new one has the whole home drawn anew.
+ * Gives the element itself, not a component around it: the rider's home adds to its properties. It takes only what the
+ * header shows, so that the same element comes back while that stays: for a new one, the whole home is drawn anew.
  */
 const homeHeader = (role: Role, profile: MeProfile | null, hidden: boolean, change: Root['change']) => (
   <HomeHeader

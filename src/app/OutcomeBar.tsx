@@ -10,7 +10,10 @@ import { useTopLevel } from '../ui/layers/useTopLevel';
 import { BarFrame } from './BarFrame';
 import { useRideInReach } from './runningRide';
 
-/** Tells how something ended whose page people have left. It can wait: for a ride, an offer, and whoever needs help. */
+/**
+ * Somebody has removed a contact and gone on to another page: here they read whether that worked. It waits while they
+ * are on a ride, are offered one or call for help.
+ */
 export function OutcomeBar() {
   useEffect(() => forgetOutcomes, []);
   const all = useSyncExternalStore(outcomes.subscribe, outcomes.get);
@@ -28,7 +31,7 @@ export function OutcomeBar() {
   );
 }
 
-/** Long enough to read; what has failed stays until somebody has. */
+/** Long enough to read. What has failed stays until somebody closes it. */
 const shownFor = 10_000;
 
 export function OutcomeBarView({ page, text, failed, onClose }: Outcome & { onClose: () => void }) {

@@ -16,7 +16,10 @@ function Retries({ root: { retry } }: { root: Root }) {
   return null;
 }
 
-/** For someone who is signed in and got no further. Right after a sign-in there is nothing to mend yet. */
+/**
+ * For someone who is signed in, but whose account couldn't be checked. Right after the sign-in, that may only take its
+ * time.
+ */
 export function ReconnectPage({ root }: { root: Root }) {
   const { busy, error, verify, state } = root;
   const [patient, setPatient] = useState(true);

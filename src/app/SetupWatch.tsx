@@ -5,8 +5,9 @@ import { useRideInReach } from './runningRide';
 import type { Root } from './useRoot';
 
 /**
- * A profile that has to be completed waits for a trip that is under way. The account is checked again only when the
- * page and the trips contradict each other: the home tells of these itself, and the set-up asks for nothing else.
+ * A rider whose profile is incomplete has to complete it, but not during a trip. If one begins while they are on the
+ * set-up, or ends while they are on the home, a new check of the account takes them to the other. The home asks for the
+ * trips itself; on the set-up, that is done here.
  */
 export function SetupWatch({ root: { api, state, verifyRole } }: { root: Root }) {
   const { verified, showingExistingTrips } = state;

@@ -37,7 +37,10 @@ export function TripScreen(props: TripScreenProps) {
   const job = trip.data?.job;
   const status = job?.job_status;
   const collects = props.role === 'driver' && job?.payment_method === 'CASH' && isCompleted(job);
-  /** The ride that has brought two people together, on this page or a moment before: what it comes to is read here, too. */
+  /**
+   * The ride whose driver and rider have met, on this page or a moment before it opened: they also read here what is to
+   * be paid.
+   */
   const [ran, setRan] = useState('');
   if (job && (status === 'IN_PROGRESS' || isAtPickup(job) || isJustOver(job)) && ran !== id) setRan(id);
   const settles = collects || ran === id;
@@ -45,7 +48,7 @@ export function TripScreen(props: TripScreenProps) {
     () => (status ? hearFromPage({ id, job_status: status }, settles) : undefined),
     [id, status, settles],
   );
-  // A parcel's page doesn't tell its sender who comes.
+  // A parcel's page doesn't show its sender the driver's car: the bar above it has to.
   useRideInSight(props.role === 'rider' && job?.service_code === 'SEND' ? null : id);
   if (!trip.data || !job) return <TripLoading {...props} error={trip.error} onRefresh={trip.refresh} />;
   const route = tripRoute(trip.data, props.role);
@@ -81,7 +84,8 @@ async function loadTrip(
   const path = `/v1/jobs/${encodeURIComponent(id)}`;
   const own = role === 'driver' ? path.replace('/v1/', '/v1/driver/') : path;
   const answer = await api.request(own).catch(async (error: unknown) => {
-    // Given up, with the answer lost perhaps, or taken over: a trip is told only to the driver whose it is.
+    // The driver has given the trip up, perhaps without hearing that it worked, or another one has it now: the service
+    // tells of a trip only to its own driver.
     if (role === 'driver' && hasStatus(error, 404)) {
       if (last) return null;
       await onFound?.(null);

@@ -60,7 +60,7 @@ export async function recallRide(role: Role, userId?: string) {
   if (left && !known.met) learn({ met: left });
 }
 
-/** Who signs out by choice has left it. */
+/** Whoever signs out by choice needs no help with a ride on the sign-in page. */
 export async function leaveRide(role: Role) {
   forgetRide();
   await keepLast(role, null);

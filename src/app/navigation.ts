@@ -14,7 +14,7 @@ const menuPage = (section: AccountSection): Change => ({
   sectionHistory: [],
 });
 
-/** What a ride has interrupted on the way from this page is there again. */
+/** A ride that begins may take a driver from a form that they had opened from here: then that form opens again. */
 const openFromMenu =
   (section: AccountSection) =>
   (state: RootState): Change => {
@@ -28,7 +28,7 @@ export const openPage = (section: AccountSection): Change => ({
   menuAccountOpen: false,
 });
 
-/** As somebody wishes: an account page that they leave closes. */
+/** Somebody presses a tab: an account page that they leave closes. */
 export const changeTab = (tab: Tab): Change => ({ tab });
 
 /** For a ride, which may begin by itself: an account page that was open waits for whoever opens it again. */
@@ -50,7 +50,10 @@ export function showDriver(kind: Phase7Navigation['kind']) {
   });
 }
 
-/** A page to which the tab has led, and which a ride has interrupted, is there again; one more press leaves it. */
+/**
+ * After a ride that has taken somebody from an account page, the first press on the tab shows that page again, and the
+ * next one the overview.
+ */
 export const pressTab =
   (tab: Tab) =>
   (state: RootState): Change => {
@@ -87,7 +90,10 @@ export const addEmergencyContact: Change = { ...menuPage('safety'), emergencyVis
 export const driverMenuNavigate = (item: DriverSection | 'support') =>
   item === 'support' ? showDriver('help') : openFromMenu(item);
 
-/** An account page asks for another one. A page that leads to where its driver came from leads back: the arrow would go to and fro between the two. */
+/**
+ * An account page leads to another one. If that is where the driver has just come from, it counts as a step back: else
+ * the arrow would lead to and fro between the two.
+ */
 export function showSection(role: Role, state: RootState, section: AccountSection): Change {
   if (role === 'rider') return { section, sectionHistory: section === 'overview' ? [] : [state.section] };
   if (section === state.section) return { section };

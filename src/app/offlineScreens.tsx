@@ -20,7 +20,7 @@ import { BarFrame } from './BarFrame';
 type Props = {
   api: ApiClient;
   active: boolean;
-  /** The one that runs: what was last confirmed of it stays in sight. */
+  /** The ride that runs. What was last heard of its car stays in sight. */
   ride: string | null;
 };
 
@@ -44,7 +44,7 @@ export function ConnectionOfflineScreen({ api, active, ride, ...check }: Connect
       try {
         await api.request(checkPath);
       } catch (error) {
-        // A refusal is an answer as well.
+        // Also a refusal shows that the backend can be reached.
         if (isAnswer(error)) reconnected();
         return;
       }

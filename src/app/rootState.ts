@@ -21,7 +21,7 @@ type Personal = {
   profileSetup: ProfileSetup | null;
   /** The rider looks at earlier trips before the profile is set up. */
   showingExistingTrips: boolean;
-  /** Where the rider's sign-in goes on, as it was read with the start. */
+  /** Where the rider's sign-in goes on, such as at the code from an e-mail, as the phone has kept it. */
   signInEntry: AuthEntry | null;
   /** The driver's sign-in shows the registration; with an address, it goes on from that address's code. */
   registering: boolean;
@@ -91,8 +91,9 @@ export const atStart = (role: Role): RootState => ({
 });
 
 /**
- * Whoever leaves an account page has done with it, and with what was asked there; and whoever leaves their earlier trips
- * for the set-up, or has completed it, begins on the home. A change may name what stays.
+ * Whoever goes from an account page to another tab finds the overview when they return, and isn't asked any more
+ * whether to sign out. A rider who goes from their earlier trips to the profile's set-up, or completes it, begins on
+ * the home. What the change itself names stays.
  */
 function leftBehind(state: RootState, change: Change): Change {
   const { tab = state.tab, section = state.section } = change;
@@ -110,11 +111,17 @@ export function changed(state: RootState, change: Change): RootState {
   return names.every((name) => Object.is(next[name], state[name])) ? state : next;
 }
 
-/** The client tells of every renewal too; only another person changes more than the session. */
+/**
+ * The client renews the session now and then, over which nobody loses their page. Only another person begins
+ * anew.
+ */
 export const sessionChanged = (state: RootState, session: Session | null): Change =>
   session && session.user.id === state.session?.user.id ? { session } : { ...nobody, session };
 
-/** The cover hides the menu and the question; neither may wait behind it. While a ride runs, there is only a bar. */
+/**
+ * Without a connection a page covers the driver's app, behind which no menu and no question may wait. During a ride
+ * there is only a bar.
+ */
 export const connectionChanged = (connection: DriverConnection, riding = false): Change =>
   connection === 'offline' && !riding
     ? { driverOffline: true, menuVisible: false, logoutDialogOpen: false }

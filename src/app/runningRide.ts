@@ -11,21 +11,24 @@ type KnownRide = {
   /** The one that runs, as the lists of trips tell: null for none. Until they do, as the phone has kept it. */
   running: string | null | undefined;
   /**
-   * The one whose page is open while it runs, or while people read there what came of it. That page hears later than the
-   * lists that its ride is over, or sooner that it runs.
+   * The one whose page is open while it runs, or while its people read there what is to be paid. That page may hear
+   * sooner than the lists that the ride runs, and later that it is over.
    */
   open: string | null;
-  /** The one whose two people, who don't know each other, stood at the pickup when last heard of, and when it ended. */
+  /**
+   * The one whose driver and rider, strangers to each other, stood at the pickup when last heard of; `endedAt` tells
+   * when it ended there, as when a rider sends a wrong car away.
+   */
   met: { id: string; endedAt: number | null } | null;
 };
 const unheard: KnownRide = { whose: undefined, running: undefined, open: null, met: null };
 export const knownRide = createShared(unheard);
 
-/** Nothing of it is for whoever comes next. */
+/** Whoever signs in next, perhaps `next`, hears nothing of somebody else's ride. */
 export const forgetRide = (next?: string) => knownRide.set({ ...unheard, whose: next });
 export const learn = (news: Partial<KnownRide>) => knownRide.set({ ...knownRide.get(), ...news });
 
-/** After a ride that ended at its pickup, help is as near as on a ride for so long. */
+/** The driver of a wrong car may not leave at once: for so long after such an end, help is as near as on a ride. */
 const aftermath = 15 * 60_000;
 
 /** The ride during which help, and what is known of the car, stay in reach, whichever page is open. */
@@ -47,8 +50,8 @@ export function hearFromLists(running: string | null) {
 }
 
 /**
- * Where the ride stands whose page is open, and whether people read there what they owe each other; gives what to do
- * when that closes.
+ * The page of a ride tells how that stands, and by `settles` whether its people read there what is to be paid. Returns
+ * what to call when the page closes.
  */
 export function hearFromPage({ id, job_status }: Pick<Job, 'id' | 'job_status'>, settles = false) {
   const job = { job_status };
@@ -57,9 +60,9 @@ export function hearFromPage({ id, job_status }: Pick<Job, 'id' | 'job_status'>,
   // Another trip's page may lie beside it, or close later.
   else if (open === id) learn({ open: null });
   if (isAtPickup(job)) learn({ met: { id, endedAt: null } });
-  // Searched for again, the ride has lost a driver who may still be there.
+  // A driver who gave the ride up at the pickup may still be there while the next one is sought.
   else if (met?.id === id) learn({ met: hasDriver(job) ? null : parted(met) });
-  // One whose payment failed may be searched for again.
+  // After a declined card, the same ride may be asked for once more.
   if (isActive(job)) ended.delete(id);
   else ended.add(id);
   return () => {
@@ -72,8 +75,8 @@ const ended = new Set<string>();
 export const isEndSeen = (id: string) => ended.has(id);
 
 /**
- * The service has signed somebody out, and their pages close. On the way, they still are; and who was reading what the
- * ride came to hasn't seen all of it.
+ * The service has signed somebody out, and their pages close. A rider in the car is still on the ride; and who was just
+ * reading the receipt is to find it again after the next sign-in.
  */
 export function loseSession() {
   const { running, open } = knownRide.get();

@@ -29,7 +29,7 @@ export function beginStart() {
   begun = begin();
 }
 
-/** The one that was begun; for an app that is opened anew while it runs, another. */
+/** Android may close an app's window and let the app run on: whoever opens it again begins another one. */
 export function takeStart(): Start {
   const start = begun ?? begin();
   begun = null;

@@ -7,7 +7,7 @@ export function tripRoute(
   { job, released }: Pick<JobDetail, 'job' | 'released'>,
   role: TripScreenProps['role'],
 ) {
-  // What its driver is told is the same of a parcel.
+  // A driver who has given a parcel up, or lost it to another one, reads the same as of a ride.
   if (released) return 'ride';
   if (job.service_code === 'SEND') return 'courier';
   if (role === 'rider' && usesRiderPickupScreen(job)) return 'pickup';

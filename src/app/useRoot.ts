@@ -30,7 +30,10 @@ import { createRoleCheck } from './verifyRole';
 
 export type Root = ReturnType<typeof useRoot>;
 
-/** The root screen's state, and what acts on it. Start-up, account check and sign-out run one at a time a person. */
+/**
+ * The root screen's state, and what acts on it. Of the start, the account check and the sign-out, one runs at a time
+ * for each person.
+ */
 export function useRoot() {
   const [start] = useState(takeStart);
   const [state, setState] = useState(() => ({ ...atStart(appRole), ...start.known() }));
@@ -40,8 +43,8 @@ export function useRoot() {
   const [verifyRole] = useState(() => createRoleCheck(appRole, appApi, change));
   const { busy, error, run, setError } = useAction({ owner: () => appApi.epoch });
   /**
-   * What ends after its person has left is no news to whoever sees the sign-in by then; and whom the service has signed
-   * out hears that from the client.
+   * What fails for somebody who has signed out meanwhile isn't told on the sign-in page, where the next person may be
+   * by now. Whom the service has signed out reads that once, from `onRefused`.
    */
   const act = (action: () => Promise<void>) =>
     run(() =>
@@ -53,7 +56,7 @@ export function useRoot() {
 
   useKeptRide(appRole, state.session?.user.id);
 
-  /** The person signs out. */
+  /** Somebody signs out by choice, and not the service. */
   const leaving = useRef(false);
 
   const open = useEffectEvent(() =>
@@ -74,7 +77,7 @@ export function useRoot() {
 
   useEffect(() => {
     const splash = setTimeout(hideNativeSplash, 700);
-    // Only drivers are asked again for a photo that never arrived.
+    // Android may end the app while the camera is open. Only a driver's page takes such a photo afterwards.
     deleteLeftPictures(appRole === 'driver').catch(() => undefined);
     appApi.onSession = (session) => {
       change((now) => sessionChanged(now, session));
@@ -85,7 +88,7 @@ export function useRoot() {
       // A rider on the way may have tried their driver's account, which doesn't open this app: their ride is still on.
       recallRide(appRole).catch(() => undefined);
     };
-    // During a ride the sign-in says more.
+    // During a ride, the sign-in page tells that beside the button for help.
     appApi.onRefused = () => {
       if (!leaving.current && !rideInReach()) setError(errorMessage(new ApiError('SIGN_IN_REQUIRED')));
     };
@@ -112,7 +115,7 @@ export function useRoot() {
   useForeground(() => {
     if (appRole === 'rider' && state.verified) void verify();
   });
-  // The first check failed during a ride.
+  // The first check failed during a ride: its page is there, but not yet what the account holds.
   useLineBack(() => {
     if (state.verified && !state.profile) void verify();
   });
@@ -129,7 +132,10 @@ export function useRoot() {
     verify,
     /** The check itself, whose failure goes back to the caller. */
     verifyRole,
-    /** The check without a press. Whom it signs out reads why; a failure that was told before holds until it succeeds. */
+    /**
+     * The check that the app repeats by itself: an error that shows stays until it succeeds. A rider whom it signs out
+     * of the driver's app reads why.
+     */
     retry: () =>
       verifyRole().then(
         () => setError(''),
@@ -142,7 +148,8 @@ export function useRoot() {
         leaving.current = true;
         await signOut(appRole, appApi)
           .catch((failure) => {
-            // The service has ended the session meanwhile, or had before. A phone that can't forget it is told of.
+            // If the service has ended the session, the person is signed out, as they wished. Only that the phone can't
+            // delete it is told.
             if (appApi.session || !(failure instanceof ApiError)) throw failure;
           })
           .finally(() => {
@@ -150,13 +157,13 @@ export function useRoot() {
           });
         change({ signOutOpen: false, logoutDialogOpen: false });
       }),
-    /** Nobody is on duty whose application isn't accepted. */
+    /** For an applicant, who can't be on duty yet. */
     leaveOnboarding: () => act(() => leavePhone(appRole, appApi)),
     refreshPhoto: async () => change(await readDriverPhoto(appApi)),
   };
 }
 
-/** What counts for a driver alone, and would go on without one. */
+/** Unread messages and position reports are a driver's own, and would outlast the session. */
 function leaveDriver() {
   setDriverInboxUnread(0);
   setDriverPhase7Unread(0);

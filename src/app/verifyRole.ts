@@ -43,7 +43,10 @@ export function createRoleCheck(role: Role, api: ApiClient, change: (change: Cha
   };
 }
 
-/** `passed` where nothing was found wanting; others may only finish their ride. */
+/**
+ * `passed` tells that the account is in order. A suspended driver gets in without it, to finish the ride that they are
+ * on.
+ */
 type Keep = (found: Change, passed?: boolean) => void;
 
 /** All that the check needs, asked at once: on a slow line, each answer takes its time. */
@@ -54,7 +57,7 @@ export function askAccount(role: Role, api: Pick<ApiClient, 'request' | 'session
     active: api.request(`/v1/${role}/jobs?scope=active&limit=10`),
     profileSetup: role === 'rider' ? loadProfileSetup(api) : null,
   };
-  // What is wrong with a later one is of no account if an earlier one fails.
+  // The first answer that fails ends the check; that later ones fail, too, is nobody's concern.
   void Promise.allSettled(Object.values(asked));
   return asked;
 }
@@ -71,7 +74,7 @@ async function check(role: Role, api: ApiClient, keep: Keep): Promise<void> {
     throw new Error(`This account does not have access to the ${role} app.`);
   }
   keep({ profile });
-  // It holds a name, a number and an e-mail address, which are nobody's business once their account is there.
+  // The draft of a registration holds a name, a number and an e-mail address: it has served once the account is there.
   if (role === 'rider') void saveEmailDraft(null).catch(() => undefined);
   if (initialState && !isActiveDriver(initialState)) {
     // Whoever has somebody in the car drives on, whatever was decided about the account meanwhile, and still learns
@@ -93,7 +96,7 @@ async function check(role: Role, api: ApiClient, keep: Keep): Promise<void> {
     throw new Error('The mobile API is not available yet. Complete the API deployment first.');
   }
   const asksForNumber = role === 'rider' && profile.onboarding.contact_phone_required === true;
-  // Nobody is asked for it while help has to be near.
+  // No form for a phone number stands between a rider and the ride that they are on.
   if (asksForNumber && jobs.length === 0 && rideInReach() === null) {
     return keep({ contactRequired: true, verified: false });
   }
