@@ -81,7 +81,7 @@ const homeHeader = (role: Role, profile: MeProfile | null, hidden: boolean, chan
     role={role}
     profile={profile}
     hidden={hidden}
-    onMenu={() => change((now) => openMenu(role, now))}
+    onMenu={() => change(openMenu)}
     onProfile={() => change(openProfile(role))}
     onNotifications={() => change(openNotifications(role))}
     onSafety={() => change(openSafety(role))}
@@ -100,9 +100,9 @@ function Rider({ root }: { root: Root }) {
       onSignOut={() => change(askSignOut(false))}
       onAccount={(placeKind) => change(managePlaces(placeKind))}
       menu={{
-        openToken: state.openToken,
+        open: state.menuVisible,
+        onClose: () => change({ menuVisible: false }),
         profile: state.profile,
-        onVisibilityChange: (menuVisible) => change({ menuVisible }),
         onAccount: (section) => change(riderMenuNavigate(section)),
         onLogOut: () => change(askSignOut(true)),
       }}
@@ -126,7 +126,8 @@ function Driver({ root }: { root: Root }) {
         }))
       }
       homeHeader={homeHeader(role, state.profile, false, change)}
-      phase7Navigation={state.phase7Navigation}
+      wish={state.driverWish}
+      onWishFulfilled={() => change({ driverWish: null })}
       onSafety={onSafety}
       onGuides={() => change(openGuides)}
       onHomeImmersiveChange={(homeImmersive) => change({ homeImmersive })}

@@ -67,7 +67,7 @@ test('the rider goes back from a menu page to the overview, and from there to th
   const page = walk('rider', riderMenuNavigate('settings'), back('rider'));
   expect(page.place).toBe('overview from menu');
   const { place, end } = walk('rider', page.end, { signOutOpen: true }, back('rider'));
-  expect([place, end.openToken, end.signOutOpen]).toEqual(['home', 1, false]);
+  expect([place, end.menuVisible, end.signOutOpen]).toEqual(['home', true, false]);
   expect(walk('rider', openProfile('rider')).place).toBe('profile');
   expect(walk('rider', openNotifications('rider')).place).toBe('settings');
   expect(walk('rider', openSafety('rider')).place).toBe('safety');
@@ -103,8 +103,8 @@ test('what a ride has interrupted is there again where it was opened, until some
 });
 
 test('a lost connection takes the menu and the question with it, and keeps the menu shut', () => {
-  const menu = (state: RootState) => openMenu('driver', state);
-  const lost = walk('driver', menu, { logoutDialogOpen: true }, connectionChanged('offline'), menu).end;
+  const offline = connectionChanged('offline');
+  const lost = walk('driver', openMenu, { logoutDialogOpen: true }, offline, openMenu).end;
   expect([lost.menuVisible, lost.logoutDialogOpen]).toEqual([false, false]);
-  expect(walk('driver', lost, connectionChanged('online'), menu).end.menuVisible).toBe(true);
+  expect(walk('driver', lost, connectionChanged('online'), openMenu).end.menuVisible).toBe(true);
 });

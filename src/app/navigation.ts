@@ -1,7 +1,7 @@
 import type { Role } from '../core/buildConfig';
 import { type AccountSection, type DriverSection, driverSectionTitle } from '../core/records/accountSections';
 import type { Tab } from '../ui/page/TabBar';
-import type { Phase7Navigation } from './driverShell/navigationFromOutside';
+import type { DriverPlace } from './driverShell/useDriverWish';
 import type { Change, RootState } from './rootState';
 
 // Everything that moves between tabs, account pages and menus. An account page opened from a menu or a shortcut
@@ -42,13 +42,12 @@ export const interrupt =
   });
 
 /** Has the driver's own pages show their home, the trip that runs, or Help itself. */
-export function showDriver(kind: Phase7Navigation['kind']) {
-  const phase7Navigation = { kind, nonce: Date.now() };
-  return (state: RootState): Change => ({
-    ...(kind === 'trip' || kind === 'requests' ? interrupt('home')(state) : changeTab(kind)),
-    phase7Navigation,
+export const showDriver =
+  (place: DriverPlace) =>
+  (state: RootState): Change => ({
+    ...(place === 'trip' || place === 'requests' ? interrupt('home')(state) : changeTab(place)),
+    driverWish: place,
   });
-}
 
 /**
  * After a ride that has taken somebody from an account page, the first press on the tab shows that page again, and the
@@ -62,8 +61,7 @@ export const pressTab =
     return waits ? { tab } : openPage('overview');
   };
 
-export const openMenu = (role: Role, state: RootState): Change =>
-  role === 'driver' ? { menuVisible: !state.driverOffline } : { openToken: state.openToken + 1 };
+export const openMenu = (state: RootState): Change => ({ menuVisible: !state.driverOffline });
 
 export const openProfile = (role: Role) => (role === 'driver' ? openFromMenu('portal') : openPage('profile'));
 
@@ -113,9 +111,7 @@ export const openedFromHome = ({ section, menuAccountOpen, sectionHistory }: Roo
 
 function backToRiderMenu(state: RootState): Change {
   if (openedFromHome(state)) return changeTab('home');
-  return state.section === 'overview'
-    ? { ...changeTab('home'), openToken: state.openToken + 1 }
-    : { section: 'overview' };
+  return state.section === 'overview' ? { ...changeTab('home'), menuVisible: true } : { section: 'overview' };
 }
 
 const parents: { [section in AccountSection]?: AccountSection } = {

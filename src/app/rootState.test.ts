@@ -68,6 +68,7 @@ test('a renewed session changes nothing; a sign-out, or somebody else, starts fr
     menuAccountOpen: true,
     sectionHistory: ['portal'],
     logoutDialogOpen: true,
+    driverWish: 'trip',
   };
   const renewed = { ...session, access_token: 'b' };
   expect({ ...used, ...sessionChanged(used, renewed) }).toEqual({ ...used, session: renewed });

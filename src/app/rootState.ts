@@ -7,7 +7,7 @@ import type { Session } from '../core/session';
 import type { OnboardingState } from '../driver/onboarding/onboardingState';
 import type { ProfileSetup } from '../rider/security/profileSetup';
 import type { Tab } from '../ui/page/TabBar';
-import type { Phase7Navigation } from './driverShell/navigationFromOutside';
+import type { DriverPlace } from './driverShell/useDriverWish';
 
 /** What a sign-out, or another person's sign-in, takes back to the start. */
 type Personal = {
@@ -33,10 +33,10 @@ type Personal = {
   /** The driver's account pages to go back to. */
   sectionHistory: readonly AccountSection[];
   menuVisible: boolean;
-  /** Raised to open the rider's side menu. */
-  openToken: number;
   homeImmersive: boolean;
   logoutDialogOpen: boolean;
+  /** Where the driver has asked to go, until their own pages have led there. */
+  driverWish: DriverPlace | null;
 };
 
 export type RootState = Personal & {
@@ -51,7 +51,6 @@ export type RootState = Personal & {
   signOutOpen: boolean;
   emergencyVisible: boolean;
   driverOffline: boolean;
-  phase7Navigation: Phase7Navigation | null;
 };
 
 export type Change = Partial<RootState>;
@@ -71,9 +70,9 @@ const nobody: Personal = {
   menuAccountOpen: false,
   sectionHistory: [],
   menuVisible: false,
-  openToken: 0,
   homeImmersive: false,
   logoutDialogOpen: false,
+  driverWish: null,
 };
 
 export const atStart = (role: Role): RootState => ({
@@ -87,7 +86,6 @@ export const atStart = (role: Role): RootState => ({
   signOutOpen: false,
   emergencyVisible: false,
   driverOffline: false,
-  phase7Navigation: null,
 });
 
 /**

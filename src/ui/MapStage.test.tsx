@@ -1,9 +1,10 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import React from 'react';
+import React, { useState } from 'react';
 import { Animated, Text } from 'react-native';
 // biome-ignore lint/correctness/noUnresolvedImports: only Jest and the type check find this folder's index.
 import { createGestureController } from 'react-native-gesture-handler/jest-utils';
 import { MapStage, type MapStageProps } from './MapStage';
+import type { SheetPosition } from './sheetStops';
 
 const map = (_stage: number, sheet: number) => <Text>{`map above ${sheet}`}</Text>;
 const handle = () => screen.getByRole('slider');
@@ -64,11 +65,22 @@ test('the actions beside the drag go from stop to stop, and each shows its own p
   }
 });
 
-test('a request moves the sheet once for each key', async () => {
-  await render(stage({ initialPosition: 'map', positionRequest: { position: 'full', key: 1 } }));
-  expect(handle()).toHaveAccessibilityValue({ text: 'Expanded' });
-  await screen.rerender(stage({ positionRequest: { position: 'half', key: 1 } }));
-  expect(handle()).toHaveAccessibilityValue({ text: 'Expanded' });
-  await screen.rerender(stage({ positionRequest: { position: 'half', key: 2 } }));
-  expect(handle()).toHaveAccessibilityValue({ text: 'Halfway' });
+function PageWithOptions() {
+  const [moveTo, setMoveTo] = useState<SheetPosition | null>(null);
+  return (
+    <>
+      <Text onPress={() => setMoveTo('full')}>Options</Text>
+      {stage({ initialPosition: 'map', moveTo, onMoved: () => setMoveTo(null) })}
+    </>
+  );
+}
+
+test('a page moves its sheet, also back to where it had moved it before', async () => {
+  await render(<PageWithOptions />);
+  for (const _ of ['first', 'again']) {
+    await fireEvent.press(screen.getByText('Options'));
+    expect(handle()).toHaveAccessibilityValue({ text: 'Expanded' });
+    await adjust('decrement');
+    expect(handle()).toHaveAccessibilityValue({ text: 'Halfway' });
+  }
 });

@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Platform, StyleSheet, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
+import { useWish } from '../core/useWish';
 import { adjustable } from './base/adjustable';
 import { shut } from './base/shut';
 import { shared } from './base/tokens';
@@ -24,8 +25,9 @@ export type MapStageProps = {
   scrollResetKey?: unknown;
   collapsedHeight?: number;
   initialPosition?: SheetPosition;
-  /** Moves the sheet whenever its key changes. */
-  positionRequest?: { position: SheetPosition; key: number };
+  /** Where the sheet is to move; `onMoved` hears that it does. */
+  moveTo?: SheetPosition | null;
+  onMoved?: () => void;
   sheetFooter?: ReactNode;
   sheetToolbar?: ReactNode;
 };
@@ -45,7 +47,8 @@ export function MapStage({
   scrollResetKey,
   collapsedHeight = 120,
   initialPosition = 'half',
-  positionRequest,
+  moveTo,
+  onMoved,
   sheetFooter,
   sheetToolbar,
 }: MapStageProps) {
@@ -54,7 +57,7 @@ export function MapStage({
   const scroll = useRef<ScrollHandle>(null);
 
   const stops = sheetStops(height, collapsedHeight, headerSpace);
-  const { position, panel } = usePanel<SheetPosition>(positionRequest?.position ?? initialPosition, {
+  const { position, panel } = usePanel<SheetPosition>(initialPosition, {
     stops,
     rest: (released, velocity) => nearestSheet(height, released, velocity, collapsedHeight, headerSpace),
     takenRests: true,
@@ -62,10 +65,10 @@ export function MapStage({
     jumps: true,
   });
 
-  const follow = useEffectEvent((_key?: number) => {
-    if (positionRequest) panel.settle(positionRequest.position);
+  useWish(moveTo, (to) => {
+    panel.settle(to);
+    onMoved?.();
   });
-  useEffect(() => follow(positionRequest?.key), [positionRequest?.key]);
 
   const toTop = useEffectEvent((..._changed: unknown[]) => scroll.current?.toTop());
   useEffect(() => toTop(position, scrollResetKey), [position, scrollResetKey]);

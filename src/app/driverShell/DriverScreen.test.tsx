@@ -16,7 +16,7 @@ import { LayerHost } from '../../ui/layers/LayerHost';
 import type { Tab } from '../../ui/page/TabBar';
 import { OutcomeBar } from '../OutcomeBar';
 import { DriverScreen } from './DriverScreen';
-import type { Phase7Navigation } from './navigationFromOutside';
+import type { DriverPlace } from './useDriverWish';
 
 const mockPhone = { fix: async (): Promise<object> => ({ lat: -25.7, lng: 28.2 }) };
 jest.mock('../../maps/location', () => ({ currentFix: () => mockPhone.fix() }));
@@ -59,13 +59,13 @@ type Phone = {
   tab: Tab;
   callHelp: (open: boolean) => void;
   setTab: (tab: Tab) => void;
-  wish: (to: Phase7Navigation) => void;
+  wish: (to: DriverPlace) => void;
 };
 
 /** What the app keeps for its driver's side; the test reaches it through `phone`. */
 function App({ api, phone }: { api: ApiClient; phone: Partial<Phone> }) {
   const [tab, setTab] = useState<Tab>('home');
-  const [navigation, wish] = useState<Phase7Navigation | null>(null);
+  const [wanted, wish] = useState<DriverPlace | null>(null);
   const [help, callHelp] = useState(false);
   useEffect(() => void Object.assign(phone, { tab, setTab, wish, callHelp }));
   return (
@@ -78,7 +78,8 @@ function App({ api, phone }: { api: ApiClient; phone: Partial<Phone> }) {
         homeHeader={null}
         onSafety={() => undefined}
         onGuides={() => undefined}
-        phase7Navigation={navigation}
+        wish={wanted}
+        onWishFulfilled={() => wish(null)}
         onHomeImmersiveChange={() => undefined}
       />
       <Layer level="emergency" open={help} label="Emergency">
@@ -130,7 +131,7 @@ async function open(duty: Duty) {
     tab: () => phone.tab,
     go: (tab: Tab) => act(() => phone.setTab(tab)),
     callHelp: (on: boolean) => act(() => phone.callHelp(on)),
-    wish: (kind: Phase7Navigation['kind']) => act(() => phone.wish({ kind, nonce: 1 })),
+    wish: (place: DriverPlace) => act(() => phone.wish(place)),
     /** What the backend tells from the next poll on. */
     duty: (change: Duty) => void Object.assign(duty, change),
     poll: (change: Duty) =>
@@ -160,8 +161,11 @@ test('a running trip opens by itself, and from wherever the driver goes it is on
     await fireEvent.press(await screen.findByText('On trip j1'));
     expect(phone.tab()).toBe(tab);
   }
-  await phone.wish('trip');
-  await fireEvent.press(await screen.findByText('On trip j1'));
+  for (const _ of ['first', 'again']) {
+    await phone.wish('trip');
+    await fireEvent.press(await screen.findByText('On trip j1'));
+    expect(screen.queryByText('On trip j1')).toBeNull();
+  }
   const bar = () => screen.queryAllByLabelText('Your ride').length;
   expect(bar()).toBe(0);
   await fireEvent.press(await button('Driver preferences'));

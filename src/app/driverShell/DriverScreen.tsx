@@ -4,8 +4,6 @@ import type { ApiClient } from '../../core/apiClient';
 import { useOutcome } from '../../core/outcomes';
 import { useAction } from '../../core/useAction';
 import { useClockValue } from '../../core/useClock';
-import { useNewest } from '../../core/useNewest';
-import { loadDriverDuty } from '../../device/driverDuty';
 import { DriverOffer } from '../../driver/duty/DriverOffer';
 import { freshFor } from '../../driver/duty/locationReports';
 import { useDuty } from '../../driver/duty/useDuty';
@@ -28,8 +26,8 @@ import { RideBar } from '../RideBar';
 import { DrivenTrip } from './DrivenTrip';
 import { DriverServices } from './DriverServices';
 import { DriverTabs } from './DriverTabs';
-import type { Phase7Navigation } from './navigationFromOutside';
 import { SafetyCheckin } from './SafetyCheckin';
+import { type DriverPlace, useDriverWish } from './useDriverWish';
 import { usePastTrips } from './usePastTrips';
 import { useShellTrips } from './useShellTrips';
 
@@ -44,7 +42,9 @@ type Props = {
   homeHeader: ReactNode;
   onSafety: () => void;
   onGuides: () => void;
-  phase7Navigation: Phase7Navigation | null;
+  /** Where the driver has asked to go from beyond these pages. */
+  wish: DriverPlace | null;
+  onWishFulfilled: () => void;
   /** The map or a trip fills the screen. */
   onHomeImmersiveChange: (immersive: boolean) => void;
 };
@@ -94,7 +94,8 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
     onMissed,
   });
   const { offer, recall } = offers;
-  useNavigationFromOutside(api, app.phase7Navigation, {
+  useDriverWish(api, app.wish, {
+    onFulfilled: app.onWishFulfilled,
     home: () => {
       trips.goHome();
       offers.release();
@@ -265,23 +266,6 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
       ) : null}
     </View>
   );
-}
-
-type Ways = { home: () => void; trip: (jobId: string) => void; help: () => void };
-
-/** Follows the buttons that float over other apps, and the menu. */
-function useNavigationFromOutside(api: ApiClient, wish: Phase7Navigation | null, ways: Ways) {
-  const newest = useNewest();
-  const follow = useEffectEvent(async (_nonce: number | undefined) => {
-    const still = newest.begin();
-    if (!wish) return;
-    if (wish.kind === 'help') return ways.help();
-    if (wish.kind !== 'trip') return ways.home();
-    const active = (await loadDriverDuty(api)).duty?.active_job_id;
-    if (active && still()) ways.trip(active);
-  });
-  const nonce = wish?.nonce;
-  useEffect(() => void follow(nonce).catch(() => undefined), [nonce]);
 }
 
 const styles = StyleSheet.create({

@@ -55,7 +55,7 @@ export function DriverTabs({
   ...on
 }: Props) {
   const { past } = trips;
-  const [contact, setContact] = useState<{ topic: string; jobId: string; key: number } | null>(null);
+  const [contact, setContact] = useState<{ topic: string; jobId: string } | null>(null);
   const [payout, setPayout] = useState<string | null>(null);
   const [helpCase, setHelpCase] = useState<{ id: string; kind: CaseKind } | null>(null);
   const shows = (id: Tab) => tab === id && past?.tab !== id;
@@ -80,7 +80,7 @@ export function DriverTabs({
               trips.openLive(past.id);
             }}
             onSupport={(topic, jobId) => {
-              setContact({ topic, jobId, key: Date.now() });
+              setContact({ topic, jobId });
               trips.leavePast();
               onTab('help');
             }}

@@ -23,7 +23,6 @@ import type { RiderShell } from './useRiderShell';
 export type HomeProps = RiderScreenProps & {
   rider: RiderShell;
   debts: ReactNode;
-  menuOpen: boolean;
   messages: RiderSecurityMessages;
 };
 

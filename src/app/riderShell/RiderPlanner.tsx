@@ -5,16 +5,9 @@ import { PlannerNotices, prefillNotice } from './PlannerNotices';
 import type { HomeProps } from './RiderHomeTab';
 
 /** The planner with all that the rider's tabs know for it. */
-export function RiderPlanner({
-  rider,
-  debts,
-  menuOpen,
-  messages,
-  active,
-  ...host
-}: HomeProps & { active: boolean }) {
+export function RiderPlanner({ rider, debts, messages, active, ...host }: HomeProps & { active: boolean }) {
   const { rides, availability, requests, shell } = rider;
-  const { prefill, plannerRun, scheduleToken, mapToken } = shell;
+  const { prefill, plannerRun } = shell;
   return (
     <Booking
       key={`${prefill?.trip?.job.id ?? 'new'} ${plannerRun}`}
@@ -23,11 +16,11 @@ export function RiderPlanner({
       initialIntent={prefill?.intent}
       rideSharePrefill={prefill?.share}
       prefillNotice={prefillNotice(prefill)}
-      openScheduleToken={scheduleToken}
-      onScheduleOpened={() => requests.change({ scheduleToken: 0 })}
-      returnToMapToken={mapToken}
+      scheduleWanted={shell.scheduleWanted}
+      onScheduleOpened={() => requests.change({ scheduleWanted: false })}
+      messagesOpen={messages.visible}
       approvalBanner={messages.banner}
-      menuOpen={menuOpen || messages.visible}
+      menuOpen={host.menu?.open || messages.visible}
       active={active && !messages.visible}
       recentTrips={completedHomeTrips(rider.past)}
       recentLoading={!rides.data?.recentLoaded && rides.loading}

@@ -24,10 +24,9 @@ const RiderRideBar = onDemand(async () => (await import('./RiderRideBar')).Rider
 const RiderWallet = onDemand(async () => (await import('../../rider/wallet/RiderWallet')).RiderWallet);
 
 export type RiderMenuConnections = {
-  /** A new value other than 0 opens the menu. */
-  openToken: number;
+  open: boolean;
+  onClose: () => void;
   profile: MeProfile | null;
-  onVisibilityChange: (visible: boolean) => void;
   onAccount: (section: AccountSection) => void;
   onLogOut: () => void;
 };
@@ -51,9 +50,6 @@ export function RiderScreen(props: RiderScreenProps) {
   const rider = useRiderShell({ api, tab, onTab, restricted: setupRestricted });
   const { action, rides, balance } = rider;
   const messages = useRiderSecurityMessages(api, !setupRestricted, rider.showMap);
-  const [menuOpen, setMenuOpen] = useState(false);
-  /** The opening of the menu that was left for the ride. */
-  const [leftMenu, setLeftMenu] = useState(0);
   const ride = useRideInReach();
   const outOfSight = useOutOfSight(ride);
   const [owner] = useState(() => api.session?.user.id ?? '');
@@ -73,7 +69,7 @@ export function RiderScreen(props: RiderScreenProps) {
   return (
     <>
       <Shown when={tab === 'home'}>
-        <RiderHomeTab {...props} rider={rider} debts={debts} menuOpen={menuOpen} messages={messages} />
+        <RiderHomeTab {...props} rider={rider} debts={debts} messages={messages} />
       </Shown>
       <Shown late when={tab === 'history'}>
         <RiderActivity
@@ -114,14 +110,9 @@ export function RiderScreen(props: RiderScreenProps) {
         <RiderMenu
           api={api}
           {...menu}
-          openToken={menu.openToken === leftMenu ? 0 : menu.openToken}
           onMessages={messages.open}
           jobs={rider.jobs}
           onActivity={() => onTab('history')}
-          onVisibilityChange={(visible) => {
-            setMenuOpen(visible);
-            menu.onVisibilityChange(visible);
-          }}
         />
       ) : null}
       {messages.modal}
@@ -132,7 +123,7 @@ export function RiderScreen(props: RiderScreenProps) {
             ride={ride}
             job={rider.jobs.find(({ id }) => id === ride)}
             onOpen={() => {
-              setLeftMenu(menu?.openToken ?? 0);
+              menu?.onClose();
               if (messages.visible) messages.close();
               rider.openRide(ride);
             }}

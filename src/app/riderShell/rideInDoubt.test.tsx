@@ -23,8 +23,8 @@ const api = {
   session: { user: { id: 'u1' } },
   request: async (path: string) => answers[path] ?? { ok: true },
 } as unknown as ApiClient;
-const [nothing, none] = [jest.fn(), { openToken: 0, profile: null }];
-const menu = { ...none, onVisibilityChange: nothing, onAccount: nothing, onLogOut: nothing };
+const [nothing, none] = [jest.fn(), { open: false, profile: null }];
+const menu = { ...none, onClose: nothing, onAccount: nothing, onLogOut: nothing };
 
 test('a ride that runs stays in reach while its request is in doubt', async () => {
   AppState.currentState = 'active';

@@ -35,10 +35,8 @@ export type ShellState = SavedRequests & {
   /** Raised for a planner that begins anew. */
   plannerRun: number;
   prefill: Prefill | null;
-  /** A new value has the planner open its schedule; 0 once it has done so. */
-  scheduleToken: number;
-  /** A new value has the planner return to its map. */
-  mapToken: number;
+  /** Somebody chose to schedule a ride under Activity, and the planner has yet to show them its times. */
+  scheduleWanted: boolean;
 };
 
 export const atStart: ShellState = {
@@ -54,8 +52,7 @@ export const atStart: ShellState = {
   planning: true,
   plannerRun: 0,
   prefill: null,
-  scheduleToken: 0,
-  mapToken: 0,
+  scheduleWanted: false,
 };
 
 export const hasSaved = ({ ride, courier, share }: SavedRequests) => Boolean(ride || courier || share);

@@ -170,13 +170,13 @@ export function useRiderShell({ api, tab, onTab, restricted }: Host) {
       await planAgain(tripToRepeat(world, shell, id));
     },
     scheduleActivity() {
-      requests.change({ prefill: null, trip: null, planning: true, scheduleToken: Date.now() });
+      requests.change({ prefill: null, trip: null, planning: true, scheduleWanted: true });
       onTab('home');
     },
     /** The messages open over the home's map, and lead back to it; during a ride, to that as it was left. */
     showMap() {
       const trip = riding && shell.trip?.id === riding ? shell.trip : null;
-      requests.change({ trip, planning: true, mapToken: Date.now() });
+      requests.change({ trip, planning: true });
       onTab('home');
     },
     loadOlderHistory: older.load,

@@ -51,7 +51,7 @@ export const RatingView = ({ shown, details, state, onRetry, onBack, onTab, ...r
 type DetailsProps = Rows & { details: DriverRatingDetails };
 
 function Details({ details, onPage, onCompliments, onSupport }: DetailsProps) {
-  const [turn, setTurn] = useState(0);
+  const [toFeedback, setToFeedback] = useState(false);
   const { count, average, feedback, vehicle } = details;
   const plate = vehicle?.registration_number ? ` · ${vehicle.registration_number}` : '';
   return (
@@ -100,10 +100,10 @@ function Details({ details, onPage, onCompliments, onSupport }: DetailsProps) {
           label="Feedback & improvement"
           icon="bulb"
           detail="View passenger suggestions"
-          onPress={() => setTurn(turn + 1)}
+          onPress={() => setToFeedback(true)}
         />
       </DriverPanel>
-      <Spot turn={turn}>
+      <Spot wanted={toFeedback} onShown={() => setToFeedback(false)}>
         <View style={styles.section}>
           <View>
             <Txt as="heading" header>

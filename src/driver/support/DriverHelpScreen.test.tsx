@@ -30,7 +30,7 @@ async function open(props: Partial<Parameters<typeof DriverHelpScreen>[0]>, answ
 test('help asked for on an old trip’s page is about that trip, to the last question', async () => {
   const taken = jest.fn();
   await open({
-    initialContact: { topic: 'EARNINGS_PAYOUTS', jobId: 'old-trip', key: 1 },
+    initialContact: { topic: 'EARNINGS_PAYOUTS', jobId: 'old-trip' },
     onContactOpened: taken,
   });
   expect(taken).toHaveBeenCalledTimes(1);

@@ -1,16 +1,10 @@
-import {
-  type ComponentType,
-  type ReactNode,
-  useEffect,
-  useEffectEvent,
-  useState,
-  useSyncExternalStore,
-} from 'react';
+import { type ComponentType, type ReactNode, useEffect, useState, useSyncExternalStore } from 'react';
 import { readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
 import { useOutcome } from '../../core/outcomes';
 import { jobPageSchema } from '../../core/records/jobPage';
 import { usePolling } from '../../core/usePolling';
+import { useWish } from '../../core/useWish';
 import { useBack } from '../../ui/layers/useBack';
 import { useHidden } from '../../ui/Shown';
 import { readCases } from './driverCase';
@@ -25,8 +19,8 @@ import type { HelpViewProps } from './helpView';
 type Props = Pick<HelpViewProps, 'onSafety' | 'onEarnings' | 'onTrips' | 'onOpenTrip' | 'onGuides'> & {
   api: ApiClient;
   header?: ReactNode;
-  /** Help with a trip, asked for on its own page; each time with another key. */
-  initialContact?: { topic: string; jobId: string; key: number } | null;
+  /** Help with a trip, asked for on its own page. */
+  initialContact?: { topic: string; jobId: string } | null;
   onContactOpened?: () => void;
   /** A case that another page leads to. */
   initialCaseId?: string | null;
@@ -60,22 +54,14 @@ export function DriverHelpScreen({ api, header, ...host }: Props) {
   );
   const state = useSyncExternalStore(help.subscribe, help.get);
 
-  const { initialContact, initialCaseId, initialCaseKind } = host;
-  const takeContact = useEffectEvent(() => {
-    if (!initialContact) return;
-    help.takeContact(initialContact);
+  useWish(host.initialContact, (contact) => {
+    help.takeContact(contact);
     host.onContactOpened?.();
   });
-  const contactKey = initialContact?.key;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: asked for again, it is taken again.
-  useEffect(() => takeContact(), [contactKey]);
-  const takeCase = useEffectEvent(() => {
-    if (!initialCaseId) return;
-    void help.openCase(initialCaseId, initialCaseKind);
+  useWish(host.initialCaseId, (id) => {
+    void help.openCase(id, host.initialCaseKind);
     host.onCaseOpened?.();
   });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the same for a case.
-  useEffect(() => takeCase(), [initialCaseId, initialCaseKind]);
 
   useBack(() => {
     if (state.page === 'dashboard') return false;

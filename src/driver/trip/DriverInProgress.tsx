@@ -33,14 +33,11 @@ export function DriverInProgress({ ride, steps, onBack }: Props) {
   const [tab, setTab] = useState<TripTab>('trip');
   const [open, setOpen] = useState<'options' | 'stops' | null>(null);
   const change = useStopRequest({ ...ride, onChanged: ride.refresh, statusStale: stale });
-  const [request, setRequest] = useState<{ position: SheetPosition; key: number }>({
-    position: 'map',
-    key: 0,
-  });
-  const move = (position: SheetPosition) => setRequest(({ key }) => ({ position, key: key + 1 }));
+  /** Where the sheet is to move. */
+  const [moveTo, setMoveTo] = useState<SheetPosition | null>(null);
   const show = (part: typeof open) => {
     setOpen(part);
-    move(part ? 'full' : 'half');
+    setMoveTo(part ? 'full' : 'half');
   };
 
   useBack(() => {
@@ -71,7 +68,8 @@ export function DriverInProgress({ ride, steps, onBack }: Props) {
       // At the last stretch the fare stands above the slider.
       collapsedHeight={Math.round((steps.stop ? 226 : 240) * Math.min(1.4, Math.max(1, fontScale)))}
       initialPosition="map"
-      positionRequest={request}
+      moveTo={moveTo}
+      onMoved={() => setMoveTo(null)}
       map={(height, bottomInset) => (
         <TripMap
           job={job}
@@ -87,12 +85,17 @@ export function DriverInProgress({ ride, steps, onBack }: Props) {
         />
       )}
       collapsedContent={
-        <DriverTripMapCompact job={job} tracking={tracking} stale={stale} onExpand={() => move('half')} />
+        <DriverTripMapCompact
+          job={job}
+          tracking={tracking}
+          stale={stale}
+          onExpand={() => setMoveTo('half')}
+        />
       }
       sheetToolbar={stale || open ? null : <DriverTripSegmentedTabs tab={tab} onTab={setTab} />}
       sheetFooter={
         // Why a step failed stands in the sheet, which is mostly down.
-        <NextStep ride={ride} steps={steps} onFailed={() => move('half')} />
+        <NextStep ride={ride} steps={steps} onFailed={() => setMoveTo('half')} />
       }
       scrollResetKey={open}
     >
@@ -132,7 +135,7 @@ export function DriverInProgress({ ride, steps, onBack }: Props) {
             onMessage={ride.onMessage}
             onStops={() => show('stops')}
             onOptions={() => show('options')}
-            onReturnToMap={() => move('map')}
+            onReturnToMap={() => setMoveTo('map')}
           />
         )}
       </View>

@@ -43,11 +43,11 @@ export type BookingProps = {
   recentTrips?: readonly Job[];
   recentLoading?: boolean;
   recentError?: string;
-  /** Each new value other than 0 opens the schedule picker; `onScheduleOpened` tells that it did. */
-  openScheduleToken?: number;
+  /** The rider comes for the schedule picker, which opens as soon as the planner shows. */
+  scheduleWanted?: boolean;
   onScheduleOpened?: () => void;
-  /** Each new value closes the plan and everything over it. */
-  returnToMapToken?: number;
+  /** The rider reads messages over the home's map. */
+  messagesOpen?: boolean;
   /** Tells whether something was entered that the rider would miss. */
   onBegun?: (begun: boolean) => void;
   onPlaces: (kind: 'home' | 'work' | 'favourite') => void;

@@ -46,18 +46,17 @@ export function ReviewStep({ plan, offer, serverNow, busy, locked, onChange: cha
   const late = useClockValue(() => scheduleProblem(plan, offer, serverNow()) !== '');
   const alone = quote !== null && !expired && !available;
   const next = nextStep(plan, offer, { late, bookable, alone });
-  const [spot, setSpot] = useState<{ at: Part; turn: number }>();
-  const turnOf = (part: Part) => (spot?.at === part ? spot.turn : 0);
-  const goTo = (at: Part) => () => setSpot((last) => ({ at, turn: (last?.turn ?? 0) + 1 }));
+  const [wanted, setWanted] = useState<Part | null>(null);
+  const spot = (part: Part) => ({ wanted: wanted === part, onShown: () => setWanted(null) });
   // While a price is on its way, nothing is being ordered.
   const running = quote ? 'Confirming order…' : 'Checking estimate…';
   const acts: Record<Next['at'], () => void> = {
     time: props.onLater,
     vehicle: props.onVehicle,
     price: props.onQuote,
-    passengers: goTo('passengers'),
-    family: goTo('family'),
-    payment: goTo('payment'),
+    passengers: () => setWanted('passengers'),
+    family: () => setWanted('family'),
+    payment: () => setWanted('payment'),
     order: props.onOrder,
   };
   return (
@@ -106,7 +105,7 @@ export function ReviewStep({ plan, offer, serverNow, busy, locked, onChange: cha
         onEdit={() => change({ step: 'ride' })}
         onSchedule={props.onLater}
       />
-      <Spot turn={turnOf('passengers')}>
+      <Spot {...spot('passengers')}>
         <ReviewPassengerSelector
           value={plan.passengersConfirmed ? plan.passengers : null}
           max={tier?.max_passengers ?? 1}
@@ -131,10 +130,10 @@ export function ReviewStep({ plan, offer, serverNow, busy, locked, onChange: cha
           </PlanSection>
         </PlanCard>
       ) : (
-        <Spot turn={turnOf('family')}>{props.family}</Spot>
+        <Spot {...spot('family')}>{props.family}</Spot>
       )}
       {plan.rideShare || plan.family.payment === 'FAMILY_WALLET' ? null : (
-        <Spot turn={turnOf('payment')}>{props.payment}</Spot>
+        <Spot {...spot('payment')}>{props.payment}</Spot>
       )}
       {bookable ? (
         <Txt as="small" muted>

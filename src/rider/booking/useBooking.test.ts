@@ -187,19 +187,24 @@ test('a filter chosen on the home leads to its price, or to the places that it n
   expect(asked).toContain('/v1/quotes');
 });
 
-test('Activity opens the schedule once, and going back to the map closes it', async () => {
+test('the schedule that was chosen under Activity opens once the planner shows, and messages close it', async () => {
   readPermission.mockResolvedValue({ status: 'undetermined', precise: false, canAsk: true });
   const onScheduleOpened = jest.fn();
-  const props = { api, openScheduleToken: 1, returnToMapToken: 4, onScheduleOpened } as Partial<BookingProps>;
   const { result, rerender } = await renderHook(
-    (more: Partial<BookingProps>) => useBooking({ ...props, ...more } as BookingProps),
-    { initialProps: {} },
+    (props: Partial<BookingProps>) => useBooking({ api, onScheduleOpened, ...props } as BookingProps),
+    { initialProps: { scheduleWanted: true, active: false } },
   );
   await act(async () => undefined);
+  expect(onScheduleOpened).not.toHaveBeenCalled();
+  await rerender({ scheduleWanted: true });
   expect(result.current.plan.sheet).toBe('schedule');
   expect(onScheduleOpened).toHaveBeenCalledTimes(1);
-  await rerender({ openScheduleToken: 0, returnToMapToken: 5 });
+  await rerender({ active: false, messagesOpen: true });
+  expect(result.current.plan.sheet).toBeNull();
+  await act(async () => result.current.change({ open: true }));
+  await rerender({});
   expect(result.current.plan).toMatchObject({ sheet: null, open: false });
+  expect(onScheduleOpened).toHaveBeenCalledTimes(1);
 });
 
 test('a rider who comes back hours later is picked up where they are then', async () => {

@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState, useSyncExternalStore } fro
 import { useAction } from '../../core/useAction';
 import { useClockValue } from '../../core/useClock';
 import { useForeground } from '../../core/useForeground';
+import { useWish } from '../../core/useWish';
 import { useSavedPlaces } from '../../maps/useSavedPlaces';
 import { readPermission } from '../../platform/permissions';
 import { openAppSettings } from '../../platform/settings';
@@ -36,7 +37,7 @@ function firstPlan({ initialTrip, initialIntent, rideSharePrefill }: BookingProp
 
 /** The planner's state, and what the rider's steps through it are made of. */
 export function useBooking(props: BookingProps) {
-  const { api, active = true, disabled = false, openScheduleToken = 0, returnToMapToken = 0 } = props;
+  const { api, active = true, disabled = false, messagesOpen = false, priceRefused = false } = props;
   const [owner] = useState(() => api.session?.user.id ?? '');
   const [store] = useState(() => createPlanStore(firstPlan(props, owner)));
   const plan = useSyncExternalStore(store.subscribe, store.get);
@@ -122,13 +123,10 @@ export function useBooking(props: BookingProps) {
       }
       store.update({ picked: null, sheet: 'schedule' });
     });
-  const openScheduled = useEffectEvent(() => {
+  useWish(active && props.scheduleWanted, () => {
     void openLater();
     props.onScheduleOpened?.();
   });
-  useEffect(() => {
-    if (openScheduleToken && active) openScheduled();
-  }, [openScheduleToken, active]);
 
   useEffect(
     () => () => {
@@ -139,12 +137,13 @@ export function useBooking(props: BookingProps) {
     [api, owner, store],
   );
 
-  const returned = useRef(returnToMapToken);
+  // Messages lie over the home's map, and closing them leads back to it: no plan may cover either.
   useEffect(() => {
-    if (returned.current === returnToMapToken) return;
-    returned.current = returnToMapToken;
-    if (returnToMapToken) store.update({ open: false, sheet: null, check: null });
-  }, [store, returnToMapToken]);
+    if (!messagesOpen) return;
+    const showMap = () => store.update({ open: false, sheet: null, check: null });
+    showMap();
+    return showMap;
+  }, [store, messagesOpen]);
 
   const { data: account, error: unread } = service.security;
   const approved = account?.verified_identity === true && !unread;
@@ -155,7 +154,6 @@ export function useBooking(props: BookingProps) {
     if (goesOn) goOn();
   }, [goesOn]);
 
-  const { priceRefused = false } = props;
   useEffect(() => {
     if (priceRefused) store.update(dropQuote);
   }, [store, priceRefused]);

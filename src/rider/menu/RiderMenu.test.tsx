@@ -15,7 +15,7 @@ const api = {
 const host = {
   api,
   jobs: [],
-  onVisibilityChange: () => undefined,
+  onClose: () => undefined,
   onAccount: () => undefined,
   onMessages: () => undefined,
   onActivity: () => undefined,
@@ -29,12 +29,12 @@ test('the menu knows a rider whose account was read after the home had opened', 
     profile: { first_name: 'Thandi' },
     roles: ['RIDER'],
   } as unknown as ComponentProps<typeof RiderMenu>['profile'];
-  const menu = (more: Pick<ComponentProps<typeof RiderMenu>, 'openToken' | 'profile'>) => (
+  const menu = (more: Pick<ComponentProps<typeof RiderMenu>, 'open' | 'profile'>) => (
     <LayerHost>
       <RiderMenu {...host} {...more} />
     </LayerHost>
   );
-  await render(menu({ openToken: 0, profile: null }));
-  await screen.rerender(menu({ openToken: 1, profile }));
+  await render(menu({ open: false, profile: null }));
+  await screen.rerender(menu({ open: true, profile }));
   expect(await screen.findByText('Thandi')).toBeVisible();
 });

@@ -6,14 +6,14 @@ import type { Job } from '../../core/records/trip';
 import { createKeptDraft } from '../../core/sending/keptDraft';
 import { usePolling } from '../../core/usePolling';
 import { Layer } from '../../ui/layers/Layer';
+import { usePages } from '../../ui/layers/usePages';
 import { Awaited, onDemand } from '../../ui/onDemand';
 import { emptyFamilyDraft } from '../family/members/familyDraft';
 import { emptyPromotionsDraft } from '../promotions/promotionsDraft';
 import { RiderMenuDrawer, riderMenuRows } from './RiderMenuDrawer';
-import { type MenuDrafts, RiderMenuPage } from './RiderMenuPage';
+import { type MenuDrafts, type MenuPages, RiderMenuPage } from './RiderMenuPage';
 import { RiderRatingSheet } from './RiderRatingSheet';
 import { cleanRiderMenuProfile, type RiderMenuProfile } from './riderMenuProfile';
-import { type MenuPages, useMenuPages } from './useMenuPages';
 
 const RiderRideProfiles = onDemand(
   async () => (await import('../profiles/RiderRideProfiles')).RiderRideProfiles,
@@ -22,10 +22,9 @@ const RiderTripHelp = onDemand(async () => (await import('../support/RiderTripHe
 
 type Props = {
   api: ApiClient;
-  /** A new value other than 0 opens the menu. */
-  openToken: number;
+  open: boolean;
+  onClose: () => void;
   profile: MeProfile | null;
-  onVisibilityChange: (visible: boolean) => void;
   onAccount: (section: AccountSection) => void;
   onMessages: () => void;
   /** What a question to support may be about. */
@@ -34,8 +33,7 @@ type Props = {
   onLogOut: () => void;
 };
 
-export function RiderMenu({ openToken, onVisibilityChange, ...menu }: Props) {
-  const pages = useMenuPages(openToken);
+export function RiderMenu({ open, ...menu }: Props) {
   const [drafts] = useState<MenuDrafts>(() => ({
     family: createKeptDraft(emptyFamilyDraft),
     promotions: createKeptDraft(emptyPromotionsDraft),
@@ -43,16 +41,13 @@ export function RiderMenu({ openToken, onVisibilityChange, ...menu }: Props) {
   /** What was last read of the account, so that the menu opens with the rider's name, photo and rating in it. */
   const [read, setRead] = useState<RiderMenuProfile | null>(null);
   const known = read ?? profileOf(menu.profile, menu.api.session?.user.id ?? '');
-  const open = pages.has('drawer');
-  const report = useEffectEvent(onVisibilityChange);
-  useEffect(() => {
-    report(open);
-    return () => report(false);
-  }, [open]);
+  // The home's tabs are away while the menu is open: they must not stay so if a fault takes the menu with its page.
+  const close = useEffectEvent(menu.onClose);
+  useEffect(() => () => close(), []);
 
   return open ? (
-    <Layer level="menu" kind="plain" label="Menu" onClose={() => pages.leave('drawer')}>
-      <OpenMenu {...menu} pages={pages} drafts={drafts} known={known} onKnown={setRead} />
+    <Layer level="menu" kind="plain" label="Menu" onClose={menu.onClose}>
+      <OpenMenu {...menu} drafts={drafts} known={known} onKnown={setRead} />
     </Layer>
   ) : null;
 }
@@ -65,14 +60,14 @@ function profileOf(account: MeProfile | null, owner: string) {
   }
 }
 
-type OpenProps = Omit<Props, 'openToken' | 'onVisibilityChange' | 'profile'> & {
-  pages: MenuPages;
+type OpenProps = Omit<Props, 'open' | 'profile'> & {
   drafts: MenuDrafts;
   known: RiderMenuProfile | null;
   onKnown: (profile: RiderMenuProfile) => void;
 };
 
-function OpenMenu({ api, pages, drafts, known, onKnown, jobs, ...host }: OpenProps) {
+function OpenMenu({ api, onClose, drafts, known, onKnown, jobs, ...host }: OpenProps) {
+  const pages: MenuPages = usePages();
   const user = api.session?.user.id ?? '';
   const me = usePolling(async () => cleanRiderMenuProfile(await api.request('/v1/me'), user), user, 60_000);
   const learn = useEffectEvent(onKnown);
@@ -83,10 +78,9 @@ function OpenMenu({ api, pages, drafts, known, onKnown, jobs, ...host }: OpenPro
     profile: me.data ?? known,
     state: me.loading ? ('loading' as const) : me.error ? ('error' as const) : ('ready' as const),
   };
-  const close = () => pages.leave('drawer');
   /** What lies elsewhere in the app closes the menu. */
   const goTo = (elsewhere: () => void) => () => {
-    close();
+    onClose();
     elsewhere();
   };
 
@@ -94,7 +88,7 @@ function OpenMenu({ api, pages, drafts, known, onKnown, jobs, ...host }: OpenPro
     <>
       <RiderMenuDrawer
         {...person}
-        onClose={close}
+        onClose={onClose}
         onProfile={goTo(() => host.onAccount('overview'))}
         onRating={() => pages.open('rating')}
         onOpen={(id) => {

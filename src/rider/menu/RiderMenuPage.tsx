@@ -1,22 +1,26 @@
 import type { ApiClient } from '../../core/apiClient';
 import type { KeptDraft } from '../../core/sending/keptDraft';
 import { Loading } from '../../ui/Loading';
+import type { usePages } from '../../ui/layers/usePages';
 import { Awaited, onDemand } from '../../ui/onDemand';
 import type { FamilyDraft } from '../family/members/familyDraft';
 import type { PromotionsDraft } from '../promotions/promotionsDraft';
+import type { RiderMenuId } from './RiderMenuDrawer';
 import { RiderMenuEntry } from './RiderMenuEntry';
-import type { MenuPage, MenuPages } from './useMenuPages';
 
 const RiderSettings = onDemand(async () => (await import('../account/RiderSettings')).RiderSettings);
 const RiderPromotions = onDemand(async () => (await import('../promotions/RiderPromotions')).RiderPromotions);
 const RiderReferrals = onDemand(async () => (await import('../promotions/RiderReferrals')).RiderReferrals);
 const RiderFamily = onDemand(async () => (await import('../family/members/RiderFamily')).RiderFamily);
 
+/** What opens on the menu, or on a page that was opened there. */
+export type MenuPages = ReturnType<typeof usePages<'rating' | 'business' | Exclude<RiderMenuId, 'messages'>>>;
+
 /** What was typed and chosen on the pages, kept while they are closed. */
 export type MenuDrafts = { family: KeptDraft<FamilyDraft>; promotions: KeptDraft<PromotionsDraft> };
 
 type Props = {
-  id: Exclude<MenuPage, 'drawer' | 'rating' | 'help' | 'business'>;
+  id: Exclude<RiderMenuId, 'messages' | 'help'>;
   pages: MenuPages;
   api: ApiClient;
   drafts: MenuDrafts;

@@ -18,7 +18,5 @@ export function usePages<Page extends string>() {
       hideKeyboard();
       setPages((now) => (now.includes(page) ? now.slice(0, now.indexOf(page)) : now));
     },
-    /** Puts these pages in place of all that are open. */
-    show: setPages,
   };
 }

@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useEffectEvent, useRef } from 'react';
 import { type HostInstance, View } from 'react-native';
+import { useWish } from '../../core/useWish';
 import { useReveal } from './Scroll';
 
 /** Something that comes at a place of its page which may be out of sight: the page scrolls there. */
@@ -15,13 +16,15 @@ export function InSight({ children }: { children: ReactNode }) {
   );
 }
 
-/** A part of the page to which something at its foot leads: each new turn scrolls there. */
-export function Spot({ turn, children }: { turn: number; children: ReactNode }) {
+type SpotProps = { wanted: boolean; onShown: () => void; children: ReactNode };
+
+/** A part of the page to which a button elsewhere on it leads: the page scrolls there when it is wanted. */
+export function Spot({ wanted, onShown, children }: SpotProps) {
   const box = useRef<HostInstance>(null);
   const reveal = useReveal();
-  const show = useEffectEvent(() => reveal(box.current));
-  useEffect(() => {
-    if (turn > 0) show();
-  }, [turn]);
+  useWish(wanted, () => {
+    reveal(box.current);
+    onShown();
+  });
   return <View ref={box}>{children}</View>;
 }
