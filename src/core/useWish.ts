@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent } from 'react';
 
 /**
- * Does what another page asks this one for, such as the schedule that somebody chooses under Activity. The other page
- * keeps the wish, so it may be there before this page is, or wait until it can be seen. Whoever fulfils a wish has it
- * taken back, or the next page to open would do it again.
+ * Does what somebody has asked for elsewhere: they choose "Schedule a ride" under Activity, and the planner opens its
+ * schedule. The wish is state above the page, so it may come before the page is there, and is held back by `false` until
+ * the page can be seen. `fulfil` also takes it back, or the next page to open would do it again.
  */
 export function useWish<T>(wish: T | false | null | undefined, fulfil: (wish: T) => void) {
   const act = useEffectEvent(fulfil);

@@ -73,7 +73,7 @@ function Section(props: Props): ReactElement | null {
     case 'legal-acknowledgements':
     case 'legal-privacy':
       return <screens.DriverLegalContent page={section} onNavigate={onSection} onHelp={onHelp} />;
-    // The overview is no page of its own; the rest are a rider's.
+    // `AccountScreen` draws the overview; the others are for riders.
     case 'overview':
     case 'places':
     case 'payments':

@@ -6,7 +6,7 @@ export const verificationStatus = (me: MeProfile | undefined) => me?.verificatio
 
 type Props = {
   me: PollingState<MeProfile>;
-  /** Riders prove who they are in the app; drivers did with their application, and the bar above names their page. */
+  /** For riders, who prove here who they are. Drivers did so with their application. */
   onVerification?: () => void;
 };
 

@@ -5,7 +5,7 @@ import { screens } from '../screens';
 import type { AccountProps } from './AccountScreen';
 import { ProfileCard, verificationStatus } from './ProfileCard';
 
-/** A rider's account page. "settings" and "verification" stand in the hub itself; the rest are a driver's. */
+/** A rider's account page. `AccountScreen` itself draws "settings" and "verification". */
 export function RiderPage({
   api,
   section,

@@ -36,7 +36,7 @@ type PagesProps = Omit<Props, 'onTab'> & { onEarnings: () => void };
 /** The trip that a driver is on, and then how it ended, for as long as the driver wants to see that. */
 export function DrivenTrip(props: Props) {
   const { api, page, trips, header } = props;
-  /** What the trip brought lies over it. */
+  /** The driver reads what they earned with this trip, in place of its page. */
   const [earnings, setEarnings] = useState(false);
   const close = () => setEarnings(false);
   return (
@@ -111,7 +111,10 @@ function TripPages({ api, page, trips, header, active, refresh, onImmersive, ...
   );
 }
 
-/** Whether a driver still has to hear how it stands with a trip whose page opens. */
+/**
+ * Whether the page of a trip that the phone remembers still has something to say: the trip runs, has just ended, or its
+ * cash is due. A ride that was paid by card days ago opens no page.
+ */
 async function isNews(api: ApiClient, { job, ending }: JobDetail): Promise<boolean> {
   if (isActive(job) || endedLately(job)) return true;
   if (job.service_code === 'SEND') return isOwed(api, job).catch(() => true);

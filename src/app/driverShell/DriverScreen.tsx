@@ -69,7 +69,7 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
   });
   const { driven } = trips;
   const onRide = activeJob ?? shares.journey?.id ?? null;
-  // Why an accepted ride isn't the driver's stands on its offer, and above all pages once that has closed.
+  // A driver accepts a ride, and somebody else was faster. The offer says so, and once it has closed, a bar above all pages.
   const tellMissed = useOutcome('Trip request', { open: false, ofRide: true });
   const onMissed = (why = '') => tellMissed(why, true);
   useEffect(() => {
@@ -81,7 +81,7 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
     action,
     live: duty.offers,
     refresh,
-    // It lies above all pages. On these two, the driver may be in the middle of writing something.
+    // The offer shows above every page. On these two the driver may be writing something, and isn't taken from it.
     onOffer: () => {
       if (tab !== 'account' && tab !== 'help') onTab('home');
     },

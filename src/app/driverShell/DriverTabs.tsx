@@ -10,7 +10,7 @@ import { PastTrip } from './PastTrip';
 import type { usePastTrips } from './usePastTrips';
 import type { ShellTrips } from './useShellTrips';
 
-// The home stands before any of these is asked for.
+// Drivers begin on the home: these load when their tab is first opened.
 const DriverTripsHistory = onDemand(
   async () => (await import('../../driver/earnings/DriverTripsHistory')).DriverTripsHistory,
 );

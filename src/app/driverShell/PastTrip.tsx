@@ -23,7 +23,7 @@ type Props = {
   onChanged: () => Promise<unknown>;
 };
 
-/** A trip that is over. A parcel with something to say of its cash opens as it was driven: late cash is recorded there. */
+/** A trip that is over. Where a parcel's cash is still due, its driver records it on the page of the delivery. */
 export function PastTrip({ service, ...props }: Props) {
   const { active, onChanged, ...page } = props;
   return service === 'RIDE' ? <DriverTripHistoryJourney {...page} /> : <PerhapsOwed {...props} />;
@@ -52,7 +52,7 @@ async function load({ api, id }: Pick<Props, 'api' | 'id'>): Promise<boolean> {
   const { job } = readJobDetail(await api.request(`/v1/driver/jobs/${encodeURIComponent(id)}`));
   if (job.service_code !== 'SEND') return false;
   if (job.job_status !== 'CANCELLED') return isOwed(api, job);
-  // What became of cash that its driver had been given.
+  // It was cancelled after its driver had taken the cash: the parcel's page says that they keep it.
   const cash = await cashOf(api, id).catch(() => null);
   return Boolean(cash?.support_refund_cents);
 }

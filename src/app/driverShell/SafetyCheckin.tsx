@@ -25,7 +25,7 @@ export function SafetyCheckin({ api, activeJob, onSafety }: Props) {
   const [left, setLeft] = useState('');
   useForeground(() => setLeft(''));
   const { refresh } = poll;
-  // It may have been answered elsewhere since it was read.
+  // The driver comes from its notice to answer now, and may have done so on another phone.
   useEffect(
     () =>
       checkinWanted.subscribe(async () => {
@@ -33,7 +33,7 @@ export function SafetyCheckin({ api, activeJob, onSafety }: Props) {
       }),
     [refresh],
   );
-  // `readCheckin` knows it too, unless the phone was too full to keep it.
+  /** The one that was answered here. `readCheckin` leaves it out as well, unless the phone was too full to note it. */
   const [answered, setAnswered] = useState('');
 
   // It stays until the driver leaves it: once answered, the backend no longer names it, and its outcome is still unread.
@@ -55,7 +55,7 @@ export function SafetyCheckin({ api, activeJob, onSafety }: Props) {
           checkin={shown}
           onSafety={onSafety}
           onRefresh={poll.refresh}
-          // Who left with an answer on its way, and wasn't understood, has to hear of it.
+          // The driver may leave before the answer has arrived. If the service doesn't take it, the question is back.
           onAnswered={(taken) => (taken ? setAnswered(shown.id) : setLeft(''))}
           onReturn={() => {
             leave();

@@ -5,11 +5,11 @@ import { type DrivenPages, pageOf } from './shellTrips';
 
 const place = (driver: string) => `vuro.driver.trip-page.${driver}`;
 
-/** The trips that this phone knew as running, and whose end their driver hasn't left yet. */
+/** The trips that still had a page when the app was last closed. */
 export const recallTrips = async (driver: string): Promise<string[]> =>
   (await readLocalValue(place(driver)))?.split(' ') ?? [];
 
-/** Their pages. Phones end the app while its driver follows the way in another one. */
+/** The open trips' pages, which outlast the app: a phone may end it while its driver follows the way in a map app. */
 export function useKeptPages(driver: string) {
   const [pages, setPages] = useState<DrivenPages>([]);
   const [recalled, setRecalled] = useState<'no' | 'failed' | 'yes'>('no');

@@ -3,56 +3,59 @@ import type { TripReceipt } from '../../trip/tripRecords';
 import type { Tab } from '../../ui/page/TabBar';
 
 /**
- * The home's page of a trip that this phone knew as running. There is one from when the trip begins until its driver
- * leaves what became of it, whatever else runs by then: it may say what to collect in cash.
+ * A trip's page on the driver's home. It opens as the trip begins, and closes once the driver has read how it ended, even
+ * if the next trip runs by then: the page may say what the last rider has to pay in cash.
  */
 export type DrivenPage = {
   id: string;
-  /** Where leaving it leads. */
+  /** The tab to which leaving the page leads. */
   from: Tab;
-  /** The trip, perhaps this one, for as long as which its driver looks elsewhere. */
+  /** The driver left the page while this trip ran, its own or the next one. The page is back once that trip is over. */
   aside: string | null;
-  /** What there is to collect in cash now that it is over, in cents. Until that is known, there may be something. */
+  /** What the driver has to collect in cash, in cents. Missing until the trip is over: there may be something. */
   cash?: number;
-  /** Of a parcel that was just delivered; it takes the place of the trip's own page. */
+  /** What a parcel has brought, shown in place of the trip once it is delivered. */
   receipt?: TripReceipt;
 };
 
-/** The one in front comes first, and leaving it leads to the next. */
+/** The driver sees the first one; leaving it leads to the next. */
 export type DrivenPages = readonly DrivenPage[];
 
 export const pageOf = (id: string): DrivenPage => ({ id, from: 'home', aside: null });
 
-/** The page that the home shows while this trip runs, if any does. */
+/** The page that the driver sees on the home: the first one that they haven't left for the trip that runs. */
 export const shownPage = (pages: DrivenPages, running: string | null) =>
   pages.find(({ aside }) => aside === null || aside !== running);
 
-/** A trip has begun. It waits behind what there may be to collect, and behind what its driver is reading. */
+/**
+ * A trip has begun. Its page comes last: the driver first sees what there may be to collect from the rider before. Pages
+ * with nothing to collect make way for it, unless the driver is `reading` one.
+ */
 export const withBegun = (pages: DrivenPages, id: string, reading: boolean): DrivenPages =>
   pages.some((page) => page.id === id)
     ? pages
     : [...(reading ? pages : pages.filter(({ cash }) => cash !== 0)), pageOf(id)];
 
-/** Its driver wants to see this one now. */
+/** The driver asks for this trip: its page comes first. */
 export const withOpened = (pages: DrivenPages, id: string, from: Tab): DrivenPages => [
   { ...(pages.find((page) => page.id === id) ?? pageOf(id)), from, aside: null },
   ...pages.filter((page) => page.id !== id),
 ];
 
-/** Its driver leaves this one. What doesn't say yet how its trip ended is back once no trip keeps its driver from it. */
+/** The driver leaves this page. If a trip runs, and the page hasn't said yet how its own ended, it is back after that. */
 export const withLeft = (pages: DrivenPages, id: string, running: string | null): DrivenPages =>
   pages.flatMap((page) => {
     if (page.id !== id) return [page];
     return running !== null && page.cash === undefined ? [{ ...page, aside: running }] : [];
   });
 
-/** Its driver wants the home itself: only what there may be to collect stays before it. */
+/** The driver asks for the home itself, and sees it unless there may be cash to collect from a trip that is over. */
 export const withHome = (pages: DrivenPages, running: string | null): DrivenPages =>
   pages
     .filter(({ cash }) => cash !== 0)
     .map((page) => (page.id === running ? { ...page, aside: running } : page));
 
-/** A past trip, in place of another tab's page. */
+/** A past trip that the driver reads on this `tab`, in place of the tab's own page. */
 export type PastPage = { id: string; tab: Tab; from: Tab };
 
 /** It takes the place of the page on which it was chosen; chosen on the home, it shows under Trips. */
@@ -62,7 +65,7 @@ export const pastPage = (id: string, from: Tab): PastPage => ({
   from,
 });
 
-/** The trips as they are known after a further reading: its own come first, as they are now. */
+/** The list after its newest trips were read again: these come first, and replace what was known of them. */
 export const withLatest = (latest: readonly Job[], known: readonly Job[]): Job[] => {
   const read = new Set(latest.map(({ id }) => id));
   return [...latest, ...known.filter(({ id }) => !read.has(id))];

@@ -13,7 +13,7 @@ export function usePastTrips(api: ApiClient, latest: JobPage = none) {
   const [seen, setSeen] = useState(latest);
   const [jobs, setJobs] = useState(latest.jobs);
   const [next, setNext] = useState<number | null>();
-  // One of its own: nobody misses an offer because older trips are slow to come.
+  // Not the action with which drivers accept offers: older trips may be slow to come, and nobody misses a ride for them.
   const { busy, error, run } = useAction();
   if (seen !== latest) {
     setSeen(latest);

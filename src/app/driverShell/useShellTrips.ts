@@ -16,7 +16,7 @@ import {
   withOpened,
 } from './shellTrips';
 
-/** Long enough to be heard from the back seat. */
+/** How long the phone rings for a trip that was accepted automatically, in milliseconds. */
 const ringing = 8000;
 
 type Props = {
@@ -25,19 +25,20 @@ type Props = {
   onTab: (tab: Tab) => void;
   /** The driver's running trip; undefined until that is known. */
   activeJob: string | null | undefined;
-  /** The shared ride whose page lies behind those of trips. */
+  /** The shared ride that the driver is on. Its own page shows when none of these does. */
   shared: string | null;
 };
 
 /** Which pages of trips are open, and where leaving them leads. */
 export function useShellTrips({ driver, tab, onTab, activeJob, shared }: Props) {
   const { pages, setPages, recalled } = useKeptPages(driver);
-  // Until it is known whether one runs, a page that is left may be that of a running trip.
+  // Just after the start, the phone remembers a trip's page and can't tell yet whether the trip still runs. A driver who
+  // leaves the page then finds it again with the answer.
   const running = activeJob === undefined ? 'unknown' : (activeJob ?? shared);
   const driven = shownPage(pages, running);
   const [past, setPast] = useState<PastPage | null>(null);
   const [news, setNews] = useState<string | null>(null);
-  // Nobody who calls for help has to talk against it.
+  // A driver who calls for help doesn't have to talk against the ringing.
   const helped = useTopLevel() === 'emergency';
   useRing(news !== null && !helped);
   useEffect(() => {
@@ -59,16 +60,16 @@ export function useShellTrips({ driver, tab, onTab, activeJob, shared }: Props) 
     setPages((all) => withBegun(all, active, waits));
     if (!waits) onTab('home');
     if (atStart || wanted) return;
-    // Nobody tapped anything, so nobody may be looking.
+    // The trip was accepted for the driver, who may not be looking at the phone.
     setNews(active);
     announceAutoAcceptedTrip(active).catch(() => undefined);
   });
   useEffect(() => follow(recalled ? activeJob : undefined), [recalled, activeJob]);
 
-  /** The driver goes on from the page that lies open on the home. */
+  /** The pages once the driver has gone elsewhere from the one that shows on the home. */
   const passed = (all: DrivenPages) => (tab === 'home' && driven ? withLeft(all, driven.id, running) : all);
 
-  /** A past trip that was left open on this tab would lie before the tab's own page. */
+  /** Closes a past trip that was left open on this tab, for a driver who comes for the tab's own page, such as Help. */
   const uncover = (which: Tab) => {
     if (past?.tab === which) setPast(null);
   };
@@ -84,19 +85,19 @@ export function useShellTrips({ driver, tab, onTab, activeJob, shared }: Props) 
       setPast(page);
       onTab(page.tab);
     },
-    /** The driver chose the running trip here. */
+    /** The driver chose the running trip on a page of the app, to which leaving the trip leads back. */
     openLive(id: string) {
       setPages((all) => withOpened(driven?.id === id ? all : passed(all), id, tab));
       onTab('home');
     },
-    /** It comes forward from outside the app. */
+    /** The driver chose it on the buttons that float over other apps: leaving it leads to the home. */
     showLive(id: string) {
       setPages((all) => withOpened(all, id, 'home'));
       onTab('home');
     },
-    /** The driver asked for this trip: that it begins is no news. */
+    /** The driver accepts this trip by hand: it doesn't ring when the service names it as running. */
     expect: (id: string) => void acceptedByHand.current.add(id),
-    /** It is the driver's now. */
+    /** The service has given the driver the trip that they accepted. */
     begin(id: string) {
       setPages((all) => withBegun(all, id, false));
       onTab('home');

@@ -32,7 +32,7 @@ export type ShellState = SavedRequests & {
   trip: { id: string; details: boolean; from: Tab } | null;
   /** The planner stays as it is behind an open trip. */
   planning: boolean;
-  /** Raised for a planner that begins anew. */
+  /** Part of the planner's key: with another number, a new planner takes the place of the old one. */
   plannerRun: number;
   prefill: Prefill | null;
   /** Somebody chose to schedule a ride under Activity, and the planner has yet to show them its times. */

@@ -64,7 +64,7 @@ export function Booking(props: BookingProps) {
   const planned = useBegun(plan.open);
   const sheets = useBegun(plan.sheet !== null);
   const checked = useBegun(plan.check !== null);
-  // The check keeps what was photographed for it.
+  // The Security Check holds photos that the rider would have to take again.
   const begun = plan.open || plan.destination !== null || checked;
   const tellBegun = useEffectEvent((now: boolean) => props.onBegun?.(now));
   useEffect(() => tellBegun(begun), [begun]);

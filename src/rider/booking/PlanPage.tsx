@@ -69,7 +69,7 @@ const retiredCategory = 'Mini/Lite is retired. Choose an available category.';
 function Places({ planner, recentTrips = [], ...props }: Props) {
   const { plan, places, pickup, service } = planner;
   const { initialTrip, rideSharePrefill: share } = props;
-  // It tells of a choice that its rider may have changed since.
+  // A notice about sharing the ride is wrong once the rider has chosen to ride alone.
   const prefillNotice = share && share.rideShare !== plan.rideShare ? '' : props.prefillNotice;
   const retired = initialTrip?.job.vehicle_tier_code === 'LITE';
   const step = {

@@ -23,7 +23,7 @@ export function PlannerHome({ planner, map, active = true, menuOpen = false, ...
     if (id === 'schedule') return planner.openLater();
     if (id === 'women') return change({ sheet: 'special' });
     if (id === 'send') return change(toSend);
-    // A refusal is read where the choice can be changed.
+    // The plan opens first: if the service can't be had, the rider reads why where they can choose another one.
     change(toWhereTo);
     void planner.run(async () => change((now) => chooseRideService(now, id, offer.tiers)));
   };

@@ -10,7 +10,7 @@ import type { ChangePlan, StepProps } from './step';
 type Props = Pick<StepProps, 'plan' | 'offer' | 'serverNow' | 'busy'> & {
   api: ApiClient;
   onChange: ChangePlan;
-  /** What the page finds out by itself. Unlike a choice of the rider's, it answers no error. */
+  /** For what the page finds out by itself: the error that the rider is reading stays. */
   onNote: ChangePlan;
 };
 
@@ -61,7 +61,7 @@ const toPart =
   (part: Partial<FamilyChoice>) =>
   ({ family }: Plan): PlanChange => ({ family: { ...family, ...part } });
 
-/** The price stays, but an account check that still runs was made for another ride. */
+/** The price stays. But an order whose account check still runs isn't sent: it was for the choice before. */
 function toFamily(plan: Plan, id: string | null): PlanChange {
   const revision = plan.revision + 1;
   if (id === plan.family.id) return { revision };

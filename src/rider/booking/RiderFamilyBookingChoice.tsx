@@ -31,7 +31,7 @@ export function RiderFamilyBookingChoice({ api, choice, disabled, onFamily, onCo
     loading,
     refresh,
   } = usePolling(() => readFamilyRideOptions(api, owner), owner, minute);
-  // What the family will see is agreed to with the app in front, and for the choices that show.
+  // Whoever comes back to the app agrees anew to what the family will see of the trip.
   useForeground(() => onConsent(false));
 
   const chosen = options?.enabled && !error && options.families.some(({ id }) => id === choice.id);

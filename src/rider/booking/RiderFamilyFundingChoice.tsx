@@ -88,7 +88,7 @@ function FundingReview({ api, scope, ...act }: ReviewProps) {
     ]);
     return { review, fare };
   });
-  /** The very record that the rider had before them as they ticked. */
+  /** The record to which the rider agreed. Once it is read anew, they are asked again. */
   const [agreed, setAgreed] = useState<object | null>(null);
   return (
     <FamilyFundingView

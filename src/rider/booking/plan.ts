@@ -191,7 +191,7 @@ export function planFromTrip({ job, stops, familyId }: EarlierTrip, retry: boole
     musicRequest: job.music_request ?? '',
     luggageAssistance: job.luggage_assistance === true,
     assistanceNotes: job.assistance_notes ?? '',
-    // Which card it was, the saved cards tell; its charge is agreed to anew.
+    // The trip doesn't say which card. The rider chooses one of those saved, and agrees to the charge anew.
     payment: job.payment_method === 'CARD' ? anyCardPayment() : cashRidePayment(),
     family: familyId
       ? familyRide(familyId, job.payment_method === 'FAMILY_WALLET' ? 'FAMILY_WALLET' : 'CASH')
@@ -231,7 +231,7 @@ export const placeAt = (
   const point = {
     lat: lat ?? Number.NaN,
     lng: lng ?? Number.NaN,
-    // A trip may still be kept under the name that its place had for that moment only.
+    // An old trip may have begun at "Current location", which is somewhere else by now.
     address: address?.trim() && address !== ownPosition ? address : unnamed,
   };
   return validPoint(point) ? point : null;

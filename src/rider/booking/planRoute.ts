@@ -20,7 +20,7 @@ export const isPriced = ({ step }: Pick<Plan, 'step'>) => step === 'ride' || ste
 
 const stopField = (index: number): FieldKey => `stop-${index}`;
 
-/** What a price waits for. */
+/** The first place that has to be chosen before the ride has a price. */
 export function missingPlace({
   pickup,
   destination,
@@ -37,12 +37,12 @@ export function missingPlace({
 export const toWhereTo = { open: true, step: 'locations', field: 'destination' } satisfies PlanChange;
 /** Shows where parcels are sent. */
 export const toSend = { open: true, step: 'send', field: null } satisfies PlanChange;
-/** Shows the route as a whole, with its stops and its pickup time: nowhere else a scheduled ride becomes one for now. */
+/** Shows the route as a whole, with its stops and its pickup time. Only there can a scheduled ride leave now instead. */
 export const toRoute = { step: 'locations', field: null } satisfies PlanChange;
 /** Shows the rides and asks for a price. */
 export const toPrice = { open: true, step: 'ride', field: null, autoQuote: true } satisfies PlanChange;
 
-/** The plan as it was left, with a price of today. */
+/** Shows the review again after a Security Check, which may take days: the ride is priced anew. */
 export const toReview = { open: true, step: 'review', field: null, autoQuote: true } satisfies PlanChange;
 
 /** The ride leaves now after all: whoever saw a price sees the new one. */

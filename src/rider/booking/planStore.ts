@@ -3,7 +3,7 @@ import { familyRide, ownRide, type Plan, type PlanChange } from './plan';
 import { keepConsent } from './planPayment';
 import { isPriced } from './planRoute';
 
-/** Holds the plan, so that whoever waited for something finds it as it is now and not as it was drawn. */
+/** Holds the plan. After waiting for a price, say, `get` gives it with all that the rider has changed meanwhile. */
 export function createPlanStore(first: Plan) {
   const { get, set, subscribe } = createShared(first);
   return {
@@ -23,7 +23,10 @@ export type PlanStore = ReturnType<typeof createPlanStore>;
 
 let left: { owner: string; plan: Plan } | null = null;
 
-/** For a session that ends in the midst of a plan. What a Security Check has interrupted is kept on the phone. */
+/**
+ * For a rider whose session ends while they plan a ride: they sign in again and go on. A plan that waits for a Security
+ * Check isn't kept here but on the phone, by `useTripDraft`.
+ */
 export function keepPlan(owner: string, plan: Plan) {
   const { id, payment } = plan.family;
   left =
@@ -35,7 +38,7 @@ export function keepPlan(owner: string, plan: Plan) {
       : null;
 }
 
-/** Once signed in again, its rider goes on there. */
+/** Gives the plan to its own rider, once; whoever else signs in has it forgotten. */
 export function takePlan(owner: string): Plan | null {
   const found = left?.owner === owner ? left.plan : null;
   left = null;

@@ -59,7 +59,7 @@ export function useBooking(props: BookingProps) {
       if (permission?.status === 'granted') void pickup.locate();
       else if (!permission) pickup.say('Choose pickup manually.');
       else if (!permission.canAsk) pickup.say(offText);
-      // Whoever came for something else, such as the schedule, is asked where the pickup is entered.
+      // A rider who is choosing a pickup time, say, isn't interrupted: they are asked where they enter the pickup.
       else if (!store.get().pickup && !store.get().sheet) store.update({ sheet: 'location' });
     },
   });
@@ -75,7 +75,7 @@ export function useBooking(props: BookingProps) {
     return run(() => askQuote(planning, code, step));
   };
 
-  // Where the phone had found the pickup, another place may follow.
+  // The phone looks for the rider, who hasn't chosen a pickup: the one that shows may still change.
   const finding = pickup.locating && (plan.pickup === null || plan.pickupLocated);
   // A price waits for what decides it: the categories, what its filters need, and a pickup that is being found.
   const decided =
@@ -83,14 +83,14 @@ export function useBooking(props: BookingProps) {
     (!plan.women || isKnown(service.women)) &&
     (!plan.scheduled || isKnown(service.schedule)) &&
     !finding;
-  // Whoever went back to the places meanwhile isn't taken from there.
+  // A rider who went back to the places while the price had to wait isn't taken from there.
   const quoteDue = plan.autoQuote && plan.open && !plan.sheet && isPriced(plan) && decided && !busy;
   const quoteNow = useEffectEvent(() =>
     run(async () => {
       const missing = missingPlace(store.get());
       store.update({ autoQuote: false });
       const { step, tierCode } = store.get();
-      // Past the choice of a ride, nobody is put into another one.
+      // On the review the rider has chosen a ride. If it is no longer to be had, they read so, and don't get another one.
       if (!missing) return askQuote(planning, step === 'review' ? tierCode : undefined, step);
       store.update({ step: 'locations', field: missing.field });
       throw new Error(missing.text);
@@ -110,7 +110,7 @@ export function useBooking(props: BookingProps) {
     left.current = 0;
   };
   useForeground(comeBack, leave);
-  // A ride may have taken the rider elsewhere meanwhile.
+  // Behind the page of a ride the planner waits as it does behind another app: its rider may be elsewhere afterwards.
   const showOrHide = useEffectEvent((shown: boolean) => (shown ? comeBack() : leave()));
   useEffect(() => showOrHide(active), [active]);
 
@@ -130,7 +130,7 @@ export function useBooking(props: BookingProps) {
 
   useEffect(
     () => () => {
-      // Nothing that is still on its way counts for a planner that is gone.
+      // A price that is still on its way comes too late for a planner that is gone.
       store.update(dropQuote);
       if (!api.session) keepPlan(owner, store.get());
     },
@@ -183,7 +183,7 @@ export function useBooking(props: BookingProps) {
     setError,
     run,
     change,
-    /** What a page finds out by itself. Unlike a choice of the rider's, it answers no error. */
+    /** For what a page finds out by itself, such as who may pay: the error that the rider is reading stays. */
     note: store.update,
     quote,
 
@@ -207,7 +207,7 @@ export function useBooking(props: BookingProps) {
     async allowLocation() {
       const { status, canAsk } = await readPermission('location');
       store.update({ sheet: null });
-      // From the home it only brings the map there, if the rider has chosen a pickup.
+      // On the home this moves the map to the rider, and leaves a pickup that they chose as it is.
       if (status === 'granted' || canAsk)
         void pickup.locate({ wanted: plan.open && plan.field === 'pickup' });
       else await openAppSettings();
@@ -251,7 +251,7 @@ export function useBooking(props: BookingProps) {
   };
 }
 
-/** Nobody who only reads a message comes back elsewhere. */
+/** In milliseconds: who was away for less, to read a message, is still where they were. */
 const awayFor = 3 * 60_000;
 
 const isKnown = ({ data, error }: { data?: unknown; error: string }) => data !== undefined || error !== '';

@@ -7,7 +7,7 @@ type Listener = { onRestored: () => void; onChecked: () => void };
 /** The trip that a Security Check interrupts: kept on the phone, and back in the next planner that starts empty. */
 export function useTripDraft(owner: string, store: PlanStore, { onRestored, onChecked }: Listener) {
   const [notice, setNotice] = useState('');
-  // A plan that was filled from elsewhere is open from the start.
+  // A plan that begins with an earlier trip is open from the start, and no draft may replace it.
   const [checked, setChecked] = useState(() => store.get().open);
 
   const restored = useEffectEvent(onRestored);
@@ -38,9 +38,9 @@ export function useTripDraft(owner: string, store: PlanStore, { onRestored, onCh
 
   return {
     notice,
-    /** Until then nothing can be chosen, so that nothing chosen is overwritten. */
+    /** The phone was asked for a draft. Nothing can be chosen before, or the draft would overwrite it. */
     checked,
-    /** Whoever leaves the plan doesn't find it open the next time. */
+    /** For a rider who closes the plan: it isn't back the next time. */
     forget() {
       void writeRiderTripDraft(owner, null).catch(() => undefined);
     },

@@ -144,7 +144,7 @@ type ChoiceProps = {
 type CardProps = ChoiceProps & {
   notes: readonly (string | false)[];
   picture: ReactNode;
-  /** What the picture isn't. */
+  /** Says that the picture shows no real car or driver. */
   badge: string;
 };
 
