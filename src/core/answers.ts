@@ -1,5 +1,5 @@
 import * as v from 'valibot';
-import { ApiError } from './apiError';
+import { unclearAnswer } from './apiError';
 import { freeze } from './freeze';
 
 // Fields of answers that may be missing. An odd value costs its own field, not the record.
@@ -75,7 +75,7 @@ const readings = new WeakMap<object, WeakMap<object, unknown>>();
 export function readAnswer<S extends v.GenericSchema>(
   schema: S,
   answer: unknown,
-  failure: () => Error = () => new ApiError('INVALID_SERVER_RESPONSE', 200, true),
+  failure: () => Error = () => unclearAnswer(),
 ): v.InferOutput<S> {
   const known = readings.get(schema) ?? new WeakMap();
   readings.set(schema, known);

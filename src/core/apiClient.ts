@@ -1,5 +1,5 @@
 import { steadyNow } from '../platform/steadyClock';
-import { ApiError, hasStatus } from './apiError';
+import { ApiError, hasStatus, unclearAnswer } from './apiError';
 import { reportDriverNetwork } from './connection';
 import { freeze } from './freeze';
 import { createQueue } from './queue';
@@ -151,14 +151,16 @@ export class ApiClient {
         .then((text) => (writes ? JSON.parse(text) : this.recall(path, text)))
         .catch(() => null);
       if (parsed === null || typeof parsed !== 'object') {
-        throw new ApiError('INVALID_SERVER_RESPONSE', answer.status, writes);
+        throw new ApiError('INVALID_SERVER_RESPONSE', answer.status, { uncertain: writes });
       }
       if (answer.ok && parsed.ok !== false) return parsed;
       throw new ApiError(
         typeof parsed.error === 'string' && parsed.error ? parsed.error : 'REQUEST_FAILED',
         answer.status,
-        writes && answer.status >= 500,
-        Math.min(3600, Math.max(0, Number(parsed.retry_after_seconds) || 0)),
+        {
+          uncertain: writes && answer.status >= 500,
+          retryAfterSeconds: Math.min(3600, Math.max(0, Number(parsed.retry_after_seconds) || 0)),
+        },
       );
     } finally {
       clearTimeout(timer);
@@ -202,7 +204,7 @@ export class ApiClient {
       });
     } catch {
       reportDriverNetwork(false, asked);
-      throw new ApiError('CONNECTION_INTERRUPTED', 0, method !== 'GET');
+      throw new ApiError('CONNECTION_INTERRUPTED', 0, { uncertain: method !== 'GET' });
     }
   }
 
@@ -379,13 +381,13 @@ export class ApiClient {
     const { epoch, session } = this;
     if (!session) throw new ApiError('SIGN_IN_REQUIRED', 401);
     const answer = await this.request(path, 'POST', body);
-    if (!confirmed(answer)) throw new ApiError(codes.unconfirmed, 503, true);
+    if (!confirmed(answer)) throw unclearAnswer(codes.unconfirmed);
     const fresh = this.sessionFrom(answer);
     if (fresh.user.id !== session.user.id || epoch !== this.epoch) throw new ApiError('SESSION_CHANGED');
     try {
       await this.persist(fresh, epoch);
     } catch (error) {
-      throw codes.unsaved ? new ApiError(codes.unsaved, 0, true) : error;
+      throw codes.unsaved ? new ApiError(codes.unsaved, 0, { uncertain: true }) : error;
     }
   }
 

@@ -21,7 +21,7 @@ test.each([
     'Unable to finish: constructor. Refresh before retrying.',
   ],
   ['a live card payment', new ApiError('PAYSTACK_LIVE_CHARGE_FAILED', 402), card],
-  ['a live card payment of a trip', new ApiError('PAYSTACK_TRIP_LIVE_X', 0, true), card],
+  ['a live card payment of a trip', new ApiError('PAYSTACK_TRIP_LIVE_X', 0, { uncertain: true }), card],
   [
     'a test card payment',
     new ApiError('PAYSTACK_TEST_LIVE_X'),

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { AppState } from 'react-native';
-import { ApiError } from '../core/apiError';
+import { ApiError, lostAnswer } from '../core/apiError';
 import { appApi } from '../core/build';
 import { requestScreenRefresh } from '../core/screenRefresh';
 import { currentFix } from '../maps/location';
@@ -90,7 +90,7 @@ test('a lost answer is asked for again as the same cash, and another amount is c
     { return_required: true, return_verified: true },
   );
   await press(received('R6.05'));
-  service.fails = new ApiError('CONNECTION_INTERRUPTED', 0, true);
+  service.fails = lostAnswer();
   await press(button);
   await screen.findByRole('alert');
   service.fails = new ApiError('COURIER_UNPAID_AMOUNT_MISMATCH', 409);
@@ -118,7 +118,7 @@ test.each([
   'a step whose answer was lost isn’t said to have failed once it is known %s that it arrived',
   async (_, known) => {
     const service = await carry({ job_status: 'IN_PROGRESS' }, {}, true);
-    service.fails = new ApiError('CONNECTION_INTERRUPTED', 0, true);
+    service.fails = lostAnswer();
     await press(received('R6.05'));
     service.cash.cash_receipt_confirmed = known;
     await press(button);

@@ -1,10 +1,10 @@
 import type { ApiClient } from '../core/apiClient';
-import { ApiError } from '../core/apiError';
+import { ApiError, lostAnswer } from '../core/apiError';
 import type { LocalStore } from '../core/localStore';
 import { courierMutationId, sendCourierMutation } from './confirmation';
 
 const refused = (status: number) => new ApiError('NO', status);
-const lost = new ApiError('CONNECTION_INTERRUPTED', 0, true);
+const lost = lostAnswer();
 
 /** A driver's phone, and a service that writes down each cash receipt that reaches it. */
 function world() {
@@ -60,8 +60,12 @@ test.each<[string, (Error | 'fix')[], boolean]>([
   ['never left the phone', ['fix'], false],
   ['was turned away unread', [refused(429)], false],
   ['may have arrived', [lost], true],
-  ['met a failing service', [new ApiError('NO', 503, true)], true],
-  ['got an answer that nobody could read', [new ApiError('INVALID_SERVER_RESPONSE', 403, true)], true],
+  ['met a failing service', [new ApiError('NO', 503, { uncertain: true })], true],
+  [
+    'got an answer that nobody could read',
+    [new ApiError('INVALID_SERVER_RESPONSE', 403, { uncertain: true })],
+    true,
+  ],
   ['ended with the sign-in', [refused(401)], true],
   ['timed out on the way', [refused(408)], true],
   ['may have arrived before a repeat stayed on the phone', [lost, 'fix'], true],

@@ -107,7 +107,7 @@ export async function sendCourierMutation<K extends CourierMutationKind>(
       sent = true;
       return await api.request(path, 'POST', { request_id: requestId, ...body });
     } catch (error) {
-      const nothingCame = sent ? isRefusal(error, !isNew) : isNew;
+      const nothingCame = sent ? isRefusal(error, { sentBefore: !isNew }) : isNew;
       // An id that can't be deleted does no harm. What the driver has to read is why the confirmation failed.
       if (nothingCame) await store.write(key, null).catch(() => {});
       throw error;

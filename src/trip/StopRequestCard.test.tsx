@@ -1,7 +1,7 @@
 import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import type { ApiClient } from '../core/apiClient';
-import { ApiError } from '../core/apiError';
+import { ApiError, lostAnswer } from '../core/apiError';
 import { requestScreenRefresh } from '../core/screenRefresh';
 import { useAction } from '../core/useAction';
 import { currentFix } from '../maps/location';
@@ -109,7 +109,7 @@ test('a stop is asked for once, also when the answer got lost', async () => {
       if (method === 'GET') return { ok: true, job_id: ride.id, route_changes: changes };
       bodies.push(body);
       changes = [change('own')];
-      throw new ApiError('CONNECTION_INTERRUPTED', 0, true);
+      throw lostAnswer();
     },
   };
   const { result } = await renderHook(() =>

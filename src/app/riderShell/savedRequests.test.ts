@@ -1,10 +1,10 @@
 import type { Answer } from '../../core/apiClient';
-import { ApiError } from '../../core/apiError';
+import { ApiError, lostAnswer } from '../../core/apiError';
 import type { Job } from '../../core/records/trip';
 import { keepParcel, typedParcel } from '../../rider/courier/typedParcel';
 import { createSavedRequests } from './savedRequests';
 
-const lost = new ApiError('CONNECTION_INTERRUPTED', 0, true);
+const lost = lostAnswer();
 const refused = (code: string) => new ApiError(code, 409);
 const quote = { quote_id: 'q1', payment_method: 'CASH' };
 const parcel = {

@@ -1,6 +1,6 @@
 import { beginAct } from '../../core/act';
 import type { ApiClient } from '../../core/apiClient';
-import { ApiError, isRefusal } from '../../core/apiError';
+import { ApiError, isRefusal, unclearAnswer } from '../../core/apiError';
 import { createShared } from '../../core/bus';
 import { errorMessage } from '../../core/errorMessage';
 import { keepEqual } from '../../core/keepEqual';
@@ -365,7 +365,7 @@ export function createSavedRequests({ api, owner, store, refresh, tell }: World)
         await keepId(sent);
         await toSharedRide(sent);
       } catch (error) {
-        if (isRefusal(error, false)) {
+        if (isRefusal(error, { sentBefore: false })) {
           setRefused('share', error);
           await forget(check, 'share', { shareOpen: false, planning: true });
         }
@@ -424,7 +424,7 @@ const isSame = (saved: object | undefined, body: object) =>
 function idIn(made: unknown): string {
   const { id } = Object(made);
   if (typeof id === 'string' && id) return id;
-  throw new ApiError('INVALID_SERVER_RESPONSE', 200, true);
+  throw unclearAnswer();
 }
 
 const toPlanner = { prefill: null, planning: true } satisfies Partial<ShellState>;

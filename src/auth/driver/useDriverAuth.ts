@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Keyboard, Linking } from 'react-native';
 import type { DriverLoginChallenge } from '../../core/apiClient';
-import { ApiError } from '../../core/apiError';
+import { unclearAnswer } from '../../core/apiError';
 import { authMessage } from '../authMessage';
 import { codeComplete } from '../emailCode';
 import { REGISTRATION_POLICY_URLS } from '../policies';
@@ -172,7 +172,7 @@ export function useDriverAuth({
       const body = { email: normalizeEmail(email), code, password: newPassword };
       const answer = await api.authRequest('/v1/auth/password/confirm', 'POST', body);
       if (answer.ok !== true || answer.password_reset !== true)
-        throw new ApiError('PASSWORD_RESET_UNCONFIRMED', 503, true);
+        throw unclearAnswer('PASSWORD_RESET_UNCONFIRMED');
       resendWait.start(0);
       update({
         ...noPasswords,

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import type { ApiClient } from '../../core/apiClient';
-import { ApiError } from '../../core/apiError';
+import { ApiError, lostAnswer } from '../../core/apiError';
 import { readLocalValue, writeLocalValue } from '../../core/localStore';
 import { LayerHost } from '../../ui/layers/LayerHost';
 import { RiderAuthScreen } from './RiderAuthScreen';
@@ -130,7 +130,7 @@ test('too many attempts lock the log-in until the time is over', async () => {
   await press('Log in');
   await type('Email', email);
   await type('Password', 'wrong');
-  api.login.mockRejectedValue(new ApiError('AUTH_RATE_LIMITED', 429, false, 3));
+  api.login.mockRejectedValue(new ApiError('AUTH_RATE_LIMITED', 429, { retryAfterSeconds: 3 }));
   await press('Log in');
   await press('Log in');
   await press('Try again');
@@ -170,7 +170,7 @@ test('an answer about another address offers both ways on', async () => {
 test('whose code may have done its work, though the answer was lost, can log in at once', async () => {
   await saveDraft(Date.now());
   await open();
-  api.verifyRiderEmail.mockRejectedValue(new ApiError('CONNECTION_INTERRUPTED', 0, true));
+  api.verifyRiderEmail.mockRejectedValue(lostAnswer());
   await fireEvent.changeText(screen.getByTestId('email-code-0'), '123456');
   await press('Verify email');
   await press('Already verified? Log in');

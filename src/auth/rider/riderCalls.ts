@@ -1,6 +1,6 @@
 import * as v from 'valibot';
 import type { Answer, ApiClient } from '../../core/apiClient';
-import { ApiError } from '../../core/apiError';
+import { ApiError, unclearAnswer } from '../../core/apiError';
 import {
   AUTH_EMAIL_OTP_SECONDS,
   AUTH_PASSWORD_MIN_LENGTH,
@@ -75,6 +75,6 @@ export async function resetPassword(api: ApiClient, email: string, code: string,
 
 const waitOf = (answer: Answer, cooldown: number) => resendDelay(answer.resend_after_seconds, cooldown);
 
-function confirmed(yes: boolean, code = 'INVALID_SERVER_RESPONSE') {
-  if (!yes) throw new ApiError(code, 503, true);
+function confirmed(yes: boolean, code?: string) {
+  if (!yes) throw unclearAnswer(code);
 }

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { AppState } from 'react-native';
-import { ApiError } from '../../core/apiError';
+import { ApiError, lostAnswer } from '../../core/apiError';
 import { forgetOutcomes, outcomes } from '../../core/outcomes';
 import { LayerHost } from '../../ui/layers/LayerHost';
 import { DriverDestinationFlow } from './DriverDestinationFlow';
@@ -59,7 +59,7 @@ test('a refusal says what to do, and keeps the choice', async () => {
 
 test('a second try that takes long sends nothing to the account of whoever has signed in meanwhile', async () => {
   const sent = jest.fn(() => {
-    throw new ApiError('CONNECTION_INTERRUPTED', 0, true);
+    throw lostAnswer();
   });
   let end = () => {};
   let hangs = false;
@@ -116,7 +116,7 @@ test.each([
   ['that never arrived is sent again, though one like it was there before', false, 'Gym'],
 ])('a favourite whose answer was lost and %s', async (_, arrives, name) => {
   const lost = () => {
-    throw new ApiError('CONNECTION_INTERRUPTED', 0, true);
+    throw lostAnswer();
   };
   const kept: object[] = [{ id: 'old', name: 'Gym', point: mockNew }];
   let tries = 0;

@@ -1,6 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { AppState } from 'react-native';
-import { ApiError } from '../../core/apiError';
+import { ApiError, lostAnswer } from '../../core/apiError';
 import { useAction } from '../../core/useAction';
 import type { Offer } from './offer';
 import { useRideOffers } from './useRideOffers';
@@ -75,7 +75,7 @@ test('why there is no ride is news for a driver who wanted it, not for one who d
 
 test('a driver whose acceptance was lost reads that the ride is gone once it is', async () => {
   const { offers, onMissed, snapshot } = await open(async () => {
-    throw new ApiError('CONNECTION_INTERRUPTED', 0, true);
+    throw lostAnswer();
   });
   await act(() => offers().accept(offer('a')));
   expect(onMissed).toHaveBeenLastCalledWith(expect.stringMatching(/^Connection interrupted/));

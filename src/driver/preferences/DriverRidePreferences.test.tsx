@@ -1,5 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { ApiError } from '../../core/apiError';
+import { ApiError, lostAnswer } from '../../core/apiError';
 import { forgetOutcomes, outcomes } from '../../core/outcomes';
 import { LayerHost } from '../../ui/layers/LayerHost';
 import { DriverRidePreferences } from './DriverRidePreferences';
@@ -41,7 +41,7 @@ const press = async (label: string) => fireEvent.press(await screen.findByLabelT
 test('what is saved is what the driver sees, and a failed save loses nothing', async () => {
   let fails = true;
   const { sent, closed } = await open((_, body) => {
-    if ('disabled_tiers' in body && fails) throw new ApiError('REQUEST_FAILED', 500, true);
+    if ('disabled_tiers' in body && fails) throw new ApiError('REQUEST_FAILED', 500, { uncertain: true });
     return undefined;
   });
   for (const tier of ['Economy category', 'Comfort category']) await press(tier);
@@ -128,7 +128,7 @@ test.each([
   async (_, dead) => {
     const [first, other] = record.vehicles;
     const vehicles = [first, { ...other, status: 'Approved', selectable: true }];
-    const lost = new ApiError('CONNECTION_INTERRUPTED', 0, true);
+    const lost = lostAnswer();
     let driven = 'a';
     let down = false;
     await open((path, body) => {

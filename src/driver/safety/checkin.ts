@@ -1,7 +1,7 @@
 import * as v from 'valibot';
 import { number, readAnswer, text } from '../../core/answers';
 import type { Answer, ApiClient } from '../../core/apiClient';
-import { ApiError, hasStatus } from '../../core/apiError';
+import { hasStatus, unclearAnswer } from '../../core/apiError';
 import { createBus } from '../../core/bus';
 import { readLocalValue, writeLocalValue } from '../../core/localStore';
 import { jobSchema } from '../../core/records/trip';
@@ -67,7 +67,7 @@ export async function answerCheckin(api: ApiClient, { id }: Checkin, pin: string
   };
   const { status } = await send();
   const outcome = Object.entries(outcomes).find(([name]) => name === status)?.[1];
-  if (!outcome) throw new ApiError('INVALID_SERVER_RESPONSE', 200, true);
+  if (!outcome) throw unclearAnswer();
   if (outcome !== 'incorrect') await writeLocalValue(answeredOf(userId), id).catch(() => undefined);
   return outcome;
 }

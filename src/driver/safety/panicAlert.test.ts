@@ -1,11 +1,11 @@
-import { ApiError } from '../../core/apiError';
+import { ApiError, lostAnswer } from '../../core/apiError';
 import { createPanicAlert } from './panicAlert';
 
 jest.useFakeTimers();
 
 const pretoria = { lat: -25.7, lng: 28.2, recorded_at: '2027-01-01T10:00:00.000Z' };
 const alert = { id: 'i1', status: 'OPEN', location_shared: true, trip_shared: false, accidental_at: null };
-const lost = () => Promise.reject(new ApiError('CONNECTION_INTERRUPTED', 0, true));
+const lost = () => Promise.reject(lostAnswer());
 
 type Answer = () => object | Promise<object>;
 

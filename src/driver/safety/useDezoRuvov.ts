@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import type { Answer, ApiClient } from '../../core/apiClient';
-import { ApiError, wasLost } from '../../core/apiError';
+import { unclearAnswer, wasLost } from '../../core/apiError';
 import { useNote } from '../../core/outcomes';
 import { useAction } from '../../core/useAction';
 import type { PollingState } from '../../core/usePolling';
@@ -23,8 +23,8 @@ export function useDezoRuvov(api: ApiClient, poll: PollingState<Answer>) {
     void run(async () => {
       try {
         const answer = await api.request(preferencePath, 'PUT', { enabled });
-        if (!tells(answer, enabled)) throw new ApiError('INVALID_SERVER_RESPONSE', 200, true);
-        if (!tells(await poll.refresh(), enabled)) throw new ApiError('PREFERENCE_NOT_CONFIRMED', 200, true);
+        if (!tells(answer, enabled)) throw unclearAnswer();
+        if (!tells(await poll.refresh(), enabled)) throw unclearAnswer('PREFERENCE_NOT_CONFIRMED');
         setNotice('Setting saved.');
       } catch (failure) {
         if (wasLost(failure)) setUnconfirmed(true);

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
-import { ApiError, wasLost } from '../../core/apiError';
+import { ApiError, unclearAnswer, wasLost } from '../../core/apiError';
 import { useRest } from '../../core/resting';
 import { changedElsewhere, refill } from '../../core/sending/refill';
 import type { ActionState } from '../../core/useAction';
@@ -137,7 +137,7 @@ export function useSafetyContacts(props: ContactsProps) {
           throw new Error(changedElsewhere);
         }
         const answer = await (id ? api.request(pathOf(id), 'PATCH', body) : api.request(path, 'POST', body));
-        if (!Object(answer.contact).id) throw new ApiError('INVALID_SERVER_RESPONSE', 200, true);
+        if (!Object(answer.contact).id) throw unclearAnswer();
       },
       'Contact saved.',
       (now) => !id && holdsNew(now, before),

@@ -16,7 +16,7 @@ const title = 'Delete Account';
 const asked = 'Your request to delete your account was submitted.';
 
 /** Each request has its own id and is sent once. So after a refusal, the backend has nothing of it. */
-const isRefused = (error: unknown): error is ApiError => isRefusal(error, false);
+const isRefused = (error: unknown): error is ApiError => isRefusal(error, { sentBefore: false });
 const isWrongPassword = ({ code }: ApiError) =>
   code === 'CURRENT_PASSWORD_INCORRECT' || code === 'ACCOUNT_VERIFICATION_FAILED';
 function failureText(error: unknown) {

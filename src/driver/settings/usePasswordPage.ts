@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { mayHaveChanged } from '../../auth/passwordChange';
 import { fitsPasswordLength } from '../../auth/rules';
 import type { ApiClient } from '../../core/apiClient';
-import { ApiError } from '../../core/apiError';
+import { ApiError, unclearAnswer } from '../../core/apiError';
 import { useOutcome } from '../../core/outcomes';
 import { driverSectionTitle } from '../../core/records/accountSections';
 import { useRest } from '../../core/resting';
@@ -137,7 +137,7 @@ export function usePasswordPage(api: ApiClient) {
     act(
       async () => {
         const { password_reset } = await api.confirmDriverPasswordRecovery(email, code, next);
-        if (password_reset !== true) throw new ApiError('PASSWORD_RESET_UNCONFIRMED', 200, true);
+        if (password_reset !== true) throw unclearAnswer('PASSWORD_RESET_UNCONFIRMED');
         setEntries(noEntries);
         setLine('Password reset. Sign in again with your new password.');
         await api.clear();

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import React from 'react';
 import { AppState, Linking } from 'react-native';
-import { ApiError } from '../../core/apiError';
+import { ApiError, lostAnswer } from '../../core/apiError';
 import { appApi } from '../../core/build';
 import { completedStatuses } from '../../core/records/trip';
 import { requestScreenRefresh } from '../../core/screenRefresh';
@@ -61,7 +61,7 @@ async function drive(job: Changes, steps: Record<string, Step> = {}) {
 }
 const press = async (label: string) => fireEvent.press(await screen.findByLabelText(label));
 const lost = () => {
-  throw new ApiError('CONNECTION_INTERRUPTED', 0, true);
+  throw lostAnswer();
 };
 
 test('a step that was carried out counts, though its answer was lost', async () => {

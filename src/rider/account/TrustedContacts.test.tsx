@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
-import { ApiError } from '../../core/apiError';
+import { ApiError, lostAnswer } from '../../core/apiError';
 import { requestScreenRefresh } from '../../core/screenRefresh';
 import { TrustedContacts } from './TrustedContacts';
 
@@ -53,7 +53,7 @@ test('an edit leaves the alerts of the contact alone', async () => {
 });
 
 test.each([
-  ['a lost answer', () => Promise.reject(new ApiError('CONNECTION_INTERRUPTED', 0, true))],
+  ['a lost answer', () => Promise.reject(lostAnswer())],
   ['an answer without the contact', () => ({})],
 ])('after %s nothing is sent again until the list was checked', async (_, answer) => {
   const writes = await open(answer);
@@ -71,7 +71,7 @@ test('a removal whose answer was lost is told by the list, and closes what was b
   const contacts: object[] = [thabo, { id: 7, contact_name: 'An odd one' }];
   await open(() => {
     contacts.splice(0, 1);
-    throw new ApiError('CONNECTION_INTERRUPTED', 0, true);
+    throw lostAnswer();
   }, contacts);
   await press('Edit Thabo');
   await press('Remove Thabo');
@@ -98,7 +98,7 @@ test('a removal whose answer was lost with the line is told once that is back', 
       contacts.pop();
       down = true;
     }
-    if (down) throw new ApiError('CONNECTION_INTERRUPTED', 0, method !== 'GET');
+    if (down) throw new ApiError('CONNECTION_INTERRUPTED', 0, { uncertain: method !== 'GET' });
     return { contacts: [...contacts] };
   };
   await render(<TrustedContacts api={{ session: null, request } as unknown as ApiClient} />);

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
-import { ApiError, wasLost } from '../../core/apiError';
+import { ApiError, unclearAnswer, wasLost } from '../../core/apiError';
 import { useNote } from '../../core/outcomes';
 import { useRest } from '../../core/resting';
 import { changedElsewhere, refill } from '../../core/sending/refill';
@@ -61,7 +61,7 @@ export function TrustedContacts({ api }: { api: ApiClient }) {
         const { contact } = await (draft.id
           ? api.request(pathOf(draft.id), 'PATCH', contactBody(draft))
           : api.request(path, 'POST', contactBody(draft)));
-        if (!Object(contact).id) throw new ApiError('INVALID_SERVER_RESPONSE', 200, true);
+        if (!Object(contact).id) throw unclearAnswer();
       } catch (failure) {
         if (wasLost(failure)) setUncertain(true);
         throw failure;

@@ -1,6 +1,6 @@
 import { authMessage } from '../../auth/authMessage';
 import { passwordLengthError } from '../../auth/rules';
-import { ApiError } from '../../core/apiError';
+import { ApiError, lostAnswer } from '../../core/apiError';
 
 export type PasswordForm = { current: string; password: string; confirm: string };
 export type PasswordErrors = Partial<PasswordForm>;
@@ -31,6 +31,6 @@ const texts: { readonly [code: string]: string | undefined } = {
 };
 
 export function passwordMessage(error: unknown): string {
-  const known = error instanceof ApiError ? error : new ApiError('CONNECTION_INTERRUPTED', 0, true);
+  const known = error instanceof ApiError ? error : lostAnswer();
   return texts[known.code] ?? authMessage(known.code, known.uncertain);
 }

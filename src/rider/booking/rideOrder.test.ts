@@ -1,5 +1,5 @@
 import type { ApiClient } from '../../core/apiClient';
-import { ApiError } from '../../core/apiError';
+import { ApiError, lostAnswer } from '../../core/apiError';
 import type { PlanChange } from './plan';
 import { setPlace } from './planRoute';
 import { createPlanStore } from './planStore';
@@ -89,7 +89,7 @@ test.each<[string, (its: ReturnType<typeof setUp>) => void]>([
 
 test('an order that fails brings the review back with its price', async () => {
   const { store, takers, order } = setUp(cleared);
-  takers.onBook.mockRejectedValue(new ApiError('CONNECTION_INTERRUPTED', 0, true));
+  takers.onBook.mockRejectedValue(lostAnswer());
   await expect(order()).rejects.toThrow('CONNECTION_INTERRUPTED');
   expect(store.get()).toMatchObject({ open: true, step: 'review', quote: { id: 'q1' } });
 });

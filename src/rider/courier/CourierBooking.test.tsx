@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { AppState } from 'react-native';
-import { ApiError } from '../../core/apiError';
+import { lostAnswer } from '../../core/apiError';
 import type { Point } from '../../core/records/trip';
 import { sampleFare } from '../../courier/sampleFare';
 import { LayerHost } from '../../ui/layers/LayerHost';
@@ -170,7 +170,7 @@ test('a price whose answer was lost is asked for under the same id', async () =>
   const { service, sent } = await fill();
   const { preview } = service;
   service.preview = () => {
-    throw new ApiError('CONNECTION_INTERRUPTED', 0, true);
+    throw lostAnswer();
   };
   await press('View delivery price');
   await screen.findByRole('alert');

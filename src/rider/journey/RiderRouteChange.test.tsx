@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 import { AppState } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
-import { ApiError } from '../../core/apiError';
+import { ApiError, lostAnswer } from '../../core/apiError';
 import { requestScreenRefresh } from '../../core/screenRefresh';
 import { useAction } from '../../core/useAction';
 import { ago, ride } from '../../trip/sampleRide';
@@ -67,7 +67,7 @@ async function open(answers: { tell: () => object[]; post?: () => object }, mode
 }
 const press = async (name: string) => fireEvent.press(await screen.findByRole('button', { name }));
 const lost = () => {
-  throw new ApiError('CONNECTION_INTERRUPTED', 0, true);
+  throw lostAnswer();
 };
 
 test('a preview of which nothing was heard is looked for, not made a second time', async () => {

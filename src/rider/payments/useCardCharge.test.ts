@@ -1,6 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { AppState } from 'react-native';
-import { ApiError } from '../../core/apiError';
+import { ApiError, lostAnswer } from '../../core/apiError';
 import { fakeBackend } from '../../core/fakeBackend';
 import type { ChargeConsent } from '../../trip/paystackRecord';
 import { useCardCharge } from './useCardCharge';
@@ -82,7 +82,7 @@ test('the consent is to this card and this amount', async () => {
 test('after a lost answer nothing is paid before the record was read, and then it is the same payment', async () => {
   const charge = await due();
   charge.props.send = async () => {
-    throw new ApiError('CONNECTION_INTERRUPTED', 0, true);
+    throw lostAnswer();
   };
   charge.props.refresh = async () => undefined;
   await charge.agree();

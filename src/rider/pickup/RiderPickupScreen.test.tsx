@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { AppState, Linking } from 'react-native';
-import { ApiError } from '../../core/apiError';
+import { ApiError, lostAnswer } from '../../core/apiError';
 import type { Job } from '../../core/records/trip';
 import { requestScreenRefresh } from '../../core/screenRefresh';
 import { usePolling } from '../../core/usePolling';
@@ -71,7 +71,7 @@ async function meet(answers: Answers = {}, changes: Partial<Job> = {}) {
 const press = async (name: string) =>
   fireEvent.press(await screen.findByRole('button', { name, disabled: false }));
 const lost = () => {
-  throw new ApiError('CONNECTION_INTERRUPTED', 0, true);
+  throw lostAnswer();
 };
 
 test('a car that the app can’t describe can’t be confirmed', async () => {

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { AppState } from 'react-native';
-import { ApiError } from '../../core/apiError';
+import { ApiError, lostAnswer } from '../../core/apiError';
 import type { Job } from '../../core/records/trip';
 import { requestScreenRefresh } from '../../core/screenRefresh';
 import { learnServiceTime } from '../../core/serviceTime';
@@ -84,7 +84,7 @@ test('a pickup between two steps of the wheels starts from the step before it', 
 });
 
 const lost = () => {
-  throw new ApiError('CONNECTION_INTERRUPTED', 0, true);
+  throw lostAnswer();
 };
 test.each([
   ['arrived', (save: () => object) => save() && lost(), 'Your pickup-time change was saved.'],

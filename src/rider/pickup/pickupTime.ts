@@ -1,6 +1,6 @@
 import * as v from 'valibot';
 import type { ApiClient } from '../../core/apiClient';
-import { ApiError } from '../../core/apiError';
+import { unclearAnswer } from '../../core/apiError';
 import { type Job, jobSchema } from '../../core/records/trip';
 import type { SchedulePolicy } from '../../trip/schedule';
 import { riderPickupPhase } from './pickupRules';
@@ -35,8 +35,7 @@ function readJob(answer: unknown, id: string): Job | null {
 export async function movePickup(api: ApiClient, { id }: Job, pickupAt: string) {
   const path = `/v1/jobs/${encodeURIComponent(id)}/schedule`;
   const moved = readJob(await api.request(path, 'PATCH', { scheduled_pickup_at: pickupAt }), id);
-  if (!sameInstant(moved?.scheduled_pickup_at, pickupAt))
-    throw new ApiError('INVALID_SERVER_RESPONSE', 200, true);
+  if (!sameInstant(moved?.scheduled_pickup_at, pickupAt)) throw unclearAnswer();
 }
 
 /** A change whose answer was lost: the time asked for, and the ride as it was before. */

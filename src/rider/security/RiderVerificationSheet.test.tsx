@@ -28,7 +28,7 @@ const request = async (path: string, method = 'GET', body?: object) => {
     await slow;
     sent.push(body as Sent);
     if (line !== 'cut') arrived = body as Sent;
-    if (line !== 'good') throw new ApiError('ID_STORAGE_UNAVAILABLE', 503, true);
+    if (line !== 'good') throw new ApiError('ID_STORAGE_UNAVAILABLE', 503, { uncertain: true });
   }
   if (!arrived) throw new ApiError('ID_DOCUMENT_NOT_FOUND', 404);
   return { ok: true, document: { id: arrived.submission_id, status: 'PENDING' } };

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
-import { ApiError } from '../../core/apiError';
+import { ApiError, lostAnswer } from '../../core/apiError';
 import type { Job } from '../../core/records/trip';
 import { LayerHost } from '../../ui/layers/LayerHost';
 import { RiderTripHelp } from './RiderTripHelp';
@@ -44,7 +44,7 @@ function service(userId = 'u1') {
     if (body) {
       world.sent = body as Sent;
       await world.slow;
-      if (world.lost) throw new ApiError('CONNECTION_INTERRUPTED', 0, true);
+      if (world.lost) throw lostAnswer();
       return {};
     }
     if (path.startsWith('/v1/support/requests/'))

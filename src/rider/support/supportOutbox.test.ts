@@ -1,4 +1,4 @@
-import { ApiError } from '../../core/apiError';
+import { ApiError, lostAnswer } from '../../core/apiError';
 import { fakeStore } from '../../core/fakeStore';
 import { createSupportOutbox } from './supportOutbox';
 
@@ -12,7 +12,7 @@ const about = {
   topic: 'LOST_PROPERTY',
   updated_at: '2027-01-01T08:00Z',
 };
-const lost = new ApiError('CONNECTION_INTERRUPTED', 0, true);
+const lost = lostAnswer();
 const refusal = (code: string, status = 422) => new ApiError(code, status);
 
 /** A phone and a service that takes every request once, unless `fails` says what goes wrong on the way. */

@@ -106,7 +106,7 @@ export function createSupportOutbox({ api, owner, isShown, onFiled, store = loca
       } catch (error) {
         // Something else is known under this id, so it can't tell what became of this request.
         const conflicts = error instanceof ApiError && error.code === 'SUPPORT_REQUEST_CONFLICT';
-        if (!isRefusal(error, sentBefore) || conflicts) throw new Error(unconfirmed);
+        if (!isRefusal(error, { sentBefore }) || conflicts) throw new Error(unconfirmed);
         told = { error: new Error(refused) };
         return 'REFUSED';
       }

@@ -52,7 +52,8 @@ function isHistory(messages: TripMessage[]): boolean {
 /** Whose conversation it is: that of one ride with one driver, seen from one side. */
 export type Sides = { jobId: string; driverId: string; role: 'rider' | 'driver' };
 
-const unreadable = (uncertain = false) => new ApiError('RIDE_MESSAGE_RESPONSE_INVALID', 503, uncertain);
+const unreadable = ({ uncertain = false } = {}) =>
+  new ApiError('RIDE_MESSAGE_RESPONSE_INVALID', 503, { uncertain });
 
 function read<S extends v.GenericSchema>(schema: S, answer: unknown, sides: Sides): v.InferOutput<S> {
   const about = v.looseObject({
@@ -77,7 +78,7 @@ const isSame = (message: TripMessage, sent: OutgoingTripMessage) =>
 /** The message as it was stored. If the answer tells another one, ours may have arrived or not. */
 export function sentMessage(answer: unknown, sides: Sides, sent: OutgoingTripMessage): TripMessage {
   const { message } = read(v.looseObject({ message: messageSchema }), answer, sides);
-  if (!isSame(message, sent)) throw unreadable(true);
+  if (!isSame(message, sent)) throw unreadable({ uncertain: true });
   return message;
 }
 

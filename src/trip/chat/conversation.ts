@@ -73,7 +73,7 @@ export function withFailure(
   if (chat.pending?.client_id !== sent.client_id) return chat;
   return {
     ...chat,
-    pending: isRefusal(error, repeated) ? null : chat.pending,
+    pending: isRefusal(error, { sentBefore: repeated }) ? null : chat.pending,
     error: tripMessageError(error),
   };
 }

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
-import { ApiError } from '../../core/apiError';
+import { ApiError, lostAnswer } from '../../core/apiError';
 import { forgetOutcomes, outcomes } from '../../core/outcomes';
 import { LayerHost } from '../../ui/layers/LayerHost';
 import { TripMessages } from './TripMessages';
@@ -14,11 +14,7 @@ test.each([
     new ApiError('RIDE_MESSAGE_RATE_LIMITED', 429),
     'Please wait a moment before sending another message.',
   ],
-  [
-    'may be lost',
-    new ApiError('CONNECTION_INTERRUPTED', 0, true),
-    'Messages could not be confirmed. Check your connection and try again.',
-  ],
+  ['may be lost', lostAnswer(), 'Messages could not be confirmed. Check your connection and try again.'],
 ])(
   'whoever closes the chat while a message is sent hears that it %s, before the ride is over',
   async (_, error, text) => {

@@ -47,10 +47,10 @@ function backend() {
     const request = async (path: string, method = 'GET', body?: Sent) => {
       const fate = line.fate(method, role);
       if (fate === 'refused') throw new ApiError('RIDE_MESSAGE_RATE_LIMITED', 429);
-      if (fate === 'cut') throw new ApiError('CONNECTION_INTERRUPTED', 0, method === 'POST');
+      if (fate === 'cut') throw new ApiError('CONNECTION_INTERRUPTED', 0, { uncertain: method === 'POST' });
       const said = answer(role, path, method, body);
       if (fate === 'late') await new Promise((resolve) => setTimeout(resolve, 9000));
-      if (fate) throw new ApiError('CONNECTION_INTERRUPTED', 0, method === 'POST');
+      if (fate) throw new ApiError('CONNECTION_INTERRUPTED', 0, { uncertain: method === 'POST' });
       return said;
     };
     const sides = { jobId: 'j1', driverId: 'd1', role };

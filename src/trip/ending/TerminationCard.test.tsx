@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import type { ApiClient } from '../../core/apiClient';
-import { ApiError } from '../../core/apiError';
+import { ApiError, lostAnswer } from '../../core/apiError';
 import { useAction } from '../../core/useAction';
 import { Txt } from '../../ui/base/Txt';
 import { ride } from '../sampleRide';
@@ -38,11 +38,9 @@ async function card(role: TripRole, job: object, answers: Answers) {
   return { sent, done };
 }
 const press = (label: string) => fireEvent.press(screen.getByLabelText(label));
-const fails =
-  (code: string, status: number, uncertain = false) =>
-  () => {
-    throw new ApiError(code, status, uncertain);
-  };
+const fails = (failure: ApiError) => () => {
+  throw failure;
+};
 
 test('a rider confirms the fee that was shown; one that changed has to be reviewed again', async () => {
   const { sent, done } = await card(
@@ -50,7 +48,7 @@ test('a rider confirms the fee that was shown; one that changed has to be review
     {},
     {
       'GET /v1/cancellation-preview': () => ({ can_cancel: true, cancellation_fee_cents: 2500 }),
-      'POST /v1/cancel': fails('CANCELLATION_PREVIEW_STALE', 409),
+      'POST /v1/cancel': fails(new ApiError('CANCELLATION_PREVIEW_STALE', 409)),
     },
   );
   await press('Cancel ride');
@@ -77,7 +75,7 @@ test('a cancellation whose answer was lost counts once the ride says so', async 
     {},
     {
       'GET /v1/cancellation-preview': () => ({ can_cancel: true, cancellation_fee_cents: 0 }),
-      'POST /v1/cancel': fails('CONNECTION_INTERRUPTED', 0, true),
+      'POST /v1/cancel': fails(lostAnswer()),
       'GET /v1': () => ({ job: { ...ride, job_status: 'CANCELLED' } }),
     },
   );
@@ -105,13 +103,13 @@ test('another word in the note asks for another review', async () => {
   expect(screen.queryByLabelText('Confirm cancellation')).toBeNull();
 });
 
-const lost = fails('CONNECTION_INTERRUPTED', 0, true);
+const lost = fails(lostAnswer());
 const calledOff = { 'GET /v1/driver': () => ({ job: { ...ride, job_status: 'CANCELLED' } }) };
 test.each<[string, () => unknown, Answers, boolean]>([
   ['confirmed', () => ({}), {}, true],
   ['carried out although its answer was lost', lost, {}, true],
   ['lost where the rider had cancelled already', lost, calledOff, false],
-  ['refused', fails('JOB_NOT_CANCELLABLE', 409), {}, false],
+  ['refused', fails(new ApiError('JOB_NOT_CANCELLABLE', 409)), {}, false],
 ])("a driver's cancellation that was %s", async (_, answer, more, released) => {
   const { done } = await card('driver', {}, { 'POST /v1/driver/cancel': answer, ...more });
   await press('Cancel assignment');

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { AppState } from 'react-native';
-import { ApiError } from '../../../core/apiError';
+import { lostAnswer } from '../../../core/apiError';
 import { fakeBackend } from '../../../core/fakeBackend';
 import { LayerHost } from '../../../ui/layers/LayerHost';
 import { sampleAccount } from '../sampleAccount';
@@ -76,7 +76,7 @@ test('a name that did arrive with a lost answer can be taken back', async () => 
 
 test('after a lost answer nothing is sent again before the account was read', async () => {
   const { answers, writes } = await open({
-    'PATCH /v1/driver/portal/payout': () => Promise.reject(new ApiError('CONNECTION_INTERRUPTED', 0, true)),
+    'PATCH /v1/driver/portal/payout': () => Promise.reject(lostAnswer()),
   });
   await press('Edit Payout Information');
   await type('Bank name', 'Other Bank');
