@@ -206,8 +206,8 @@ export async function openReaders(): Promise<Record<string, Reader>> {
     'live map': by(rider, ({ api }) => readLiveMap(api, job.id)),
     duty: by(busy, ({ api }) => dutyReader(api)(), 'jobs'),
     offer: by(waiting, ({ api }) => dutyReader(api)(), 'offers'),
-    cancelling: by(rider, ({ api }) => previewTermination(api, job, 'rider', reason, false)),
-    'ending early': by(under, ({ api }) => previewTermination(api, running, 'rider', reason, false)),
+    cancelling: by(rider, ({ api }) => previewTermination(api, job, 'rider', reason)),
+    'ending early': by(under, ({ api }) => previewTermination(api, running, 'rider', reason)),
     fare: by(busy, ({ api }) => readFarePreview(api, job.id)),
     messages: answer(rider, `/v1/jobs/${job.id}/messages`, (page) => messagePage(page, sides)),
     wallet: by(rider, async ({ api }) => {

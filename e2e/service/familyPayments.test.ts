@@ -126,7 +126,7 @@ test('a ride that ends early keeps its money set aside until somebody has looked
   const { api } = familyApp('RIDER', rider);
   const job = putWalletRide(rider, 'RESERVED');
   const reason = { reason_code: 'RIDER_REQUEST', reason: 'Home already' };
-  const { ending } = await reviewEnding({ api, owner: rider.id, jobId: job.id }, reason, false);
+  const { ending } = await reviewEnding({ api, owner: rider.id, jobId: job.id }, reason);
   expect(ending).toMatchObject({ reserved_cents: job.quoted_total_cents });
   await api.request(`/v1/jobs/${job.id}/end-early`, 'POST', { preview_id: ending?.preview_id });
   const { payment } = await readFamilyWalletPayment(api, rider.id, job.id);
@@ -144,7 +144,7 @@ test('the wallet credits a driver with what the ride says that they earned', asy
   const { api } = familyApp('RIDER', rider);
   const job = putWalletRide(rider, 'RESERVED');
   const reason = { reason_code: 'RIDER_REQUEST', reason: '' };
-  const { ending } = await reviewEnding({ api, owner: rider.id, jobId: job.id }, reason, false);
+  const { ending } = await reviewEnding({ api, owner: rider.id, jobId: job.id }, reason);
   await api.request(`/v1/jobs/${job.id}/end-early`, 'POST', { preview_id: ending?.preview_id });
   review(rider, 'fare', true, null);
   const { payment } = await readFamilyWalletPayment(api, rider.id, job.id);

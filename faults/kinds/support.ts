@@ -56,7 +56,7 @@ const question = kindOf<Help>({
 });
 
 function Conversation({ api, id }: Api & { id: string }) {
-  const support = useRiderSupport(api, true);
+  const support = useRiderSupport(api);
   const [draft, onDraft] = useState('');
   return createElement(
     'Page',

@@ -13,6 +13,7 @@ import { DriverWatch } from './DriverWatch';
 import { isLeaving } from './LogOutDialog';
 import {
   askSignOut,
+  askSignOutFromMenu,
   interrupt,
   managePlaces,
   openGuides,
@@ -76,7 +77,7 @@ function NoticeWatch() {
  * Gives the element itself, not a component around it: the rider's home adds to its properties. It takes only what the
  * header shows, so that the same element comes back while that stays: for a new one, the whole home is drawn anew.
  */
-const homeHeader = (role: Role, profile: MeProfile | null, hidden: boolean, change: Root['change']) => (
+const homeHeader = (role: Role, profile: MeProfile | null, change: Root['change'], hidden = false) => (
   <HomeHeader
     role={role}
     profile={profile}
@@ -95,16 +96,16 @@ function Rider({ root }: { root: Root }) {
       api={api}
       tab={state.tab}
       onTab={(tab) => change(interrupt(tab))}
-      homeHeader={homeHeader(role, state.profile, state.menuVisible, change)}
+      homeHeader={homeHeader(role, state.profile, change, state.menuVisible)}
       onHomeImmersiveChange={(homeImmersive) => change({ homeImmersive })}
-      onSignOut={() => change(askSignOut(false))}
+      onSignOut={() => change(askSignOut)}
       onAccount={(placeKind) => change(managePlaces(placeKind))}
       menu={{
         open: state.menuVisible,
         onClose: () => change({ menuVisible: false }),
         profile: state.profile,
         onAccount: (section) => change(riderMenuNavigate(section)),
-        onLogOut: () => change(askSignOut(true)),
+        onLogOut: () => change(askSignOutFromMenu),
       }}
     />
   );
@@ -125,7 +126,7 @@ function Driver({ root }: { root: Root }) {
           logoutDialogOpen: isLeaving(root) && state.logoutDialogOpen,
         }))
       }
-      homeHeader={homeHeader(role, state.profile, false, change)}
+      homeHeader={homeHeader(role, state.profile, change)}
       wish={state.driverWish}
       onWishFulfilled={() => change({ driverWish: null })}
       onSafety={onSafety}

@@ -1,7 +1,7 @@
 import type { Role } from '../core/buildConfig';
 import type { AccountSection } from '../core/records/accountSections';
 import {
-  askSignOut,
+  askSignOutFromMenu,
   backFromMenu,
   changeTab,
   driverMenuNavigate,
@@ -86,9 +86,9 @@ test.each<[string, Step]>([
   (_, open) => {
     const home = changeTab('home');
     expect(walk('rider', open, show('rider', 'safety'), home, open).end.section).toBe('overview');
-    expect(walk('rider', askSignOut(true), home, open).end.signOutOpen).toBe(false);
+    expect(walk('rider', askSignOutFromMenu, home, open).end.signOutOpen).toBe(false);
     const elsewhere = [show('rider', 'safety'), show('rider', 'overview')];
-    expect(walk('rider', askSignOut(true), ...elsewhere).end.signOutOpen).toBe(false);
+    expect(walk('rider', askSignOutFromMenu, ...elsewhere).end.signOutOpen).toBe(false);
   },
 );
 

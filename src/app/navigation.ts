@@ -76,10 +76,8 @@ export const openGuides = openFromMenu('portal-guides');
 export const riderMenuNavigate = openFromMenu;
 
 /** The rider's ways out end at the account overview, where the sign-out asks once more. */
-export const askSignOut = (fromMenu: boolean): Change => ({
-  ...(fromMenu ? menuPage('overview') : openPage('overview')),
-  signOutOpen: true,
-});
+export const askSignOut: Change = { ...openPage('overview'), signOutOpen: true };
+export const askSignOutFromMenu: Change = { ...menuPage('overview'), signOutOpen: true };
 
 export const managePlaces = (kind: string): Change => ({ ...openPage('places'), initialPlaceKind: kind });
 

@@ -27,7 +27,7 @@ export function createRoleCheck(role: Role, api: ApiClient, change: (change: Cha
     const run = ++runs;
     const act = beginAct(api);
     const isNewest = () => run === runs && act.isCurrent();
-    const keep: Keep = (found, passed = false) => {
+    const keep: Keep = (found, { passed = false } = {}) => {
       if (!isNewest()) throw new ApiError('SESSION_CHANGED');
       change(found);
       if (found.verified !== undefined)
@@ -47,7 +47,7 @@ export function createRoleCheck(role: Role, api: ApiClient, change: (change: Cha
  * `passed` tells that the account is in order. A suspended driver gets in without it, to finish the ride that they are
  * on.
  */
-type Keep = (found: Change, passed?: boolean) => void;
+type Keep = (found: Change, options?: { passed?: boolean }) => void;
 
 /** All that the check needs, asked at once: on a slow line, each answer takes its time. */
 export function askAccount(role: Role, api: Pick<ApiClient, 'request' | 'session'>) {
@@ -122,7 +122,7 @@ async function check(role: Role, api: ApiClient, keep: Keep): Promise<void> {
     keep({ showingExistingTrips: false });
     void rememberRiderAccount().catch(() => undefined);
   }
-  keep({ verified: true }, true);
+  keep({ verified: true }, { passed: true });
 }
 
 async function readApplication(api: Pick<ApiClient, 'request'>): Promise<OnboardingState | null> {

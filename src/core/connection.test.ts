@@ -1,15 +1,15 @@
 import { steadyNow } from '../platform/steadyClock';
-import { appInSight, getDriverConnection, reportDriverNetwork } from './connection';
+import { appInSight, getDriverConnection, reportOffline } from './connection';
 
 test('what fails because the app left the screen is no sign of a broken line', () => {
   jest.useFakeTimers();
   const asked = steadyNow();
   jest.advanceTimersByTime(1000);
   appInSight(false);
-  reportDriverNetwork(false, asked);
+  reportOffline(asked);
   appInSight(true);
-  reportDriverNetwork(false, asked);
+  reportOffline(asked);
   expect(getDriverConnection()).toBe('online');
-  reportDriverNetwork(false);
+  reportOffline();
   expect(getDriverConnection()).toBe('offline');
 });

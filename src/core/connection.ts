@@ -16,8 +16,9 @@ export function appInSight(isInSight: boolean) {
   inSightSince = isInSight ? steadyNow() : Number.POSITIVE_INFINITY;
 }
 
+export const reportOnline = () => connection.set('online');
+
 /** Phones cut off calls when the app leaves the screen: such a failure doesn't mean that the line is down. */
-export function reportDriverNetwork(reachable: boolean, asked = steadyNow()) {
-  if (!reachable && asked < inSightSince) return;
-  connection.set(reachable ? 'online' : 'offline');
+export function reportOffline(asked = steadyNow()) {
+  if (asked >= inSightSince) connection.set('offline');
 }

@@ -42,7 +42,7 @@ function createSpeaker(page: string, ofRide: Outcome['ofRide']) {
   const whose = person;
   let shows = false;
   let last: Outcome | null = null;
-  const say = (text: string, failed = false) => {
+  const say = (text: string, { failed = false } = {}) => {
     if (!page || whose !== person || (!text && !last)) return;
     // It worked at the second try, and the page says so: the first failure needn't be read any more.
     const isOver = (each: Outcome) => shows && !failed && each.failed && each.page === page;
@@ -68,9 +68,9 @@ function createSpeaker(page: string, ofRide: Outcome['ofRide']) {
 export function useNote(page: string) {
   const say = useOutcome(page);
   const [note, setNote] = useState('');
-  const [write] = useState(() => (text: string, failed = false) => {
+  const [write] = useState(() => (text: string, outcome?: { failed: boolean }) => {
     setNote(text);
-    say(text, failed);
+    say(text, outcome);
   });
   return [note, write] as const;
 }

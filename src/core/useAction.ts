@@ -38,7 +38,7 @@ export function useAction({
   const [act] = useState(() => {
     const setError = (failure: string) => {
       setText(failure);
-      say(failure, true);
+      say(failure, { failed: true });
     };
     return { setError, run: singleFlight(setBusy, setError, owner, text) };
   });

@@ -26,7 +26,7 @@ export function listenForNotifications(): () => void {
       .then(() => registerSavedNotifications())
       .then(mended, () => onProblem('Reconnect to finish notification registration.'));
   const registerAnew = () =>
-    registerSavedNotifications(true).then(mended, () =>
+    registerSavedNotifications({ force: true }).then(mended, () =>
       onProblem('Notification registration needs attention.'),
     );
   const timer = setInterval(() => registerSavedNotifications().then(mended, () => {}), 1_800_000);

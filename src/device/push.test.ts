@@ -178,7 +178,7 @@ describe('signing out', () => {
   test('does not wait for a push service that never answers', async () => {
     await enableNotifications();
     Object.assign(mockPhone, { token: () => new Promise(() => {}) });
-    const hanging = registerSavedNotifications(true).catch(() => 'given up');
+    const hanging = registerSavedNotifications({ force: true }).catch(() => 'given up');
     await jest.advanceTimersByTimeAsync(100);
     await unregisterNotifications();
     expect([await hanging, ...calls]).toEqual(['given up', register, remove]);
@@ -200,7 +200,7 @@ describe('signing out', () => {
     expect(calls).toEqual([register]);
     arrive();
     await registering;
-    await Promise.all([removal, registerSavedNotifications(true)]);
+    await Promise.all([removal, registerSavedNotifications({ force: true })]);
     expect(calls).toEqual([register, remove]);
   });
 

@@ -69,7 +69,7 @@ export async function notificationStatus(): Promise<NotificationStatus> {
 }
 
 /** Tells the backend where to push to, when the user wants alerts and the last time is a while ago. */
-export async function registerSavedNotifications(force = false): Promise<void> {
+export async function registerSavedNotifications({ force = false } = {}): Promise<void> {
   const act = beginAct(appApi);
   if (!supportsPush || !inForeground() || !act.isCurrent() || signingOut) return;
   const joined = flight !== null;
@@ -83,7 +83,7 @@ export async function registerSavedNotifications(force = false): Promise<void> {
       flight = null;
     });
   // The registration that was under way may have begun before the user wanted alerts, or for the person before.
-  if (!(await flight) && joined) await registerSavedNotifications(force);
+  if (!(await flight) && joined) await registerSavedNotifications({ force });
 }
 
 async function register(act: Act, force: boolean): Promise<boolean> {
@@ -137,7 +137,7 @@ export async function enableNotifications(): Promise<void> {
   await backInForeground();
   act.check();
   await writeLocalValue(preferenceKey(act.userId), 'true');
-  await registerSavedNotifications(true);
+  await registerSavedNotifications({ force: true });
 }
 
 /**
@@ -151,7 +151,7 @@ export async function followPermission(): Promise<void> {
 }
 
 export async function sendNotificationTest(): Promise<void> {
-  await registerSavedNotifications(true);
+  await registerSavedNotifications({ force: true });
   const body = { ...(await pushIdentity()), requestId: randomUUID() };
   const { queued } = await appApi.request('/v1/mobile/push-test', 'POST', body);
   if (queued !== true) throw new Error('Enable notifications before sending a test.');

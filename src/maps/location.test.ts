@@ -30,13 +30,13 @@ const position = { ...here, accuracy: 100, heading: 0, speed: null, takenAt: 980
 
 test('who declines Android’s more exact search is found without it, and is asked once only', async () => {
   const declined = new Error('Call to function has been rejected.');
-  readPosition.mockImplementation(async (quietly) => {
-    if (quietly) return position;
+  readPosition.mockImplementation(async (how) => {
+    if (how?.quietly) return position;
     throw declined;
   });
   expect(await currentFix()).toMatchObject(here);
   expect(await currentFix()).toMatchObject(here);
-  expect(readPosition.mock.calls).toEqual([[false], [true], [true]]);
+  expect(readPosition.mock.calls).toEqual([[{ quietly: false }], [{ quietly: true }], [{ quietly: true }]]);
   readPosition.mockRejectedValue(declined);
   await expect(currentFix()).rejects.toThrow(/^Your phone can’t tell where you are/);
 });

@@ -61,8 +61,8 @@ let asked = false;
 function phonePosition(quietly: boolean) {
   const asks = !quietly && !asked;
   asked ||= asks;
-  return readPosition(!asks)
-    .catch(() => readPosition(true))
+  return readPosition({ quietly: !asks })
+    .catch(() => readPosition({ quietly: true }))
     .catch(() => {
       // The phone's own words are for developers.
       throw new Error(

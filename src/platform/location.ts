@@ -24,7 +24,7 @@ export type PhoneAddress = {
 type Point = { lat: number; lng: number };
 
 /** `quietly` spares people Android's question whether it may look more closely. */
-export async function readPosition(quietly = false): Promise<PhonePosition> {
+export async function readPosition({ quietly = false } = {}): Promise<PhonePosition> {
   return positionOf(
     await Location.getCurrentPositionAsync({
       accuracy: Location.Accuracy.High,

@@ -9,7 +9,7 @@ const denied = 1;
 const churchSquare = { lat: -25.7463, lng: 28.1881 };
 
 /** The local service knows streets around Pretoria only: a desk elsewhere, or one without a position, moves there. */
-export async function readPosition(_quietly?: boolean): Promise<PhonePosition> {
+export async function readPosition(_options?: { quietly?: boolean }): Promise<PhonePosition> {
   const driven = await readDrivenPosition().catch(() => null);
   if (driven) return driven;
   const { coords } = await ask().catch((error: GeolocationPositionError) => {

@@ -53,7 +53,7 @@ export function useRouteRequest(props: RouteRequestProps) {
     `${job.id} ${job.driver_user_id}`,
   );
   const { data } = poll;
-  const old = useStaleTrip(poll, true);
+  const old = useStaleTrip(poll);
   const fresh = !old && !statusStale && data?.job_id === job.id;
   const pendingId = useClockValue((now) => pendingJourneyChange(data, job.id, now)?.id ?? null);
   const change = data?.route_changes.find(({ id }) => id === pendingId);

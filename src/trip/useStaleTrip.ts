@@ -8,7 +8,7 @@ import { type PollingState, usePollValue } from '../core/usePolling';
  */
 export function useStaleTrip(
   poll: Pick<PollingState<unknown>, 'peek' | 'follow'>,
-  active: boolean,
+  active = true,
   oldest = 20_000,
 ) {
   return usePollValue(

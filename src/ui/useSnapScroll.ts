@@ -33,7 +33,7 @@ export function useSnapScroll({ along, step, count, room, at, disabled, onRest }
   // Only a finger chooses: neither a scroll that the app began, nor a page that jumps back as it is put away.
   const dragged = useRef(false);
 
-  const goTo = (to: number, animated: boolean) => {
+  const goTo = (to: number, { animated = true } = {}) => {
     if (animated) dragged.current = false;
     aim.current = to;
     scroll.current?.scrollTo({ [along]: to * step, animated });
@@ -42,7 +42,7 @@ export function useSnapScroll({ along, step, count, room, at, disabled, onRest }
     // A list that has only just come can't scroll yet.
     const frame = requestAnimationFrame(() => {
       if (at < 0) aim.current = at;
-      else if (at < count) goTo(at, false);
+      else if (at < count) goTo(at, { animated: false });
     });
     return () => cancelAnimationFrame(frame);
   });
@@ -73,7 +73,7 @@ export function useSnapScroll({ along, step, count, room, at, disabled, onRest }
     if (!disabled) {
       aim.current = to;
       onRest(to);
-    } else if (at >= 0) goTo(at, true);
+    } else if (at >= 0) goTo(at);
   };
   const ended = ({ nativeEvent }: Scrolled) => rest(nativeEvent.contentOffset[along]);
 

@@ -71,7 +71,7 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
   const onRide = activeJob ?? shares.journey?.id ?? null;
   // A driver accepts a ride, and somebody else was faster. The offer says so, and once it has closed, a bar above all pages.
   const tellMissed = useOutcome('Trip request', { open: false, ofRide: true });
-  const onMissed = (why = '') => tellMissed(why, true);
+  const onMissed = (why = '') => tellMissed(why, { failed: true });
   useEffect(() => {
     if (onRide) tellMissed('');
   }, [onRide, tellMissed]);

@@ -15,7 +15,7 @@ test.each<[string, DrivenPage[], boolean, string[]]>([
     ['last', 'next'],
   ],
 ])('a trip that begins %s', (_, last, reading, order) => {
-  let pages = withBegun(last, 'next', reading);
+  let pages = withBegun(last, 'next', { reading });
   for (const id of order) {
     expect(shownPage(pages, 'next')?.id).toBe(id);
     pages = withLeft(pages, id, 'next');

@@ -31,7 +31,7 @@ export const shownPage = (pages: DrivenPages, running: string | null) =>
  * A trip has begun. Its page comes last: the driver first sees what there may be to collect from the rider before. Pages
  * with nothing to collect make way for it, unless the driver is `reading` one.
  */
-export const withBegun = (pages: DrivenPages, id: string, reading: boolean): DrivenPages =>
+export const withBegun = (pages: DrivenPages, id: string, { reading = false } = {}): DrivenPages =>
   pages.some((page) => page.id === id)
     ? pages
     : [...(reading ? pages : pages.filter(({ cash }) => cash !== 0)), pageOf(id)];

@@ -57,7 +57,7 @@ export function useShellTrips({ driver, tab, onTab, activeJob, shared }: Props) 
     const wanted = acceptedByHand.current.has(active);
     const reading = tab === past?.tab || (tab === 'home' && driven !== undefined);
     const waits = reading && !wanted;
-    setPages((all) => withBegun(all, active, waits));
+    setPages((all) => withBegun(all, active, { reading: waits }));
     if (!waits) onTab('home');
     if (atStart || wanted) return;
     // The trip was accepted for the driver, who may not be looking at the phone.
@@ -99,7 +99,7 @@ export function useShellTrips({ driver, tab, onTab, activeJob, shared }: Props) 
     expect: (id: string) => void acceptedByHand.current.add(id),
     /** The service has given the driver the trip that they accepted. */
     begin(id: string) {
-      setPages((all) => withBegun(all, id, false));
+      setPages((all) => withBegun(all, id));
       onTab('home');
     },
     /** What a page tells of its own trip. */

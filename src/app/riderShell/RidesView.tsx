@@ -47,7 +47,7 @@ export function RidesView({ header, error, notices, rides, listed, more, mayBook
             bottomInset={bottomInset}
           />
         ) : (
-          <View style={{ height, backgroundColor: mapGround(false) }} />
+          <View style={{ height, backgroundColor: mapGround() }} />
         )
       }
     >

@@ -290,7 +290,7 @@ export function createCommand<C extends { requestId: string }, R>(rules: () => C
   }
 
   /** Reads what is saved and, unless told not to, asks at once what became of it. */
-  async function restore(look = true) {
+  async function restore({ ask = true } = {}) {
     if (inFlight) {
       restoreLater = rules().deferRestore === true;
       return;
@@ -314,7 +314,7 @@ export function createCommand<C extends { requestId: string }, R>(rules: () => C
     if (!visit.isHere()) return;
     change({ pending, result: null, notFound: false, restored: true });
     await rules().restored?.(pending);
-    if (look) await check();
+    if (ask) await check();
   }
 
   /** The user has seen the result, or tries again to clear it. */

@@ -32,7 +32,7 @@ export const chooseImageFile = (files: FileDesk, place: string, around = justPic
 
 /** The photo that the driver was picking from the library when Android ended the app, if it was saved. */
 export const takeInterruptedPhoto = (files: FileDesk, place: string) =>
-  keep(files, place, interruptedPhoto(true), unnamedPhoto());
+  keep(files, place, interruptedPhoto({ take: true }), unnamedPhoto());
 
 export const unnamedPhoto = (of = 'vehicle') => `${of}-photo-${Date.now()}.jpg`;
 

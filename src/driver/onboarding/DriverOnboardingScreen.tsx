@@ -140,7 +140,7 @@ function Step({ api, state, application, onRefreshAccount, onSignOut }: StepProp
         <ReviewStatusScreen
           state={state}
           onRefresh={async () => {
-            await refreshState(true);
+            await refreshState({ jump: true });
             await onRefreshAccount();
           }}
           onCorrections={() => open('COMPLIANCE')}

@@ -50,7 +50,7 @@ export function useApplication(api: ApiClient, initialState?: OnboardingState | 
     });
   }
 
-  const refreshState = (jump = false): Promise<void> =>
+  const refreshState = ({ jump = false } = {}): Promise<void> =>
     read().then((state) => {
       setHeld((now) => ({ ...now, ...reviewIn(state) }));
       const next = stepFromState(state);
@@ -70,7 +70,7 @@ export function useApplication(api: ApiClient, initialState?: OnboardingState | 
   }
 
   const load = () =>
-    refreshState(true)
+    refreshState({ jump: true })
       .catch((failure) => setError(friendlyError(failure)))
       .finally(() => setLoading(false));
 

@@ -27,7 +27,7 @@ export function useStep(api: ApiClient, step: OnboardingStep) {
   };
 }
 function accepted(file: HeldFile | null) {
-  if (file && !isAccepted(file, false)) throw new Error('UPLOAD_REQUEST_INVALID');
+  if (file && !isAccepted(file)) throw new Error('UPLOAD_REQUEST_INVALID');
   return file;
 }
 

@@ -29,11 +29,11 @@ export function DriverEmergencyScreen({ api, visible, ride, onClose, onAddContac
   // So does a message to the safety team. If it may be lost, the driver reads so after the ride: the rider may look on.
   const say = useOutcome(titles.support, { open: visible });
   const [desk] = useState(() =>
-    createDriverCases(api, { topic: 'SAFETY_CONCERN' }, () => say(failures.send, true)),
+    createDriverCases(api, { topic: 'SAFETY_CONCERN' }, () => say(failures.send, { failed: true })),
   );
   useForeground(
     () => undefined,
-    () => panic.goOn(true),
+    () => panic.goOn({ leaving: true }),
   );
   useEffect(() => onPositionReport(() => panic.goOn()), [panic]);
 

@@ -48,7 +48,7 @@ export function DriverSafetyPhase5({ api, onHelp }: Props) {
   });
   const [notice, setNotice] = useNote(title);
 
-  const navigate = (next: HubPageName, adds = false) => {
+  const navigate = (next: HubPageName, { adds = false } = {}) => {
     setPage({ page: next, adds });
     setNotice('');
     action.setError('');

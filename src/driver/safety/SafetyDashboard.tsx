@@ -23,7 +23,7 @@ type Props = {
   error: string;
   notice: string;
   onRetry: () => void;
-  onNavigate: (page: HubPageName, adds?: boolean) => void;
+  onNavigate: (page: HubPageName, options?: { adds: boolean }) => void;
 };
 
 export function SafetyDashboard({ configuration, setting, notice, onNavigate, ...props }: Props) {
@@ -71,13 +71,13 @@ export function SafetyDashboard({ configuration, setting, notice, onNavigate, ..
         <Txt>Add people you trust and manage who you want to keep informed about your safety.</Txt>
         <Txt muted>{count(configuration?.trusted_contacts_count, 'trusted')}</Txt>
         <DriverAction title="Manage Contacts" secondary onPress={() => onNavigate('trusted')} />
-        <TextLink title="+ Add Trusted Contact" onPress={() => onNavigate('trusted', true)} />
+        <TextLink title="+ Add Trusted Contact" onPress={() => onNavigate('trusted', { adds: true })} />
       </TitledCard>
       <TitledCard title="Emergency Contacts" icon="phone">
         <Txt>Manage the people who may be contacted through Vuro’s configured emergency-support process.</Txt>
         <Txt muted>{count(configuration?.emergency_contacts_count, 'emergency')}</Txt>
         <DriverAction title="Manage Contacts" secondary onPress={() => onNavigate('emergency')} />
-        <TextLink title="+ Add Emergency Contact" onPress={() => onNavigate('emergency', true)} />
+        <TextLink title="+ Add Emergency Contact" onPress={() => onNavigate('emergency', { adds: true })} />
         <Info text="Emergency Contacts are managed separately from Trusted Contacts." />
       </TitledCard>
       <TitledCard title="Safety PIN" icon="lock">

@@ -75,7 +75,7 @@ test('behind another app, where no timer runs, an alert goes on with the phoneâ€
     jest.setSystemTime(Date.now() + ms);
     return jest.advanceTimersByTimeAsync(0);
   };
-  panic.goOn(true);
+  panic.goOn({ leaving: true });
   expect(sent).toEqual([]);
   await panic.open();
   backend.post = lost;
@@ -83,7 +83,7 @@ test('behind another app, where no timer runs, an alert goes on with the phoneâ€
   tap(panic, 3);
   await settle();
   // The driver calls for help.
-  panic.goOn(true);
+  panic.goOn({ leaving: true });
   await settle(1000);
   panic.goOn();
   expect(sent).toHaveLength(2);

@@ -171,7 +171,7 @@ export function createPanicAlert(api: Pick<ApiClient, 'request' | 'session'>, pl
      * Behind another app, and with the screen off, Android's timers stand still. So the next try goes out when the driver
      * leaves, to call for help or to hide the phone, and from then on whenever something else wakes the app.
      */
-    goOn(leaving = false) {
+    goOn({ leaving = false } = {}) {
       const due = leaving ? 0 : again ? pause : patience(raisedAt);
       if (!requestId || (leaving && !again) || Date.now() - triedAt < due) return;
       if (!isMeant()) return stop();

@@ -23,7 +23,8 @@ export function createWhereabouts() {
     /** Ends once the phone has said where it was last; where it doesn't know, it goes on to find out. */
     async look(): Promise<void> {
       try {
-        if (!keep(await lastPosition(oldest, roughest))) void readPosition(true).then(keep, () => undefined);
+        if (!keep(await lastPosition(oldest, roughest)))
+          void readPosition({ quietly: true }).then(keep, () => undefined);
       } catch {
         // Not allowed, or switched off: this is no moment to ask for it.
       }

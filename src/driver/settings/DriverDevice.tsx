@@ -30,7 +30,7 @@ export function DriverPhase8Device({ api, onNavigate }: Props) {
     setPassword(null);
   };
 
-  const check = (links: boolean) =>
+  const check = ({ links = false } = {}) =>
     run(async () => {
       setProblem('');
       hide();
@@ -42,7 +42,7 @@ export function DriverPhase8Device({ api, onNavigate }: Props) {
         setProblem('Could not check this device. Please verify your connection and try again.');
       }
     });
-  const look = useEffectEvent(() => void check(false));
+  const look = useEffectEvent(() => void check());
   useEffect(() => look(), []);
   useForeground(() => void readPhoneSecurity().then(setLock), hide);
   useRest(hide);
@@ -72,7 +72,7 @@ export function DriverPhase8Device({ api, onNavigate }: Props) {
       onPassword={setPassword}
       onHide={hide}
       onReveal={reveal}
-      onCheck={() => void check(true)}
+      onCheck={() => void check({ links: true })}
       onPhoneSettings={() =>
         void openPhoneSecuritySettings().catch(() =>
           setProblem('Phone security settings could not be opened. Please open Settings on your phone.'),

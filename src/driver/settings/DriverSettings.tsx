@@ -59,7 +59,7 @@ export function DriverPhase7Settings({ api, onNavigate }: Props) {
         // The running overlay follows its own copy of the switches.
         requestScreenRefresh();
       } catch {
-        setMessage('Preferences could not be saved. Please try again.', true);
+        setMessage('Preferences could not be saved. Please try again.', { failed: true });
       }
     });
   };

@@ -62,7 +62,7 @@ export function usePasswordPage(api: ApiClient) {
       await work().catch((error) => {
         const found = problemOf(error);
         setProblem(found);
-        say(open && mayHaveChanged(error) ? open : found.text, true);
+        say(open && mayHaveChanged(error) ? open : found.text, { failed: true });
       });
     });
   const sent = useSent<string>((work) => act(work, passwordError, unconfirmed), mayHaveChanged);

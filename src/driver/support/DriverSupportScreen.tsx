@@ -22,7 +22,9 @@ export const DriverSupportScreen = (props: Props) => (
 
 function Cases({ api, visible, initialTopic: topic, jobId, onClose }: Props) {
   const say = useOutcome(titleOf(topic), { open: visible });
-  const [cases] = useState(() => createDriverCases(api, { topic, jobId }, () => say(failures.send, true)));
+  const [cases] = useState(() =>
+    createDriverCases(api, { topic, jobId }, () => say(failures.send, { failed: true })),
+  );
   useEffect(() => {
     if (visible) cases.enter();
   }, [cases, visible]);

@@ -71,7 +71,7 @@ const parents: Partial<Record<HelpPage, HelpPage>> = {
 export function createDriverHelp(
   api: Pick<ApiClient, 'request'>,
   refreshCases: () => Promise<unknown>,
-  tell: (text: string, failed?: boolean) => void = () => undefined,
+  tell: (text: string, outcome?: { failed: boolean }) => void = () => undefined,
 ) {
   const { get, set, subscribe } = createShared(first);
   const change = (next: Partial<HelpState>) => set({ ...get(), ...next });
@@ -89,7 +89,7 @@ export function createDriverHelp(
       await act();
     } catch {
       change({ error: failure });
-      tell(failure, true);
+      tell(failure, { failed: true });
     } finally {
       sending = false;
       change({ busy: false });

@@ -172,9 +172,9 @@ function PickupDetails({ ride, request, onBack, onClose }: DetailsProps) {
             role={role}
             action={action}
             statusStale={ride.stale}
-            onDone={async (released) => {
-              if (released) onClose();
-              await ride.onTerminated(released);
+            onDone={async (outcome) => {
+              if (outcome.released) onClose();
+              await ride.onTerminated(outcome);
             }}
           />
         </InSight>

@@ -95,7 +95,7 @@ export function useRideTrip(props: OpenTripProps, detail: JobDetail) {
     safetyOpen,
     onSafetyClose: () => setSafetyOpen(false),
     release,
-    onTerminated: async (released: boolean) => {
+    onTerminated: async ({ released }: { released: boolean }) => {
       setGivesUp(released ? 'done' : 'asked');
       return released ? tellHost() : refresh();
     },

@@ -1,4 +1,4 @@
-export const mapGround = (dark: boolean) => (dark ? '#14243a' : '#edf3fc');
+export const mapGround = (dark = false) => (dark ? '#14243a' : '#edf3fc');
 
 /** The styles of the map page: markers, their cars and the place of the library's own controls. */
 export const pageLook = (dark: boolean) => `

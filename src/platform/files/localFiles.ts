@@ -41,7 +41,7 @@ const firstPhoto = ({ assets }: Picked) =>
 let interrupted: Promise<LocalFile | null> | undefined;
 
 /** The photo that was being picked when Android ended the app, until somebody takes it. */
-export function interruptedPhoto(take = false): Promise<LocalFile | null> {
+export function interruptedPhoto({ take = false } = {}): Promise<LocalFile | null> {
   interrupted ??= lookForPhoto().catch(() => null);
   const found = interrupted;
   if (take) interrupted = Promise.resolve(null);

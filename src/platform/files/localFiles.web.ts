@@ -4,7 +4,7 @@ export const pickDocument = (types = ['application/pdf', 'image/*']) => pick(typ
 export const pickPhoto = () => pick('image/*');
 
 /** Browsers end no app while it waits for a file. */
-export const interruptedPhoto = async (_take?: boolean): Promise<LocalFile | null> => null;
+export const interruptedPhoto = async (_options?: { take?: boolean }): Promise<LocalFile | null> => null;
 
 async function pick(accept: string): Promise<LocalFile | null> {
   const file = await choose(accept);

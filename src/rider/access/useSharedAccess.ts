@@ -122,7 +122,7 @@ export function useSharedAccess({ owner, visible, onClose, port, store }: Shared
   const open = useEffectEvent(() => {
     list.read();
     void form.restore();
-    void change.restore(hasPort);
+    void change.restore({ ask: hasPort });
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: another service begins anew
   useEffect(() => {
@@ -134,14 +134,14 @@ export function useSharedAccess({ owner, visible, onClose, port, store }: Shared
     if (hasPort && pending) void change.check();
   });
 
-  const readAgain = useEffectEvent(() => list.read(true));
+  const readAgain = useEffectEvent(() => list.read({ quiet: true }));
   // On these pages the list is read again before it runs out, so that nobody has to hurry.
   const renews = visible && list.due && ['review', 'cancel', 'scan'].includes(step);
   useEffect(() => {
     if (renews) readAgain();
   }, [renews]);
   useLineBack(() => {
-    if (visible && list.state === 'error') list.read(true);
+    if (visible && list.state === 'error') list.read({ quiet: true });
   });
 
   const may = list.snapshot?.capabilities;
@@ -160,7 +160,7 @@ export function useSharedAccess({ owner, visible, onClose, port, store }: Shared
   const canSend = idle && live && !(review?.qr && !may?.qr);
   const canCancel = idle && selected?.state === 'PENDING';
 
-  async function resolveRecipient(qr: boolean, asked = target) {
+  async function resolveRecipient({ qr = false, asked = target } = {}) {
     if (busy || pending) return;
     const { permissions } = draft;
     if (!port || !connected) return setError('Access requests are not available. Your details are kept.');
@@ -213,7 +213,7 @@ export function useSharedAccess({ owner, visible, onClose, port, store }: Shared
       setSelectedId(id);
       go('cancel');
       // Read anew, so that the rider has time to think before the list is out of date.
-      list.read(true);
+      list.read({ quiet: true });
     },
     onRefresh() {
       setError('');
@@ -228,16 +228,16 @@ export function useSharedAccess({ owner, visible, onClose, port, store }: Shared
       setError('');
     },
     onClearQR: recipient.forget,
-    onReview: () => void resolveRecipient(false),
-    onGenerate: () => void resolveRecipient(true),
+    onReview: () => void resolveRecipient(),
+    onGenerate: () => void resolveRecipient({ qr: true }),
     onScan() {
       go('scan');
       // Finding the owner's phone takes longer than the list can be relied on.
-      list.read(true);
+      list.read({ quiet: true });
     },
     onCode(text: string) {
       const invite = parseBusinessInvite(text);
-      if (invite) void resolveRecipient(false, invite);
+      if (invite) void resolveRecipient({ asked: invite });
       else
         setError(
           'This QR does not identify a Vuro business recipient. Use a current business QR, email or phone.',

@@ -44,7 +44,7 @@ export function useSharedList(owner: string, port: SharedPort | undefined) {
     due,
     now,
     /** A quiet read leaves the page as it is until the answer comes. */
-    read(quiet = false) {
+    read({ quiet = false } = {}) {
       if (!port) return list.put(list.get().data, 'unavailable');
       const load = async () => ({
         snapshot: cleanSharedSnapshot(await port.read(), owner),

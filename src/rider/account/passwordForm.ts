@@ -8,7 +8,7 @@ export type PasswordErrors = Partial<PasswordForm>;
 /** What has to be put right before the form can be sent. With an e-mailed code no current password is needed. */
 export function passwordFieldsValid(
   { current, password, confirm }: PasswordForm,
-  needsCurrent = true,
+  { needsCurrent = true } = {},
 ): PasswordErrors {
   const errors: PasswordErrors = {};
   if (needsCurrent && !current) errors.current = 'Enter your current password.';

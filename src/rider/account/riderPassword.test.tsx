@@ -30,7 +30,7 @@ test.each([
   ['', 'x'.repeat(257), 'x'.repeat(257), false, ['password']],
   ['', 'abcdef', 'abcdef', false, []],
 ])('the form "%s", "%s", "%s"', (current, password, confirm, needsCurrent, wrong) => {
-  expect(Object.keys(passwordFieldsValid({ current, password, confirm }, needsCurrent))).toEqual(wrong);
+  expect(Object.keys(passwordFieldsValid({ current, password, confirm }, { needsCurrent }))).toEqual(wrong);
 });
 
 test('a refused change keeps what was typed; one whose answer was lost is only asked about', async () => {

@@ -43,7 +43,7 @@ export function useChoices<K extends string>(
 
   const tell = (outcome: SaveNews) => {
     setNews(outcome);
-    say(outcome.message, outcome !== saved);
+    say(outcome.message, { failed: outcome !== saved });
   };
   const settle = (answer: Choices<K>, outcome: SaveNews) => {
     put(answer);

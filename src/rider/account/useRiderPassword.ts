@@ -102,7 +102,7 @@ export function useRiderPassword(api: ApiClient) {
   };
 
   const reset = () => {
-    const valid = check(passwordFieldsValid(form, false));
+    const valid = check(passwordFieldsValid(form, { needsCurrent: false }));
     if (!codeComplete(code)) return setError('Enter the six-digit code from your email.');
     if (!valid || recovery !== 'ready') return;
     act(async () => {

@@ -68,7 +68,7 @@ export function Booking(props: BookingProps) {
   const begun = plan.open || plan.destination !== null || checked;
   const tellBegun = useEffectEvent((now: boolean) => props.onBegun?.(now));
   useEffect(() => tellBegun(begun), [begun]);
-  const map = (height: number, bottomInset: number, home = false) => (
+  const map = (height: number, bottomInset: number, { home = false } = {}) => (
     <BookingMap
       pickup={plan.pickup}
       destination={plan.destination}
@@ -84,7 +84,7 @@ export function Booking(props: BookingProps) {
   );
   return (
     <>
-      <PlannerHome planner={planner} map={(height, inset) => map(height, inset, true)} {...props} />
+      <PlannerHome planner={planner} map={(height, inset) => map(height, inset, { home: true })} {...props} />
       {planned ? <PlanPage planner={planner} map={map} {...props} /> : null}
       {sheets ? <BookingSheets planner={planner} active={active && !plan.check} /> : null}
       {checked ? (

@@ -81,7 +81,7 @@ function Strip({ value, limit, disabled, onChange }: StripProps) {
     onRest: (at) => onChange(at + 1),
   });
   const choose = (count: number) => {
-    goTo(count - 1, true);
+    goTo(count - 1);
     onChange(count);
   };
   const arrow = (by: 1 | -1) => {

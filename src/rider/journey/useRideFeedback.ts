@@ -57,7 +57,8 @@ export function useRideFeedback({ api, job, visible, state, fresh, refresh }: Ri
       const still = newest.begin();
       const before = await readBack(act.userId);
       if (before.saved) return;
-      if (!still() || !act.isCurrent() || AppState.currentState !== 'active') return say(notSent, true);
+      if (!still() || !act.isCurrent() || AppState.currentState !== 'active')
+        return say(notSent, { failed: true });
       if (!before.ratings?.can_rate) throw new Error('Refresh the trip before submitting feedback.');
 
       let refused = false;

@@ -119,7 +119,7 @@ export function riderFareLines(quote: RiderEstimate, queue: Queue): RiderFareLin
   if (quote.ride_share && quote.ride_share_original_standard_total_cents !== sum) return null;
   if (sum - discount !== quote.standard_total_cents) return null;
 
-  const line = (label: string, amount: number, subtract = false) => ({ label, cents: amount, subtract });
+  const line = (label: string, cents: number) => ({ label, cents, subtract: false });
   const lines = [
     line('Transport fare', transport - pet),
     line('Booking fee', fee),
@@ -128,7 +128,7 @@ export function riderFareLines(quote: RiderEstimate, queue: Queue): RiderFareLin
       line('Fuel adjustment', fuel),
       line('Estimated tolls', tolls),
       line('VAT', vat),
-      line('Ride Share discount (30%)', discount, true),
+      { ...line('Ride Share discount (30%)', discount), subtract: true },
     ].filter((extra) => extra.cents > 0),
   ];
   if (queue !== 'PRIORITY') return lines;

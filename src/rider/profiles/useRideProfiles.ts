@@ -126,7 +126,7 @@ export function useRideProfiles({
 
   const hasPort = Boolean(port);
   const open = useEffectEvent(() => {
-    void change.restore(hasPort);
+    void change.restore({ ask: hasPort });
     void load();
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: another page or service begins anew

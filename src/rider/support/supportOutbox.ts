@@ -149,7 +149,7 @@ export function createSupportOutbox({ api, owner, isShown, onFiled, store = loca
 
   async function submit(request: Pick<PendingSupportRequest, 'operation' | 'body'> & { caseId?: string }) {
     // Another page may have saved one meanwhile.
-    await command.restore(false);
+    await command.restore({ ask: false });
     const { pending, blocked } = command.get();
     if (blocked) throw new Error(unreadable);
     if (pending) throw new Error('Check your saved support request before submitting another.');
@@ -162,7 +162,7 @@ export function createSupportOutbox({ api, owner, isShown, onFiled, store = loca
   return {
     get: command.get,
     subscribe: command.subscribe,
-    restore: () => command.restore(false),
+    restore: () => command.restore({ ask: false }),
     mount() {
       open += 1;
       return () => {

@@ -13,7 +13,7 @@ import { createSupportOutbox, type PendingSupportRequest, unreadable } from './s
 const freshFor = 90_000;
 
 /** What the pages of one host share to write to support. Its host gives the place a key that names the rider. */
-export function useRiderSupport(api: ApiClient, visible: boolean) {
+export function useRiderSupport(api: ApiClient, visible = true) {
   const action = useAction();
   const [{ owner, outbox, show, onFiled }] = useState(() => deskOf(api));
   const state = useSyncExternalStore(outbox.subscribe, outbox.get);

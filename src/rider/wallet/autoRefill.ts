@@ -1,6 +1,6 @@
 import * as v from 'valibot';
 import { uuid } from '../../core/answers';
-import { walletMoney } from '../../ui/formats/money';
+import { shortWalletMoney } from '../../ui/formats/money';
 import { cardBrand } from '../cards/savedCards';
 import {
   eligibleFundingCards,
@@ -169,7 +169,7 @@ export function autoRefillSummary(setup: AutoRefillSetup, draft: AutoRefillDraft
   const brand = card?.brand === 'OTHER' ? 'card' : cardBrand(card?.brand ?? '');
   const named = card ? `${brand} •••• ${card.last4}` : 'an eligible saved card';
   const limit = refillFrequencies.find(({ id }) => id === draft.frequency)?.label.toLowerCase();
-  return `When your wallet balance drops below ${walletMoney(threshold, true)}, add ${walletMoney(amount, true)} using ${named}, ${limit}.`;
+  return `When your wallet balance drops below ${shortWalletMoney(threshold)}, add ${shortWalletMoney(amount)} using ${named}, ${limit}.`;
 }
 
 const requestSchema = v.object({

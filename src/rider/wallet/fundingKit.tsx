@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import { Press } from '../../ui/base/Press';
 import { Txt } from '../../ui/base/Txt';
 import { radius, shared, space } from '../../ui/base/tokens';
-import { walletMoney } from '../../ui/formats/money';
+import { shortWalletMoney } from '../../ui/formats/money';
 import { walletColours } from '../../ui/kits/walletKit';
 import { TextLink } from '../../ui/TextLink';
 import type { FundingSetup } from './funding';
@@ -15,9 +15,9 @@ export function limitsLine({ limits }: FundingSetup, of: 'top-up' | 'refill' = '
   };
   const most =
     verified && maximumCents !== null
-      ? `Maximum ${walletMoney(maximumCents, true)}`
+      ? `Maximum ${shortWalletMoney(maximumCents)}`
       : 'Upper limit unconfirmed';
-  return `${names[of][verified ? 1 : 0]} ${walletMoney(minimumCents, true)} · ${most}`;
+  return `${names[of][verified ? 1 : 0]} ${shortWalletMoney(minimumCents)} · ${most}`;
 }
 
 type ButtonProps = {

@@ -104,7 +104,7 @@ export function useAddFunds({ owner, visible, onClose, onConfirmed, port, store 
 
   const restore = useEffectEvent(() => {
     const still = opening.begin();
-    void Promise.all([saved.draft(), topUp.restore(false)]).then(
+    void Promise.all([saved.draft(), topUp.restore({ ask: false })]).then(
       ([read]) => {
         if (!still()) return;
         if (read) setAmount(read.amount);

@@ -123,7 +123,7 @@ export function useAutoRefill({ owner, visible, onClose, onConfirmed, port, stor
 
   const restore = useEffectEvent(() => {
     const still = opening.begin();
-    void Promise.all([saved.draft(), change.restore(false)]).then(
+    void Promise.all([saved.draft(), change.restore({ ask: false })]).then(
       ([record]) => {
         if (!still()) return;
         setEdit(record && { draft: { ...record.draft, consent: false }, revision: record.baseRevision });

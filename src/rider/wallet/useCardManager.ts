@@ -97,7 +97,7 @@ export function useCardManager({ owner, visible, onClose, onRemoved, port, store
 
   const { pending, busy, result } = removal;
   const open = useEffectEvent(() => {
-    void removal.restore(Boolean(port));
+    void removal.restore({ ask: Boolean(port) });
     void load();
   });
   const hasPort = Boolean(port);

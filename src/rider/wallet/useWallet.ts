@@ -23,7 +23,7 @@ export function useWallet({ api, owner, reader }: Source) {
   const { snapshot, refreshing, pulled } = useSyncExternalStore(wallet.subscribe, wallet.get);
   const read = reader ?? (api && createRiderWalletReader(api, owner));
 
-  const refresh = (pulled = false) => void (read && wallet.refresh(read, month, pulled));
+  const refresh = ({ pulled = false } = {}) => void (read && wallet.refresh(read, month, pulled));
   const start = useEffectEvent(refresh);
   // biome-ignore lint/correctness/useExhaustiveDependencies: another wallet or month is read anew
   useEffect(() => start(), [api, owner, reader, month]);
@@ -39,7 +39,7 @@ export function useWallet({ api, owner, reader }: Source) {
     /** The rider pulled the page down, and waits for it. */
     pulled,
     refresh: () => refresh(),
-    onPull: () => refresh(true),
+    onPull: () => refresh({ pulled: true }),
     canRefresh: read !== undefined,
     /** The cards that are left: the others are off the list at once, even if the next read fails. */
     onRemoved(cards: WalletCard[]) {

@@ -3,7 +3,7 @@ import { Box } from '../../ui/base/Box';
 import { Press } from '../../ui/base/Press';
 import { Txt } from '../../ui/base/Txt';
 import { space } from '../../ui/base/tokens';
-import { walletMoney } from '../../ui/formats/money';
+import { shortWalletMoney, walletMoney } from '../../ui/formats/money';
 import { Icon } from '../../ui/Icon';
 import { IconButton } from '../../ui/IconButton';
 import { FundingButton } from '../../ui/kits/FundingButton';
@@ -81,8 +81,8 @@ export function WalletMonthCard({
   onMonthPicker,
 }: MonthProps & { summary: ReturnType<typeof readableWallet>['month']; state: State }) {
   const label = walletMonthLabel(month);
-  const shown = (cents: number | undefined) => (cents === undefined ? '—' : walletMoney(cents, true));
-  const signed = (cents: number) => `${cents > 0 ? '+' : ''}${walletMoney(cents, true)}`;
+  const shown = (cents: number | undefined) => (cents === undefined ? '—' : shortWalletMoney(cents));
+  const signed = (cents: number) => `${cents > 0 ? '+' : ''}${shortWalletMoney(cents)}`;
   return (
     <Box border={walletColours.line}>
       <View style={{ flexDirection: 'row', alignItems: 'center' }}>

@@ -1,4 +1,4 @@
-import { validWalletCents, walletMoney } from '../../ui/formats/money';
+import { shortWalletMoney, validWalletCents, walletMoney } from '../../ui/formats/money';
 import {
   unavailableWallet,
   type WalletMonth,
@@ -17,7 +17,7 @@ test.each([
   [-100_000, '−R1,000.00', '−R1,000'],
   [Number.MAX_SAFE_INTEGER, 'R90,071,992,547,409.91', 'R90,071,992,547,409.91'],
 ])('%i cents read %s, in short %s', (cents, full, short) => {
-  expect([walletMoney(cents), walletMoney(cents, true)]).toEqual([full, short]);
+  expect([walletMoney(cents), shortWalletMoney(cents)]).toEqual([full, short]);
 });
 
 test('only whole cents that are exact count as an amount', () => {

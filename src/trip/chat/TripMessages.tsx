@@ -25,7 +25,7 @@ function Chat({ visible, api, onClose, ...sides }: Props) {
         api={api}
         sides={sides}
         chat={chat}
-        onFailure={(failure) => say(failure, true)}
+        onFailure={(failure) => say(failure, { failed: true })}
         onClose={onClose}
       />
     </Layer>

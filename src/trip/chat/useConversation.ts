@@ -41,7 +41,7 @@ export function useConversation(
     path,
     4000,
   );
-  const live = !useStaleTrip(poll, true);
+  const live = !useStaleTrip(poll);
   const hasRead = poll.data !== undefined;
   const troubled = !live || shown.error !== '' || action.error !== '';
 

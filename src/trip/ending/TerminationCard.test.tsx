@@ -25,7 +25,7 @@ function Host(props: Omit<TerminationCardProps, 'action'>) {
 type Answers = Record<string, () => unknown>;
 async function card(role: TripRole, job: object, answers: Answers) {
   const sent: unknown[] = [];
-  const done = jest.fn(async (_released: boolean) => undefined);
+  const done = jest.fn(async (_outcome: { released: boolean }) => undefined);
   const request = async (path: string, method = 'GET', body?: object) => {
     const step = path.replace(`/jobs/${ride.id}`, '');
     sent.push(body ? [step, body] : step);
@@ -64,7 +64,7 @@ test('a rider confirms the fee that was shown; one that changed has to be review
     '/v1/cancellation-preview',
     ['/v1/cancel', { reason_code: 'OTHER', reason: 'Wrong day', expected_fee_cents: 2500 }],
   ]);
-  expect(done.mock.calls).toEqual([[false]]);
+  expect(done.mock.calls).toMatchObject([[{ released: false }]]);
   expect(screen.queryByLabelText('Confirm cancellation')).toBeNull();
   expect(screen.getByText(/fee changed/)).toBeVisible();
 });
@@ -83,7 +83,7 @@ test('a cancellation whose answer was lost counts once the ride says so', async 
   await press('Change of plans');
   await press('Review cancellation');
   await press('Confirm cancellation');
-  expect(done.mock.calls).toEqual([[false]]);
+  expect(done.mock.calls).toMatchObject([[{ released: false }]]);
   expect(screen.getByLabelText('Cancel ride')).toBeVisible();
   expect(screen.queryByText(/connection/i)).toBeNull();
 });
@@ -117,7 +117,7 @@ test.each<[string, () => unknown, Answers, boolean]>([
   await press('Review cancellation');
   expect(screen.getByText('R0.00')).toBeVisible();
   await press('Confirm cancellation');
-  expect(done.mock.calls).toEqual([[released]]);
+  expect(done.mock.calls).toMatchObject([[{ released }]]);
 });
 
 test('a driver without a position can end a ride, until the preview expires', async () => {

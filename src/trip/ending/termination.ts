@@ -110,7 +110,7 @@ export async function previewTermination(
   job: Ride,
   role: TripRole,
   reason: GivenReason,
-  reviewOnly: boolean,
+  reviewOnly = false,
 ): Promise<TerminationPreview> {
   if (endsEarly(job)) {
     // The fare depends on where the car is. Without a position, VURO works it out later.

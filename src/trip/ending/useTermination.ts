@@ -25,7 +25,7 @@ export type TerminationCardProps = {
   /** The host's: it runs one thing at a time and shows what failed. */
   action: ActionState;
   /** Awaited after every confirmation; `released` when the ride is no longer the driver's. */
-  onDone: (released: boolean) => Promise<unknown>;
+  onDone: (outcome: { released: boolean }) => Promise<unknown>;
   statusStale?: boolean;
   /** From a page that keeps what was filled in while the ride moves on. The price has to be asked for again then. */
   said?: Said;
@@ -67,7 +67,7 @@ export function useTermination(props: TerminationCardProps): TerminationView {
   const expired = useClockValue((now) => Boolean(preview?.ending && preview.until <= now));
 
   const given = { reason_code: reason, reason: note.trim() };
-  const review = (reviewOnly: boolean) =>
+  const review = ({ reviewOnly = false } = {}) =>
     void action.run(async () => {
       setPreview(null);
       setPreview(await previewTermination(api, job, role, given, reviewOnly));
@@ -81,7 +81,7 @@ export function useTermination(props: TerminationCardProps): TerminationView {
       );
       setPreview(null);
       if (!outcome.error) say(nothingSaid);
-      await onDone(outcome.released);
+      await onDone(outcome);
       if (outcome.error) throw outcome.error;
     });
 
@@ -107,8 +107,8 @@ export function useTermination(props: TerminationCardProps): TerminationView {
       say((now) => ({ ...now, note: text }));
       setPreview(null);
     },
-    onReview: () => review(false),
-    onReviewOnly: () => review(true),
+    onReview: () => review(),
+    onReviewOnly: () => review({ reviewOnly: true }),
     onConfirm: confirm,
     onBackToReasons: () => setPreview(null),
     onKeep: () => {

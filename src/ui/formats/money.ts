@@ -9,14 +9,15 @@ export const money = (cents: number | null | undefined) =>
 /** The same in a narrow row, where whole rand lose their cents: R1250 */
 export const shortMoney = (cents: number | null | undefined) => money(cents).replace(/\.00$/, '');
 
-/** On the pages of a rider's wallet: R1,250.00; the compact form drops cents that are none. */
-export function walletMoney(cents: number, compact = false): string {
+/** On the pages of a rider's wallet: R1,250.00 */
+export function walletMoney(cents: number): string {
   const size = Math.abs(cents);
   const rest = size % 100;
   const rands = `${(size - rest) / 100}`.replace(/\B(?=(\d{3})+$)/g, ',');
-  const decimals = compact && rest === 0 ? '' : `.${`${rest}`.padStart(2, '0')}`;
-  return `${cents < 0 ? '−' : ''}R${rands}${decimals}`;
+  return `${cents < 0 ? '−' : ''}R${rands}.${`${rest}`.padStart(2, '0')}`;
 }
+/** The same without cents that are none: R1,250 */
+export const shortWalletMoney = (cents: number) => walletMoney(cents).replace(/\.00$/, '');
 
 export const validWalletCents = (value: unknown): value is number => Number.isSafeInteger(value);
 

@@ -39,7 +39,7 @@ export async function interruptedPick(
   const others = place !== null && place.owner !== owner;
   if (photo && (others || !isPhotoView(view))) {
     deleteFile(photo.uri);
-    await interruptedPhoto(true);
+    await interruptedPhoto({ take: true });
   }
   if (others) {
     await writeLocalValue(PENDING_VEHICLE_PHOTO_KEY, null);

@@ -60,7 +60,7 @@ export function useBriefing({ api, state, onStateRefresh, onStartAssessment, ...
   }, [counting]);
 
   /** The backend counts how long the driver reads. It has to know when they leave the app. */
-  function tellClock(what: 'pause' | 'resume', opening = false) {
+  function tellClock(what: 'pause' | 'resume', { opening = false } = {}) {
     const still = clockCalls.begin();
     const send = () => {
       if (!still()) return;
@@ -76,7 +76,7 @@ export function useBriefing({ api, state, onStateRefresh, onStartAssessment, ...
     };
     send();
   }
-  const resume = useEffectEvent(() => tellClock('resume', true));
+  const resume = useEffectEvent(() => tellClock('resume', { opening: true }));
   // The app may have ended while the clock was paused.
   useEffect(() => (counting ? resume() : undefined), [counting]);
   useForeground(

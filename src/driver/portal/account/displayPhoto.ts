@@ -2,7 +2,7 @@ import type { ApiClient } from '../../../core/apiClient';
 import { ApiError } from '../../../core/apiError';
 import { ownAddress } from '../../files/documents';
 import type { Delivery, HeldFile } from '../../files/fileDesk';
-import { isAccepted, isTooLarge } from '../../files/fileRules';
+import { isImage, isTooLarge } from '../../files/fileRules';
 import { friendlyPortalError } from '../portalError';
 
 const path = '/v1/driver/portal/profile-image';
@@ -23,7 +23,7 @@ export const photoDelivery = (api: ApiClient, file: HeldFile): Delivery => ({
 const tooLarge = 'Choose an image smaller than 20 MB.';
 /** Why a photo can't be sent; empty when it can. */
 export function photoProblem(photo: HeldFile): string {
-  if (!isAccepted(photo, true)) return 'Choose a JPEG, PNG or HEIC image.';
+  if (!isImage(photo)) return 'Choose a JPEG, PNG or HEIC image.';
   return isTooLarge(photo) ? tooLarge : '';
 }
 

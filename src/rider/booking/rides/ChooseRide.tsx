@@ -25,7 +25,7 @@ export type ChooseRideFiltersProps = {
 };
 
 export function ChooseRideFilters({ disabled, ...is }: ChooseRideFiltersProps) {
-  const chip = (title: string, icon: IconName, selected: boolean, onPress?: () => void) =>
+  const chip = (title: string, icon: IconName, onPress?: () => void, selected = false) =>
     onPress ? [{ title, icon, selected, onPress }] : [];
   return (
     // One line, so that the rides themselves show below it.
@@ -38,13 +38,13 @@ export function ChooseRideFilters({ disabled, ...is }: ChooseRideFiltersProps) {
       contentContainerStyle={styles.chips}
     >
       {[
-        ...chip(people(is.passengers), 'users', false, is.onPassengers),
-        ...chip('Special rides', 'sparkles', is.specialActive, is.onSpecial),
-        ...chip('Women', 'user', is.womenActive, is.onWomen),
-        ...chip('Pet +R20', 'paw', is.petFriendly, is.onPet),
-        ...chip('Share -30%', 'car', is.rideShare, is.onShare),
-        ...chip('Luxury', 'crown', is.luxuryOnly, is.onLuxury),
-        ...chip('Send', 'parcel', false, is.onSend),
+        ...chip(people(is.passengers), 'users', is.onPassengers),
+        ...chip('Special rides', 'sparkles', is.onSpecial, is.specialActive),
+        ...chip('Women', 'user', is.onWomen, is.womenActive),
+        ...chip('Pet +R20', 'paw', is.onPet, is.petFriendly),
+        ...chip('Share -30%', 'car', is.onShare, is.rideShare),
+        ...chip('Luxury', 'crown', is.onLuxury, is.luxuryOnly),
+        ...chip('Send', 'parcel', is.onSend),
       ].map(({ title, icon, selected, onPress }) => (
         <Press
           key={title}

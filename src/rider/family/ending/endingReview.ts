@@ -108,7 +108,7 @@ export async function reviewCancellation({ api, owner, jobId }: Asked): Promise<
 export async function reviewEnding(
   { api, owner, jobId }: Asked,
   reason: Reason,
-  reviewOnly: boolean,
+  reviewOnly = false,
 ): Promise<EndingReview> {
   const failure = () => new ApiError('FAMILY_ENDING_PREVIEW_INVALID');
   const body = { ...reason, review_only: reviewOnly };

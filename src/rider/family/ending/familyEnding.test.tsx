@@ -78,7 +78,7 @@ test.each([
     [`GET ${path}/family-ending-previews/${previewId}`]: { ...ending, ...then },
   };
   const { api } = fakeBackend(answers, owner);
-  const review = reviewEnding({ api, owner, jobId: ride.id }, reason, false).then(
+  const review = reviewEnding({ api, owner, jobId: ride.id }, reason).then(
     () => true,
     (error) => error.message !== 'FAMILY_ENDING_PREVIEW_INVALID' && error,
   );

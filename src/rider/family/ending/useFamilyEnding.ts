@@ -38,7 +38,7 @@ export function useFamilyEnding({
   }
   useForeground(forget, forget);
 
-  const ask = (reviewOnly: boolean) =>
+  const ask = ({ reviewOnly = false } = {}) =>
     void action.run(async () => {
       forget();
       const still = newest.begin();
@@ -60,7 +60,7 @@ export function useFamilyEnding({
       if (still()) {
         setReview(null);
         if (!failure) say(nothingSaid);
-        await onDone(false);
+        await onDone({ released: false });
       }
       if (failure) throw failure.error;
     });
@@ -85,8 +85,8 @@ export function useFamilyEnding({
       say((now) => ({ ...now, note: text }));
       forget();
     },
-    onReview: () => ask(false),
-    onReviewOnly: () => ask(true),
+    onReview: () => ask(),
+    onReviewOnly: () => ask({ reviewOnly: true }),
     onConfirm: confirm,
     onKeep() {
       say((now) => ({ ...now, open: false }));

@@ -32,7 +32,7 @@ export function useFamily(api: ApiClient, kept: KeptDraft<FamilyDraft>) {
   });
 
   /** While the page is up to date, it is read anew without a sign of it, and its buttons stay usable. */
-  const refresh = (quiet = reading.get().state === 'ready') =>
+  const refresh = ({ quiet = reading.get().state === 'ready' } = {}) =>
     reading.read(() => readFamily(api, owner), {
       quiet,
       stateOf: (error) => (hasStatus(error, 404) ? 'unavailable' : 'error'),
@@ -91,7 +91,7 @@ export function useFamily(api: ApiClient, kept: KeptDraft<FamilyDraft>) {
     hold: holdOf(change, state),
     onDraft: kept.change,
     onBack: pages.back,
-    onRefresh: () => void refresh(false),
+    onRefresh: () => void refresh({ quiet: false }),
     onOpen(page: FamilyPage) {
       change.read();
       if (page.type === 'invite' && page.familyId !== draft.inviteFamilyId)

@@ -106,7 +106,7 @@ export function useStanding<D extends Standing, C extends ConsentChange>(
   const open = useEffectEvent(async () => {
     if (!stays) return change.restore();
     // Before it is known what the owner had sent, their own change would pass for somebody else's.
-    await change.restore(false);
+    await change.restore({ ask: false });
     void refresh();
     return change.check();
   });

@@ -34,7 +34,7 @@ export function ReportView(view: OpenReport) {
         <TripSummary
           trip={trip}
           isOwn={trip.traveller_id === owner}
-          onBill={() => view.onBill(true)}
+          onBill={() => view.onBillOpen(true)}
           onBack={() => view.onTrip('')}
         />
       ) : (

@@ -14,7 +14,7 @@ export function RiderFamilyReports(props: ReportsProps) {
       <RiderFamilyBill
         {...{ api, familyId, onActivity }}
         jobId={tripId}
-        onBack={() => reports.onBill(false)}
+        onBack={() => reports.onBillOpen(false)}
       />
     );
   const title = tab === 'history' ? 'Monitor Ride History' : 'Monitor Spending';

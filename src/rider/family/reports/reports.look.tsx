@@ -61,7 +61,7 @@ const page = (children: React.ReactNode) => (
 function report(change: Partial<OpenReport> = {}) {
   const view: OpenReport = {
     ...{ owner: 'u1', report: march, state: 'ready', tab: 'history', trip: undefined, tripId: '' },
-    ...{ billOpen: false, latest: '2027-03', onTab: act, onTrip: act, onBill: act, onMonth: act },
+    ...{ billOpen: false, latest: '2027-03', onTab: act, onTrip: act, onBillOpen: act, onMonth: act },
     ...{ onPage: act, onRefresh: act },
     ...change,
   };

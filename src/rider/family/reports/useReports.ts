@@ -63,7 +63,7 @@ export function useReports({ api, familyId, entry, draft, onDraft }: ReportsProp
     latest: data && johannesburgDay(Date.parse(data.serverTime)).slice(0, 7),
     onTab: setTab,
     onTrip: setTripId,
-    onBill: setBillOpen,
+    onBillOpen: setBillOpen,
     onMonth: (to: string) => show({ month: to, offset: 0 }),
     onPage: (to: number) => show({ month: data?.month ?? month, offset: to }),
     onRefresh() {
