@@ -22,7 +22,7 @@ import { payingCardsOf, saveCard } from '../service/money/cards.ts';
 import { answerNext } from '../service/money/charges.ts';
 import { creditsOf } from '../service/money/earnings.ts';
 import { balanceOf, cardAccount, faultsInBooks, walletOf } from '../service/money/ledger.ts';
-import { review } from '../service/reviews.ts';
+import { approve, reject } from '../service/reviews.ts';
 import { arriveAtShareStop, completeShareStop, journeyFor } from '../service/rideShare/journeys.ts';
 import { acceptShare, declineShare, shareOffersOf } from '../service/rideShare/offers.ts';
 import { journeyOf, nextShareStop, requests, shareOf } from '../service/rideShare/records.ts';
@@ -89,8 +89,8 @@ const ofRiders = {
   'has no money': (rider) => answerNext(rider, 'decline'),
   'has a slow bank': (rider) => answerNext(rider, 'delay'),
   'has to answer the bank': (rider) => answerNext(rider, 'action'),
-  'is charged for the way': (rider) => review(rider, 'fare', true, null),
-  'is charged nothing': (rider) => review(rider, 'fare', false, null),
+  'is charged for the way': (rider) => approve(rider, 'fare'),
+  'is charged nothing': (rider) => reject(rider, 'fare'),
   'has support end it'(rider) {
     each(running(rider), ({ id }) => ask(rider, 'POST parcels/:id/end', id));
     const group = shareOf(rider)?.group_id;
@@ -123,13 +123,13 @@ const ofDrivers = {
   'finds nobody there': (driver) => turn(driver, 'absent'),
   'is paid nothing': (driver) => turn(driver, 'unpaid'),
   'gets late cash': collectLate,
-  'wants a break': (driver) => breakAfterRide(driver, true),
+  'wants a break': (driver) => breakAfterRide(driver),
   'goes offline': goOffline,
   'goes online': (driver) => goOnline(driver, { ...door, accuracy_meters: 5 }),
-  'is suspended': (driver) => review(driver, 'account', false, null),
+  'is suspended': (driver) => reject(driver, 'account'),
   'may drive again'(driver) {
-    review(driver, 'account', true, null);
-    review(driver, 'broken-down-vehicle', true, null);
+    approve(driver, 'account');
+    approve(driver, 'broken-down-vehicle');
   },
 } satisfies Acts;
 
@@ -162,7 +162,7 @@ function driveOn(driver: User) {
   } else if (job && deliveries.has(job.id)) {
     if (job.job_status === 'IN_PROGRESS')
       report(driver, { lat: job.dropoff_lat, lng: job.dropoff_lng, accuracy_meters: 5 });
-    if (!(job.job_status === 'IN_PROGRESS' && sendOn(job, true)) && !carryOn(driver, job)) goOn(job);
+    if (!(job.job_status === 'IN_PROGRESS' && sendOn(job)) && !carryOn(driver, job)) goOn(job);
   } else if (job) goOn(job);
 }
 

@@ -130,7 +130,7 @@ export async function openReaders(): Promise<Record<string, Reader>> {
   const daughter = person('RIDER', 'elsewhere');
   const family = makeFamily(mother, 'Mokoena', [daughter], 50_000);
   const paid = putWalletRide(daughter, 'SETTLED').id;
-  const reserved = putWalletRide(mother, 'RESERVED', true);
+  const reserved = putWalletRide(mother, 'RESERVED', { coming: true });
   const priced = makeQuote(mother, way);
 
   const [rider, busy, waiting, sender, under, parent] = [

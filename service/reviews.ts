@@ -31,3 +31,8 @@ export function review(
   decide(user, approved, reason, plate);
   for (const watch of watches) watch(user, subject, approved, reason);
 }
+
+export const approve = (user: User, subject: string, plate?: string) =>
+  review(user, subject, true, null, plate);
+export const reject = (user: User, subject: string, reason: string | null = null) =>
+  review(user, subject, false, reason);

@@ -99,7 +99,7 @@ export const lastSeen = new Map<string, number>();
 export type SignedInCall<Path = string> = Call<Path> & { user: User; session: Session };
 
 /** `anyApp` also lets in who signed in to the other role's app, with less than their own asks for. */
-function guarded(role?: Role, anyApp = false) {
+function guarded({ role, anyApp = false }: { role?: Role; anyApp?: boolean } = {}) {
   return <const Path extends string>(
     method: Method,
     path: Path,
@@ -121,7 +121,7 @@ function guarded(role?: Role, anyApp = false) {
 
 /** Calls for both roles, and for one only. */
 export const forUsers = guarded();
-export const forRiders = guarded('RIDER');
-export const forDrivers = guarded('DRIVER');
+export const forRiders = guarded({ role: 'RIDER' });
+export const forDrivers = guarded({ role: 'DRIVER' });
 /** An app asks here whether it is the right one for the account. */
-export const forAnyApp = guarded(undefined, true);
+export const forAnyApp = guarded({ anyApp: true });

@@ -16,7 +16,7 @@ import { stateOf } from '../../service/onboarding/record.ts';
 import { answer, readCard, startAssessment, stepBack, turnClock } from '../../service/onboarding/safety.ts';
 import { fillIn } from '../../service/onboarding/sample.ts';
 import { questions } from '../../service/onboarding/training.ts';
-import { review } from '../../service/reviews.ts';
+import { approve, reject } from '../../service/reviews.ts';
 import { vehicleOf } from '../../service/trip/vehicles.ts';
 import { drawnPhoto, type User } from '../../service/world.ts';
 
@@ -70,7 +70,7 @@ test('a rejected document says why until another takes its place, and nothing el
   send(driver, 'ID_DOCUMENT', page(1));
   send(driver, 'ID_DOCUMENT', page(2));
   expect(applicationOf(driver).documents).toHaveLength(2);
-  review(driver, 'ID_DOCUMENT', false, 'Too dark.');
+  reject(driver, 'ID_DOCUMENT', 'Too dark.');
   expect(read(driver).checklist.identity_document).toMatchObject({
     status: 'REJECTED',
     document: { review_note: 'Too dark.' },
@@ -106,7 +106,7 @@ test('an approved application makes an active driver with the vehicle that was e
   const driver = await newDriver();
   const passport = { document_group_id: randomUUID(), page_number: 1 };
   send(driver, 'PASSPORT', passport);
-  review(driver, 'application', false, 'Not now.');
+  reject(driver, 'application', 'Not now.');
   expect(read(driver)).toMatchObject({
     driver: { onboarding_status: 'REJECTED', onboarding_review_note: 'Not now.' },
     checklist: { identity_document: { status: 'UPLOADED' } },
@@ -114,7 +114,7 @@ test('an approved application makes an active driver with the vehicle that was e
   send(driver, 'PASSPORT', passport);
   expect(read(driver).driver.onboarding_status).toBe('PENDING');
   applicationOf(driver).vehicle = { ...vehicle };
-  review(driver, 'application', true, null);
+  approve(driver, 'application');
   expect(vehicleOf(driver)).toMatchObject({ registration_number: 'AB 12 CD GP', passenger_capacity: 6 });
   expect(read(driver)).toMatchObject({
     driver: { driver_status: 'ACTIVE', onboarding_status: 'APPROVED' },
@@ -127,9 +127,9 @@ test('whoever is declined is told so, before a new proof of address is asked for
   fillIn(driver);
   driver.photo = drawnPhoto();
   applicationOf(driver).submitted = true;
-  review(driver, 'PROOF_OF_RESIDENCE', false, 'Too old.');
+  reject(driver, 'PROOF_OF_RESIDENCE', 'Too old.');
   expect(read(driver).computed.next_step).toBe('PAYOUT_AND_INVOICING');
-  review(driver, 'application', false, 'Not now.');
+  reject(driver, 'application', 'Not now.');
   expect(read(driver).computed.next_step).toBe('REVIEW_STATUS');
 });
 
@@ -164,8 +164,8 @@ test('details that a reviewer refused are looked at again once they say somethin
     return [vehicle_specifications.status, driver_licence_prdp.status];
   };
 
-  review(driver, 'vehicle', false, 'The colour is wrong.');
-  review(driver, 'DRIVER_LICENCE', false, 'The number is wrong.');
+  reject(driver, 'vehicle', 'The colour is wrong.');
+  reject(driver, 'DRIVER_LICENCE', 'The number is wrong.');
   saveVehicle(driver, entered);
   saveLicence(driver, licence);
   expect(statuses()).toEqual(['REJECTED', 'REJECTED']);
@@ -209,7 +209,7 @@ test('a bank account is told by its last digits, and stays when its number is le
   });
   expect(JSON.stringify(read(driver))).not.toContain('9876543210');
 
-  review(driver, 'PROOF_OF_RESIDENCE', false, 'Too old.');
+  reject(driver, 'PROOF_OF_RESIDENCE', 'Too old.');
   expect(save({})).toBe('VALID_PROOF_OF_ADDRESS_REQUIRED');
 });
 
@@ -232,10 +232,10 @@ test('the assessment is passed with six right answers, and a wrong one costs 45 
   expect(say(first, 2, wrong)).toMatchObject({ correct: false, review_card: questions[1]?.card });
 
   time += 15_000;
-  turnClock(safety, false);
+  turnClock(safety, 'pause');
   time += 600_000;
   expect(refusal(() => startAssessment(safety))).toBe('SAFETY_REVIEW_TIME_REQUIRED');
-  expect(turnClock(safety, true)).toEqual({ review_time_remaining_seconds: 30 });
+  expect(turnClock(safety, 'resume')).toEqual({ review_time_remaining_seconds: 30 });
   time += 30_000;
   const second = startAssessment(safety);
   expect(second.question.question).toBe(1);

@@ -6,7 +6,7 @@ import { endBySupport } from '../../service/courier/closing.ts';
 import { revealPin } from '../../service/courier/handover.ts';
 import { setTurn } from '../../service/courier/locals.ts';
 import { dice } from '../../service/map/ground.ts';
-import { review } from '../../service/reviews.ts';
+import { approve } from '../../service/reviews.ts';
 import { accept, offersOf } from '../../service/trip/dispatch.ts';
 import { arrive, checkPin, complete, issuePin, setOut, start } from '../../service/trip/driving.ts';
 import { goOffline, goOnline } from '../../service/trip/duty.ts';
@@ -180,7 +180,7 @@ test('after a breakdown nobody pays, and both say that the cash went back', () =
   const there = { ...door, accuracy_meters: 5 };
   goOffline(driver);
   expect(refusal(() => goOnline(driver, there))).toBe('COURIER_BREAKDOWN_VEHICLE_REVIEW_REQUIRED');
-  review(driver, 'broken-down-vehicle', true, null);
+  approve(driver, 'broken-down-vehicle');
   expect(refusal(() => goOnline(driver, there))).toBe('done');
 });
 

@@ -28,7 +28,7 @@ test('one person alone can bring about whatever the other side of a ride might d
     wait(10);
   }
   takeRideTurn(ride, 'stop');
-  resolveChange(rider, ride, pendingChange(ride)?.id ?? '', true);
+  resolveChange(rider, ride, pendingChange(ride)?.id ?? '', { accept: true });
   expect(ride.stops).toHaveLength(1);
 
   takeRideTurn(ride, 'refuse');

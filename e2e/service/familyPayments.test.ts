@@ -5,7 +5,7 @@ import { bookForFamily } from '../../service/family/bookings.ts';
 import { makeFamily } from '../../service/family/locals.ts';
 import { putWalletRide, walletPayment, walletStatuses } from '../../service/family/walletRides.ts';
 import { balanceOf, faultsInBooks, walletOf } from '../../service/money/ledger.ts';
-import { review } from '../../service/reviews.ts';
+import { approve, reject } from '../../service/reviews.ts';
 import { cancelByRider, endEarly, previewEnding } from '../../service/trip/ending.ts';
 import '../../service/trip/fareReviews.ts';
 import { makeQuote } from '../../service/trip/quotes.ts';
@@ -91,7 +91,7 @@ test('travellers see how each of their own rides was paid', async () => {
   const early = book();
   while (early.job_status !== 'IN_PROGRESS') goOn(early);
   endEarly(early, previewEnding(early, { reason_code: 'SAFETY_CONCERN' }).id);
-  review(rider, 'fare', true, null);
+  approve(rider, 'fare');
   expect(await read(early.id)).toMatchObject({ reason: 'SETTLEMENT_RECORD_MISSING', amount_cents: null });
 });
 
@@ -99,7 +99,7 @@ test('what a traveller reads before they end a ride is what its record shows aft
   for (const seconds of [0, 200]) {
     const { owner, rider, family } = people();
     const { api } = familyApp('RIDER', rider);
-    const job = putWalletRide(rider, 'RESERVED', true);
+    const job = putWalletRide(rider, 'RESERVED', { coming: true });
     const reserved = await readReservations(familyApp('RIDER', owner).api, owner.id, family.id);
     expect(reserved.owner_details).toMatchObject({
       reserved_count: 1,
@@ -133,7 +133,7 @@ test('a ride that ends early keeps its money set aside until somebody has looked
   expect(payment).toMatchObject({ status: 'EARLY_REVIEW', returned_cents: null });
   expect(balanceOf(walletOf(owner))).toBe(0);
 
-  review(rider, 'fare', false, null);
+  reject(rider, 'fare');
   const decided = await readFamilyWalletPayment(api, rider.id, job.id);
   expect(decided.payment).toMatchObject({ status: 'EARLY_WAIVED', final_cents: 0 });
   expect(balanceOf(walletOf(owner))).toBe(job.quoted_total_cents);
@@ -146,7 +146,7 @@ test('the wallet credits a driver with what the ride says that they earned', asy
   const reason = { reason_code: 'RIDER_REQUEST', reason: '' };
   const { ending } = await reviewEnding({ api, owner: rider.id, jobId: job.id }, reason);
   await api.request(`/v1/jobs/${job.id}/end-early`, 'POST', { preview_id: ending?.preview_id });
-  review(rider, 'fare', true, null);
+  approve(rider, 'fare');
   const { payment } = await readFamilyWalletPayment(api, rider.id, job.id);
   expect(payment).toMatchObject({
     status: 'EARLY_SETTLED',

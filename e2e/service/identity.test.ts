@@ -3,7 +3,7 @@ import { randomUUID } from 'node:crypto';
 import { expect, test } from '@playwright/test';
 import { findDocument, submitDocument } from '../../service/identity/check.ts';
 import { bannerOf, markMessage, messagePage } from '../../service/identity/messages.ts';
-import { review } from '../../service/reviews.ts';
+import { approve, reject } from '../../service/reviews.ts';
 import { eligibility } from '../../service/trip/eligibility.ts';
 import { person, refusal } from './rideCourse.ts';
 
@@ -35,13 +35,13 @@ test('a document is taken once, reviewed, and its approval told once', () => {
   expect(refusal(() => submitDocument(rider, card(document.id, 'another')))).toBe('ID_SUBMISSION_CHANGED');
   expect(refusal(() => submitDocument(rider, card()))).toBe('ID_REVIEW_PENDING');
 
-  review(rider, 'identity', false, 'Too dark');
+  reject(rider, 'identity', 'Too dark');
   expect(eligibility(rider)).toMatchObject({ id_review_status: 'REJECTED', id_review_reason: 'Too dark' });
   expect(bannerOf(rider)).toBeNull();
   submitDocument(rider, card());
   expect(eligibility(rider)).toMatchObject({ id_review_status: 'PENDING', id_review_reason: null });
-  review(rider, 'identity', true, null);
-  review(rider, 'identity', true, null);
+  approve(rider, 'identity');
+  approve(rider, 'identity');
   expect(eligibility(rider)).toMatchObject({ verified_identity: true, id_review_status: 'APPROVED' });
   const { messages } = messagePage(rider, null);
   expect(messages).toEqual([bannerOf(rider)]);

@@ -230,7 +230,7 @@ test('a route that changes on a ride by card costs what both agreed to, and noth
     const first = paid();
     const change = previewChange(rider, job, wanted).route_change;
     submitChange(rider, job, change.id);
-    for (const _ of twice) resolveChange(driver, job, change.id, true);
+    for (const _ of twice) resolveChange(driver, job, change.id, { accept: true });
     // Nothing is charged on the way, and the next driver finds the ride as it was agreed.
     if (status === 'DRIVER_ASSIGNED') {
       const next = driverAt(rider.area, 2);

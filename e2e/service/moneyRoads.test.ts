@@ -10,7 +10,7 @@ import { creditExtra, creditsOf } from '../../service/money/earnings.ts';
 import { balanceOf, faultsInBooks, walletOf } from '../../service/money/ledger.ts';
 import { payOut, payoutRecord, payoutsOf } from '../../service/money/payouts.ts';
 import { onFile } from '../../service/onboarding/onFile.ts';
-import { review } from '../../service/reviews.ts';
+import { approve, reject } from '../../service/reviews.ts';
 import { goOffline } from '../../service/trip/duty.ts';
 import { cancelByRider, endEarly, previewEnding } from '../../service/trip/ending.ts';
 import '../../service/trip/fareReviews.ts';
@@ -58,14 +58,14 @@ const roads: Record<string, (method: 'CASH' | 'CARD') => Ride> = {
     const made = ride(method, 'IN_PROGRESS');
     end(made.job, 'SAFETY_CONCERN');
     expect(faultsOfMoney(made.job)).toEqual([]);
-    review(made.rider, 'fare', true, null);
+    approve(made.rider, 'fare');
     return made;
   },
   'ended early after a toll, and waived'(method) {
     const made = ride(method, 'IN_PROGRESS');
     hurry(made.rider, 'toll');
     end(made.job, 'SAFETY_CONCERN');
-    review(made.rider, 'fare', false, null);
+    reject(made.rider, 'fare');
     return made;
   },
   'called off too late'(method) {

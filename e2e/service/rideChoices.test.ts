@@ -1,7 +1,7 @@
 import './inMemory.ts';
 import { expect, test } from '@playwright/test';
 import { now } from '../../service/core/clock.ts';
-import { review } from '../../service/reviews.ts';
+import { approve } from '../../service/reviews.ts';
 import { cancelRequest, requestShare } from '../../service/rideShare/requests.ts';
 import { book } from '../../service/trip/booking.ts';
 import { offersOf } from '../../service/trip/dispatch.ts';
@@ -189,7 +189,7 @@ test('only drivers who can take a ride are asked for it', () => {
     ['women', 'a woman', () => {}, true],
     ['women', 'a man', (driver) => Object.assign(driver, { gender: 'MALE' }), false],
     ['help', 'somebody untrained', () => {}, false],
-    ['help', 'somebody trained', (driver) => review(driver, 'care', true, null), true],
+    ['help', 'somebody trained', (driver) => approve(driver, 'care'), true],
   ];
   for (const [want, who, prepare, asked] of cases) {
     const area = `${want}, ${who}`;

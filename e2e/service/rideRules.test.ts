@@ -4,7 +4,7 @@ import { expect, test } from '@playwright/test';
 import { now } from '../../service/core/clock.ts';
 import { dice } from '../../service/map/ground.ts';
 import '../../service/onboarding/decisions.ts';
-import { review } from '../../service/reviews.ts';
+import { approve, reject } from '../../service/reviews.ts';
 import { book } from '../../service/trip/booking.ts';
 import { accept, decline, offersOf, releaseUnpaid } from '../../service/trip/dispatch.ts';
 import {
@@ -165,16 +165,16 @@ test('a driver who asked for a break gets it however the ride ends, also when th
   const cancel = (job: Job) => cancelByRider(rider, job, cancelling(job));
   const ends: ((driver: User, job: Job) => void)[] = [
     (driver, job) => {
-      breakAfterRide(driver, true);
+      breakAfterRide(driver);
       cancel(job);
     },
     (driver, job) => {
       cancel(job);
-      breakAfterRide(driver, true);
+      breakAfterRide(driver);
     },
     // The rider's card was declined on the way.
     (driver, job) => {
-      breakAfterRide(driver, true);
+      breakAfterRide(driver);
       releaseUnpaid(job);
       passDuty(driver);
     },
@@ -193,11 +193,11 @@ test('a suspended driver finishes the ride, and goes on if the suspension has en
     const driver = driverAt('suspended', 1);
     const job = order(person('RIDER', 'suspended'));
     goOn(job);
-    if (tired) breakAfterRide(driver, true);
-    review(driver, 'account', false, null);
+    if (tired) breakAfterRide(driver);
+    reject(driver, 'account');
     // Calling off a break lifts no suspension.
     if (!tired) breakAfterRide(driver, false);
-    if (ended) review(driver, 'account', true, null);
+    if (ended) approve(driver, 'account');
     while (job.job_status !== 'COMPLETED') goOn(job);
     expect(isOnline(driver)).toBe(ended && !tired);
   }

@@ -9,6 +9,8 @@ import { previewChange, resolveChange, submitChange } from '../../service/trip/r
 import { isActive, type Job, type User } from '../../service/world.ts';
 import { door, driverAt, faults, goOn, order, person, refusal, twice, wait } from './rideCourse.ts';
 
+const [yes, no] = [{ accept: true }, { accept: false }];
+
 const market = { lat: -25.7391, lng: 28.1992, address: 'Station Market' };
 const zoo = { lat: -25.7388, lng: 28.1889, address: 'The zoo' };
 const hospital = { dropoff_lat: -25.7312, dropoff_lng: 28.2031, dropoff_address: 'The hospital' };
@@ -25,7 +27,7 @@ const ask = (by: User, job: Job, wanted: Wanted) => previewChange(by, job, wante
 function agree(by: User, other: User, job: Job, wanted: Wanted) {
   const change = ask(by, job, wanted);
   submitChange(by, job, change.id);
-  return resolveChange(other, job, change.id, true);
+  return resolveChange(other, job, change.id, yes);
 }
 
 test('another way costs what it would have cost from the start, once both have agreed', () => {
@@ -36,17 +38,17 @@ test('another way costs what it would have cost from the start, once both have a
   const before = structuredClone(job);
 
   const change = ask(rider, job, { add_stop: market });
-  expect(refusal(() => resolveChange(driver, job, change.id, true))).toBe('ROUTE_CHANGE_NOT_SENT');
+  expect(refusal(() => resolveChange(driver, job, change.id, yes))).toBe('ROUTE_CHANGE_NOT_SENT');
   expect(refusal(() => submitChange(driver, job, change.id))).toBe('ROUTE_CHANGE_NOT_SENT');
   for (const _ of twice) submitChange(rider, job, change.id);
-  expect(refusal(() => resolveChange(rider, job, change.id, true))).toBe('OTHER_PARTY_CONFIRMATION_REQUIRED');
+  expect(refusal(() => resolveChange(rider, job, change.id, yes))).toBe('OTHER_PARTY_CONFIRMATION_REQUIRED');
   expect(job).toEqual(before);
-  for (const _ of twice) resolveChange(driver, job, change.id, true);
+  for (const _ of twice) resolveChange(driver, job, change.id, yes);
   expect(job.stops).toMatchObject([{ ...market, stop_status: 'PENDING' }]);
   expect(job.quoted_total_cents).toBe(known.quoted_total_cents);
   expect(job.quoted_total_cents).toBe(change.quoted_total_after_cents);
   // The driver has agreed already. A rider who withdraws the change now must not read that it is off.
-  expect(refusal(() => resolveChange(rider, job, change.id, false))).toBe('ROUTE_CHANGE_PREVIEW_STALE');
+  expect(refusal(() => resolveChange(rider, job, change.id, no))).toBe('ROUTE_CHANGE_PREVIEW_STALE');
 
   while (job.job_status !== 'IN_PROGRESS') goOn(job);
   const further = agree(driver, rider, job, { add_stop: zoo });
@@ -83,7 +85,7 @@ test('a price that no longer holds is agreed to by nobody', () => {
     const [agreed, { id }] = [job.quoted_total_cents, ask(rider, job, { add_stop: zoo })];
     submitChange(rider, job, id);
     happens(of);
-    expect(refusal(() => resolveChange(driver, job, id, true))).toBe(code);
+    expect(refusal(() => resolveChange(driver, job, id, yes))).toBe(code);
     expect(job).toMatchObject({ stops: [], quoted_total_cents: agreed });
   }
 });
@@ -113,7 +115,7 @@ test('of two who change the route at once, or change it while the other ends it,
     'ROUTE_CHANGE_AWAITING_RESPONSE',
   );
   submitChange(both.rider, both.job, mine.id);
-  resolveChange(both.driver, both.job, mine.id, true);
+  resolveChange(both.driver, both.job, mine.id, yes);
   expect(refusal(() => complete(both.driver, both.job))).toBe('JOB_UNFINISHED_STOPS');
 
   const early = ride('early stop', 'IN_PROGRESS');
@@ -138,7 +140,7 @@ test('whatever two people do to a route in whatever order, it costs what both la
       const waiting = pendingChange(job);
       const answer = () => {
         const accepted = random() < 0.7;
-        resolveChange(by, job, change.id, accepted);
+        resolveChange(by, job, change.id, { accept: accepted });
         if (!accepted || change !== waiting) return;
         agreed = change.quoted_total_after_cents;
         places += Number(change.change_kind === 'ADD_STOP');

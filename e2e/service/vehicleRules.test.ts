@@ -24,7 +24,7 @@ import {
 import { accountOf } from '../../service/onboarding/payoutAccounts.ts';
 import { papersOf, submitReplacement } from '../../service/onboarding/replacements.ts';
 import { missingOf } from '../../service/onboarding/vehiclePapers.ts';
-import { review } from '../../service/reviews.ts';
+import { approve, reject } from '../../service/reviews.ts';
 import { goOnline } from '../../service/trip/duty.ts';
 import { chooseVehicle, preferencesOf } from '../../service/trip/preferences.ts';
 import { vehicleOf } from '../../service/trip/vehicles.ts';
@@ -87,7 +87,7 @@ test('a new vehicle is driven once all its papers were sent and approved', async
   expect(missingOf(findVehicle(driver, id).papers)).toEqual([]);
   submitPapers(driver, id);
   expect(shown(driver, id)).toMatchObject({ vehicle_status: 'PENDING', can_go_online: false });
-  review(driver, 'vehicle', true, null);
+  approve(driver, 'vehicle');
   expect(shown(driver, id)).toMatchObject({ vehicle_status: 'APPROVED', can_go_online: true });
   chooseVehicle(driver, id);
   expect(vehicleOf(driver)).toMatchObject({ registration_number: details.registration_number });
@@ -100,12 +100,12 @@ test('a vehicle that was never approved stands among the others, and says what i
   const own = { id, plate: details.registration_number, selectable: false };
   expect(neverApproved(driver)).toMatchObject([{ ...own, status: 'Pending approval' }]);
   send(driver, id, 'LICENCE_DISC');
-  review(driver, 'vehicle', false, 'It is blurred.');
+  reject(driver, 'vehicle', 'It is blurred.');
   expect(neverApproved(driver)).toMatchObject([{ ...own, status: 'Needs correction' }]);
   expect(sentBack(driver, id)).toContainEqual(
     expect.objectContaining({ document_type: 'LICENCE_DISC', rejection_reason: 'It is blurred.' }),
   );
-  review(driver, 'vehicle', true, null, details.registration_number);
+  approve(driver, 'vehicle', details.registration_number);
   expect(neverApproved(driver)).toEqual([]);
 });
 
@@ -117,14 +117,14 @@ test('money goes to the old bank account until the new one is approved', async (
     changePayout(driver, { ...entered, branch_code: '654321', bank_account_number });
   const paidTo = () => payOut(driver, 'PAID')?.account_last4;
   change('62000001111');
-  review(driver, 'PAYOUT_ACCOUNT', false, 'It isn’t in your name.');
+  reject(driver, 'PAYOUT_ACCOUNT', 'It isn’t in your name.');
   expect(accountOf(driver)?.account_number.slice(-4)).toBe(before);
   change('62000002222');
   // Without a number, the one that was typed last stays.
   change('');
   expect(accountOf(driver)).toMatchObject({ bank_name: 'New Bank', account_number: '62000002222' });
   expect(paidTo()).toBe(before);
-  review(driver, 'PAYOUT_ACCOUNT', true, null);
+  approve(driver, 'PAYOUT_ACCOUNT');
   expect(paidTo()).toBe('2222');
 });
 
@@ -133,7 +133,7 @@ test('a new paper takes no vehicle off the road; a changed plate does, until it 
   const [own] = vehiclesOf(driver);
   const id = own?.id ?? '';
   send(driver, id, 'LICENCE_DISC');
-  review(driver, 'vehicle', false, 'It is blurred.');
+  reject(driver, 'vehicle', 'It is blurred.');
   expect(shown(driver, id).can_go_online).toBe(true);
   goOnline(driver, here);
   const details = corolla();
@@ -145,7 +145,7 @@ test('a new paper takes no vehicle off the road; a changed plate does, until it 
   changeVehicle(other, car?.id ?? '', { details });
   expect(refusal(() => goOnline(other, here))).toBe('DRIVER_VEHICLE_REVIEW_REQUIRED');
   expect(vehicleOf(other).registration_number).not.toBe(details.registration_number);
-  review(other, 'vehicle', true, null, details.registration_number);
+  approve(other, 'vehicle', details.registration_number);
   goOnline(other, here);
   expect(vehicleOf(other).registration_number).toBe(details.registration_number);
 });
@@ -174,9 +174,9 @@ test('the approved permit counts until the new one is approved', async () => {
   const before = permits();
   submitReplacement(driver, { ...permit, storage_path: carry(driver) });
   expect(permits()).toEqual([...before, ['UPLOADED', '2031-05-31']]);
-  review(driver, 'PRDP', false, 'Too dark.');
+  reject(driver, 'PRDP', 'Too dark.');
   submitReplacement(driver, { ...permit, storage_path: carry(driver) });
-  review(driver, 'PRDP', true, null);
+  approve(driver, 'PRDP');
   expect(permits()).toEqual([['APPROVED', '2031-05-31']]);
   submitReplacement(driver, { document_type: 'PROFILE_PHOTO', storage_path: carry(driver) });
   expect(papersOf(driver).at(-1)).toMatchObject({
@@ -196,10 +196,10 @@ test('the checklist counts what was sent anew, and what has expired', async () =
       storage_path: carry(driver),
     });
   vehiclesOf(driver);
-  review(driver, 'CRIMINAL_SCREENING', false, 'It is too old.');
+  reject(driver, 'CRIMINAL_SCREENING', 'It is too old.');
   expect(stands('CRIMINAL_SCREENING')).toMatchObject({ complete: false, detail: 'It is too old.' });
   paper('CRIMINAL_SCREENING');
-  review(driver, 'CRIMINAL_SCREENING', true, null);
+  approve(driver, 'CRIMINAL_SCREENING');
   expect(stands('CRIMINAL_SCREENING')?.complete).toBe(true);
 
   setClock(() => Date.parse('2032-01-01T10:00:00Z'));

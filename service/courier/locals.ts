@@ -72,7 +72,7 @@ export function collectLate(driver: User): boolean {
 }
 
 /** One of the service's senders tells the driver at the door the PIN, or says that the refund has come. */
-export function sendOn(job: Job, driverIsThere: boolean): boolean {
+export function sendOn(job: Job, driverIsThere = true): boolean {
   const delivery = deliveryOf(job);
   const { breakdown, received } = delivery;
   if (breakdown?.refundGiven && !breakdown.refundConfirmed) confirmRefund(job, received);

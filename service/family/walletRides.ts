@@ -73,7 +73,7 @@ const held = ({ job }: WalletRide) => `reserved ${job}`;
  * A ride of this member of a family, paid from its wallet, stands in this status; asked again, the same ride moves on.
  * One that is reserved runs already, unless its driver is still `coming`.
  */
-export function putWalletRide(rider: User, status: WalletStatus, coming = false): Job {
+export function putWalletRide(rider: User, status: WalletStatus, { coming = false } = {}): Job {
   const { job: then, final = () => null }: { job: JobStatus; final?: (reserved: number) => number | null } =
     stands[status];
   const to = coming && status === 'RESERVED' ? 'DRIVER_EN_ROUTE' : then;

@@ -90,11 +90,11 @@ const invited = ({ id, label, members }: Family): Entry[] =>
   members
     .filter(({ user }) => user === null)
     .map((place) => {
-      const answer = (text: string, accept: boolean) =>
-        button(text, `/local/families/${id}/members/${place.id}`, { accept });
+      const answer = (text: string, json: { accept: boolean }) =>
+        button(text, `/local/families/${id}/members/${place.id}`, json);
       const show = html`
         <b>${place.email}</b> is invited to ${label}
-        <p>${answer('They join', true)} ${answer('They decline', false)}</p>`;
+        <p>${answer('They join', { accept: true })} ${answer('They decline', { accept: false })}</p>`;
       return { id: place.id, at: place.created_at, show };
     });
 

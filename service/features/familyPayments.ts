@@ -35,7 +35,7 @@ export const routes = [
     const { email, status, coming } = read(Wanted, json, 'INVALID_STATUS');
     const rider = userByEmail(email.trim().toLowerCase());
     if (rider?.role !== 'RIDER') throw new Refusal(404, 'ACCOUNT_NOT_FOUND');
-    const { id } = putWalletRide(rider, status, coming);
+    const { id } = putWalletRide(rider, status, { coming });
     return { id };
   }),
 ];

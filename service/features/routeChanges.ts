@@ -16,6 +16,6 @@ export const routes = [
     route_change: submitChange(call.user, ownRide(call), call.params.change),
   })),
   forUsers('POST', '/v1/jobs/:id/route-changes/:change/resolve', (call) => ({
-    route_change: resolveChange(call.user, ownRide(call), call.params.change, call.json.accept),
+    route_change: resolveChange(call.user, ownRide(call), call.params.change, call.json),
   })),
 ];

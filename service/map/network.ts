@@ -121,20 +121,20 @@ export function buildNetwork(): Network {
   };
   const names = new Map<string, string>();
   const sides = new Map<string, Line>();
-  const mainRoad = (column: number, row: number, eastward: boolean) => {
-    const key = `${column}:${row}:${eastward}`;
+  const mainRoad = (to: 'east' | 'north', column: number, row: number) => {
+    const key = `${column}:${row}:${to}`;
     const known = sides.get(key);
     if (known) return known;
     const from = crossing(column, row);
-    const to = eastward ? crossing(column + 1, row) : crossing(column, row + 1);
-    const index = eastward ? row : column;
+    const end = to === 'east' ? crossing(column + 1, row) : crossing(column, row + 1);
+    const index = to === 'east' ? row : column;
     const rank = index % 3 === 0 ? 'primary' : 'secondary';
-    const road = `${eastward}:${index}`;
+    const road = `${to}:${index}`;
     const name = names.get(road) ?? streetNames.next(random, rank);
     names.set(road, name);
-    const line = draw(from.spot, to.spot, rank, name, [from.corner, to.corner]);
+    const line = draw(from.spot, end.spot, rank, name, [from.corner, end.corner]);
     for (const at of [0.25, 0.5, 0.75])
-      line.stops.push({ at, corner: corner(between(from.spot, to.spot, at)) });
+      line.stops.push({ at, corner: corner(between(from.spot, end.spot, at)) });
     sides.set(key, line);
     return line;
   };
@@ -144,10 +144,10 @@ export function buildNetwork(): Network {
       const far = toTown(middle);
       if (far > cell * 2.2 && (column % 3 || row % 3)) continue;
       const block: Block = [
-        { line: mainRoad(column, row, true), from: 0, to: 1 },
-        { line: mainRoad(column + 1, row, false), from: 0, to: 1 },
-        { line: mainRoad(column, row + 1, true), from: 1, to: 0 },
-        { line: mainRoad(column, row, false), from: 1, to: 0 },
+        { line: mainRoad('east', column, row), from: 0, to: 1 },
+        { line: mainRoad('north', column + 1, row), from: 0, to: 1 },
+        { line: mainRoad('east', column, row + 1), from: 1, to: 0 },
+        { line: mainRoad('north', column, row), from: 1, to: 0 },
       ];
       if (far < townRadius + cell) split(block, 0, random() < 0.5 ? 0 : 1);
     }

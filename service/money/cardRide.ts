@@ -60,10 +60,10 @@ export function openCharge(job: Job): Charge | undefined {
 }
 
 /** The bank has decided. Tells whether the ride can go on. */
-export function decideCharge(job: Job, paid: boolean): boolean {
+export function decideCharge(job: Job, outcome: { paid: boolean }): boolean {
   const charge = openCharge(job);
   if (!charge) return true;
-  settle(charge, paid);
+  settle(charge, outcome);
   const ride = cardRideOf(job);
   return charge !== ride.fare || follow(ride, charge);
 }
@@ -82,7 +82,7 @@ export function agreeAgain(job: Job, json: Record<string, unknown>): boolean {
 afterStep((job, step) => {
   // If the rider cancels before the bank has decided, nothing is taken. If the driver gives up, the next driver's
   // acceptance charges the card anew: the rider has agreed to that already.
-  if (step === 'cancel') decideCharge(job, false);
+  if (step === 'cancel') decideCharge(job, { paid: false });
   if (step === 'release' && openCharge(job)) Object.assign(cardRideOf(job), { fare: null, status: 'READY' });
   const fare = rides.get(job.id)?.fare;
   if (fare?.state !== 'PAID') return;

@@ -52,7 +52,7 @@ export function charge(
     to,
     reason,
   };
-  if (!answer) settle(made, true);
+  if (!answer) settle(made, { paid: true });
   return made;
 }
 
@@ -61,7 +61,7 @@ export const isOpen = (charge: Charge | null | undefined): boolean =>
   charge?.state === 'UNKNOWN' || charge?.state === 'CUSTOMER_ACTION_REQUIRED';
 
 /** The bank's last word. */
-export function settle(made: Charge, paid: boolean) {
+export function settle(made: Charge, { paid }: { paid: boolean }) {
   made.state = paid ? 'PAID' : 'PAYMENT_FAILED';
   if (paid) move(cardAccount(made.card), made.to, made.amount_cents, made.reason);
 }

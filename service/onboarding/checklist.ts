@@ -10,19 +10,20 @@ import { bestPaper } from './vehiclePapers.ts';
 
 type Item = { code: string; required: boolean; complete: boolean; detail: string | null };
 
-const item = (code: string, complete: boolean, detail: string | null = null, required = true): Item => ({
+const item = (code: string, complete: boolean, detail: string | null = null): Item => ({
   code,
-  required,
+  required: true,
   complete,
   detail: complete ? null : detail,
 });
+const optional = (asked: Item): Item => ({ ...asked, required: false });
 
 /** Everything that is asked of a driver and their vehicle, and what became of it. */
 export function checklistOf(user: User): Item[] {
   const { documents, vehicle: first, payout, submitted, selfieNote } = onFile(user);
   const active = user.driver?.status === 'ACTIVE';
-  const reviewed = (code: string, sent: Review[], required = true) =>
-    item(code, sent.length > 0 && sent.every(({ status }) => status === 'APPROVED'), noteOn(sent), required);
+  const reviewed = (code: string, sent: Review[]) =>
+    item(code, sent.length > 0 && sent.every(({ status }) => status === 'APPROVED'), noteOn(sent));
   // What was approved counts until its day has passed, whatever was sent after it.
   const own = (code: string) => {
     const sent = papersOf(user).filter(({ document_type }) => document_type === code);
@@ -36,12 +37,10 @@ export function checklistOf(user: User): Item[] {
   const papers = active
     ? (vehiclesOf(user).find(({ id }) => id === vehicleOf(user).id)?.papers ?? [])
     : documents.flatMap(fromApplication);
-  const paper = (code: string, names: string[], required = true) => {
+  const paper = (code: string, names: string[]) => {
     const sent = names.map((name) => bestPaper(papers, name));
     const known = sent.flatMap((each) => each ?? []);
-    return known.length < names.length
-      ? item(code, false, noteOn(known), required)
-      : reviewed(code, known, required);
+    return known.length < names.length ? item(code, false, noteOn(known)) : reviewed(code, known);
   };
   return [
     item('ACCOUNT_ACTIVE', active, 'Your account opens once your application is approved.'),
@@ -63,21 +62,18 @@ export function checklistOf(user: User): Item[] {
     own('CRIMINAL_SCREENING'),
     item('PAYOUT_ACCOUNT', payout !== null, 'Add the bank account that your earnings go to.'),
     reviewed('VEHICLE_ADDED', car ? [car] : []),
-    paper('VEHICLE_REGISTRATION', ['registration'], false),
-    paper('LICENCE_DISC', ['disc'], false),
+    optional(paper('VEHICLE_REGISTRATION', ['registration'])),
+    optional(paper('LICENCE_DISC', ['disc'])),
     paper('ROADWORTHY_INSPECTION', ['roadworthy']),
     paper(
       'VEHICLE_PHOTOS',
       photoViews.map((view) => view.toLowerCase()),
     ),
-    item(
-      'VIN_SCAN',
-      bestPaper(papers, 'disc')?.status === 'APPROVED',
-      'It is read from the licence disc.',
-      false,
+    optional(
+      item('VIN_SCAN', bestPaper(papers, 'disc')?.status === 'APPROVED', 'It is read from the licence disc.'),
     ),
-    paper('VEHICLE_INSURANCE', ['insurance'], false),
-    paper('OPERATING_LICENCE', ['operating'], false),
+    optional(paper('VEHICLE_INSURANCE', ['insurance'])),
+    optional(paper('OPERATING_LICENCE', ['operating'])),
   ];
 }
 

@@ -10,10 +10,9 @@ import { onFile } from './onFile.ts';
 import { decideVehicle } from './ownVehicles.ts';
 import { decideReplacement } from './replacements.ts';
 
-const decision = (approved: boolean, reason: string | null): Review => ({
-  status: approved ? 'APPROVED' : 'REJECTED',
-  review_note: approved ? null : reason,
-});
+const approval: Review = { status: 'APPROVED', review_note: null };
+const decision = (approved: boolean, reason: string | null): Review =>
+  approved ? approval : { status: 'REJECTED', review_note: reason };
 
 const waits = ({ status }: Review) => status === 'UPLOADED';
 
@@ -27,7 +26,7 @@ reviewed('application', (driver, approved, reason) => {
     return;
   }
   for (const sent of [...documents, ...(vehicle ? [vehicle] : [])])
-    if (waits(sent)) Object.assign(sent, decision(true, null));
+    if (waits(sent)) Object.assign(sent, approval);
   if (driver.driver.status === 'ACTIVE') return;
   reopen(driver);
   application.selfieNote = null;

@@ -13,7 +13,7 @@ type Status = Review['status'] | 'MISSING';
 const together = (statuses: Status[]): Status =>
   (['REJECTED', 'MISSING', 'UPLOADED'] as const).find((status) => statuses.includes(status)) ?? 'APPROVED';
 
-function item(documents: Document[], required = true) {
+function item(documents: Document[], { required = true } = {}) {
   const statuses = documents.map(({ status }) => status);
   const shown = documents.find(({ status }) => status === 'REJECTED') ?? documents[0];
   return {
@@ -47,9 +47,9 @@ function checklistOf({ documents, licence, vehicle }: Application) {
       required: true,
       views,
     },
-    operating_licence_or_receipt: item(of('OPERATING_LICENCE'), false),
+    operating_licence_or_receipt: item(of('OPERATING_LICENCE'), { required: false }),
     vehicle_safety_roadworthy: item(of('DEKRA_REPORT')),
-    commercial_ehailing_insurance: item(of('INSURANCE'), false),
+    commercial_ehailing_insurance: item(of('INSURANCE'), { required: false }),
   };
 }
 

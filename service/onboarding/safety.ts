@@ -42,9 +42,9 @@ export function readCard(safety: Safety, given: unknown) {
 }
 
 /** Stops or starts the time of a review. */
-export function turnClock(safety: Safety, running: boolean) {
+export function turnClock(safety: Safety, what: 'pause' | 'resume') {
   const { review } = safety;
-  if (review) Object.assign(review, { left: secondsLeft(safety), since: running ? now() : null });
+  if (review) Object.assign(review, { left: secondsLeft(safety), since: what === 'resume' ? now() : null });
   return { review_time_remaining_seconds: secondsLeft(safety) };
 }
 

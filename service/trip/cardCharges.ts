@@ -22,7 +22,7 @@ function passCharge(job: Job): boolean {
 
 /** Without the money, the ride loses its driver. */
 export function decide(job: Job, paid: boolean) {
-  if (decideCharge(job, paid)) return;
+  if (decideCharge(job, { paid })) return;
   const driver = users.get(job.driver_user_id ?? '');
   releaseUnpaid(job);
   tellPickupIsOff(driver, job, 'Your rider’s card payment failed');

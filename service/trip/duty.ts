@@ -111,7 +111,7 @@ export function report(driver: User, json: Record<string, unknown>) {
   dutyOf(driver).location = position(json);
 }
 
-export function breakAfterRide(driver: User, wanted: boolean) {
+export function breakAfterRide(driver: User, wanted = true) {
   dutyOf(driver).breakWanted = wanted;
   // The ride may have ended while the phone was asking.
   startBreak(driver);

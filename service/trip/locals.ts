@@ -122,6 +122,6 @@ function agree(user: User, job: Job): boolean {
   const change = pendingChange(job);
   const asked = change?.requested_by_user_id !== user.id && change?.requester_confirmed_at;
   if (!asked || since(asked) < pause) return false;
-  resolveChange(user, job, change.id, !refuses(job));
+  resolveChange(user, job, change.id, { accept: !refuses(job) });
   return true;
 }

@@ -64,8 +64,8 @@ export function submitChange(by: User, job: Job, id: string): RouteChange {
   return Object.assign(change, { requester_confirmed_at: timestamp(), expires_at: deadline() });
 }
 
-export function resolveChange(by: User, job: Job, id: string, answer: unknown): RouteChange {
-  const accepted = read(boolean(), answer);
+export function resolveChange(by: User, job: Job, id: string, json: unknown): RouteChange {
+  const { accept: accepted } = read(object({ accept: boolean() }), json);
   const change = changeOf(job, id);
   const done = accepted ? 'ACCEPTED' : 'DECLINED';
   // The answer may have got lost, and the phone asks again.

@@ -11,8 +11,8 @@ const safetyOf = ({ user }: SignedInCall) => applicationOf(user).safety;
 export const routes = [
   forDrivers('GET', `${path}/briefing`, (call) => briefing(safetyOf(call))),
   forDrivers('POST', `${path}/briefing/card`, (call) => readCard(safetyOf(call), call.json.card)),
-  forDrivers('POST', `${path}/review/pause`, (call) => turnClock(safetyOf(call), false)),
-  forDrivers('POST', `${path}/review/resume`, (call) => turnClock(safetyOf(call), true)),
+  forDrivers('POST', `${path}/review/pause`, (call) => turnClock(safetyOf(call), 'pause')),
+  forDrivers('POST', `${path}/review/resume`, (call) => turnClock(safetyOf(call), 'resume')),
   forDrivers('POST', `${path}/assessment/start`, (call) => startAssessment(safetyOf(call))),
   forDrivers('POST', `${path}/assessment/answer`, (call) => answer(safetyOf(call), call.json)),
   forDrivers('POST', `${path}/assessment/back`, (call) => stepBack(safetyOf(call), call.json)),
