@@ -45,7 +45,7 @@ export function TripScreen(props: TripScreenProps) {
   if (job && (status === 'IN_PROGRESS' || isAtPickup(job) || isJustOver(job)) && ran !== id) setRan(id);
   const settles = collects || ran === id;
   useEffect(
-    () => (status ? hearFromPage({ id, job_status: status }, settles) : undefined),
+    () => (status ? hearFromPage({ id, job_status: status }, { settles }) : undefined),
     [id, status, settles],
   );
   // A parcel's page doesn't show its sender the driver's car: the bar above it has to.

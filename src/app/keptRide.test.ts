@@ -95,7 +95,7 @@ test('where nobody is signed in, a ride is known for as long as one can take, wh
 });
 
 test('what a ride came to is news again to whom the service signed out as they read it', async () => {
-  hearFromPage({ id: 'j1', job_status: 'COMPLETED' }, true);
+  hearFromPage({ id: 'j1', job_status: 'COMPLETED' }, { settles: true });
   loseSession();
   expect(isEndSeen('j1')).toBe(false);
 });

@@ -3,17 +3,17 @@ import { serviceNow } from '../core/serviceTime';
 import { forgetRide, hearFromLists, hearFromPage, rideInReach } from './runningRide';
 
 const lists = (running: string | null) => () => hearFromLists(running);
-const page = (job_status: JobStatus, settles?: boolean, id = 'j1') => {
+const page = (job_status: JobStatus, { settles = false, id = 'j1' } = {}) => {
   let leave = () => {};
   const opened = () => {
-    leave = hearFromPage({ id, job_status }, settles);
+    leave = hearFromPage({ id, job_status }, { settles });
   };
   return Object.assign(opened, { left: () => leave() });
 };
 const waits = page('DRIVER_ARRIVED');
 const gone = page('CANCELLED');
-const owed = page('COMPLETED', true);
-const earlier = page('COMPLETED', false, 'j0');
+const owed = page('COMPLETED', { settles: true });
+const earlier = page('COMPLETED', { id: 'j0' });
 
 test.each<[string, boolean, boolean, (() => void)[]]>([
   ['the lists tell of a ride', true, true, [lists('j1')]],

@@ -53,7 +53,7 @@ export function hearFromLists(running: string | null) {
  * The page of a ride tells how that stands, and by `settles` whether its people read there what is to be paid. Returns
  * what to call when the page closes.
  */
-export function hearFromPage({ id, job_status }: Pick<Job, 'id' | 'job_status'>, settles = false) {
+export function hearFromPage({ id, job_status }: Pick<Job, 'id' | 'job_status'>, { settles = false } = {}) {
   const job = { job_status };
   const { open, met } = knownRide.get();
   if (hasDriver(job) || settles) learn({ open: id });

@@ -175,7 +175,7 @@ test.each([
   ['a missing number', { 'GET /v1/me': me('RIDER', needsNumber) }],
 ])('%s waits until its rider has read what the ride costs', async (_, more) => {
   const answers = { ...rider, ...more };
-  const leave = hearFromPage({ id: 'j1', job_status: 'COMPLETED' }, true);
+  const leave = hearFromPage({ id: 'j1', job_status: 'COMPLETED' }, { settles: true });
   expect((await verify('rider', answers)).found.verified).toBe(true);
   leave();
   expect((await verify('rider', answers)).found.verified).toBe(false);

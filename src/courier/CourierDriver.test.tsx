@@ -22,7 +22,7 @@ const on = {
 };
 
 /** A driver with a parcel, and a service that tells how far it is. */
-async function carry(job: Changes, paid: Changes = {}, pinVerified = false) {
+async function carry(job: Changes, paid: Changes = {}, { pinVerified = false } = {}) {
   AppState.currentState = 'active';
   jest.mocked(currentFix).mockResolvedValue({} as never);
   const service = {
@@ -117,7 +117,7 @@ test.each([
 ])(
   'a step whose answer was lost isn’t said to have failed once it is known %s that it arrived',
   async (_, known) => {
-    const service = await carry({ job_status: 'IN_PROGRESS' }, {}, true);
+    const service = await carry({ job_status: 'IN_PROGRESS' }, {}, { pinVerified: true });
     service.fails = lostAnswer();
     await press(received('R6.05'));
     service.cash.cash_receipt_confirmed = known;
@@ -131,7 +131,7 @@ test.each([
 );
 
 test('cash is recorded also where the phone finds no position', async () => {
-  const service = await carry({ job_status: 'IN_PROGRESS' }, {}, true);
+  const service = await carry({ job_status: 'IN_PROGRESS' }, {}, { pinVerified: true });
   jest.mocked(currentFix).mockRejectedValue(new Error('No position.'));
   await press(received('R6.05'));
   await press(button);
@@ -139,7 +139,11 @@ test('cash is recorded also where the phone finds no position', async () => {
 });
 
 test('nothing is completed for another amount than the one on show', async () => {
-  const service = await carry({ job_status: 'IN_PROGRESS' }, { cash_receipt_confirmed: true }, true);
+  const service = await carry(
+    { job_status: 'IN_PROGRESS' },
+    { cash_receipt_confirmed: true },
+    { pinVerified: true },
+  );
   const slide = await screen.findByLabelText('Slide to complete delivery');
   service.cash.amount_cents = 700;
   await fireEvent(slide, 'accessibilityAction', { nativeEvent: { actionName: 'activate' } });

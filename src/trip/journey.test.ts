@@ -184,7 +184,7 @@ test.each<[string, Partial<Job>, JobPayment | null, boolean, string, boolean]>([
     false,
   ],
 ])('payment of a ride %s', (_, changes, record, fresh, title, paid) => {
-  const view = journeyPaymentView({ ...ride, ...changes }, record, fresh);
+  const view = journeyPaymentView({ ...ride, ...changes }, record, { fresh });
   expect([view.title, view.paid]).toEqual([title, paid]);
 });
 
@@ -193,7 +193,7 @@ test.each(['CASH', 'PAYSHAP_DIRECT'])('nobody pays a driver who has left by %s',
   const reviewed = { disposition: 'REVIEW_PENDING' };
   const views = [
     journeyPaymentView({ ...due, job_status: 'CANCELLED' }, null),
-    journeyPaymentView({ ...due, job_status: 'ENDED_EARLY' }, null, false, partedUnpaid(due, reviewed)),
+    journeyPaymentView({ ...due, job_status: 'ENDED_EARLY' }, null, { parted: partedUnpaid(due, reviewed) }),
   ];
   for (const { detail } of views) expect(detail).toMatch(/nothing to hand over/);
   expect(journeyPaymentView({ ...due, job_status: 'ENDED_EARLY' }, null).detail).toMatch(/your driver\./);

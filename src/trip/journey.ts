@@ -139,8 +139,7 @@ export type JourneyPaymentView = {
 export function journeyPaymentView(
   job: Job,
   payment: Maybe<JobPayment>,
-  fresh = false,
-  parted = partedUnpaid(job),
+  { fresh = false, parted = partedUnpaid(job) } = {},
 ): JourneyPaymentView {
   const say = (title: string, detail: string) => ({ title, detail, paid: false, sandbox: false });
   const total = journeyFare(job);

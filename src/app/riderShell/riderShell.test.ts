@@ -151,7 +151,7 @@ test('a family’s ride is asked for again as the family’s, and agreed to anew
   };
   const job = { job_status: 'NO_DRIVER_FOUND' as const, quote_id };
   const retried = async (family: object) =>
-    planFromTrip(await tripToRetry(world(job, true, family), open.shell, true, 'j1'), true).family;
+    planFromTrip(await tripToRetry(world(job, true, family), open.shell, true, 'j1'), { retry: true }).family;
   expect(await retried(known)).toMatchObject({ id: family_id, consent: false, ready: false });
   expect(await retried({ ...known, found: false, family_id: null })).toMatchObject({ id: null, ready: true });
 });

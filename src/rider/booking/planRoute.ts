@@ -83,7 +83,7 @@ const isSameDoor = (one: Point, other: Point) =>
  * The phone found where the rider is. Only a rider who asks for it (`wanted`) has a chosen pickup replaced. Whoever is
  * past the places stays there, with new prices.
  */
-export function locatePickup(plan: Plan, pickup: Point, wanted: boolean): PlanChange {
+export function locatePickup(plan: Plan, pickup: Point, { wanted = false } = {}): PlanChange {
   const { step, autoQuote } = plan;
   if (plan.pickup && !wanted && (!plan.pickupLocated || isSameDoor(plan.pickup, pickup))) return {};
   const priced = isPriced(plan);

@@ -60,7 +60,7 @@ describe('places', () => {
   test('the phone’s position replaces no pickup that was chosen, and throws nobody out of the plan', () => {
     const late = (change: PlanChange) => {
       const before = plan(change);
-      const { pickup, step, autoQuote } = { ...before, ...locatePickup(before, soweto, false) };
+      const { pickup, step, autoQuote } = { ...before, ...locatePickup(before, soweto) };
       return [pickup === soweto, step, autoQuote];
     };
     expect(late({ pickup: null, step: 'send' })).toEqual([true, 'send', false]);
@@ -330,7 +330,7 @@ describe('an earlier ride', () => {
 
   test('is planned as it was, and a retry is priced at once', () => {
     const wishes = { women_only: true, pet_friendly: true, assisted: true, payment_method: 'CARD' };
-    expect(planFromTrip(trip(wishes), true)).toMatchObject({
+    expect(planFromTrip(trip(wishes), { retry: true })).toMatchObject({
       pickup: { ...sandton, address: 'Pickup' },
       destination: rosebank,
       stops: [soweto],
@@ -346,7 +346,7 @@ describe('an earlier ride', () => {
       autoQuote: true,
     });
     const past = trip({ ...wishes, rider_user_id: 'u1', pickup_address: sandton.address });
-    expect(planFromTrip(activityRebookTrip(past, 'u1'), false)).toMatchObject({
+    expect(planFromTrip(activityRebookTrip(past, 'u1'))).toMatchObject({
       women: 'WOMEN_PLUS_PLUS',
       petFriendly: true,
       assisted: true,
@@ -354,7 +354,7 @@ describe('an earlier ride', () => {
   });
 
   test('in a retired category starts in Economy, and one without places asks for them', () => {
-    const old = planFromTrip(trip({ vehicle_tier_code: 'LITE', pickup_lat: null }), false);
+    const old = planFromTrip(trip({ vehicle_tier_code: 'LITE', pickup_lat: null }));
     expect(old).toMatchObject({ tierCode: 'ECONOMY', pickup: null, step: 'locations', field: 'destination' });
   });
 });

@@ -31,7 +31,7 @@ export type Planner = ReturnType<typeof useBooking>;
 
 function firstPlan({ initialTrip, initialIntent, rideSharePrefill }: BookingProps, owner: string): Plan {
   const left = takePlan(owner);
-  if (initialTrip) return planFromTrip(initialTrip, initialIntent === 'retry');
+  if (initialTrip) return planFromTrip(initialTrip, { retry: initialIntent === 'retry' });
   return rideSharePrefill ? planFromShare(rideSharePrefill) : (left ?? emptyPlan);
 }
 

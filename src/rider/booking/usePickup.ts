@@ -57,7 +57,7 @@ export function usePickup(api: ApiClient, store: PlanStore, onLost: (reason: str
       const fix = await currentFix();
       const address = await reverseAddress(fix);
       if (!still()) return;
-      store.update((plan) => locatePickup(plan, { ...fix, address }, mine.wanted));
+      store.update((plan) => locatePickup(plan, { ...fix, address }, mine));
       centre(fix);
       setText('Location found. Check your pickup pin before continuing.');
     } catch {

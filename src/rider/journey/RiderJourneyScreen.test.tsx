@@ -158,7 +158,10 @@ test.each([
     const job = { ...ride, job_status: 'COMPLETED', payment_method: 'CARD', final_total_cents } as Job;
     const operation = { id: 'o1', state: 'PAID', amount_cents };
     const card = { ok: true, environment: 'live', payment_confirmed: true, operation } as const;
-    expect(paymentView(job, { card }, true)).toMatchObject({ title: 'Card payment confirmed', paid });
+    expect(paymentView(job, { card }, { fresh: true })).toMatchObject({
+      title: 'Card payment confirmed',
+      paid,
+    });
   },
 );
 

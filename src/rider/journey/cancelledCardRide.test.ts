@@ -21,7 +21,7 @@ test.each([
     cancellation_fee_cents: 0,
   };
   const card = await readPaystackTrip(api, ride.id);
-  expect(paymentView(job, { card }, true).detail).not.toMatch(promise);
+  expect(paymentView(job, { card }, { fresh: true }).detail).not.toMatch(promise);
 });
 
 test('the receipt of a cancelled ride says what goes back to the card that had paid', () => {
@@ -34,7 +34,7 @@ test('the receipt of a cancelled ride says what goes back to the card that had p
   const live = { ok: true, environment: 'live' } as const;
   const card = { ...live, payment_confirmed: true, operation: { id: 'o1', state: 'PAID' } };
   const refund = { ...live, refund: { state: 'PENDING', refund_amount_cents: 8850 } };
-  expect(paymentView(job, { card, refund }, false)).toMatchObject({
+  expect(paymentView(job, { card, refund })).toMatchObject({
     title: 'Refund pending',
     detail: expect.stringMatching('R88.50'),
   });

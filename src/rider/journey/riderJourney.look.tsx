@@ -62,7 +62,7 @@ const receipt = (job: object, props?: Partial<ReceiptViewProps>) => {
       {...common}
       job={given}
       map={map}
-      payment={{ view: paymentView(given, undefined, false) }}
+      payment={{ view: paymentView(given) }}
       rated={false}
       onRate={press}
       {...props}
@@ -91,7 +91,7 @@ const details = {
       arrived_at: ago(75),
     },
   ],
-  payment: paymentView(done, undefined, false),
+  payment: paymentView(done),
   preference: { value: 'QUIET', changed: false, note: '', choose: press, save: async () => undefined },
   busy: false,
   stale: false,
@@ -140,7 +140,7 @@ export default {
     'Payment status',
     <PaymentPage
       method="CASH"
-      payment={paymentView(done, undefined, false)}
+      payment={paymentView(done)}
       error=""
       busy={false}
       onRefresh={press}

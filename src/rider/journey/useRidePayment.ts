@@ -48,7 +48,7 @@ export function useRidePayment({ api, job, card, riding, stale, parted }: Props)
     refund: card.refund.data,
     record: poll.data,
   };
-  return { poll, wallet, view: paymentView(job, records, fresh, parted) };
+  return { poll, wallet, view: paymentView(job, records, { fresh, parted }) };
 }
 
 /** Whether the charge made before the ride covers the final fare, which may be higher or not known yet. */
@@ -67,13 +67,12 @@ type Records = {
 
 export function paymentView(
   job: Job,
-  records: Records | undefined,
-  fresh: boolean,
-  parted?: boolean,
+  records?: Records,
+  { fresh = false, parted }: { fresh?: boolean; parted?: boolean } = {},
 ): JourneyPaymentView {
   if (job.payment_method === 'FAMILY_WALLET')
     return familyWalletJourneyView(job.job_status, journeyFare(job) ?? null, records?.wallet ?? null);
-  if (job.payment_method !== 'CARD') return journeyPaymentView(job, records?.record, fresh, parted);
+  if (job.payment_method !== 'CARD') return journeyPaymentView(job, records?.record, { fresh, parted });
   const { card, final, refund } = records ?? {};
   // What was paid once is paid, whatever can't be read now.
   const known = fresh || card?.payment_confirmed === true;

@@ -106,7 +106,7 @@ test('an itemised fare counts only if the ride was booked at exactly that price'
 
 test('the headline tells the minutes to the pickup, and an interrupted connection before anything else', () => {
   const coming = job(driven('DRIVER_EN_ROUTE'));
-  const subtitle = (seconds: number | null) => pickupCopy(coming, seconds, false).subtitle;
+  const subtitle = (seconds: number | null) => pickupCopy(coming, seconds).subtitle;
   expect([1, 60, 61].map(subtitle)).toEqual([
     'Arriving in about 1 min',
     'Arriving in about 1 min',
@@ -114,6 +114,6 @@ test('the headline tells the minutes to the pickup, and an interrupted connectio
   ]);
   expect(subtitle(null)).toBe('Waiting for a fresh pickup estimate');
   const verified = { ...driven('WAITING_FOR_VERIFICATION'), start_pin_verified_at: '2026-07-01T10:00:00Z' };
-  expect(pickupCopy(job(verified), null, false).title).toBe('Pickup PIN verified');
-  expect(pickupCopy(job(verified), null, true).title).toBe('Reconnecting to your ride');
+  expect(pickupCopy(job(verified), null).title).toBe('Pickup PIN verified');
+  expect(pickupCopy(job(verified), null, { reconnecting: true }).title).toBe('Reconnecting to your ride');
 });

@@ -127,8 +127,7 @@ const phaseCopy: Readonly<Record<PickupPhase, PhaseCopy>> = {
 export function pickupCopy(
   job: Job,
   seconds: number | null,
-  reconnecting: boolean,
-  unpaid = false,
+  { reconnecting = false, unpaid = false } = {},
 ): PhaseCopy {
   if (reconnecting)
     return copy(

@@ -51,7 +51,7 @@ function pickup(props: Partial<RiderPickupViewProps>) {
       stale={stale}
       busy={false}
       loading={false}
-      head={pickupCopy(job, stale ? null : 360, stale)}
+      head={pickupCopy(job, stale ? null : 360, { reconnecting: stale })}
       driver={driver}
       located
       eta="6 min"

@@ -111,7 +111,7 @@ export function useRiderPickup({
     stale,
     /** Nobody came, and the ride may be asked for again. */
     retryable: phase === 'no-driver' && (family?.canReviewAnother ?? true),
-    head: family ?? pickupCopy(job, left === null ? null : left * 60, stale, unpaid),
+    head: family ?? pickupCopy(job, left === null ? null : left * 60, { reconnecting: stale, unpaid }),
     /** What became of the money that was set aside for the ride. */
     wallet: reserved ? wallet : null,
     unpaid,

@@ -7,7 +7,7 @@ import { type TerminationPreview, terminationReasons } from './termination';
 import type { TerminationView } from './useTermination';
 
 const nothing = () => undefined;
-const view = (early: boolean, changes: Partial<TerminationView> = {}): TerminationView => ({
+const view = ({ early = false, ...changes }: Partial<TerminationView>): TerminationView => ({
   job: ride,
   early,
   open: true,
@@ -30,15 +30,15 @@ const view = (early: boolean, changes: Partial<TerminationView> = {}): Terminati
   onKeep: nothing,
   ...changes,
 });
-const rider = (early: boolean, changes?: Partial<TerminationView>) => (
+const rider = (changes: Partial<TerminationView>) => (
   <Page>
-    <RiderTermination {...view(early, changes)} />
+    <RiderTermination {...view(changes)} />
   </Page>
 );
-const driver = (early: boolean, changes?: Partial<TerminationView>) => (
+const driver = (changes: Partial<TerminationView>) => (
   <Page>
     <DriverTripTerminationView
-      {...view(early, { reasons: terminationReasons(early, 'driver'), ...changes })}
+      {...view({ reasons: terminationReasons(changes.early === true, 'driver'), ...changes })}
     />
   </Page>
 );
@@ -61,19 +61,20 @@ const ending = (disposition: string): TerminationPreview => ({
 const fee: TerminationPreview = { cancellation: { can_cancel: true, cancellation_fee_cents: 2500 } };
 
 export default {
-  'rider, closed': rider(false, { open: false }),
-  'rider, needs details': rider(false, { reason: 'OTHER', ready: false }),
-  'rider, fee': rider(false, { reason: 'CHANGE_OF_PLANS', preview: fee }),
-  'rider, ends early': rider(true, { reason: 'RIDER_REQUEST', preview: ending('CALCULATED') }),
-  'rider, preview expired': rider(true, {
+  'rider, closed': rider({ open: false }),
+  'rider, needs details': rider({ reason: 'OTHER', ready: false }),
+  'rider, fee': rider({ reason: 'CHANGE_OF_PLANS', preview: fee }),
+  'rider, ends early': rider({ early: true, reason: 'RIDER_REQUEST', preview: ending('CALCULATED') }),
+  'rider, preview expired': rider({
+    early: true,
     reason: 'SAFETY_CONCERN',
     preview: ending('REVIEW_PENDING'),
     expired: true,
     canConfirm: false,
   }),
-  'driver, closed': driver(true, { open: false }),
-  'driver, reason': driver(false, { reason: 'VEHICLE_ISSUE' }),
-  'driver, ends early': driver(true, { preview: ending('CALCULATED') }),
-  'driver, review': driver(true, { preview: ending('REVIEW_PENDING') }),
-  'driver, stale': driver(false, { preview: fee, blocked: true }),
+  'driver, closed': driver({ early: true, open: false }),
+  'driver, reason': driver({ reason: 'VEHICLE_ISSUE' }),
+  'driver, ends early': driver({ early: true, preview: ending('CALCULATED') }),
+  'driver, review': driver({ early: true, preview: ending('REVIEW_PENDING') }),
+  'driver, stale': driver({ preview: fee, blocked: true }),
 } satisfies Looks;

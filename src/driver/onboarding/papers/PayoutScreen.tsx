@@ -48,7 +48,10 @@ export function PayoutScreen({ api, state, onBack, onDone }: DocumentStepProps) 
 
   function saveAndContinue() {
     if (computed?.payout_complete && !edited && !file) return void run(onDone);
-    const problem = payoutProblem(form, Boolean(file || (saved && !sentBack)), Boolean(account?.id));
+    const problem = payoutProblem(form, {
+      proof: Boolean(file || (saved && !sentBack)),
+      account: Boolean(account?.id),
+    });
     if (problem) {
       setSection(problem.section);
       return setError(problem.text);

@@ -16,13 +16,13 @@ test.each([
   ['four digits of an account', { account: '1234' }, true, 'payout'],
   ['a branch code that is too short', { branch: '12345' }, true, 'payout'],
   ['the saved account, left as it is', {}, true, undefined],
-])('details with %s', (_, typed, hasProof, section) => {
-  expect(payoutProblem({ ...form, ...typed }, hasProof, true)?.section).toBe(section);
+])('details with %s', (_, typed, proof, section) => {
+  expect(payoutProblem({ ...form, ...typed }, { proof, account: true })?.section).toBe(section);
 });
 
 test('without a saved account, its number is needed', () => {
-  expect(payoutProblem(form, true, false)?.section).toBe('payout');
-  expect(payoutProblem({ ...form, account: '12345' }, true, false)).toBeNull();
+  expect(payoutProblem(form, { proof: true, account: false })?.section).toBe('payout');
+  expect(payoutProblem({ ...form, account: '12345' }, { proof: true, account: false })).toBeNull();
 });
 
 test('billing details that were skipped aren’t sent, and a number that wasn’t typed neither', () => {

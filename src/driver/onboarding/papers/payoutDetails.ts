@@ -75,12 +75,12 @@ export const sectionAfter: Readonly<Record<Section, Section>> = {
 };
 
 /** What keeps the details from being sent, and where it is mended. */
-export function payoutProblem(form: PayoutForm, hasProof: boolean, hasAccount: boolean) {
+export function payoutProblem(form: PayoutForm, has: { proof: boolean; account: boolean }) {
   const empty = (...texts: string[]) => texts.some((text) => !text.trim());
   if (empty(form.legalName, form.registeredAddress))
     return { section: 'issuer', text: 'Complete the required invoice issuer information.' } as const;
-  if (!hasProof) return { section: 'issuer', text: 'Upload proof of address before continuing.' } as const;
-  const account = form.account ? form.account.length >= 5 : hasAccount;
+  if (!has.proof) return { section: 'issuer', text: 'Upload proof of address before continuing.' } as const;
+  const account = form.account ? form.account.length >= 5 : has.account;
   if (empty(form.bank, form.holder) || form.branch.length !== 6 || !account)
     return { section: 'payout', text: 'Complete the required payout account details.' } as const;
   return null;

@@ -3,9 +3,10 @@ import type { Looks } from '../../../ui/look/Stage';
 import { Page } from '../../../ui/page/layout';
 import type { EndingReview, FamilyCancellation, FamilyEnding } from './endingReview';
 import { FamilyTermination } from './FamilyTermination';
+import type { FamilyEndingView } from './useFamilyEnding';
 
 const act = () => undefined;
-const card = (early: boolean, review: EndingReview | null, more: object = {}) => (
+const card = (review: EndingReview | null, { early = false, ...more }: Partial<FamilyEndingView> = {}) => (
   <Page>
     <FamilyTermination
       {...{ early, open: true, reason: 'SAFETY_CONCERN', note: '', review, expired: false, ready: true }}
@@ -33,10 +34,10 @@ const ending = (reserved_cents: number | null): EndingReview => ({
 });
 
 export default {
-  closed: card(false, null, { open: false }),
-  'cancel for free': card(false, cancelling('RETURN_ALL', 0)),
-  'cancel for a fee': card(false, cancelling('SETTLE_RESERVED', 2500), { expired: true }),
-  'cancel with a review': card(false, cancelling('REVIEW_REQUIRED', 2500)),
-  'end early': card(true, ending(12_050)),
-  'end early, nothing known': card(true, ending(null), { expired: true }),
+  closed: card(null, { open: false }),
+  'cancel for free': card(cancelling('RETURN_ALL', 0)),
+  'cancel for a fee': card(cancelling('SETTLE_RESERVED', 2500), { expired: true }),
+  'cancel with a review': card(cancelling('REVIEW_REQUIRED', 2500)),
+  'end early': card(ending(12_050), { early: true }),
+  'end early, nothing known': card(ending(null), { early: true, expired: true }),
 } satisfies Looks;
