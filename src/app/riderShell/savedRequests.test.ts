@@ -196,6 +196,20 @@ test('an app that was killed while sending finds the request again, and sends it
   expect(here.saved()).toBe(0);
 });
 
+test.each([
+  ['at once is given up after a look', false, 'TRY_LATER', 0],
+  ['as it is sent again stays: the first copy may still arrive', true, noRide, 1],
+])('a ride request that the busy service turns away %s', async (_, sentBefore, found, saved) => {
+  const here = world();
+  const requests = await here.open();
+  here.before = throws(lost);
+  if (sentBefore) await outcome(requests.submit(quote));
+  here.before = throws(new ApiError('TRY_LATER', 429));
+  await outcome(requests.submit(quote));
+  expect(await outcome(requests.recover())).toBe(found);
+  expect(here.saved()).toBe(saved);
+});
+
 test('two presses book one ride', async () => {
   const here = world();
   const requests = await here.open();
@@ -209,6 +223,10 @@ test('nothing is sent that could not be saved first, nor in another personâ€™s n
   const { write } = here;
   here.write = throws(new Error('Store is full')) as never;
   expect(await outcome(requests.submit(quote))).toBe('Store is full');
+  // A ride's planner says so itself. A parcel's has closed.
+  expect(here.told).toBe('');
+  await outcome(requests.submitCourier(parcel));
+  expect(here.told).toBe('Store is full');
   here.write = async (...record) => {
     await write(...record);
     here.api.epoch = 2;
@@ -302,6 +320,7 @@ test('a parcel whose answer was lost is found among the trips, and the next oneâ
   expect(await outcome(requests.submit(quote))).toBe('Recover your saved Courier request first.');
   await requests.recoverCourier();
   expect(requests.get()).toMatchObject({ courier: null, trip: { id: 'j1' } });
+  expect(here.told).toBe('');
   expect(typedParcel('u1')).toEqual(empty);
 });
 

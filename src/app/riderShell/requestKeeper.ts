@@ -1,0 +1,233 @@
+import { beginAct } from '../../core/act';
+import type { ApiClient } from '../../core/apiClient';
+import { ApiError, isRefusal, unclearAnswer } from '../../core/apiError';
+import { createShared } from '../../core/bus';
+import { errorMessage } from '../../core/errorMessage';
+import { keepEqual } from '../../core/keepEqual';
+import type { LocalStore } from '../../core/localStore';
+import type { Job } from '../../core/records/trip';
+import { readCourierPending, writeCourierPending } from '../../rider/courier/pending';
+import { readRideShareStored, writeRideShareStored } from '../../rider/rideShare/rideSharePending';
+import { readPending, writePending } from './pendingBooking';
+import type { RiderRidesSnapshot } from './riderRides';
+import { atStart, type RequestKind, type SavedRequests, type ShellState } from './shellState';
+
+export type World = {
+  api: Pick<ApiClient, 'request' | 'epoch' | 'session'>;
+  owner: string;
+  store: LocalStore;
+  /** Ask the service afresh; nothing comes back when that failed. */
+  refresh: {
+    rides: () => Promise<RiderRidesSnapshot | undefined>;
+    availability: () => Promise<unknown>;
+    balance: () => Promise<unknown>;
+  };
+  /** Shows a text on the home's own error line. */
+  tell: (text: string) => void;
+};
+
+/** What is particular to the requests of one kind. */
+type Rules<R> = {
+  /** What the rider reads while another request is saved, or on its way: that one comes first. */
+  first: Readonly<Record<RequestKind, string>>;
+  /** Sends it, and gives what the service made of it. */
+  post: (request: R) => Promise<unknown>;
+  /** It is certain what came of the request. */
+  arrived: (id: string) => Promise<void>;
+  /** How the trip that came of it is found. Left out where no list names that: then a refusal alone is certain. */
+  search?: { isTrip: (job: Job, request: R) => boolean; unread: string; none: string };
+  /** Even after a refusal, a late copy of the request could still book. */
+  staysOpen?: (request: R) => boolean;
+  /** What the home shows once the request is given up, with the reason. Left out where the planner says that itself. */
+  givenUp?: Partial<ShellState>;
+};
+
+const unreadable = 'The saved booking could not be read. Restart the app before making a new booking.';
+
+/** The planner says what to do about these refusals: the rider goes on there at once, and looks for no trip. */
+const forPlanner = [
+  'BOOKER_UNPAID_COURIER_BALANCE',
+  'RIDER_SECURITY_VERIFICATION_REQUIRED',
+  'RIDER_PROFILE_SETUP_REQUIRED',
+  'COURIER_BOOKINGS_NOT_ENABLED',
+  'COURIER_FIXED_QUOTE_EXPIRED',
+  'COURIER_FIXED_QUOTE_NOT_FOUND',
+];
+
+const readers = { ride: readPending, courier: readCourierPending, share: readRideShareStored };
+const writers: {
+  [K in RequestKind]: (owner: string, request: SavedRequests[K], store: LocalStore) => Promise<void>;
+} = { ride: writePending, courier: writeCourierPending, share: writeRideShareStored };
+
+/**
+ * The one rule for all that a rider asks for, so that whatever happens on the way, nothing is lost or booked twice: a
+ * request is saved before it is sent, and forgotten only when its outcome is certain. If its answer is lost, the rider
+ * has the home look for the trip, or sends the very same request again. A refused one is given up after such a look.
+ */
+export function createRequestKeeper({ api, owner, store, refresh, tell }: World) {
+  const shell = createShared<ShellState>(atStart);
+  const now = shell.get;
+  const change = (next: Partial<ShellState>) => shell.set({ ...now(), ...next });
+
+  // The home may close, and open again, while a request is still on its way. Its late answer must not touch the records
+  // that the new home works with, nor another rider's.
+  let opening = 0;
+  const begin = () => {
+    const act = beginAct(api);
+    const mine = opening;
+    const check = () => {
+      if (mine !== opening || act.userId !== owner) throw new ApiError('SESSION_CHANGED');
+      act.check();
+    };
+    check();
+    return check;
+  };
+
+  /** Only for a request whose outcome is certain. A phone that can't delete the record keeps nobody from going on. */
+  async function forget(kind: RequestKind, then: Partial<ShellState> = {}) {
+    await writers[kind](owner, null, store).catch(() => undefined);
+    change({ [kind]: null, ...then });
+  }
+
+  function keep<K extends RequestKind>(kind: K, rules: Rules<NonNullable<SavedRequests[K]>>) {
+    type Request = NonNullable<SavedRequests[K]>;
+    const { search } = rules;
+    const mark = (on: boolean) => change({ sending: { ...now().sending, [kind]: on } });
+
+    function refuseBeside() {
+      if (!now().restored || now().unreadable.includes(kind)) throw new Error(unreadable);
+      for (const [other, text] of Object.entries(rules.first) as [RequestKind, string][]) {
+        if (now()[other] || now().sending[other]) throw new Error(text);
+      }
+    }
+
+    /** Also sends the saved request again, as it is. */
+    async function send(request: Request) {
+      if (now().sending[kind]) return;
+      const again = isSame(now()[kind], request);
+      if (!again) refuseBeside();
+      const check = begin();
+      tell('');
+      mark(true);
+      try {
+        await writers[kind](owner, request, store);
+        change({ [kind]: request, refused: {} });
+        check();
+        const id = idIn(await rules.post(request));
+        check();
+        await rules.arrived(id);
+      } catch (error) {
+        if (isRefusal(error, { sentBefore: again }) && !rules.staysOpen?.(request)) {
+          change({ refused: { [kind]: error } });
+          if (!search || forPlanner.includes(error.code)) {
+            check();
+            await forget(kind, rules.givenUp);
+          }
+        }
+        if (now()[kind] || rules.givenUp) tell(errorMessage(error));
+        throw error;
+      } finally {
+        mark(false);
+        // Whatever came of it, the home shows it at once: a trip, a debt, or that another ride runs.
+        await Promise.all([refresh.rides(), refresh.availability(), refresh.balance()]);
+      }
+    }
+
+    const tripIn = (trips: readonly Job[], request: Request) =>
+      trips.find((job) => search?.isTrip(job, request));
+
+    /** Looks for what came of the saved request, among trips that are read now. */
+    async function find() {
+      const request = now()[kind];
+      if (!search || !request || now().sending[kind]) return;
+      const check = begin();
+      const rides = await refresh.rides();
+      check();
+      const trip = rides && tripIn([...rides.active.jobs, ...rides.recent.jobs], request);
+      // Past trips that couldn't be read are those of an earlier answer: that they don't name it proves nothing.
+      if (!trip && (!rides || rides.recentError)) throw new Error(search.unread);
+      if (now()[kind] !== request || now().sending[kind]) return;
+      if (trip) return rules.arrived(trip.id);
+      const refusal = now().refused[kind];
+      if (!refusal) throw new Error(search.none);
+      await forget(kind, rules.givenUp);
+      throw refusal;
+    }
+
+    /** The trips, as the home has just heard of them, may name what came of a request before anybody looks for it. */
+    async function settle(trips: readonly Job[]) {
+      const request = now()[kind];
+      const found = request && !now().sending[kind] && tripIn(trips, request);
+      const { trip } = now();
+      // Whoever reads about another trip is led to this one once they close that page. Beneath its own page a request
+      // settles at once, or that would open again as soon as it's closed.
+      if (!found || (trip && trip.id !== found.id)) return;
+      begin();
+      await rules.arrived(found.id);
+    }
+
+    return { send, find, settle };
+  }
+
+  /** Gives the kinds whose record can't be read. Once the trips are known, one that makes no sense is deleted. */
+  async function readSaved(kinds: readonly RequestKind[], isCurrent: () => boolean, tripsKnown = false) {
+    const found: Partial<SavedRequests> = {};
+    const unread: RequestKind[] = [];
+    const readOne = async (kind: RequestKind) => {
+      // One that the phone can't give for the moment may be good.
+      let given = false;
+      const read = async (key: string) => {
+        const saved = await store.read(key);
+        given = true;
+        return saved;
+      };
+      const saved = await readers[kind](owner, { ...store, read }).catch(async () => {
+        if (tripsKnown && given && isCurrent()) await forget(kind);
+        else unread.push(kind);
+        return null;
+      });
+      Object.assign(found, { [kind]: saved });
+    };
+    await Promise.all(kinds.map(readOne));
+    if (!isCurrent()) return [];
+    const restored = !unread.includes('ride');
+    change({ ...found, restored, unreadable: unread, ...('share' in found && { shareOpen: !!found.share }) });
+    if (kinds.includes('ride')) tell(restored ? '' : unreadable);
+    return unread;
+  }
+
+  async function restore() {
+    const mine = ++opening;
+    const isCurrent = () => mine === opening;
+    const unread = await readSaved(['ride', 'courier', 'share'], isCurrent);
+    if (unread.length === 0) return;
+    const rides = await refresh.rides();
+    // If such a request arrived, its trip is among these, or the service refuses another one beside it, as with a shared
+    // ride. If it never did, nobody can send it any more.
+    if (rides && !rides.recentError && isCurrent()) await readSaved(unread, isCurrent, true);
+  }
+
+  return {
+    ...shell,
+    change,
+    begin,
+    keep,
+    forget,
+    restore,
+    /** The home closes. A request that is still being sent no longer changes its record: the home's next opening reads it. */
+    close() {
+      opening += 1;
+    },
+  };
+}
+export type RequestKeeper = ReturnType<typeof createRequestKeeper>;
+
+const isSame = (saved: object | null, request: object) =>
+  saved !== null && keepEqual(saved, request) === saved;
+
+/** The id of what was made. Without one, it may have been made all the same. */
+function idIn(made: unknown): string {
+  const { id } = Object(made);
+  if (typeof id === 'string' && id) return id;
+  throw unclearAnswer();
+}
