@@ -69,7 +69,7 @@ export function openHome(app: Running, rider: User, orders: Order[]) {
       const quote = makeQuote(rider, way);
       const [card] = how === 'card' ? cardsOf(rider) : [];
       agree(quote.id, quote.standard_total_cents, card);
-      await home.submit({
+      await home.submitRide({
         quote_id: quote.id,
         queue_mode: 'STANDARD',
         payment_method: card ? 'CARD' : 'CASH',
@@ -117,11 +117,11 @@ export function openHome(app: Running, rider: User, orders: Order[]) {
     /** What the page of a saved request offers. */
     async find() {
       sharedRide.goOn();
-      await (home.get().ride ? home.recover() : home.recoverCourier());
+      await (home.get().ride ? home.recoverRide() : home.recoverCourier());
     },
     async retry() {
       const { ride, courier } = home.get();
-      if (ride) await home.submit(ride.body);
+      if (ride) await home.submitRide(ride.body);
       else if (courier) await home.submitCourier(courier.body);
     },
   };

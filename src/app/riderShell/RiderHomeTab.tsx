@@ -34,7 +34,7 @@ export function RiderHomeTab(props: HomeProps) {
   const onHome = tab === 'home';
   const shareShown = share !== null && shell.shareOpen && !trip;
   const uncovered = !trip && !shareShown;
-  // Under an open trip the home has no say in it.
+  // An open trip lies over the home, and its page alone says whether the tabs make room.
   const onHomeImmersive = trip ? undefined : onImmersiveChange;
   const recovers = uncovered && !plannerShown && ride !== null && shell.courier === null;
   const closeShare = () => requests.change({ shareOpen: false });
@@ -67,8 +67,8 @@ export function RiderHomeTab(props: HomeProps) {
               busy={action.busy}
               error={action.error || rides.error}
               active={onHome}
-              onFind={() => void action.run(requests.recover)}
-              onRetry={() => void action.run(() => requests.submit(ride.body))}
+              onFind={() => void action.run(requests.recoverRide)}
+              onRetry={() => void action.run(() => requests.submitRide(ride.body))}
               onBack={() => onTab('history')}
               onImmersiveChange={onHomeImmersive}
               extra={
@@ -91,7 +91,7 @@ export function RiderHomeTab(props: HomeProps) {
         </View>
       </Shown>
       {share ? (
-        // Out of sight, it asks on only while that may bring a driver, or the end.
+        // Closed, its page still asks how the ride goes while that may bring a driver, or the end: no list would tell.
         <Shown
           key={share.quoteId}
           when={shareShown}

@@ -41,7 +41,7 @@ export function RiderPlanner({ rider, debts, messages, active, ...host }: HomePr
       disabled={rider.plannerDisabled}
       priceRefused={Object.values(shell.refused).some((refusal) => pricesGone.includes(refusal?.code ?? ''))}
       onBegun={rider.onBegun}
-      onBook={requests.submit}
+      onBook={requests.submitRide}
       onRideShare={requests.submitRideShare}
       onCourierBook={requests.submitCourier}
       onReceipts={() => host.onTab('history')}

@@ -19,8 +19,8 @@ export function RiderRides({ rider, debts, homeHeader }: HomeProps) {
             <SavedRideCard
               sending={sending.ride}
               busy={action.busy}
-              onFind={() => run(requests.recover)}
-              onRetry={() => run(() => requests.submit(ride.body))}
+              onFind={() => run(requests.recoverRide)}
+              onRetry={() => run(() => requests.submitRide(ride.body))}
             />
           ) : null}
           {courier ? (

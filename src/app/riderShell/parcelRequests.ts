@@ -5,7 +5,7 @@ import { toBookedTrip } from './shellState';
 
 /** A parcel is found again by its fixed price, which the request names as well as the trip that comes of it. */
 export function parcelRequests({ api, owner, tell }: World, keeper: RequestKeeper) {
-  const { send, find, settle } = keeper.keep('courier', {
+  const { send, find, settle } = keeper.requestsOf('courier', {
     first: {
       ride: 'Recover your saved ride request first.',
       courier: 'Recover your saved Courier request first.',

@@ -34,7 +34,10 @@ type Rules<R> = {
   post: (request: R) => Promise<unknown>;
   /** It is certain what came of the request. */
   arrived: (id: string) => Promise<void>;
-  /** How the trip that came of it is found. Left out where no list names that: then a refusal alone is certain. */
+  /**
+   * How the trip that came of it is found, and what the rider reads if the trips can't be read, or none is it. Left out
+   * where no list names what came of it: then a refusal is certain without a look.
+   */
   search?: { isTrip: (job: Job, request: R) => boolean; unread: string; none: string };
   /** Even after a refusal, a late copy of the request could still book. */
   staysOpen?: (request: R) => boolean;
@@ -89,7 +92,7 @@ export function createRequestKeeper({ api, owner, store, refresh, tell }: World)
     change({ [kind]: null, ...then });
   }
 
-  function keep<K extends RequestKind>(kind: K, rules: Rules<NonNullable<SavedRequests[K]>>) {
+  function requestsOf<K extends RequestKind>(kind: K, rules: Rules<NonNullable<SavedRequests[K]>>) {
     type Request = NonNullable<SavedRequests[K]>;
     const { search } = rules;
     const mark = (on: boolean) => change({ sending: { ...now().sending, [kind]: on } });
@@ -104,8 +107,8 @@ export function createRequestKeeper({ api, owner, store, refresh, tell }: World)
     /** Also sends the saved request again, as it is. */
     async function send(request: Request) {
       if (now().sending[kind]) return;
-      const again = isSame(now()[kind], request);
-      if (!again) refuseBeside();
+      const sentBefore = isSame(now()[kind], request);
+      if (!sentBefore) refuseBeside();
       const check = begin();
       tell('');
       mark(true);
@@ -117,7 +120,7 @@ export function createRequestKeeper({ api, owner, store, refresh, tell }: World)
         check();
         await rules.arrived(id);
       } catch (error) {
-        if (isRefusal(error, { sentBefore: again }) && !rules.staysOpen?.(request)) {
+        if (isRefusal(error, { sentBefore }) && !rules.staysOpen?.(request)) {
           change({ refused: { [kind]: error } });
           if (!search || forPlanner.includes(error.code)) {
             check();
@@ -211,7 +214,7 @@ export function createRequestKeeper({ api, owner, store, refresh, tell }: World)
     ...shell,
     change,
     begin,
-    keep,
+    requestsOf,
     forget,
     restore,
     /** The home closes. A request that is still being sent no longer changes its record: the home's next opening reads it. */

@@ -22,7 +22,7 @@ export function rideRequests({ api, owner, store, refresh, tell }: World, keeper
     await writeRiderTripDraft(owner, null, store).catch(() => undefined);
   }
 
-  const { send, find, settle } = keeper.keep('ride', {
+  const { send, find, settle } = keeper.requestsOf('ride', {
     first: {
       ride: 'Recover your saved ride request first.',
       courier: 'Recover your saved Courier request first.',
@@ -59,13 +59,13 @@ export function rideRequests({ api, owner, store, refresh, tell }: World, keeper
   return {
     settle,
     resolveFamilyBooking,
-    async submit(body: BookingBody) {
+    async submitRide(body: BookingBody) {
       if (isFamilyBooking(body) && !validFamilyBooking(body)) {
         throw new Error('Review the saved Family booking details before continuing.');
       }
       await send({ userId: owner, body });
     },
-    async recover() {
+    async recoverRide() {
       const { ride, sending } = keeper.get();
       if (!ride || !isFamilyBooking(ride.body)) return find();
       if (sending.ride) return;

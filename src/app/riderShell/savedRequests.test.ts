@@ -170,10 +170,10 @@ test.each<[string, Partial<World>, { error: string; saved: boolean; found: strin
   // What a Security Check had interrupted, until a ride came of it.
   here.phone.set('vuro.rider.trip-draft.u1.v1', '{}');
   const requests = await here.open();
-  expect(await outcome(requests.submit(quote))).toBe(error);
+  expect(await outcome(requests.submitRide(quote))).toBe(error);
   expect(requests.get().ride !== null).toBe(saved);
   expect(requests.get().refused.ride?.code).toBe(error === lost.code ? undefined : error || undefined);
-  expect(await outcome(requests.recover())).toBe(found);
+  expect(await outcome(requests.recoverRide())).toBe(found);
   expect(requests.get().ride !== null).toBe(lastly);
   const booked = here.jobs.length > 0 && !lastly;
   expect(here.saved()).toBe(Number(lastly) + Number(!booked));
@@ -183,14 +183,16 @@ test.each<[string, Partial<World>, { error: string; saved: boolean; found: strin
 test('an app that was killed while sending finds the request again, and sends it unchanged', async () => {
   const here = world();
   here.before = () => new Promise(() => undefined);
-  void (await here.open()).submit(quote);
+  void (await here.open()).submitRide(quote);
   await new Promise(setImmediate);
 
   here.before = undefined;
   const reopened = await here.open();
   expect(reopened.get().ride?.body).toEqual(quote);
-  expect(await outcome(reopened.submit({ quote_id: 'q2' }))).toBe('Recover your saved ride request first.');
-  await reopened.submit(reopened.get().ride?.body ?? {});
+  expect(await outcome(reopened.submitRide({ quote_id: 'q2' }))).toBe(
+    'Recover your saved ride request first.',
+  );
+  await reopened.submitRide(reopened.get().ride?.body ?? {});
   expect(here.posts).toEqual([quote, quote]);
   expect(reopened.get().trip?.id).toBe('j1');
   expect(here.saved()).toBe(0);
@@ -203,17 +205,17 @@ test.each([
   const here = world();
   const requests = await here.open();
   here.before = throws(lost);
-  if (sentBefore) await outcome(requests.submit(quote));
+  if (sentBefore) await outcome(requests.submitRide(quote));
   here.before = throws(new ApiError('TRY_LATER', 429));
-  await outcome(requests.submit(quote));
-  expect(await outcome(requests.recover())).toBe(found);
+  await outcome(requests.submitRide(quote));
+  expect(await outcome(requests.recoverRide())).toBe(found);
   expect(here.saved()).toBe(saved);
 });
 
 test('two presses book one ride', async () => {
   const here = world();
   const requests = await here.open();
-  await Promise.all([requests.submit(quote), requests.submit({ quote_id: 'q2' })]);
+  await Promise.all([requests.submitRide(quote), requests.submitRide({ quote_id: 'q2' })]);
   expect(here.jobs).toHaveLength(1);
 });
 
@@ -222,7 +224,7 @@ test('nothing is sent that could not be saved first, nor in another person’s n
   const requests = await here.open();
   const { write } = here;
   here.write = throws(new Error('Store is full')) as never;
-  expect(await outcome(requests.submit(quote))).toBe('Store is full');
+  expect(await outcome(requests.submitRide(quote))).toBe('Store is full');
   // A ride's planner says so itself. A parcel's has closed.
   expect(here.told).toBe('');
   await outcome(requests.submitCourier(parcel));
@@ -231,7 +233,7 @@ test('nothing is sent that could not be saved first, nor in another person’s n
     await write(...record);
     here.api.epoch = 2;
   };
-  expect(await outcome(requests.submit(quote))).toBe('SESSION_CHANGED');
+  expect(await outcome(requests.submitRide(quote))).toBe('SESSION_CHANGED');
   expect(here.posts).toEqual([]);
   expect(here.saved()).toBe(1);
 });
@@ -240,9 +242,9 @@ test('a home that was closed leaves the outcome to the one that opens next', asy
   const here = world();
   const closed = await here.open();
   here.after = () => closed.close();
-  expect(await outcome(closed.submit(quote))).toBe('SESSION_CHANGED');
+  expect(await outcome(closed.submitRide(quote))).toBe('SESSION_CHANGED');
   const next = await here.open();
-  await next.recover();
+  await next.recoverRide();
   expect(next.get().trip?.id).toBe('j1');
 });
 
@@ -252,13 +254,13 @@ test('a saved request that can’t be read keeps new bookings closed until the t
   const requests = await here.open();
   const text = 'The saved booking could not be read. Restart the app before making a new booking.';
   expect(here.told).toBe(text);
-  expect(await outcome(requests.submit(quote))).toBe(text);
+  expect(await outcome(requests.submitRide(quote))).toBe(text);
   expect(here.phone.get('vuro.rider.pending.u1')).toBe('{');
 
   here.offline = false;
   await requests.restore();
   expect(here.told).toBe('');
-  await requests.submit(quote);
+  await requests.submitRide(quote);
   expect(requests.get().trip?.id).toBe('j1');
 });
 
@@ -275,7 +277,7 @@ test('a parcel that can’t be read keeps only parcels back, and one with the te
   here.phone.set(key, '{');
   const requests = await here.open();
   expect(await outcome(requests.submitCourier(parcel))).toMatch('could not be read');
-  await requests.submit(quote);
+  await requests.submitRide(quote);
   expect(requests.get().trip?.id).toBe('j1');
 
   const body = { ...parcel, consent_version: 'VURO_COURIER_CASH_BOOKING_V0' };
@@ -291,7 +293,7 @@ test('a ride that was booked opens, although the phone can’t delete its reques
     await write(key, value);
   };
   const requests = await here.open();
-  await requests.submit(quote);
+  await requests.submitRide(quote);
   expect(requests.get()).toMatchObject({ ride: null, trip: { id: 'j1' } });
 });
 
@@ -317,7 +319,7 @@ test('a parcel whose answer was lost is found among the trips, and the next one�
   const empty = typedParcel('u1');
   keepParcel('u1', { ...empty, description: 'Two keys' });
   await outcome(requests.submitCourier(parcel));
-  expect(await outcome(requests.submit(quote))).toBe('Recover your saved Courier request first.');
+  expect(await outcome(requests.submitRide(quote))).toBe('Recover your saved Courier request first.');
   await requests.recoverCourier();
   expect(requests.get()).toMatchObject({ courier: null, trip: { id: 'j1' } });
   expect(here.told).toBe('');
@@ -389,11 +391,11 @@ test('what went wrong with a request is no news once that is found, or another o
   await outcome(requests.submitCourier(parcel));
   expect(here.told).not.toBe('');
   here.after = undefined;
-  await requests.submit(quote);
+  await requests.submitRide(quote);
   expect(here.told).toBe('');
 
   here.before = throws(lost);
-  await outcome(requests.submit(family));
+  await outcome(requests.submitRide(family));
   expect(here.told).toMatch('Connection interrupted');
   await requests.resolveFamilyBooking({ found: true, closed: false, jobId: 'j9' });
   expect(here.told).toBe('');
@@ -402,7 +404,7 @@ test('what went wrong with a request is no news once that is found, or another o
 test('a refused request in a family’s name is kept until the service has closed it: a late copy could still book', async () => {
   const here = Object.assign(world(), { before: throws(refused('RIDER_PROFILE_SETUP_REQUIRED')) });
   const requests = await here.open();
-  await outcome(requests.submit(family));
+  await outcome(requests.submitRide(family));
   expect([requests.get().ride?.body, here.saved()]).toEqual([family, 1]);
   await requests.resolveFamilyBooking({ found: false, closed: true, jobId: null });
   expect([requests.get().ride, here.saved()]).toEqual([null, 0]);

@@ -13,7 +13,7 @@ const first = 'Recover the existing saved request before starting Ride Share.';
  */
 export function sharedRideRequests(
   { api, owner, store, refresh, tell }: World,
-  { get: now, change, begin, keep, forget }: RequestKeeper,
+  { get: now, change, begin, requestsOf, forget }: RequestKeeper,
 ) {
   /** Keeps the service's id of a shared ride, unless that ride is given up by now. */
   async function keepRideShareId(request: RideShareStored, requestId: string) {
@@ -29,7 +29,7 @@ export function sharedRideRequests(
     await writeRiderTripDraft(owner, null, store).catch(() => undefined);
   }
 
-  const { send } = keep('share', {
+  const { send } = requestsOf('share', {
     first: { ride: first, courier: first, share: first },
     post: async ({ quoteId }) =>
       (await api.request('/v1/ride-share/requests', 'POST', { quote_id: quoteId })).request,

@@ -33,7 +33,7 @@ test('a trip that is looked up leads back to its list, and the plan behind it st
   const planner = () => [result.current.plannerShown, result.current.plannerAlive];
   await waitFor(() => expect(planner()).toEqual([true, true]));
 
-  await act(() => result.current.requests.submit({ quote_id: 'q1' }));
+  await act(() => result.current.requests.submitRide({ quote_id: 'q1' }));
   expect(result.current.shell.trip?.id).toBe('j1');
   expect(planner()).toEqual([false, false]);
   await act(async () => result.current.closeTrip());
