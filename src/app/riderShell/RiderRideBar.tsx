@@ -9,7 +9,7 @@ import { RideBar } from '../RideBar';
 type Props = {
   api: ApiClient;
   ride: string;
-  /** A shared ride has none, and no other before the rides are known. */
+  /** The ride as the lists have it. They name no shared ride, and none at all until they have been read. */
   job: Job | undefined;
   onOpen: () => void;
 };
@@ -29,7 +29,7 @@ export function RiderRideBar({ api, ride, job, onOpen }: Props) {
   );
   const what = job?.service_code === 'SEND' ? 'delivery' : 'ride';
   const plate = driver?.vehicle?.registration_number;
-  // Whoever looks for the next one by now doesn't wait for this car.
+  // Its driver may still be near, while the rider already looks for the next car: they must not take this one for that.
   const lastRide = job && !isActive(job) ? `Your last ${what}` : '';
   const status = job ? jobStatusLabel(job) : 'Open your ride';
   return (

@@ -19,9 +19,9 @@ type Props = {
   listed: boolean;
   more: boolean;
   mayBook: boolean;
-  /** Why nothing can be booked, where what is listed doesn't tell. */
+  /** Why nothing can be booked although no ride is listed that runs, such as for a shared one booked on another phone. */
   why?: string;
-  /** A ride came between the rider and what they were planning. */
+  /** Another ride came between the rider and what they were planning. */
   interrupted?: boolean;
   busy: boolean;
   onOpen: (id: string) => void;

@@ -40,10 +40,12 @@ export function bookingGates({ shell, planned, begun, restricted, ...facts }: Ga
   const settled = !restricted && shell.restored && !hasSaved(shell) && !shell.sending.courier;
   const mayPlan = settled && facts.ridesKnown && facts.availability?.can_plan === true;
   const plannerShown = mayPlan && !shell.trip;
-  // Out of sight it only stays as the rider left it: behind a trip from a list, or while its request is in doubt. One
-  // to share a ride has a page of its own after its first answer.
+  // Out of sight, the planner stays as the rider left it while they look at a trip from a list, and until it is certain
+  // that their request arrived: after a refusal they go on there. A shared ride has a page of its own from the first
+  // answer on, also if that was lost.
   const inDoubt = shell.courier === null && (shell.ride !== null || shell.sending.share);
-  // Nor does a ride take it away that was booked on another phone, or whose time has come.
+  // In the midst of planning another ride may begin, booked on another phone or ahead for this hour. What was entered
+  // waits until that is over.
   const interrupted = planned && begun && settled && !mayPlan;
   const waits = shell.trip ? shell.planning && (mayPlan || interrupted) : inDoubt || interrupted;
   return {
@@ -51,7 +53,7 @@ export function bookingGates({ shell, planned, begun, restricted, ...facts }: Ga
     mayBook: mayPlan && facts.balanceFresh && facts.balance?.booking_blocked === false,
     plannerShown,
     plannerAlive: plannerShown || (planned && waits),
-    /** What was begun in the planner is there again once the ride is over. */
+    /** Another ride came between the rider and what they were planning. */
     interrupted,
   };
 }

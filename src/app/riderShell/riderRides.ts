@@ -33,7 +33,7 @@ export function ridesReader(api: Pick<ApiClient, 'request'>): () => Promise<Ride
   };
 }
 
-/** A driver is sought at least; it doesn't wait for its time. */
+/** Its driver is on it, or being looked for. A ride that was booked ahead isn't, until its time comes. */
 export const isUnderWay = (job: Pick<Job, 'job_status' | 'booking_mode' | 'scheduled_dispatch_started_at'>) =>
   job.job_status !== 'SEARCHING' ||
   job.booking_mode !== 'SCHEDULED' ||
@@ -42,7 +42,7 @@ export const isUnderWay = (job: Pick<Job, 'job_status' | 'booking_mode' | 'sched
 /** Whether any trip of the rider is, also a parcel or one that still looks for its driver. */
 export const tripUnderWay = createShared(false);
 
-/** Whoever asks, the whole app hears whether one is under way. */
+/** The home and the account's setup both ask. Each answer also tells the whole app whether a trip is under way. */
 export async function readActiveTrips(api: Pick<ApiClient, 'request'>): Promise<JobPage> {
   const page = await readPage(api, homeCalls.active);
   tripUnderWay.set(page.jobs.some(isUnderWay));
@@ -68,7 +68,7 @@ export function readOlderTrips(answer: Answer, owner: string, offset: number): J
   return page.output;
 }
 
-/** Neither a parcel does, nor a ride that waits for its time. */
+/** The rider is in its car, or waits for it: not so with a parcel that they send, or a ride that they booked ahead. */
 export const takesTheRider = (job: Job) => job.service_code !== 'SEND' && isUnderWay(job);
 
 export const pastTrips = (recent: readonly Job[], older: readonly Job[]): Job[] =>

@@ -14,7 +14,8 @@ export function useFaresDue(api: ApiClient, recent: readonly Job[], openTrip = '
   const rides = recent.filter((job) => job.payment_method === 'CARD' && wasDriven(job));
   const read = async () =>
     rides.length > 0 ? (await import('../../rider/payments/faresDue')).readFaresDue(api, rides, records) : [];
-  // With the open trip in its key, a receipt that was just paid and closed leaves nothing of before on show.
+  // Whoever pays on a receipt and closes it must not read once more that the fare is due: each trip that opens or closes
+  // starts the reading anew.
   const key = [openTrip, ...rides.map(({ id }) => id)].join(' ');
   return usePolling(read, key, 60_000).data ?? [];
 }

@@ -21,11 +21,14 @@ const place = (owner: string) => `vuro.rider.unread.${owner}`;
  * the app. Then nobody has seen yet what it came to, and what is to be paid.
  */
 export function useMissedReceipt({ owner, rides, free, onFound }: Props) {
-  // Read at once: what is heard of the rider's trips is soon written in its place.
+  // Read before anything else: the home soon writes in the same places what it hears of the rider's trips now.
   const [recalled] = useState(() =>
     Promise.all([recallRunningRide('rider', owner), readLocalValue(place(owner))]).catch(() => []),
   );
-  /** The rides whose end is still to be told. The next one may be searched for before the first is over. */
+  /**
+   * The rides whose end is still to be told: those that ran as the app ended, and those `followed` since it opened. There
+   * may be two, as the next one is looked for before the first is over.
+   */
   const [awaited, setAwaited] = useState<readonly { id: string; followed: boolean }[]>([]);
   useEffect(() => {
     void recalled.then((ids) => {
@@ -38,9 +41,10 @@ export function useMissedReceipt({ owner, rides, free, onFound }: Props) {
     setAwaited([...awaited, { id: current, followed: true }]);
   }
 
-  /** Sent away at the pickup, its driver may still be there. */
+  /** Also a ride whose rider has just sent the wrong car away: that may still stand beside them. */
   const near = useRideInReach();
-  // Once, or a page that can't be read without a connection could never be left.
+  // Each opens by itself only once. Without a connection its page can't say how the ride ended, and would open again
+  // whenever the rider closes it.
   const told = useRef(new Set<string>());
   const isAwaited = (trip: Job) =>
     awaited.some(({ id, followed }) => id === trip.id && (followed || endedLately(trip)));
