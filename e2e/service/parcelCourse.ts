@@ -4,6 +4,10 @@ import { routes as bookerRoutes } from '../../service/features/courier.ts';
 import { routes as deskRoutes } from '../../service/features/desk/parcels.ts';
 import { routes as accountRoutes } from '../../service/features/driver/accountDeletion.ts';
 import { routes as driverRoutes } from '../../service/features/driver/parcels.ts';
+import { routes as registrationRoutes } from '../../service/features/driver/registration.ts';
+import { routes as driverSupportRoutes } from '../../service/features/driver/support.ts';
+import { routes as jobRoutes } from '../../service/features/jobs.ts';
+import { routes as riderSupportRoutes } from '../../service/features/riderSupport.ts';
 import { routes as shareRoutes } from '../../service/features/rideShare.ts';
 import { openSession } from '../../service/sessions.ts';
 import { report } from '../../service/trip/duty.ts';
@@ -13,7 +17,17 @@ import { door, driverAt, goOn, person } from './rideCourse.ts';
 
 // Whole deliveries by the service's calls, with the amounts that both people would see.
 
-const routes = [...bookerRoutes, ...driverRoutes, ...accountRoutes, ...deskRoutes, ...shareRoutes];
+const routes = [
+  ...bookerRoutes,
+  ...driverRoutes,
+  ...accountRoutes,
+  ...deskRoutes,
+  ...shareRoutes,
+  ...jobRoutes,
+  ...riderSupportRoutes,
+  ...driverSupportRoutes,
+  ...registrationRoutes,
+];
 // biome-ignore lint/suspicious/noExplicitAny: Each call has its own answer, and the app's readers check them.
 type Answer = any;
 

@@ -3,7 +3,8 @@ import { Page } from '../../ui/page/layout';
 import { ride } from '../sampleRide';
 import { DriverTripTerminationView } from './DriverTripTerminationView';
 import { RiderTermination } from './RiderTermination';
-import { type TerminationPreview, terminationReasons } from './termination';
+import { terminationReasons } from './reasons';
+import type { TerminationPreview } from './termination';
 import type { TerminationView } from './useTermination';
 
 const nothing = () => undefined;

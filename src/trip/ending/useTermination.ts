@@ -3,15 +3,13 @@ import type { ApiClient } from '../../core/apiClient';
 import type { Job } from '../../core/records/trip';
 import type { ActionState } from '../../core/useAction';
 import { useClockValue } from '../../core/useClock';
+import { type Reason, reasonIsComplete, terminationReasons } from './reasons';
 import {
   confirmTermination,
   endsEarly,
   previewTermination,
-  type Reason,
-  reasonIsComplete,
   type TerminationPreview,
   type TripRole,
-  terminationReasons,
 } from './termination';
 
 /** What somebody has filled in so far about why the ride should end. */

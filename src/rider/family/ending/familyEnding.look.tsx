@@ -1,4 +1,4 @@
-import { terminationReasons } from '../../../trip/ending/termination';
+import { terminationReasons } from '../../../trip/ending/reasons';
 import type { Looks } from '../../../ui/look/Stage';
 import { Page } from '../../../ui/page/layout';
 import type { EndingReview, FamilyCancellation, FamilyEnding } from './endingReview';

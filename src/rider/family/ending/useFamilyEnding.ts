@@ -3,12 +3,8 @@ import { useClockValue } from '../../../core/useClock';
 import { useForeground } from '../../../core/useForeground';
 import { useNewest } from '../../../core/useNewest';
 import { steadyNow } from '../../../platform/steadyClock';
-import {
-  confirmTermination,
-  endsEarly,
-  reasonIsComplete,
-  terminationReasons,
-} from '../../../trip/ending/termination';
+import { reasonIsComplete, terminationReasons } from '../../../trip/ending/reasons';
+import { confirmTermination, endsEarly } from '../../../trip/ending/termination';
 import { nothingSaid, type TerminationCardProps } from '../../../trip/ending/useTermination';
 import { type EndingReview, reviewCancellation, reviewEnding } from './endingReview';
 
