@@ -52,7 +52,7 @@ export async function serve(app: string, ...options: string[]) {
 export async function signIn(address: string, role: 'rider' | 'driver', area?: string): Promise<string> {
   const request = await playwright.newContext({ baseURL: address, ignoreHTTPSErrors: true });
   const post = async (path: string, data: object) => (await request.post(path, { data })).json();
-  // Rides are open to the rider at any hour.
+  // At night, the service drives only riders whose identity is approved.
   const { email, password } = await post('/local/accounts', { role, area, identity_approved: true });
   let answer = await post(role === 'rider' ? '/v1/auth/login' : '/v1/auth/driver/login/start', {
     email,

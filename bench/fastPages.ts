@@ -30,7 +30,7 @@ export async function openFast(
     `vuro.${role}.session.v1`,
     session,
   ] as const);
-  // The browser notes for this script who sent each request, which takes longer the deeper the call.
+  // For each request, the browser notes all the calls that led to it, which takes its time. After a pause there is one.
   await page.addInitScript(() => {
     const send = fetch;
     globalThis.fetch = async (...call) => {

@@ -155,7 +155,7 @@ async function measureStart(
     }).observe(document, { childList: true, subtree: true, characterData: true });
   }, start.useful);
   await page.goto(`${address}/${start.role}/`);
-  // Whoever asks the page how far it is holds it up.
+  // Asking the page all the time whether it is ready would hold it up.
   await pause(500 * slowdown);
   await page.waitForFunction(() => (globalThis as unknown as Seen).seen.content > 0);
   const seen = await page.evaluate(() => (globalThis as unknown as Seen).seen);

@@ -6,9 +6,9 @@ import { openFast, openRide, serveFast, setOut } from './fastPages.ts';
 const pages = 4;
 
 /**
- * What a poll costs a rider's app on the road, and an empty one on the same clock, which asks for the same things of a
- * ride of its own and shows nothing. The car stands, and a spell in which the app drew something all the same, such as
- * a later time of arrival, had news.
+ * What a poll without news costs a rider's app on the road, and an empty app, which asks for the same things of a ride
+ * of its own and shows nothing. The car stands still; where the app drew something all the same, such as a later time
+ * of arrival, there was news, and that spell doesn't count.
  */
 export async function compareRidePolls(browser: Browser) {
   const all = <T>(open: () => Promise<T>) => Promise.all(Array.from({ length: pages }, open));

@@ -34,7 +34,7 @@ import { answered } from './service.ts';
 import { bringOn, faultsOfSharing } from './sharedRide.ts';
 import { pass, startAnew } from './time.ts';
 
-/** What may happen, by how much of a course each kind makes up. */
+/** What may happen, in groups: `main.ts` says how often each has its turn. */
 export const acts = {
   riding: ['ride', 'card ride', 'family ride', 'shared ride', 'parcel'],
   lookingAfterRides: ['find', 'retry', 'close a request', 'leave a shared ride'],
@@ -48,7 +48,7 @@ type Act = (typeof acts)[keyof typeof acts][number];
 /** What happens next, with the troubles that begin then. */
 export type Event = {
   act: Act;
-  /** On a page, they begin only once the thing is asked for. */
+  /** On a page, they begin only with the last press, such as "Save", and not while a form is filled in. */
   late?: boolean;
 } & Partial<Trouble>;
 
@@ -96,7 +96,7 @@ export async function play({ pages: [one, another], events }: Course) {
     await time(1);
   };
 
-  /** A page is filled in within a moment; what is asked on it goes on. */
+  /** A form is filled in and sent before time goes on; its answer may take longer. */
   const ask = async (page?: Promise<unknown>) => {
     await page;
     await begin();
@@ -111,14 +111,14 @@ export async function play({ pages: [one, another], events }: Course) {
   async function enter() {
     await begin(app.api.restore());
     if (!app.api.session) {
-      // Signing in takes as long as it takes.
+      // On a bad line, the app may try for half a minute; the person waits.
       await begin(app.api.login(who.email, ''));
       await time(app.api.session ? 0 : 40);
     }
     home?.close();
     pages?.close();
     home = pages = undefined;
-    // A sign-out that never came to its end leaves the phone with whom it had.
+    // If the app ended in the middle of a sign-out, whoever wanted to leave is still signed in.
     if (app.api.session?.user.id === next.id) [who, next] = [next, who];
     if (!app.api.session) return;
     pages = openPages(app, who, wishes);
@@ -129,7 +129,8 @@ export async function play({ pages: [one, another], events }: Course) {
     for (const order of orders) {
       const saved = [ride?.body.quote_id, courier?.body.fixed_quote_id, share?.quoteId].includes(order.quote);
       if (unreadable.length || order.rider !== who || saved) continue;
-      // Who finds no trace of a request takes it that there is none, and asks again. Only the phone knows shared rides.
+      // Whoever finds neither the request nor a ride takes it that nothing was ordered, and orders anew. What became of
+      // a shared ride, only the phone's record tells.
       if (order.shared || (order.told === 'nothing' && !made(order).length)) order.told = 'not booked';
     }
   }

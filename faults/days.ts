@@ -54,7 +54,7 @@ const consent = (rider: User, payment_terms_version = rideTerms) => ({
 const far = { dropoff_lat: -25.7826, dropoff_lng: 28.2757 };
 const tripsOf = (rider: User) => [...jobs.values()].filter((job) => job.rider_user_id === rider.id);
 const running = (rider: User) => tripsOf(rider).filter(isActive);
-/** Does it with each of several; one that refuses keeps the others from nothing. */
+/** Tries it with every item, also after one was refused. */
 function each<Item>(items: readonly Item[], act: (item: Item) => unknown) {
   for (const item of items) refusal(() => act(item));
 }
@@ -176,7 +176,7 @@ function driveAll(driver: User) {
 /** Plays one course of such events, and fails with what must never be so. */
 export function playDays(events: readonly DayEvent[]) {
   startAnew();
-  // The rides' own helpers bring another one.
+  // `rideCourse.ts` has set a clock of its own; here, `time.ts` turns it.
   setClock(() => Date.now());
   forgetAll();
   const riders = [person('RIDER', 'here'), person('RIDER', 'here')];
@@ -246,7 +246,7 @@ function faultsOfPayment(rider: User): string[] {
   return paid === cost ? [] : [`${paid} cents were paid for what cost ${cost}`];
 }
 
-/** By the sender or the recipient, to whomever. */
+/** The cash that was paid for a parcel, unless its booker has it back after a breakdown. */
 const handedOver = ({ received, breakdown }: Delivery) => (breakdown?.refundConfirmed ? 0 : received);
 
 function cashFor(job: Job): number {
@@ -256,7 +256,7 @@ function cashFor(job: Job): number {
   return (driver && creditsOf(driver).find(({ id }) => id === job.id)?.cash_cents) ?? 0;
 }
 
-/** As much of the price as needs no more payment. */
+/** What a trip costs, less what its rider is still asked for. */
 function settledFor(job: Job): number {
   const parcel = deliveries.get(job.id);
   const { amount_cents: cost, payment_method } = paymentOf(job);
@@ -280,7 +280,7 @@ function orderAgain(rider: User) {
 function workAgain(driver: User) {
   for (const way of ['gives up', 'drives to the end', 'goes offline', 'may drive again'] as const)
     refusal(() => ofDrivers[way](driver));
-  // Whoever kept somebody in the car all day has to sleep first.
+  // A driver who had a rider in the car for that whole day has no hours left at the wheel, and rests for six first.
   skip(6 * 3600, passTime, 600);
   const said = refusal(() => ofDrivers['goes online'](driver));
   if (said !== 'done') throw new Error(`A driver can’t go online any more: ${said}`);

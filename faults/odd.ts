@@ -58,7 +58,8 @@ function oddValue(value: unknown, { way, other }: Oddity, record: unknown, place
     if (Array.isArray(value)) return Array.from({ length: 100 }, () => value).flat();
     return typeof value === 'string' ? value.repeat(1000) : 1e300;
   }
-  // Of the same kind, nobody could tell that it belongs elsewhere; a text of digits may be a number, too.
+  // Nobody can tell that a street stands where a name should, so a text gives way to a number or a list, say. Digits in
+  // quotes pass for a number, too, and are left out.
   const others = places
     .map((path) => partAt(record, path))
     .filter((each) => kindOf(each) !== kindOf(value) && !/^\d+$/.test(typeof each === 'string' ? each : ''));
@@ -79,7 +80,7 @@ export function wrongIn(shown: unknown, real: unknown, path = ''): string[] {
   }
   if (isWhole(shown) && isWhole(real))
     return Object.entries(shown).flatMap(([key, part]) => wrongIn(part, real[key], `${path}.${key}`));
-  // A name that goes on and on is still that name.
+  // One that was made huge is the same name a thousand times.
   const isSame =
     typeof shown === 'string' && typeof real === 'string' ? shown.startsWith(real) : shown === real;
   return isSame ? [] : [`${path} is ${JSON.stringify(shown)?.slice(0, 60)}, not ${JSON.stringify(real)}`];

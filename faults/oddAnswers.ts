@@ -45,7 +45,7 @@ async function listen({ phone, read }: Reader): Promise<Told> {
 async function prepare([name, reader]: [string, Reader]) {
   const told = await listen(reader);
   const real = await readFrom(reader, told);
-  // What lets anything at all pass is nothing that the reader vouches for: whoever shows it has to check it first.
+  // Where a reader passes on whatever it is told, the screens have to check that themselves. Such places are left out.
   const mark = 'anything at all';
   const unread: Path[] = [];
   const places: Path[] = [];
@@ -83,7 +83,7 @@ async function faultsWith({ reader, told, real, places }: Prepared, odd: Oddity[
     const isOwn = error instanceof Error && !/^(Type|Range|Reference|Syntax)Error$/.test(error.name);
     if (!isOwn || !error.message) return [`it broke with ${error}`];
   }
-  // An odd item of such a list costs only itself.
+  // One odd trip may be missing from the list of trips, but no other.
   const lost = (reader.lists ?? [])
     .filter((list) => odd.every((each) => placeOf(each, places).slice(0, -1).includes(list)))
     .filter((list) => lostItems(shown, real, list).length > odd.length);

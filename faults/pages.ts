@@ -35,7 +35,7 @@ export type Wish = {
   mark: string;
   told: 'nothing' | 'done' | 'refused' | 'unsaid';
   kept: boolean;
-  /** On which it was asked for, until that has said something about it. */
+  /** The open page on which it was asked for, until that page says what became of it. */
   page?: Open | undefined;
   /** It was changed on the person's other phone. */
   elsewhere?: true;
@@ -86,7 +86,7 @@ export function openPages(app: Running, person: User, wishes: Wish[]) {
       wishes.every((each) => each.person !== person || (each.name === name && !each.elsewhere))
     )
       throw new Error(`${name}: the person’s own change is told as somebody else’s.`);
-    // It may be what came of another one, which was saved before.
+    // The page may speak of an earlier request, such as a top-up that the phone had saved before it was restarted.
     const isAnother = (each: Wish) => each !== wish && each.kept && each.told !== 'done';
     const earlier = said === 'done' && !wish.kept && inRecordOf(name).find(isAnother);
     if (earlier) [earlier.told, wish.told] = ['done', 'unsaid'];
@@ -153,7 +153,7 @@ export function openPages(app: Running, person: User, wishes: Wish[]) {
       for (const name of pages.keys()) {
         const { page, said } = read(name);
         if (said === 'busy') continue;
-        // What couldn't be saved, as it seemed, may have been saved all the same.
+        // The phone's store may have kept a request although it reported a failure; then the page still asks about it.
         for (const wish of said === 'open' ? inRecordOf(name) : [])
           if (wish.told === 'refused') wish.told = 'unsaid';
         // Whoever was refused may try the same again.
@@ -192,7 +192,7 @@ export async function startOf(people: readonly User[], names: ReadonlySet<KindNa
   return each.map((one) => ({ ...one, marks: kinds[one.name].kept(one.person) }));
 }
 
-/** A choice holds only until the next one: so it is noted as soon as it does. */
+/** Noted after every call: of a switch that is turned on and off again, nothing would be left to see at the end. */
 export function noteKept(wishes: readonly Wish[]) {
   for (const wish of wishes) wish.kept ||= kinds[wish.name].kept(wish.person).includes(wish.mark);
 }

@@ -58,7 +58,7 @@ export function createPhone() {
           if (fault === 'done yet refused') throw new Error('The store did not answer.');
         }),
     };
-    // Pages that open by themselves know no other.
+    // Pages that aren't given a store take this one.
     Object.assign(localStore, store);
     const sessions = {
       get: async () => JSON.parse((await store.read('session')) ?? 'null') as Session | null,
@@ -66,7 +66,7 @@ export function createPhone() {
     };
     const reach = ((url: string, options: RequestInit) =>
       waitFor(() => call(url, options, phone.trouble.line.shift()))) as typeof fetch;
-    // Files go their own way.
+    // Photos and documents are sent without the client.
     Object.assign(globalThis, { fetch: reach });
     const api = new ApiClient(serviceAddress, sessions, reach);
     return {

@@ -25,7 +25,7 @@ const missed = table<number>('missed refill changes of the courses');
 /** So long a change may still be on its way. */
 const patience = 20_000;
 
-/** What a person changes was set up long ago. */
+/** Gives somebody a refill that was set up long ago, for them to change. */
 export const refillFrom = ({ id: owner }: User, card: Card) =>
   settings.set(owner, {
     ...{ owner, revision: 1, enabled: true, thresholdCents: 10_000, amountCents: 100_000 },

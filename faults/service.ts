@@ -56,7 +56,7 @@ export async function call(address: string, options: RequestInit, fault?: LineFa
   const givenUp = new Promise<never>((_, fail) => {
     options.signal?.addEventListener('abort', () => fail(new Error('The phone gave up.')));
   });
-  // Nobody may wait for it any more.
+  // An answer that comes in time leaves nobody to hear of the time limit, and Node would end the run over that.
   givenUp.catch(() => {});
   return Promise.race([givenUp, deliver(address, options, fault)]);
 }

@@ -14,7 +14,7 @@ const endings = ['.web.ts', '.web.tsx', '.ts', '.tsx'];
 const configuration =
   'data:text/javascript,export default { expoConfig: { extra: { hosts: { api: "api.vuro.example", files: "store.files.example" } } } }';
 
-/** What phones do beside that comes to nothing here. */
+/** Stands in for a package that needs a phone, such as the camera's: its functions are there, and do nothing. */
 const phone = (name: string, asking = '') => {
   const [, names = ''] = readFileSync(fileURLToPath(asking), 'utf8').match(`{([^}]*)} from '${name}'`) ?? [];
   const each = names.split(',').filter((one) => one.trim() && !one.includes('type '));
@@ -24,7 +24,7 @@ const phone = (name: string, asking = '') => {
 // What of a browser's page the apps' modules ask for when they load.
 Object.assign(globalThis, { window: { location: new URL('https://service.test') } });
 
-/** Of what draws a page only the names are there: whatever it is given lies open to the course. */
+/** Marks a file of views. Only their names are there: nothing is drawn, and the course reads what they are given. */
 const picture = '?picture';
 const babel = createRequire(import.meta.resolve('jest-expo'))('@babel/core');
 const plugins = [

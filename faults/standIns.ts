@@ -3,13 +3,13 @@ import type { Question } from '../src/ui/layers/useAsk.tsx';
 
 // What stands in for modules that would take too long, or wait for a person.
 
-/** Whoever is asked whether they mean it does. */
+/** Everybody who is asked "Are you sure?" is. */
 export const useAsk =
   () =>
   async <T extends string>({ answers }: Question<T>) =>
     answers.find(({ id }) => id !== 'keep' && id !== 'cancel')?.id ?? null;
 
-/** As sure as real ones, and at once. */
+/** Passwords are kept as they are: a real hash takes a tenth of a second, on purpose. */
 export const hashPassword = async (password: string): Promise<PasswordHash> => ({
   salt: Buffer.from(''),
   hash: Buffer.from(password),

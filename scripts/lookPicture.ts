@@ -66,7 +66,7 @@ export async function takePicture(
   const clip = { x: 0, y: 0, width, height: await page.evaluate(drawnHeight) };
   await page.screenshot({ path, clip, animations: 'disabled' });
 
-  // What only the eye can judge needs no second search for faults.
+  // `--first` is for people who want to look; axe judges the whole pictures.
   const { violations } = whole
     ? await page.evaluate((options) => window.axe.run(options), rules)
     : { violations: [] };
@@ -77,7 +77,7 @@ export async function takePicture(
   for (const text of await page.evaluate(overEdge, controls))
     faults.push(`leaves its own control: "${text}"`);
 
-  // Where people read, large text may need it; what they press has to be told at a glance, if the phone isn't tiny.
+  // Large text may break a long word in a paragraph, but none on a button, unless the phone is tiny, too.
   const unbroken = size.text === 1 ? '*' : width < 360 ? 'none' : controls;
   for (const word of await page.evaluate(broken, unbroken)) faults.push(`breaks within a word: "${word}"`);
 

@@ -2,7 +2,7 @@
 // screens nor from that of a feature.
 import { globSync, readFileSync } from 'node:fs';
 
-/** Only the page /local/, or a machine, gets what these give. */
+/** What these refuse is read on the page /local/, or by the apps alone, such as a tile of the map that isn't there. */
 const unread =
   /\/(?:desk\/\w+|console|faults|locals|localTurns|hurry|fareReviews|reviews|push|map|token)\.ts$/;
 const unreadCodes = [

@@ -96,7 +96,7 @@ const company = kindOf<Behind<typeof accountPage>>({
   said: ({ busy, told, uncertain, error }) =>
     busy ? 'busy' : told?.mood === 'good' ? 'done' : uncertain ? 'open' : error ? failed(error) : 'quiet',
   shows: ({ account }) => account.data && [account.data.invoice_profile.billing_company_name ?? ''],
-  // What a look has shown is closed, or saved again.
+  // Once the account shows the new name, the form is closed; else it is saved again.
   goOn({ account, edit, uncertain, checkSaved, save, close }) {
     if (!edit) return void account.refresh();
     if (uncertain) return checkSaved();

@@ -35,7 +35,7 @@ const promotion = kindOf<ComponentProps<typeof RiderPromotionsBody>>({
   role: 'RIDER',
   saved: true,
   page: ({ api }) => createElement(Promotions, { api }),
-  // One of them has run out.
+  // ENDED10 has run out, so the service refuses it.
   wish: ({ canApply }, next) => (canApply ? (next % 3 ? 'VURO10' : 'ENDED10') : undefined),
   steps: (mark) => [({ onCode }) => onCode(mark), ({ onApply }) => onApply()],
   said,

@@ -140,7 +140,7 @@ const joined = kindOf<Hub>({
       .filter((label) => hosts.includes(label)),
 });
 
-/** Changes go by what they make of the family's consent: the second of the same would be another revision. */
+/** The mark of a change is the revision that it makes, with what is agreed from then on: "3 wallet". */
 const nextOf = (revision: number, what: string) => `${revision + 1} ${what}`;
 const familyIn = (person: User) => ownFamily(person)?.id ?? '';
 const host = (person: User) => ({

@@ -16,7 +16,7 @@ import type { Running } from '../phone.ts';
 type Api = Pick<Running, 'api'>;
 const none = () => undefined;
 
-/** All that people wrote themselves, by what of it only one text has. */
+/** What somebody has written to support, each text by its mark, such as "Question 3.". */
 const writtenBy = (person: User, mark: RegExp) =>
   allCases()
     .filter((each) => each.user_id === person.id)

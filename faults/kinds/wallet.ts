@@ -71,7 +71,7 @@ const cardsPage = pageOf((app: Host) =>
     store: cardRemovalStore(app.owner, app.store),
   }),
 );
-/** The first is there for rides. */
+/** Every rider has the first from the start, to pay for rides. */
 const own = ['4081', '4082', '4083'];
 const removal = kindOf<Behind<typeof cardsPage>>({
   ...common,
