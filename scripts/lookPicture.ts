@@ -53,9 +53,11 @@ export async function takePicture(
   await settle(page);
   // Before the window grows: what the phone really leaves of the page.
   const strips = () => page.evaluate(cramped, leastRoom);
-  // On a busy machine, a panel may still be on its way up.
-  if ((await strips()).length > 0) await page.waitForTimeout(500);
-  faults.push(...(await strips()));
+  if ((await strips()).length > 0) {
+    // On a busy machine, a panel may still be on its way up; what is cramped for good is so a second later, too.
+    await page.waitForTimeout(1000);
+    faults.push(...(await strips()));
+  }
   const hidden = await page.evaluate(hiddenHeight);
   if (hidden > 0 && whole) {
     await page.setViewportSize({ width, height: height + Math.min(hidden, 6000) });
