@@ -92,10 +92,11 @@ async function look(page: Page, name: string): Promise<Held> {
 }
 
 /**
- * How much more the second half may hold than the first, each where it held least: every ride leaves a few records in
- * the driver's lists, the rest comes and goes.
+ * How much more the second half may hold than the first, each where it held least: an hour that ends while a page closes
+ * holds more for a moment. A screen that listens on after its ride has ended keeps some 400 objects a ride, 5 % by then;
+ * without any such mistake, the halves differ by half a percent.
  */
-const mostGrown = { objects: 1.04, nodes: 1.1, listeners: 1.1, timers: 2 };
+const mostGrown = { objects: 1.02, nodes: 1.1, listeners: 1.1, timers: 2 };
 
 function isFlat(name: string, held: Held[]): boolean {
   const half = held.length / 2;

@@ -29,7 +29,7 @@ export async function heldBy(page: Page): Promise<Held> {
   return held;
 }
 
-/** All that can still be reached. */
+/** All that can still be reached, but for the answers about permissions: the browser keeps each until the page ends. */
 async function countObjects(cdp: CDPSession): Promise<number> {
   const objectGroup = 'counted';
   const { result } = await cdp.send('Runtime.evaluate', { expression: 'Object.prototype', objectGroup });
@@ -37,7 +37,8 @@ async function countObjects(cdp: CDPSession): Promise<number> {
   const { objects } = await cdp.send('Runtime.queryObjects', { prototypeObjectId, objectGroup });
   const count = await cdp.send('Runtime.callFunctionOn', {
     objectId: objects.objectId,
-    functionDeclaration: 'function () { return this.length; }',
+    functionDeclaration:
+      'function () { return this.filter((one) => !(one instanceof PermissionStatus)).length; }',
   });
   await cdp.send('Runtime.releaseObjectGroup', { objectGroup });
   return count.result.value;
