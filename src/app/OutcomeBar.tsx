@@ -11,8 +11,8 @@ import { BarFrame } from './BarFrame';
 import { useRideInReach } from './runningRide';
 
 /**
- * Somebody has removed a contact and gone on to another page: here they read whether that worked. It waits while they
- * are on a ride, are offered one or call for help.
+ * Somebody has removed a contact and gone on to another page: here they read whether that worked. During a ride only
+ * what is about that ride shows, and nothing while they are offered one or call for help.
  */
 export function OutcomeBar() {
   useEffect(() => forgetOutcomes, []);

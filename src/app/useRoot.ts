@@ -77,7 +77,7 @@ export function useRoot() {
 
   useEffect(() => {
     const splash = setTimeout(hideNativeSplash, 700);
-    // Android may end the app while the camera is open. Only a driver's page takes such a photo afterwards.
+    // Android may end the app while somebody picks a photo. Only a driver's page takes it afterwards.
     deleteLeftPictures(appRole === 'driver').catch(() => undefined);
     appApi.onSession = (session) => {
       change((now) => sessionChanged(now, session));

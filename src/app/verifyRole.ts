@@ -44,8 +44,8 @@ export function createRoleCheck(role: Role, api: ApiClient, change: (change: Cha
 }
 
 /**
- * `passed` tells that the account is in order. A suspended driver gets in without it, to finish the ride that they are
- * on.
+ * `passed` tells that the account is in order. Others get in only for the ride that they are on: a suspended driver, or
+ * a rider whose profile isn't complete.
  */
 type Keep = (found: Change, options?: { passed?: boolean }) => void;
 

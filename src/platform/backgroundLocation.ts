@@ -31,7 +31,8 @@ export function defineLocationTask(name: string, body: (delivery: Delivery) => P
   TaskManager.defineTask<{ locations?: Reading[] } | undefined>(name, async ({ data, error }) => {
     const earlier = running;
     const done = body({ readings: data?.locations ?? [], failed: Boolean(error) });
-    // Timers run only during a task. While the last report is still under way, this one waits, or its time limit stops.
+    // Timers run only during a task. If the last report is still under way, this task waits for it, so that its time
+    // limit can end it.
     if (Platform.OS !== 'android' || !seen || earlier) return earlier ?? done;
     // Android 16 adds up how long tasks run in the background, and after half an hour a day no position comes any
     // more. The notice keeps the app alive without them.

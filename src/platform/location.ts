@@ -60,7 +60,8 @@ export async function reverseGeocode({ lat, lng }: Point): Promise<PhoneAddress[
   const place = { latitude: lat, longitude: lng };
   return Location.reverseGeocodeAsync(place).catch(async (failure) => {
     if (Platform.OS !== 'android') throw failure;
-    // The older geocoder answers only if the app may see where the phone is. The newer one always does, but on one line.
+    // The older geocoder answers only if the app may see where the phone is. The newer one always does, but gives no
+    // parts.
     const { Location: newer } = await import('expo-location/next');
     return (await newer.reverseGeocode(place)).map(({ formattedAddress, name }) => ({
       name: formattedAddress ?? name,

@@ -26,7 +26,7 @@ export const activeStatuses = [
   'WAITING_FOR_VERIFICATION',
   'IN_PROGRESS',
 ] as const;
-/** That a payment is captured says nothing of cash, which passes from hand to hand: both end in the same way. */
+/** A ride may also end as PAYMENT_CAPTURED. That is no proof that cash was handed over, so both count alike. */
 export const completedStatuses = ['COMPLETED', 'PAYMENT_CAPTURED'] as const;
 export const drivenStatuses = [...completedStatuses, 'ENDED_EARLY'] as const;
 export const endedStatuses = [...drivenStatuses, 'CANCELLED', 'NO_DRIVER_FOUND'] as const;
@@ -146,7 +146,7 @@ const isOneOf =
 
 export const isActive = isOneOf(...activeStatuses);
 export const canCancel = (job: Status) => isActive(job) && job.job_status !== 'IN_PROGRESS';
-/** From the moment that a driver is on the way. */
+/** From the moment that a driver has accepted. */
 export const hasDriver = (job: Status) => isActive(job) && job.job_status !== 'SEARCHING';
 export const isAtPickup = isOneOf('DRIVER_ARRIVED', 'WAITING_FOR_VERIFICATION');
 

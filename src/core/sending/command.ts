@@ -93,8 +93,9 @@ export type CommandRules<C, R> = {
   /** Whether the page still wants to hear; asked after every wait. */
   isOpen?(): boolean;
   /**
-   * What a result means for the saved command. `clear`: it is done and forgotten. `hold`: it stays saved until the user
-   * has seen the result. `show`: the same, but it is forgotten at once. `open`: nothing is decided yet, so ask again.
+   * What a result means for the saved command. `clear`: it is forgotten, and so is the result. `hold`: both stay until
+   * the user has seen the result. `show`: only the result stays, the command is forgotten at once. `open`: nothing is
+   * decided yet, so ask again.
    */
   verdict?(result: R): 'clear' | 'hold' | 'show' | 'open';
   /** False where a command is sent only once, and from then on only asked about. */

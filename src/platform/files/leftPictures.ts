@@ -3,7 +3,7 @@ import { Platform } from 'react-native';
 const folders = ['Camera', 'ImageManipulator', 'ImagePicker', 'DocumentPicker'];
 
 /**
- * Deletes pictures and documents that are still there because the phone ended the app while somebody looked at them.
+ * Deletes pictures and documents that are still there because the phone ended the app while it used them.
  * `keepInterrupted` spares the photo that a driver was picking just then: its page still takes it.
  */
 export async function deleteLeftPictures(keepInterrupted: boolean): Promise<void> {

@@ -128,7 +128,10 @@ export function complianceSummary(
   };
 }
 
-/** What the driver has to see to: all that isn't done or expires soon, unless it waits for a reviewer. */
+/**
+ * What the driver has to see to: required papers that neither count nor wait for a reviewer, and a permit that expires
+ * soon.
+ */
 export const outstanding = (
   checklist: OnboardingChecklist | undefined,
   account: PortalAccount | undefined,
