@@ -25,7 +25,7 @@ export async function keepRunningRide(role: Role, userId: string, id: string | n
 const keepLast = (role: Role, id: string | null) =>
   writeLocalValue(lastPlace(role), id && JSON.stringify({ id, heardAt: Date.now() }));
 
-/** However long ago it began: this person's own lists tell when it is over. */
+/** Counts however old it is: this person's own lists tell when the ride is over. */
 export const recallRunningRide = (role: Role, userId: string): Promise<string | null> =>
   readLocalValue(runningPlace(role, userId));
 
@@ -48,7 +48,7 @@ async function recallMeeting(userId: string) {
  * meanwhile counts more.
  */
 export async function recallRide(role: Role, userId?: string) {
-  // They may be somebody else than the one who was signed out on the way.
+  // The person who signs in now may be another than the one who was signed out during a ride.
   if (userId && userId !== knownRide.get().whose) forgetRide(userId);
   const { whose } = knownRide.get();
   const [ran, left] = await Promise.all(

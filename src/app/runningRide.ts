@@ -4,19 +4,22 @@ import { endedLately, hasDriver, isActive, isAtPickup, type Job } from '../core/
 import { serviceNow } from '../core/serviceTime';
 import { useClockValue } from '../core/useClock';
 
-/** What is known of the ride that somebody is on. Each line holds until those who told it say otherwise. */
+/**
+ * What this phone knows of the ride that its rider or driver is on. It hears that from the lists of trips, from the
+ * ride's own page and, as the app starts, from what `keptRide.ts` has saved.
+ */
 type KnownRide = {
   /** Their user id, also once the service has signed them out, until somebody else signs in. */
   whose: string | undefined;
-  /** The one that runs, as the lists of trips tell: null for none. Until they do, as the phone has kept it. */
+  /** The ride that runs, as the lists of trips tell; null for none. Until they have told, the one that was saved. */
   running: string | null | undefined;
   /**
-   * The one whose page is open while it runs, or while its people read there what is to be paid. That page may hear
-   * sooner than the lists that the ride runs, and later that it is over.
+   * The ride whose page is open, while it runs or while rider or driver reads there what is to be paid. That page may
+   * hear sooner than the lists that the ride runs, and later that it is over.
    */
   open: string | null;
   /**
-   * The one whose driver and rider, strangers to each other, stood at the pickup when last heard of; `endedAt` tells
+   * The ride whose driver and rider, strangers to each other, stood at the pickup when last heard of; `endedAt` tells
    * when it ended there, as when a rider sends a wrong car away.
    */
   met: { id: string; endedAt: number | null } | null;
@@ -24,7 +27,9 @@ type KnownRide = {
 const unheard: KnownRide = { whose: undefined, running: undefined, open: null, met: null };
 export const knownRide = createShared(unheard);
 
-/** Whoever signs in next, perhaps `next`, hears nothing of somebody else's ride. */
+/**
+ * So that the next person hears nothing of this one's ride; `next` is their user id, if they have signed in already.
+ */
 export const forgetRide = (next?: string) => knownRide.set({ ...unheard, whose: next });
 export const learn = (news: Partial<KnownRide>) => knownRide.set({ ...knownRide.get(), ...news });
 
@@ -50,8 +55,8 @@ export function hearFromLists(running: string | null) {
 }
 
 /**
- * The page of a ride tells how that stands, and by `settles` whether its people read there what is to be paid. Returns
- * what to call when the page closes.
+ * A ride's page tells the status that it has read, and by `settles` whether rider or driver reads there what is to be
+ * paid. Returns what to call when the page closes.
  */
 export function hearFromPage({ id, job_status }: Pick<Job, 'id' | 'job_status'>, { settles = false } = {}) {
   const job = { job_status };
@@ -75,8 +80,8 @@ const ended = new Set<string>();
 export const isEndSeen = (id: string) => ended.has(id);
 
 /**
- * The service has signed somebody out, and their pages close. A rider in the car is still on the ride; and who was just
- * reading the receipt is to find it again after the next sign-in.
+ * The service has signed somebody out, and their pages close. A rider in the car is still on the ride; and somebody who
+ * was just reading the receipt finds it again after the next sign-in.
  */
 export function loseSession() {
   const { running, open } = knownRide.get();

@@ -1,9 +1,10 @@
 import { useEffect, useEffectEvent } from 'react';
 
 /**
- * Does what somebody has asked for elsewhere: they choose "Schedule a ride" under Activity, and the planner opens its
- * schedule. The wish is state above the page, so it may come before the page is there, and is held back by `false` until
- * the page can be seen. `fulfil` also takes it back, or the next page to open would do it again.
+ * Does on this page what somebody has asked for on another: they choose "Schedule a ride" under Activity, and the
+ * planner opens its schedule. The wish is state above both pages, so it may come before this one is there. Pass `false`
+ * while the page can't be seen. `fulfil` also has to take the wish back, or the next page to open would fulfil it
+ * again.
  */
 export function useWish<T>(wish: T | false | null | undefined, fulfil: (wish: T) => void) {
   const act = useEffectEvent(fulfil);

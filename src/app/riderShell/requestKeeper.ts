@@ -16,7 +16,7 @@ export type World = {
   api: Pick<ApiClient, 'request' | 'epoch' | 'session'>;
   owner: string;
   store: LocalStore;
-  /** Ask the service afresh; nothing comes back when that failed. */
+  /** Each asks the service afresh, and gives nothing if that fails. */
   refresh: {
     rides: () => Promise<RiderRidesSnapshot | undefined>;
     availability: () => Promise<unknown>;
@@ -32,7 +32,7 @@ type Rules<R> = {
   first: Readonly<Record<RequestKind, string>>;
   /** Sends it, and gives what the service made of it. */
   post: (request: R) => Promise<unknown>;
-  /** It is certain what came of the request. */
+  /** Called with the id of what came of the request. */
   arrived: (id: string) => Promise<void>;
   /**
    * How the trip that came of it is found, and what the rider reads if the trips can't be read, or none is it. Left out
@@ -63,9 +63,10 @@ const writers: {
 } = { ride: writePending, courier: writeCourierPending, share: writeRideShareStored };
 
 /**
- * The one rule for all that a rider asks for, so that whatever happens on the way, nothing is lost or booked twice: a
- * request is saved before it is sent, and forgotten only when its outcome is certain. If its answer is lost, the rider
- * has the home look for the trip, or sends the very same request again. A refused one is given up after such a look.
+ * Keeps what a rider has asked for, by one rule for rides, parcels and shared rides, so that none is lost or booked
+ * twice: a request is saved before it is sent, and forgotten only when its outcome is certain. If the answer gets lost,
+ * the rider has the home look for the trip, or sends the very same request again. A refused request is given up once
+ * such a look finds no trip.
  */
 export function createRequestKeeper({ api, owner, store, refresh, tell }: World) {
   const shell = createShared<ShellState>(atStart);
@@ -157,13 +158,13 @@ export function createRequestKeeper({ api, owner, store, refresh, tell }: World)
       throw refusal;
     }
 
-    /** The trips, as the home has just heard of them, may name what came of a request before anybody looks for it. */
+    /** Called whenever the home has read the trips: one of them may be what came of the saved request. */
     async function settle(trips: readonly Job[]) {
       const request = now()[kind];
       const found = request && !now().sending[kind] && tripIn(trips, request);
       const { trip } = now();
-      // Whoever reads about another trip is led to this one once they close that page. Beneath its own page a request
-      // settles at once, or that would open again as soon as it's closed.
+      // A rider who reads about another trip is led to this one once they close that page. If they read about this very
+      // trip, the request settles at once, or its page would open again as soon as it's closed.
       if (!found || (trip && trip.id !== found.id)) return;
       begin();
       await rules.arrived(found.id);
@@ -172,12 +173,15 @@ export function createRequestKeeper({ api, owner, store, refresh, tell }: World)
     return { send, find, settle };
   }
 
-  /** Gives the kinds whose record can't be read. Once the trips are known, one that makes no sense is deleted. */
+  /**
+   * Reads the saved requests, and gives the kinds that it can't read. With `tripsKnown`, a record that makes no sense
+   * is deleted.
+   */
   async function readSaved(kinds: readonly RequestKind[], isCurrent: () => boolean, tripsKnown = false) {
     const found: Partial<SavedRequests> = {};
     const unread: RequestKind[] = [];
     const readOne = async (kind: RequestKind) => {
-      // One that the phone can't give for the moment may be good.
+      // If it is only the phone that fails to give the record, that may be good.
       let given = false;
       const read = async (key: string) => {
         const saved = await store.read(key);
@@ -205,8 +209,8 @@ export function createRequestKeeper({ api, owner, store, refresh, tell }: World)
     const unread = await readSaved(['ride', 'courier', 'share'], isCurrent);
     if (unread.length === 0) return;
     const rides = await refresh.rides();
-    // If such a request arrived, its trip is among these, or the service refuses another one beside it, as with a shared
-    // ride. If it never did, nobody can send it any more.
+    // If an unreadable request arrived, its trip is among these. A shared ride isn't, but the service refuses another
+    // ride beside it. If the request never arrived, nobody can send it any more.
     if (rides && !rides.recentError && isCurrent()) await readSaved(unread, isCurrent, true);
   }
 
