@@ -113,7 +113,7 @@ test('it waits for a ride, unless it is about one, and for an offer', async () =
     expect(screen.queryByText('Not sent.')).toBeNull();
   }
   expect(told()).not.toBeNull();
-  // Neither does a driver wait to read why a ride that they accepted isn't theirs.
+  // A driver who accepted a ride too late reads so at once.
   await act(async () => outcomes.set([...outcomes.get(), { ...unsent, ofRide: true }]));
   expect(told()).toBeNull();
   await fireEvent.press(screen.getByRole('button', { name: 'Dismiss' }));

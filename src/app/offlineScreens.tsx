@@ -130,7 +130,7 @@ const Retry = ({ busy, onRetry, ...look }: Omit<CoverProps, 'testID'> & { small?
 );
 
 const retryLook: ButtonLook<'small'> = {
-  // Beneath it lies a page with a main button of its own.
+  // The page beneath this bar has a main button of its own.
   flags: { small: { ...outlined(shared.edge), height: 48 } },
   radius: 14,
   dim: [0.7, 0.75],

@@ -71,7 +71,7 @@ test('who passed the last check finds the home open while the next one runs, and
   expect(root().state).toMatchObject({ verified: false, checked: true });
   expect(root().error).toMatch(/not available/);
 
-  // Whom only a ride has kept in the app is no exception.
+  // A suspended driver gets in only while their ride runs, and finds the home shut at the next start.
   for (const riding of [[], [{ id: 'j1' }]]) {
     await start({});
     const suspended = { 'GET /v1/driver/onboarding/state': { driver: {} }, [jobs]: { jobs: riding } };

@@ -10,7 +10,7 @@ const breakdownSchema = v.looseObject({
   /** The parcel is back with the sender. */
   return_verified: flag,
   return_completed: flag,
-  /** Cash was paid, and goes back in full to whoever paid it. */
+  /** Somebody has paid cash, and gets all of it back. */
   refund_required: flag,
   /** The driver says that it was given back. */
   refund_declared: flag,

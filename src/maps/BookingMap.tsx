@@ -76,7 +76,7 @@ export function BookingMap({
         fullBleed={fullBleed}
         topInset={top + 64}
         bottomInset={bottomInset}
-        // One look from the home to the order, by day and by night.
+        // The planner's map looks like the home's, by day and by night.
         homeStyle
         onReady={setReady}
         fit={!homeMode}

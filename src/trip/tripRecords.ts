@@ -57,7 +57,7 @@ export type TripScreenProps = {
   initialDetails?: boolean;
   /** The rider's running and recent trips, for the help pages. */
   supportJobs?: Job[];
-  /** Books a ride for which no driver was found again, as it was or after a change. */
+  /** Books a ride again for which no driver was found, as it was or after a change. */
   onRebook?: (detail: JobDetail, mode: 'retry' | 'change') => Promise<unknown>;
   /** The driver completed the trip on this screen. */
   onCompleted?: (receipt: TripReceipt) => void;

@@ -10,7 +10,7 @@ import { useBegun } from './useBegun';
 
 type Props = Pick<PageBoundaryProps, 'shows' | 'exit' | 'children'> & {
   when: boolean;
-  /** It does nothing while hidden, so it begins only once it is shown. */
+  /** For a page that has nothing to do while it is hidden: it is first drawn when it is first shown. */
   late?: boolean;
   /** While hidden it rests: what it opened above the screen hides too, and its polls wait. */
   rests?: boolean;

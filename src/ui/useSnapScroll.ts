@@ -27,7 +27,8 @@ type Props = {
 /** A scroll view that comes to rest on whole items: its properties, and the way to bring one into the middle. */
 export function useSnapScroll({ along, step, count, room, at, disabled, onRest }: Props) {
   const scroll = useRef<ScrollViewInstance>(null);
-  // Where it stands or is going; an end of its own scrolling chooses nothing.
+  // The item at which the list stands, or to which the app scrolls it: when that scroll ends there, nobody has chosen
+  // anything.
   const aim = useRef(-1);
   const pending = useRef<ReturnType<typeof setTimeout>>(undefined);
   // Only a finger chooses: neither a scroll that the app began, nor a page that jumps back as it is put away.

@@ -85,7 +85,7 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
     onOffer: () => {
       if (tab !== 'account' && tab !== 'help') onTab('home');
     },
-    // If the trip is somebody else's by then, the home says so.
+    // The trip may have gone to another driver by then: the home says so.
     onAccept: (jobId) => {
       trips.expect(jobId);
       onTab('home');

@@ -36,7 +36,7 @@ export function RidesView({ header, error, notices, rides, listed, more, mayBook
       header={header}
       headerBar
       map={(height, bottomInset) =>
-        // Most often the planner comes next, with a map of its own.
+        // Until the rides are known, there is no map: most often the planner comes next, and brings its own.
         rides ? (
           <RideMap
             markers={placesOf(rides)}

@@ -72,13 +72,13 @@ export function useRiderShell({ api, tab, onTab, restricted }: Host) {
   const riding =
     active &&
     (active.find((job) => takesTheRider(job) && hasDriver(job))?.id ?? (shell.share ? shared : null));
-  // Whoever hands over a parcel has to know the car, too.
+  // A parcel's sender has to know the car, too.
   const running = riding === null ? (active?.find(hasDriver)?.id ?? null) : riding;
   useMissedReceipt({
     owner,
     rides: rides.data,
     free: !riding && !shell.share && !shell.trip,
-    // It lies over the home, and takes nobody from another tab.
+    // The page lies over the home, and takes the rider from no other tab.
     onFound: (id) => requests.change({ trip: { id, details: false, from: 'home' } }),
   });
   useEffect(() => {
@@ -86,7 +86,7 @@ export function useRiderShell({ api, tab, onTab, restricted }: Host) {
   }, [owner, running]);
 
   const onSharedRide = (id: string | null) => {
-    // It ended while its page was closed: nobody has seen yet what it came to.
+    // The shared ride ended while its page was closed: its rider hasn't read yet what it came to.
     if (shared && !id) requests.change({ shareOpen: true });
     setShared(id);
   };
@@ -118,7 +118,7 @@ export function useRiderShell({ api, tab, onTab, restricted }: Host) {
     requests.change({ trip: { id, details, from: tab } });
     onTab('home');
   };
-  /** Of the ride that somebody is on; a shared one has a page of its own. */
+  /** Opens the page of the ride that the rider is on. A shared ride has its own. */
   const openRide = (id: string) => {
     if (id !== shell.share?.requestId) return openTrip(id);
     requests.change({ trip: null, shareOpen: true });

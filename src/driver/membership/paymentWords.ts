@@ -28,7 +28,10 @@ export function planName(code: unknown): string {
   return /COMMISSION|PAY_PER_TRIP/.test(word) ? commission : 'Not available';
 }
 
-/** The plan in force. A code that names both is the one that costs nothing in advance. */
+/**
+ * The plan in force. A code that names both commission and membership means commission, for which nobody pays in
+ * advance.
+ */
 export const activePlan = (code: unknown): string =>
   /COMMISSION/i.test(`${code}`) ? commission : planName(code);
 export const isMembership = (code: unknown): boolean => activePlan(code) === membership;

@@ -8,7 +8,7 @@ export type Correction = { id: string; label: string; note: string; step?: Onboa
 
 const unexplained = 'Open this item to review Vuro’s requested change.';
 
-/** What was sent back and stands in no checklist. */
+/** The photo and the proof of address, if they were sent back: no checklist has them. */
 export function otherCorrections(
   state: Pick<OnboardingState, 'documents' | 'onboarding_profile'>,
 ): Correction[] {

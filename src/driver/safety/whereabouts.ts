@@ -26,7 +26,7 @@ export function createWhereabouts() {
         if (!keep(await lastPosition(oldest, roughest)))
           void readPosition({ quietly: true }).then(keep, () => undefined);
       } catch {
-        // Not allowed, or switched off: this is no moment to ask for it.
+        // The app may not see where the phone is. In an emergency, nobody is asked to allow it.
       }
     },
     /** With a limit, nothing that was found longer ago than that. */

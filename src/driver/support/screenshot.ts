@@ -2,7 +2,7 @@ import { pickPhoto, shrinkPhoto } from '../../platform/files/localFiles';
 import type { Picture } from '../../platform/files/picture';
 import { readPicture } from '../../platform/files/readPicture';
 
-/** As text, which takes a third more than the picture itself. */
+/** In characters: as text, a picture takes a third more than its own size. */
 const mostSent = 790_000;
 /** Still readable, where the usual size is too much to send. */
 const smaller = 1280;

@@ -93,7 +93,7 @@ export function RouteStep({ plan, busy, locked, notice, onChange: change, ...pro
   );
 }
 
-/** Whoever changed a place and keeps the others goes on from here. */
+/** For a rider who has changed one place of the route and keeps the others. */
 export const toRides = (plan: Plan, busy: boolean, onChange: ChangePlan) =>
   wholeRoute(plan) ? (
     <PlanButton title="Choose a ride" disabled={busy} onPress={() => onChange(toPrice)} />

@@ -168,7 +168,7 @@ const womenRideOf = { ECONOMY: 'WOMEN_PLUS', COMFORT: 'WOMEN_PLUS_PLUS' } as con
 /** An earlier ride to book again, and the family whose ride it was. */
 export type EarlierTrip = JobDetail & { familyId?: string | null };
 
-/** One to retry goes straight to its price. */
+/** With `retry`, the plan opens at the price. */
 export function planFromTrip({ job, stops, familyId }: EarlierTrip, { retry = false } = {}): Plan {
   const code = isTierCode(job.vehicle_tier_code) ? job.vehicle_tier_code : 'ECONOMY';
   const women = job.women_only === true && (code === 'ECONOMY' || code === 'COMFORT');

@@ -60,7 +60,7 @@ export function useConversation(
       chat.set(withSent(chat.get(), sentMessage(answer, sides, message)));
     } catch (error) {
       chat.set(withFailure(chat.get(), message, error, pending !== null));
-      // It may have arrived all the same.
+      // The message may have arrived all the same: the next read shows it.
       void poll.refresh().then(() => tell(chat.get().error));
       return;
     }

@@ -71,7 +71,7 @@ function Sheet({ height, onCovered, disabled = false, footer, children, selected
     rest: (released, vy, from) => restingPosition(stops, released, vy, from),
     spring: { damping: 25, stiffness: 230, mass: 0.9 },
   });
-  // Under the raised sheet no map is left to frame a way on.
+  // A fully raised sheet hides the map. The route stays framed as it was for the sheet at half its height.
   const covered = Math.min(stops[position], stops.partial);
   const tell = useEffectEvent(onCovered);
   useEffect(() => tell(covered), [covered]);
