@@ -30,7 +30,8 @@ export async function openFast(
     `vuro.${role}.session.v1`,
     session,
   ] as const);
-  // For each request, the browser notes all the calls that led to it, which takes its time. After a pause there is one.
+  // The browser notes for each request the calls that led to it, which takes time. After `await null` there is only
+  // one.
   await page.addInitScript(() => {
     const send = fetch;
     globalThis.fetch = async (...call) => {

@@ -8,7 +8,7 @@ import { type FastPage, openFast, openRide, order, serveFast, someone } from './
 
 /** Seconds that pass at a time: after twenty without news, the app would warn of it. */
 const stride = 15;
-/** The same between rides, where a warning that comes and goes does no harm. */
+/** The same between rides: there, a warning that comes and goes does no harm. */
 const idle = 45;
 
 /** A driver's shift and a rider's way, as fast as the answers come; tells whether neither app grew. */

@@ -62,7 +62,8 @@ for (const slowdown of [1, 4]) {
 console.log('Polling…');
 await comparePolls(browser);
 const onTheRoad = await compareRidePolls(browser);
-// It draws nothing then, but it does read where the car is, and reckons every second what may still be shown of that.
+// The app draws nothing then, but it reads where the car is, and works out every second what may still be shown of
+// that.
 compare('a poll without news during a ride (ms)', onTheRoad.emptyPoll, onTheRoad.poll, 1.15);
 await browser.close();
 console.log('A long day…');

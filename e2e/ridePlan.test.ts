@@ -60,7 +60,7 @@ test('whoever shares no position plans a ride by hand, and sees what each change
   await button('Apply special ride').click();
   await expect(page.getByRole('radio', { name: 'Choose Bakkie Passenger' })).toBeChecked();
 
-  // Whoever rides otherwise is asked for another price, which may fail to come.
+  // With other preferences the ride needs another price, which may fail to come.
   await button('Preferences').click();
   await page.getByRole('radio', { name: /^Quiet ride/ }).click();
   await fault({ kind: 'status', method: 'POST', path: '/v1/quotes', status: 429, error: 'RATE_LIMITED' });

@@ -229,7 +229,7 @@ test('a connection lost in the middle hides no help, and the ride is there again
   await page.reload();
   await expect(page.getByRole('heading', { name: 'Reconnect your account' })).toBeVisible();
 
-  // By the time that it finds a connection, the ride is over.
+  // By the time that the app finds a connection, the ride is over.
   await ride.driver.call('/v1/driver/location', { ...nearby, ...destination });
   await ride.step('complete');
   await page.unrouteAll();

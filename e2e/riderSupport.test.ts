@@ -70,7 +70,7 @@ test('a rider finds a past trip, tells what was lost in it, and reads the answer
   await expect(page.getByRole('textbox', { name: 'Case reply' })).toHaveValue('');
   await look(page, 'rider-support-case');
 
-  // The same way again, at today's price.
+  // The rider books the same ride again, at today's price.
   for (const _ of ['case', 'cases']) await button(page, 'Back').last().click();
   await button(page, 'See all').click();
   await page.getByRole('tab', { name: 'Past' }).click();

@@ -7,7 +7,7 @@ test('a parcel is delivered, and paid in cash once, though an answer is lost', a
 }) => {
   test.setTimeout(600_000);
   const { sender, driver, price } = await parcel('Recipient pays at delivery');
-  // Whoever does something else meanwhile has the parcel and its PIN on the home.
+  // A sender who closes the parcel's page finds it and its PIN on the home.
   await button(sender.page, 'Back to my trips').click();
   const pin = await showPin(sender.page, 'Show delivery PIN');
   await look(sender.page, 'parcel-pin');

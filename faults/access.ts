@@ -59,7 +59,7 @@ export const routes = [
     const command = json as unknown as SharedCommand;
     return { result: requests.of(command.requestId, () => take(command)) };
   }),
-  // A request that hasn't come by then is refused, even if it still arrives.
+  // A request that hasn't come within `patience` is refused, even if it still arrives.
   forRiders('POST', '/v1/courses/access/status', ({ json }) => {
     const { requester, requestId, kind } = json as unknown as SharedCommand;
     const since = missed.of(requestId, now);

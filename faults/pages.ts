@@ -129,7 +129,7 @@ export function openPages(app: Running, person: User, wishes: Wish[]) {
       let mark = await open(name);
       const { page, said } = read(name);
       if (mark === undefined && (said === 'done' || said === 'refused')) {
-        // Whoever has read what came of it leaves, and comes back for the next.
+        // The person has read the outcome. They leave the page, and come back for the next request.
         kinds[name].finish?.(page);
         await settle();
         pages.get(name)?.close();

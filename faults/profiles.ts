@@ -48,7 +48,7 @@ export const routes = [
     const asked = json as unknown as ProfileSwitch;
     return { result: switches.of(asked.requestId, () => apply(asked)) };
   }),
-  // A change that hasn't come by then is refused, even if it still arrives.
+  // A change that hasn't come within `patience` is refused, even if it still arrives.
   forRiders('POST', '/v1/courses/profiles/status', ({ json }) => {
     const asked = json as unknown as ProfileSwitch;
     const since = missed.of(asked.requestId, now);

@@ -26,7 +26,7 @@ export async function pass(seconds: number, look: () => unknown) {
   }
 }
 
-/** The same for the service alone, which answers at once. */
+/** Lets time pass for the service alone, which has no answers to wait for. */
 export function skip(seconds: number, look: () => unknown, step = 5) {
   for (let left = seconds; left > 0; left -= step) {
     clock.tick(Math.min(left, step) * 1000);

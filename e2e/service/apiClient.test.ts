@@ -44,7 +44,7 @@ test('every way in which a call fails has its code, and writes know when they ma
   ] as const) {
     const before = (await client.request(contacts)).contacts as unknown[];
     await fault({ method: 'POST', path: contacts, ...strike });
-    // The same one again would count once.
+    // Named after the fault: the service adds the same contact only once.
     const contact = { contact_name: strike.kind, phone: '072 123 4567' };
     await expect(client.request(contacts, 'POST', contact, { timeout: 500 })).rejects.toMatchObject(failure);
     const after = (await client.request(contacts)).contacts as unknown[];

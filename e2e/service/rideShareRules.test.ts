@@ -96,7 +96,7 @@ test('a shared ride from the search for others to its locked fares', () => {
     for (const _ of twice) arriveAtShareStop(driver, journey, id);
     for (const _ of twice) completeShareStop(journey, id);
     aboard.push(showJourney(journey).current_onboard_passengers);
-    // Who is there already may ride on, though the others are still on the way.
+    // A rider who has arrived may take the next ride, though the others are still on the way.
     free.push(riders.filter((rider) => !isRiding(rider)).length);
   }
   expect(aboard).toEqual([1, 2, 1, 0]);

@@ -62,7 +62,7 @@ test('no call is open without a session, nor with a driver’s password alone', 
       const said = await ask(route, { token });
       if (said.status !== status) let_in.push(`${route.method} ${route.path} ${said.text}`);
     }
-    // The rider app has to see that it is the wrong one.
+    // Only /v1/me answers a driver in the rider app, which has to see that the account isn't a rider's.
     expect(let_in).toEqual(
       token ? [expect.stringMatching(/^GET \/v1\/me {"user":{[^{}]+},"roles":\["DRIVER"\]}$/)] : [],
     );

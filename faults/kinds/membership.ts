@@ -94,7 +94,7 @@ const plan = kindOf<PlanProps>({
   kept: (person) => planOf(recordOf(person, `${portal}/payment-choice`).choice),
 });
 
-/** As many cards as courses remove. */
+/** Enough cards for all that one course removes. */
 const own = ['4000', '4001', '4002', '4003', '4004'];
 const gone = (left: readonly string[]) => own.filter((last4) => !left.includes(last4));
 const cards = kindOf<ComponentProps<typeof SavedCardsView>>({

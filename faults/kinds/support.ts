@@ -49,7 +49,7 @@ const question = kindOf<Help>({
     ({ onPress }) => onPress(),
   ],
   said: saidBy,
-  // Whoever isn't told looks through their cases.
+  // A rider whom the page doesn't tell looks through their cases.
   shows: (_, person) => writtenBy(person, /Question \d+\./),
   goOn: ({ support, onCheck, onRetry }) => (support.retryAllowed ? onRetry() : onCheck()),
   kept: (person) => writtenBy(person, /Question \d+\./),

@@ -29,7 +29,7 @@ type CommandPage = { pending: unknown; busy: boolean; error: string; state?: str
 const saidOf = (page: CommandPage, outcome: Said | undefined): Said => {
   if (page.busy) return 'busy';
   if (page.pending) return outcome ?? 'open';
-  // What couldn't be read says nothing of what was asked for.
+  // The page couldn't be read. That doesn't mean that the request was refused.
   if (page.state === 'error' || page.state === 'unavailable') return 'open';
   return page.error ? 'refused' : 'quiet';
 };
@@ -174,7 +174,7 @@ const access = kindOf<Behind<typeof accessPage>>({
   wish: ({ state, pending, busy }, next) =>
     state === 'ready' && !pending && !busy ? `${next}@example.com` : undefined,
   steps: (mark) => [
-    // It may be older than it can be relied on.
+    // The list may be too old for a new request.
     ({ read }) => read(),
     ({ onRequest }) => onRequest(),
     ({ onChange }) => onChange({ email: mark }),

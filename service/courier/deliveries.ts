@@ -48,7 +48,7 @@ export function earnings({ fare, returnedAt, breakdown, received }: Delivery) {
   if (breakdown) return { all: 0, paid: 0 };
   const all = returnedAt ? return_terms.total_driver_earnings_cents : there;
   const beyond = received - total_cents;
-  // Of a part, the driver's share comes before the commission.
+  // If only a part was paid, the driver's share comes before the commission.
   const paid =
     beyond < 0 ? Math.min(there, Math.max(0, received - booking_fee_cents)) : Math.min(all, there + beyond);
   return { all, paid };

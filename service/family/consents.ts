@@ -164,7 +164,7 @@ export function showApproval(
   const stopped = revision > 0 ? 'REVOKED' : 'NOT_APPROVED';
   const state = agreed ? (holds(family, name) ? 'APPROVED' : 'REVIEW_REQUIRED') : stopped;
   const review = chosen ? { ...grounds, members } : null;
-  // Of a wallet that owes something, nothing is free.
+  // A wallet that is below zero has nothing to give.
   const available_cents = review && Math.max(0, balanceOf(walletOf({ id: family.owner })));
   return {
     ...answer,

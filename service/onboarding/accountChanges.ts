@@ -39,7 +39,7 @@ export function changeLicence(user: User, json: Record<string, unknown>) {
   const before = application.licence ?? { prdp_number: '', prdp_expiry: '' };
   const after = { ...before, ...licence };
   application.licence = after;
-  // They are reviewed with the card on which they stand.
+  // Number and date are reviewed with the card on which they stand.
   const card = application.documents.find(({ document_type }) => document_type === 'DRIVER_LICENCE');
   if (card && !isDeepStrictEqual(before, after)) Object.assign(card, unreviewed);
 }

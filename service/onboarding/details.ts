@@ -51,7 +51,7 @@ export function saveLicence(driver: User, json: Record<string, unknown>) {
   const licence = read(Licence, json, 'LICENCE_DETAILS_INVALID');
   const corrected = application.licence !== null && !isDeepStrictEqual(application.licence, licence);
   application.licence = licence;
-  // They are reviewed with the card on which they stand.
+  // Number and dates are reviewed with the card on which they stand.
   const card = application.documents.find(({ document_type }) => document_type === 'DRIVER_LICENCE');
   if (!card || !corrected) return;
   Object.assign(card, unreviewed);

@@ -20,7 +20,7 @@ function asked(driver: User, json: Record<string, unknown>): DocumentType {
   return type;
 }
 
-/** As long as a phone lets it be. */
+/** Phones allow file names of up to 255 characters. */
 export const fileName = pipe(string(), minLength(1), maxLength(255));
 const nameOf = (json: Record<string, unknown>) => read(fileName, json.file_name, 'UPLOAD_REQUEST_INVALID');
 

@@ -63,7 +63,7 @@ export function answer(safety: Safety, json: Record<string, unknown>) {
   const question = questions[attempt.at];
   if (!question || json.question !== attempt.at + 1) throw new Refusal(409, 'ASSESSMENT_ATTEMPT_NOT_ACTIVE');
   const given = read(picklist(letters), json.answer, 'ASSESSMENT_ANSWER_INVALID');
-  // Who has passed may look through the questions again, and loses nothing by it.
+  // A driver who has passed may go through the questions again, and loses nothing by a wrong answer.
   if (given !== question.right && !safety.passed) {
     safety.attempt = null;
     safety.review = { card: question.card, left: reviewSeconds, since: now() };

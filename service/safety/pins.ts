@@ -35,7 +35,7 @@ export async function changePins(user: User, json: unknown) {
   )
     throw new Refusal(400, refused);
   const before = pinsOf(user);
-  // One that stays may not be the same as the other's new one.
+  // If only one PIN changes, it may not become the same as the other.
   if (
     (normal && !duress && (await fits(normal, before.duress))) ||
     (duress && !normal && (await fits(duress, before.normal)))

@@ -30,7 +30,7 @@ export function book(rider: User, json: Record<string, unknown>): Job {
   const { queue_mode, payment_method } = read(Wanted, json, 'PAYMENT_METHOD_NOT_AVAILABLE');
   const pickupAt = json.scheduled_pickup_at == null ? undefined : readPickupTime(json.scheduled_pickup_at);
   if (pickupAt !== undefined) {
-    // Nobody waits in a queue yet that one could be first in.
+    // A ride that is booked ahead waits in no queue, so there is none to be first in.
     if (queue_mode === 'PRIORITY') throw new Refusal(400, 'INVALID_REQUEST');
     checkPickupTime(pickupAt);
   }

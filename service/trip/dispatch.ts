@@ -195,7 +195,7 @@ export function releaseUnpaid(job: Job) {
   asked.set(job.id, asked.get(job.id)?.filter((each) => each !== driver) ?? []);
 }
 
-/** Of a ride that has lost its driver. */
+/** The fields of a ride that has lost its driver. */
 export const unassigned = {
   driver_user_id: null,
   vehicle_id: null,

@@ -120,7 +120,7 @@ export function breakAfterRide(driver: User, wanted = true) {
 /** The ride is over: a driver who asked for a break, or has to stop, goes offline now. */
 export const startBreak = (driver: User) => void passDuty(driver);
 
-/** The same for a ride that somebody else may have ended. */
+/** The same for the driver of a ride that somebody else may have ended. */
 export function startBreakAfter(job: Job) {
   const driver = users.get(job.driver_user_id ?? '');
   if (driver) startBreak(driver);

@@ -9,7 +9,7 @@ import { putPhone } from './phones.ts';
 import { drivesSafely } from './vehicleReviews.ts';
 import { takeCarFor } from './vehicles.ts';
 
-/** They take a moment for everything, so that one can follow. */
+/** In milliseconds: the service's own people wait before each step, so that one can follow what they do. */
 export const pause = 3000;
 export const since = (at: string) => now() - Date.parse(at);
 

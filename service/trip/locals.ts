@@ -117,7 +117,10 @@ function travel(rider: User): boolean {
   return true;
 }
 
-/** They go wherever the other one wants, unless somebody at the desk won't have it. */
+/**
+ * The service's own people agree to every stop that the other person asks for, unless somebody at the desk has them
+ * refuse.
+ */
 function agree(user: User, job: Job): boolean {
   const change = pendingChange(job);
   const asked = change?.requested_by_user_id !== user.id && change?.requester_confirmed_at;

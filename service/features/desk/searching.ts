@@ -53,7 +53,7 @@ const clock = new Intl.DateTimeFormat('en-ZA', {
   timeZone: 'Africa/Johannesburg',
 });
 
-/** Whoever could be thought of; those of other tests can't. */
+/** The drivers whom the desk names beside a search, none of another test's. */
 const driversNear = (rider: User | undefined) =>
   [...users.values()]
     .filter((user) => user.driver?.status === 'ACTIVE' && !user.local && user.area === (rider?.area ?? null))

@@ -21,7 +21,7 @@ export const routes = [
     status: await answerCheckin(user, params.id, String(json.pin)),
   })),
 
-  // What odd stops, delays and detours would bring about.
+  // Asks a driver whether they are safe, as a real backend does after an odd stop, delay or detour.
   route('POST', '/local/checkins', ({ json }) => {
     const driver = userByEmail(String(json.email).trim().toLowerCase());
     if (driver?.role !== 'DRIVER') throw new Refusal(404, 'ACCOUNT_NOT_FOUND');

@@ -2,7 +2,7 @@ import { orderAddress, ordersOf, showOrder, startOrder } from '../../money/sandb
 import { forRiders } from '../../sessions.ts';
 
 export const routes = [
-  // No page of the app begins a test payment; riders for whom one was begun by a call see what became of it.
+  // No page of the app begins a test payment. A rider for whom one was begun by hand can see what became of it.
   forRiders('GET', '/v1/payments/payfast/config', ({ user }) => ({ enabled: ordersOf(user).length > 0 })),
 
   forRiders('GET', '/v1/payments/payfast/sandbox/orders', ({ user, query }) => ({
