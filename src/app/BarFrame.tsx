@@ -11,7 +11,7 @@ type Props = {
   testID?: string;
   /** Side by side. */
   children: ReactNode;
-  /** Beneath them. */
+  /** Stands beneath the children. */
   foot?: ReactNode;
 };
 

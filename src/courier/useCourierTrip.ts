@@ -38,7 +38,7 @@ export function useCourierTrip(props: OpenTripProps, job: Job) {
     async () => readCashStatus(await api.request(`${path}/cash-status`), job.id),
     job.id,
   );
-  // Read anew when the status changes: until then, nothing shows of what held before.
+  // Read anew when the status changes. Meanwhile, nothing shows of what held before.
   const details = usePolling(
     async () => readCourierJobDetails(await api.request(`${path}/details`), job.id),
     `${job.id} ${job.job_status}`,

@@ -225,7 +225,7 @@ test('a rider who comes back hours later is picked up where they are then', asyn
   await turn('active');
   expect(now().plan.pickup).toMatchObject({ lat: sandton.lat });
 
-  // Where nobody knows where they are, no car goes to where they were.
+  // If the phone no longer finds the rider, the old pickup goes, too: no car is sent there.
   await turn('background');
   jest.setSystemTime(Date.parse('2027-03-01T20:00:00Z'));
   currentFix.mockRejectedValue(new Error('No position.'));

@@ -66,7 +66,7 @@ export const PlanLink = ({ start, ...link }: LinkProps) =>
   );
 
 type ProblemProps = {
-  /** What the last act failed of: it comes into sight. */
+  /** Why the last act failed. The page scrolls to it. */
   error: string;
   /** What is wrong in any case. */
   standing?: string;

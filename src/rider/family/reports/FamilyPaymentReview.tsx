@@ -25,7 +25,7 @@ import {
 type Props = {
   api: ApiClient;
   visible: boolean;
-  /** Another one needs another key: what was typed belongs to it. */
+  /** Give each payment its own `key`: what was typed is about that one. */
   entry: FamilyReviewEntry;
   onClose: () => void;
   onGeneralHelp: () => void;
