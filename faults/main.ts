@@ -64,7 +64,7 @@ const days = fc.array(
   fc.oneof(
     { arbitrary: rider(dayActs.riders), weight: 8 },
     { arbitrary: rider(['orders a ride', 'orders a ride by card', 'sends a parcel']), weight: 5 },
-    // Refused before the start, so that it happens seldom.
+    // These are refused before the ride has begun, so they seldom happen.
     { arbitrary: rider(['gets out', 'gets out in fear', 'is charged for the way']), weight: 6 },
     { arbitrary: driver(dayActs.drivers), weight: 5 },
     { arbitrary: driver(['accepts']), weight: 7 },

@@ -51,7 +51,7 @@ async function open() {
   const browser = await chromium.launch({ executablePath: findBrowser() });
   const page = await browser.newPage({ reducedMotion: 'reduce' });
   await openStage(page, built);
-  // Comes with its Playwright package, which would load it anew for every picture.
+  // axe as a plain script: its Playwright package would load it anew for every picture.
   await page.addScriptTag({ path: 'node_modules/axe-core/axe.min.js' });
   return page;
 }

@@ -51,7 +51,7 @@ export const called = (user: User | undefined) =>
 
 const speeds = [0, 1, 10, 50];
 
-/** How fast a car drives that nobody drives on a road. */
+/** Buttons for the speed of a car that drives only on the desk's map. */
 export function driveButtons(driver: User): Html {
   const path = `/local/drivers/${driver.id}`;
   return html`<p>

@@ -9,7 +9,7 @@ import { type Family, families, familyOf, roleIn } from './families.ts';
 /** What the owner agreed to, with the state of things that they saw: once that changes, it no longer holds. */
 type Agreed = { [part: string]: unknown; member_ids?: string[] };
 type Consent = { revision: number; agreed: Agreed | null; at: string | null; endedAt: string | null };
-/** Each rests on those before it. */
+/** Each consent needs those before it. */
 export type ConsentName = 'choice' | 'rules' | 'reservations' | 'fare';
 
 const consents = table<Record<ConsentName, Consent>>('family consents');

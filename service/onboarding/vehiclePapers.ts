@@ -52,7 +52,7 @@ export function isOfKind(paper: Kind, wanted: Kind): boolean {
   return (
     paper.document_type === wanted.document_type &&
     paper.photo_view === wanted.photo_view &&
-    // An insurance names its company there.
+    // Of OTHER papers, `provider` tells the kind. For an insurance it only names the company.
     (wanted.document_type !== 'OTHER' || paper.provider === wanted.provider)
   );
 }

@@ -76,7 +76,7 @@ export function changeEmergencyContact(user: User, id: string, json: unknown): E
 export const rankEmergencyContact = (user: User, id: string, priority: unknown): EmergencyContact =>
   rank(user, find(user, id), read(Priority, priority, refused));
 
-/** The first to be called goes only once somebody else is, or when nobody is left. */
+/** The contact who is called first can be removed only if another one takes that place, or as the last. */
 export function removeEmergencyContact(user: User, id: string, replacement: unknown) {
   const list = emergencyContactsOf(user);
   const contact = find(user, id);

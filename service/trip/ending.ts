@@ -125,7 +125,7 @@ export function previewEnding(job: Job, json: Record<string, unknown>) {
   rideTier(job.vehicle_tier_code);
   const { reason_code, reason, review_only } = readReason(EndingReason, json, 'ENDING_REASON_REQUIRED');
   const fare = fareSoFar(job);
-  // A family's reserved money pays only what somebody has looked at.
+  // Somebody always looks at the fare before a family's reserved money pays it.
   const reserved = job.payment_method === 'FAMILY_WALLET';
   const review = reserved || review_only || !fare || reviewed.includes(reason_code);
   const preview = {

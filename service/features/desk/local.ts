@@ -19,7 +19,7 @@ const Wanted = variant('role', [
   object({
     role: literal('rider'),
     state: optional(picklist(['ready', 'new', 'unverified']), 'ready'),
-    /** Long known, so that rides at night are open and nothing tells of it. */
+    /** Approved long ago: the rider is driven at night, and reads no message about it. */
     identity_approved: optional(boolean(), false),
     area,
   }),
