@@ -22,7 +22,8 @@ export function parcelRequests({ api, owner, tell }: World, keeper: RequestKeepe
       unread: 'Refresh your trips before retrying this request.',
       none: 'No Courier booking was found in your latest trips. Retry the same saved request; keep its reference.',
     },
-    // The planner closed as the parcel was sent, and begins anew.
+    closesPlanner: true,
+    // The next planner begins anew.
     givenUp: { prefill: null },
   });
   return {

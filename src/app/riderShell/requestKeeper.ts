@@ -41,7 +41,9 @@ type Rules<R> = {
   search?: { isTrip: (job: Job, request: R) => boolean; unread: string; none: string };
   /** Even after a refusal, a late copy of the request could still book. */
   staysOpen?: (request: R) => boolean;
-  /** What the home shows once the request is given up, with the reason. Left out where the planner says that itself. */
+  /** The planner closes as this is sent, so that only the home can say what went wrong. */
+  closesPlanner?: boolean;
+  /** What the home shows once the request is given up. */
   givenUp?: Partial<ShellState>;
 };
 
@@ -128,12 +130,16 @@ export function createRequestKeeper({ api, owner, store, refresh, tell }: World)
             await forget(kind, rules.givenUp);
           }
         }
-        if (now()[kind] || rules.givenUp) tell(errorMessage(error));
+        if (now()[kind] || rules.closesPlanner) tell(errorMessage(error));
         throw error;
       } finally {
+        // Whatever came of it, the home shows it soon: a trip, a debt, or that another ride runs.
+        const looked = refresh.rides();
+        void refresh.availability();
+        void refresh.balance();
+        // The trips may name what came of a request whose answer got lost: before that, nobody is asked to send it again.
+        if (search && now()[kind]) await looked;
         mark(false);
-        // Whatever came of it, the home shows it at once: a trip, a debt, or that another ride runs.
-        await Promise.all([refresh.rides(), refresh.availability(), refresh.balance()]);
       }
     }
 

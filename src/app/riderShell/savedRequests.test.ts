@@ -39,6 +39,7 @@ function world() {
     recentError: '',
     offline: false,
     availability: async (): Promise<undefined> => undefined,
+    balance: async (): Promise<undefined> => undefined,
     /** Happens whenever the trips are read. */
     looked: (): unknown => undefined,
     /** What happens to the next requests: `before` on the way there, `after` on the way back. */
@@ -77,13 +78,13 @@ function world() {
       },
       refresh: {
         async rides() {
-          here.looked();
+          await here.looked();
           if (here.offline) return undefined;
           const active = page([another, ...jobs]);
           return { active, recent: page([]), recentLoaded: true, recentError: here.recentError };
         },
         availability: () => here.availability(),
-        balance: async () => undefined,
+        balance: () => here.balance(),
       },
       tell: (text) => {
         here.told = text;
@@ -362,6 +363,35 @@ test('a shared ride goes on though the phone is full by the time that it is answ
   await requests.submitRideShare('q1', plan);
   expect(requests.get()).toMatchObject({ share: { requestId: 'j1' }, shareOpen: true });
   expect(here.saved()).toBe(1);
+});
+
+test('on a line that hardly works, a rider reads at once why a request was refused', async () => {
+  const here = world();
+  const never = () => new Promise<undefined>(() => {});
+  Object.assign(here, { looked: never, availability: never, balance: never });
+  here.after = throws(refused('RIDER_SECURITY_VERIFICATION_REQUIRED'));
+  const requests = await here.open();
+  expect(await outcome(requests.submitRide(quote))).toBe('RIDER_SECURITY_VERIFICATION_REQUIRED');
+  expect(await outcome(requests.submitRideShare('q1', plan))).toBe('RIDER_SECURITY_VERIFICATION_REQUIRED');
+  // The planner has said it.
+  expect(here.told).toBe('');
+});
+
+test('nobody is asked to send a ride again before the trips have told whether it was booked', async () => {
+  const here = world();
+  here.after = throws(lost);
+  const requests = await here.open();
+  let answer = () => {};
+  here.looked = () =>
+    new Promise<void>((done) => {
+      answer = done;
+    });
+  const sent = outcome(requests.submitRide(quote));
+  await new Promise(process.nextTick);
+  expect(requests.get().sending.ride).toBe(true);
+  answer();
+  await sent;
+  expect(requests.get().sending.ride).toBe(false);
 });
 
 test('a shared ride that is over can be left on a line that hardly works', async () => {
