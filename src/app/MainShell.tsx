@@ -3,6 +3,7 @@ import type { Role } from '../core/buildConfig';
 import { getDriverInboxUnread, subscribeDriverInboxUnread } from '../core/records/driverInbox';
 import type { MeProfile } from '../core/records/meProfile';
 import { listenForNotifications } from '../device/listenForNotifications';
+import { useMenuOpen } from '../ui/layers/useTopLevel';
 import { HomeHeader } from '../ui/page/headers';
 import { SafeArea } from '../ui/page/SafeArea';
 import { TabBar } from '../ui/page/TabBar';
@@ -39,8 +40,10 @@ export function MainShell({ root }: { root: Root }) {
   const onAccount = tab === 'account';
   const accountBegun = useBegun(onAccount);
   const settled = useDeferredValue(true, false);
+  // If the home can't be drawn, neither can the menu: the tabs are the way out then.
+  const menuOpen = useMenuOpen() && menuVisible;
   const fullScreen =
-    (tab === 'home' && homeImmersive) || (role === 'rider' ? menuVisible : onAccount && menuAccountOpen);
+    (tab === 'home' && homeImmersive) || (role === 'rider' ? menuOpen : onAccount && menuAccountOpen);
 
   return (
     <SafeArea role="main">

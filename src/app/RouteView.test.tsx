@@ -45,6 +45,7 @@ test.each<[string, 'rider' | 'driver', Change, string]>([
   ['application', 'driver', { initialState: { driver: null } }, 'Log out'],
   ['profile set-up', 'rider', { profileSetup: {} as Change['profileSetup'] }, 'Sign out'],
   ['home', 'rider', { verified: true }, 'Profile'],
+  ['home beneath the menu', 'rider', { verified: true, menuVisible: true }, 'Profile'],
   ['home', 'driver', { verified: true }, 'Help'],
 ])('a %s that can’t be drawn leaves a %s a way out', async (_, role, found, exit) => {
   jest.spyOn(console, 'error').mockImplementation(() => {});
