@@ -17,11 +17,14 @@ export function useRideInSight(id: string | null | undefined) {
   }, [id, hidden]);
 }
 
-/** Whether a bar has to show the car of this ride and the way to help, since the page on top doesn't. */
-export function useOutOfSight(ride: string | null): ride is string {
+/**
+ * Whether a bar has to show the car of this ride and the way to help, since the page on top doesn't. The menu may lie over
+ * the ride's own page, and so may what else has it `covered`.
+ */
+export function useOutOfSight(ride: string | null, { covered = false } = {}): ride is string {
   const seen = useSyncExternalStore(rideInSight.subscribe, rideInSight.get);
-  const covered = useMenuOpen();
+  const menuOpen = useMenuOpen();
   // Somebody who is calling for help needs all the room, and no bar.
   const helped = useTopLevel() === 'emergency';
-  return ride !== null && !helped && (covered || seen !== ride);
+  return ride !== null && !helped && (covered || menuOpen || seen !== ride);
 }

@@ -51,7 +51,7 @@ export function RiderScreen(props: RiderScreenProps) {
   const { action, rides, balance } = rider;
   const messages = useRiderSecurityMessages(api, !setupRestricted, rider.showMap);
   const ride = useRideInReach();
-  const outOfSight = useOutOfSight(ride);
+  const outOfSight = useOutOfSight(ride, { covered: messages.visible });
   const [owner] = useState(() => api.session?.user.id ?? '');
   const run = (act: () => Promise<unknown>) => void action.run(act);
   const debts = (

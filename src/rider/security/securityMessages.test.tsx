@@ -1,7 +1,8 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { AppState } from 'react-native';
+import { AppState, Text } from 'react-native';
 import { fakeBackend } from '../../core/fakeBackend';
 import { queueApprovalMessage } from '../../core/records/approval';
+import { Layer } from '../../ui/layers/Layer';
 import { LayerHost } from '../../ui/layers/LayerHost';
 import { seenBanners } from './securityMessages';
 import { useRiderSecurityMessages } from './useRiderSecurityMessages';
@@ -25,12 +26,17 @@ const answers = {
   [`POST ${path}/${id}/read`]: { ok: true },
 };
 
-function Rider({ api }: { api: ReturnType<typeof fakeBackend>['api'] }) {
+type Props = { api: ReturnType<typeof fakeBackend>['api']; reads?: boolean };
+/** `reads`: another page is open. */
+function Rider({ api, reads = false }: Props) {
   const { banner, modal } = useRiderSecurityMessages(api, true, () => undefined);
   return (
     <>
       {banner}
       {modal}
+      <Layer open={reads} label="Settings">
+        <Text>Settings</Text>
+      </Layer>
     </>
   );
 }
@@ -66,14 +72,26 @@ test('the banner leads to its message, and from there back to the list', async (
   screen.getByText('1 March 2027 · Unread');
 });
 
-test('a tapped notification opens its message, also when it was tapped first', async () => {
+const tap = (user_id: string) =>
   queueApprovalMessage(
-    { type: 'SECURITY_APPROVED', app_role: 'rider', user_id: 'u3', approval_event_id: id },
-    'u3',
+    { type: 'SECURITY_APPROVED', app_role: 'rider', user_id, approval_event_id: id },
+    user_id,
   );
+
+test('a tapped notification opens its message, also when it was tapped first', async () => {
+  tap('u3');
   const { calls } = await open('u3');
   screen.getByText('Your identity verification is complete.');
   expect(calls).toContain(`POST ${path}/${id}/read`);
+});
+
+test('it opens above the page that the rider is on', async () => {
+  const { page, api } = await open('u4');
+  await page.rerender(<Rider api={api} reads />);
+  screen.getByText('Settings');
+  await act(async () => tap('u4'));
+  screen.getByText('Your identity verification is complete.');
+  expect(screen.queryByText('Settings')).toBeNull();
 });
 
 test('only what the phone will remember is acknowledged, and it remembers the last 200', async () => {

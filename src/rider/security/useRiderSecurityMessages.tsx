@@ -151,7 +151,7 @@ export function useRiderSecurityMessages(
       />
     ) : null,
     modal: begun ? (
-      <Layer level="menu" open={enabled && visible} label="Messages" onClose={back}>
+      <Layer open={enabled && visible} label="Messages" onClose={back}>
         <SecurityMessagesView
           {...page}
           onSelect={(id) => void load(id)}
