@@ -4,6 +4,12 @@ import type { Session } from './session';
 type Reply = object | number | ((sent: unknown) => object | Promise<object>);
 
 /**
+ * The answer to whatever is still open when a file's tests are over: a call that waits on would keep Jest from ending.
+ * Pictures use this backend, too, where no tests run.
+ */
+const lastAnswer = new Promise<object>((answer) => globalThis.afterAll?.(() => answer({})));
+
+/**
  * The real client before a backend of fixed answers: `'GET /v1/me': {...}`. A number is refused with that status; a
  * function is given what was sent.
  */
@@ -18,12 +24,12 @@ export function fakeBackend(answers: Record<string, Reply>, userId = 'u1') {
     const reply = answers[call] ?? 404;
     const refused = typeof reply === 'number';
     const sent = typeof body === 'string' ? JSON.parse(body) : undefined;
-    const record = refused ? { error: 'REFUSED' } : typeof reply === 'function' ? await reply(sent) : reply;
+    const answer = typeof reply === 'function' ? await Promise.race([reply(sent), lastAnswer]) : reply;
     return {
       ok: !refused,
       status: refused ? reply : 200,
       headers: new Headers(),
-      text: async () => JSON.stringify(record),
+      text: async () => JSON.stringify(refused ? { error: 'REFUSED' } : answer),
     };
   }) as unknown as typeof fetch);
   const session: Session = {
