@@ -1,4 +1,4 @@
-import { cardPaymentView, type JobPayment } from './payment';
+import { cardPaymentView, collectionInstructions, type JobPayment } from './payment';
 
 const live: JobPayment = {
   job_id: 'j1',
@@ -39,7 +39,14 @@ test.each([
 });
 
 test('a test payment always says that it is one', () => {
+  expect(cardPaymentView('j1', 8450, sandbox, true).sandbox).toBe(true);
   const unclearTest = { ...sandbox, confirmed_at: null };
   expect(cardPaymentView('j1', 8450, unclearTest, true).sandbox).toBe(true);
   expect(cardPaymentView('j1', 8450, live, true).sandbox).toBe(false);
+});
+
+test.each(['CASH', 'PAYSHAP_DIRECT'])('of a rider and a driver, %s has the rider pay', (method) => {
+  const pays = /^Pay .*your driver/;
+  expect(collectionInstructions(method, 'rider')).toMatch(pays);
+  expect(collectionInstructions(method, 'driver')).not.toMatch(pays);
 });

@@ -1,5 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { Linking } from 'react-native';
+import { AppState, Linking } from 'react-native';
 import { fakeBackend } from '../../core/fakeBackend';
 import { lastPosition } from '../../platform/location';
 import { LayerHost } from '../../ui/layers/LayerHost';
@@ -17,9 +17,10 @@ const noLine = () => {
 const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
 
 async function open(answers: Parameters<typeof fakeBackend>[0]) {
-  const { api } = fakeBackend(answers);
+  const { api, calls } = fakeBackend(answers);
   const props = { api, visible: true, onClose: jest.fn(), onAddContact: jest.fn() };
   await render(<DriverEmergencyScreen {...props} />, { wrapper: LayerHost });
+  return calls;
 }
 
 test('without a line the page says that nothing was sent, and 112 and the contacts of the last reading are there', async () => {
@@ -83,6 +84,18 @@ test('an alert ends with its driver’s session: nobody else who signs in sends 
   await jest.advanceTimersByTimeAsync(60_000);
   expect(tries).toBe(3);
   jest.useRealTimers();
+});
+
+test('an alert that hasn’t arrived goes out again as its driver leaves the app', async () => {
+  AppState.currentState = 'active';
+  const listen = jest.spyOn(AppState, 'addEventListener');
+  const alert = 'POST /v1/driver/safety/panic';
+  const calls = await open({ [alert]: 503 });
+  for (const _ of [1, 2, 3]) await press(/^Panic button/);
+  await act(async () => {
+    for (const [, hear] of listen.mock.calls) hear('background');
+  });
+  expect(calls.filter((call) => call === alert)).toHaveLength(2);
 });
 
 test('an alert sent by mistake is reported once, and stays open', async () => {

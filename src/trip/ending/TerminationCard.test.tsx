@@ -146,6 +146,19 @@ test('a driver without a position can end a ride, until the preview expires', as
   jest.useRealTimers();
 });
 
+test.each<TripRole>(['rider', 'driver'])(
+  'a %s can ask for a fare review in place of a price',
+  async (role) => {
+    const { sent } = await card(role, { job_status: 'IN_PROGRESS' }, {});
+    await press('End ride early');
+    await press('Safety concern');
+    await press('Request fare review instead');
+    expect(sent).toEqual([
+      ['/v1/ending-preview', { reason_code: 'SAFETY_CONCERN', reason: '', review_only: true }],
+    ]);
+  },
+);
+
 test.each([
   ['agrees', 25_000, 25_000],
   ['is ahead by a minute', -35_000, 30_000],
