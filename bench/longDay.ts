@@ -94,9 +94,10 @@ async function look(page: Page, name: string): Promise<Held> {
 /**
  * How much more the second half may hold than the first, each where it held least: an hour that ends while a page closes
  * holds more for a moment. A screen that listens on after its ride has ended keeps some 400 objects a ride, 5 % by then;
- * without any such mistake, the halves differ by half a percent.
+ * without any such mistake, the halves differ by half a percent. The other limits leave room for later hours that all end
+ * while a small page closes, and for two timers that happen to run.
  */
-const mostGrown = { objects: 1.02, nodes: 1.1, listeners: 1.1, timers: 2 };
+const mostGrown = { objects: 1.02, nodes: 1.08, listeners: 1.05, timers: 1.5 };
 
 function isFlat(name: string, held: Held[]): boolean {
   const half = held.length / 2;
