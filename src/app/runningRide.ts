@@ -9,7 +9,7 @@ import { useClockValue } from '../core/useClock';
  * ride's own page and, as the app starts, from what `keptRide.ts` has saved.
  */
 type KnownRide = {
-  /** Their user id, also once the service has signed them out, until somebody else signs in. */
+  /** Their user id, also once the service has signed them out. */
   whose: string | undefined;
   /** The ride that runs, as the lists of trips tell; null for none. Until they have told, the one that was saved. */
   running: string | null | undefined;
@@ -23,8 +23,10 @@ type KnownRide = {
    * when it ended there, as when a rider sends a wrong car away.
    */
   met: { id: string; endedAt: number | null } | null;
+  /** The rides whose pages have told that they are over. */
+  ended: readonly string[];
 };
-const unheard: KnownRide = { whose: undefined, running: undefined, open: null, met: null };
+const unheard: KnownRide = { whose: undefined, running: undefined, open: null, met: null, ended: [] };
 export const knownRide = createShared(unheard);
 
 /**
@@ -60,7 +62,7 @@ export function hearFromLists(running: string | null) {
  */
 export function hearFromPage({ id, job_status }: Pick<Job, 'id' | 'job_status'>, { settles = false } = {}) {
   const job = { job_status };
-  const { open, met } = knownRide.get();
+  const { open, met, ended } = knownRide.get();
   if (hasDriver(job) || settles) learn({ open: id });
   // Another trip's page may lie beside it, or close later.
   else if (open === id) learn({ open: null });
@@ -68,16 +70,14 @@ export function hearFromPage({ id, job_status }: Pick<Job, 'id' | 'job_status'>,
   // A driver who gave the ride up at the pickup may still be there while the next one is sought.
   else if (met?.id === id) learn({ met: hasDriver(job) ? null : parted(met) });
   // After a declined card, the same ride may be asked for once more.
-  if (isActive(job)) ended.delete(id);
-  else ended.add(id);
+  const others = ended.filter((one) => one !== id);
+  learn({ ended: isActive(job) ? others : [...others, id] });
   return () => {
     if (knownRide.get().open === id) learn({ open: null });
   };
 }
 
-/** The rides whose pages have told that they are over. */
-const ended = new Set<string>();
-export const isEndSeen = (id: string) => ended.has(id);
+export const isEndSeen = (id: string) => knownRide.get().ended.includes(id);
 
 /**
  * The service has signed somebody out, and their pages close. A rider in the car is still on the ride; and somebody who
@@ -85,8 +85,7 @@ export const isEndSeen = (id: string) => ended.has(id);
  */
 export function loseSession() {
   const { running, open } = knownRide.get();
-  learn({ running: open ? (running ?? open) : running, open: null });
-  ended.clear();
+  learn({ running: open ? (running ?? open) : running, open: null, ended: [] });
 }
 
 /** Its driver says that the ride is over; its rider may still sit in the car. */

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { readLocalValue, writeLocalValue } from '../../core/localStore';
 import { endedLately, type Job } from '../../core/records/trip';
 import { recallRunningRide } from '../keptRide';
-import { isEndSeen, useRideInReach } from '../runningRide';
+import { isEndSeen } from '../runningRide';
 import { type RiderRidesSnapshot, takesTheRider } from './riderRides';
 
 type Props = {
@@ -41,8 +41,6 @@ export function useMissedReceipt({ owner, rides, free, onFound }: Props) {
     setAwaited([...awaited, { id: current, followed: true }]);
   }
 
-  /** Also a ride whose rider has just sent the wrong car away: that may still stand beside them. */
-  const near = useRideInReach();
   // Each opens by itself only once. Without a connection its page can't say how the ride ended, and would open again
   // whenever the rider closes it.
   const told = useRef(new Set<string>());
@@ -56,10 +54,7 @@ export function useMissedReceipt({ owner, rides, free, onFound }: Props) {
     const unread = ended.find(({ id }) => !read.current.has(id));
     writeLocalValue(place(owner), unread?.id ?? null).catch(() => undefined);
     const isNews = (trip: Job) =>
-      trip.service_code !== 'SEND' &&
-      (trip.id === near || isAwaited(trip)) &&
-      !told.current.has(trip.id) &&
-      !isEndSeen(trip.id);
+      trip.service_code !== 'SEND' && isAwaited(trip) && !told.current.has(trip.id) && !isEndSeen(trip.id);
     const over = free && past.find(isNews);
     if (!over) return;
     told.current.add(over.id);
@@ -69,5 +64,5 @@ export function useMissedReceipt({ owner, rides, free, onFound }: Props) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: each of these may bring news
   useEffect(() => {
     if (past) follow(past);
-  }, [past, free, awaited, near]);
+  }, [past, free, awaited]);
 }

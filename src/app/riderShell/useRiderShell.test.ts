@@ -2,12 +2,11 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
-import { writeLocalValue } from '../../core/localStore';
 import type { JobStatus } from '../../core/records/trip';
 import { readCourierPending, writeCourierPending } from '../../rider/courier/pending';
 import type { Tab } from '../../ui/page/TabBar';
 import { keepRunningRide, useKeptRide } from '../keptRide';
-import { forgetRide, hearFromPage, knownRide } from '../runningRide';
+import { forgetRide, hearFromPage, knownRide, loseSession, rideInReach } from '../runningRide';
 import { readPending, writePending } from './pendingBooking';
 import { useRiderShell } from './useRiderShell';
 
@@ -156,21 +155,51 @@ test.each<[JobStatus, JobStatus, boolean, object[]]>([
   },
 );
 
-test('whoever sent a wrong car away finds its page again after the phone has ended the app', async () => {
+test.each([
+  ['the phone has ended the app', forgetRide],
+  ['the service has signed them out', loseSession],
+])('whoever sent a wrong car away finds its page again when %s, until they have read it', async (_, cut) => {
   AppState.currentState = 'active';
-  const endedAt = Date.now() - 60_000;
-  await writeLocalValue('vuro.ride.meeting.u9', JSON.stringify({ id: 'j9', endedAt }));
-  forgetRide();
-  const gone = { id: 'j9', job_status: 'CANCELLED', dispatch_pause_reason: 'RIDER_SAFETY_MISMATCH' };
-  const request = async (path: string) =>
-    path.includes('scope=recent') ? { jobs: [gone], next_offset: null } : answers[path.split('?')[0] ?? ''];
+  const gone = { id: 'j9', job_status: 'CANCELLED', cancelled_at: new Date().toISOString() };
+  let [active, recent]: object[][] = [[{ id: 'j9', job_status: 'DRIVER_ARRIVED' }], []];
+  const request = async (path: string) => {
+    if (!path.startsWith('/v1/rider/jobs')) return answers[path.split('?')[0] ?? ''];
+    return { jobs: path.includes('scope=active') ? active : recent, next_offset: null };
+  };
   const api = { epoch: 1, session: { user: { id: 'u9' } }, request } as unknown as ApiClient;
-  const { result } = await renderHook(() => {
-    useKeptRide('rider', 'u9');
-    return useRiderShell({ api, tab: 'home', onTab: jest.fn(), restricted: false });
-  });
-  await waitFor(() => expect(result.current.shell.trip?.id).toBe('j9'));
-  await act(async () => forgetRide());
+  const open = async () => {
+    const { result, unmount } = await renderHook(() => {
+      useKeptRide('rider', 'u9');
+      return useRiderShell({ api, tab: 'home', onTab: jest.fn(), restricted: false });
+    });
+    await waitFor(() => expect(result.current.jobs).toHaveLength(1));
+    await act(async () => {});
+    const close = async () => {
+      await unmount();
+      cut();
+    };
+    return { rider: () => result.current, close };
+  };
+
+  const first = await open();
+  await act(async () => first.rider().openTrip('j9'));
+  hearFromPage({ id: 'j9', job_status: 'DRIVER_ARRIVED' });
+  await act(async () => void hearFromPage({ id: 'j9', job_status: 'CANCELLED' }));
+  [active, recent] = [[], [gone]];
+  await act(() => first.rider().rides.refresh());
+  await first.close();
+
+  const second = await open();
+  expect(second.rider().shell.trip?.id).toBe('j9');
+  await act(async () => hearFromPage({ id: 'j9', job_status: 'CANCELLED' })());
+  await act(async () => second.rider().closeTrip());
+  await second.close();
+
+  const third = await open();
+  expect(rideInReach()).toBe('j9');
+  expect(third.rider().shell.trip).toBeNull();
+  await third.close();
+  forgetRide();
 });
 
 const parcel = {
