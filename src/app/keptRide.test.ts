@@ -1,7 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { writeLocalValue } from '../core/localStore';
 import { learnServiceTime } from '../core/serviceTime';
-import { keepRunningRide, recallRide, useKeptRide } from './keptRide';
+import { keepRunningRide, leaveRide, recallRide, useKeptRide } from './keptRide';
 import {
   forgetRide,
   hearFromLists,
@@ -39,37 +39,41 @@ test('an app that was ended after a ride had ended at its pickup still has help 
 
   const after = await open('u1');
   expect(after.inReach()).toBe('j1');
-  await act(async () => forgetRide());
+  await act(() => leaveRide('rider'));
   await end(after);
   expect((await open('u1')).inReach()).toBeNull();
 });
 
-test.each([
-  ['their own', 'vuro.rider.running.u5', 'j1', 'u5'],
-  ['one after a wrong car came', 'vuro.ride.meeting.u6', { id: 'j1', endedAt: Date.now() }, 'u6'],
+test.each<[string, string | undefined, Record<string, string | object>]>([
+  ['their own', 'u5', { 'vuro.rider.running.u5': 'j1' }],
+  ['one after a wrong car came', 'u6', { 'vuro.ride.meeting.u6': { id: 'j1', endedAt: Date.now() } }],
   [
-    'that of whom the service signed out',
-    'vuro.rider.running.last',
-    { id: 'j1', heardAt: Date.now() },
+    'that on which the service signed them out',
     undefined,
+    {
+      'vuro.rider.running.last': { userId: 'u7', heardAt: Date.now() },
+      'vuro.rider.running.u7': 'j1',
+    },
   ],
-])('whose app is updated during a ride finds %s as it was saved before', async (_, place, saved, userId) => {
-  await writeLocalValue(place, typeof saved === 'string' ? saved : JSON.stringify(saved));
+])('whose app is updated during a ride finds %s as it was saved before', async (_, userId, saved) => {
+  for (const [place, value] of Object.entries(saved))
+    await writeLocalValue(place, typeof value === 'string' ? value : JSON.stringify(value));
   forgetRide();
   await recallRide('rider', userId);
   expect(rideInReach()).toBe('j1');
 });
 
-test.each<[string, string | null, () => unknown]>([
-  ['nobody hears anything', 'j1', () => undefined],
-  ['the lists tell that it is over', null, () => hearFromLists(null)],
-  ['the lists tell of another one', 'j2', () => hearFromLists('j2')],
-  ['the service signs its person out', 'j1', loseSession],
-  ['somebody else signs in', null, () => recallRide('rider', 'u2')],
-])('a kept ride, when %s while it is read: %s', async (_, inReach, happens) => {
+test.each<[string, string | undefined, string | null, () => unknown]>([
+  ['nobody hears anything', 'u1', 'j1', () => undefined],
+  ['the lists tell that it is over', 'u1', null, () => hearFromLists(null)],
+  ['the lists tell of another one', 'u1', 'j2', () => hearFromLists('j2')],
+  ['the service signs its person out', 'u1', 'j1', loseSession],
+  ['somebody else signs in', 'u1', null, () => recallRide('rider', 'u2')],
+  ['somebody signs in on a phone that was another’s', undefined, null, () => recallRide('rider', 'u2')],
+])('a kept ride, when %s while it is read', async (_, userId, inReach, happens) => {
   await keepRunningRide('rider', 'u1', 'j1');
   forgetRide();
-  const reading = recallRide('rider', 'u1');
+  const reading = recallRide('rider', userId);
   await Promise.all([happens(), reading]);
   expect(rideInReach()).toBe(inReach);
 });

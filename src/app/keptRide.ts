@@ -14,16 +14,21 @@ const lastPlace = (role: Role) => `vuro.${role}.running.last`;
 const meetingPlace = (userId: string) => `vuro.ride.meeting.${userId}`;
 
 const parsed = v.pipe(v.string(), v.parseJson());
-const lastSchema = v.pipe(parsed, v.object({ id: v.string(), heardAt: v.number() }));
+const lastSchema = v.pipe(parsed, v.object({ userId: v.string(), heardAt: v.number() }));
 const meetingSchema = v.pipe(parsed, v.object({ id: v.string(), endedAt: v.number() }));
 
 export async function keepRunningRide(role: Role, userId: string, id: string | null) {
   hearFromLists(id);
-  await Promise.all([writeLocalValue(runningPlace(role, userId), id), keepLast(role, id)]);
+  await Promise.all([writeLocalValue(runningPlace(role, userId), id), keepLastPerson(role, userId)]);
 }
-// By the phone's own clock, even if that is wrong: an app that starts without a connection knows no other.
-const keepLast = (role: Role, id: string | null) =>
-  writeLocalValue(lastPlace(role), id && JSON.stringify({ id, heardAt: Date.now() }));
+
+/**
+ * Says whose phone this is: that of the last person whose account opens this app, also once the service has signed them
+ * out. The time is by the phone's own clock, even if that is wrong: an app that starts without a connection knows no
+ * other.
+ */
+export const keepLastPerson = (role: Role, userId: string) =>
+  writeLocalValue(lastPlace(role), JSON.stringify({ userId, heardAt: Date.now() }));
 
 /** Counts however old it is: this person's own lists tell when the ride is over. */
 export const recallRunningRide = (role: Role, userId: string): Promise<string | null> =>
@@ -32,10 +37,9 @@ export const recallRunningRide = (role: Role, userId: string): Promise<string | 
 /** Where nobody is signed in, no list tells that it is over. From Johannesburg to Cape Town takes fifteen hours. */
 const longest = 24 * 3_600_000;
 
-/** The ride that ran when this phone last heard of anybody's. */
-async function recallLastRide(role: Role): Promise<string | null> {
+async function recallLastPerson(role: Role): Promise<string | null> {
   const last = v.safeParse(lastSchema, await readLocalValue(lastPlace(role)));
-  return last.success && Date.now() - last.output.heardAt < longest ? last.output.id : null;
+  return last.success && Date.now() - last.output.heardAt < longest ? last.output.userId : null;
 }
 
 async function recallMeeting(userId: string) {
@@ -44,26 +48,30 @@ async function recallMeeting(userId: string) {
 }
 
 /**
- * Brings back what the phone has kept of this person's ride or, with nobody signed in, of the last one. What is heard
- * meanwhile counts more.
+ * Brings back what the phone has kept of the ride of whoever is signed in or, with nobody signed in, of the last person
+ * who was. What is heard meanwhile counts more.
  */
-export async function recallRide(role: Role, userId?: string) {
-  // The person who signs in now may be another than the one who was signed out during a ride.
-  if (userId && userId !== knownRide.get().whose) forgetRide(userId);
+export async function recallRide(role: Role, signedIn?: string) {
   const { whose } = knownRide.get();
-  const [ran, left] = await Promise.all(
-    userId ? [recallRunningRide(role, userId), recallMeeting(userId)] : [recallLastRide(role), null],
-  );
+  const userId = signedIn ?? (await recallLastPerson(role));
+  // Somebody may have signed in while the phone looked for the last one.
+  if (!userId || knownRide.get().whose !== whose) return;
+  if (userId !== whose) forgetRide(userId);
+  const [running, met] = await Promise.all([recallRunningRide(role, userId), recallMeeting(userId)]);
   const known = knownRide.get();
-  if (known.whose !== whose) return;
-  if (ran && known.running === undefined) learn({ whose: userId, running: ran });
-  if (left && !known.met) learn({ met: left });
+  if (known.whose !== userId) return;
+  if (running && known.running === undefined) learn({ running });
+  if (met && !known.met) learn({ met });
 }
 
 /** Whoever signs out by choice needs no help with a ride on the sign-in page. */
 export async function leaveRide(role: Role) {
+  const { whose } = knownRide.get();
   forgetRide();
-  await keepLast(role, null);
+  await Promise.all([
+    writeLocalValue(lastPlace(role), null),
+    whose && writeLocalValue(meetingPlace(whose), null),
+  ]);
 }
 
 /** Recalls the ride of whoever signs in, and keeps what is heard of its pickup. */
@@ -73,7 +81,8 @@ export function useKeptRide(role: Role, userId: string | undefined) {
     recallRide(role, userId).catch(() => undefined);
     let { met } = knownRide.get();
     return knownRide.subscribe((known) => {
-      if (known.met === met) return;
+      // Once they are signed out, what is recalled may be another person's.
+      if (known.met === met || known.whose !== userId) return;
       met = known.met;
       // If the ride ends while the app is closed, this is when its people were last heard of.
       const saved = met && JSON.stringify({ ...met, endedAt: met.endedAt ?? serviceNow() });

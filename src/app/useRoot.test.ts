@@ -159,7 +159,7 @@ test.each(['before', 'after'])(
 );
 
 // What happens on a phone that two people use, and whose ride is in reach after it (`-` for nobody's). The service cuts
-// off; `idle` and `rides` are what the lists tell of whoever is signed in.
+// off; `idle` and `rides` are what the lists tell of whoever is signed in, whose account is `checked` before they show.
 test.each([
   ['back after a while', 'A in: -, rides: A, cut off: A, app ends: A, A in: A, idle: -'],
   [
@@ -172,6 +172,18 @@ test.each([
   [
     'in again after a wrong car came',
     'A in: -, wrong car: A, cut off: A, B in: -, out: -, A in: A, app ends: A, out: -, A in: -',
+  ],
+  [
+    'back after a wrong car came and the app ended, too',
+    'A in: -, checked: -, wrong car: A, cut off: A, app ends: A, B in: -, cut off: A, A in: A',
+  ],
+  [
+    'there after somebody who got no further than their application',
+    'A in: -, rides: A, cut off: A, B in: -, applies: -, cut off: -, app ends: -, A in: A',
+  ],
+  [
+    'there after somebody who left their application',
+    'A in: -, rides: A, cut off: A, B in: -, leaves: -, app ends: -, A in: A',
   ],
 ])('each of two people finds their own ride on one phone, %s', async (name, course) => {
   const login = (sent: unknown) => {
@@ -192,6 +204,12 @@ test.each([
     },
     'cut off': () => phone.api.clear(),
     out: () => phone.root().signOut(),
+    checked: () => phone.root().verify(),
+    applies: () => {
+      phone.answers['GET /v1/driver/onboarding/state'] = { driver: {} };
+      return phone.root().verify();
+    },
+    leaves: () => phone.root().leaveOnboarding(),
   };
   const found: string[] = [];
   for (const deed of course.split(/: .,? ?/).slice(0, -1)) {

@@ -111,6 +111,20 @@ export function useRoot() {
   }, [change, setError]);
 
   const verify = () => act(verifyRole);
+  const leave = (way: typeof signOut) =>
+    act(async () => {
+      leaving.current = true;
+      await way(appRole, appApi)
+        .catch((failure) => {
+          // If the service has ended the session, the person is signed out, as they wished. Only that the phone can't
+          // delete it is told.
+          if (appApi.session || !(failure instanceof ApiError)) throw failure;
+        })
+        .finally(() => {
+          leaving.current = false;
+        });
+      change({ signOutOpen: false, logoutDialogOpen: false });
+    });
 
   useForeground(() => {
     if (appRole === 'rider' && state.verified) void verify();
@@ -143,22 +157,9 @@ export function useRoot() {
           if (!appApi.session && !(failure instanceof ApiError)) setError(errorMessage(failure));
         },
       ),
-    signOut: () =>
-      act(async () => {
-        leaving.current = true;
-        await signOut(appRole, appApi)
-          .catch((failure) => {
-            // If the service has ended the session, the person is signed out, as they wished. Only that the phone can't
-            // delete it is told.
-            if (appApi.session || !(failure instanceof ApiError)) throw failure;
-          })
-          .finally(() => {
-            leaving.current = false;
-          });
-        change({ signOutOpen: false, logoutDialogOpen: false });
-      }),
+    signOut: () => leave(signOut),
     /** For an applicant, who can't be on duty yet. */
-    leaveOnboarding: () => act(() => leavePhone(appRole, appApi)),
+    leaveOnboarding: () => leave(leavePhone),
     refreshPhoto: async () => change(await readDriverPhoto(appApi)),
   };
 }

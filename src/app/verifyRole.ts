@@ -8,7 +8,7 @@ import { isActiveDriver, type OnboardingState, onboardingState } from '../driver
 import { readCourierPending } from '../rider/courier/pending';
 import { loadProfileSetup } from '../rider/security/profileSetup';
 import { recallTrips } from './driverShell/keptTrips';
-import { recallRunningRide } from './keptRide';
+import { keepLastPerson, recallRunningRide } from './keptRide';
 import { keepPassedCheck } from './passedCheck';
 import { readPending } from './riderShell/pendingBooking';
 import { isUnderWay, tripUnderWay } from './riderShell/riderRides';
@@ -74,6 +74,8 @@ async function check(role: Role, api: ApiClient, keep: Keep): Promise<void> {
     throw new Error(`This account does not have access to the ${role} app.`);
   }
   keep({ profile });
+  // Not sooner: somebody on the way who takes their account of the other app by mistake finds their ride again.
+  void keepLastPerson(role, userId).catch(() => undefined);
   // The draft of a registration holds a name, a number and an e-mail address: it has served once the account is there.
   if (role === 'rider') void saveEmailDraft(null).catch(() => undefined);
   if (initialState && !isActiveDriver(initialState)) {
