@@ -28,17 +28,18 @@ const key = 'vuro.rider.met';
 type Ride = Pick<Job, 'id' | 'driver_user_id' | 'vehicle_id'>;
 const nameOf = (job: Ride) => JSON.stringify([job.id, job.driver_user_id, job.vehicle_id]);
 
+type ToldDriver = Pick<NonNullable<LiveMap['driver']>, 'name' | 'vehicle'> | null | undefined;
+
 /** Remembers who drives. An answer that lacks the plate or the phone number doesn't wipe what was known of them. */
-export function meetDriver(job: Ride, { driver: told, contact }: LiveMap) {
+export function meetDriver(job: Ride, told: ToldDriver, toldPhone?: string | null) {
   const ride = nameOf(job);
   const last = met.get();
   const known = last?.ride === ride ? last.driver : null;
   const name = told?.name || known?.name;
   const vehicle = told?.vehicle?.registration_number ? told.vehicle : (known?.vehicle ?? told?.vehicle);
-  const phone = contact?.phone_e164 || known?.phone;
+  const phone = toldPhone || known?.phone;
   const record = v.parse(recordSchema, { job: job.id, ride, driver: { name, vehicle, phone } });
-  if (!job.driver_user_id || JSON.stringify(record) === JSON.stringify(last)) return;
-  keep(record);
+  if (JSON.stringify(record) !== JSON.stringify(last)) keep(record);
 }
 
 function keep(record: Met) {

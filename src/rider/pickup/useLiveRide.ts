@@ -36,6 +36,7 @@ export function useLiveRide({ api, job, binding, enabled, stale }: Ride) {
 /** Reads where the ride is, and remembers who drives it. */
 export async function meetLiveDriver(api: ApiClient, job: Job) {
   const live = await readLiveMap(api, job.id);
-  if (live.job_id === job.id && live.job_status === job.job_status) meetDriver(job, live);
+  const current = live.job_id === job.id && live.job_status === job.job_status;
+  if (current && job.driver_user_id) meetDriver(job, live.driver, live.contact?.phone_e164);
   return live;
 }

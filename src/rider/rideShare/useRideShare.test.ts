@@ -1,6 +1,7 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import { ApiError } from '../../core/apiError';
+import { useDriverOf } from '../pickup/metDriver';
 import type { RideShareStored } from './rideSharePending';
 import { useRideShare } from './useRideShare';
 
@@ -115,6 +116,19 @@ test('a driver who is found after all leaves no failed search beside them', asyn
   await act(async () => result.current.refresh());
   await waitFor(() => expect(result.current.data?.journey).toBeTruthy());
   expect(result.current.error).toBe('');
+});
+
+test('who drives a shared ride is known on every page', async () => {
+  const driver = { name: 'Sipho', vehicle: { registration_number: 'CA 123-456' } };
+  await follow({
+    'GET requests/r1': {
+      request: { id: 'r1', status: 'MATCHED' },
+      journey: { journey_status: 'READY' },
+      driver,
+    },
+  });
+  const { result } = await renderHook(() => useDriverOf('r1'));
+  await waitFor(() => expect(result.current).toMatchObject(driver));
 });
 
 test('a group asks for its driver once', async () => {

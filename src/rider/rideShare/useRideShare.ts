@@ -6,6 +6,7 @@ import { useAction } from '../../core/useAction';
 import { usePolling } from '../../core/usePolling';
 import type { SharedJourney } from '../../trip/sharedJourney';
 import type { RideSharePlan } from '../booking/plan';
+import { meetDriver } from '../pickup/metDriver';
 import type { RideShareStored } from './rideSharePending';
 import { isOver, type RideShareRequest, rideShareSchema } from './rideShareRequest';
 
@@ -42,7 +43,9 @@ export function useRideShare({ api, record, sending, active, ...props }: RideSha
     async () => {
       if (!requestId) return null;
       try {
-        return readAnswer(rideShareSchema, await api.request(one));
+        const ride = readAnswer(rideShareSchema, await api.request(one));
+        if (ride.driver) meetDriver({ id: requestId }, ride.driver);
+        return ride;
       } catch (error) {
         if (error instanceof ApiError && forgotten.includes(error.code)) {
           return expiredRequest(requestId, plan);
