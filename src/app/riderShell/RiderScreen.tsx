@@ -49,7 +49,7 @@ export function RiderScreen(props: RiderScreenProps) {
   const { api, tab, onTab, menu, setupRestricted = false } = props;
   const rider = useRiderShell({ api, tab, onTab, restricted: setupRestricted });
   const { action, rides, balance } = rider;
-  const messages = useRiderSecurityMessages(api, !setupRestricted, rider.showMap);
+  const messages = useRiderSecurityMessages(api, !setupRestricted, rider.showMap, menu?.onClose);
   const ride = useRideInReach();
   const outOfSight = useOutOfSight(ride, { covered: messages.visible });
   const [owner] = useState(() => api.session?.user.id ?? '');

@@ -13,7 +13,7 @@ type Props = {
   onFound: (id: string) => void;
 };
 
-/** Where the phone keeps the id of a ride that is over, until its rider has read that page. */
+/** Where the phone keeps the id of a ride until its rider has read how it ended. */
 const place = (owner: string) => `vuro.rider.unread.${owner}`;
 
 /**
@@ -52,7 +52,8 @@ export function useMissedReceipt({ owner, rides, free, onFound }: Props) {
     const ended = past.filter(isAwaited);
     if (free) for (const { id } of ended) if (isEndSeen(id)) read.current.add(id);
     const unread = ended.find(({ id }) => !read.current.has(id));
-    writeLocalValue(place(owner), unread?.id ?? null).catch(() => undefined);
+    // A ride that still looks for its driver may find none while the app is closed.
+    writeLocalValue(place(owner), unread?.id ?? current ?? null).catch(() => undefined);
     const isNews = (trip: Job) =>
       trip.service_code !== 'SEND' && isAwaited(trip) && !told.current.has(trip.id) && !isEndSeen(trip.id);
     const over = free && past.find(isNews);

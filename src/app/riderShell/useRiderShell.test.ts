@@ -155,45 +155,61 @@ test.each<[JobStatus, JobStatus, boolean, object[]]>([
   },
 );
 
-test.each([
-  ['the phone has ended the app', forgetRide],
-  ['the service has signed them out', loseSession],
-])('whoever sent a wrong car away finds its page again when %s, until they have read it', async (_, cut) => {
+/** A rider whose home opens and closes while their rides go on: `lists` holds these. */
+function comesAndGoes(userId: string, lists: { active: object[]; recent: object[] }) {
   AppState.currentState = 'active';
-  const gone = { id: 'j9', job_status: 'CANCELLED', cancelled_at: new Date().toISOString() };
-  let [active, recent]: object[][] = [[{ id: 'j9', job_status: 'DRIVER_ARRIVED' }], []];
   const request = async (path: string) => {
     if (!path.startsWith('/v1/rider/jobs')) return answers[path.split('?')[0] ?? ''];
-    return { jobs: path.includes('scope=active') ? active : recent, next_offset: null };
+    return { jobs: path.includes('scope=active') ? lists.active : lists.recent, next_offset: null };
   };
-  const api = { epoch: 1, session: { user: { id: 'u9' } }, request } as unknown as ApiClient;
-  const open = async () => {
+  const api = { epoch: 1, session: { user: { id: userId } }, request } as unknown as ApiClient;
+  return async () => {
     const { result, unmount } = await renderHook(() => {
-      useKeptRide('rider', 'u9');
+      useKeptRide('rider', userId);
       return useRiderShell({ api, tab: 'home', onTab: jest.fn(), restricted: false });
     });
     await waitFor(() => expect(result.current.jobs).toHaveLength(1));
     await act(async () => {});
-    const close = async () => {
-      await unmount();
-      cut();
-    };
-    return { rider: () => result.current, close };
+    return { rider: () => result.current, close: unmount };
   };
+}
+
+test('a search that found nobody while the app was closed is told when it opens', async () => {
+  const lists = { active: [{ id: 'j8', job_status: 'SEARCHING' }] as object[], recent: [] as object[] };
+  const open = comesAndGoes('u8', lists);
+  await (await open()).close();
+  forgetRide();
+  const over = { id: 'j8', job_status: 'NO_DRIVER_FOUND', created_at: new Date().toISOString() };
+  Object.assign(lists, { active: [], recent: [over] });
+  const { rider, close } = await open();
+  expect(rider().shell.trip?.id).toBe('j8');
+  await close();
+  forgetRide();
+});
+
+test.each([
+  ['the phone has ended the app', forgetRide],
+  ['the service has signed them out', loseSession],
+])('whoever sent a wrong car away finds its page again when %s, until they have read it', async (_, cut) => {
+  const gone = { id: 'j9', job_status: 'CANCELLED', cancelled_at: new Date().toISOString() };
+  const lists = { active: [{ id: 'j9', job_status: 'DRIVER_ARRIVED' }] as object[], recent: [] as object[] };
+  const open = comesAndGoes('u9', lists);
 
   const first = await open();
   await act(async () => first.rider().openTrip('j9'));
   hearFromPage({ id: 'j9', job_status: 'DRIVER_ARRIVED' });
   await act(async () => void hearFromPage({ id: 'j9', job_status: 'CANCELLED' }));
-  [active, recent] = [[], [gone]];
+  Object.assign(lists, { active: [], recent: [gone] });
   await act(() => first.rider().rides.refresh());
   await first.close();
+  cut();
 
   const second = await open();
   expect(second.rider().shell.trip?.id).toBe('j9');
   await act(async () => hearFromPage({ id: 'j9', job_status: 'CANCELLED' })());
   await act(async () => second.rider().closeTrip());
   await second.close();
+  cut();
 
   const third = await open();
   expect(rideInReach()).toBe('j9');

@@ -129,6 +129,16 @@ test('who drives a shared ride is known on every page', async () => {
   });
   const { result } = await renderHook(() => useDriverOf('r1'));
   await waitFor(() => expect(result.current).toMatchObject(driver));
+  // The rider has got out: the next driver whom the phone remembers may be that of another ride.
+  const left = { members: [{ rider_user_id: 'u1', member_status: 'DROPPED_OFF' }] };
+  await follow({
+    'GET requests/r1': {
+      request: { id: 'r1', status: 'MATCHED' },
+      journey: left,
+      driver: { ...driver, name: 'Thabo' },
+    },
+  });
+  expect(result.current).toMatchObject(driver);
 });
 
 test('a group asks for its driver once', async () => {

@@ -44,7 +44,9 @@ export function useRideShare({ api, record, sending, active, ...props }: RideSha
       if (!requestId) return null;
       try {
         const ride = readAnswer(rideShareSchema, await api.request(one));
-        if (ride.driver) meetDriver({ id: requestId }, ride.driver);
+        // A rider who has got out may be on the next ride by now, with another driver.
+        if (ride.driver && !hasArrived(ride.journey, api.session?.user.id))
+          meetDriver({ id: requestId }, ride.driver);
         return ride;
       } catch (error) {
         if (error instanceof ApiError && forgotten.includes(error.code)) {

@@ -43,6 +43,8 @@ export function useRiderSecurityMessages(
   enabled: boolean,
   /** Called whenever the messages open or close. */
   onOpen: () => void,
+  /** The rider wants the map, and not the menu in which they had tapped the notification. */
+  onMap: () => void = () => undefined,
 ): RiderSecurityMessages {
   const [owner] = useState(api.session?.user.id ?? '');
   const [seen] = useState(() => seenBanners(owner));
@@ -158,7 +160,10 @@ export function useRiderSecurityMessages(
           onRetry={() => void load(page.selected)}
           onMore={(next) => void load(null, next)}
           onBack={back}
-          onMap={close}
+          onMap={() => {
+            close();
+            onMap();
+          }}
         />
       </Layer>
     ) : null,
