@@ -35,13 +35,13 @@ import type { Root } from './useRoot';
  */
 export function MainShell({ root }: { root: Root }) {
   const { role, state, change } = root;
-  const { tab, menuAccountOpen, menuVisible, homeImmersive } = state;
+  const { tab, menuAccountOpen, homeImmersive } = state;
   const inbox = useSyncExternalStore(subscribeDriverInboxUnread, getDriverInboxUnread);
   const onAccount = tab === 'account';
   const accountBegun = useBegun(onAccount);
   const settled = useDeferredValue(true, false);
   // If the home can't be drawn, neither can the menu: the tabs are the way out then.
-  const menuOpen = useMenuOpen() && menuVisible;
+  const menuOpen = useMenuOpen();
   const fullScreen =
     (tab === 'home' && homeImmersive) || (role === 'rider' ? menuOpen : onAccount && menuAccountOpen);
 

@@ -1,7 +1,7 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import type { ApiClient } from '../core/apiClient';
 import { ApiError } from '../core/apiError';
-import { reportOffline } from '../core/connection';
+import { reportDriverNetwork } from '../core/connection';
 import { Press } from '../ui/base/Press';
 import { LayerHost } from '../ui/layers/LayerHost';
 import { HelpContext } from '../ui/page/PageBoundary';
@@ -10,7 +10,7 @@ import { RiderOfflineScreen } from './offlineScreens';
 const title = 'No internet connection';
 
 async function offline(answer: () => Promise<object>, active = true) {
-  reportOffline();
+  reportDriverNetwork('offline');
   const request = jest.fn(answer);
   const onRecovered = jest.fn();
   const api = { request } as unknown as ApiClient;
@@ -43,7 +43,7 @@ test('while one check runs there is no second', async () => {
 });
 
 test('on a ride, what lies beneath can still be pressed, and help stands beside the warning', async () => {
-  reportOffline();
+  reportDriverNetwork('offline');
   const [call, help] = [jest.fn(), jest.fn()];
   await render(
     <HelpContext value={<Press label="SOS" onPress={help} />}>

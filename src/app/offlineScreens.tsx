@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { ApiClient } from '../core/apiClient';
 import { ApiError } from '../core/apiError';
-import { getDriverConnection, reportOnline, subscribeDriverConnection } from '../core/connection';
+import { getDriverConnection, reportDriverNetwork, subscribeDriverConnection } from '../core/connection';
 import { requestScreenRefresh } from '../core/screenRefresh';
 import { useAction } from '../core/useAction';
 import { useForeground } from '../core/useForeground';
@@ -61,7 +61,7 @@ export function ConnectionOfflineScreen({ api, active, ride, ...check }: Connect
 }
 
 function reconnected() {
-  reportOnline();
+  reportDriverNetwork('online');
   // Whatever failed meanwhile needn't wait for its next turn.
   requestScreenRefresh();
 }

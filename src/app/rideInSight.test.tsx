@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { use } from 'react';
 import { StyleSheet } from 'react-native';
 import type { ApiClient } from '../core/apiClient';
-import { reportOffline, reportOnline } from '../core/connection';
+import { reportDriverNetwork } from '../core/connection';
 import { useOutOfSight, useRideInSight } from '../trip/rideInSight';
 import { Press } from '../ui/base/Press';
 import { Layer } from '../ui/layers/Layer';
@@ -38,7 +38,7 @@ const open = ({ of, when = true, menu = false }: Place) =>
     </HelpContext>,
   );
 
-afterEach(() => act(async () => reportOnline()));
+afterEach(() => act(async () => reportDriverNetwork('online')));
 
 test.each<[string, Place, boolean]>([
   ['its own page', { of: 'now' }, false],
@@ -49,8 +49,8 @@ test.each<[string, Place, boolean]>([
   'on %s, a ride that runs has its car and one way to help, with a line and without',
   async (_, place, barred) => {
     await open(place);
-    for (const report of [reportOnline, reportOffline]) {
-      await act(async () => report());
+    for (const line of ['online', 'offline'] as const) {
+      await act(async () => reportDriverNetwork(line));
       expect(screen.queryAllByText('WV 76 NY GP')).toHaveLength(Number(barred));
       expect(screen.getAllByRole('button', { name: 'SOS' })).toHaveLength(1);
     }
@@ -58,7 +58,7 @@ test.each<[string, Place, boolean]>([
 );
 
 test('of two bars, only the upper one keeps clear of the notch', async () => {
-  reportOffline();
+  reportDriverNetwork('offline');
   await open({ of: 'last' });
   const [frame, insets] = [
     { x: 0, y: 0, width: 390, height: 844 },

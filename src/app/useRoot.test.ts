@@ -1,7 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { File, Paths } from 'expo-file-system';
 import type { ApiClient } from '../core/apiClient';
-import { reportOffline, reportOnline } from '../core/connection';
+import { reportDriverNetwork } from '../core/connection';
 import { fakeBackend } from '../core/fakeBackend';
 import type { Session } from '../core/session';
 import { endInstallation, isNewInstallation } from '../platform/installation';
@@ -107,8 +107,8 @@ test('a check that fails takes nobody’s ride out of sight, and is made up for'
 
   answers['GET /v1/me'] = { roles: ['DRIVER'] };
   await act(async () => {
-    reportOffline();
-    reportOnline();
+    reportDriverNetwork('offline');
+    reportDriverNetwork('online');
   });
   expect(root().state).toMatchObject({ verified: true, profile: { roles: ['DRIVER'] } });
   leave();

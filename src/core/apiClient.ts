@@ -1,6 +1,6 @@
 import { steadyNow } from '../platform/steadyClock';
 import { ApiError, hasStatus, unclearAnswer } from './apiError';
-import { reportOffline, reportOnline } from './connection';
+import { reportDriverNetwork } from './connection';
 import { freeze } from './freeze';
 import { createQueue } from './queue';
 import { learnServiceTime, serviceNow } from './serviceTime';
@@ -144,7 +144,7 @@ export class ApiClient {
     const sent = Date.now();
     try {
       const answer = await this.exchange(path, method, body, token, stop.signal);
-      reportOnline();
+      reportDriverNetwork('online');
       learnServiceTime(answer.headers.get('Date'), sent);
       const parsed = await answer
         .text()
@@ -203,7 +203,7 @@ export class ApiClient {
         body: body === undefined ? undefined : JSON.stringify(body),
       });
     } catch {
-      reportOffline(asked);
+      reportDriverNetwork('offline', asked);
       throw new ApiError('CONNECTION_INTERRUPTED', 0, { uncertain: method !== 'GET' });
     }
   }

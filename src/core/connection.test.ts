@@ -1,15 +1,15 @@
 import { steadyNow } from '../platform/steadyClock';
-import { appInSight, getDriverConnection, reportOffline } from './connection';
+import { appInSight, getDriverConnection, reportDriverNetwork } from './connection';
 
 test('what fails because the app left the screen is no sign of a broken line', () => {
   jest.useFakeTimers();
   const asked = steadyNow();
   jest.advanceTimersByTime(1000);
   appInSight(false);
-  reportOffline(asked);
+  reportDriverNetwork('offline', asked);
   appInSight(true);
-  reportOffline(asked);
+  reportDriverNetwork('offline', asked);
   expect(getDriverConnection()).toBe('online');
-  reportOffline();
+  reportDriverNetwork('offline');
   expect(getDriverConnection()).toBe('offline');
 });

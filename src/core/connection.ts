@@ -16,9 +16,7 @@ export function appInSight(isInSight: boolean) {
   inSightSince = isInSight ? steadyNow() : Number.POSITIVE_INFINITY;
 }
 
-export const reportOnline = () => connection.set('online');
-
 /** Phones cut off calls when the app leaves the screen: such a failure doesn't mean that the line is down. */
-export function reportOffline(asked = steadyNow()) {
-  if (asked >= inSightSince) connection.set('offline');
+export function reportDriverNetwork(line: DriverConnection, asked = steadyNow()) {
+  if (line === 'online' || asked >= inSightSince) connection.set(line);
 }

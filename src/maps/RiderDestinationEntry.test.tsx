@@ -1,6 +1,6 @@
 import { act, render, screen, userEvent } from '@testing-library/react-native';
 import type { ApiClient } from '../core/apiClient';
-import { reportOffline, reportOnline } from '../core/connection';
+import { reportDriverNetwork } from '../core/connection';
 import type { Point } from '../core/records/trip';
 import { LayerHost } from '../ui/layers/LayerHost';
 import { findNamedPlaces } from './location';
@@ -80,13 +80,13 @@ test('a place that both searches know is listed once, and a search that finds no
 test('what couldn’t be looked up without a connection is found once that is back', async () => {
   jest.mocked(suggest).mockRejectedValue(new Error());
   jest.mocked(findNamedPlaces).mockRejectedValue(new Error());
-  reportOffline();
+  reportDriverNetwork('offline');
   await render(<Planner api={api} />, { wrapper: LayerHost });
   await user.type(screen.getByLabelText('Destination'), 'zoo');
   await act(() => jest.advanceTimersByTimeAsync(450));
   expect(screen.getByText(/^Live place search is unavailable/)).toBeOnTheScreen();
   jest.mocked(suggest).mockResolvedValue([{ mapbox_id: '1', name: 'Zoo' } as never]);
-  await act(async () => reportOnline());
+  await act(async () => reportDriverNetwork('online'));
   await act(() => jest.advanceTimersByTimeAsync(450));
   expect(screen.getByRole('button', { name: 'Choose Zoo' })).toBeOnTheScreen();
   expect(screen.queryByText(/^Live place search is unavailable/)).toBeNull();

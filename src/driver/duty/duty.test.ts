@@ -1,6 +1,6 @@
 import { renderHook, waitFor } from '@testing-library/react-native';
 import { AppState } from 'react-native';
-import { reportOffline, reportOnline } from '../../core/connection';
+import { reportDriverNetwork } from '../../core/connection';
 import { changeDuty } from './duty';
 import type { DutySnapshot } from './dutySnapshot';
 import { dutyReader } from './dutySnapshot';
@@ -152,10 +152,10 @@ describe('while online', () => {
     const { api } = backend(answers);
     const end = createReports(api, tell)();
     await settle();
-    reportOffline();
+    reportDriverNetwork('offline');
     expect(report.error).toBe('Connection interrupted.');
     delete answers['/v1/driver/location'];
-    reportOnline();
+    reportDriverNetwork('online');
     await settle();
     end();
     expect(report).toEqual({ at: Date.now(), error: '' });

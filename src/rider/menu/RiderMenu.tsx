@@ -41,7 +41,7 @@ export function RiderMenu({ open, ...menu }: Props) {
   /** What was last read of the account, so that the menu opens with the rider's name, photo and rating in it. */
   const [read, setRead] = useState<RiderMenuProfile | null>(null);
   const known = read ?? profileOf(menu.profile, menu.api.session?.user.id ?? '');
-  // The home's tabs are away while the menu is open: they must not stay so if a fault takes the menu with its page.
+  // If a fault takes the home with its menu, "Try again" brings back the home alone.
   const close = useEffectEvent(menu.onClose);
   useEffect(() => () => close(), []);
 
