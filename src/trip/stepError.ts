@@ -6,6 +6,11 @@ import { errorMessage } from '../core/errorMessage';
  * done at a pickup, with a parcel or on a shared ride.
  */
 export const stepError = (error: unknown): string =>
-  error instanceof ApiError && error.code === 'DRIVER_TOO_FAR_FROM_STOP'
-    ? 'You are too far away. Move closer to the address, then try again.'
-    : errorMessage(error);
+  error instanceof ApiError && error.code === farCode ? tooFar : errorMessage(error);
+
+const farCode = 'DRIVER_TOO_FAR_FROM_STOP';
+const tooFar = 'You are too far away. Move closer to the address, then try again.';
+const farTexts = [tooFar, errorMessage(new ApiError(farCode))];
+
+/** Whether a driver reads that they are too far away for a step. */
+export const saysTooFar = (text: string) => farTexts.includes(text);

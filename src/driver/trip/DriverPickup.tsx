@@ -17,6 +17,7 @@ import { DriverPickupChecksView } from './DriverPickupChecksView';
 import { DriverPickupDetailsView } from './DriverPickupDetailsView';
 import { DriverPickupView } from './DriverPickupView';
 import { DriverRiderPhoto } from './DriverRiderPhoto';
+import { headsFor } from './driverSteps';
 import type { DriverSteps } from './useDriverSteps';
 import { type RideTrip, useEtaLabel } from './useRideTrip';
 
@@ -68,7 +69,7 @@ export function DriverPickup({ ride, steps, onBack, onHelp }: Props) {
         onCall={() => ride.onCall?.()}
         onMessage={ride.onMessage}
         onNavigate={() => {
-          const { pickup_lat: lat, pickup_lng: lng } = job;
+          const { lat, lng } = headsFor(ride);
           if (lat != null && lng != null)
             openDirections({ lat, lng }).catch((error: Error) => action.setError(error.message));
         }}
@@ -184,6 +185,8 @@ function PickupDetails({ ride, request, onBack, onClose }: DetailsProps) {
   );
 }
 
+const unread = 'The ride’s status can’t be read at the moment. The app keeps trying by itself.';
+
 type Checks = { vehicle: boolean; name: boolean; ready: boolean };
 type ChecksProps = PageProps & {
   steps: DriverSteps;
@@ -212,7 +215,7 @@ function PickupChecks({ ride, steps, checked, onChecked, onBack, onHelp }: Check
       riderReady={checked.ready}
       disabled={blocked}
       busy={action.busy}
-      error={action.error || trip.error}
+      error={action.error || (trip.error && unread)}
       onBack={onBack}
       onSafety={ride.onSafety}
       onHelp={onHelp}

@@ -5,7 +5,6 @@ import {
   type Job,
   jobStatusLabel,
   canCancel as mayCancel,
-  nextStop,
 } from '../../core/records/trip';
 import { useClockValue } from '../../core/useClock';
 import { TripMap } from '../../maps/TripMap';
@@ -24,6 +23,7 @@ import { Pill } from '../../ui/Pill';
 import { Page } from '../../ui/page/layout';
 import { DriverRiderPhoto } from './DriverRiderPhoto';
 import { DriverTripUpdatesWarning } from './DriverTripUpdatesWarning';
+import { headsFor } from './driverSteps';
 import { TrackingCard } from './TrackingCard';
 import { type RideTrip, useEtaLabel } from './useRideTrip';
 
@@ -65,7 +65,7 @@ function Details({ ride, onBack }: Pick<Props, 'ride' | 'onBack'>) {
   const driver = role === 'driver';
   const eta = useEtaLabel(ride);
   const cancelled = job.job_status === 'CANCELLED';
-  const { lat, lng } = (job.job_status === 'IN_PROGRESS' && (nextStop(stops) ?? end(job))) || start(job);
+  const { lat, lng } = headsFor(ride);
   return (
     <>
       {driver && stale && active ? (
@@ -131,9 +131,6 @@ function Details({ ride, onBack }: Pick<Props, 'ride' | 'onBack'>) {
     </>
   );
 }
-
-const start = (job: Job) => ({ lat: job.pickup_lat, lng: job.pickup_lng });
-const end = (job: Job) => ({ lat: job.dropoff_lat, lng: job.dropoff_lng });
 
 const conversation: Partial<Record<string, string>> = {
   QUIET: 'Necessary pickup, trip and safety communication is always welcome.',

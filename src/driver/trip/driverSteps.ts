@@ -2,7 +2,7 @@ import * as v from 'valibot';
 import { cents, number, readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
 import { wasLost } from '../../core/apiError';
-import { isAtPickup } from '../../core/records/trip';
+import { isAtPickup, nextStop } from '../../core/records/trip';
 import type { PollingState } from '../../core/usePolling';
 import { reportPosition } from '../../trip/reportPosition';
 import type { JobDetail } from '../../trip/tripRecords';
@@ -42,6 +42,12 @@ export async function completeRide(
     throw new Error('The final fare changed. Check the updated amount and slide again.');
   await api.request(stepPath(jobId, 'complete'), 'POST', {});
 }
+
+/** Where the driver heads: for the pickup, then for each stop, then for the destination. */
+export const headsFor = ({ job, stops }: Pick<JobDetail, 'job' | 'stops'>) =>
+  job.job_status === 'IN_PROGRESS'
+    ? (nextStop(stops) ?? { lat: job.dropoff_lat, lng: job.dropoff_lng, address: job.dropoff_address })
+    : { lat: job.pickup_lat, lng: job.pickup_lng, address: job.pickup_address };
 
 /** How far the driver has brought the ride. When the rider reveals the PIN, the status changes, but this doesn't. */
 export const standing = ({ job, stops }: JobDetail) =>

@@ -1,5 +1,6 @@
 import { ApiError, isRefusal } from '../../core/apiError';
-import { nextStop } from '../../core/records/trip';
+import { errorMessage } from '../../core/errorMessage';
+import { type Job, nextStop } from '../../core/records/trip';
 import { usePolling, usePollValue } from '../../core/usePolling';
 import { reportPosition } from '../../trip/reportPosition';
 import { stepError } from '../../trip/stepError';
@@ -27,8 +28,7 @@ export function useDriverSteps(ride: RideTrip) {
         (error: unknown) => error,
       );
       const now = await refresh();
-      if (failure && !wentThrough(failure, detail, now))
-        throw job.job_status === 'IN_PROGRESS' ? failure : new Error(stepError(failure));
+      if (failure && !wentThrough(failure, detail, now)) throw new Error(explainStep(failure, job));
       return true;
     });
     return taken === true;
@@ -70,6 +70,13 @@ export function useDriverSteps(ride: RideTrip) {
   };
 }
 export type DriverSteps = ReturnType<typeof useDriverSteps>;
+
+/** The ride has been read again by now, and goes on being read: nobody has to refresh it before they try again. */
+function explainStep(error: unknown, { job_status }: Job): string {
+  if (error instanceof ApiError && error.code === 'CONNECTION_INTERRUPTED')
+    return 'Connection interrupted. Check your signal, then try again.';
+  return job_status === 'IN_PROGRESS' ? errorMessage(error) : stepError(error);
+}
 
 function explainPin(error: unknown): never {
   if (error instanceof ApiError && error.code.includes('PIN'))

@@ -8,7 +8,8 @@ import { useMinutesLeft, waitingLabel } from '../../trip/timing';
 import { type JobDetail, type OpenTripProps, receiptRoute, type TripReceipt } from '../../trip/tripRecords';
 import { useMovedOn } from '../../trip/useMovedOn';
 import { useStaleTrip } from '../../trip/useStaleTrip';
-import { standing } from './driverSteps';
+import { useThere } from '../../trip/useThere';
+import { headsFor, standing } from './driverSteps';
 import { useRiderName } from './metRiders';
 import type { Release } from './outcome';
 
@@ -31,6 +32,7 @@ export function useRideTrip(props: OpenTripProps, detail: JobDetail) {
   if (firstRevision === null && revision !== null) setFirstRevision(revision);
 
   useMovedOn(standing(detail), action);
+  useThere(tracking.location, headsFor(detail), action);
 
   // The host's lists follow by themselves; a driver doesn't wait for them.
   const tellHost = () => void onChanged().catch(() => undefined);
