@@ -1,8 +1,8 @@
 import type { ApiClient } from '../../core/apiClient';
-import type { Job, Stop } from '../../core/records/trip';
+import { type Job, nextStop, type Stop } from '../../core/records/trip';
 import { TripMap } from '../../maps/TripMap';
 import type { TripTracking } from '../../maps/tripTracking';
-import { paymentMethodLabel } from '../../trip/payment';
+import { paidBefore, paymentMethodLabel } from '../../trip/payment';
 import { timeOfDay } from '../../trip/timing';
 import { Txt } from '../../ui/base/Txt';
 import { money } from '../../ui/formats/money';
@@ -61,7 +61,8 @@ export function DriverTerminalOutcomeView(props: Props) {
           {which}
         </Txt>
       ) : null}
-      {completed || (outcome === 'endedEarly' && cash) ? (
+      {/* The rider may still sit in the car, and isn't asked for what a card has paid. */}
+      {completed || (outcome === 'endedEarly' && (cash || paidBefore(job))) ? (
         <DriverTripCollectionSummary api={api} job={job} />
       ) : null}
       <AmountCard label={label} value={value} note={note} good={completed} />
@@ -79,9 +80,11 @@ export function DriverTerminalOutcomeView(props: Props) {
             label="Ended at"
             value={timeOfDay(job.ended_early_at) || 'Not available'}
           />
-          <Txt as="small" color={inkOnTint}>
-            Remaining stops were not marked as visited.
-          </Txt>
+          {nextStop(stops) ? (
+            <Txt as="small" color={inkOnTint}>
+              Remaining stops were not marked as visited.
+            </Txt>
+          ) : null}
         </QuietBox>
       ) : null}
       <SectionHeading title="Payment details" />

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
-import { isCompleted, type Job } from '../../core/records/trip';
+import type { Job } from '../../core/records/trip';
 import { useAction } from '../../core/useAction';
 import { usePolling, usePollValue } from '../../core/usePolling';
 import {
@@ -19,11 +19,10 @@ import { inkOnTint, TripButton, TripSection, tripLabel } from '../../ui/kits/dri
 
 type Props = { api: ApiClient; job: Job };
 
-/** What the driver of a completed ride has to collect. */
+/** What the driver has to collect at the end of a ride, or that nothing is due in cash. */
 export function DriverTripCollectionSummary({ api, job }: Props) {
-  const completed = isCompleted(job);
   const poll = usePolling(
-    async () => (completed ? readJobPayment(api, job.id) : null),
+    () => readJobPayment(api, job.id),
     `${job.id} ${job.job_status} ${job.final_total_cents}`,
     15_000,
   );
@@ -69,7 +68,7 @@ export function Collection({ job, payment, loading, failed, onRefresh }: Collect
       </View>
       {method === 'CASH' ? (
         <>
-          <Txt as="display">{fare}</Txt>
+          <Due fare={fare} />
           <Txt as="value">
             {!known
               ? 'Await final fare confirmation'
@@ -84,6 +83,11 @@ export function Collection({ job, payment, loading, failed, onRefresh }: Collect
         </>
       ) : method === 'CARD' ? (
         <Card job={job} fare={fare} payment={payment} known={known} />
+      ) : method === 'PAYSHAP_DIRECT' ? (
+        <>
+          <Due fare={fare} />
+          <Txt>{collectionInstructions(method, 'driver')}</Txt>
+        </>
       ) : (
         <>
           <Txt as="title">{paymentMethodLabel(method)}</Txt>
@@ -111,6 +115,13 @@ const labels: Partial<Record<string, string>> = {
   CARD: 'IN-APP CARD PAYMENT',
 };
 
+/** What the rider hands over: no other figure on the page is as large. */
+const Due = ({ fare }: { fare: string }) => (
+  <Txt grow={1.25} style={/\d/.test(fare) ? styles.due : styles.pending}>
+    {fare}
+  </Txt>
+);
+
 type CardProps = { job: Job; fare: string; payment: JobPayment | null; known: boolean };
 function Card({ job, fare, payment, known }: CardProps) {
   const view = cardPaymentView(job.id, known ? job.final_total_cents : null, payment, payment !== null);
@@ -129,4 +140,6 @@ function Card({ job, fare, payment, known }: CardProps) {
 const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'center', gap: space.m },
   names: { flex: 1 },
+  due: { fontSize: 42, lineHeight: 50, fontWeight: '800' },
+  pending: { fontSize: 28, lineHeight: 34, fontWeight: '700' },
 });

@@ -40,6 +40,9 @@ export function OutcomePage({
   children,
 }: Props) {
   const short = useShort();
+  // Before the amount to collect, nothing is said twice, and what went well isn't explained.
+  const named = !short || heading !== title;
+  const explained = !short || mood !== 'good';
   return (
     <FootedPage
       top={<TripTopbar title={title} final onBack={onBack} />}
@@ -47,26 +50,29 @@ export function OutcomePage({
     >
       {short ? null : <View style={styles.strip}>{map}</View>}
       <View style={[styles.card, short ? null : styles.overMap]}>
-        <View style={styles.outcome}>
-          {short ? null : (
-            <IconTile
-              icon={icon}
-              size={56}
-              iconSize={30}
-              color={mood === 'calm' ? inkOnTint : shared[mood].ink}
-              fill={mood === 'calm' ? '#E9EDF3' : shared[mood].fill}
-            />
-          )}
-          <Txt as="title" header center>
-            {heading}
-          </Txt>
-          {/* What went well needs no explanation before the amount to collect. */}
-          {short && mood === 'good' ? null : (
-            <Txt center color={TRIP_MUTED}>
-              {sentence}
-            </Txt>
-          )}
-        </View>
+        {named || explained ? (
+          <View style={styles.outcome}>
+            {short ? null : (
+              <IconTile
+                icon={icon}
+                size={56}
+                iconSize={30}
+                color={mood === 'calm' ? inkOnTint : shared[mood].ink}
+                fill={mood === 'calm' ? '#E9EDF3' : shared[mood].fill}
+              />
+            )}
+            {named ? (
+              <Txt as="title" header center>
+                {heading}
+              </Txt>
+            ) : null}
+            {explained ? (
+              <Txt center color={TRIP_MUTED}>
+                {sentence}
+              </Txt>
+            ) : null}
+          </View>
+        ) : null}
         {children}
         <Txt as="caption" center selectable color={TRIP_MUTED}>
           {`Trip reference: ${reference}`}
@@ -80,7 +86,7 @@ type AmountProps = { label: string; value: string; note?: string; good?: boolean
 export const AmountCard = ({ label, value, note, good = false }: AmountProps) => (
   <View style={[styles.amount, good && styles.good]}>
     <Txt style={tripLabel}>{label}</Txt>
-    <Txt center style={/\d/.test(value) ? styles.figure : styles.words}>
+    <Txt center grow={1.25} style={/\d/.test(value) ? styles.figure : styles.words}>
       {value}
     </Txt>
     {note ? (

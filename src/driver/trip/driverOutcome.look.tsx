@@ -1,14 +1,16 @@
+import type { ReactNode } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import type { Job } from '../../core/records/trip';
 import { ago, ride, untracked } from '../../trip/sampleRide';
+import { SosButton } from '../../ui/kits/driverTripKit';
 import type { Looks } from '../../ui/look/Stage';
 import { Page } from '../../ui/page/layout';
+import { HelpContext } from '../../ui/page/PageBoundary';
 import { DriverCompletionView } from './DriverCompletionView';
 import { DriverTerminalOutcomeView } from './DriverTerminalOutcomeView';
 import { Collection } from './DriverTripCollectionSummary';
 
 const nothing = () => undefined;
-const api = { request: async () => ({ ok: true }) } as unknown as ApiClient;
 const completed: Job = {
   ...ride,
   job_status: 'COMPLETED',
@@ -16,18 +18,24 @@ const completed: Job = {
   final_driver_earnings_cents: 15_400,
 };
 
-const outcome = (job: Job, more = {}) => (
-  <DriverTerminalOutcomeView
-    api={api}
-    job={job}
-    stops={[]}
-    tracking={untracked}
-    onBack={nothing}
-    onHelp={nothing}
-    onEarnings={nothing}
-    {...more}
-  />
-);
+const helped = (page: ReactNode) => <HelpContext value={<SosButton onPress={nothing} />}>{page}</HelpContext>;
+const paid = ({ id: job_id, ...job }: Job) => ({
+  ...{ ...job, job_id, currency: 'ZAR', status: 'PAID', amount_cents: job.final_total_cents },
+  ...{ payment_confirmed: true, confirmed_at: ago(5), environment: 'LIVE', sandbox_only: false },
+});
+const outcome = (job: Job, more = {}) =>
+  helped(
+    <DriverTerminalOutcomeView
+      api={{ request: async () => ({ ok: true, payment: paid(job) }) } as unknown as ApiClient}
+      job={job}
+      stops={[]}
+      tracking={untracked}
+      onBack={nothing}
+      onHelp={nothing}
+      onEarnings={nothing}
+      {...more}
+    />,
+  );
 const early: Job = { ...completed, job_status: 'ENDED_EARLY', ended_early_at: ago(60) };
 const collection = { payment: null, loading: false, failed: false, onRefresh: nothing };
 
@@ -40,8 +48,12 @@ export default {
   }),
   review: outcome({ ...early, ending_disposition: 'REVIEW_PENDING' }, { endingReason: 'VEHICLE_ISSUE' }),
   'ended early': outcome(early, { cash: Number(completed.final_total_cents) }),
+  'ended early, by card': outcome(
+    { ...early, payment_method: 'CARD' },
+    { stops: [{ id: 's1', position: 1, stop_status: 'PENDING', address: 'Zone 7, Meadowlands' }] },
+  ),
   'ended early, waived': outcome(
-    { ...early, ending_disposition: 'WAIVED', final_total_cents: 0 },
+    { ...early, ending_disposition: 'WAIVED', final_total_cents: 0, final_driver_earnings_cents: 0 },
     { cash: 0 },
   ),
   cancelled: outcome({
@@ -52,14 +64,14 @@ export default {
   }),
   released: outcome(ride, { release: 'released' }),
   'taken away': outcome({ ...ride, payment_method: 'CARD' }, { release: 'taken' }),
-  'courier receipt': (
+  'courier receipt': helped(
     <DriverCompletionView
       receipt={{ service: 'SEND', fare: 0, earnings: 4200, method: 'CASH', jobId: ride.id, waitingCents: 0 }}
       onBack={nothing}
       onEarnings={nothing}
-    />
+    />,
   ),
-  'unpaid parcel': (
+  'unpaid parcel': helped(
     <DriverCompletionView
       receipt={{
         service: 'SEND',
@@ -72,7 +84,7 @@ export default {
       }}
       onBack={nothing}
       onEarnings={nothing}
-    />
+    />,
   ),
   'collect by card': (
     <Page>

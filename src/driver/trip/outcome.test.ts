@@ -56,7 +56,8 @@ test.each<[Partial<Job>, number | undefined]>([
 test.each<[Partial<Job>, RegExp]>([
   [{}, /^Cash collection not/],
   [{ final_total_cents: null }, /^Cash collection not/],
-  [{ payment_method: 'CARD' }, /^Payment collection not/],
+  [{ payment_method: 'CARD' }, /^Nothing to collect/],
+  [{ payment_method: 'PAYSHAP_DIRECT' }, /^Payment collection not/],
   [{ ending_disposition: 'WAIVED', final_total_cents: 0 }, /^Nothing to collect/],
   [{ ending_disposition: 'WAIVED', final_total_cents: 0, payment_method: 'CARD' }, /^Nothing to collect/],
   [{ ending_disposition: 'REVIEW_PENDING' }, /^Fare review/],

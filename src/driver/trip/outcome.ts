@@ -34,7 +34,7 @@ export const nothingDue = 'Nothing to collect from the rider';
 /** What is known of the payment of a ride that wasn't driven to its end; `cash` is what the rider still hands over. */
 export function collectionText(job: Job, outcome: Outcome, cash: number | undefined): string {
   if (outcome === 'review') return 'Fare review pending';
-  const due = job.payment_method === 'CASH' ? cash : job.final_total_cents;
+  const due = job.payment_method === 'CASH' ? cash : paidBefore(job) ? 0 : job.final_total_cents;
   return outcome === 'endedEarly' && due !== 0 ? unconfirmedPayment(job.payment_method) : nothingDue;
 }
 
@@ -105,6 +105,7 @@ export function outcomeTexts(job: Job, outcome: Outcome): OutcomeTexts {
         sentence: 'The early ending was confirmed by Vuro.',
         label: 'FINAL RIDER FARE',
         value: confirmed(amount),
+        note: share == null ? undefined : `Your share: ${money(share)}`,
       };
     case 'completed':
       return {
