@@ -64,7 +64,7 @@ test('a ride from tap to receipt with a stop added on the way, in two windows', 
   await look(rider.page, 'ride-adding-stop');
   const fareWithStop = await agreeOnStop(driver, rider);
   expect(fareWithStop).not.toBe(agreed);
-  await expect(driver.page.getByText(`Final fare on completion: ${fareWithStop}`)).toBeVisible();
+  await expect(driver.page.getByText(fareWithStop, { exact: true }).filter({ visible: true })).toBeVisible();
   await look(driver.page, 'drive-stop-agreed');
 
   await driver.stand(university);

@@ -4,7 +4,7 @@ import { ToneProvider, Txt } from '../../ui/base/Txt';
 import { tones } from '../../ui/base/tokens';
 import type { IconName } from '../../ui/Icon';
 import { Info, TitledCard } from '../../ui/kits/driverCards';
-import { SosButton } from '../../ui/kits/driverTripKit';
+import { SosButton, TripButton } from '../../ui/kits/driverTripKit';
 import { Button, ErrorNotice } from '../../ui/kits/riderKit';
 import { Pill } from '../../ui/Pill';
 import { FootedPage } from '../../ui/page/FootedPage';
@@ -85,7 +85,7 @@ function Question({ checkin, phase, pin, busy, error, onPin, onConfirm, onReturn
         <Txt muted>If you need discreet assistance, use your separate Duress PIN.</Txt>
       </TitledCard>
       <Info text="If you cannot respond, the check-in will remain unresolved and follow Vuro's configured safety-support process. Leaving this screen does not resolve it." />
-      <Button title="Return to Trip (check-in stays open)" secondary onPress={onReturn} />
+      <TripButton title="Return to Trip (check-in stays open)" onPress={onReturn} />
     </FootedPage>
   );
 }

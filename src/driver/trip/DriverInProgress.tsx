@@ -10,16 +10,28 @@ import { type StopRequest, useStopRequest } from '../../trip/useStopRequest';
 import { Txt } from '../../ui/base/Txt';
 import { shared, space } from '../../ui/base/tokens';
 import { money } from '../../ui/formats/money';
-import { Problem, SectionHeading, SosButton, TRIP_BLUE, TripButton } from '../../ui/kits/driverTripKit';
+import {
+  ActionIcon,
+  OpenMaps,
+  Problem,
+  SectionHeading,
+  SosButton,
+  TRIP_BLUE,
+  TRIP_MUTED,
+  TripButton,
+  tripGlance,
+} from '../../ui/kits/driverTripKit';
 import { useBack } from '../../ui/layers/useBack';
 import { MapStage } from '../../ui/MapStage';
 import { shadow } from '../../ui/page/layout';
 import type { SheetPosition } from '../../ui/sheetStops';
+import { useShort } from '../../ui/useShort';
 import { DriverTripActivePanel } from './DriverTripActivePanel';
 import { DriverTripMapCompact } from './DriverTripMapCompact';
 import { DriverTripOptions } from './DriverTripOptions';
 import { DriverTripSegmentedTabs, type TripTab } from './DriverTripSegmentedTabs';
 import { DriverTripUpdatesWarning } from './DriverTripUpdatesWarning';
+import { headsFor } from './driverSteps';
 import type { DriverSteps } from './useDriverSteps';
 import type { RideTrip } from './useRideTrip';
 
@@ -45,7 +57,7 @@ export function DriverInProgress({ ride, steps, onBack }: Props) {
     show(null);
   });
 
-  const next = steps.stop ?? { lat: job.dropoff_lat, lng: job.dropoff_lng, address: job.dropoff_address };
+  const next = headsFor(ride);
   const navigate = () => {
     const { lat, lng } = next;
     if (lat != null && lng != null)
@@ -66,7 +78,7 @@ export function DriverInProgress({ ride, steps, onBack }: Props) {
         />
       }
       // At the last stretch the fare stands above the slider.
-      collapsedHeight={Math.round((steps.stop ? 226 : 240) * Math.min(1.4, Math.max(1, fontScale)))}
+      collapsedHeight={Math.round((steps.stop ? 226 : 250) * Math.min(1.4, Math.max(1, fontScale)))}
       initialPosition="map"
       moveTo={moveTo}
       onMoved={() => setMoveTo(null)}
@@ -152,32 +164,40 @@ type HeaderProps = {
   onNavigate: () => void;
   onHeight: (height: number) => void;
 };
-const Header = ({ next, request, onOptions, onSafety, onNavigate, onHeight }: HeaderProps) => (
-  <View style={styles.header} onLayout={({ nativeEvent }) => onHeight(nativeEvent.layout.height)}>
-    <View style={styles.bar}>
-      <View style={styles.grow}>
-        <SectionHeading title="Trip in progress" />
-        <Txt as="value" grow={1.5} lines={2}>
-          {next}
-        </Txt>
+function Header({ next, request, onOptions, onSafety, onNavigate, onHeight }: HeaderProps) {
+  const short = useShort();
+  const options = { label: 'Trip options: end trip early', onPress: onOptions };
+  return (
+    <View style={styles.header} onLayout={({ nativeEvent }) => onHeight(nativeEvent.layout.height)}>
+      <View style={styles.bar}>
+        <View style={styles.grow}>
+          <SectionHeading title="Trip in progress" />
+          <Txt grow={1.5} lines={3} style={tripGlance}>
+            {next}
+          </Txt>
+        </View>
+        <SosButton onPress={onSafety} />
       </View>
-      <SosButton onPress={onSafety} />
+      <View style={styles.buttons}>
+        <OpenMaps onPress={onNavigate} />
+        {short ? (
+          <ActionIcon name="sliders" {...options} />
+        ) : (
+          <TripButton title="Options" icon="sliders" {...options} />
+        )}
+        {request.asked ? (
+          <TripButton
+            primary
+            title="Rider requested a change"
+            icon="pin"
+            onPress={() => request.onReview(true)}
+          />
+        ) : null}
+      </View>
+      <RequestEnded request={request} />
     </View>
-    <View style={styles.buttons}>
-      <TripButton title="Options" label="Trip options: end trip early" icon="sliders" onPress={onOptions} />
-      <TripButton title="Open Maps" label="Open directions in Maps" icon="navigation" onPress={onNavigate} />
-      {request.asked ? (
-        <TripButton
-          primary
-          title="Rider requested a change"
-          icon="pin"
-          onPress={() => request.onReview(true)}
-        />
-      ) : null}
-    </View>
-    <RequestEnded request={request} />
-  </View>
-);
+  );
+}
 
 /** The one act that moves the ride on, always in the same place. */
 function NextStep({ ride, steps, onFailed }: Omit<Props, 'onBack'> & { onFailed: () => void }) {
@@ -191,9 +211,14 @@ function NextStep({ ride, steps, onFailed }: Omit<Props, 'onBack'> & { onFailed:
     <View style={styles.footer}>
       {/* Also without a connection: the rider asks what there is to pay. */}
       {stop || steps.fare === undefined ? null : (
-        <Txt as="small" grow={1.25} center live>
-          {`${stale ? 'Final fare when last checked' : 'Final fare on completion'}: ${money(steps.fare)}`}
-        </Txt>
+        <View style={styles.fare}>
+          <Txt as="small" grow={1.25} color={TRIP_MUTED} style={styles.grow}>
+            {stale ? 'Final fare when last checked' : 'Final fare on completion'}
+          </Txt>
+          <Txt grow={1.25} live style={tripGlance}>
+            {money(steps.fare)}
+          </Txt>
+        </View>
       )}
       {stale ? (
         <TripButton
@@ -242,6 +267,7 @@ const styles = StyleSheet.create({
     pointerEvents: 'box-none',
   },
   footer: { gap: space.xs, paddingHorizontal: space.l, paddingVertical: space.m },
+  fare: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   parts: { gap: space.l },
   hidden: { display: 'none' },
 });

@@ -4,13 +4,13 @@ import { passengers } from '../../trip/rideTexts';
 import { Field } from '../../ui/base/Field';
 import { Txt } from '../../ui/base/Txt';
 import { shared, space } from '../../ui/base/tokens';
-import { CheckBox } from '../../ui/Check';
 import { Icon } from '../../ui/Icon';
 import {
   Avatar,
   Chip,
   inkOnTint,
   Problem,
+  Requirement,
   TRIP_BLUE,
   TRIP_MUTED,
   TripButton,
@@ -88,8 +88,8 @@ export function DriverPickupChecksView({ job, riderName, plate, pin, verified, .
       </View>
 
       <View style={styles.progress}>
-        <View style={styles.row}>
-          <Txt as="heading" header style={styles.grow}>
+        <View style={styles.count}>
+          <Txt as="heading" header>
             Ready to start?
           </Txt>
           <Txt as="small" color={TRIP_MUTED}>{`${done} of 4 checks`}</Txt>
@@ -100,25 +100,25 @@ export function DriverPickupChecksView({ job, riderName, plate, pin, verified, .
       </View>
 
       <View style={styles.checks}>
-        <CheckBox
+        <Requirement
           label="Vehicle plate matches"
-          detail={plate || 'Assigned vehicle plate unavailable'}
-          value={vehicleChecked}
+          sub={plate || 'Assigned vehicle plate unavailable'}
+          checked={vehicleChecked}
           disabled={disabled || !plate}
-          onChange={props.onVehicle}
+          onPress={props.onVehicle}
         />
-        <CheckBox
+        <Requirement
           label="Booking name confirmed"
-          detail={riderName || 'Confirm rider identity with the booking'}
-          value={nameChecked}
+          sub={riderName || 'Confirm rider identity with the booking'}
+          checked={nameChecked}
           disabled={disabled || !riderName}
-          onChange={props.onName}
+          onPress={props.onName}
         />
-        <CheckBox
+        <Requirement
           label="Rider is on board and ready"
-          value={riderReady}
+          checked={riderReady}
           disabled={disabled}
-          onChange={props.onReady}
+          onPress={props.onReady}
         />
       </View>
 
@@ -142,7 +142,6 @@ export function DriverPickupChecksView({ job, riderName, plate, pin, verified, .
                   secureTextEntry
                   keyboardType="number-pad"
                   autoComplete="off"
-                  placeholder="••••"
                   style={styles.pin}
                 />
               </View>
@@ -186,6 +185,13 @@ function hint(disabled: boolean, verified: boolean, vehicleChecked: boolean, nam
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   grow: { flex: 1 },
+  count: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    columnGap: space.s,
+  },
   rider: { padding: 14, borderRadius: 17, backgroundColor: shared.info.fill },
   progress: { gap: space.s },
   track: { height: 6, borderRadius: 3, backgroundColor: tripLine, overflow: 'hidden' },

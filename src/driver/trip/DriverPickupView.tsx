@@ -11,12 +11,13 @@ import {
   TRIP_BLUE,
   TRIP_MUTED,
   TripButton,
+  tripGlance,
   tripLabel,
   tripLine,
-  tripValue,
 } from '../../ui/kits/driverTripKit';
 import { Scroll } from '../../ui/page/Scroll';
 import { TopBar } from '../../ui/page/TopBar';
+import { useShort } from '../../ui/useShort';
 
 type Props = {
   title: string;
@@ -52,8 +53,9 @@ type Props = {
 export function DriverPickupView(props: Props) {
   const { disabled, busy } = props;
   const { height } = useWindowDimensions();
-  // About half of the screen; a small phone spares more of it, so that the way to Maps stays in sight.
-  const tallest = Math.max(244, height * 0.52, Math.min(400, height - 240));
+  const short = useShort();
+  // About half of the screen; on a small phone all but a strip of map, so that the way to Maps stays in sight.
+  const tallest = Math.max(460, height * 0.52);
   const [mapHeight, setMapHeight] = useState(350);
   return (
     <View style={styles.page}>
@@ -64,14 +66,16 @@ export function DriverPickupView(props: Props) {
         onBack={props.onBack}
         right={props.onSafety && <SosButton onPress={props.onSafety} />}
       />
-      <View
-        style={styles.map}
-        onLayout={({ nativeEvent }) => setMapHeight(Math.max(140, Math.round(nativeEvent.layout.height)))}
-      >
-        {props.map(mapHeight)}
-      </View>
-      <View style={[styles.sheet, { maxHeight: tallest }]}>
-        <Scroll style={styles.scroll} contentContainerStyle={styles.body}>
+      {short ? null : (
+        <View
+          style={styles.map}
+          onLayout={({ nativeEvent }) => setMapHeight(Math.max(140, Math.round(nativeEvent.layout.height)))}
+        >
+          {props.map(mapHeight)}
+        </View>
+      )}
+      <View style={short ? styles.page : [styles.sheet, { maxHeight: tallest }]}>
+        <Scroll style={short ? styles.page : styles.scroll} contentContainerStyle={styles.body}>
           {/* First, so that on a small phone too it says why the next step is shut. */}
           {props.notice}
           <View style={styles.row}>
@@ -90,21 +94,11 @@ export function DriverPickupView(props: Props) {
             <Icon name="pin" color={TRIP_BLUE} />
             <View style={styles.grow}>
               <Txt style={tripLabel}>{props.booked || 'Pickup'}</Txt>
-              <Txt lines={2} style={tripValue}>
+              <Txt lines={2} grow={1.5} style={tripGlance}>
                 {props.pickup}
               </Txt>
             </View>
           </View>
-          <View style={styles.chips}>
-            <Chip icon="mute" label={props.conversationPreference || 'No preference supplied'} />
-            <Chip icon="music" label={props.musicPreference || 'No preference supplied'} />
-            {props.luggageHelp ? <Chip icon="bag" label="Help with luggage" /> : null}
-          </View>
-          {props.preferenceChanged ? (
-            <Txt as="small" live>
-              {preferenceChanged}
-            </Txt>
-          ) : null}
           <View style={styles.buttons}>
             <Half
               title="Navigate"
@@ -120,14 +114,26 @@ export function DriverPickupView(props: Props) {
               onPress={props.onDetails}
             />
           </View>
+          <View style={styles.chips}>
+            <Chip icon="message" label={props.conversationPreference || 'No preference supplied'} />
+            <Chip icon="music" label={props.musicPreference || 'No preference supplied'} />
+            {props.luggageHelp ? <Chip icon="bag" label="Help with luggage" /> : null}
+          </View>
+          {props.preferenceChanged ? (
+            <Txt as="small" live>
+              {preferenceChanged}
+            </Txt>
+          ) : null}
         </Scroll>
         <View style={styles.footer}>
           <View style={styles.row}>
             <View style={styles.dot} />
-            <Txt as="small" color={TRIP_MUTED} style={styles.grow}>
+            <Txt as="small" grow={1.25} color={TRIP_MUTED} style={styles.grow}>
               {nextSteps[props.primaryTitle] ?? 'At pickup'}
             </Txt>
-            <Txt as="value">{props.etaLabel || 'ETA unavailable'}</Txt>
+            <Txt grow={1.25} style={tripGlance}>
+              {props.etaLabel || 'ETA unavailable'}
+            </Txt>
           </View>
           <TripButton
             primary
@@ -160,7 +166,7 @@ const styles = StyleSheet.create({
   sheet: {
     marginTop: -19,
     minHeight: 244,
-    flexShrink: 0,
+    flexShrink: 1,
     borderTopLeftRadius: 22,
     borderTopRightRadius: 22,
     backgroundColor: shared.white,

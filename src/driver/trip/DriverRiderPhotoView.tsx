@@ -6,6 +6,7 @@ import { IconTile } from '../../ui/IconTile';
 import { TRIP_BLUE, TRIP_MUTED, tripValue } from '../../ui/kits/driverTripKit';
 import { Button, Card, Copy, Heading } from '../../ui/kits/riderKit';
 import { useStoredPhoto } from '../../ui/pictures/useStoredPhoto';
+import { useShort } from '../../ui/useShort';
 
 type Props = {
   state: 'shown' | 'loading' | 'missing' | 'failed';
@@ -28,20 +29,25 @@ export function DriverRiderPhotoView({ compact = false, ...props }: Props) {
   return compact ? <RiderRow {...props} /> : <RiderCard {...props} />;
 }
 
-const RiderRow = ({ riderName, ...props }: Props) => (
-  <View style={styles.row}>
-    <Face {...props} size={52} label="Rider profile photo for recognition only" />
-    <View style={styles.names}>
-      <Txt lines={1} style={tripValue}>
-        {riderName?.trim() || 'Assigned rider'}
-      </Txt>
-      <Txt as="small" color={TRIP_MUTED}>
-        {props.state === 'shown' ? 'Photo for recognition only' : 'Confirm booking name at pickup'}
-      </Txt>
+function RiderRow({ riderName, ...props }: Props) {
+  const short = useShort();
+  return (
+    <View style={styles.row}>
+      <Face {...props} size={52} label="Rider profile photo for recognition only" />
+      <View style={styles.names}>
+        <Txt lines={short ? 2 : 1} grow={1.3} style={tripValue}>
+          {riderName?.trim() || 'Assigned rider'}
+        </Txt>
+        {short ? null : (
+          <Txt as="small" color={TRIP_MUTED}>
+            {props.state === 'shown' ? 'Photo for recognition only' : 'Confirm booking name at pickup'}
+          </Txt>
+        )}
+      </View>
+      {props.state === 'loading' ? <ActivityIndicator color={TRIP_BLUE} aria-hidden /> : null}
     </View>
-    {props.state === 'loading' ? <ActivityIndicator color={TRIP_BLUE} aria-hidden /> : null}
-  </View>
-);
+  );
+}
 
 const explanations = {
   shown: 'Use this photo to help recognise your rider at pickup.',

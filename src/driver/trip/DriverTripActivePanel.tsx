@@ -21,6 +21,7 @@ import {
   TRIP_MUTED,
   TripButton,
   TripInfoRow,
+  tripGlance,
   tripLine,
   tripValue,
 } from '../../ui/kits/driverTripKit';
@@ -51,7 +52,7 @@ export function DriverTripActivePanel({ job, tracking, tab, riderName, ...props 
         <TimeLeft tracking={tracking} />
         <View style={styles.row}>
           <Icon name="pin" size={18} color={TRIP_BLUE} />
-          <Txt lines={2} style={styles.grow}>
+          <Txt lines={2} style={[tripGlance, styles.grow]}>
             {destination}
           </Txt>
         </View>
@@ -75,8 +76,6 @@ export function DriverTripActivePanel({ job, tracking, tab, riderName, ...props 
 
       {tab === 'trip' ? (
         <View style={styles.tab}>
-          <TripInfoRow icon="navigation" label="Destination" value={destination} />
-          <View style={styles.rule} />
           <View style={styles.row}>
             <Figure style={styles.grow} label="PAYMENT" value={paymentMethodLabel(job.payment_method)} />
             <Figure

@@ -8,17 +8,19 @@ import { shared, space } from '../../ui/base/tokens';
 import { Icon } from '../../ui/Icon';
 import { IconTile } from '../../ui/IconTile';
 import { TRIP_BLUE, TRIP_MUTED } from '../../ui/kits/driverTripKit';
+import { useShort } from '../../ui/useShort';
 
 type Props = { job: Job; tracking: TripTracking; stale: boolean; onExpand: () => void };
 
 /** What a driver sees of a running ride while the sheet is down. */
 export function DriverTripMapCompact({ job, tracking, stale, onExpand }: Props) {
+  const short = useShort();
   const minutes = useMinutesLeft(tracking);
   const arrival = minutes === null ? 'ETA unavailable' : `${Math.max(1, minutes)} min remaining`;
   return (
     <View style={styles.body}>
       <Press label="Expand active trip details" onPress={onExpand} style={styles.row}>
-        <IconTile icon="clock" size={46} round={14} />
+        {short ? null : <IconTile icon="clock" size={46} round={14} />}
         <View style={styles.texts}>
           <Txt as="title" grow={1.25} lines={1}>
             {stale ? 'Updates paused' : arrival}
@@ -27,9 +29,11 @@ export function DriverTripMapCompact({ job, tracking, stale, onExpand }: Props) 
             {job.dropoff_address || 'Destination unavailable'}
           </Txt>
         </View>
-        <Txt as="small" grow={1.25} color={TRIP_BLUE}>
-          Details
-        </Txt>
+        {short ? null : (
+          <Txt as="small" color={TRIP_BLUE}>
+            Details
+          </Txt>
+        )}
         <Icon name="chevron" size={17} color={TRIP_BLUE} />
       </Press>
       <View style={styles.status}>

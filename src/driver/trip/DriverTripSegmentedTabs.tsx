@@ -25,7 +25,7 @@ export const DriverTripSegmentedTabs = ({ tab, onTab }: Props) => (
           onPress={() => onTab(id)}
           style={[styles.tab, on && styles.on]}
         >
-          <Txt grow={1.5} center color={on ? TRIP_BLUE : TRIP_INK} style={{ fontWeight: on ? '800' : '700' }}>
+          <Txt grow={1.2} center color={on ? TRIP_BLUE : TRIP_INK} style={{ fontWeight: on ? '800' : '700' }}>
             {title}
           </Txt>
         </Press>

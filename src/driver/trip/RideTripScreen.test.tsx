@@ -123,6 +123,23 @@ test.each<[string, Record<string, Step>]>([
   expect(await screen.findByText('Rider requested a change')).toBeOnTheScreen();
 });
 
+test('a driver who was too far away for a step reads so until the car is there', async () => {
+  const at = { lat: Number(ride.pickup_lat) + 0.01, lng: ride.pickup_lng };
+  const live = () => {
+    const { driver, ...news } = onTheRoad();
+    return { ...news, driver: { ...driver, location: { ...driver.location, ...at } } };
+  };
+  await drive({ job_status: 'DRIVER_EN_ROUTE' }, { arrived: refused, 'live-map': live });
+  await press('I’ve arrived');
+  await screen.findByText(/^You are too far away/);
+  at.lat -= 0.006;
+  await act(async () => requestScreenRefresh());
+  expect(screen.getByText(/^You are too far away/)).toBeVisible();
+  at.lat -= 0.0035;
+  await act(async () => requestScreenRefresh());
+  expect(screen.queryByText(/^You are too far away/)).toBeNull();
+});
+
 test('a driver on the way reads when the ride was booked for, and that luggage needs a hand', async () => {
   const job = {
     luggage_assistance: true,
@@ -221,7 +238,8 @@ test('a driver hears that a PIN was lost on its way, though its rider revealed i
   await press('Pickup checks');
   await fireEvent.changeText(await screen.findByLabelText('Rider’s Trip PIN'), '1234');
   await press('Verify Trip PIN');
-  await screen.findByText(/^Connection interrupted/);
+  // On this page, there is nothing to refresh.
+  await screen.findByText('Connection interrupted. Check your signal, then try again.');
   // Nobody has to ask the rider once more.
   expect(screen.getByLabelText('Rider’s Trip PIN')).toHaveDisplayValue('1234');
 });
@@ -279,23 +297,27 @@ test.each(completedStatuses)('a ride is %s only at the fare that the driver saw'
   };
   await slide();
   await screen.findByText('The final fare changed. Check the updated amount and slide again.');
-  screen.getByText('Final fare on completion: R105.00');
+  screen.getByText('R105.00');
   expect(sent).not.toContain('complete');
   await slide();
   await screen.findByText('Ask the rider for this final cash fare');
   expect(completed.mock.calls).toEqual([[expect.objectContaining({ fare: 10_500, earnings: 8400 })]]);
 });
 
-test('a driver whose rider’s card has been charged finds the end of the ride, and that no cash is due', async () => {
-  const over = { job_status: 'PAYMENT_CAPTURED', payment_method: 'CARD', final_total_cents: 10_500 };
-  const payment = {
-    ...{ ...over, job_id: ride.id, currency: 'ZAR', status: 'PAID', amount_cents: 10_500 },
-    ...{ payment_confirmed: true, confirmed_at: ago(5), environment: 'LIVE', sandbox_only: false },
-  };
-  await drive(over, { 'payment-status': () => ({ ok: true, payment }) });
-  await screen.findByText('CARD payment confirmed');
-  screen.getByLabelText('Back to Driver Home');
-});
+test.each(['PAYMENT_CAPTURED', 'ENDED_EARLY'])(
+  'a driver whose rider’s card has been charged for a ride that is %s reads that no cash is due',
+  async (job_status) => {
+    const over = { job_status, payment_method: 'CARD', final_total_cents: 10_500 };
+    const payment = {
+      ...{ ...over, job_id: ride.id, currency: 'ZAR', status: 'PAID', amount_cents: 10_500 },
+      ...{ payment_confirmed: true, confirmed_at: ago(5), environment: 'LIVE', sandbox_only: false },
+    };
+    await drive(over, { 'payment-status': () => ({ ok: true, payment }) });
+    await screen.findByText('CARD payment confirmed');
+    screen.getByText('Do not collect cash');
+    screen.getByLabelText('Back to Driver Home');
+  },
+);
 
 test('a driver whose rider gets out early reads what to ask for in cash', async () => {
   const end = { job_status: 'ENDED_EARLY', ending_disposition: 'CALCULATED', final_total_cents: 3800 };
@@ -351,10 +373,11 @@ test('a driver whose line ends before the ride does still sees what there is to 
   let read: Step = () => ({ job: { ...ride, job_status: 'IN_PROGRESS' } });
   const preview = () => ({ can_complete: true, final_total_cents: 10_500 });
   await drive({}, { '/': () => read(), 'fare-preview': preview });
-  await screen.findByText('Final fare on completion: R105.00');
+  await screen.findByText('Final fare on completion');
   read = lost;
   await act(async () => requestScreenRefresh());
-  expect(screen.getByText('Final fare when last checked: R105.00')).toBeVisible();
+  expect(screen.getByText('Final fare when last checked')).toBeVisible();
+  expect(screen.getByText('R105.00')).toBeVisible();
   expect(screen.queryByLabelText('Slide to Complete Trip')).toBeNull();
 });
 

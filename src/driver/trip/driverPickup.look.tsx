@@ -30,6 +30,7 @@ const pickup = {
   onBack: nothing,
   onSafety: nothing,
   onCall: nothing,
+  onMessage: nothing,
   onNavigate: nothing,
   onDetails: nothing,
   onPrimary: nothing,

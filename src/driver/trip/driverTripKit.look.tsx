@@ -1,11 +1,12 @@
 import { View } from 'react-native';
 import { ride } from '../../trip/sampleRide';
-import { CheckBox } from '../../ui/Check';
 import {
   ActionIcon,
   Avatar,
   Chip,
   LinkRow,
+  OpenMaps,
+  Requirement,
   RouteTimeline,
   SectionHeading,
   TripButton,
@@ -41,15 +42,16 @@ export default {
   ),
   controls: (
     <View style={body}>
-      <CheckBox
+      <Requirement
         label="Vehicle plate matches"
-        detail="JR 45 KL GP"
-        value
+        sub="JR 45 KL GP"
+        checked
         disabled={false}
-        onChange={nothing}
+        onPress={nothing}
       />
-      <CheckBox label="Booking name confirmed" value={false} disabled={false} onChange={nothing} />
-      <CheckBox label="Rider is on board and ready" value disabled onChange={nothing} />
+      <Requirement label="Booking name confirmed" checked={false} disabled={false} onPress={nothing} />
+      <Requirement label="Rider is on board and ready" checked disabled onPress={nothing} />
+      <OpenMaps onPress={nothing} />
       <LinkRow icon="pin" label="Stops and route changes" detail="Both have to agree" onPress={nothing} />
       <LinkRow icon="closeCircle" label="Cancel my assignment" danger onPress={nothing} />
       <TripButton title="I’ve arrived" primary onPress={nothing} />

@@ -81,7 +81,9 @@ const sheet = (content: ReactNode) => (
 
 export default {
   running: <DriverInProgress ride={trip()} steps={steps} onBack={nothing} />,
-  'running, at a stop': <DriverInProgress ride={trip()} steps={{ ...steps, stop }} onBack={nothing} />,
+  'running, at a stop': (
+    <DriverInProgress ride={trip({ stops: [stop] })} steps={{ ...steps, stop }} onBack={nothing} />
+  ),
   'running, stale': (
     <DriverInProgress ride={trip({ stale: true, blocked: true })} steps={steps} onBack={nothing} />
   ),

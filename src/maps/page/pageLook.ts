@@ -6,7 +6,8 @@ html, body, #map { margin: 0; width: 100%; height: 100%; overflow: hidden; backg
 body { font-family: system-ui, sans-serif; }
 #pin { position: absolute; left: 50%; top: 50%; margin: -43px 0 0 -16px; pointer-events: none;
   filter: drop-shadow(0 2px 3px #0005); }
-.mapboxgl-ctrl-top-right { top: 100px; }
+/* Below the head that the screen lays over the map. */
+.mapboxgl-ctrl-top-right { top: max(100px, calc(var(--vuro-head, 0px) + 20px)); }
 /* A low map has no room for the zoom buttons. */
 @media (max-height: 260px) { .mapboxgl-ctrl-top-right { display: none; } }
 .mapboxgl-ctrl-bottom-left, .mapboxgl-ctrl-bottom-right { bottom: calc(var(--vuro-sheet-bottom, 0px) + 24px); }

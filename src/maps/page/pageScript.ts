@@ -113,6 +113,7 @@ export const pageScript = `function (page) {
   function draw() {
     const inset = Math.max(0, Number(state.bottomInset) || 0);
     document.documentElement.style.setProperty('--vuro-sheet-bottom', inset + 'px');
+    document.documentElement.style.setProperty('--vuro-head', state.topInset + 'px');
     document.body.classList.toggle('framed', state.fit);
     drawMarkers();
     drawRoute();

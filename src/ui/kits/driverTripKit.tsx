@@ -7,6 +7,7 @@ import { Press } from '../base/Press';
 import { Row, type RowLook } from '../base/Row';
 import { Txt } from '../base/Txt';
 import { shared, space, tones } from '../base/tokens';
+import { BoxMark } from '../Check';
 import { Icon, type IconName } from '../Icon';
 import { IconButton } from '../IconButton';
 import { IconTile } from '../IconTile';
@@ -14,6 +15,7 @@ import { InSight } from '../page/InSight';
 import { Avatar as Disc } from '../page/layout';
 import { HelpContext } from '../page/PageBoundary';
 import { TopBar } from '../page/TopBar';
+import { Sos } from '../Sos';
 
 // What a driver's trip pages are made of. A driver reads them at arm's length: targets are 48 points and more.
 
@@ -25,9 +27,11 @@ export const palest = '#F6F8FC';
 /** Secondary text on a tinted ground, where the usual grey would be too light. */
 export const inkOnTint = '#55647A';
 
-export const { tripLabel, tripValue } = StyleSheet.create({
+export const { tripLabel, tripValue, tripGlance } = StyleSheet.create({
   tripLabel: { fontSize: 12, lineHeight: 17, color: inkOnTint },
   tripValue: { fontSize: 15, lineHeight: 21, fontWeight: '700', color: TRIP_INK },
+  /** The next address, a time, a fare: what a driver reads without stopping, in the sun. */
+  tripGlance: { fontSize: 19, lineHeight: 25, fontWeight: '700', color: TRIP_INK },
 });
 
 export const SectionHeading = ({ title }: { title: string }) => (
@@ -61,8 +65,12 @@ export const TripInfoRow = ({ icon, label, value, muted = false }: InfoProps) =>
 /** A figure under its name, beside others. */
 export const Figure = ({ label, value, style }: { label: string; value: string; style?: ViewStyle }) => (
   <View style={style}>
-    <Txt style={tripLabel}>{label}</Txt>
-    <Txt style={tripValue}>{value}</Txt>
+    <Txt grow={1.4} style={tripLabel}>
+      {label}
+    </Txt>
+    <Txt grow={1.25} style={tripGlance}>
+      {value}
+    </Txt>
   </View>
 );
 
@@ -74,12 +82,7 @@ export function TripTopbar({ onSafety, ...bar }: TopbarProps) {
 
 /** Leads to help from every page of a ride. */
 export const SosButton = ({ onPress }: { onPress: () => void }) => (
-  <Press label="Open SOS safety help" onPress={onPress} style={styles.sos}>
-    <Icon name="phone" size={18} color={shared.danger} />
-    <Txt grow={1.3} color={shared.danger} style={styles.sosText}>
-      SOS
-    </Txt>
-  </Press>
+  <Sos label="Open SOS safety help" onPress={onPress} />
 );
 
 const buttonLook: ButtonLook<'primary' | 'danger' | 'plainDanger'> = {
@@ -104,6 +107,19 @@ export function TripButton({ icon, ...button }: TripButtonProps) {
     />
   );
 }
+
+/** Hands the way over to the phone's maps: what a driver presses most, so it takes all the width that its row leaves. */
+export const OpenMaps = ({ onPress }: { onPress: () => void }) => (
+  <View style={styles.wide}>
+    <TripButton
+      primary
+      title="Open Maps"
+      label="Open directions in Maps"
+      icon="navigation"
+      onPress={onPress}
+    />
+  </View>
+);
 
 /** What went wrong, brought into sight wherever on its page it stands. */
 export const Problem = ({ text }: { text: string }) =>
@@ -169,6 +185,35 @@ export const LinkRow = ({ icon, label, spoken, danger = false, ...row }: LinkPro
   />
 );
 
+type RequirementProps = {
+  label: string;
+  sub?: string;
+  checked: boolean;
+  disabled: boolean;
+  onPress: () => void;
+};
+/** What a driver makes sure of and ticks; the whole row takes the finger. */
+export const Requirement = ({ label, sub, ...press }: RequirementProps) => (
+  <Press
+    {...press}
+    role="checkbox"
+    label={label}
+    value={sub}
+    dim={[0.55, 0.7]}
+    style={[styles.requirement, press.checked && styles.met]}
+  >
+    <BoxMark on={press.checked} />
+    <View style={styles.grow}>
+      <Txt as="value">{label}</Txt>
+      {sub ? (
+        <Txt as="small" color={inkOnTint} lines={2}>
+          {sub}
+        </Txt>
+      ) : null}
+    </View>
+  </Press>
+);
+
 type RouteProps = { pickup?: string | null; destination?: string | null };
 export const RouteTimeline = ({ pickup, destination }: RouteProps) => (
   <View>
@@ -196,6 +241,7 @@ export const RouteTimeline = ({ pickup, destination }: RouteProps) => (
 
 const styles = StyleSheet.create({
   grow: { flex: 1 },
+  wide: { flexGrow: 1 },
   heading: {
     fontSize: 12,
     lineHeight: 17,
@@ -207,18 +253,6 @@ const styles = StyleSheet.create({
   info: { minHeight: 40, flexDirection: 'row', alignItems: 'center', gap: space.s },
   infoIcon: { width: 24 },
   plain: { fontWeight: '500' },
-  sos: {
-    minHeight: 48,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 5,
-    paddingHorizontal: space.m,
-    borderWidth: 1,
-    borderColor: '#F3C3C7',
-    borderRadius: 14,
-    backgroundColor: shared.white,
-  },
-  sosText: { fontWeight: '800' },
   chip: {
     minHeight: 34,
     maxWidth: '100%',
@@ -239,6 +273,17 @@ const styles = StyleSheet.create({
     borderRadius: 14,
     backgroundColor: shared.white,
   },
+  requirement: {
+    minHeight: 66,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.m,
+    paddingHorizontal: 14,
+    paddingVertical: space.s,
+    borderRadius: 14,
+    backgroundColor: palest,
+  },
+  met: { backgroundColor: shared.info.fill },
   place: { flexDirection: 'row', gap: space.m },
   rail: { width: 14, alignItems: 'center', paddingTop: 4 },
   first: { paddingBottom: 14 },
