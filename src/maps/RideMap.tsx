@@ -9,6 +9,7 @@ import { Press } from '../ui/base/Press';
 import { Txt } from '../ui/base/Txt';
 import { radius, shared, space } from '../ui/base/tokens';
 import { useHidden } from '../ui/Shown';
+import { TextLink } from '../ui/TextLink';
 import { type MapMessage, MapSurface } from './MapSurface';
 import { readMapToken } from './mapConfig';
 import { type MapErrorCode, mapErrorCode, mapErrors } from './mapErrors';
@@ -128,6 +129,7 @@ export function RideMap({
 
   const waiting = !token && (asking || (config.data === undefined && !config.error));
   const problem = problemText(status, token, config.error);
+  const low = height < 260;
   return (
     <View
       aria-label={picker ? 'Move the map to choose your location' : 'Map showing your journey'}
@@ -154,15 +156,22 @@ export function RideMap({
         </View>
       ) : null}
       {problem && !waiting ? (
-        <View style={[styles.problem, fullBleed && styles.aside, { bottom: bottomInset + 34 }]}>
+        <View
+          style={[styles.problem, fullBleed && styles.aside, { bottom: bottomInset + 34 }, low && styles.low]}
+        >
           <Txt as="small" alert>
             {problem}
           </Txt>
-          <Press label="Retry map" style={styles.retry} onPress={retry}>
-            <Txt as="value" color={shared.white}>
-              Retry map
-            </Txt>
-          </Press>
+          {/* What the page itself leads to stays its strongest button. */}
+          {low ? (
+            <TextLink title="Retry map" onPress={retry} />
+          ) : (
+            <Press label="Retry map" style={styles.retry} onPress={retry}>
+              <Txt as="value" color={shared.info.ink}>
+                Retry map
+              </Txt>
+            </Press>
+          )}
         </View>
       ) : null}
     </View>
@@ -236,5 +245,6 @@ const styles = StyleSheet.create({
     borderRadius: radius.m,
     backgroundColor: shared.white,
   },
-  retry: { alignItems: 'center', borderRadius: radius.m, backgroundColor: shared.info.ink },
+  low: { bottom: 8, gap: 0, paddingVertical: space.s },
+  retry: { alignItems: 'center', borderWidth: 1, borderColor: shared.edge, borderRadius: radius.m },
 });

@@ -5,7 +5,8 @@ export type MapMarker = {
   lat: number;
   lng: number;
   label: string;
-  kind: 'pickup' | 'destination' | 'stop' | 'nearby' | 'driver';
+  /** `search` is a pickup to which no driver comes yet: it pulses while one is looked for. */
+  kind: 'pickup' | 'search' | 'destination' | 'stop' | 'nearby' | 'driver';
   /** The marker is dropped from this moment on. */
   expires_at?: string;
   heading_degrees?: number | null;

@@ -1,13 +1,14 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Txt } from '../ui/base/Txt';
-import { shared, space } from '../ui/base/tokens';
+import { radius, shared, space } from '../ui/base/tokens';
 import { shortMoney } from '../ui/formats/money';
 import { ratingText } from '../ui/formats/rating';
 import { Icon, type IconName } from '../ui/Icon';
+import { IconTile } from '../ui/IconTile';
 import { pickupViewStyles as colours, PickupButton } from '../ui/kits/pickupKit';
 import { initials } from '../ui/page/layout';
-import { RiderVehiclePicture } from '../ui/pictures/RiderVehiclePicture';
+import { useShort } from '../ui/useShort';
 import { rideTierLabel } from './rideCatalogue';
 
 type Text = string | null | undefined;
@@ -41,29 +42,37 @@ type Props = {
 /** Who drives, and by what the rider knows the car. */
 export function AssignedDriverCard({ pinMode = false, mode = 'pickup', ...card }: Props) {
   const { name, vehicle, rating } = card;
+  const receipt = mode === 'receipt';
+  const short = useShort() && !receipt && !pinMode;
+  const driver = name || (receipt ? 'Driver details unavailable' : 'Loading driver details…');
+  const car = (
+    <Vehicle vehicle={vehicle} tier={card.tier} photo={card.vehiclePhoto} receipt={receipt} plated={!short} />
+  );
   return (
     <View style={{ gap: pinMode ? 8 : 10 }}>
-      <View style={styles.row}>
-        <Portrait name={name} size={mode === 'receipt' ? 56 : pinMode ? 60 : 80} picture={card.portrait} />
-        <View style={styles.beside}>
-          <Txt as="heading" color={colours.ink} style={styles.semibold}>
-            {name || (mode === 'receipt' ? 'Driver details unavailable' : 'Loading driver details…')}
+      {short ? (
+        // In large text, the plate and the way to call the driver come before all else.
+        <View>
+          <Plate vehicle={vehicle} />
+          <Txt as="value" grow={1.5} color={colours.ink}>
+            {driver}
           </Txt>
-          {pinMode ? <PlateLine vehicle={vehicle} /> : <Standing rating={rating} />}
         </View>
-      </View>
-      {pinMode ? null : (
-        <>
-          <Vehicle
-            vehicle={vehicle}
-            tier={card.tier}
-            photo={card.vehiclePhoto}
-            receipt={mode === 'receipt'}
-          />
-          {mode === 'receipt' ? null : <Contact {...card} />}
-          {mode === 'pickup' ? <Figures eta={card.eta ?? ''} fare={card.fare} /> : null}
-        </>
+      ) : (
+        <View style={styles.row}>
+          <Portrait name={name} size={receipt ? 56 : pinMode ? 60 : 80} picture={card.portrait} />
+          <View style={styles.beside}>
+            <Txt as="heading" color={colours.ink} style={styles.semibold}>
+              {driver}
+            </Txt>
+            {pinMode ? <PlateLine vehicle={vehicle} /> : <Standing rating={rating} />}
+          </View>
+        </View>
       )}
+      {pinMode || short ? null : car}
+      {pinMode || receipt ? null : <Contact {...card} />}
+      {short ? car : null}
+      {pinMode || mode !== 'pickup' ? null : <Figures eta={card.eta ?? ''} fare={card.fare} />}
     </View>
   );
 }
@@ -119,25 +128,27 @@ function Standing({ rating }: Pick<Props, 'rating'>) {
   );
 }
 
-type VehicleProps = Pick<Props, 'vehicle' | 'tier'> & { photo: ReactNode; receipt: boolean };
-function Vehicle({ vehicle, tier, photo, receipt }: VehicleProps) {
-  const small = useWindowDimensions().width < 360 || receipt;
-  const [width, height] = small ? [128, 68] : [176, 86];
+function Plate({ vehicle }: Pick<Props, 'vehicle'>) {
   const plate = vehicle?.registration_number;
+  return (
+    <View style={styles.plate}>
+      <Txt selectable grow={1.3} color={colours.ink} style={plate ? styles.number : undefined}>
+        {plate || 'Plate unavailable'}
+      </Txt>
+    </View>
+  );
+}
+
+type VehicleProps = Pick<Props, 'vehicle' | 'tier'> & { photo: ReactNode; receipt: boolean; plated: boolean };
+function Vehicle({ vehicle, tier, photo, receipt, plated }: VehicleProps) {
   const model = joined(' ', vehicle?.make, vehicle?.model);
   const kind = joined(' · ', tier && rideTierLabel(tier), vehicle?.colour);
   return (
     <View style={styles.row}>
-      <View style={[styles.picture, { width, minHeight: height }]}>
-        {photo ?? (
-          <>
-            <RiderVehiclePicture code={tier} width={width} height={small ? 56 : 76} />
-            <Txt as="caption" center color={colours.muted} style={styles.caption}>
-              Vehicle illustration
-            </Txt>
-          </>
-        )}
-      </View>
+      {/* Any picture of another car would mislead a rider who looks for this one. */}
+      {photo ?? (
+        <IconTile icon="car" size={receipt ? 56 : 80} iconSize={receipt ? 36 : 52} round={radius.l} />
+      )}
       <View style={styles.beside}>
         <Txt color={colours.ink} style={styles.semibold}>
           {model || (receipt ? 'Vehicle details unavailable' : 'Loading vehicle details…')}
@@ -145,11 +156,7 @@ function Vehicle({ vehicle, tier, photo, receipt }: VehicleProps) {
         <Txt as="small" color={colours.muted}>
           {kind || 'Vehicle colour unavailable'}
         </Txt>
-        <View style={styles.plate}>
-          <Txt selectable grow={1.3} color={colours.ink} style={plate ? styles.number : undefined}>
-            {plate || 'Plate unavailable'}
-          </Txt>
-        </View>
+        {plated ? <Plate vehicle={vehicle} /> : null}
       </View>
     </View>
   );
@@ -208,8 +215,6 @@ const styles = StyleSheet.create({
   },
   initials: { fontSize: 24, lineHeight: 30, fontWeight: '600' },
   rating: { flexDirection: 'row', gap: 4 },
-  picture: { alignItems: 'center', justifyContent: 'center' },
-  caption: { fontWeight: '400' },
   plate: {
     alignSelf: 'flex-start',
     marginTop: 4,

@@ -97,7 +97,7 @@ export function paystackTripView(
         )
       : {
           ...say(
-            'No card payment',
+            fee ? 'Vuro Wallet payment' : 'No card payment',
             `Your card was not charged for this ride. ${fee ? `The cancellation fee of ${takenFromWallet(fee)}` : 'No driver is looked for.'}`,
           ),
           pending: false,

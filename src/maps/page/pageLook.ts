@@ -38,11 +38,18 @@ body { font-family: system-ui, sans-serif; }
 .home .front { display: none; }
 .home .pickup { width: 18px; height: 18px; font-size: 0; }
 .home .pickup::before { inset: -18px; border: 0; background: #056bf615; }
+/* A driver is being looked for, around the pickup. */
+.search { width: 28px; height: 28px; pointer-events: none; z-index: 2; }
+.search::before, .search::after { content: ""; position: absolute; z-index: -1; border-radius: 50%; }
+.search::before { inset: -101px; border: 1px solid #056bf640; background: #056bf61f;
+  animation: vuro-breath 1.8s ease-in-out infinite alternate; }
+.search::after { inset: -61px; background: #056bf617; }
+@keyframes vuro-breath { from { opacity: 0.7; transform: scale(0.93); } to { transform: scale(1.04); } }
 /* The screen's own round buttons stand in the corner. */
 .home .mapboxgl-ctrl-bottom-right { right: 66px; }
 .home.framed .mapboxgl-ctrl-bottom-right, .home.picker .mapboxgl-ctrl-bottom-right { right: 0; }
 
-@media (prefers-reduced-motion: reduce) { .pickup::before { animation: none; } }
+@media (prefers-reduced-motion: reduce) { .pickup::before, .search::before { animation: none; } }
 `;
 
 const front = `<svg class="front" aria-hidden="true" width="26" height="26" viewBox="0 0 26 26">

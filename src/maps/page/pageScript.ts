@@ -12,11 +12,12 @@ export const pageScript = `function (page) {
   const scenes = new Set();
   let covered = 0;
   let taken = false;
+  let shown = null;
   let centred = '';
   let routed = '';
   const markers = new Map();
   // No prototype: a kind from outside finds only these.
-  const letters = { __proto__: null, pickup: 'P', destination: 'D', stop: 'S', nearby: '', driver: '' };
+  const letters = { __proto__: null, pickup: 'P', search: '', destination: 'D', stop: 'S', nearby: '', driver: '' };
   const still = matchMedia('(prefers-reduced-motion: reduce)');
 
   const post = (message) =>
@@ -117,27 +118,40 @@ export const pageScript = `function (page) {
     document.body.classList.toggle('framed', state.fit);
     drawMarkers();
     drawRoute();
-    if (!page.picker && state.markers.length && (state.fit || shows(inset))) frame(inset);
-    const centre = state.center ? JSON.stringify(state.center) : '';
-    if (centre && centre !== centred) {
-      const { top, bottom } = free(inset);
-      const offset = page.picker ? [0, 0] : [0, (top - bottom) / 2];
-      map.easeTo({ center: [state.center.lng, state.center.lat], offset, duration: 200 });
-      taken = true;
+    const live = state.scene !== undefined;
+    const moved = inset !== covered;
+    covered = inset;
+    if (!page.picker && state.markers.length) {
+      if (state.fit) frame(inset);
+      else if (live && !scenes.has(state.scene)) {
+        scenes.add(state.scene);
+        look(frame);
+      }
     }
+    const centre = state.center ? JSON.stringify(state.center) : '';
+    if (centre && centre !== centred) look(goToCentre);
+    else if (live && moved && !taken && shown) shown(inset);
     centred = centre;
   }
 
-  // A new scene is framed, and again when the sheet moves, until the person takes the map elsewhere.
-  function shows(inset) {
-    const { scene } = state;
-    if (scene === undefined) return false;
-    const moved = inset !== covered;
-    const first = !scenes.has(scene);
-    covered = inset;
-    scenes.add(scene);
-    if (first) taken = false;
-    return first || (moved && !taken);
+  // On a live ride, what was last looked at stays in sight when the sheet moves, until the person takes the map elsewhere.
+  function look(at) {
+    shown = at;
+    taken = false;
+    at(covered);
+  }
+
+  function goToCentre(inset) {
+    const { lat, lng } = state.center;
+    const { top, bottom } = free(inset);
+    map.easeTo({
+      center: [lng, lat],
+      offset: page.picker ? [0, 0] : [0, (top - bottom) / 2],
+      // After the whole way, the streets around the place.
+      zoom: state.scene === undefined ? map.getZoom() : Math.max(14, map.getZoom()),
+      duration: 200,
+    });
+    framed = '';
   }
 
   function drawMarkers() {

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useAction } from '../../core/useAction';
 import { completedForRating, savedJourneyRating } from '../../trip/journey';
+import { addsStop } from '../../trip/routeChange';
 import { safetyRide } from '../../trip/safetyRide';
 import type { JobDetail } from '../../trip/tripRecords';
 import { useRouteRequest } from '../../trip/useRouteRequest';
@@ -107,6 +108,7 @@ function Journey(props: RiderTripProps & { detail: JobDetail }) {
     statusStale: stale,
     onChanged: refresh,
   });
+  const review = () => open(request.change && !addsStop(request.change) ? 'destination' : 'stops');
   const run = running(action.run);
   const preference = useRidePreference(api, job, refresh);
   const openHelp = () => help.setOpen(true);
@@ -128,6 +130,7 @@ function Journey(props: RiderTripProps & { detail: JobDetail }) {
     onOpen: open,
     onHelp: openHelp,
     onSafety: openSafety,
+    onReview: review,
     onRefresh: run(refresh),
   };
 
@@ -137,6 +140,7 @@ function Journey(props: RiderTripProps & { detail: JobDetail }) {
         return (
           <JourneyTools
             busy={busy}
+            onReview={request.change && review}
             endingOpen={endingOpen}
             onEndingOpen={setEndingOpen}
             onOpen={(next) => (next === 'safety' ? openSafety() : open(next))}

@@ -12,7 +12,7 @@ import { ErrorNotice } from '../../ui/kits/riderKit';
 import { LeftCar } from '../pickup/CarCard';
 import { FailedEnding } from '../pickup/FailedEnding';
 import { RiderPickupStage, type StageHandle } from '../pickup/RiderPickupStage';
-import { journeyColours as colours, JourneyPage } from './journeyKit';
+import { journeyColours as colours, JourneyPage, reviewRequest } from './journeyKit';
 import { ReceiptSummary } from './ReceiptSummary';
 
 type Common = {
@@ -35,17 +35,20 @@ export type RideViewProps = Common & {
   /** When the rider will be there, in words. */
   arrival: string;
   /** A change of the route that rider or driver has asked for. */
-  request: Pick<RouteRequest, 'change' | 'ended' | 'onEndRead'>;
+  request: Pick<RouteRequest, 'asked' | 'change' | 'ended' | 'onEndRead'>;
   live: { position: object | null; line: object | null; error: string };
   canCall: boolean;
   recenter: () => void;
   onCall: () => void;
   onOpen: (page: 'details' | 'share' | 'tools' | 'message') => void;
   onSafety: () => void;
+  /** Opens the route request that waits. */
+  onReview: () => void;
 };
 
 /** The ride while it runs. */
 export function RideView({ stage, job, driver, stale, busy, live, arrival, onOpen, ...ride }: RideViewProps) {
+  const { request } = ride;
   const lost = !live.position || !live.line || live.error !== '';
   return (
     <RiderPickupStage
@@ -58,6 +61,7 @@ export function RideView({ stage, job, driver, stale, busy, live, arrival, onOpe
           ? 'Your trip is saved. Refresh for the latest status.'
           : arrival || 'Arrival estimate unavailable'
       }
+      opensFor={request.asked && request.change?.id}
       onBack={ride.onBack}
       onDetails={() => onOpen('details')}
       onSafety={ride.onSafety}
@@ -77,32 +81,43 @@ export function RideView({ stage, job, driver, stale, busy, live, arrival, onOpe
           <PickupButton title="Trip tools" icon="sliders" onPress={() => onOpen('tools')} />
         </ButtonPair>
       }
+      lead={
+        <>
+          <FailedEnding job={job} onHelp={ride.onHelp} />
+          {stale ? (
+            <Notice
+              mood="bad"
+              text="Updates are interrupted. Refresh before requesting a route or fare change."
+            >
+              <PickupButton title="Refresh trip" disabled={busy} onPress={ride.onRefresh} />
+            </Notice>
+          ) : null}
+          {request.asked ? (
+            <Notice text="Your driver requested a change">
+              <PickupButton primary title={reviewRequest} disabled={busy} onPress={ride.onReview} />
+            </Notice>
+          ) : request.change ? (
+            <Notice text="A route request is waiting for confirmation. Review it in Trip tools." />
+          ) : null}
+          <RequestEnded request={request} />
+          <AssignedDriverCard
+            mode="active"
+            name={driver?.name}
+            vehicle={driver?.vehicle}
+            tier={job.vehicle_tier_code}
+            rating={ride.ratings.driver}
+            canCall={ride.canCall}
+            onCall={ride.onCall}
+            onMessage={() => onOpen('message')}
+          />
+        </>
+      }
     >
-      <FailedEnding job={job} onHelp={ride.onHelp} />
-      {stale ? (
-        <Notice mood="bad" text="Updates are interrupted. Refresh before requesting a route or fare change.">
-          <PickupButton title="Refresh trip" disabled={busy} onPress={ride.onRefresh} />
-        </Notice>
-      ) : null}
-      <AssignedDriverCard
-        mode="active"
-        name={driver?.name}
-        vehicle={driver?.vehicle}
-        tier={job.vehicle_tier_code}
-        rating={ride.ratings.driver}
-        canCall={ride.canCall}
-        onCall={ride.onCall}
-        onMessage={() => onOpen('message')}
-      />
       {lost && !stale ? (
         <Txt as="small" color={colours.muted}>
           Live trip position or ETA is unavailable. Your ride remains active.
         </Txt>
       ) : null}
-      {ride.request.change ? (
-        <Notice text="A route request is waiting for confirmation. Review it in Trip tools." />
-      ) : null}
-      <RequestEnded request={ride.request} />
       <ErrorNotice message={ride.error} />
     </RiderPickupStage>
   );

@@ -96,6 +96,8 @@ export const JourneyMenuRow = ({ title, icon, danger = false, ...press }: RowPro
 const red = '#FF252F';
 
 type ToolsProps = {
+  /** Missing while no route request waits. */
+  onReview?: () => void;
   onOpen: (page: 'destination' | 'stops' | 'share' | 'safety' | 'safe-stop') => void;
   /** The note about ending the ride early is open. */
   endingOpen: boolean;
@@ -103,9 +105,14 @@ type ToolsProps = {
   busy: boolean;
 };
 
+export const reviewRequest = 'Review route request';
+
 /** What a rider can do on the way. */
-export const JourneyTools = ({ onOpen, endingOpen, onEndingOpen, busy }: ToolsProps) => (
+export const JourneyTools = ({ onReview, onOpen, endingOpen, onEndingOpen, busy }: ToolsProps) => (
   <View style={styles.tools}>
+    {onReview ? (
+      <PickupButton primary title={reviewRequest} icon="pin" disabled={busy} onPress={onReview} />
+    ) : null}
     <JourneyMenuRow
       title="Change destination"
       icon="pin"

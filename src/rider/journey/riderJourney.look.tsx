@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { EmergencyButton } from '../../trip/EmergencyButton';
-import { sampleRequest } from '../../trip/sampleRequest';
+import { sampleRequest, sampleStop } from '../../trip/sampleRequest';
 import { ago, ride } from '../../trip/sampleRide';
 import type { Looks } from '../../ui/look/Stage';
 import { HelpContext } from '../../ui/page/PageBoundary';
@@ -38,6 +38,7 @@ const riding = (props: Partial<RideViewProps>) => (
     recenter={press}
     onCall={press}
     onSafety={press}
+    onReview={press}
     {...props}
   />
 );
@@ -110,6 +111,12 @@ export default {
     live: { position: null, line: null, error: '' },
     canCall: false,
   }),
+  'riding, the driver asks for a stop': riding({
+    request: { ...sampleRequest, change: sampleStop, asked: true },
+  }),
+  'riding, a stop is agreed': riding({
+    request: { ...sampleRequest, ended: 'The stop is agreed. The new fare is R219.00.' },
+  }),
   'riding, lost': riding({
     stale: true,
     arrival: '',
@@ -127,7 +134,7 @@ export default {
   ),
   tools: page(
     'Trip tools',
-    <JourneyTools busy={false} endingOpen onEndingOpen={press} onOpen={press} />,
+    <JourneyTools onReview={press} busy={false} endingOpen onEndingOpen={press} onOpen={press} />,
     true,
   ),
   share: page('Share trip', <SharePage busy={false} note="" onSummary={press} onLocation={press} />),

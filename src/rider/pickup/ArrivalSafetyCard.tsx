@@ -77,15 +77,18 @@ export function ArrivalSafetyCard(props: Props) {
           />
         </>
       )}
-      <PickupButton
-        // This moves to where "Yes, details match" was: a second press there must not cancel the ride.
-        key={String(confirmed)}
-        danger
-        final
-        title={reporting ? 'Submitting report…' : 'Mismatch? Report & cancel'}
-        disabled={reporting}
-        onPress={onMismatch}
-      />
+      {/* It acts at once, so no thumb that means the button above may slip onto it. */}
+      <View style={confirmed ? undefined : styles.apart}>
+        <PickupButton
+          // This moves to where "Yes, details match" was: a second press there must not cancel the ride.
+          key={String(confirmed)}
+          danger
+          final
+          title={reporting ? 'Submitting report…' : 'Mismatch? Report & cancel'}
+          disabled={reporting}
+          onPress={onMismatch}
+        />
+      </View>
       <ErrorNotice message={error} />
     </View>
   );
@@ -102,5 +105,6 @@ const styles = StyleSheet.create({
   },
   checked: { borderColor: '#BFE5CF' },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  apart: { marginTop: space.l, paddingTop: space.xl, borderTopWidth: 1, borderTopColor: colours.line },
   texts: { flex: 1 },
 });

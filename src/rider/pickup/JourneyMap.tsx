@@ -6,6 +6,8 @@ import type { ShownRide } from './liveRide';
 type Props = {
   job: Job;
   stops: readonly Stop[];
+  /** A driver is being looked for. */
+  searching?: boolean;
   /** Where the driver's car is. */
   fix?: ShownRide['position'];
   route?: RouteLine | null;
@@ -16,12 +18,13 @@ type Props = {
 };
 
 /** The ride on the map. It shows everything at first and when a new driver comes; then the rider moves it. */
-export function JourneyMap({ job, stops, fix = null, route = null, height, inset = 0, center }: Props) {
+export function JourneyMap({ job, stops, searching = false, fix = null, route = null, ...map }: Props) {
+  const { height, inset = 0, center } = map;
   return (
     <RideMap
       fullBleed
       homeStyle
-      markers={journeyMarkers(job, stops, fix)}
+      markers={journeyMarkers(job, stops, fix, searching)}
       route={route}
       height={height}
       // The head of a live ride lies over the map's top.
@@ -33,8 +36,13 @@ export function JourneyMap({ job, stops, fix = null, route = null, height, inset
   );
 }
 
-export function journeyMarkers(job: Job, stops: readonly Stop[], fix: ShownRide['position']): MapMarker[] {
-  const end = (at: 'pickup' | 'dropoff', kind: 'pickup' | 'destination', name: string) =>
+export function journeyMarkers(
+  job: Job,
+  stops: readonly Stop[],
+  fix: ShownRide['position'],
+  searching = false,
+): MapMarker[] {
+  const end = (at: 'pickup' | 'dropoff', kind: MapMarker['kind'], name: string) =>
     ({
       lat: job[`${at}_lat`],
       lng: job[`${at}_lng`],
@@ -42,7 +50,7 @@ export function journeyMarkers(job: Job, stops: readonly Stop[], fix: ShownRide[
       kind,
     }) as MapMarker;
   return [
-    end('pickup', 'pickup', 'Pickup'),
+    end('pickup', searching ? 'search' : 'pickup', 'Pickup'),
     ...shownStops(stops).map((stop, at) => ({
       ...stop,
       label: `Stop ${at + 1}: ${stop.address}`,

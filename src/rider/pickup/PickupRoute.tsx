@@ -21,7 +21,7 @@ export function PickupRoute({ job, stops = [], compact = false, pickupOnly = fal
     return (
       <Press label="View pickup details" value={pickup} onPress={onPress} style={styles.pickup}>
         <Icon name="pin" size={22} color={tones.journey.accent} />
-        <RouteLabel title={pickup} compact />
+        <RouteLabel title={pickup} />
         <Icon name="chevron" size={17} color={colours.muted} />
       </Press>
     );
@@ -40,7 +40,7 @@ export function PickupRoute({ job, stops = [], compact = false, pickupOnly = fal
             {at === 0 ? <View style={styles.dot} /> : <Icon name="pin" size={18} color={colours.ink} />}
             {at < places.length - 1 ? <View style={[styles.way, { bottom: -gap }]} /> : null}
           </View>
-          <RouteLabel title={title} compact={compact} />
+          <RouteLabel title={title} />
         </View>
       ))}
     </View>
@@ -48,10 +48,10 @@ export function PickupRoute({ job, stops = [], compact = false, pickupOnly = fal
 }
 
 /** An address whose first part, the place itself, stands out. */
-export function RouteLabel({ title, compact }: { title: string; compact: boolean }) {
+function RouteLabel({ title }: { title: string }) {
   const [place, ...around] = title.split(' · ');
   return (
-    <Txt lines={compact ? 1 : 2} color={colours.ink} style={styles.title}>
+    <Txt color={colours.ink} style={styles.title}>
       {place}
       {around.length > 0 ? (
         <Txt as="small" color={colours.muted} style={styles.around}>{` · ${around.join(' · ')}`}</Txt>
@@ -66,6 +66,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: space.s,
     paddingHorizontal: space.m,
+    paddingVertical: space.s,
     borderWidth: 1,
     borderColor: colours.line,
     borderRadius: 10,

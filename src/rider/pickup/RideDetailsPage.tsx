@@ -34,6 +34,8 @@ type Props = {
   loading: boolean;
   /** The card on which rider and driver agree on another stop. */
   stopRequest?: ReactNode;
+  /** A stop was just asked for or agreed: its card comes first. */
+  stopIsNews?: boolean;
   onSavePreference: () => void;
   onSafety: () => void;
   onHelp: () => void;
@@ -81,6 +83,7 @@ export function RideDetails({ job, stops, preference, busy, stale, fare, card, .
   const blocked = busy || stale;
   return (
     <>
+      {props.stopIsNews ? props.stopRequest : null}
       <MatchingRideSummary job={job} previous={props.previous} />
       <PlanCard>
         <Heading text="Trip locations" />
@@ -108,7 +111,7 @@ export function RideDetails({ job, stops, preference, busy, stale, fare, card, .
         />
         {preference.note ? <Txt live>{preference.note}</Txt> : null}
       </PlanCard>
-      {props.stopRequest}
+      {props.stopIsNews ? null : props.stopRequest}
       <PickupButton title="Trip safety" icon="shield" onPress={props.onSafety} />
       {pickupHasDriver(job) && canCancel(job) ? (
         <PickupButton danger title="Cancel ride" disabled={blocked} onPress={props.onCancel} />

@@ -119,6 +119,7 @@ function Pickup(props: RiderTripProps & { detail: JobDetail }) {
           <JourneyMap
             job={job}
             stops={stops}
+            searching={pickup.searching}
             fix={live.position}
             route={live.line}
             center={pickup.centre}
@@ -193,6 +194,7 @@ function Pickup(props: RiderTripProps & { detail: JobDetail }) {
               busy={action.busy}
               stale={stale}
               loading={page !== null && trip.loading}
+              stopIsNews={request.asked || request.ended !== ''}
               stopRequest={pickup.assigned ? <StopRequestCard request={request} /> : null}
               onSavePreference={() => void action.run(preference.save)}
               onSafety={openSafety}

@@ -33,7 +33,6 @@ const driver = (
 );
 export default {
   searching: stage({
-    searching: true,
     children: (
       <>
         <SearchHeadline

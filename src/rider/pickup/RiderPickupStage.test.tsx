@@ -12,7 +12,7 @@ test.each([
   ['on the smallest stage', [200, 72, 450], [172, 216, 232]],
   ['with a summary in large text', [720, 106, 338, 240], [240, 338, 614]],
 ] as const)('the stops %s', (_, [height, space, middle, needed], [map, half, full]) => {
-  expect(stageStops(height, space, middle, needed)).toEqual({ map, half, full });
+  expect(stageStops(height, space, { half: middle, map: needed })).toEqual({ map, half, full });
 });
 
 const press = jest.fn();

@@ -1,14 +1,7 @@
-import {
-  type ReactNode,
-  type Ref,
-  useEffect,
-  useEffectEvent,
-  useImperativeHandle,
-  useRef,
-  useState,
-} from 'react';
+import { type ReactNode, type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { Platform, Pressable, StyleSheet, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
+import { useWish } from '../../core/useWish';
 import { adjustable } from '../../ui/base/adjustable';
 import { shut } from '../../ui/base/shut';
 import { radius, shared, space } from '../../ui/base/tokens';
@@ -20,8 +13,7 @@ import { PulledList } from '../../ui/panel/PulledList';
 import { Slide } from '../../ui/panel/Slide';
 import { usePanel } from '../../ui/panel/usePanel';
 import { nearestStop, type SheetPosition } from '../../ui/sheetStops';
-import { MatchingPulse } from './MatchingPulse';
-import { MapButtons, StageHeader, type StageHeaderProps } from './StageHeader';
+import { helpRoom, MapButtons, StageHeader, type StageHeaderProps } from './StageHeader';
 import { stageStops } from './stageStops';
 
 export type StageHandle = {
@@ -33,10 +25,8 @@ export type StageHandle = {
 
 export type RiderPickupStageProps = StageHeaderProps & {
   ref?: Ref<StageHandle>;
-  /** A driver is being looked for. */
-  searching?: boolean;
-  /** The driver is there: a panel that stands halfway opens, so that all there is to check can be seen at once. */
-  arrival?: boolean;
+  /** What the rider has to look at now, such as "the driver is there". For each, a panel that isn't open opens. */
+  opensFor?: string | false;
   /** Booked ahead: the pickup time, and where to change it, stand below the route. */
   scheduled?: boolean;
   onRecenter: () => void;
@@ -45,7 +35,9 @@ export type RiderPickupStageProps = StageHeaderProps & {
   /** Stands for the content while the panel is down. */
   compact?: ReactNode;
   footer?: ReactNode;
-  children: ReactNode;
+  /** The first of the content: halfway, the panel is high enough to show all of it. */
+  lead?: ReactNode;
+  children?: ReactNode;
 };
 
 const order = ['map', 'half', 'full'] as const;
@@ -64,19 +56,26 @@ export function RiderPickupStage({
   map,
   compact,
   footer,
+  lead,
   children,
-  arrival = false,
+  opensFor = false,
   scheduled = false,
   ...stage
 }: RiderPickupStageProps) {
-  const { title, searching = false, assigned = false, activeRide = false } = stage;
-  const [{ height, width }, setSize] = useState({ height: 720, width: 390 });
+  const { title, assigned = false, activeRide = false } = stage;
+  const [height, setHeight] = useState(720);
   const [headerSpace, setHeaderSpace] = useState(title ? 106 : 72);
   const [summaryHeight, setSummaryHeight] = useState(0);
+  const [leadHeight, setLeadHeight] = useState(0);
+  const [footerHeight, setFooterHeight] = useState(64);
   const scroll = useRef<ScrollHandle>(null);
 
-  const half = activeRide ? 338 : assigned || scheduled ? 450 : 376;
-  const stops = stageStops(height, headerSpace, half, handleHeight + summaryHeight);
+  const least = activeRide ? 338 : assigned || scheduled ? 450 : 376;
+  const stops = stageStops(height, headerSpace, {
+    // While no driver is known, the map has more to tell than the panel.
+    half: assigned ? Math.max(least, handleHeight + leadHeight + footerHeight) : least,
+    map: handleHeight + summaryHeight,
+  });
   const { position, panel } = usePanel<SheetPosition>('half', {
     stops,
     rest: (released, velocity) => nearestStop(stops, released, velocity),
@@ -84,16 +83,13 @@ export function RiderPickupStage({
   });
   const full = position === 'full';
   const visible = stops[position];
+  const gap = assigned ? 9 : 16;
+  const room = height - visible - headerSpace;
 
   useEffect(() => {
     if (!full) scroll.current?.toTop();
   }, [full]);
-  const open = useEffectEvent(() => {
-    if (position === 'half') panel.settle('full');
-  });
-  useEffect(() => {
-    if (arrival) open();
-  }, [arrival]);
+  useWish(opensFor, () => panel.settle('full'));
   useImperativeHandle(ref, () => ({
     collapseExpanded() {
       if (full) panel.settle('half');
@@ -114,26 +110,20 @@ export function RiderPickupStage({
       style={styles.stage}
       onLayout={({ nativeEvent: { layout } }) => {
         // While another tab shows, the stage has no size.
-        if (layout.height > 0 && layout.width > 0) setSize(layout);
+        if (layout.height > 0) setHeight(layout.height);
       }}
     >
       <View {...shut(full)} style={[styles.fill, full && styles.covered]}>
         {map(height, visible)}
       </View>
-      {searching && !full ? (
-        <View
-          style={[
-            styles.pulse,
-            { left: width * 0.44 - 112, top: Math.max(52, (height - visible) * 0.53 - 112) },
-          ]}
-        >
-          <MatchingPulse />
-        </View>
-      ) : null}
       <Slide by={panel.shield} along="x" style={styles.fill} />
 
-      <StageHeader {...stage} onHeight={(tall) => setHeaderSpace(Math.ceil(tall) + 16)} />
-      {full ? null : <MapButtons {...stage} above={visible} room={height - visible - headerSpace} />}
+      <StageHeader
+        {...stage}
+        helpHere={room < helpRoom}
+        onHeight={(tall) => setHeaderSpace(Math.ceil(tall) + 16)}
+      />
+      {full ? null : <MapButtons {...stage} above={visible} room={room} />}
 
       <Slide by={panel.offset} style={[styles.panel, { height: stops.full }]}>
         <Grip panel={panel} when={onStrip}>
@@ -175,11 +165,22 @@ export function RiderPickupStage({
               ref={scroll}
               // In the browser, this lets the keyboard scroll a panel that holds no button.
               tabIndex={Platform.OS === 'web' ? 0 : undefined}
-              contentContainerStyle={[styles.content, { gap: searching ? 16 : 9 }]}
+              contentContainerStyle={[styles.content, { gap }]}
             >
+              <View
+                onLayout={({ nativeEvent }) => setLeadHeight(Math.ceil(nativeEvent.layout.height) + gap)}
+                style={{ gap }}
+              >
+                {lead}
+              </View>
               {children}
             </PulledList>
-            <View style={styles.footer}>{footer}</View>
+            <View
+              onLayout={({ nativeEvent }) => setFooterHeight(Math.ceil(nativeEvent.layout.height))}
+              style={styles.footer}
+            >
+              {footer}
+            </View>
           </View>
         )}
       </Slide>
@@ -191,7 +192,6 @@ const styles = StyleSheet.create({
   stage: { flex: 1, overflow: 'hidden', backgroundColor: shared.white },
   fill: StyleSheet.absoluteFill,
   covered: { pointerEvents: 'none' },
-  pulse: { position: 'absolute', pointerEvents: 'none' },
   panel: {
     position: 'absolute',
     left: 0,

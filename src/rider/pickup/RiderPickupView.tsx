@@ -49,7 +49,7 @@ export type RiderPickupViewProps = {
   /** The report of a wrong driver or car is on its way. */
   reporting?: boolean;
   /** A change of the route, such as another stop: the driver may be waiting for the rider's answer. */
-  request?: Pick<RouteRequest, 'asked' | 'ended' | 'onEndRead'>;
+  request?: Pick<RouteRequest, 'asked' | 'change' | 'ended' | 'onEndRead'>;
   /** The ride is being read anew. */
   loading: boolean;
   head: { title: string; subtitle: string };
@@ -93,7 +93,7 @@ export type RiderPickupViewProps = {
 
 /** What the rider sees from the request until the ride starts. */
 export function RiderPickupView({ stage, map, ...props }: RiderPickupViewProps) {
-  const { head, phase, assigned, arrival, stale, on } = props;
+  const { head, assigned, arrival, stale, on } = props;
   const title = arrival
     ? 'Your driver has arrived'
     : assigned || stale || props.unpaid
@@ -104,9 +104,8 @@ export function RiderPickupView({ stage, map, ...props }: RiderPickupViewProps) 
       ref={stage}
       title={title}
       subtitle={subtitleOf(props)}
-      searching={!stale && !props.unpaid && (phase === 'searching' || phase === 'retry')}
       assigned={assigned}
-      arrival={arrival}
+      opensFor={props.request?.asked ? props.request.change?.id : arrival && 'arrival'}
       scheduled={props.job.booking_mode === 'SCHEDULED'}
       onBack={on.back}
       onDetails={on.details}
@@ -115,8 +114,9 @@ export function RiderPickupView({ stage, map, ...props }: RiderPickupViewProps) 
       map={map}
       compact={<Summary {...props} />}
       footer={<Footer {...props} />}
+      lead={<Lead {...props} />}
     >
-      <Content {...props} />
+      <Rest {...props} />
     </RiderPickupStage>
   );
 }
@@ -142,8 +142,9 @@ const Summary = (props: Props) =>
     <MatchingRideSummary job={props.job} previous={props.retryable} />
   );
 
-function Content(props: Props) {
-  const { job, stops, phase, assigned, arrival, stale, busy, head, driver, on } = props;
+/** What has come up, and then who drives, in which car, and how to reach them. */
+function Lead(props: Props) {
+  const { job, phase, assigned, stale, busy, head, driver, on } = props;
   return (
     <>
       <FailedEnding job={job} onHelp={on.help} />
@@ -192,6 +193,14 @@ function Content(props: Props) {
       ) : (
         <MatchingRideSummary job={job} previous={props.retryable} />
       )}
+    </>
+  );
+}
+
+function Rest(props: Props) {
+  const { job, stops, phase, assigned, arrival, busy, driver, on } = props;
+  return (
+    <>
       <CarCard left driver={props.left ?? null} />
       {arrival ? (
         <ArrivalSafetyCard

@@ -9,6 +9,7 @@ import { PlanCard } from '../../ui/kits/planKit';
 import { ErrorNotice } from '../../ui/kits/riderKit';
 import { BackArrow } from '../../ui/page/BackArrow';
 import { Scroll } from '../../ui/page/Scroll';
+import { useShort } from '../../ui/useShort';
 import { CarCard, IconCard } from './CarCard';
 import type { MetDriver } from './metDriver';
 
@@ -30,18 +31,17 @@ export const RiderSafetyCancelled = ({ outcome, driver, refund, busy, error, ...
   <Scroll contentContainerStyle={styles.page}>
     <BackArrow color={colours.ink} onPress={on.onBack} style={styles.back} />
     <View style={styles.head}>
-      <IconTile icon="shield" size={76} />
+      {useShort() ? null : <IconTile icon="shield" size={76} />}
       <Txt as="display" header center color={colours.ink}>
         Trip cancelled
       </Txt>
-      <Txt center color={colours.ink}>
-        Your safety report has been submitted.
-      </Txt>
     </View>
+    <KeepAway onEmergency={on.onEmergency} />
     <IconCard
       icon="search"
       title="Investigation opened"
       texts={[
+        'Your safety report has been submitted.',
         'Our safety team can review the assigned driver, vehicle and trip details.',
         `Report reference: ${outcome.reference}`,
       ]}
@@ -53,16 +53,24 @@ export const RiderSafetyCancelled = ({ outcome, driver, refund, busy, error, ...
       texts={['You will not be charged a cancellation fee for this trip.']}
     />
     {refund}
-    <IconCard danger icon="alert" title="Do not enter the vehicle." texts={['Move to a safe place.']} />
     <ErrorNotice message={error} />
     <PickupButton primary title="Find another ride" disabled={busy} final onPress={on.onFindAnother} />
     <PickupButton title="Contact safety support" onPress={on.onSupport} />
-    <Emergency onPress={on.onEmergency} />
   </Scroll>
 );
 
-const Emergency = ({ onPress }: { onPress: () => void }) => (
-  <PickupButton danger icon="alert" title="Emergency / SOS" label="Emergency or SOS" onPress={onPress} />
+/** Comes first, in sight on the smallest phone: the wrong car may stand right there. */
+const KeepAway = ({ onEmergency }: { onEmergency: () => void }) => (
+  <>
+    <IconCard danger icon="alert" title="Do not enter the vehicle." texts={['Move to a safe place.']} />
+    <PickupButton
+      danger
+      icon="alert"
+      title="Emergency / SOS"
+      label="Emergency or SOS"
+      onPress={onEmergency}
+    />
+  </>
 );
 
 type PendingProps = Reported & {
@@ -83,6 +91,7 @@ export const SafetyReportPending = ({ driver, busy, loading, error, ...on }: Pen
     resetKey="safety-pending"
     onBack={on.onBack}
   >
+    <KeepAway onEmergency={on.onEmergency} />
     <PlanCard>
       <Txt as="heading" header>
         Confirming your safety report…
@@ -94,7 +103,6 @@ export const SafetyReportPending = ({ driver, busy, loading, error, ...on }: Pen
       <PickupButton primary title="Retry safety status" disabled={loading} onPress={on.onRetry} />
     </PlanCard>
     <CarCard driver={driver} />
-    <Emergency onPress={on.onEmergency} />
   </PlanScreen>
 );
 

@@ -25,8 +25,13 @@ export type StageHeaderProps = {
 /** The top of the screen: the way back, how far the ride is, and the way to help. */
 export function StageHeader({
   onHeight,
+  helpHere,
   ...header
-}: StageHeaderProps & { onHeight: (height: number) => void }) {
+}: StageHeaderProps & {
+  /** An open panel leaves no map for the button for help in the car. */
+  helpHere: boolean;
+  onHeight: (height: number) => void;
+}) {
   const { title, subtitle, activeRide = false, assigned = false } = header;
   const help = use(HelpContext);
   const short = useShort();
@@ -67,7 +72,7 @@ export function StageHeader({
             header
             center={center}
             color={colours.ink}
-            style={activeRide ? styles.riding : styles.title}
+            style={activeRide && !helpHere ? styles.riding : styles.title}
           >
             {title}
           </Txt>
@@ -82,7 +87,14 @@ export function StageHeader({
           ) : null}
         </View>
       ) : null}
-      {activeRide ? back : other}
+      {activeRide ? (
+        <View style={[styles.controls, short && styles.stacked]}>
+          {helpHere ? <EmergencyButton onPress={header.onSafety} /> : null}
+          {back}
+        </View>
+      ) : (
+        other
+      )}
     </View>
   );
 }
@@ -94,6 +106,9 @@ type MapButtonProps = Pick<StageHeaderProps, 'assigned' | 'activeRide' | 'onSafe
   /** How much of the map is free above that. */
   room: number;
 };
+
+/** How much of the map the button for help takes. */
+export const helpRoom = 76;
 
 /** What floats over the map, just above the panel. */
 export const MapButtons = ({ assigned, activeRide, onSafety, onRecenter, above, room }: MapButtonProps) => (
@@ -108,7 +123,7 @@ export const MapButtons = ({ assigned, activeRide, onSafety, onRecenter, above, 
         style={[styles.round, shadow]}
       />
     ) : null}
-    {activeRide ? <EmergencyButton onPress={onSafety} /> : null}
+    {activeRide && room >= helpRoom ? <EmergencyButton onPress={onSafety} /> : null}
   </View>
 );
 
@@ -141,6 +156,8 @@ const styles = StyleSheet.create({
     backgroundColor: shared.white,
     ...shadow,
   },
+  controls: { flexDirection: 'row', alignItems: 'flex-start' },
+  stacked: { flexDirection: 'column-reverse', alignItems: 'center', justifyContent: 'flex-end' },
   aside: { alignItems: 'center', gap: 6 },
   round: { width: 44, height: 44, borderRadius: 22, backgroundColor: shared.white },
   status: { flex: 1, gap: 2 },

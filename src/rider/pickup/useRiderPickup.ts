@@ -2,6 +2,7 @@ import { type RefObject, useEffect, useEffectEvent } from 'react';
 import { sendOrFind } from '../../core/sending/lostAnswer';
 import { type ActionState, useAction } from '../../core/useAction';
 import { usePolling } from '../../core/usePolling';
+import { useWish } from '../../core/useWish';
 import { dial } from '../../platform/links';
 import { isUndecided, paystackTripView, retryNeeded } from '../../trip/paystackTrip';
 import type { JobDetail, OpenTripProps } from '../../trip/tripRecords';
@@ -95,6 +96,9 @@ export function useRiderPickup({
     onShown: () => stage.current?.reveal(),
   });
   const { centre, show } = useMapCentre();
+  const showPickup = () => show(job.pickup_lat, job.pickup_lng);
+  const sought = phase === 'searching' || phase === 'retry';
+  useWish(sought, showPickup);
   /** Apart from the other actions: a rider at a wrong car can report it while a PIN still hangs on a bad line. */
   const report = useAction();
 
@@ -109,6 +113,7 @@ export function useRiderPickup({
     assigned,
     arrival,
     stale,
+    searching: sought && !stale && !unpaid,
     /** Nobody came, and the ride may be asked for again. */
     retryable: phase === 'no-driver' && (family?.canReviewAnother ?? true),
     head: family ?? pickupCopy(job, left === null ? null : left * 60, { reconnecting: stale, unpaid }),
@@ -130,7 +135,7 @@ export function useRiderPickup({
     centre,
     refresh,
     on: {
-      recenter: () => show(job.pickup_lat, job.pickup_lng),
+      recenter: showPickup,
       refresh: run(refresh),
       call: () => dial(live.phone, action.setError),
       confirm: run(async () => {

@@ -87,6 +87,9 @@ export async function previewTermination(
   return { cancellation: readAnswer(cancellationSchema, answer) };
 }
 
+const unanswered =
+  'Connection interrupted. If this went through, the page changes by itself. If it stays, review and confirm again.';
+
 /** Ends the ride as previewed. True if the driver gave it up before it began: then it is no longer theirs. */
 export async function confirmTermination(
   api: ApiClient,
@@ -108,7 +111,7 @@ export async function confirmTermination(
   } catch (error) {
     // If only the answer got lost, the ride has ended all the same.
     const end = wasLost(error) ? await endThatShows(api, own) : null;
-    if (!end || (end === 'gone' && !releases)) throw error;
+    if (!end || (end === 'gone' && !releases)) throw wasLost(error) ? new Error(unanswered) : error;
     return end === 'gone';
   }
 }

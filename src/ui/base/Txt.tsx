@@ -76,12 +76,12 @@ export function Txt({
   );
 }
 
-/** Addresses have no better place to break, and may. */
+/** Addresses have no better place to break, and may. An amount may not: people would read R1361. and miss the 50. */
 const longestWord = (children: ReactNode) =>
   Math.max(
     1,
     ...spoken(children)
-      .split(/[\s@./-]/)
+      .split(/[\s@/-]|\.(?!\d)/)
       .map(({ length }) => length),
   );
 
