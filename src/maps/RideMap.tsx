@@ -157,7 +157,12 @@ export function RideMap({
       ) : null}
       {problem && !waiting ? (
         <View
-          style={[styles.problem, fullBleed && styles.aside, { bottom: bottomInset + 34 }, low && styles.low]}
+          style={[
+            styles.problem,
+            fullBleed && styles.aside,
+            { bottom: bottomInset + (low ? 8 : 34) },
+            low && styles.low,
+          ]}
         >
           <Txt as="small" alert>
             {problem}
@@ -245,6 +250,6 @@ const styles = StyleSheet.create({
     borderRadius: radius.m,
     backgroundColor: shared.white,
   },
-  low: { bottom: 8, gap: 0, paddingVertical: space.s },
+  low: { right: space.l, gap: 0, paddingVertical: space.s },
   retry: { alignItems: 'center', borderWidth: 1, borderColor: shared.edge, borderRadius: radius.m },
 });

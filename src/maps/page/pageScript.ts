@@ -142,6 +142,7 @@ export const pageScript = `function (page) {
   }
 
   function goToCentre(inset) {
+    if (!state.center) return;
     const { lat, lng } = state.center;
     const { top, bottom } = free(inset);
     map.easeTo({
