@@ -24,6 +24,25 @@ test.each([
   expect(paymentView(job, { card }, { fresh: true }).detail).not.toMatch(promise);
 });
 
+test('a fee that the wallet paid is a payment, though the bank never decided about the card', async () => {
+  const job = {
+    ...ride,
+    payment_method: 'CARD',
+    job_status: 'CANCELLED' as const,
+    cancellation_fee_cents: 2500,
+  };
+  const card = {
+    ok: true,
+    environment: 'live',
+    booking: { status: 'RELEASED' },
+    operation: { id: 'o1', state: 'PAYMENT_FAILED' },
+  } as const;
+  expect(paymentView(job, { card }, { fresh: true })).toMatchObject({
+    title: 'Vuro Wallet payment',
+    detail: expect.stringMatching('R25.00 was taken from your Vuro Wallet'),
+  });
+});
+
 test('the receipt of a cancelled ride says what goes back to the card that had paid', () => {
   const job = {
     ...ride,

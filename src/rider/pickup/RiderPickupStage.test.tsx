@@ -78,3 +78,25 @@ test('help is one press away while the rider is with a driver', async () => {
   await fireEvent.press(screen.getByRole('button', { name: 'Emergency / SOS' }));
   expect(press).toHaveBeenCalledTimes(2);
 });
+
+test('the panel opens for each thing that the rider has to answer, and help stays in reach above it', async () => {
+  const riding = { assigned: true, activeRide: true, title: 'On your way' };
+  await render(stage(riding));
+  for (const opensFor of ['one stop', 'another stop']) {
+    await fireEvent.press(handle());
+    if (opensFor === 'one stop') await fireEvent.press(handle());
+    expectAt('map');
+    await screen.rerender(stage({ ...riding, opensFor }));
+    expectAt('full');
+    expect(screen.getAllByRole('button', { name: 'Emergency / SOS' })).toHaveLength(1);
+  }
+});
+
+test('halfway, the panel is as high as what comes first in it', async () => {
+  await render(stage({ assigned: true, lead: <Text>Driver and plate</Text> }));
+  const tall = (height: number) => ({ nativeEvent: { layout: { height } } });
+  expect(screen.getByText('map 720 above 450')).toBeVisible();
+  const lead = screen.getByText('Driver and plate').parent;
+  if (lead) await fireEvent(lead, 'layout', tall(400));
+  expect(screen.getByText(`map 720 above ${24 + 400 + 9 + 64}`)).toBeVisible();
+});

@@ -88,6 +88,24 @@ test('a cancellation whose answer was lost counts once the ride says so', async 
   expect(screen.queryByText(/connection/i)).toBeNull();
 });
 
+test('whoever can’t learn what became of a cancellation reads what to do on this page', async () => {
+  await card(
+    'rider',
+    {},
+    {
+      'GET /v1/cancellation-preview': () => ({ can_cancel: true, cancellation_fee_cents: 0 }),
+      'POST /v1/cancel': fails(lostAnswer()),
+      'GET /v1': fails(new ApiError('CONNECTION_INTERRUPTED')),
+    },
+  );
+  await press('Cancel ride');
+  await press('Change of plans');
+  await press('Review cancellation');
+  await press('Confirm cancellation');
+  expect(screen.getByText(/^Connection interrupted/)).toHaveTextContent(/review and confirm again/);
+  expect(screen.getByLabelText('Review cancellation')).toBeEnabled();
+});
+
 test('another word in the note asks for another review', async () => {
   await card(
     'rider',
