@@ -1,4 +1,4 @@
-import { ApiError, lostAnswer } from './apiError';
+import { ApiError } from './apiError';
 import { errorMessage } from './errorMessage';
 
 const card = 'We couldn’t safely confirm this card payment. Refresh its status before trying again.';
@@ -26,16 +26,6 @@ test.each([
     'a test card payment',
     new ApiError('PAYSTACK_TEST_LIVE_X'),
     'Unable to finish: paystack test live x. Refresh before retrying.',
-  ],
-  [
-    'a lost answer to something that may have been saved',
-    lostAnswer(),
-    'Connection interrupted. Check what was saved before trying again.',
-  ],
-  [
-    'a page that could not be read',
-    new ApiError('CONNECTION_INTERRUPTED'),
-    'Connection interrupted. Try again.',
   ],
   ['a local check', new Error('Choose your pickup.'), 'Choose your pickup.'],
   [

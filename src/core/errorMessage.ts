@@ -3,9 +3,6 @@ import { errorTexts } from './errorMessageTexts';
 
 const cardPayment = 'We couldn’t safely confirm this card payment. Refresh its status before trying again.';
 
-/** After a call that changed nothing: there is nothing to check either. */
-const nothingSent = 'Connection interrupted. Try again.';
-
 /** In place of a phone's own errors, which have a code and name functions and exceptions. */
 const phoneFailed = 'Your phone could not do this. Try again, and if that doesn’t help, restart the app.';
 
@@ -16,7 +13,6 @@ export function errorMessage(error: unknown): string {
     return error instanceof Error ? error.message : 'Something went wrong. Please refresh.';
   }
   const { code } = error;
-  if (code === 'CONNECTION_INTERRUPTED' && !error.uncertain) return nothingSent;
   if (/^PAYSTACK_(TRIP_)?LIVE_/.test(code)) return cardPayment;
   if (Object.hasOwn(errorTexts, code)) return errorTexts[code] as string;
   return `Unable to finish: ${code.toLowerCase().replaceAll('_', ' ')}. Refresh before retrying.`;

@@ -3,7 +3,7 @@ import { supportEmail } from './support';
 /** What people read for a failure that the server or a check names by its code. */
 export const errorTexts: Readonly<Record<string, string>> = {
   // Sign-in and connection
-  CONNECTION_INTERRUPTED: 'Connection interrupted. Check what was saved before trying again.',
+  CONNECTION_INTERRUPTED: 'Connection interrupted. Refresh to check what was saved before trying again.',
   SESSION_CHANGED: 'Your sign-in changed. Please refresh.',
   SIGN_IN_REQUIRED: 'Please sign in again.',
   INVALID_OR_EXPIRED_TOKEN: 'Please sign in again.',

@@ -1,6 +1,6 @@
 import { beginAct } from '../../core/act';
 import type { ApiClient } from '../../core/apiClient';
-import { ApiError, isRefusal, unclearAnswer } from '../../core/apiError';
+import { ApiError, isRefusal, unclearAnswer, wasLost } from '../../core/apiError';
 import { createShared } from '../../core/bus';
 import { errorMessage } from '../../core/errorMessage';
 import { keepEqual } from '../../core/keepEqual';
@@ -48,6 +48,10 @@ type Rules<R> = {
 };
 
 const unreadable = 'The saved booking could not be read. Restart the app before making a new booking.';
+
+/** The home has the saved request with its two ways on below this. */
+const unanswered =
+  'Connection interrupted. Your request is saved on this phone, and can be checked or sent again.';
 
 /** The planner says what to do about these refusals: the rider goes on there at once, and looks for no trip. */
 const forPlanner = [
@@ -130,7 +134,7 @@ export function createRequestKeeper({ api, owner, store, refresh, tell }: World)
             await forget(kind, rules.givenUp);
           }
         }
-        if (now()[kind] || rules.closesPlanner) tell(errorMessage(error));
+        if (now()[kind] || rules.closesPlanner) tell(wasLost(error) ? unanswered : errorMessage(error));
         throw error;
       } finally {
         // Whatever came of it, the home shows it soon: a trip, a debt, or that another ride runs.

@@ -30,7 +30,7 @@ export default {
       {...page}
       phase="incorrect"
       pin="1234"
-      error="Connection interrupted. Check what was saved before trying again."
+      error="Connection interrupted. Refresh to check what was saved before trying again."
     />
   ),
   resolved: <CheckinView {...page} phase="resolved" />,

@@ -98,7 +98,7 @@ const contacts = {
   rank: ignore,
   remove: ignore,
 };
-const interrupted = 'Connection interrupted. Check what was saved before trying again.';
+const interrupted = 'Connection interrupted. Refresh to check what was saved before trying again.';
 
 const pins = {
   configuration,

@@ -42,7 +42,7 @@ export default {
       {...page}
       editor={draftOf(thabo)}
       uncertain
-      saveError="Connection interrupted. Check what was saved before trying again."
+      saveError="Connection interrupted. Refresh to check what was saved before trying again."
     />
   ),
   'gender open': <GenderView {...gender} choice="FEMALE" />,
