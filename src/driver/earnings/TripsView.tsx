@@ -5,6 +5,7 @@ import { Notice } from '../../ui/base/Notice';
 import { Press } from '../../ui/base/Press';
 import { ToneProvider, Txt } from '../../ui/base/Txt';
 import { radius, shared, space, tones } from '../../ui/base/tokens';
+import { FoldArrow } from '../../ui/FoldArrow';
 import { money } from '../../ui/formats/money';
 import { timeZA } from '../../ui/formats/times';
 import { Icon } from '../../ui/Icon';
@@ -110,9 +111,7 @@ function Filters({ filter, onChip, onAllDates, onChooseDates }: PartProps) {
         <Txt as="value" style={styles.grows}>
           {rangeLabel(filter.range)}
         </Txt>
-        <View style={{ transform: [{ rotate: open ? '-90deg' : '90deg' }] }}>
-          <Icon name="chevron" size={17} color={VURO_BLUE} />
-        </View>
+        <FoldArrow open={open} size={17} color={VURO_BLUE} />
       </Press>
       {open ? (
         <DriverPanel>

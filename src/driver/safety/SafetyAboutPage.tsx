@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Press } from '../../ui/base/Press';
 import { Txt } from '../../ui/base/Txt';
 import { space } from '../../ui/base/tokens';
-import { Icon } from '../../ui/Icon';
+import { FoldArrow } from '../../ui/FoldArrow';
 import { H, Info, TitledCard } from '../../ui/kits/driverCards';
 import { DriverAction, DriverPanel, VURO_BLUE } from '../../ui/kits/driverKit';
 import { LinkRow } from '../../ui/kits/driverTripKit';
@@ -136,9 +136,7 @@ function Question({ question, answer }: { question: string; answer: string }) {
         <Txt as="value" style={styles.grow}>
           {question}
         </Txt>
-        <View style={{ transform: [{ rotate: open ? '-90deg' : '90deg' }] }}>
-          <Icon name="chevron" size={17} color={VURO_BLUE} />
-        </View>
+        <FoldArrow open={open} size={17} color={VURO_BLUE} />
       </Press>
       {open ? <Txt muted>{answer}</Txt> : null}
     </View>

@@ -4,6 +4,7 @@ import { Notice } from '../../ui/base/Notice';
 import { Press } from '../../ui/base/Press';
 import { ToneProvider, Txt } from '../../ui/base/Txt';
 import { shared, space, tones } from '../../ui/base/tokens';
+import { FoldArrow } from '../../ui/FoldArrow';
 import { Icon } from '../../ui/Icon';
 import { DriverAction, DriverPanel, DriverRow } from '../../ui/kits/driverKit';
 import { Loading } from '../../ui/Loading';
@@ -157,9 +158,7 @@ function Papers({ documents, onDocuments, onView }: PapersProps) {
           <Txt as="heading">Vehicle Documents</Txt>
           <Txt as="small" muted>{`${uploadedOf(requiredOnes, documents)} of 9 required items uploaded`}</Txt>
         </View>
-        <View style={{ transform: [{ rotate: open ? '-90deg' : '90deg' }] }}>
-          <Icon name="chevron" size={18} color={tones.driver.muted} />
-        </View>
+        <FoldArrow open={open} color={tones.driver.muted} />
       </Press>
       {open
         ? requiredOnes.map((requirement) => (

@@ -4,6 +4,7 @@ import { Press } from '../../ui/base/Press';
 import { ToneProvider, Txt } from '../../ui/base/Txt';
 import { space, tones } from '../../ui/base/tokens';
 import { CheckBox, RadioMark } from '../../ui/Check';
+import { FoldArrow } from '../../ui/FoldArrow';
 import { walletMoney } from '../../ui/formats/money';
 import { Icon } from '../../ui/Icon';
 import { PlanButton, PlanCard, PlanLink, PlanSection } from '../../ui/kits/planKit';
@@ -147,7 +148,7 @@ const Balance = ({ balance, help, onHelp }: Pick<Props, 'balance' | 'help' | 'on
           style={row}
         >
           <Txt style={{ flex: 1 }}>{question}</Txt>
-          <Icon name="chevron" size={16} color={tones.plan.muted} />
+          <FoldArrow open={help === index} size={16} color={tones.plan.muted} />
         </Press>
         {help === index ? (
           <Txt as="small" muted live>

@@ -7,6 +7,7 @@ import { Row, type RowLook, type RowProps } from '../base/Row';
 import { Segments } from '../base/Segments';
 import { ToneProvider, Txt } from '../base/Txt';
 import { radius, shared, space, tones } from '../base/tokens';
+import { FoldArrow } from '../FoldArrow';
 import { Icon, type IconName } from '../Icon';
 import { IconTile } from '../IconTile';
 
@@ -146,9 +147,7 @@ export function DriverDropdown<T extends string>({
         <Txt as="value" color={VURO_NAVY} style={{ flex: 1 }}>
           {chosen?.title ?? label}
         </Txt>
-        <View style={{ transform: [{ rotate: expanded ? '-90deg' : '90deg' }] }}>
-          <Icon name="chevron" size={17} color={VURO_BLUE} />
-        </View>
+        <FoldArrow open={expanded} size={17} color={VURO_BLUE} />
       </Press>
       {expanded ? (
         <Box pad={0} gap={0} round={radius.m} border={VURO_LINE} style={{ overflow: 'hidden' }}>

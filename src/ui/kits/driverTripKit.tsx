@@ -8,6 +8,7 @@ import { Row, type RowLook } from '../base/Row';
 import { Txt } from '../base/Txt';
 import { shared, space, tones } from '../base/tokens';
 import { BoxMark } from '../Check';
+import { FoldArrow } from '../FoldArrow';
 import { Icon, type IconName } from '../Icon';
 import { IconButton } from '../IconButton';
 import { IconTile } from '../IconTile';
@@ -181,7 +182,13 @@ export const LinkRow = ({ icon, label, spoken, danger = false, ...row }: LinkPro
         fill={danger ? shared.bad.fill : shared.info.fill}
       />
     }
-    end={<Icon name="chevron" size={17} color={TRIP_MUTED} />}
+    end={
+      row.expanded === undefined ? (
+        <Icon name="chevron" size={17} color={TRIP_MUTED} />
+      ) : (
+        <FoldArrow open={row.expanded} size={17} color={TRIP_MUTED} />
+      )
+    }
   />
 );
 

@@ -4,6 +4,7 @@ import { Box } from '../../../ui/base/Box';
 import { Press } from '../../../ui/base/Press';
 import { Txt } from '../../../ui/base/Txt';
 import { space, tones } from '../../../ui/base/tokens';
+import { FoldArrow } from '../../../ui/FoldArrow';
 import { Icon } from '../../../ui/Icon';
 import { Pill } from '../../../ui/Pill';
 
@@ -20,9 +21,7 @@ export const Accordion = ({ title, badge, open, onPress, children }: Props) => (
         </Txt>
         <Pill mood={badge === 'Optional' ? 'info' : 'bad'} text={badge} />
       </View>
-      <View style={{ transform: [{ rotate: open ? '-90deg' : '90deg' }] }}>
-        <Icon name="chevron" size={18} color={tones.rider.muted} />
-      </View>
+      <FoldArrow open={open} color={tones.rider.muted} />
     </Press>
     {open ? <View style={styles.content}>{children}</View> : null}
   </Box>

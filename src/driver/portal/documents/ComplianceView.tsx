@@ -6,6 +6,7 @@ import { Press } from '../../../ui/base/Press';
 import { Progress } from '../../../ui/base/Progress';
 import { ToneProvider, Txt } from '../../../ui/base/Txt';
 import { shared, space, tones } from '../../../ui/base/tokens';
+import { FoldArrow } from '../../../ui/FoldArrow';
 import { Icon } from '../../../ui/Icon';
 import { DriverAction, DriverPanel } from '../../../ui/kits/driverKit';
 import { Pill } from '../../../ui/Pill';
@@ -64,9 +65,7 @@ export function ComplianceView({ checklist, account, failed, onRetry, onRefresh,
                 <Txt as="heading">{title}</Txt>
                 <Txt as="small" muted>{`${completeIn(checklist, items)} of ${items.length} complete`}</Txt>
               </View>
-              <View style={{ transform: [{ rotate: open === key ? '-90deg' : '90deg' }] }}>
-                <Icon name="chevron" size={18} color={tones.driver.muted} />
-              </View>
+              <FoldArrow open={open === key} color={tones.driver.muted} />
             </Press>
             {open === key
               ? items.map((item) => (
