@@ -20,6 +20,8 @@ type FrameProps = { hub: MonitorHub; footer?: ReactNode; children?: ReactNode };
 /** What every page about current rides says, whatever it shows. */
 export function MonitorFrame({ hub, footer, children }: FrameProps) {
   const { page, below, monitor, state, change } = hub;
+  // Nothing else is offered between a question and its answers.
+  const asks = page.type === 'grant' || page.type === 'revoke';
   return (
     <FamilyFrame
       testID="family-monitor"
@@ -52,7 +54,7 @@ export function MonitorFrame({ hub, footer, children }: FrameProps) {
         />
       ) : null}
       {children}
-      {monitor ? (
+      {monitor && !asks ? (
         <FundingButton
           secondary
           title="Refresh current rides"
@@ -65,7 +67,7 @@ export function MonitorFrame({ hub, footer, children }: FrameProps) {
         icon="info"
         text="Riders choose whether to share each ride with the Family owner. Sharing can be stopped at any time."
       />
-      <FundingButton secondary title="Open my Activity" onPress={hub.onActivity} />
+      {asks ? null : <FundingButton secondary title="Open my Activity" onPress={hub.onActivity} />}
     </FamilyFrame>
   );
 }
