@@ -497,9 +497,10 @@ test.each([
       await go('home');
       await fireEvent.press(screen.getByText('Help with j1'));
     },
+    /j1$/,
   ],
-  ['chooses it in the menu', ({ wish }: Phoned) => wish('help')],
-])('whoever %s comes to Help, not to an old trip that lies open there', async (_, ask) => {
+  ['chooses it in the menu', ({ wish }: Phoned) => wish('help'), 'Contact Support'],
+])('whoever %s comes to Help, not to an old trip that lies open there', async (_, ask, shown) => {
   const phone = await open({ online: true, job: 'j1' });
   const { answers, go } = phone;
   answers['GET /v1/driver/jobs'] = { jobs: [{ id: 'old', job_status: 'COMPLETED', service_code: 'RIDE' }] };
@@ -511,7 +512,7 @@ test.each([
   await fireEvent.press(screen.getByLabelText('View Trip Details'));
   expect(screen.queryByText('Contact Support')).toBeNull();
   await ask(phone);
-  expect(screen.getByText('Contact Support')).toBeVisible();
+  expect(screen.getByText(shown)).toBeVisible();
 });
 
 test('cash that is still to be collected outlasts the end of the app, also once the next trip is accepted', async () => {

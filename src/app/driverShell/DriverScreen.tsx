@@ -145,7 +145,7 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
             refresh={refresh}
             onImmersive={setTripImmersive}
             onSafety={onSafety}
-            onHelp={() => trips.leadTo('help')}
+            onHelp={() => trips.ask(page.id)}
             onTab={trips.leadTo}
           />
         </Shown>
@@ -202,6 +202,7 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
         header={homeHeader}
         trips={trips}
         list={list}
+        running={activeJob}
         ready={known}
         refresh={refresh}
         onSafety={onSafety}

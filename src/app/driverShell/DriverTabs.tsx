@@ -32,6 +32,8 @@ type Props = {
   header: ReactNode;
   trips: ShellTrips;
   list: ReturnType<typeof usePastTrips>;
+  /** The trip that the driver is on. */
+  running: string | null;
   /** The latest trips are known. */
   ready: boolean;
   refresh: () => Promise<unknown>;
@@ -49,13 +51,13 @@ export function DriverTabs({
   header,
   trips,
   list,
+  running,
   ready,
   refresh,
   onHomePage,
   ...on
 }: Props) {
   const { past } = trips;
-  const [contact, setContact] = useState<{ topic: string; jobId: string } | null>(null);
   const [payout, setPayout] = useState<string | null>(null);
   const [helpCase, setHelpCase] = useState<{ id: string; kind: CaseKind } | null>(null);
   const shows = (id: Tab) => tab === id && past?.tab !== id;
@@ -80,9 +82,8 @@ export function DriverTabs({
               trips.openLive(past.id);
             }}
             onSupport={(topic, jobId) => {
-              setContact({ topic, jobId });
               trips.leavePast();
-              onTab('help');
+              trips.ask(jobId, topic);
             }}
             onChanged={refresh}
           />
@@ -130,13 +131,14 @@ export function DriverTabs({
         <DriverHelpScreen
           api={api}
           header={header}
+          running={running}
           onSafety={on.onSafety}
           onEarnings={() => onTab('money')}
           onTrips={() => onTab('history')}
-          onOpenTrip={trips.openPast}
+          onOpenTrip={(id) => (id === running ? trips.openLive(id) : trips.openPast(id))}
           onGuides={on.onGuides}
-          initialContact={contact}
-          onContactOpened={() => setContact(null)}
+          initialContact={trips.question}
+          onContactOpened={trips.questionTaken}
           initialCaseId={helpCase?.id}
           initialCaseKind={helpCase?.kind}
           onCaseOpened={() => setHelpCase(null)}

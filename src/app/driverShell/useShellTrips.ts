@@ -38,6 +38,7 @@ export function useShellTrips({ driver, tab, onTab, activeJob, shared }: Props) 
   const driven = shownPage(pages, running);
   const [past, setPast] = useState<PastPage | null>(null);
   const [news, setNews] = useState<string | null>(null);
+  const [question, setQuestion] = useState<{ topic: string; jobId: string } | null>(null);
   // A driver who calls for help doesn't have to talk against the ringing.
   const helped = useTopLevel() === 'emergency';
   useRing(news !== null && !helped);
@@ -114,6 +115,14 @@ export function useShellTrips({ driver, tab, onTab, activeJob, shared }: Props) 
     leavePast() {
       setPast(null);
       if (past) onTab(past.from);
+    },
+    /** The trip about which the driver wants help, until the help tab has taken it. */
+    question,
+    questionTaken: () => setQuestion(null),
+    ask(jobId: string, topic = 'TRIPS_PASSENGERS') {
+      setQuestion({ topic, jobId });
+      uncover('help');
+      onTab('help');
     },
     /** Another page leads to this tab's own. */
     leadTo(to: Tab) {

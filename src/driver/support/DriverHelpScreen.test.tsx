@@ -41,6 +41,17 @@ test('help asked for on an old trip’s page is about that trip, to the last que
   expect(screen.getAllByText(/old-trip/)).toHaveLength(2);
 });
 
+test('the trip that a driver is on can be chosen, and is chosen where help was asked for on its page', async () => {
+  const job = { id: 'now', job_status: 'IN_PROGRESS', service_code: 'SEND', dropoff_address: 'Menlyn' };
+  await open(
+    { running: 'now', initialContact: { topic: 'TRIPS_PASSENGERS', jobId: 'now' } },
+    { 'GET /v1/driver/jobs': { jobs: [{ ...job, courier_status: { return_required: true } }] } },
+  );
+  expect(await screen.findByText('Pickup → Menlyn')).toBeVisible();
+  await press('Back to Support');
+  expect(screen.getByText(/Returning to sender$/)).toBeVisible();
+});
+
 test('a case that a message leads to opens, and back leads to the others', async () => {
   const about = { case: { id: 'c1', status: 'CLOSED' }, messages: [{ id: 'm', body: 'Solved' }] };
   await open({ initialCaseId: 'c1' }, { [`GET ${help}/c1`]: about, [`GET ${help}`]: 503 });

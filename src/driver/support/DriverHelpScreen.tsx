@@ -2,7 +2,7 @@ import { type ComponentType, type ReactNode, useEffect, useState, useSyncExterna
 import { readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
 import { useOutcome } from '../../core/outcomes';
-import { jobPageSchema } from '../../core/records/jobPage';
+import { eachOnce, jobPageSchema } from '../../core/records/jobPage';
 import { usePolling } from '../../core/usePolling';
 import { useWish } from '../../core/useWish';
 import { useBack } from '../../ui/layers/useBack';
@@ -19,6 +19,8 @@ import type { HelpViewProps } from './helpView';
 type Props = Pick<HelpViewProps, 'onSafety' | 'onEarnings' | 'onTrips' | 'onOpenTrip' | 'onGuides'> & {
   api: ApiClient;
   header?: ReactNode;
+  /** The trip that the driver is on, which is the first to choose. */
+  running?: string | null;
   /** Help with a trip, asked for on its own page. */
   initialContact?: { topic: string; jobId: string } | null;
   onContactOpened?: () => void;
@@ -38,14 +40,18 @@ const pages: Record<HelpPage, ComponentType<HelpViewProps>> = {
 };
 
 /** Where drivers report what went wrong, and follow what becomes of it. It keeps its page while another tab shows. */
-export function DriverHelpScreen({ api, header, ...host }: Props) {
+export function DriverHelpScreen({ api, header, running = null, ...host }: Props) {
   const owner = api.session?.user.id ?? '';
   const read = async (kind: CaseKind) => readCases(await api.request(listPath[kind]));
   const requests = usePolling(() => read('HELP_CASE'), owner, 45_000);
   const safety = usePolling(() => read('SAFETY_CASE'), owner, 60_000);
   const trips = usePolling(
-    async () => readAnswer(jobPageSchema, await api.request('/v1/driver/jobs?scope=recent&limit=25')).jobs,
-    owner,
+    async () => {
+      const page = async (query: string) =>
+        readAnswer(jobPageSchema, await api.request(`/v1/driver/jobs?${query}limit=25`)).jobs;
+      return eachOnce((await Promise.all([running ? page('') : [], page('scope=recent&')])).flat());
+    },
+    `${owner} ${running}`,
     90_000,
   );
   const tell = useOutcome('Help & Support', { open: !useHidden() });

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { jobStatusLabel } from '../../core/records/trip';
 import { Notice } from '../../ui/base/Notice';
 import { Txt } from '../../ui/base/Txt';
 import { shared } from '../../ui/base/tokens';
@@ -126,7 +127,7 @@ function TripChoice({ state: { tripId }, change, trips }: HelpViewProps) {
             <DriverRow
               key={job.id}
               label={way(job)}
-              detail={dateZA(job.created_at)}
+              detail={`${dateZA(job.created_at)} · ${jobStatusLabel(job)}`}
               onPress={() => choose(job.id)}
             />
           ))}

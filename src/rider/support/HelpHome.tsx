@@ -75,7 +75,9 @@ export const HelpTrips = ({ trips, selected, onTrip }: TripProps) => (
   <>
     {trips.length === 0 ? <Txt muted>No recent trips are loaded.</Txt> : null}
     {trips.map((job) => (
-      <TripCard key={job.id} job={job} selected={job.id === selected?.id} onPress={() => onTrip(job)} />
+      <View key={job.id}>
+        <TripCard job={job} selected={job.id === selected?.id} onPress={() => onTrip(job)} />
+      </View>
     ))}
     <Txt as="small" muted>
       Select a trip to add its reference to your support case.

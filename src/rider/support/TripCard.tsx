@@ -5,7 +5,7 @@ import { Txt } from '../../ui/base/Txt';
 import { radius, shared, space, tones } from '../../ui/base/tokens';
 import { money } from '../../ui/formats/money';
 import { Icon } from '../../ui/Icon';
-import { ActivityPill, ActivityVehicle } from '../activity/activityKit';
+import { ActivityPill, ActivityVehicle, compactDate } from '../activity/activityKit';
 import { activityFare } from '../activity/activityRules';
 
 const { accent, muted } = tones.journey;
@@ -25,30 +25,32 @@ export function TripCard({ job, selected, onPress }: Props) {
       onPress={onPress}
       style={[styles.card, selected && styles.selected]}
     >
-      <ActivityVehicle job={job} />
-      <View style={styles.texts}>
-        {/* A line each: where the trip went must never be cut off by where it began. */}
-        <View>
-          <Txt as="value" lines={1}>
-            {nameOf(job.pickup_address, 'Pickup')}
-          </Txt>
-          <Txt as="value" lines={1}>
-            {`to ${nameOf(job.dropoff_address, 'Destination')}`}
-          </Txt>
+      <View style={styles.row}>
+        <View style={styles.texts}>
+          <Txt as="value">{nameOf(job.pickup_address, 'Pickup')}</Txt>
+          <Txt as="value">{`to ${nameOf(job.dropoff_address, 'Destination')}`}</Txt>
         </View>
-        {cents === undefined ? null : <Txt as="small">{money(cents)}</Txt>}
-        <ActivityPill job={job} />
+        <Icon name="chevron" size={18} color={muted} />
       </View>
-      <Icon name="chevron" size={18} color={muted} />
+      <View style={styles.row}>
+        <ActivityVehicle job={job} />
+        <View style={styles.texts}>
+          <Txt as="small">
+            {[compactDate(job, false), cents === undefined ? [] : money(cents)].flat().join(' · ')}
+          </Txt>
+          <ActivityPill job={job} />
+        </View>
+      </View>
     </Press>
   );
 }
 
 const styles = StyleSheet.create({
+  // As high as the others in its row.
   card: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: space.m,
+    flexGrow: 1,
+    justifyContent: 'space-between',
+    gap: space.s,
     padding: space.m,
     borderWidth: 1,
     borderColor: shared.edge,
@@ -57,5 +59,6 @@ const styles = StyleSheet.create({
   },
   // The wider edge lies outside, so that nothing moves.
   selected: { borderColor: accent, boxShadow: `0 0 0 1px ${accent}` },
-  texts: { flexGrow: 1, flexShrink: 1, gap: space.xs },
+  row: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  texts: { flex: 1, gap: space.xs },
 });

@@ -54,10 +54,14 @@ function createHelpCentre(owner: string) {
     change,
     go,
 
-    /** Begins with the first page, unless the ride's next screen has taken over while the rider was writing. */
+    /**
+     * Begins with the first page, unless the ride's next screen has taken over while the rider was writing. Whoever asks
+     * for help on a trip's page means that trip, whatever they chose before.
+     */
     enter(job: Job | undefined) {
-      if (!open || job?.id !== from) go('home');
-      if (job?.id !== from) change({ trip: job?.rider_user_id === owner ? job : null });
+      const begins = !open || job?.id !== from;
+      if (begins) go('home');
+      if (begins && (job || from)) change({ trip: job?.rider_user_id === owner ? job : null });
       open = true;
       from = job?.id;
     },

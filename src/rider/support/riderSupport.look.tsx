@@ -24,12 +24,21 @@ const trip = (id: string, job_status: JobStatus, more: Partial<Job> = {}): Job =
   stops: [],
   ...more,
 });
-const trips = [trip('1', 'COMPLETED'), trip('2', 'CANCELLED'), trip('3', 'IN_PROGRESS')];
+const trips = [
+  trip('3', 'IN_PROGRESS', {
+    service_code: 'SEND',
+    courier_status: { return_required: true },
+    dropoff_address: 'University of Pretoria · Hatfield',
+    created_at: '2027-01-02T16:14:00Z',
+  }),
+  trip('1', 'COMPLETED', { created_at: '2027-01-01T08:10:00Z' }),
+  trip('2', 'CANCELLED', { created_at: '2026-12-24T06:40:00Z' }),
+];
 const draft = {
   topic: 'OTHER',
   subtopic: 'BOOKING',
   text: 'My red bag is still in the boot. It has my keys in it.',
-  trip: trips[0] ?? null,
+  trip: trips[1] ?? null,
 };
 
 const about = (more: Partial<SupportCase> = {}): SupportCase => ({
