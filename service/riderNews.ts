@@ -5,16 +5,19 @@ import { users } from './world.ts';
 
 // Riders wait with the phone in a pocket: they hear of whatever they would come to the door for, or wait there in vain.
 
-const news: Partial<Record<Step, readonly [title: string, body: string]>> = {
+const comesBack = 'The courier brings it to the sender’s door and needs the return PIN. Open VURO to see it.';
+const news: Partial<Record<Step | 'failDelivery' | 'breakDown', readonly [title: string, body: string]>> = {
   assign: ['A driver has accepted', 'Open VURO to see who comes, and when.'],
   arrive: ['Your driver has arrived', 'Check driver and plate first.'],
   release: ['Your driver won’t come after all', 'Open VURO to see how your request goes on.'],
   giveUp: ['No driver accepted', 'Open VURO to ask again.'],
+  failDelivery: ['Your parcel is coming back', comesBack],
+  breakDown: ['The vehicle broke down: your parcel is coming back', comesBack],
 };
 
 afterStep((job, step) => tellRider(step, job.rider_user_id, job.driver_user_id, { job_id: job.id }));
 
-export function tellRider(step: Step, riderId: string, driverId: string | null, data = {}) {
+export function tellRider(step: keyof typeof news, riderId: string, driverId: string | null, data = {}) {
   const rider = users.get(riderId);
   const driver = users.get(driverId ?? '');
   const [title, body] = news[step] ?? [];

@@ -1,4 +1,5 @@
 import { Refusal } from '../core/refusal.ts';
+import { tellRider } from '../riderNews.ts';
 import { complete } from '../trip/driving.ts';
 import { sendToReview, waitsForReview } from '../trip/vehicleReviews.ts';
 import { isActive, type Job, type User } from '../world.ts';
@@ -13,6 +14,7 @@ export function reportBreakdown(job: Job) {
   allow(isUnderWay(job, delivery));
   delivery.breakdown = { returnedAt: null, refundGiven: false, refundConfirmed: false };
   if (job.vehicle_id) sendToReview(job.vehicle_id);
+  tellRider('breakDown', job.rider_user_id, job.driver_user_id, { job_id: job.id });
 }
 
 export function breakdownOf(job: Job) {

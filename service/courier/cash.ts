@@ -19,13 +19,30 @@ export function agree(seen: number, amount: number) {
   if (seen !== amount) throw new Refusal(409, 'COURIER_UNPAID_AMOUNT_MISMATCH');
 }
 
+/** How far the parcel has come. The lists of trips tell it, too. */
+export function courierStatus(job: Job) {
+  const { failure, returnedAt, unpaid, breakdown } = deliveryOf(job);
+  const done = job.job_status === 'COMPLETED';
+  const back = failure !== null || breakdown !== null;
+  return {
+    delivery_completed: done && !back,
+    return_required: failure !== null,
+    return_verified: (breakdown ? breakdown.returnedAt : returnedAt) !== null,
+    return_completed: done && back,
+    delivered_unpaid: unpaid && !failure,
+    returned_unpaid: unpaid && failure !== null,
+    breakdown_reported: breakdown !== null,
+  };
+}
+
 export function cashStatus(job: Job) {
   const delivery = deliveryOf(job);
-  const { fare, parcel, failure, returnedAt, received, unpaid, breakdown } = delivery;
+  const { fare, parcel, returnedAt, received, unpaid, breakdown } = delivery;
   const done = job.job_status === 'COMPLETED';
   const { all, paid } = earnings(delivery);
   const settled = owed(delivery) === 0 && !breakdown;
   return {
+    ...courierStatus(job),
     job_id: job.id,
     payment_method: 'CASH',
     cash_payer: parcel.cash_payer,
@@ -35,18 +52,11 @@ export function cashStatus(job: Job) {
     cash_received_cents: received,
     earnings_advanced: false,
     settlement_status: done && settled ? 'DIRECT_POSTED' : 'PENDING',
-    delivery_completed: done && !failure && !breakdown,
-    return_required: failure !== null,
-    return_verified: returnedAt !== null,
-    return_completed: done && failure !== null,
     return_fee_cents: fare.return_terms.return_fee_cents,
     return_fee_due_cents: returnedAt ? Math.min(owed(delivery), fare.return_terms.return_fee_cents) : 0,
     remaining_cash_due_cents: owed(delivery),
-    delivered_unpaid: unpaid && !failure,
-    returned_unpaid: unpaid && failure !== null,
     unpaid_cents: unpaid ? owed(delivery) : 0,
     unpaid_driver_earnings_cents: unpaid ? all - paid : 0,
-    breakdown_reported: breakdown !== null,
     // What support has done about the money: the booker has cash back that the driver keeps, or has paid VURO the rest.
     support_refund_cents: job.job_status === 'CANCELLED' ? keptCash(delivery) : 0,
     support_settled_cents: delivery.toVuro ?? 0,

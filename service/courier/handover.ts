@@ -1,6 +1,7 @@
 import { randomInt } from 'node:crypto';
 import { now, timestamp } from '../core/clock.ts';
 import { Refusal } from '../core/refusal.ts';
+import { tellRider } from '../riderNews.ts';
 import { beAt } from '../trip/driving.ts';
 import type { Job, User } from '../world.ts';
 import { allow, deliveryOf } from './cash.ts';
@@ -79,4 +80,5 @@ export function failDelivery(driver: User, job: Job, reason: (typeof failures)[n
   allow(reason !== 'RECIPIENT_REFUSED_CASH' || delivery.parcel.cash_payer === 'RECIPIENT');
   beAt(driver, { lat: job.dropoff_lat, lng: job.dropoff_lng });
   delivery.failure = reason;
+  tellRider('failDelivery', job.rider_user_id, driver.id, { job_id: job.id });
 }

@@ -1,5 +1,6 @@
 import '../riderNews.ts';
 import { Refusal } from '../core/refusal.ts';
+import { courierStatus } from '../courier/cash.ts';
 import { forDrivers, forRiders, forUsers, type SignedInCall } from '../sessions.ts';
 import { wasAsked } from '../trip/dispatch.ts';
 import {
@@ -56,12 +57,15 @@ export const routes = [
   }),
 ];
 
-const detail = (job: Job) => ({ job, stops: job.stops });
+const detail = (job: Job) => ({ job: shown(job), stops: job.stops });
+
+const shown = (job: Job) =>
+  job.service_code === 'SEND' ? { ...job, courier_status: courierStatus(job) } : job;
 
 /** A driver reads also how long and how far it went. */
 const driven = (job: Job) => ({
   ...detail(job),
-  job: { ...job, drive_seconds: drivenSeconds(job), distance_m: job.distance_meters },
+  job: { ...shown(job), drive_seconds: drivenSeconds(job), distance_m: job.distance_meters },
 });
 
 /** The running jobs, the latest booked first, or with the scope "recent" those that are over, the latest ended first. */
@@ -72,7 +76,7 @@ function page({ query }: SignedInCall, own: (job: Job) => boolean) {
     .toSorted((one, other) => since(other).localeCompare(since(one)));
   const offset = number(query.get('offset'), 0, all.length);
   const end = offset + (number(query.get('limit'), 0, 50) || 25);
-  return { jobs: all.slice(offset, end), next_offset: end < all.length ? end : null };
+  return { jobs: all.slice(offset, end).map(shown), next_offset: end < all.length ? end : null };
 }
 
 const since = (job: Job) => endOf(job) ?? (isActive(job) ? job.created_at : job.updated_at);

@@ -12,13 +12,13 @@ import { tripRoute } from './tripRoute';
 import { useShownTrip } from './useShownTrip';
 
 // Jest loads nothing on demand: each screen is tested beside it.
-type Shown = Partial<OpenTripProps> & { onSafety?: () => void };
-const mockScreen = ({ trip, onHelp, onSafety }: Shown) =>
+type Shown = Partial<OpenTripProps> & { visible?: boolean; onSafety?: () => void };
+const mockScreen = ({ trip, onHelp, visible = true, onSafety }: Shown) =>
   trip ? (
     <Text onPress={onHelp}>{`released: ${trip.data?.released}`}</Text>
-  ) : (
+  ) : visible ? (
     <Text onPress={onSafety}>Trip safety tools</Text>
-  );
+  ) : null;
 jest.mock('react', () => ({
   ...jest.requireActual('react'),
   lazy: () => (props: Shown) => mockScreen(props),

@@ -7,6 +7,8 @@ import { safetyRide } from '../trip/safetyRide';
 import { type JobDetail, readJobDetail, readJobEnding, type TripScreenProps } from '../trip/tripRecords';
 import { type RiderTripProps, useTripHelp } from '../trip/useTripHelp';
 import { Awaited, onDemand } from '../ui/onDemand';
+import { useBegun } from '../ui/useBegun';
+import { CarOf } from './CarOf';
 import { hearFromPage, isJustOver } from './runningRide';
 import { TripLoading } from './TripLoading';
 import { tripRoute } from './tripRoute';
@@ -32,6 +34,7 @@ export function TripScreen(props: TripScreenProps) {
   };
   const trip = useShownTrip(usePolling(load, props.id), props.role);
   const help = useTripHelp(props.active);
+  const helpBegun = useBegun(help.open);
   const newStop = useState<Point | null>(null);
   const { id } = props;
   const job = trip.data?.job;
@@ -48,20 +51,28 @@ export function TripScreen(props: TripScreenProps) {
     () => (status ? hearFromPage({ id, job_status: status }, { settles }) : undefined),
     [id, status, settles],
   );
-  // A parcel's page doesn't show its sender the driver's car: the bar above it has to.
-  useRideInSight(props.role === 'rider' && job?.service_code === 'SEND' ? null : id);
+  useRideInSight(id);
   if (!trip.data || !job) return <TripLoading {...props} error={trip.error} onRefresh={trip.refresh} />;
   const route = tripRoute(trip.data, props.role);
   const Screen = screens[route];
   // A parcel's page serves both roles, so that a rider's help comes from here.
+  const sends = route === 'courier' && props.role === 'rider';
   const onHelp = props.role === 'rider' ? () => help.setOpen(true) : props.onHelp;
   return (
     <Awaited fallback={<TripLoading {...props} error="" onRefresh={trip.refresh} />}>
-      <Screen key={job.id} {...props} onHelp={onHelp} trip={trip} help={help} newStop={newStop} />
-      {route === 'courier' && props.role === 'rider' && help.open ? (
+      <Screen
+        key={job.id}
+        {...props}
+        onHelp={onHelp}
+        trip={trip}
+        help={help}
+        newStop={newStop}
+        car={sends ? <CarOf api={props.api} job={job} /> : null}
+      />
+      {sends && helpBegun ? (
         <Awaited fallback={null}>
           <RiderTripHelp
-            visible
+            visible={help.open}
             api={props.api}
             job={job}
             jobs={props.supportJobs}

@@ -1,9 +1,11 @@
 import type { ReactNode } from 'react';
+import { courierStatusLabel } from '../core/records/trip';
 import { openPlace } from '../platform/links';
 import { reportPosition, tryToReportPosition } from '../trip/reportPosition';
 import type { TripReceipt } from '../trip/tripRecords';
 import { Page } from '../ui/page/layout';
 import { BookerBreakdownSteps, DriverBreakdownSteps } from './breakdownSteps';
+import { CourierBar } from './CourierBar';
 import { CourierBreakdownView } from './CourierBreakdownView';
 import { sendCourierMutation } from './confirmation';
 import { askCourierPin } from './courierPins';
@@ -15,7 +17,7 @@ type Props = {
   courier: CourierTrip;
   role: 'rider' | 'driver';
   active: boolean;
-  header: ReactNode;
+  car: ReactNode;
   onBack: () => void;
   onHelp?: () => void;
   onSafety: () => void;
@@ -23,7 +25,7 @@ type Props = {
 };
 
 /** The way back of a parcel whose vehicle broke down, and of the cash that was paid for it. */
-export function CourierBreakdownScreen({ courier, role, active, header, onCompleted, ...on }: Props) {
+export function CourierBreakdownScreen({ courier, role, active, car, onBack, onCompleted, ...on }: Props) {
   const { job, trip, action, access } = courier;
   const breakdown = useBreakdown(courier, active, onCompleted);
   const { record } = breakdown;
@@ -31,7 +33,16 @@ export function CourierBreakdownScreen({ courier, role, active, header, onComple
   const { pickup_lat: lat, pickup_lng: lng } = job;
   const Steps = driver ? DriverSteps : BookerSteps;
   return (
-    <Page header={header}>
+    <Page
+      header={
+        <CourierBar
+          title={courierStatusLabel(job, record ?? { breakdown_reported: true })}
+          kind="COURIER BREAKDOWN"
+          busy={action.busy}
+          onBack={onBack}
+        />
+      }
+    >
       <CourierBreakdownView
         {...on}
         job={job}
@@ -47,6 +58,7 @@ export function CourierBreakdownScreen({ courier, role, active, header, onComple
         }
         onRefresh={() => void action.run(breakdown.refresh)}
       >
+        {car}
         <Steps courier={courier} breakdown={breakdown} active={active} />
       </CourierBreakdownView>
     </Page>

@@ -1,12 +1,13 @@
 import type { ReactNode } from 'react';
 import type { Job } from '../core/records/trip';
 import { money } from '../ui/formats/money';
+import { PlanProblem } from '../ui/kits/planKit';
 import { Button, Card, Copy, Heading } from '../ui/kits/riderKit';
 import type { CourierBreakdown } from './breakdown';
-import { CourierHead, type CourierHeadProps } from './CourierHead';
+import type { CourierPageProps } from './CourierTripView';
 import { SupportCard } from './SupportCard';
 
-type Props = CourierHeadProps & {
+type Props = CourierPageProps & {
   job: Job;
   /** Absent until it has been read. */
   record?: CourierBreakdown;
@@ -24,7 +25,7 @@ type Props = CourierHeadProps & {
 /** A parcel that comes back because its vehicle broke down, as both sides see it. */
 export const CourierBreakdownView = ({ job, record, driver, children, ...props }: Props) => (
   <>
-    <CourierHead {...props} kind="COURIER BREAKDOWN" title={titleOf(record)} />
+    <PlanProblem error={props.failure} standing={props.error} />
     {driver && !record?.return_verified ? (
       <Copy>Do not drive an unsafe vehicle. Contact VURO support to arrange a safe return.</Copy>
     ) : null}
@@ -45,11 +46,6 @@ export const CourierBreakdownView = ({ job, record, driver, children, ...props }
     <SupportCard onHelp={props.onHelp} carried={!record?.return_completed} onSafety={props.onSafety} />
   </>
 );
-
-function titleOf(record: CourierBreakdown | undefined): string {
-  if (record?.return_completed) return 'Returned after breakdown';
-  return record?.return_verified ? 'Parcel returned · refund check' : 'Return to sender';
-}
 
 const MoneyCard = ({ record }: { record: CourierBreakdown }) => (
   <Card>

@@ -1,4 +1,3 @@
-import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
 import { Notice } from '../ui/base/Notice';
 import { Txt } from '../ui/base/Txt';
@@ -37,18 +36,15 @@ type Props = {
   expired?: boolean;
   disabled: boolean;
   onAsk: () => void;
-  /** What the booker checks before they pass the PIN on: driver and car. */
-  children?: ReactNode;
 };
 
 /** The PIN that the booker passes on, so that the parcel goes to the right person only. */
-export function CourierPinCard({ kind, pin, expired = false, disabled, onAsk, children }: Props) {
+export function CourierPinCard({ kind, pin, expired = false, disabled, onAsk }: Props) {
   const { title, text, button } = texts[kind];
   return (
     <Card>
       <Heading>{title}</Heading>
       <Copy>{text}</Copy>
-      {children}
       {expired && !disabled ? (
         <Notice
           mood="warn"

@@ -34,7 +34,7 @@ function service(job: Job, paid: object = {}) {
 }
 const look = () => act(async () => requestScreenRefresh());
 
-test('the booker sees whom to give the parcel, and a PIN that goes with its driver and once it has served', async () => {
+test('the booker sees a PIN that goes with its driver and once it has served', async () => {
   const job = { ...delivery };
   const { api, answers } = service(job);
   await render(
@@ -42,8 +42,6 @@ test('the booker sees whom to give the parcel, and a PIN that goes with its driv
       <DeliveryHost api={api} role="rider" />
     </LayerHost>,
   );
-  await screen.findByText('Thandeka Mokoena');
-  screen.getByText(/JR 45 KL GP/);
   const button = 'Get pickup PIN';
   await waitFor(() => expect(screen.getByLabelText(button)).toBeEnabled());
   answers[`GET ${path}/cash-status`] = 503;
@@ -59,7 +57,7 @@ test('the booker sees whom to give the parcel, and a PIN that goes with its driv
     await look();
     await waitFor(() => expect(screen.queryByText('0427')).toBeNull());
   }
-  expect(screen.getByLabelText(button)).toBeDisabled();
+  expect(screen.queryByLabelText(button)).toBeNull();
 });
 
 test('a delivery that was completed earlier is no news to its driver', async () => {

@@ -1,24 +1,24 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import { isActive, isAtPickup, type Job } from '../core/records/trip';
+import { canCancel, courierStatusLabel, isActive, isAtPickup, type Job } from '../core/records/trip';
 import type { MapMarker } from '../maps/mapPoint';
 import { RideMap } from '../maps/RideMap';
-import { type LiveMap, type TripTracking, useTripTracking } from '../maps/tripTracking';
+import { type TripTracking, useTripTracking } from '../maps/tripTracking';
 import { dial } from '../platform/links';
-import { AssignedDriverCard } from '../trip/AssignedDriverCard';
 import { TripSafety } from '../trip/TripSafety';
 import type { OpenTripProps } from '../trip/tripRecords';
-import { Heading } from '../ui/kits/riderKit';
+import { Copy, Heading } from '../ui/kits/riderKit';
 import { useBack } from '../ui/layers/useBack';
 import { MapStage } from '../ui/MapStage';
 import { Page } from '../ui/page/layout';
 import { courierFlowEnabled } from './access';
+import { CourierBar } from './CourierBar';
 import { CourierBreakdownScreen } from './CourierBreakdownScreen';
 import { CourierDriverControls } from './CourierDriverControls';
 import { CourierPinCard } from './CourierPinCard';
 import { CourierTripView } from './CourierTripView';
 import { askCourierPin } from './courierPins';
-import { courierStatusLabel } from './courierStatus';
+import { courierTierLabel } from './form';
 import { type CourierTrip, useCourierTrip } from './useCourierTrip';
 import { useShownPin } from './useShownPin';
 
@@ -29,17 +29,19 @@ export function CourierTripScreen(props: OpenTripProps) {
 }
 
 function Delivery({ job, ...props }: OpenTripProps & { job: Job }) {
-  const { role, header, active = true, onBack, onDriverEmergency } = props;
+  const { role, car, active = true, onBack, onDriverEmergency } = props;
   const courier = useCourierTrip(props, job);
   const { action, access, cash, details, returning, refresh } = courier;
   const tracking = useTripTracking(job);
   const [safetyOpen, setSafetyOpen] = useState(false);
+  // The courier is at the door: on every phone, the PIN shows without a search for it.
+  const handsOver = role === 'rider' && isAtPickup(job) && !courier.pin.verified;
+  const [opened, setOpened] = useState(false);
   useBack(() => active && ((isActive(job) && action.busy) || onBack()));
 
   const safety = safetyOpen ? <TripSafety job={job} onClose={() => setSafetyOpen(false)} /> : null;
   const openSafety = () => setSafetyOpen(true);
   const on = {
-    onBack,
     onHelp: props.onHelp,
     onSafety: (role === 'driver' && onDriverEmergency) || openSafety,
   };
@@ -48,7 +50,7 @@ function Delivery({ job, ...props }: OpenTripProps & { job: Job }) {
     return (
       <>
         <CourierBreakdownScreen
-          {...{ courier, role, active, header, ...on }}
+          {...{ courier, role, active, car, onBack, ...on }}
           onCompleted={props.onCompleted}
         />
         {safety}
@@ -57,6 +59,8 @@ function Delivery({ job, ...props }: OpenTripProps & { job: Job }) {
   }
 
   const status = courierStatusLabel(job, cash.data);
+  const kind = `${courierTierLabel(job.vehicle_tier_code)} · CASH`;
+  const header = <CourierBar title={status} kind={kind} busy={action.busy} onBack={onBack} />;
   const content = (
     <CourierTripView
       job={job}
@@ -71,9 +75,8 @@ function Delivery({ job, ...props }: OpenTripProps & { job: Job }) {
       onCall={(phone) => dial(phone, action.setError)}
       onRefresh={() => void action.run(refresh)}
     >
-      {role === 'rider' && isActive(job) ? (
-        <BookerPin courier={courier} active={active} driver={tracking.data?.driver} />
-      ) : null}
+      {car}
+      {role === 'rider' && isActive(job) ? <BookerPin courier={courier} active={active} /> : null}
       {role === 'driver' ? <CourierDriverControls courier={courier} /> : null}
     </CourierTripView>
   );
@@ -84,6 +87,8 @@ function Delivery({ job, ...props }: OpenTripProps & { job: Job }) {
           header={header}
           headerBar
           scrollResetKey={status}
+          moveTo={handsOver && !opened ? 'full' : null}
+          onMoved={() => setOpened(true)}
           map={(height, bottomInset) => (
             <RideMap
               fullBleed
@@ -108,29 +113,28 @@ function Delivery({ job, ...props }: OpenTripProps & { job: Job }) {
   );
 }
 
-type PinProps = { courier: CourierTrip; active: boolean; driver: LiveMap['driver'] };
-function BookerPin({ courier, active, driver }: PinProps) {
+function BookerPin({ courier, active }: { courier: CourierTrip; active: boolean }) {
   const { api, job, pin, action, ready, refresh } = courier;
-  const { show, value, expired } = useShownPin(job, pin.kind, active && !pin.verified);
-  // A PIN that was entered has served. Only the pickup's card stays, since it shows the driver and the car.
-  if (pin.verified && pin.kind !== 'pickup') return null;
+  const due = !pin.verified && (pin.kind !== 'pickup' || isAtPickup(job));
+  const { show, value, expired } = useShownPin(job, pin.kind, active && due);
+  if (!due) {
+    return canCancel(job) && !pin.verified ? (
+      <Copy muted>You get the pickup PIN here once the courier is at the sender.</Copy>
+    ) : null;
+  }
   return (
     <CourierPinCard
       kind={pin.kind}
       pin={value}
       expired={expired}
-      disabled={!ready || pin.verified || (pin.kind === 'pickup' && !isAtPickup(job))}
+      disabled={!ready}
       onAsk={() =>
         void action.run(async () => {
           await show(() => askCourierPin(api, job.id, pin.kind));
           await refresh();
         })
       }
-    >
-      {pin.kind === 'pickup' && job.driver_user_id ? (
-        <AssignedDriverCard pinMode name={driver?.name} vehicle={driver?.vehicle} tier={null} />
-      ) : null}
-    </CourierPinCard>
+    />
   );
 }
 

@@ -6,17 +6,26 @@ import { takenFromWallet } from '../trip/payment';
 import { Txt } from '../ui/base/Txt';
 import { space } from '../ui/base/tokens';
 import { money } from '../ui/formats/money';
+import { PlanProblem } from '../ui/kits/planKit';
 import { Button, Card, Copy, Heading } from '../ui/kits/riderKit';
 import { TextLink } from '../ui/TextLink';
-import { CourierHead, type CourierHeadProps } from './CourierHead';
 import { CourierPriceCard } from './CourierPriceCard';
 import type { CashStatus } from './cashStatus';
-import { courierPaymentLabel, courierStatusLabel } from './courierStatus';
+import { courierPaymentLabel } from './courierStatus';
 import type { CourierJobDetails } from './details';
-import { courierTierLabel } from './form';
 import { SupportCard } from './SupportCard';
 
-type Props = CourierHeadProps & {
+/** What a delivery's page tells of itself. */
+export type CourierPageProps = {
+  /** Something is being done. */
+  busy: boolean;
+  /** Why the last step failed. */
+  failure: string;
+  /** What could not be read. */
+  error: string;
+};
+
+type Props = CourierPageProps & {
   job: Job;
   /** Absent until they have been read. */
   cash?: CashStatus;
@@ -38,12 +47,7 @@ export function CourierTripView({ job, cash, parcel, driver, busy, children, ...
   const returning = cash?.return_required === true;
   return (
     <>
-      <CourierHead
-        {...props}
-        busy={busy}
-        kind={`${courierTierLabel(job.vehicle_tier_code)} · CASH`}
-        title={courierStatusLabel(job, cash)}
-      />
+      <PlanProblem error={props.failure} standing={props.error} />
       {props.enabled ? null : (
         <Copy muted>Courier actions are not available yet. You can review the saved details.</Copy>
       )}

@@ -5,15 +5,14 @@ import { ParcelNow } from './ParcelNow';
 import { brokenDown, cash, delivery } from './sampleDelivery';
 
 test.each([
-  ['is on its way back', {}, 'Parcel · Returning after a breakdown', 1],
-  ['is back', { return_verified: true }, 'Parcel · Returned after a breakdown', 0],
+  ['is on its way back', {}, 'Return to sender', 'Show return PIN'],
   [
     'is back, and its driver waits for a word about the money',
     { return_verified: true, refund_declared: true },
-    'Parcel · Confirm the cash refund',
-    0,
+    'Parcel returned · refund check',
+    'Confirm the cash refund',
   ],
-])('after a breakdown the home tells that the parcel %s', async (_, change, title, pins) => {
+])('after a breakdown the home tells that the parcel %s', async (_, change, title, next) => {
   AppState.currentState = 'active';
   const path = `GET /v1/courier/jobs/${delivery.id}`;
   const { api } = fakeBackend({
@@ -24,5 +23,6 @@ test.each([
     <ParcelNow api={api} job={{ ...delivery, job_status: 'IN_PROGRESS' }} onOpen={() => undefined} />,
   );
   await screen.findByText(title);
-  expect(screen.queryAllByText('Show return PIN')).toHaveLength(pins);
+  expect(screen.getAllByRole('button')).toHaveLength(2);
+  screen.getByText(next);
 });

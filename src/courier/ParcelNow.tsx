@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { ApiClient } from '../core/apiClient';
-import { isAtPickup, type Job } from '../core/records/trip';
+import { courierStatusLabel, isAtPickup, type Job } from '../core/records/trip';
 import { useAction } from '../core/useAction';
 import { usePolling } from '../core/usePolling';
 import { Box } from '../ui/base/Box';
@@ -10,10 +10,9 @@ import { Txt } from '../ui/base/Txt';
 import { radius, shared, space, tones } from '../ui/base/tokens';
 import { Icon } from '../ui/Icon';
 import { TextLink } from '../ui/TextLink';
-import { type CourierBreakdown, readBreakdown } from './breakdown';
+import { readBreakdown } from './breakdown';
 import { type CashStatus, readCashStatus } from './cashStatus';
 import { askCourierPin, type PinKind } from './courierPins';
-import { courierStatusLabel } from './courierStatus';
 import { useShownPin } from './useShownPin';
 
 type Props = { api: ApiClient; job: Job; onOpen: () => void };
@@ -34,14 +33,16 @@ export function ParcelNow({ api, job, onOpen }: Props) {
     10_000,
   );
   const { cash, breakdown } = poll.data ?? {};
-  const kind = pinNow(job, cash, breakdown);
+  const status = cash && { ...cash, ...breakdown };
+  const kind = pinNow(job, status);
   const { value, show } = useShownPin(job, kind);
   return (
     <ParcelNowView
-      title={titleNow(job, cash, breakdown)}
+      title={courierStatusLabel(job, status)}
       address={job.dropoff_address ?? ''}
       kind={kind}
       pin={value}
+      refund={breakdown?.refund_declared === true && !breakdown.refund_confirmed}
       busy={busy}
       error={error}
       onPin={() => void run(async () => kind && show(() => askCourierPin(api, job.id, kind)))}
@@ -50,24 +51,15 @@ export function ParcelNow({ api, job, onOpen }: Props) {
   );
 }
 
-function titleNow(job: Job, cash?: CashStatus, breakdown?: CourierBreakdown): string {
-  if (!cash?.breakdown_reported) return courierStatusLabel(job, cash);
-  // The driver can't close the return before the booker has said so.
-  if (breakdown?.refund_declared && !breakdown.refund_confirmed) return 'Confirm the cash refund';
-  return breakdown?.return_verified ? 'Returned after a breakdown' : 'Returning after a breakdown';
-}
-
 /** The PIN that the driver has to be told next, if any. */
 export function pinNow(
   job: Pick<Job, 'job_status' | 'start_pin_verified_at'>,
-  cash?: CashStatus,
-  breakdown?: CourierBreakdown,
+  status?: CashStatus,
 ): PinKind | null {
   if (isAtPickup(job)) return job.start_pin_verified_at ? null : 'pickup';
-  if (job.job_status !== 'IN_PROGRESS' || !cash) return null;
-  if (cash.breakdown_reported) return breakdown?.return_verified ? null : 'breakdown';
-  if (!cash.return_required) return 'delivery';
-  return cash.return_verified ? null : 'return';
+  if (job.job_status !== 'IN_PROGRESS' || !status || status.return_verified) return null;
+  if (status.breakdown_reported) return 'breakdown';
+  return status.return_required ? 'return' : 'delivery';
 }
 
 type ViewProps = {
@@ -76,6 +68,8 @@ type ViewProps = {
   kind: PinKind | null;
   /** The digits while they may be seen, else nothing. */
   pin: string;
+  /** The driver can't close the return before the booker has said that the cash came back. */
+  refund: boolean;
   busy: boolean;
   error: string;
   onPin: () => void;
@@ -84,13 +78,13 @@ type ViewProps = {
 
 const names = { pickup: 'pickup', delivery: 'delivery', return: 'return', breakdown: 'return' } as const;
 
-export const ParcelNowView = ({ title, address, kind, pin, busy, error, ...on }: ViewProps) => (
+export const ParcelNowView = ({ title, address, kind, pin, refund, busy, error, ...on }: ViewProps) => (
   <Box border={tones.rider.line} pad={space.m} gap={0} round={radius.m}>
     <Row
       last
       label="Open your parcel"
       lead={<Icon name="parcel" color={tones.rider.accent} />}
-      title={`Parcel · ${title}`}
+      title={title}
       detail={address}
       end={<Icon name="chevron" size={18} color={tones.rider.muted} />}
       onPress={on.onOpen}
@@ -104,6 +98,8 @@ export const ParcelNowView = ({ title, address, kind, pin, busy, error, ...on }:
       </View>
     ) : kind ? (
       <TextLink title={`Show ${names[kind]} PIN`} icon="lock" disabled={busy} onPress={on.onPin} />
+    ) : refund ? (
+      <TextLink title="Confirm the cash refund" icon="banknote" onPress={on.onOpen} />
     ) : null}
     {error ? (
       <Txt as="small" alert color={shared.bad.ink}>

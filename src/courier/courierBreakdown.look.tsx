@@ -19,7 +19,6 @@ const view = (role: 'rider' | 'driver', changes: Partial<CourierBreakdown>, pin 
         busy={false}
         failure=""
         error=""
-        onBack={nothing}
         onPlace={role === 'driver' ? nothing : undefined}
         onRefresh={nothing}
         onSafety={nothing}

@@ -1,11 +1,7 @@
+import { courierStatusLabel, jobStatusLabel } from '../core/records/trip';
 import { readBreakdown } from './breakdown';
 import { type CashStatus, readCashStatus } from './cashStatus';
-import {
-  courierCanCloseUnpaidDelivery,
-  courierPaymentLabel,
-  courierReturnReceipt,
-  courierStatusLabel,
-} from './courierStatus';
+import { courierCanCloseUnpaidDelivery, courierPaymentLabel, courierReturnReceipt } from './courierStatus';
 import { readCourierJobDetails } from './details';
 import { brokenDown, cash, delivery, parcel } from './sampleDelivery';
 import { sampleFare } from './sampleFare';
@@ -18,8 +14,13 @@ test.each([
   [{ return_required: true, return_verified: true }, 'Return verified'],
   [{ delivery_completed: true }, 'Delivered'],
   [{ return_verified: true }, 'Delivery in progress'],
-])('%j reads "%s"', (delivery, text) => {
-  expect(courierStatusLabel({ job_status: 'IN_PROGRESS' }, delivery)).toBe(text);
+  [{ breakdown_reported: true }, 'Return to sender'],
+  [{ breakdown_reported: true, return_verified: true }, 'Parcel returned · refund check'],
+])('%j reads "%s", on the parcel’s own page and wherever only its job is known', (status, text) => {
+  expect(courierStatusLabel({ job_status: 'IN_PROGRESS' }, status)).toBe(text);
+  const job = { service_code: 'SEND', courier_status: status };
+  expect(jobStatusLabel({ ...job, job_status: 'IN_PROGRESS' })).toBe(text);
+  expect(jobStatusLabel({ ...job, job_status: 'CANCELLED' })).toBe('Courier cancelled');
 });
 
 const paid = { cash_receipt_confirmed: true };

@@ -1,16 +1,7 @@
-import { courierJobLabel, isCompleted, type Job } from '../core/records/trip';
+import { isCompleted, type Job } from '../core/records/trip';
 import type { TripReceipt } from '../trip/tripRecords';
 import type { CashStatus } from './cashStatus';
 import type { CourierJobDetails } from './details';
-
-export function courierStatusLabel(job: Pick<Job, 'job_status'>, cash?: CashStatus | null): string {
-  if (cash?.delivered_unpaid) return 'Delivered · payment outstanding';
-  if (cash?.returned_unpaid) return 'Returned · payment outstanding';
-  if (cash?.return_completed) return 'Returned to sender';
-  if (cash?.return_required) return cash.return_verified ? 'Return verified' : 'Returning to sender';
-  if (cash?.delivery_completed) return 'Delivered';
-  return courierJobLabel(job);
-}
 
 export function courierPaymentLabel(cash: CashStatus): string {
   const paid = cash.cash_receipt_confirmed;

@@ -1,7 +1,5 @@
 import { View } from 'react-native';
 import type { Job } from '../core/records/trip';
-import { AssignedDriverCard } from '../trip/AssignedDriverCard';
-import { tracking } from '../trip/sampleRide';
 import type { Looks } from '../ui/look/Stage';
 import { Page } from '../ui/page/layout';
 import { CourierPinCard } from './CourierPinCard';
@@ -23,44 +21,29 @@ const view = (job: Partial<Job>, paid: Partial<CashStatus>, kind?: PinKind, pin 
       failure=""
       error=""
       enabled
-      onBack={nothing}
       onCall={nothing}
       onRefresh={nothing}
       onHelp={nothing}
       onSafety={nothing}
       {...more}
     >
-      {kind ? (
-        <CourierPinCard kind={kind} pin={pin} disabled={false} onAsk={nothing}>
-          {kind === 'pickup' ? (
-            <AssignedDriverCard
-              pinMode
-              tier={null}
-              name="Thandeka Mokoena"
-              vehicle={tracking.data?.driver?.vehicle}
-            />
-          ) : null}
-        </CourierPinCard>
-      ) : null}
+      {kind ? <CourierPinCard kind={kind} pin={pin} disabled={false} onAsk={nothing} /> : null}
     </CourierTripView>
   </Page>
 );
 const now = {
-  title: 'On the way',
+  title: 'Delivery in progress',
   address: '3 Atterbury Road, Menlyn, Pretoria',
   kind: 'delivery',
   pin: '730118',
+  refund: false,
   busy: false,
   error: '',
   onPin: nothing,
   onOpen: nothing,
 } as const;
-const returning = { return_required: true, return_fee_due_cents: 0 };
 
 export default {
-  'at the sender': view({}, {}, 'pickup', '0427'),
-  'on the way': view({ job_status: 'IN_PROGRESS' }, {}, 'delivery'),
-  'on the way back': view({ job_status: 'IN_PROGRESS' }, returning, 'return', '730118'),
   loading: view({}, {}, undefined, '', { cash: undefined, parcel: undefined, enabled: false }),
   failed: view({}, {}, 'pickup', '', {
     failure: 'The pickup PIN is verified, expired or locked. Refresh the delivery.',
@@ -83,11 +66,11 @@ export default {
     { job_status: 'COMPLETED' },
     { delivery_completed: true, cash_receipt_confirmed: true, support_settled_cents: 605 },
   ),
-  'looking for a courier': view({ job_status: 'SEARCHING', driver_user_id: null }, {}),
   'on the home': (
     <View style={{ padding: 16, gap: 12 }}>
       <ParcelNowView {...now} />
       <ParcelNowView {...now} title="Finding a courier" kind={null} pin="" />
+      <ParcelNowView {...now} title="Parcel returned · refund check" kind={null} pin="" refund />
       <ParcelNowView
         {...now}
         pin=""

@@ -72,7 +72,11 @@ export type TripScreenProps = {
 };
 
 /** What the screen that fits the trip receives: all that its host gave, and the poll that keeps the trip current. */
-export type OpenTripProps = TripScreenProps & { trip: PollingState<JobDetail> };
+export type OpenTripProps = TripScreenProps & {
+  trip: PollingState<JobDetail>;
+  /** For the sender of a parcel: who carries it, and in which car. */
+  car?: ReactNode;
+};
 
 /** What a driver earned with a trip that was just completed; amounts are whole cents. */
 export type TripReceipt = {

@@ -34,6 +34,19 @@ const oddStatuses = ['DRAFT', 'PAYMENT_AUTHORISED', 'PAYMENT_FAILED', 'DISPUTED'
 export const jobStatuses = [...activeStatuses, ...endedStatuses, ...oddStatuses] as const;
 export type JobStatus = (typeof jobStatuses)[number];
 
+/** How far a parcel has come, which the status of its job doesn't tell: that stays the same when it goes back. */
+const courierStatusSchema = v.looseObject({
+  delivery_completed: flag,
+  return_required: flag,
+  /** The sender has it again, also after a breakdown. */
+  return_verified: flag,
+  return_completed: flag,
+  delivered_unpaid: flag,
+  returned_unpaid: flag,
+  breakdown_reported: flag,
+});
+type CourierStatus = v.InferOutput<typeof courierStatusSchema>;
+
 /** One ride or courier delivery. Amounts are whole cents. */
 export const jobSchema = v.looseObject({
   id: v.string(),
@@ -100,6 +113,7 @@ export const jobSchema = v.looseObject({
   cancelled_at: text,
   /** REVIEW_PENDING while the fare of a ride that ended early is reviewed, WAIVED when nothing is due */
   ending_disposition: text,
+  courier_status: v.fallback(v.nullish(courierStatusSchema), undefined),
   created_at: text,
 });
 export type Job = v.InferOutput<typeof jobSchema>;
@@ -158,8 +172,32 @@ export const wasDriven = isOneOf(...drivenStatuses);
 /** Rider and driver can read what came of it. A search that found no driver came to nothing. */
 export const isFinished = isOneOf(...drivenStatuses, 'CANCELLED');
 
-/** The status line of a delivery as far as its job alone tells; `courierStatusLabel` also knows how it ended. */
-export const courierJobLabel = (job: Status) => courierLabels[job.job_status] ?? 'Courier status';
+type Parcel = Status & Partial<Pick<Job, 'courier_status'>>;
+
+/** Where a parcel is, in the same words on every page. Its own page hears that sooner than the lists of trips do. */
+export function courierStatusLabel(
+  job: Parcel,
+  status: CourierStatus | null | undefined = job.courier_status,
+) {
+  // Support may have ended the delivery on the way back.
+  const at = wasCalledOff(job) ? undefined : status;
+  if (at?.breakdown_reported) {
+    if (at.return_completed) return 'Returned after breakdown';
+    return at.return_verified ? 'Parcel returned · refund check' : 'Return to sender';
+  }
+  if (at?.delivered_unpaid) return 'Delivered · payment outstanding';
+  if (at?.returned_unpaid) return 'Returned · payment outstanding';
+  if (at?.return_completed) return 'Returned to sender';
+  if (at?.return_required) return at.return_verified ? 'Return verified' : 'Returning to sender';
+  if (at?.delivery_completed) return 'Delivered';
+  return courierLabels[job.job_status] ?? 'Courier status';
+}
+
+/** The courier is bringing it back, and needs the return PIN at the sender's door. */
+export const bringsParcelBack = ({ job_status, courier_status: at }: Parcel) =>
+  job_status === 'IN_PROGRESS' &&
+  Boolean(at?.return_required || at?.breakdown_reported) &&
+  !at?.return_verified;
 
 type Pause = Partial<Pick<Job, 'dispatch_paused' | 'dispatch_pause_reason'>>;
 
@@ -172,9 +210,9 @@ export const waitsForIdentity = ({ job_status, ...job }: Status & Pause) =>
   (job_status === 'NO_DRIVER_FOUND' || (job_status === 'SEARCHING' && job.dispatch_paused === true));
 
 export function jobStatusLabel(
-  job: Status & Pause & Partial<Pick<Job, 'service_code' | 'booking_mode'>>,
+  job: Parcel & Pause & Partial<Pick<Job, 'service_code' | 'booking_mode'>>,
 ): string {
-  if (job.service_code === 'SEND') return courierJobLabel(job);
+  if (job.service_code === 'SEND') return courierStatusLabel(job);
   if (waitsForIdentity(job))
     return job.job_status === 'SEARCHING'
       ? 'Waits for your Security Check'

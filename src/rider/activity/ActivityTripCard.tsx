@@ -2,13 +2,12 @@ import type { ReactNode } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Press } from '../../ui/base/Press';
 import { Txt } from '../../ui/base/Txt';
-import { type Mood, radius, shared, space, tones } from '../../ui/base/tokens';
+import { radius, shared, space, tones } from '../../ui/base/tokens';
 import { money, shortMoney } from '../../ui/formats/money';
 import { Icon } from '../../ui/Icon';
 import { PickupButton } from '../../ui/kits/pickupKit';
-import { Pill } from '../../ui/Pill';
 import { TextLink } from '../../ui/TextLink';
-import { ActivityRoute, ActivityVehicle, compactDate } from './activityKit';
+import { ActivityPill, ActivityRoute, ActivityVehicle, compactDate } from './activityKit';
 import {
   type ActivityJob,
   activityFare,
@@ -19,7 +18,6 @@ import {
 } from './activityRules';
 
 const { muted, line } = tones.journey;
-const moods: Record<string, Mood> = { Completed: 'good', 'Fare review': 'warn' };
 
 type Props = {
   job: ActivityJob;
@@ -40,6 +38,7 @@ export function ActivityTripCard({ job, upcoming, capacity, assignment, ...act }
   const status = activityStatus(job);
   const service = activityService(job);
   const order = job.order_category ? filterLabels[job.order_category] : undefined;
+  const parcel = job.service_code === 'SEND';
   const narrow = useWindowDimensions().width < 375;
   const picture = upcoming && !narrow ? { width: 120, height: 69 } : { width: narrow ? 96 : 108, height: 58 };
   return (
@@ -50,7 +49,7 @@ export function ActivityTripCard({ job, upcoming, capacity, assignment, ...act }
         style={styles.top}
       >
         <View style={styles.head}>
-          {status === 'Cancelled' ? <GreyPill text={status} /> : <Pill mood={moods[status]} text={status} />}
+          <ActivityPill job={job} />
           <Txt as="small" muted lines={2} style={styles.date}>
             {compactDate(job, upcoming)}
           </Txt>
@@ -62,7 +61,7 @@ export function ActivityTripCard({ job, upcoming, capacity, assignment, ...act }
         <View style={styles.ride}>
           <Txt as="value">{!upcoming && order ? `${service} · ${order}` : service}</Txt>
           <View style={styles.facts}>
-            <PassengerCount job={job} capacity={capacity} />
+            {parcel ? null : <PassengerCount job={job} capacity={capacity} />}
             {upcoming && order ? (
               <>
                 <Icon name="work" size={16} color={muted} />
@@ -73,12 +72,12 @@ export function ActivityTripCard({ job, upcoming, capacity, assignment, ...act }
           {upcoming ? assignment : null}
         </View>
       </Press>
-      {upcoming ? null : <Fare job={job} onOpen={act.onOpen} onRebook={act.onRebook} />}
+      {upcoming || parcel ? null : <Fare job={job} onOpen={act.onOpen} onRebook={act.onRebook} />}
       {upcoming ? (
         <View style={styles.actions}>
           <PickupButton title={scheduled ? 'Manage' : 'Return to trip'} onPress={open} />
         </View>
-      ) : job.service_code === 'SEND' ? (
+      ) : parcel ? (
         <Txt as="small" muted style={styles.note}>
           Repeat delivery is not available here.
         </Txt>
@@ -86,12 +85,6 @@ export function ActivityTripCard({ job, upcoming, capacity, assignment, ...act }
     </View>
   );
 }
-
-const GreyPill = ({ text }: { text: string }) => (
-  <View style={styles.grey}>
-    <Txt as="caption">{text}</Txt>
-  </View>
-);
 
 function PassengerCount({ job, capacity }: Pick<Props, 'job' | 'capacity'>) {
   const booked = job.passenger_count;
@@ -129,7 +122,6 @@ function Fare({ job, onOpen, onRebook }: Pick<Props, 'job' | 'onOpen' | 'onReboo
       <TextLink
         title="Rebook"
         label={`Rebook trip to ${job.dropoff_address || 'destination'}`}
-        disabled={job.service_code === 'SEND'}
         onPress={onRebook}
       />
     </View>
@@ -147,13 +139,6 @@ const styles = StyleSheet.create({
     gap: space.s,
   },
   date: { flexShrink: 1 },
-  grey: {
-    alignSelf: 'flex-start',
-    paddingHorizontal: 10,
-    paddingVertical: 5,
-    borderRadius: 999,
-    backgroundColor: '#E9EEF6',
-  },
   vehicle: {
     paddingHorizontal: space.l,
     paddingBottom: space.m,

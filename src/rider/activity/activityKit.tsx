@@ -11,12 +11,18 @@ import { activityStatus, activityWhen } from './activityRules';
 
 const { accent, line } = tones.journey;
 
-const moods: Record<string, Mood> = { Completed: 'good', Cancelled: 'warn' };
+const moods: Record<string, Mood> = {
+  Completed: 'good',
+  Delivered: 'good',
+  'Fare review': 'warn',
+  'Delivered · payment outstanding': 'warn',
+  'Returned · payment outstanding': 'warn',
+};
 
 /** How a trip stands, as a label beside it. */
 export const ActivityPill = ({ job }: { job: Job }) => {
   const status = activityStatus(job);
-  return <Pill mood={moods[status]} text={status} />;
+  return <Pill mood={moods[status]} quiet={status === 'Cancelled'} text={status} />;
 };
 
 export const ActivityVehicle = ({ job, width = 86, height = 50 }: VehicleProps) =>

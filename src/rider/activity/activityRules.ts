@@ -1,4 +1,4 @@
-import { isActive, isCompleted, type Job, jobStatusLabel } from '../../core/records/trip';
+import { courierStatusLabel, isActive, isCompleted, type Job, jobStatusLabel } from '../../core/records/trip';
 import { journeyFare } from '../../trip/journey';
 import { rideTierLabel } from '../../trip/rideCatalogue';
 
@@ -95,7 +95,8 @@ export const activityFilterChips = (filters: ActivityFilters) =>
 
 export function activityStatus(job: Job): string {
   if (inReview(job)) return 'Fare review';
-  if (isCompleted(job)) return 'Completed';
+  // A parcel may be over and back where it came from.
+  if (isCompleted(job)) return job.courier_status ? courierStatusLabel(job) : 'Completed';
   if (job.job_status === 'CANCELLED') return 'Cancelled';
   return activityScheduled(job) ? 'Scheduled' : jobStatusLabel(job);
 }

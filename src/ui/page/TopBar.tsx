@@ -6,6 +6,8 @@ import { BackArrow } from './BackArrow';
 
 type Props = {
   title: string;
+  /** The title changes while the page is open, and is then read out. */
+  live?: boolean;
   /** What the page is about, below the title. */
   detail?: string;
   onBack: () => void;
@@ -21,7 +23,7 @@ type Props = {
 };
 
 /** The head of a page: the way back, its title, and a place at the other end. */
-export function TopBar({ title, detail, onBack, backLabel, final, right, disabled, ...look }: Props) {
+export function TopBar({ title, live, detail, onBack, backLabel, final, right, disabled, ...look }: Props) {
   const { centred = false, line = false } = look;
   const tone = useTone();
   const even = !right && styles.even;
@@ -38,7 +40,7 @@ export function TopBar({ title, detail, onBack, backLabel, final, right, disable
         />
       </View>
       <View style={centred ? styles.centred : styles.title}>
-        <Txt as="title" header grow={1.7} center={centred}>
+        <Txt as="title" header live={live} grow={1.7} center={centred}>
           {title}
         </Txt>
         {detail ? (
