@@ -7,8 +7,15 @@ test('a parcel is delivered, and paid in cash once, though an answer is lost', a
 }) => {
   test.setTimeout(600_000);
   const { sender, driver, price } = await parcel('Recipient pays at delivery');
+  // The parcel's own page shows who carries it, and help; on others, a bar does.
+  const sos = button(sender.page, 'Emergency / SOS');
+  await expect(sender.page.getByText('Driver: Nomsa')).toBeVisible();
+  await expect(sos).toHaveCount(1);
+  await expect(button(sender.page, 'Open your delivery')).toHaveCount(0);
   // A sender who closes the parcel's page finds it and its PIN on the home.
   await button(sender.page, 'Back to my trips').click();
+  await expect(button(sender.page, 'Open your delivery')).toBeVisible();
+  await expect(sos).toHaveCount(1);
   const pin = await showPin(sender.page, 'Show delivery PIN');
   await look(sender.page, 'parcel-pin');
   await button(sender.page, 'Open your parcel').click();

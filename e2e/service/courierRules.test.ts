@@ -6,12 +6,14 @@ import { endBySupport } from '../../service/courier/closing.ts';
 import { revealPin } from '../../service/courier/handover.ts';
 import { setTurn } from '../../service/courier/locals.ts';
 import { dice } from '../../service/map/ground.ts';
+import { nextPushes } from '../../service/pushes.ts';
 import { approve } from '../../service/reviews.ts';
 import { accept, offersOf } from '../../service/trip/dispatch.ts';
 import { arrive, checkPin, complete, issuePin, setOut, start } from '../../service/trip/driving.ts';
 import { goOffline, goOnline } from '../../service/trip/duty.ts';
 import { cancelByRider, previewEnding, release } from '../../service/trip/ending.ts';
 import { isActive } from '../../service/world.ts';
+import { jobStatusLabel } from '../../src/core/records/trip.ts';
 import { courierFlowEnabled } from '../../src/courier/access.ts';
 import { breakdownReceipt } from '../../src/courier/breakdown.ts';
 import { courierCanCloseUnpaidDelivery, courierReturnReceipt } from '../../src/courier/courierStatus.ts';
@@ -109,6 +111,31 @@ test('what stays unpaid closes the booker’s bookings until the driver has all 
   });
   expect(leaving()).toBe('None');
   expect(order(booker).job_status).toBe('SEARCHING');
+});
+
+test('a parcel that comes back is told to its sender at once, and says so in every list', async () => {
+  const { booker, driver, job, to } = carried('RECIPIENT');
+  const expoPushToken = 'the sender’s phone';
+  ask(booker, 'POST mobile/push-installations', '', {
+    installationId: randomUUID(),
+    installationSecret: randomUUID(),
+    appRole: 'rider',
+    projectId: 'vuro',
+    expoPushToken,
+    platform: 'android',
+    appVersion: '1',
+  });
+  for (const _ of twice) refusal(() => to('failed-delivery', { reason: 'RECIPIENT_UNAVAILABLE' }));
+  const news = await nextPushes(expoPushToken);
+  expect(news).toHaveLength(1);
+  expect(news[0]?.body).toMatch(/needs the return PIN/);
+  const listed = () =>
+    [ask(booker, 'GET rider/jobs'), ask(driver, 'GET driver/jobs')].map(({ jobs }) =>
+      jobStatusLabel(jobs[0]),
+    );
+  expect(listed()).toEqual(['Returning to sender', 'Returning to sender']);
+  to('verify-return-pin', { pin: ask(booker, 'GET jobs/:id/return', job.id).return_pin });
+  expect(listed()).toEqual(['Return verified', 'Return verified']);
 });
 
 test('a delivered parcel for which nobody paid owes its fare, and no return', () => {

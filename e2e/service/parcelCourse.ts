@@ -7,6 +7,7 @@ import { routes as driverRoutes } from '../../service/features/driver/parcels.ts
 import { routes as registrationRoutes } from '../../service/features/driver/registration.ts';
 import { routes as driverSupportRoutes } from '../../service/features/driver/support.ts';
 import { routes as jobRoutes } from '../../service/features/jobs.ts';
+import { routes as pushRoutes } from '../../service/features/push.ts';
 import { routes as riderSupportRoutes } from '../../service/features/riderSupport.ts';
 import { routes as shareRoutes } from '../../service/features/rideShare.ts';
 import { openSession } from '../../service/sessions.ts';
@@ -24,6 +25,7 @@ const routes = [
   ...deskRoutes,
   ...shareRoutes,
   ...jobRoutes,
+  ...pushRoutes,
   ...riderSupportRoutes,
   ...driverSupportRoutes,
   ...registrationRoutes,

@@ -34,9 +34,9 @@ function Delivery({ job, ...props }: OpenTripProps & { job: Job }) {
   const { action, access, cash, details, returning, refresh } = courier;
   const tracking = useTripTracking(job);
   const [safetyOpen, setSafetyOpen] = useState(false);
-  // The courier is at the door: on every phone, the PIN shows without a search for it.
-  const handsOver = role === 'rider' && isAtPickup(job) && !courier.pin.verified;
-  const [opened, setOpened] = useState(false);
+  // While the courier is at the door, the PIN shows on every phone without a search for it.
+  const wanted = role === 'rider' && isAtPickup(job) && !courier.pin.verified ? 'full' : 'half';
+  const [panel, setPanel] = useState<typeof wanted>('half');
   useBack(() => active && ((isActive(job) && action.busy) || onBack()));
 
   const safety = safetyOpen ? <TripSafety job={job} onClose={() => setSafetyOpen(false)} /> : null;
@@ -87,8 +87,8 @@ function Delivery({ job, ...props }: OpenTripProps & { job: Job }) {
           header={header}
           headerBar
           scrollResetKey={status}
-          moveTo={handsOver && !opened ? 'full' : null}
-          onMoved={() => setOpened(true)}
+          moveTo={wanted === panel ? null : wanted}
+          onMoved={() => setPanel(wanted)}
           map={(height, bottomInset) => (
             <RideMap
               fullBleed
