@@ -33,7 +33,11 @@ export const SavedCourierCard = ({
 }: Props & { reference: string }) => (
   <Card>
     <Heading>{sending ? 'Sending your Courier request' : 'Recover your Courier request'}</Heading>
-    <Copy muted>{sending ? waiting : 'Check this saved request before starting another booking.'}</Copy>
+    <Copy muted>
+      {sending
+        ? waiting
+        : `Check this saved request before starting another booking. Request reference: ${reference}`}
+    </Copy>
     <Button title="Find my Courier booking" disabled={busy || sending} onPress={onFind} />
     <Button
       title="Retry the same Courier request"
@@ -42,8 +46,6 @@ export const SavedCourierCard = ({
       final
       onPress={onRetry}
     />
-    {/* Below the buttons: on small phones, the way on comes first. */}
-    {sending ? null : <Copy muted>{`Request reference: ${reference}`}</Copy>}
   </Card>
 );
 
