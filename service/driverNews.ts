@@ -2,6 +2,7 @@ import { notifyDriver } from './notices.ts';
 import { kinds } from './onboarding/kinds.ts';
 import { push } from './pushes.ts';
 import { afterReview } from './reviews.ts';
+import { journeyOf } from './rideShare/records.ts';
 import { afterStep } from './trip/machine.ts';
 import { type Job, type User, users } from './world.ts';
 
@@ -24,16 +25,20 @@ afterReview((user, subject, approved, reason) => {
 
 afterStep((job, step) => {
   const driver = users.get(job.driver_user_id ?? '');
+  const shared = job.payment_method === 'RIDE_SHARE';
   if (step === 'complete')
     tell(
       driver,
       job,
       'Trip completed',
-      job.final_driver_earnings_cents === null
-        ? 'It isn’t paid for yet.'
-        : 'Your earnings of this trip stand under Earnings.',
+      shared
+        ? 'Do not collect or hand over cash for this shared ride.'
+        : job.final_driver_earnings_cents === null
+          ? 'It isn’t paid for yet.'
+          : 'Your earnings of this trip stand under Earnings.',
     );
   if (step === 'cancel') tellPickupIsOff(driver, job, 'Your rider cancelled');
+  if (step === 'settle' && shared && driver && journeyOf(driver)) return tellOfOneLess(driver, job);
   // The app may lie closed, and shows no ride when it is opened.
   const ended = 'VURO ended your trip';
   if (step === 'settle' && tell(driver, job, ended, 'It stands under Trips.'))
@@ -44,6 +49,13 @@ afterStep((job, step) => {
 export function tellPickupIsOff(driver: User | undefined, job: Job, title: string) {
   if (!tell(driver, job, title, 'You can take the next trip.')) return;
   push(driver, title, 'This pickup is off. Open Driver for your next trip.', { job_id: job.id }, 3600);
+}
+
+/** Support has taken a rider out of a shared ride, whose driver may be on the way to that very door. */
+function tellOfOneLess(driver: User, job: Job) {
+  const title = 'One rider less on your shared ride';
+  if (tell(driver, job, title, 'Nobody waits there or gets out there any more.'))
+    push(driver, title, 'Open Driver to see your next stop.', {}, 3600);
 }
 
 function tell(driver: User | undefined, job: Job, title: string, text: string): driver is User {

@@ -15,6 +15,13 @@ const news: Partial<Record<Step | 'failDelivery' | 'breakDown', readonly [title:
   breakDown: ['The vehicle broke down: your parcel is coming back', comesBack],
 };
 
+/** Somebody who was late may still come to the door. */
+export function tellLeftOut(riderId: string) {
+  const rider = users.get(riderId);
+  if (rider)
+    push(rider, 'Your shared ride goes on without you', 'You pay nothing for it. Open VURO to go on.');
+}
+
 afterStep((job, step) => tellRider(step, job.rider_user_id, job.driver_user_id, { job_id: job.id }));
 
 export function tellRider(step: keyof typeof news, riderId: string, driverId: string | null, data = {}) {

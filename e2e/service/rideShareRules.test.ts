@@ -18,7 +18,7 @@ import {
   ownGroup,
   shareOffersOf,
 } from '../../service/rideShare/offers.ts';
-import { nextShareStop } from '../../service/rideShare/records.ts';
+import { nextShareStop, type ShareRequest, type ShareStop } from '../../service/rideShare/records.ts';
 import { cancelRequest, requestShare } from '../../service/rideShare/requests.ts';
 import { activeCheckin, openCheckin } from '../../service/safety/checkins.ts';
 import { isRiding } from '../../service/trip/booking.ts';
@@ -188,6 +188,46 @@ test('a car breaks down with one rider still in it: support ends the ride, and e
   }
 });
 
+test('who doesn’t come to a shared ride is taken out of it: the other rides on, and nobody owes anything for it', () => {
+  // A driver who saw no other way may have said that they got in.
+  for (const aboard of [false, true]) {
+    const driver = driverAt(`left out ${aboard}`, 1);
+    const riders = twice.map(() => person('RIDER', `left out ${aboard}`));
+    const requests = riders.map((rider) => share(rider));
+    wait(5);
+    const journey = journeyFor(acceptShare(driver, shareOffersOf(driver)[0]?.id ?? ''));
+    const bring = (act = completeShareStop) => {
+      const { id, lat, lng } = nextShareStop(journey) as ShareStop;
+      report(driver, { lat, lng, accuracy_meters: 5 });
+      arriveAtShareStop(driver, journey, id);
+      act(journey, id);
+    };
+    const late = requests.findIndex(({ id }) => id === journey.stops[0]?.request_id);
+    const [absent, other] = [requests[late], requests[1 - late]] as [ShareRequest, ShareRequest];
+    bring(aboard ? completeShareStop : () => journey);
+    const takeOut = () => ask(driver, 'POST ride-share/:id/take-out', absent.id);
+    takeOut();
+    expect(refusal(takeOut)).toBe('RIDE_SHARE_REQUEST_NOT_FOUND');
+
+    expect(showRequest(absent)).toMatchObject({ request: { status: 'CANCELLED' }, settlement: null });
+    const ride = jobs.get(absent.id) as Job;
+    expect([ride.job_status, ...faultsOfMoney(ride)]).toEqual(['CANCELLED']);
+    expect(refusal(() => order(riders[late] as User))).toBe('done');
+    // The driver, who follows the route in a maps app, hears that there is another way to go now.
+    expect(notificationsOf(driver).map(({ title }) => title)).toContain('One rider less on your shared ride');
+    expect(showJourney(journey)).toMatchObject({
+      current_onboard_passengers: 0,
+      next_stop: { request_id: other.id, stop_type: 'PICKUP', stop_sequence: 1 },
+    });
+    for (const _ of twice) bring();
+    expect(lockFares(journey)).toMatchObject({
+      locked_rider_total_cents: other.rider_total_cents,
+      member_count: 1,
+    });
+    expect(jobs.get(other.id)?.job_status).toBe('COMPLETED');
+  }
+});
+
 test('nobody is told to pay a shared ride in cash or to take any, so none is taken off the next payout', () => {
   const driver = driverAt('share money', 1);
   for (const _ of twice) share(person('RIDER', 'share money'));
@@ -199,6 +239,8 @@ test('nobody is told to pay a shared ride in cash or to take any, so none is tak
     arriveAtShareStop(driver, journey, stop.id);
     completeShareStop(journey, stop.id);
   }
+  for (const { body } of notificationsOf(driver).filter(({ title }) => title === 'Trip completed'))
+    expect(body).toContain('Do not collect or hand over cash');
   const tip = { kind: 'TIP', job_id: null, payment_method: 'CARD', description: '' } as const;
   creditExtra(driver, { ...tip, amount_cents: 5000 });
   expect(payoutRecord(driver).available_for_payout_cents).toBe(5000);

@@ -5,13 +5,14 @@ import { route } from '../core/router.ts';
 import {
   arriveAtShareStop,
   completeShareStop,
-  endJourney,
+  endGroup,
   journeyFor,
   lockFares,
   ownJourney,
   showJourney,
   showRequest,
   showToRider,
+  takeOut,
 } from '../rideShare/journeys.ts';
 import { rideAlong } from '../rideShare/locals.ts';
 import { companionsOf, group } from '../rideShare/matching.ts';
@@ -26,6 +27,7 @@ import {
 import {
   type Group,
   groups,
+  isDroppedOff,
   journeyOf,
   journeys,
   nextShareStop,
@@ -61,20 +63,27 @@ const isOpen = (group: Group) =>
   !journeys.get(group.id)?.locked_at && requestsOf(group).every(({ status }) => status === 'MATCHED');
 
 function together(group: Group): Entry {
-  const riders = requestsOf(group).map(({ rider_user_id }) => called(users.get(rider_user_id)));
+  const journey = journeys.get(group.id);
+  const riders = requestsOf(group).map(({ id, rider_user_id }) => ({
+    id,
+    name: called(users.get(rider_user_id)),
+    rides: !isDroppedOff(id, journey),
+  }));
+  const riding = riders.filter(({ rides }) => rides);
   const driver = users.get(group.reserved_driver_user_id ?? '');
   const asked = unaskedGroups().includes(group) ? undefined : users.get(group.offer?.driver ?? '');
-  const next = nextShareStop(group);
+  const next = nextShareStop(journey ?? group);
   const state = driver
     ? `${called(driver)} drives; next stop: ${next?.address}.`
     : asked
       ? `Offered to ${called(asked)}.`
       : 'Naledi (of the service) comes if nobody else does within 20 seconds.';
   const show = html`
-    <b>Shared ride</b> of ${riders.join(' and ')}
+    <b>Shared ride</b> of ${riders.map(({ name }) => name).join(' and ')}
     <p>${state}</p>
     ${driver ? driveButtons(driver) : ''}
     <p>
+      ${riding.length > 1 ? riding.map(({ id, name }) => button(`Take out ${name}`, `/local/ride-share/${id}/take-out`)) : ''}
       ${button(driver ? 'Support ends the ride' : 'Find no driver', `/local/ride-share/groups/${group.id}/end`)}
     </p>`;
   return { id: group.id, at: group.formed_at, show };
@@ -100,12 +109,16 @@ export const routes = [
     return {};
   }),
 
-  // The car has broken down, or nobody could be found to drive.
   route('POST', '/local/ride-share/groups/:id/end', ({ params }) => {
     const group = groups.get(params.id);
     if (!group) throw new Refusal(404, 'RIDE_SHARE_REQUEST_NOT_FOUND');
-    if (group.reserved_driver_user_id) endJourney(journeyFor(group));
-    else requestsOf(group).forEach(expire);
+    endGroup(group);
+    return {};
+  }),
+  route('POST', '/local/ride-share/:id/take-out', ({ params }) => {
+    const request = requests.get(params.id);
+    if (!request) throw new Refusal(404, 'RIDE_SHARE_REQUEST_NOT_FOUND');
+    takeOut(request);
     return {};
   }),
 

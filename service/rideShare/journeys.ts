@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { now, timestamp } from '../core/clock.ts';
 import { Refusal } from '../core/refusal.ts';
-import { tellRider } from '../riderNews.ts';
+import { tellLeftOut, tellRider } from '../riderNews.ts';
 import { makeJob } from '../trip/booking.ts';
 import { beAt } from '../trip/driving.ts';
 import { startBreak } from '../trip/duty.ts';
@@ -10,6 +10,7 @@ import { take } from '../trip/machine.ts';
 import { quoteOf } from '../trip/quotes.ts';
 import { vehicleOf } from '../trip/vehicles.ts';
 import { type Job, jobs, type User, users } from '../world.ts';
+import { findNobody, offerStands, searchEnds } from './offers.ts';
 import {
   type Group,
   groups,
@@ -97,6 +98,32 @@ export function endJourney(journey: Journey) {
   if (driver) startBreak(driver);
 }
 
+/** The car has broken down, or nobody could be found to drive. */
+export function endGroup(group: Group) {
+  if (group.reserved_driver_user_id) endJourney(journeyFor(group));
+  else findNobody(group);
+}
+
+/** Support takes out somebody who doesn't come, or can't go on: the car drives on to the others' stops. */
+export function takeOut(request: ShareRequest) {
+  const group = groups.get(request.group_id ?? '');
+  const journey = group?.reserved_driver_user_id ? journeyFor(group) : undefined;
+  const riding = group
+    ? requestsOf(group).filter(({ id, status }) => status === 'MATCHED' && !isDroppedOff(id, journey))
+    : [];
+  if (!group || journey?.locked_at || !riding.includes(request))
+    throw new Refusal(404, 'RIDE_SHARE_REQUEST_NOT_FOUND');
+  if (riding.length === 1) return endGroup(group);
+  if (journey) recordRide(journey, request.id);
+  Object.assign(request, { status: 'CANCELLED', taken_out_at: timestamp() });
+  tellLeftOut(request.rider_user_id);
+  group.requests = group.requests.filter((id) => id !== request.id);
+  group.stops = (journey ?? group).stops
+    .filter(({ request_id }) => request_id !== request.id)
+    .map((stop, index) => ({ ...stop, stop_sequence: index + 1 }));
+  if (journey) Object.assign(journey, { stops: group.stops, updated_at: timestamp() });
+}
+
 /** No way from one stop to the next takes a driver so long. */
 const longestWay = 3 * 3_600_000;
 
@@ -130,7 +157,7 @@ function recordRide(journey: Journey, id: string) {
   };
   jobs.set(job.id, job);
   if (!isDroppedOff(request.id, journey))
-    return void take(job, 'settle', () => ({ cancelled_at: journey.locked_at, cancellation_fee_cents: 0 }));
+    return void take(job, 'settle', () => ({ cancelled_at: timestamp(), cancellation_fee_cents: 0 }));
   take(job, 'complete', () => ({
     ...finalFare(job),
     // Nobody pays for shared rides yet, so the driver has earned nothing.
@@ -207,7 +234,14 @@ export function showRequest(request: ShareRequest) {
   const driver = journey && !journey.locked_at && users.get(journey.driver_user_id);
   return {
     request,
-    group: group ? { id: group.id, reserved_driver_user_id: group.reserved_driver_user_id } : null,
+    group: group
+      ? {
+          id: group.id,
+          reserved_driver_user_id: group.reserved_driver_user_id,
+          search_ends_at: timestamp(searchEnds(group)),
+          driver_asked: group.offer !== null && offerStands(group.offer),
+        }
+      : null,
     journey: journey ? showToRider(journey, request.rider_user_id) : null,
     // Nobody gets into a car that they can't tell from others.
     driver: driver ? { name: driver.displayName, vehicle: vehicleOf(driver) } : null,

@@ -5,9 +5,9 @@ import { hasArrived } from '../trip/phones.ts';
 import { makeQuote, type Quote } from '../trip/quotes.ts';
 import { type User, users } from '../world.ts';
 import { arriveAtShareStop, completeShareStop, journeyFor } from './journeys.ts';
-import { acceptShare, offerShareTo, shareOffersOf } from './offers.ts';
+import { acceptShare, findNobody, offerShareTo, shareOffersOf } from './offers.ts';
 import { type Group, journeyOf, nextShareStop, requestsOf, type ShareRequest } from './records.ts';
-import { cancelRequest, expire, requestShare } from './requests.ts';
+import { cancelRequest, requestShare } from './requests.ts';
 
 // The service's own people, where nobody else shares a ride.
 
@@ -22,7 +22,7 @@ export function findSharedDriver(waiting: Group): boolean {
   if (!pickup || !first || riders.some((rider) => rider?.area) || since(waiting.formed_at) < patience)
     return false;
   // Both riders are the service's own. The driver whom they asked has let them pass, and they needn't ride for anybody.
-  if (riders.every((rider) => rider?.local)) requestsOf(waiting).forEach(expire);
+  if (riders.every((rider) => rider?.local)) findNobody(waiting);
   else offerShareTo(waiting, sendDriver(pickup, first.vehicle_tier_code));
   return true;
 }

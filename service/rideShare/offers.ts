@@ -13,7 +13,7 @@ import { expire } from './requests.ts';
 
 const offerSeconds = 60 * patience;
 /** When no driver has come by then, the riders are free to choose something else. */
-const searchMinutes = 10;
+export const searchEnds = ({ formed_at }: Group) => Date.parse(formed_at) + 10 * 60_000;
 
 const peopleIn = (group: Group) =>
   requestsOf(group).reduce((sum, { passenger_count }) => sum + passenger_count, 0);
@@ -37,7 +37,7 @@ function driversOf(group: Group): User[] {
   );
 }
 
-const offerStands = ({ driver, expires_at }: ShareOffer) => {
+export const offerStands = ({ driver, expires_at }: ShareOffer) => {
   const asked = users.get(driver);
   return Date.parse(expires_at) > now() && asked !== undefined && isFree(asked);
 };
@@ -78,11 +78,19 @@ export const unaskedGroups = () =>
 export function passGroups(): boolean {
   return unaskedGroups()
     .map((group) => {
-      if (Date.parse(group.formed_at) + searchMinutes * 60_000 > now()) return askDriver(group);
-      requestsOf(group).forEach(expire);
+      if (searchEnds(group) > now()) return askDriver(group);
+      findNobody(group);
       return true;
     })
     .includes(true);
+}
+
+/** The search is over. Its riders may have put the phone away meanwhile. */
+export function findNobody(group: Group) {
+  for (const request of requestsOf(group)) {
+    expire(request);
+    tellRider('giveUp', request.rider_user_id, null);
+  }
 }
 
 const openOffers = (driver: User) =>

@@ -23,6 +23,8 @@ export type ShareRequest = {
   rider_total_cents: number;
   original_standard_total_cents: number;
   discount_cents: number;
+  /** When support took them out of a shared ride that went on without them. */
+  taken_out_at?: string;
 };
 
 export type ShareStop = Place & {
