@@ -50,7 +50,8 @@ test('two riders share a car to their locked fares, in three windows', async ({ 
     await button(driver.page, end).click();
   }
   const [one = 0, other = 0] = agreed;
-  await expect(driver.page.getByText(`R${(one + other).toFixed(2)}`, { exact: true })).toBeVisible();
+  await expect(driver.page.getByText(`R${(one + other).toFixed(2)} in all`)).toBeVisible();
+  await expect(driver.page.getByText('Do not collect or hand over cash for this shared ride.')).toBeVisible();
   await look(driver.page, 'share-locked');
   await button(driver.page, 'Back to duty').click();
   await expect(driver.page.getByRole('slider', { name: 'Driver availability' })).toBeVisible();

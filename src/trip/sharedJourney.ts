@@ -1,11 +1,15 @@
 import * as v from 'valibot';
 import { listOf, number, text } from '../core/answers';
+import { passengers } from './rideTexts';
 
 const place = {
   stop_sequence: number,
   /** PICKUP; anything else is a drop-off */
   stop_type: text,
   address: text,
+  /** For the way there; a rider learns them only of their own stops. */
+  lat: number,
+  lng: number,
   /** PENDING until the driver is there */
   stop_status: text,
   /** How many get in, or out if negative */
@@ -47,8 +51,10 @@ export type SharedStop = SharedJourney['stops'][number];
 export const isPickup = ({ stop_type }: Pick<SharedStop, 'stop_type'>) => stop_type === 'PICKUP';
 export const sharedPlace = (stop: Pick<SharedStop, 'stop_type' | 'address'>) =>
   `${isPickup(stop) ? 'Pickup' : 'Drop-off'} · ${stop.address || 'Shared stop'}`;
-/** How many get in or out, with their sign. */
-export const signed = (riders: number | null | undefined) => `${(riders ?? 0) > 0 ? '+' : ''}${riders ?? 0}`;
+export function boarding(stop: Pick<SharedStop, 'stop_type' | 'passenger_delta'>): string {
+  const count = Math.abs(stop.passenger_delta ?? 0);
+  return `${passengers(count)} ${count === 1 ? 'gets' : 'get'} ${isPickup(stop) ? 'in' : 'out'}`;
+}
 export const statusWords = (code: string | null | undefined) =>
   (code ?? '').toLowerCase().replaceAll('_', ' ');
 /** The same in capitals, as a badge shows it. */

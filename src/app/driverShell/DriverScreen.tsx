@@ -157,6 +157,7 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
             api={api}
             header={homeHeader}
             initial={shares.journey}
+            onHelp={() => trips.leadTo('help')}
             onDone={shares.leave}
           />
         </Shown>

@@ -14,7 +14,12 @@ export function RiderRides({ rider, debts, homeHeader }: HomeProps) {
       notices={
         <>
           {debts}
-          {share ? <SavedRideShareCard onOpen={() => requests.change({ shareOpen: true })} /> : null}
+          {share ? (
+            <SavedRideShareCard
+              until={rider.shareSearch}
+              onOpen={() => requests.change({ shareOpen: true })}
+            />
+          ) : null}
           {ride ? (
             <SavedRideCard
               sending={sending.ride}

@@ -1,3 +1,4 @@
+import { timeZA } from '../../ui/formats/times';
 import { Button, Card, Copy, Heading } from '../../ui/kits/riderKit';
 
 type Props = { sending: boolean; busy: boolean; onFind: () => void; onRetry: () => void };
@@ -49,10 +50,19 @@ export const SavedCourierCard = ({
   </Card>
 );
 
-export const SavedRideShareCard = ({ onOpen }: { onOpen: () => void }) => (
+type ShareProps = {
+  /** When nobody is looked for any more, while the ride has no driver. */
+  until: string | null;
+  onOpen: () => void;
+};
+export const SavedRideShareCard = ({ until, onOpen }: ShareProps) => (
   <Card>
     <Heading>Ride Share request</Heading>
-    <Copy muted>A shared request is saved on this phone. Open it before starting another booking.</Copy>
+    <Copy muted>
+      {until
+        ? `VURO looks for your shared ride until ${timeZA(until)}. If nothing comes of it, you can book another ride then.`
+        : 'A shared request is saved on this phone. Open it before starting another booking.'}
+    </Copy>
     <Button title="Open Ride Share" onPress={onOpen} />
   </Card>
 );

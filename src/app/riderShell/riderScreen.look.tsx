@@ -78,7 +78,7 @@ export default {
       <>
         <SavedRideCard {...saved} />
         <SavedCourierCard {...saved} sending reference="0d9c7f0e-8a51-4c39-9d5e-3f1f0a6f2b12" />
-        <SavedRideShareCard onOpen={press} />
+        <SavedRideShareCard until={null} onOpen={press} />
       </>
     ),
   }),

@@ -69,6 +69,7 @@ export function useRiderShell({ api, tab, onTab, restricted }: Host) {
   const active = rides.data?.active.jobs;
   /** The shared ride that runs, which stands in no list of trips: its own page tells. */
   const [shared, setShared] = useState<string | null>();
+  const [shareSearch, onShareSearch] = useState<string | null>(null);
   const riding =
     active &&
     (active.find((job) => takesTheRider(job) && hasDriver(job))?.id ?? (shell.share ? shared : null));
@@ -151,6 +152,9 @@ export function useRiderShell({ api, tab, onTab, restricted }: Host) {
     openTrip,
     openRide,
     onSharedRide,
+    /** Until when company or a driver is looked for; its page tells. */
+    shareSearch,
+    onShareSearch,
     /** What its page heard last still holds: the rider is on it, or on none. */
     sharedRideKnown: shared !== undefined && sharing === (shared !== null),
     closeTrip() {

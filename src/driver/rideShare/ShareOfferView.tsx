@@ -1,3 +1,4 @@
+import { collectionInstructions } from '../../trip/payment';
 import { Txt } from '../../ui/base/Txt';
 import { Button, Card, Copy, ErrorNotice } from '../../ui/kits/riderKit';
 import { Pill } from '../../ui/Pill';
@@ -49,6 +50,7 @@ export const ShareOfferView = ({
       <Copy muted>
         Accepting reserves your approved vehicle for this shared group. It does not create a solo job.
       </Copy>
+      <Copy>{collectionInstructions('RIDE_SHARE', 'driver')}</Copy>
     </Card>
     <Button
       title={answering === 'accept' ? 'Accepting…' : 'Accept shared ride'}

@@ -1,66 +1,44 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
+import { collectionInstructions } from '../../trip/payment';
 import { rideTierLabel } from '../../trip/rideCatalogue';
 import { passengers } from '../../trip/rideTexts';
 import {
-  badge,
+  boarding,
   isPickup,
   type SharedJourney,
   type SharedStop,
   sharedPlace,
-  signed,
   statusWords,
 } from '../../trip/sharedJourney';
+import { Notice } from '../../ui/base/Notice';
 import { Txt } from '../../ui/base/Txt';
 import { money } from '../../ui/formats/money';
-import { Button, Card, Copy, ErrorNotice, Heading, styles } from '../../ui/kits/riderKit';
-import { Pill } from '../../ui/Pill';
+import { TripButton } from '../../ui/kits/driverTripKit';
+import { Button, Card, Copy, ErrorNotice, Heading } from '../../ui/kits/riderKit';
 import { Page } from '../../ui/page/layout';
 import type { useSharedJourney } from './useSharedJourney';
 
-type Props = { ride: ReturnType<typeof useSharedJourney>; header?: ReactNode; onDone: () => void };
+type Props = {
+  ride: ReturnType<typeof useSharedJourney>;
+  header?: ReactNode;
+  onHelp: () => void;
+  onDone: () => void;
+};
 
-export function SharedJourneyView({ ride, header, onDone }: Props) {
-  const { journey, busy, over, old } = ride;
+export function SharedJourneyView({ ride, header, onHelp, onDone }: Props) {
+  const { journey, over, old } = ride;
   const { next_stop: next } = journey;
   return (
     <Page header={header}>
-      <View style={[styles.row, { justifyContent: 'space-between' }]}>
-        <View style={{ flexShrink: 1 }}>
-          <Txt as="title" header>
-            Shared ride
-          </Txt>
-          <Copy muted>Dynamic Ride Share route</Copy>
-        </View>
-        <Pill text={old ? 'ENDED' : badge(journey.journey_status)} />
-      </View>
       <ErrorNotice message={ride.error} />
-      {old ? null : (
+      {over ? <Ended ride={ride} onDone={onDone} /> : null}
+      {next && !over ? <NextStop ride={ride} next={next} /> : null}
+      {over ? null : (
         <Card>
-          <Txt as="title">{`${journey.current_onboard_passengers ?? 0} onboard`}</Txt>
-          <Copy>
-            {`${journey.available_seats ?? 0} of ${journey.vehicle_passenger_capacity ?? 0} seats available · peak planned ${journey.peak_projected_onboard_passengers ?? 0}`}
-          </Copy>
-          <Copy muted>
-            {`Route revision ${journey.route_revision ?? 1} · ${journey.total_member_count ?? journey.members.length} Riders`}
-          </Copy>
+          <Copy>{helpLine(journey)}</Copy>
+          <TripButton title="Write to VURO" icon="message" onPress={onHelp} />
         </Card>
-      )}
-      {next && !over ? (
-        <Card>
-          <Heading>Next stop</Heading>
-          <Txt as="title">
-            {`${next.stop_sequence}. ${isPickup(next) ? 'Pickup Rider' : 'Drop off Rider'}`}
-          </Txt>
-          <Copy>{next.address || 'Shared stop'}</Copy>
-          <Copy muted>{`${people(next)} · ${status(next)}`}</Copy>
-          <Button title={stepTitle(next)} disabled={busy} final onPress={ride.step} />
-        </Card>
-      ) : null}
-      {over ? (
-        <Ended ride={ride} onDone={onDone} />
-      ) : (
-        <Copy muted>You can’t go on? Write to VURO under Help: they can end this ride for everybody.</Copy>
       )}
       {old ? null : <Journey journey={journey} />}
       {ride.follows && !old ? (
@@ -70,6 +48,51 @@ export function SharedJourneyView({ ride, header, onDone }: Props) {
   );
 }
 
+/** What VURO can do for a driver for whom the ride doesn't go on. */
+function helpLine({ next_stop: next, members }: SharedJourney): string {
+  const several = members.filter(({ member_status }) => member_status !== 'DROPPED_OFF').length > 1;
+  return next && isPickup(next) && next.stop_status !== 'PENDING'
+    ? `Nobody comes? Don’t complete the pickup. VURO can ${several ? 'take this rider out, and you go on with the others' : 'end this ride'}.`
+    : `You can’t go on? VURO can ${several ? 'take one rider out of this ride, or end it for everybody' : 'end this ride'}.`;
+}
+
+type NextProps = Pick<Props, 'ride'> & { next: NonNullable<SharedJourney['next_stop']> };
+/** Where to drive now. At the stop itself, the way there gives its place to what is done there. */
+function NextStop({ ride, next }: NextProps) {
+  const there = next.stop_status !== 'PENDING';
+  const pickup = isPickup(next);
+  return (
+    <Card>
+      <Copy
+        muted
+      >{`Shared ride · ${next.stop_sequence}. ${pickup ? 'Pickup Rider' : 'Drop off Rider'}`}</Copy>
+      <Txt as="title" header>
+        {next.address || 'Shared stop'}
+      </Txt>
+      <Copy>{boarding(next)}</Copy>
+      {pickup ? null : <Notice icon="info" text={noCash} />}
+      {ride.navigate ? (
+        <TripButton
+          primary={!there}
+          title="Open Maps"
+          label="Open directions in Maps"
+          icon="navigation"
+          onPress={ride.navigate}
+        />
+      ) : null}
+      <TripButton
+        primary={there || !ride.navigate}
+        title={there ? `Complete ${pickup ? 'pickup' : 'drop-off'}` : 'I’ve arrived'}
+        disabled={ride.busy}
+        final
+        onPress={ride.step}
+      />
+    </Card>
+  );
+}
+
+const noCash = collectionInstructions('RIDE_SHARE', 'driver');
+
 const Journey = ({ journey }: { journey: SharedJourney }) => (
   <>
     <Card>
@@ -77,18 +100,19 @@ const Journey = ({ journey }: { journey: SharedJourney }) => (
       {journey.stops.map((stop) => (
         <View key={stop.id}>
           <Copy>{`${stop.stop_sequence}. ${sharedPlace(stop)}`}</Copy>
-          <Copy muted>{`${status(stop)} · ${people(stop)}`}</Copy>
+          <Copy muted>{`${status(stop)} · ${boarding(stop)}`}</Copy>
         </View>
       ))}
     </Card>
     <Card>
       <Heading>Riders</Heading>
+      <Copy>
+        {`${journey.current_onboard_passengers ?? 0} onboard · ${journey.available_seats ?? 0} of ${journey.vehicle_passenger_capacity ?? 0} seats available`}
+      </Copy>
       {journey.members.map((member, index) => (
         <View key={member.id ?? index}>
           <Copy>{`${rideTierLabel(member.requested_tier)} · ${passengers(member.passenger_count)}`}</Copy>
-          <Copy muted>
-            {`${statusWords(member.member_status)} · locked fare ${money(member.rider_total_cents)}`}
-          </Copy>
+          <Copy muted>{statusWords(member.member_status)}</Copy>
         </View>
       ))}
     </Card>
@@ -102,7 +126,9 @@ function Ended({ ride, onDone }: Pick<Props, 'ride' | 'onDone'>) {
   if (ride.broken)
     return (
       <Card>
-        <Heading>Shared ride ended</Heading>
+        <Txt as="title" header>
+          Shared ride ended
+        </Txt>
         <Copy>This ride is over. Nobody waits for you any more, and there is nothing to collect.</Copy>
         {settlement === undefined ? lock : null}
         {leave}
@@ -110,17 +136,17 @@ function Ended({ ride, onDone }: Pick<Props, 'ride' | 'onDone'>) {
     );
   return (
     <Card>
-      <Heading>Shared journey completed</Heading>
+      <Txt as="title" header>
+        Shared journey completed
+      </Txt>
+      <Notice icon="info" text={noCash} />
       <Copy>
         {`All Riders are dropped off and all ${journey.vehicle_passenger_capacity ?? 0} seats are available.`}
       </Copy>
       {settlement ? (
-        <>
-          <Txt as="title">{money(settlement.locked_rider_total_cents)}</Txt>
-          <Copy muted>
-            {`${settlement.member_count ?? 0} locked Rider fare lines · no Driver wallet or bank payout posted here.`}
-          </Copy>
-        </>
+        <Copy muted>
+          {`Their fares are recorded: ${money(settlement.locked_rider_total_cents)} in all. Payment of shared rides is handled separately.`}
+        </Copy>
       ) : (
         <>
           <Copy muted>The immutable Rider fare snapshot still needs to be locked.</Copy>
@@ -132,11 +158,4 @@ function Ended({ ride, onDone }: Pick<Props, 'ride' | 'onDone'>) {
   );
 }
 
-type Stop = Pick<SharedStop, 'stop_type' | 'stop_status' | 'passenger_delta'>;
-const people = ({ passenger_delta }: Stop) => `${signed(passenger_delta)} passengers`;
-const status = ({ stop_status }: Stop) => (stop_status ?? '').toLowerCase();
-
-function stepTitle(stop: Stop): string {
-  if (stop.stop_status === 'PENDING') return 'I’ve arrived';
-  return isPickup(stop) ? 'Complete pickup' : 'Complete drop-off';
-}
+const status = ({ stop_status }: Pick<SharedStop, 'stop_status'>) => (stop_status ?? '').toLowerCase();

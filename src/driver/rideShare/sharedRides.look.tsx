@@ -78,6 +78,7 @@ const ride = {
   refreshing: false,
   mayLeave: false,
   step: press,
+  navigate: press,
   lock: press,
   refresh: press,
 };
@@ -85,6 +86,7 @@ const view = (change: Partial<Parameters<typeof SharedJourneyView>[0]['ride']>) 
   <SharedJourneyView
     ride={{ ...ride, ...change }}
     header={<HomeHeader role="driver" onProfile={press} />}
+    onHelp={press}
     onDone={press}
   />
 );
@@ -100,7 +102,8 @@ export default {
       error="This shared Driver is no longer available. Refresh your Ride Share request before going on."
     />
   ),
-  'on the way': view({}),
+  'on the way': view({ journey: { ...journey, next_stop: journey.stops[2] } }),
+  'at the pickup': view({}),
   'fares open': view({ journey: ended, over: true, follows: false }),
   'ended on the way': view({ over: true, old: true, broken: true, mayLeave: true, settlement: null }),
   'fares locked': view({

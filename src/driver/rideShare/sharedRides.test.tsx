@@ -1,5 +1,5 @@
 import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
-import { AppState, DeviceEventEmitter } from 'react-native';
+import { AppState, DeviceEventEmitter, Linking } from 'react-native';
 import { fakeBackend } from '../../core/fakeBackend';
 import { requestScreenRefresh } from '../../core/screenRefresh';
 import type { SharedJourney } from '../../trip/sharedJourney';
@@ -90,6 +90,7 @@ const open = async (answers: Record<string, object | number>) => {
     <DriverRideShareJourney
       api={backend.api}
       initial={journey as unknown as SharedJourney}
+      onHelp={jest.fn()}
       onDone={onDone}
     />,
     { wrapper: LayerHost },
@@ -111,11 +112,23 @@ test('the last drop-off locks the fares, and until that is done the driver stays
   expect(onDone).not.toHaveBeenCalled();
   answers[lockPath] = { settlement: { locked_rider_total_cents: 9100, member_count: 2 } };
   await press('Retry fare lock');
-  await screen.findByText('R91.00');
+  await screen.findByText(/R91\.00/);
   await back();
   expect(onDone).toHaveBeenCalledTimes(1);
   await press('Back to duty');
   expect(onDone).toHaveBeenCalledTimes(2);
+});
+
+test('the way to the next stop opens in Maps, if the service tells where it is', async () => {
+  const opened = jest.spyOn(Linking, 'openURL').mockResolvedValue(undefined);
+  const { answers } = await open({});
+  await button('Complete drop-off');
+  expect(screen.queryByText('Open Maps')).toBeNull();
+  const next_stop = { ...stop, lat: -25.75, lng: 28.23 };
+  answers[`GET ${base}/journeys/active`] = { journey: { ...journey, next_stop } };
+  await act(() => requestScreenRefresh());
+  await press('Open directions in Maps');
+  expect(opened).toHaveBeenCalledWith(expect.stringContaining('-25.75,28.23'));
 });
 
 test.each([

@@ -5,6 +5,7 @@ import type { ApiClient } from '../../core/apiClient';
 import { isRefusal } from '../../core/apiError';
 import { useAction } from '../../core/useAction';
 import { usePolling } from '../../core/usePolling';
+import { openDirections } from '../../platform/links';
 import { reportPosition } from '../../trip/reportPosition';
 import { hasEnded, type SharedJourney } from '../../trip/sharedJourney';
 import { stepError } from '../../trip/stepError';
@@ -65,6 +66,8 @@ export function useSharedJourney(api: ApiClient, initial: SharedJourney) {
     setCompleted(after);
   };
 
+  /** Absent where the service doesn't tell where the next stop is. */
+  const place = ahead?.lat != null && ahead.lng != null ? { lat: ahead.lat, lng: ahead.lng } : undefined;
   return {
     journey,
     over,
@@ -81,6 +84,7 @@ export function useSharedJourney(api: ApiClient, initial: SharedJourney) {
     /** Once the backend has ended the journey, the driver can leave even if the fares can't be locked. */
     mayLeave: settled || gone,
     step: () => void action.run(step),
+    navigate: place && (() => void action.run(() => openDirections(place))),
     lock: () => void fares.refresh(),
     refresh: () => void poll.refresh(),
   };

@@ -19,6 +19,7 @@ test.each([
       record={record as never}
       owner="u1"
       onBack={jest.fn()}
+      onHelp={jest.fn()}
     />,
   );
   const help = screen.queryAllByRole('button', { name: 'Emergency / SOS' });
@@ -44,6 +45,7 @@ test.each([
       record={{ requestId: 'r1', plan: { pickup: {}, destination: {} } } as never}
       owner="u1"
       onBack={jest.fn()}
+      onHelp={jest.fn()}
     />,
   );
   expect(screen.queryAllByText(/XB 51 BN GP/)).toHaveLength(plates);
@@ -72,6 +74,7 @@ test.each([
         record={{ requestId: 'r1', plan: { pickup: {}, destination: {} } } as never}
         owner="u1"
         onBack={jest.fn()}
+        onHelp={jest.fn()}
       />,
     );
     expect(screen.queryAllByText(/^Your driver has arrived/)).toHaveLength(told);
@@ -86,6 +89,7 @@ test('an app that starts anew on a bad line has the way to help before it hears 
         record={{ requestId: 'r1' } as never}
         owner="u1"
         onBack={jest.fn()}
+        onHelp={jest.fn()}
       />
     </HelpContext>,
   );
@@ -109,6 +113,7 @@ test.each([
         record={{ requestId: 'r1', plan: { pickup: {}, destination: {} } } as never}
         owner="u1"
         onBack={jest.fn()}
+        onHelp={jest.fn()}
       />,
     );
     expect(screen.getByText('Choose what happens next')).toBeVisible();
@@ -125,6 +130,39 @@ test.each([
 );
 
 test.each([
+  ['nobody has taken yet', 'MATCHED', { driver_asked: true }, /asking drivers until 16:32/],
+  [
+    'nobody can take just now',
+    'MATCHED',
+    { driver_asked: false },
+    /No driver is free just now.* until 16:32/,
+  ],
+  ['nobody took', 'EXPIRED', {}, /No driver could take/],
+  [
+    'went on without them',
+    'CANCELLED',
+    { reserved_driver_user_id: 'd1' },
+    /goes on without you.*pay nothing/,
+  ],
+])('who shares a ride that %s reads so', async (_, status, more, text) => {
+  const taken_out_at = status === 'CANCELLED' ? '2026-06-01T14:20:00Z' : undefined;
+  const data = {
+    request: { id: 'r1', status, taken_out_at },
+    group: { id: 'g1', search_ends_at: '2026-06-01T14:32:00Z', ...more },
+  };
+  await render(
+    <RideShareView
+      ride={{ data, over: status !== 'MATCHED' } as never}
+      record={{ requestId: 'r1', plan: { pickup: {}, destination: {} } } as never}
+      owner="u1"
+      onBack={jest.fn()}
+      onHelp={jest.fn()}
+    />,
+  );
+  expect(screen.getByText(text)).toBeVisible();
+});
+
+test.each([
   ['the others are still on the way', 'IN_PROGRESS'],
   ['nobody has locked the fares', 'COMPLETED'],
 ])('who has been dropped off is free, though %s', async (_, journey_status) => {
@@ -137,6 +175,7 @@ test.each([
       record={{ requestId: 'r1', plan: { pickup: {}, destination: {} } } as never}
       owner="u1"
       onBack={jest.fn()}
+      onHelp={jest.fn()}
     />,
   );
   await fireEvent.press(screen.getByRole('button', { name: 'Done' }));

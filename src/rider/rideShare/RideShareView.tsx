@@ -3,9 +3,18 @@ import { View } from 'react-native';
 import { useClockValue } from '../../core/useClock';
 import { AssignedDriverCard } from '../../trip/AssignedDriverCard';
 import { EmergencyButton } from '../../trip/EmergencyButton';
+import { collectionInstructions } from '../../trip/payment';
 import { rideTierLabel } from '../../trip/rideCatalogue';
+import { passengers } from '../../trip/rideTexts';
 import { safetyRide } from '../../trip/safetyRide';
-import { badge, isPickup, type SharedJourney, sharedPlace, statusWords } from '../../trip/sharedJourney';
+import {
+  badge,
+  boarding,
+  isPickup,
+  type SharedJourney,
+  sharedPlace,
+  statusWords,
+} from '../../trip/sharedJourney';
 import { Notice } from '../../ui/base/Notice';
 import { money } from '../../ui/formats/money';
 import { Button, Card, Copy, ErrorNotice, Heading } from '../../ui/kits/riderKit';
@@ -14,7 +23,7 @@ import { Page } from '../../ui/page/layout';
 import { HelpContext } from '../../ui/page/PageBoundary';
 import { TopBar } from '../../ui/page/TopBar';
 import type { RideShareStored } from './rideSharePending';
-import { matchingLine, type RideShareRequest } from './rideShareRequest';
+import { endLine, matchingLine, type RideShareRequest, searchLine } from './rideShareRequest';
 import type { useRideShare } from './useRideShare';
 
 type Props = {
@@ -22,9 +31,10 @@ type Props = {
   record: RideShareStored;
   owner: string | undefined;
   onBack: () => void;
+  onHelp: () => void;
 };
 
-export function RideShareView({ ride, record, owner, onBack }: Props) {
+export function RideShareView({ ride, record, owner, onBack, onHelp }: Props) {
   const { data, busy, over } = ride;
   const { request, settlement } = data ?? {};
   const { journey, group } = (!over && data) || {};
@@ -57,7 +67,7 @@ export function RideShareView({ ride, record, owner, onBack }: Props) {
         />
       }
     >
-      <Copy muted>Shared matching · 30% matched-fare discount</Copy>
+      {journey ? null : <Copy muted>Shared matching · 30% matched-fare discount</Copy>}
       <ErrorNotice message={ride.error} />
 
       {record.requestId || over ? null : (
@@ -70,21 +80,13 @@ export function RideShareView({ ride, record, owner, onBack }: Props) {
           <Button title="Retry recovery" disabled={busy || ride.recovering} onPress={ride.recover} />
         </Card>
       )}
-      {request ? <Request request={request} record={record} /> : null}
-      {group && !journey ? (
+      {over ? (
         <Card>
-          <Heading>{ride.reserved ? 'Recovering your shared ride' : 'Finding your shared Driver'}</Heading>
-          <Copy muted>
-            {ride.reserved
-              ? 'Your Driver reservation exists. VURO is recovering the shared journey without creating a new Driver offer.'
-              : 'Compatible Riders are grouped. VURO is now offering the shared route to an eligible Driver with enough approved seats.'}
-          </Copy>
-          <Button
-            title={ride.reserved ? 'Recover shared journey' : 'Retry Driver search'}
-            secondary
-            disabled={busy}
-            onPress={ride.findDriver}
-          />
+          <Heading>Choose what happens next</Heading>
+          {data && !settlement ? <Copy>{endLine(data)}</Copy> : null}
+          <Copy muted>No discounted solo ride is created automatically.</Copy>
+          <Button title="Retry Ride Share" disabled={busy} onPress={ride.retry} />
+          <Button title="Convert to Solo" secondary disabled={busy} final onPress={ride.convert} />
         </Card>
       ) : null}
       {journey && !there && data?.driver ? (
@@ -92,15 +94,20 @@ export function RideShareView({ ride, record, owner, onBack }: Props) {
           {atDoor ? (
             <Notice mood="good" text="Your driver has arrived. Check driver and plate before you get in." />
           ) : null}
-          <AssignedDriverCard pinMode name={data.driver.name} vehicle={data.driver.vehicle} tier={null} />
+          <AssignedDriverCard
+            mode="receipt"
+            name={data.driver.name}
+            vehicle={data.driver.vehicle}
+            tier={request?.vehicle_tier_code}
+          />
         </Card>
       ) : null}
-      {journey ? <Journey journey={journey} owner={owner} /> : null}
-      {journey && !there && !ended ? (
-        <Copy muted>
-          Your driver doesn’t come, or can’t go on? Write to VURO under Profile, Help & support: they can end
-          this ride, and you pay nothing for it.
-        </Copy>
+      {there ? (
+        <Card>
+          <Heading>You have arrived</Heading>
+          <Copy>The ride goes on with the others. Your fare is locked after the last drop-off.</Copy>
+          <Copy>{noCash}</Copy>
+        </Card>
       ) : null}
       {settlement ? <Fare settlement={settlement} owner={owner} /> : null}
       {ended && !settlement ? (
@@ -110,19 +117,40 @@ export function RideShareView({ ride, record, owner, onBack }: Props) {
             Your shared journey is complete. VURO confirms the immutable fare snapshot by itself, and you can
             go on.
           </Copy>
-          <Copy muted>No additional payment or Driver payout is being posted by this screen.</Copy>
+          <Copy>{noCash}</Copy>
+        </Card>
+      ) : null}
+      {there || ended ? <Button title="Done" disabled={busy} final onPress={ride.done} /> : null}
+
+      {group && !journey ? (
+        <Card>
+          <Heading>{ride.reserved ? 'Recovering your shared ride' : 'Finding your shared Driver'}</Heading>
+          <Copy>
+            {ride.reserved
+              ? 'Your Driver reservation exists. VURO is recovering the shared journey without creating a new Driver offer.'
+              : searchLine(group)}
+          </Copy>
+          <Button
+            title={ride.reserved ? 'Recover shared journey' : 'Retry Driver search'}
+            secondary
+            disabled={busy}
+            onPress={ride.findDriver}
+          />
+        </Card>
+      ) : null}
+      {journey ? <Journey journey={journey} owner={owner} /> : null}
+      {request && !there && !ended ? <Request request={request} record={record} /> : null}
+      {(group || journey) && !there && !ended ? (
+        <Card>
+          <Copy>
+            {journey
+              ? 'Your driver doesn’t come, or can’t go on? VURO can end this ride, and you pay nothing for it.'
+              : 'You can’t wait so long? VURO can take you out of this shared ride, and you pay nothing for it.'}
+          </Copy>
+          <Button title="Write to VURO" secondary onPress={onHelp} />
         </Card>
       ) : null}
 
-      {over ? (
-        <Card>
-          <Heading>Choose what happens next</Heading>
-          {met && !settlement ? <Copy>VURO ended your shared ride. You pay nothing for it.</Copy> : null}
-          <Copy muted>No discounted solo ride is created automatically.</Copy>
-          <Button title="Retry Ride Share" disabled={busy} onPress={ride.retry} />
-          <Button title="Convert to Solo" secondary disabled={busy} final onPress={ride.convert} />
-        </Card>
-      ) : null}
       {request?.status === 'WAITING' ? (
         <Card>
           <Heading>Need to change plans?</Heading>
@@ -133,17 +161,12 @@ export function RideShareView({ ride, record, owner, onBack }: Props) {
           <Button title="Convert to Solo" secondary disabled={busy} final onPress={ride.convert} />
         </Card>
       ) : null}
-      {there ? (
-        <Card>
-          <Heading>You have arrived</Heading>
-          <Copy>The ride goes on with the others. Your fare is locked after the last drop-off.</Copy>
-        </Card>
-      ) : null}
-      {there || ended ? <Button title="Done" disabled={busy} final onPress={ride.done} /> : null}
       <Button title="Refresh Ride Share" secondary disabled={ride.refreshing} onPress={ride.refresh} />
     </Page>
   );
 }
+
+const noCash = collectionInstructions('RIDE_SHARE', 'rider');
 
 const headings: Record<string, string> = {
   WAITING: 'Finding a compatible Rider',
@@ -160,7 +183,7 @@ function Request({ request, record }: { request: RideShareRequest['request']; re
     <Card>
       <Heading>{headings[status] ?? status}</Heading>
       <Pill text={status} />
-      <Copy>{`${rideTierLabel(request.vehicle_tier_code)} · ${plural(count ?? 1)}`}</Copy>
+      <Copy>{`${rideTierLabel(request.vehicle_tier_code)} · ${passengers(count ?? 1)}`}</Copy>
       <Copy muted>
         {`${request.pickup_address || pickup.address} → ${request.dropoff_address || destination.address}`}
       </Copy>
@@ -189,13 +212,10 @@ function Journey({ journey, owner }: { journey: SharedJourney; owner: string | u
       {own?.member_status ? <Copy muted>{`Your status: ${statusWords(own.member_status)}`}</Copy> : null}
       {next ? <Copy>{`Next: ${sharedPlace(next)}`}</Copy> : null}
       {journey.stops.map((stop) => {
-        const riders = stop.passenger_delta ?? 0;
         return (
           <View key={stop.id}>
             <Copy>{`${stop.stop_sequence}. ${sharedPlace(stop)}`}</Copy>
-            <Copy
-              muted
-            >{`${statusWords(stop.stop_status)} · ${riders > 0 ? '+' : ''}${plural(riders)}`}</Copy>
+            <Copy muted>{`${statusWords(stop.stop_status)} · ${boarding(stop)}`}</Copy>
           </View>
         );
       })}
@@ -219,12 +239,7 @@ function Fare({ settlement, owner }: FareProps) {
       ) : (
         <Copy muted>Your settlement line is being checked.</Copy>
       )}
-      <Copy muted>
-        This is an immutable fare snapshot. Payment collection and Driver payout posting are handled
-        separately.
-      </Copy>
+      <Copy>{noCash}</Copy>
     </Card>
   );
 }
-
-const plural = (riders: number) => `${riders} passenger${Math.abs(riders) === 1 ? '' : 's'}`;

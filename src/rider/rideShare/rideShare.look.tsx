@@ -19,6 +19,7 @@ const record: RideShareStored = {
   },
 };
 const request = { id: 'r1', status: 'WAITING', vehicle_tier_code: 'ECONOMY', passenger_count: 1 };
+const group = { id: 'g1', search_ends_at: '2026-06-01T14:32:00Z', driver_asked: true };
 const journey = {
   id: 'j1',
   journey_status: 'IN_PROGRESS',
@@ -46,7 +47,10 @@ const journey = {
   ],
   members: [{ rider_user_id: 'u1', member_status: 'ON_BOARD' }],
 };
-const driver = { name: 'Nomsa', vehicle: { registration_number: 'XB 51 BN GP', colour: 'Grey' } };
+const driver = {
+  name: 'Nomsa',
+  vehicle: { make: 'Toyota', model: 'Corolla', registration_number: 'XB 51 BN GP', colour: 'Grey' },
+};
 const settlement = {
   members: [
     {
@@ -79,19 +83,31 @@ const view = (data: Partial<RideShareRequest> | null, more = {}, saved = record)
     record={saved}
     owner="u1"
     onBack={press}
+    onHelp={press}
   />
 );
 
 export default {
   recovering: view(null, { recovering: true }, { ...record, requestId: undefined }),
   waiting: view({}),
-  'finding a driver': view({ request: { ...request, status: 'MATCHED' }, group: { id: 'g1' } }),
+  'finding a driver': view({ request: { ...request, status: 'MATCHED' }, group }),
+  'no driver free': view({
+    request: { ...request, status: 'MATCHED' },
+    group: { ...group, driver_asked: false },
+  }),
   'on the way': view({ request: { ...request, status: 'MATCHED' }, journey, driver }),
   done: view({
     request: { ...request, status: 'MATCHED' },
     journey: { ...journey, journey_status: 'COMPLETED', next_stop: null },
     settlement,
   }),
+  'left out by support': view(
+    {
+      request: { ...request, status: 'CANCELLED', taken_out_at: '2026-06-01T14:32:00Z' },
+      group: { ...group, reserved_driver_user_id: 'd1' },
+    },
+    { over: true },
+  ),
   'ended by support': view(
     { request: { ...request, status: 'CANCELLED' }, group: { id: 'g1', reserved_driver_user_id: 'd1' } },
     { over: true },

@@ -1,7 +1,8 @@
 import * as v from 'valibot';
-import { listOf, number, text } from '../../core/answers';
+import { flag, listOf, number, text } from '../../core/answers';
 import { driverEntries } from '../../maps/tripTracking';
 import { sharedJourneySchema } from '../../trip/sharedJourney';
+import { timeZA } from '../../ui/formats/times';
 
 const settlement = v.looseObject({
   members: listOf(
@@ -25,16 +26,56 @@ export const rideShareSchema = v.looseObject({
     dropoff_address: text,
     vehicle_tier_code: text,
     passenger_count: number,
+    /** When support took the rider out of a ride that went on without them. */
+    taken_out_at: text,
   }),
-  group: v.fallback(v.nullish(v.looseObject({ id: v.string(), reserved_driver_user_id: text })), null),
+  group: v.fallback(
+    v.nullish(
+      v.looseObject({
+        id: v.string(),
+        reserved_driver_user_id: text,
+        /** When nobody looks for a driver any more. */
+        search_ends_at: text,
+        /** Whether a driver is being asked just now. */
+        driver_asked: flag,
+      }),
+    ),
+    null,
+  ),
   journey: v.fallback(v.nullish(sharedJourneySchema), null),
   /** Told until everybody has arrived. */
   driver: v.fallback(v.nullish(v.looseObject(driverEntries)), null),
   settlement: v.fallback(v.nullish(settlement), null),
 });
 export type RideShareRequest = v.InferOutput<typeof rideShareSchema>;
+type Group = NonNullable<RideShareRequest['group']>;
+
+/** Until when the service looks for fellow riders, and then for a driver; null once there is one, or none is to come. */
+export function searchedUntil({ request, group, journey }: RideShareRequest): string | null {
+  if (request.status === 'WAITING') return request.match_deadline_at ?? null;
+  const searches = request.status === 'MATCHED' && !journey && !group?.reserved_driver_user_id;
+  return (searches && group?.search_ends_at) || null;
+}
 
 export const isOver = (status: string | undefined) => status === 'EXPIRED' || status === 'CANCELLED';
+
+/** How the search for a driver goes, and when it ends. */
+export function searchLine({ search_ends_at: end, driver_asked }: Group): string {
+  const until = end ? ` until ${timeZA(end)}` : '';
+  return driver_asked === false
+    ? `No driver is free just now. VURO looks for one${until}.`
+    : `VURO is asking drivers${until}.`;
+}
+
+/** Why a shared ride that is over didn't bring the rider to where they go. */
+export function endLine({ request, group }: Pick<RideShareRequest, 'request' | 'group'>): string {
+  if (request.taken_out_at)
+    return 'VURO took you out of this shared ride, and it goes on without you. You pay nothing for it.';
+  if (group?.reserved_driver_user_id) return 'VURO ended your shared ride. You pay nothing for it.';
+  return group
+    ? 'No driver could take your shared ride. You pay nothing for it.'
+    : 'You pay nothing for this request.';
+}
 
 /** How long fellow riders are still looked for. */
 export function matchingLine(deadline: string | null | undefined, now: number): string {

@@ -27,6 +27,7 @@ async function follow(
   };
   const host = {
     onRuns: jest.fn(),
+    onSearch: jest.fn(),
     onBack: jest.fn(),
     onRecovered: jest.fn(),
     onRetry: jest.fn(),
@@ -101,6 +102,18 @@ test('what failed by itself is forgotten once the rider has mended it', async ()
   answers[search] = {};
   await act(async () => result.current.findDriver());
   expect(result.current.error).toBe('');
+});
+
+test('that no driver is free just now is no failure: the search goes on, and its rider knows until when', async () => {
+  const group = { id: 'g1', search_ends_at: '2026-06-01T14:32:00Z' };
+  const { result, host, calls } = await follow({
+    'GET requests/r1': { request: { id: 'r1', status: 'MATCHED' }, group },
+    'POST groups/g1/dispatch-offer': new ApiError('NO_ELIGIBLE_RIDE_SHARE_DRIVER', 409),
+  });
+  await waitFor(() => expect(calls).toContain('POST groups/g1/dispatch-offer'));
+  await act(async () => result.current.findDriver());
+  expect(result.current.error).toBe('');
+  expect(host.onSearch).toHaveBeenLastCalledWith(group.search_ends_at);
 });
 
 test('a driver who is found after all leaves no failed search beside them', async () => {

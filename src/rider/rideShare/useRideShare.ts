@@ -2,13 +2,14 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError, isRefusal } from '../../core/apiError';
+import { errorMessage } from '../../core/errorMessage';
 import { useAction } from '../../core/useAction';
 import { usePolling } from '../../core/usePolling';
 import type { SharedJourney } from '../../trip/sharedJourney';
 import type { RideSharePlan } from '../booking/plan';
 import { meetDriver } from '../pickup/metDriver';
 import type { RideShareStored } from './rideSharePending';
-import { isOver, type RideShareRequest, rideShareSchema } from './rideShareRequest';
+import { isOver, type RideShareRequest, rideShareSchema, searchedUntil } from './rideShareRequest';
 
 export type RideShareProps = {
   api: ApiClient;
@@ -18,6 +19,8 @@ export type RideShareProps = {
   active: boolean;
   /** Tells which ride the rider is on: this one from when it has a driver until the rider has arrived. */
   onRuns: (requestId: string | null) => void;
+  /** Tells until when the rider waits for company or a driver; null once nobody is looked for. */
+  onSearch: (until: string | null) => void;
   onBack: () => void;
   /** The request was found again. */
   onRecovered: (requestId: string) => Promise<void>;
@@ -29,13 +32,16 @@ export type RideShareProps = {
 const requests = '/v1/ride-share/requests';
 /** The service knows no such request, or no longer. */
 const forgotten = ['RIDE_SHARE_REQUEST_EXPIRED', 'RIDE_SHARE_REQUEST_NOT_FOUND'];
+/** That no driver is free just now is no failure: the search goes on, and the page says until when. */
+const searchError = (error: unknown) =>
+  error instanceof ApiError && error.code === 'NO_ELIGIBLE_RIDE_SHARE_DRIVER' ? '' : errorMessage(error);
 
 /** Follows a shared ride, and takes by itself the steps that the service waits for. */
 export function useRideShare({ api, record, sending, active, ...props }: RideShareProps) {
   const { requestId, quoteId, plan } = record;
-  const action = useAction();
+  const action = useAction({ text: searchError });
   // What happens by itself must not lock the rider's buttons.
-  const own = useAction();
+  const own = useAction({ text: searchError });
   /** The service has no such request, and takes none for this price any more. */
   const [refused, setRefused] = useState(false);
   const one = `${requests}/${encodeURIComponent(requestId ?? '')}`;
@@ -59,7 +65,8 @@ export function useRideShare({ api, record, sending, active, ...props }: RideSha
     4000,
   );
   const { data } = poll;
-  const over = refused || isOver(data?.request.status);
+  const ended = isOver(data?.request.status);
+  const over = refused || ended;
   // Once it is over nobody looks for a driver any more, or drives.
   const { journey, group } = (!over && data) || {};
   const arrived = hasArrived(journey, api.session?.user.id);
@@ -68,6 +75,9 @@ export function useRideShare({ api, record, sending, active, ...props }: RideSha
   useEffect(() => {
     if (runs !== undefined) tell(runs);
   }, [runs]);
+  const until = data ? searchedUntil(data) : null;
+  const tellSearch = useEffectEvent(props.onSearch);
+  useEffect(() => tellSearch(until), [until]);
 
   /** After a lost answer: asked for the same quote again, the service gives the request that it already has. */
   const recover = async (failed: string) => {
@@ -99,8 +109,9 @@ export function useRideShare({ api, record, sending, active, ...props }: RideSha
   const findDriver = async () => {
     if (!search) return;
     const step = reserved ? 'journey' : 'dispatch-offer';
-    await api.request(`/v1/ride-share/groups/${encodeURIComponent(search.id)}/${step}`, 'POST', {});
-    void poll.refresh();
+    await api
+      .request(`/v1/ride-share/groups/${encodeURIComponent(search.id)}/${step}`, 'POST', {})
+      .finally(() => void poll.refresh());
   };
   const asked = useRef(new Set<string>());
   const findDriverAlone = useEffectEvent((id: string) => {
@@ -120,15 +131,15 @@ export function useRideShare({ api, record, sending, active, ...props }: RideSha
     if (active && search) findDriverAlone(search.id);
   }, [active, search?.id, reserved]);
 
-  // The ride goes on: what failed before is over.
+  // The ride goes on, or is over: what failed before doesn't matter any more.
   const riding = Boolean(journey);
   const forgive = useEffectEvent(() => {
     own.setError('');
     action.setError('');
   });
   useEffect(() => {
-    if (requestId || riding) forgive();
-  }, [requestId, riding]);
+    if (requestId || riding || ended) forgive();
+  }, [requestId, riding, ended]);
 
   return {
     data,
@@ -148,9 +159,7 @@ export function useRideShare({ api, record, sending, active, ...props }: RideSha
     /** Orders a ride alone. Fellow riders may just have been found, so the shared request is cancelled first. */
     convert: () =>
       take(async () => {
-        if (!refused && !isOver(data?.request.status)) {
-          await api.request(`${one}/cancel`, 'POST', {}).finally(poll.refresh);
-        }
+        if (!over) await api.request(`${one}/cancel`, 'POST', {}).finally(poll.refresh);
         await props.onConvertSolo(plan);
       }),
   };
