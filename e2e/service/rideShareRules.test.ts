@@ -217,6 +217,7 @@ test('who doesn’t come to a shared ride is taken out of it: the other rides on
     expect(notificationsOf(driver).map(({ title }) => title)).toContain('One rider less on your shared ride');
     expect(showJourney(journey)).toMatchObject({
       current_onboard_passengers: 0,
+      route_revision: 2,
       next_stop: { request_id: other.id, stop_type: 'PICKUP', stop_sequence: 1 },
     });
     for (const _ of twice) bring();

@@ -34,6 +34,7 @@ export function journeyFor(group: Group): Journey {
     driver_user_id: driver.id,
     vehicle_passenger_capacity: vehicleOf(driver).passenger_capacity,
     stops: group.stops,
+    route_revision: 1,
     updated_at: timestamp(),
     locked_at: null,
   }));
@@ -121,7 +122,9 @@ export function takeOut(request: ShareRequest) {
   group.stops = (journey ?? group).stops
     .filter(({ request_id }) => request_id !== request.id)
     .map((stop, index) => ({ ...stop, stop_sequence: index + 1 }));
-  if (journey) Object.assign(journey, { stops: group.stops, updated_at: timestamp() });
+  if (!journey) return;
+  journey.route_revision++;
+  Object.assign(journey, { stops: group.stops, updated_at: timestamp() });
 }
 
 /** No way from one stop to the next takes a driver so long. */
@@ -195,7 +198,7 @@ export function showJourney(journey: Journey) {
     peak_projected_onboard_passengers: Math.max(
       ...journey.stops.map((_, index) => aboard(journey.stops.slice(0, index + 1))),
     ),
-    route_revision: 1,
+    route_revision: journey.route_revision,
     total_member_count: membersOf(journey).length,
     next_stop: (!journey.locked_at && nextShareStop(journey)) || null,
     stops: journey.stops,

@@ -59,6 +59,8 @@ export type Journey = {
   driver_user_id: string;
   vehicle_passenger_capacity: number;
   stops: ShareStop[];
+  /** Grows when the route changes, as when a rider is taken out. */
+  route_revision: number;
   updated_at: string;
   /** When it was over, and what everybody pays was fixed. */
   locked_at: string | null;

@@ -4,6 +4,7 @@ import { collectionInstructions } from '../../trip/payment';
 import { rideTierLabel } from '../../trip/rideCatalogue';
 import { passengers } from '../../trip/rideTexts';
 import {
+  badge,
   boarding,
   isPickup,
   type SharedJourney,
@@ -16,6 +17,7 @@ import { Txt } from '../../ui/base/Txt';
 import { money } from '../../ui/formats/money';
 import { TripButton } from '../../ui/kits/driverTripKit';
 import { Button, Card, Copy, ErrorNotice, Heading } from '../../ui/kits/riderKit';
+import { Pill } from '../../ui/Pill';
 import { Page } from '../../ui/page/layout';
 import type { useSharedJourney } from './useSharedJourney';
 
@@ -40,7 +42,7 @@ export function SharedJourneyView({ ride, header, onHelp, onDone }: Props) {
           <TripButton title="Write to VURO" icon="message" onPress={onHelp} />
         </Card>
       )}
-      {old ? null : <Journey journey={journey} />}
+      {old ? null : <Journey journey={journey} locked={!over || Boolean(ride.settlement)} />}
       {ride.follows && !old ? (
         <Button title="Refresh shared ride" secondary disabled={ride.refreshing} onPress={ride.refresh} />
       ) : null}
@@ -63,14 +65,14 @@ function NextStop({ ride, next }: NextProps) {
   const pickup = isPickup(next);
   return (
     <Card>
-      <Copy
-        muted
-      >{`Shared ride · ${next.stop_sequence}. ${pickup ? 'Pickup Rider' : 'Drop off Rider'}`}</Copy>
+      <Copy muted>Next stop</Copy>
       <Txt as="title" header>
         {next.address || 'Shared stop'}
       </Txt>
-      <Copy>{boarding(next)}</Copy>
-      {pickup ? null : <Notice icon="info" text={noCash} />}
+      <Copy>
+        {`${next.stop_sequence}. ${pickup ? 'Pickup Rider' : 'Drop off Rider'} · ${boarding(next)}`}
+      </Copy>
+      <Notice icon="info" text={noCash} />
       {ride.navigate ? (
         <TripButton
           primary={!there}
@@ -82,7 +84,7 @@ function NextStop({ ride, next }: NextProps) {
       ) : null}
       <TripButton
         primary={there || !ride.navigate}
-        title={there ? `Complete ${pickup ? 'pickup' : 'drop-off'}` : 'I’ve arrived'}
+        title={there ? (pickup ? 'Complete pickup' : 'Complete drop-off') : 'I’ve arrived'}
         disabled={ride.busy}
         final
         onPress={ride.step}
@@ -93,7 +95,12 @@ function NextStop({ ride, next }: NextProps) {
 
 const noCash = collectionInstructions('RIDE_SHARE', 'driver');
 
-const Journey = ({ journey }: { journey: SharedJourney }) => (
+type JourneyProps = {
+  journey: SharedJourney;
+  /** False while the page says that the fares still have to be locked. */
+  locked: boolean;
+};
+const Journey = ({ journey, locked }: JourneyProps) => (
   <>
     <Card>
       <Heading>Shared route</Heading>
@@ -106,18 +113,34 @@ const Journey = ({ journey }: { journey: SharedJourney }) => (
     </Card>
     <Card>
       <Heading>Riders</Heading>
-      <Copy>
-        {`${journey.current_onboard_passengers ?? 0} onboard · ${journey.available_seats ?? 0} of ${journey.vehicle_passenger_capacity ?? 0} seats available`}
-      </Copy>
       {journey.members.map((member, index) => (
         <View key={member.id ?? index}>
           <Copy>{`${rideTierLabel(member.requested_tier)} · ${passengers(member.passenger_count)}`}</Copy>
-          <Copy muted>{statusWords(member.member_status)}</Copy>
+          <Copy muted>
+            {locked
+              ? `${statusWords(member.member_status)} · locked fare ${money(member.rider_total_cents)}`
+              : statusWords(member.member_status)}
+          </Copy>
         </View>
       ))}
     </Card>
+    <Card>
+      <Heading>Shared ride</Heading>
+      <Pill text={badge(journey.journey_status)} />
+      <Copy muted>Dynamic Ride Share route</Copy>
+      <Copy>{`${journey.current_onboard_passengers ?? 0} onboard`}</Copy>
+      <Copy muted>
+        {`${journey.available_seats ?? 0} of ${journey.vehicle_passenger_capacity ?? 0} seats available · peak planned ${journey.peak_projected_onboard_passengers ?? 0}`}
+      </Copy>
+      <Copy muted>{`Route revision ${journey.route_revision ?? 1} · ${riders(journey)}`}</Copy>
+    </Card>
   </>
 );
+
+function riders({ total_member_count, members }: SharedJourney): string {
+  const count = total_member_count ?? members.length;
+  return count === 1 ? '1 Rider' : `${count} Riders`;
+}
 
 function Ended({ ride, onDone }: Pick<Props, 'ride' | 'onDone'>) {
   const { journey, settlement, busy } = ride;
@@ -144,9 +167,16 @@ function Ended({ ride, onDone }: Pick<Props, 'ride' | 'onDone'>) {
         {`All Riders are dropped off and all ${journey.vehicle_passenger_capacity ?? 0} seats are available.`}
       </Copy>
       {settlement ? (
-        <Copy muted>
-          {`Their fares are recorded: ${money(settlement.locked_rider_total_cents)} in all. Payment of shared rides is handled separately.`}
-        </Copy>
+        <>
+          <Copy muted>
+            {`Their fares are recorded: ${money(settlement.locked_rider_total_cents)} in all. Payment of shared rides is handled separately.`}
+          </Copy>
+          <Copy muted>
+            {settlement.member_count === 1
+              ? '1 locked Rider fare line · no Driver wallet or bank payout posted here.'
+              : `${settlement.member_count ?? 0} locked Rider fare lines · no Driver wallet or bank payout posted here.`}
+          </Copy>
+        </>
       ) : (
         <>
           <Copy muted>The immutable Rider fare snapshot still needs to be locked.</Copy>

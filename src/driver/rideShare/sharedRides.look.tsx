@@ -65,6 +65,8 @@ const ended = {
   current_onboard_passengers: 0,
   available_seats: 4,
   next_stop: null,
+  stops: journey.stops.map((stop) => ({ ...stop, stop_status: 'COMPLETED' })),
+  members: journey.members.map((member) => ({ ...member, member_status: 'DROPPED_OFF' })),
 };
 const ride = {
   journey,
@@ -102,7 +104,16 @@ export default {
       error="This shared Driver is no longer available. Refresh your Ride Share request before going on."
     />
   ),
-  'on the way': view({ journey: { ...journey, next_stop: journey.stops[2] } }),
+  'on the way': view({
+    journey: {
+      ...journey,
+      current_onboard_passengers: 3,
+      available_seats: 1,
+      next_stop: journey.stops[2],
+      stops: journey.stops.map((stop, index) => (index < 2 ? { ...stop, stop_status: 'COMPLETED' } : stop)),
+      members: journey.members.map((member) => ({ ...member, member_status: 'ON_BOARD' })),
+    },
+  }),
   'at the pickup': view({}),
   'fares open': view({ journey: ended, over: true, follows: false }),
   'ended on the way': view({ over: true, old: true, broken: true, mayLeave: true, settlement: null }),

@@ -28,7 +28,8 @@ const stop = {
   stop_status: 'ARRIVED',
 };
 const journey = { id: 'j1', journey_status: 'IN_PROGRESS', next_stop: stop, stops: [stop], members: [] };
-const ended = { ...journey, journey_status: 'COMPLETED', next_stop: null };
+const members = [{ member_status: 'DROPPED_OFF', rider_total_cents: 4550 }];
+const ended = { ...journey, journey_status: 'COMPLETED', next_stop: null, members };
 const base = '/v1/driver/ride-share';
 const button = (name: string) => screen.findByRole('button', { name });
 const press = async (name: string) => fireEvent.press(await button(name));
@@ -108,11 +109,13 @@ test('the last drop-off locks the fares, and until that is done the driver stays
   await press('Complete drop-off');
   await press('Retry fare lock');
   expect(await button('Back to duty')).toBeDisabled();
+  expect(screen.queryByText(/locked fare/)).toBeNull();
   await back();
   expect(onDone).not.toHaveBeenCalled();
   answers[lockPath] = { settlement: { locked_rider_total_cents: 9100, member_count: 2 } };
   await press('Retry fare lock');
   await screen.findByText(/R91\.00/);
+  expect(screen.getByText('dropped off · locked fare R45.50')).toBeVisible();
   await back();
   expect(onDone).toHaveBeenCalledTimes(1);
   await press('Back to duty');

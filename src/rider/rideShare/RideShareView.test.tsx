@@ -130,7 +130,7 @@ test.each([
 );
 
 test.each([
-  ['nobody has taken yet', 'MATCHED', { driver_asked: true }, /asking drivers until 16:32/],
+  ['nobody has taken yet', 'MATCHED', { driver_asked: true }, /looks for a driver until 16:32/],
   [
     'nobody can take just now',
     'MATCHED',
@@ -160,6 +160,9 @@ test.each([
     />,
   );
   expect(screen.getByText(text)).toBeVisible();
+  expect(screen.queryAllByText(/VURO is now offering/)).toHaveLength(
+    'driver_asked' in more && more.driver_asked ? 1 : 0,
+  );
 });
 
 test.each([

@@ -17,13 +17,14 @@ import {
 } from '../../trip/sharedJourney';
 import { Notice } from '../../ui/base/Notice';
 import { money } from '../../ui/formats/money';
+import { timeZA } from '../../ui/formats/times';
 import { Button, Card, Copy, ErrorNotice, Heading } from '../../ui/kits/riderKit';
 import { Pill } from '../../ui/Pill';
 import { Page } from '../../ui/page/layout';
 import { HelpContext } from '../../ui/page/PageBoundary';
 import { TopBar } from '../../ui/page/TopBar';
 import type { RideShareStored } from './rideSharePending';
-import { endLine, matchingLine, type RideShareRequest, searchLine } from './rideShareRequest';
+import { endLine, matchingLine, type RideShareRequest } from './rideShareRequest';
 import type { useRideShare } from './useRideShare';
 
 type Props = {
@@ -118,6 +119,7 @@ export function RideShareView({ ride, record, owner, onBack, onHelp }: Props) {
             go on.
           </Copy>
           <Copy>{noCash}</Copy>
+          <Copy muted>No additional payment or Driver payout is being posted by this screen.</Copy>
         </Card>
       ) : null}
       {there || ended ? <Button title="Done" disabled={busy} final onPress={ride.done} /> : null}
@@ -125,11 +127,14 @@ export function RideShareView({ ride, record, owner, onBack, onHelp }: Props) {
       {group && !journey ? (
         <Card>
           <Heading>{ride.reserved ? 'Recovering your shared ride' : 'Finding your shared Driver'}</Heading>
-          <Copy>
-            {ride.reserved
-              ? 'Your Driver reservation exists. VURO is recovering the shared journey without creating a new Driver offer.'
-              : searchLine(group)}
-          </Copy>
+          {ride.reserved ? (
+            <Copy>
+              Your Driver reservation exists. VURO is recovering the shared journey without creating a new
+              Driver offer.
+            </Copy>
+          ) : (
+            <Search group={group} />
+          )}
           <Button
             title={ride.reserved ? 'Recover shared journey' : 'Retry Driver search'}
             secondary
@@ -193,6 +198,22 @@ function Request({ request, record }: { request: RideShareRequest['request']; re
   );
 }
 
+/** How the search for a driver goes, and when it ends. */
+function Search({ group }: { group: NonNullable<RideShareRequest['group']> }) {
+  const until = group.search_ends_at ? ` until ${timeZA(group.search_ends_at)}` : '';
+  if (group.driver_asked === false)
+    return <Copy>{`No driver is free just now. VURO looks for one${until}.`}</Copy>;
+  return (
+    <>
+      {until ? <Copy>{`VURO looks for a driver${until}.`}</Copy> : null}
+      <Copy muted>
+        Compatible Riders are grouped. VURO is now offering the shared route to an eligible Driver with enough
+        approved seats.
+      </Copy>
+    </>
+  );
+}
+
 function Journey({ journey, owner }: { journey: SharedJourney; owner: string | undefined }) {
   const { journey_status: status, next_stop: next } = journey;
   const own = journey.members.find((member) => member.rider_user_id === owner);
@@ -240,6 +261,10 @@ function Fare({ settlement, owner }: FareProps) {
         <Copy muted>Your settlement line is being checked.</Copy>
       )}
       <Copy>{noCash}</Copy>
+      <Copy muted>
+        This is an immutable fare snapshot. Payment collection and Driver payout posting are handled
+        separately.
+      </Copy>
     </Card>
   );
 }

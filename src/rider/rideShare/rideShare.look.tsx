@@ -47,6 +47,15 @@ const journey = {
   ],
   members: [{ rider_user_id: 'u1', member_status: 'ON_BOARD' }],
 };
+const ended = {
+  ...journey,
+  journey_status: 'COMPLETED',
+  current_onboard_passengers: 0,
+  available_seats: 4,
+  next_stop: null,
+  stops: journey.stops.map((stop) => ({ ...stop, stop_status: 'COMPLETED' })),
+  members: [{ rider_user_id: 'u1', member_status: 'DROPPED_OFF' }],
+};
 const driver = {
   name: 'Nomsa',
   vehicle: { make: 'Toyota', model: 'Corolla', registration_number: 'XB 51 BN GP', colour: 'Grey' },
@@ -96,11 +105,8 @@ export default {
     group: { ...group, driver_asked: false },
   }),
   'on the way': view({ request: { ...request, status: 'MATCHED' }, journey, driver }),
-  done: view({
-    request: { ...request, status: 'MATCHED' },
-    journey: { ...journey, journey_status: 'COMPLETED', next_stop: null },
-    settlement,
-  }),
+  'fare open': view({ request: { ...request, status: 'MATCHED' }, journey: ended }),
+  done: view({ request: { ...request, status: 'MATCHED' }, journey: ended, settlement }),
   'left out by support': view(
     {
       request: { ...request, status: 'CANCELLED', taken_out_at: '2026-06-01T14:32:00Z' },

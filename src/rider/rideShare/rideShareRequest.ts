@@ -2,7 +2,6 @@ import * as v from 'valibot';
 import { flag, listOf, number, text } from '../../core/answers';
 import { driverEntries } from '../../maps/tripTracking';
 import { sharedJourneySchema } from '../../trip/sharedJourney';
-import { timeZA } from '../../ui/formats/times';
 
 const settlement = v.looseObject({
   members: listOf(
@@ -48,7 +47,6 @@ export const rideShareSchema = v.looseObject({
   settlement: v.fallback(v.nullish(settlement), null),
 });
 export type RideShareRequest = v.InferOutput<typeof rideShareSchema>;
-type Group = NonNullable<RideShareRequest['group']>;
 
 /** Until when the service looks for fellow riders, and then for a driver; null once there is one, or none is to come. */
 export function searchedUntil({ request, group, journey }: RideShareRequest): string | null {
@@ -58,14 +56,6 @@ export function searchedUntil({ request, group, journey }: RideShareRequest): st
 }
 
 export const isOver = (status: string | undefined) => status === 'EXPIRED' || status === 'CANCELLED';
-
-/** How the search for a driver goes, and when it ends. */
-export function searchLine({ search_ends_at: end, driver_asked }: Group): string {
-  const until = end ? ` until ${timeZA(end)}` : '';
-  return driver_asked === false
-    ? `No driver is free just now. VURO looks for one${until}.`
-    : `VURO is asking drivers${until}.`;
-}
 
 /** Why a shared ride that is over didn't bring the rider to where they go. */
 export function endLine({ request, group }: Pick<RideShareRequest, 'request' | 'group'>): string {
