@@ -93,7 +93,9 @@ test('the desk answers whatever a driver sent last: a help request, a safety cas
   const unsafe = { request_id: randomUUID(), topic: 'SAFETY_CONCERN', body: 'I am being followed' };
   const { case: safety } = await ask(`POST ${cases}`, unsafe);
   expect(await answer('Where are you?')).toMatchObject({ id: safety.id });
-  await ask(`POST ${cases}/${safety.id}/messages`, { body: 'Main Road' });
+  const place = { request_id: randomUUID(), body: 'Main Road' };
+  // On a bad line it goes out again.
+  for (const each of [place, place]) await ask(`POST ${cases}/${safety.id}/messages`, each);
   const { messages } = await ask(`GET ${cases}/${safety.id}`);
   expect(messages.map(({ body }: { body: string }) => body)).toEqual([
     unsafe.body,

@@ -3,7 +3,7 @@ import { read } from '../../core/read.ts';
 import { Refusal } from '../../core/refusal.ts';
 import { keepFile } from '../../core/store.ts';
 import { fitsType } from '../../core/uploads.ts';
-import { forDrivers } from '../../sessions.ts';
+import { forDrivers, type SignedInCall } from '../../sessions.ts';
 import {
   addReply,
   type Case,
@@ -59,10 +59,7 @@ export const routes = [
     ),
   ),
   forDrivers('GET', `${casesPath}/:id`, ({ user, params }) => detail(user, params.id, 'SAFETY_CASE')),
-  forDrivers('POST', `${casesPath}/:id/messages`, ({ user, params, json }) => {
-    addReply(ownCase(user, params.id, 'SAFETY_CASE'), read(Reply, json, refused).body);
-    return {};
-  }),
+  forDrivers('POST', `${casesPath}/:id/messages`, (call) => reply(call, casesPath, 'SAFETY_CASE')),
 
   forDrivers('GET', `${tripPath}/support-cases`, (call) => {
     const job = ownRide(call);
@@ -93,11 +90,7 @@ export const routes = [
     ),
   ),
   forDrivers('GET', `${helpPath}/:id`, ({ user, params }) => detail(user, params.id, 'HELP_CASE')),
-  forDrivers('POST', `${helpPath}/:id/messages`, ({ user, params, json }) => {
-    const about = ownCase(user, params.id, 'HELP_CASE');
-    requested(user, `${helpPath} ${about.id}`, json, () => addReply(about, read(Reply, json, refused).body));
-    return {};
-  }),
+  forDrivers('POST', `${helpPath}/:id/messages`, (call) => reply(call, helpPath, 'HELP_CASE')),
   forDrivers('POST', `${helpPath}/:id/screenshot`, ({ user, params, json }) => {
     const about = ownCase(user, params.id, 'HELP_CASE');
     const { base64, mime_type } = read(Screenshot, json, refused);
@@ -107,6 +100,13 @@ export const routes = [
     return {};
   }),
 ];
+
+type CaseCall = Pick<SignedInCall, 'user' | 'json'> & { params: { id: string } };
+function reply({ user, params, json }: CaseCall, path: string, kind: Kind) {
+  const about = ownCase(user, params.id, kind);
+  requested(user, `${path} ${about.id}`, json, () => addReply(about, read(Reply, json, refused).body));
+  return {};
+}
 
 const made = (about: Case) => ({ case: shown(about), reference: referenceOf(about) });
 

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useState, useSyncExternalStore } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import { useOutcome } from '../../core/outcomes';
 import { useForeground } from '../../core/useForeground';
@@ -23,19 +23,32 @@ type Props = {
 /** A driver's way to help. It is in the first script and moves nothing, so that it shows at once after the tap. */
 export function DriverEmergencyScreen({ api, visible, ride, onClose, onAddContact }: Props) {
   const [place] = useState(createWhereabouts);
-  // An alert outlives its page.
+  // An alert outlives its page, and so does a message to the safety team: both go on until they have arrived.
   const [panic] = useState(() => createPanicAlert(api, place));
-  useEffect(() => panic.end, [panic]);
-  // So does a message to the safety team. If it may be lost, the driver reads so after the ride: the rider may look on.
-  const say = useOutcome(titles.support, { open: visible });
-  const [desk] = useState(() =>
-    createDriverCases(api, { topic: 'SAFETY_CONCERN' }, () => say(failures.send, { failed: true })),
+  const [desk] = useState(() => createDriverCases(api, { topic: 'SAFETY_CONCERN' }));
+  const [goOn] = useState(() => (how?: { leaving: boolean }) => {
+    panic.goOn(how);
+    desk.help.goOn(how);
+  });
+  useEffect(
+    () => () => {
+      panic.end();
+      desk.stop();
+    },
+    [panic, desk],
   );
   useForeground(
     () => undefined,
-    () => panic.goOn({ leaving: true }),
+    () => goOn({ leaving: true }),
   );
-  useEffect(() => onPositionReport(() => panic.goOn()), [panic]);
+  useEffect(() => onPositionReport(() => goOn()), [goOn]);
+
+  // While the message may be lost, the driver reads so after the ride: the rider may look on.
+  const say = useOutcome(titles.support, { open: visible });
+  const unsent = useSyncExternalStore(desk.subscribe, () => desk.get().failed === 'send');
+  useEffect(() => {
+    if (!visible) say(unsent ? failures.send : '', { failed: unsent });
+  }, [say, visible, unsent]);
 
   // Remembered, since the session may end while help is still needed.
   const [userId] = useState(() => api.session?.user.id ?? '');

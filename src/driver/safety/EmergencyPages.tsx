@@ -6,7 +6,7 @@ import type { DriverCases } from '../support/driverCases';
 import { EmergencyContacts } from './EmergencyContacts';
 import { EmergencyMain } from './EmergencyMain';
 import { EmergencyPage } from './EmergencyPage';
-import { EmergencySupport, failures } from './EmergencySupport';
+import { EmergencySupport, unsentText } from './EmergencySupport';
 import type { PanicAlert } from './panicAlert';
 import { useHelpContacts } from './useHelpContacts';
 import type { Whereabouts } from './whereabouts';
@@ -35,12 +35,16 @@ export function EmergencyPages({ api, place, panic, desk, onClose, onAddContact,
   const [page, setPage] = useState<'main' | 'contacts' | 'support'>('main');
   const [message, setMessage] = useState('');
   const contacts = useHelpContacts({ api, ...whose, place, onMessage: setMessage });
-  const unsent = useSyncExternalStore(desk.subscribe, () => desk.get().failed === 'send');
+  const unsent = useSyncExternalStore(desk.subscribe, () => unsentText(desk.get()));
 
   useLayoutEffect(() => {
     void panic.open();
-    return panic.close;
-  }, [panic]);
+    desk.help.begin();
+    return () => {
+      panic.close();
+      desk.help.end();
+    };
+  }, [panic, desk]);
 
   const received = alert.state === 'received';
   useEffect(() => {
@@ -62,7 +66,7 @@ export function EmergencyPages({ api, place, panic, desk, onClose, onAddContact,
   return (
     <EmergencyPage
       title={page === 'main' && received ? undefined : titles[page]}
-      message={message || alert.message || (unsent && page !== 'support' ? failures.send : '')}
+      message={message || alert.message || (page === 'support' ? '' : unsent)}
       onBack={onClose}
     >
       {page === 'main' ? (

@@ -16,6 +16,14 @@ export const failures = {
   send: 'Your message could not be confirmed as sent. Refresh this conversation before trying again.',
 };
 
+/** What a driver reads of a message that has not arrived, on each page of the emergency screen. */
+export const unsentText = ({ failed, goesOn }: Pick<ReturnType<DriverCases['get']>, 'failed' | 'goesOn'>) =>
+  failed === 'send'
+    ? goesOn
+      ? 'Your message could not be confirmed as sent. Meanwhile the app goes on trying by itself.'
+      : failures.send
+    : '';
+
 export function EmergencySupport({ desk }: { desk: DriverCases }) {
   const state = useOpenCases(desk);
   return (
@@ -39,7 +47,16 @@ type Props = ReturnType<DriverCases['get']> & {
   onSend: () => void;
 };
 
-export function EmergencySupportView({ cases, open, draft, reading, sending, failed, ...desk }: Props) {
+export function EmergencySupportView({
+  cases,
+  open,
+  draft,
+  reading,
+  sending,
+  failed,
+  goesOn,
+  ...desk
+}: Props) {
   const messages = open?.messages ?? [];
   const busy = reading || sending;
   return (
@@ -71,7 +88,7 @@ export function EmergencySupportView({ cases, open, draft, reading, sending, fai
         )}
       </Talk>
       <View style={styles.foot}>
-        <Notice mood="bad" text={failed && failures[failed]} />
+        <Notice mood="bad" text={unsentText({ failed, goesOn }) || (failed && failures[failed])} />
         {open?.case.status === 'CLOSED' ? null : (
           <>
             <Field

@@ -45,6 +45,7 @@ const support = {
   reading: false,
   sending: false,
   failed: null,
+  goesOn: false,
   onOpen: ignore,
   onNew: ignore,
   onDraft: ignore,
@@ -84,6 +85,9 @@ export default {
     'Could not load trusted contacts. Try again.',
   ),
   support: at(<EmergencySupportView {...support} failed="list" />),
+  'message not delivered': at(
+    <EmergencySupportView {...support} failed="send" goesOn draft="Somebody follows my car." />,
+  ),
   conversation: at(
     <EmergencySupportView
       {...support}

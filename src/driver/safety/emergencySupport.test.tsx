@@ -52,6 +52,19 @@ test('a message that did not arrive is still there for a driver who closed the p
   expect(field().props.value).toBe(words);
 });
 
+test('who closes the page just as the message fails reads so after the ride, unless it arrives meanwhile', async () => {
+  jest.useFakeTimers();
+  const { line, show } = await write();
+  await act(async () => line.fail());
+  expect(outcomes.get()).toEqual([]);
+  await show(false);
+  expect(outcomes.get()).toMatchObject([{ page: 'Contact Vuro Safety Support', failed: true }]);
+  await act(() => jest.advanceTimersByTimeAsync(5000));
+  await act(async () => line.arrive());
+  expect(outcomes.get()).toEqual([]);
+  jest.useRealTimers();
+});
+
 test('a message that arrives while the driver looks at the other ways to help can be seen', async () => {
   const { line } = await write();
   await press('Back');

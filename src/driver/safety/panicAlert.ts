@@ -3,9 +3,8 @@ import { flag, readAnswer, text } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
 import { isRefusal } from '../../core/apiError';
 import { createShared } from '../../core/bus';
-import { createNewest } from '../../core/useNewest';
+import { createCallForHelp } from '../../core/sending/callForHelp';
 import { within } from '../../core/within';
-import { randomUUID } from '../../platform/crypto';
 import type { Place, Whereabouts } from './whereabouts';
 
 const incidentSchema = v.looseObject({
@@ -33,16 +32,8 @@ export type PanicState = {
 };
 
 const path = '/v1/driver/safety/panic';
-const pause = 5000;
-/** How long an alert is tried once the driver has closed the page. Later it would lead helpers to a place long left. */
-const longest = 600_000;
-/** A bad line often works at the next try, so the first ones are short; a slow one needs time. */
-const patience = (since: number) => 10_000 + Math.min(30_000, Date.now() - since);
 
-/**
- * The panic button. With its third tap the alert goes out at once, and until it has arrived it goes out again and
- * again under the same id, also once its page is closed: whoever is in danger may have to put the phone away.
- */
+/** The panic button. With its third tap the alert goes out, until it has arrived. */
 export function createPanicAlert(api: Pick<ApiClient, 'request' | 'session'>, place: Whereabouts) {
   const { get, set, subscribe } = createShared<PanicState>({
     state: 'idle',
@@ -53,19 +44,10 @@ export function createPanicAlert(api: Pick<ApiClient, 'request' | 'session'>, pl
     message: '',
   });
   const change = (next: Partial<PanicState>) => set({ ...get(), ...next });
-  const sendings = createNewest();
   let opening = 0;
-  let shows = false;
-  let closedAt = 0;
   let reporting = false;
-  /** Of the alert that was raised and has not arrived yet. */
-  let requestId: string | null = null;
   /** The alert that was there before; undefined while nobody could say whether there was one. */
   let old: string | null | undefined;
-  let raisedAt = 0;
-  let triedAt = 0;
-  /** The next try, while none is under way. */
-  let again: ReturnType<typeof setTimeout> | undefined;
 
   /** An alert that is over, or was a mistake, says nothing about the danger now. */
   const find = async (timeout?: number) => {
@@ -92,49 +74,25 @@ export function createPanicAlert(api: Pick<ApiClient, 'request' | 'session'>, pl
     }
   };
 
-  /** Whether the driver still waits for the alert to arrive. A phone that slept for hours may wake before any try. */
-  const isMeant = () => requestId !== null && (shows || Date.now() - closedAt < longest);
-
-  /** Gives up the alert that is being sent: its answer changes nothing any more, and no further try follows. */
-  const stop = () => {
-    requestId = null;
-    sendings.drop();
-    clearTimeout(again);
-  };
-
-  async function deliver(id: string) {
-    const still = sendings.begin();
-    clearTimeout(again);
-    again = undefined;
-    triedAt = Date.now();
-    const incident = await send(id, patience(raisedAt));
-    // Another try has brought it through, or the driver has begun anew.
-    if (id !== requestId) return;
-    if (incident) {
-      stop();
-      change({ state: 'received', incident, earlier: false, message: '' });
-    } else if (still()) {
+  const call = createCallForHelp({
+    send,
+    arrived: (incident) => change({ state: 'received', incident, earlier: false, message: '' }),
+    failed() {
       const signedOut = api.session === null;
       change({ state: 'failed', signedOut });
-      if (signedOut) return;
-      again = setTimeout(async () => {
-        if (!isMeant()) return stop();
-        await within(1000, place.look(), () => undefined);
-        if (still()) void deliver(id);
-      }, pause);
-    }
-  }
+      return !signedOut;
+    },
+    prepare: () => within(1000, place.look(), () => undefined),
+  });
 
   const raise = () => {
     if (get().state === 'sending' || get().state === 'received') return;
     change({ state: 'sending', message: '' });
-    requestId ??= randomUUID();
-    raisedAt = Date.now();
-    void deliver(requestId);
+    void call.begin();
   };
 
   const begin = () => {
-    stop();
+    call.stop();
     // The alert that the driver saw last may still be open with the service: finding it is no sign that the new one arrived.
     old = get().incident?.id ?? old;
     const signedOut = api.session === null;
@@ -149,8 +107,7 @@ export function createPanicAlert(api: Pick<ApiClient, 'request' | 'session'>, pl
     anew: begin,
 
     async open() {
-      const goesOn = isMeant();
-      shows = true;
+      const goesOn = call.show();
       const mine = ++opening;
       if (!goesOn) place.forget();
       void place.look();
@@ -167,22 +124,11 @@ export function createPanicAlert(api: Pick<ApiClient, 'request' | 'session'>, pl
       else if (found === undefined)
         change({ message: 'Could not check earlier alerts. You can still call emergency services.' });
     },
-    /**
-     * Behind another app, and with the screen off, Android's timers stand still. So the next try goes out when the driver
-     * leaves, to call for help or to hide the phone, and from then on whenever something else wakes the app.
-     */
-    goOn({ leaving = false } = {}) {
-      const due = leaving ? 0 : again ? pause : patience(raisedAt);
-      if (!requestId || (leaving && !again) || Date.now() - triedAt < due) return;
-      if (!isMeant()) return stop();
-      void deliver(requestId);
-      // So that the try after this one tells where the driver is by then.
-      void place.look();
-    },
+    /** Whatever wakes the app sends the alert that hasn't arrived yet. */
+    goOn: call.goOn,
     close() {
       opening += 1;
-      shows = false;
-      closedAt = Date.now();
+      call.hide();
     },
 
     tap() {
@@ -237,7 +183,7 @@ export function createPanicAlert(api: Pick<ApiClient, 'request' | 'session'>, pl
     /** Nobody is signed in any more who could be helped. */
     end() {
       opening += 1;
-      stop();
+      call.stop();
     },
   };
 }

@@ -58,6 +58,40 @@ test('a first message whose answer was lost goes out again as the same one, a ch
   expect(calls.slice(-2)).toEqual([`POST ${cases}/c%2F1/messages`, `GET ${cases}/c%2F1`]);
 });
 
+test('a call for help goes out by itself until it has arrived, also behind its closed page, and once it was refused no more', async () => {
+  jest.useFakeTimers();
+  const sent: { request_id: string; body: string }[] = [];
+  let line: 'lost' | 'good' = 'lost';
+  const { api, answers } = fakeBackend({
+    [`GET ${cases}/1`]: conversation('1'),
+    [`POST ${cases}/1/messages`]: (body) => {
+      sent.push(body as (typeof sent)[0]);
+      if (line === 'lost') throw new Error('no line');
+      return {};
+    },
+  });
+  const desk = createDriverCases(api, { topic: 'SAFETY_CONCERN' });
+  desk.help.begin();
+  await desk.show('1');
+  desk.write('He follows me');
+  await desk.send();
+  desk.write('He follows me in a white car');
+  desk.help.end();
+  await jest.advanceTimersByTimeAsync(5000);
+  expect(desk.get()).toMatchObject({ failed: 'send', goesOn: true });
+  line = 'good';
+  await jest.advanceTimersByTimeAsync(60_000);
+  expect(sent.map(({ body }) => body)).toEqual(Array(3).fill('He follows me'));
+  expect(new Set(sent.map(({ request_id }) => request_id)).size).toBe(1);
+  expect(desk.get()).toMatchObject({ failed: null, draft: 'He follows me in a white car' });
+
+  answers[`POST ${cases}/1/messages`] = 409;
+  await desk.send();
+  expect(desk.get()).toMatchObject({ failed: 'send', goesOn: false });
+  expect(jest.getTimerCount()).toBe(0);
+  jest.useRealTimers();
+});
+
 test('a conversation that comes late takes no other’s place, and no reply goes there', async () => {
   const slow = later<object>();
   const { api, calls } = fakeBackend({

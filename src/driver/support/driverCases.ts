@@ -1,7 +1,8 @@
 import type { ApiClient } from '../../core/apiClient';
+import { hasStatus, isRefusal } from '../../core/apiError';
 import { createShared } from '../../core/bus';
 import { keepEqual } from '../../core/keepEqual';
-import { createResender } from '../../core/sending/resend';
+import { createCallForHelp } from '../../core/sending/callForHelp';
 import { createNewest } from '../../core/useNewest';
 import {
   casePath,
@@ -24,13 +25,16 @@ type State = {
   sending: boolean;
   /** What failed last; the screen has the words for it. */
   failed: 'list' | 'open' | 'send' | null;
+  /** The message that failed goes out again by itself. */
+  goesOn: boolean;
 };
 
 const tripTopics = ['DRIVER_TRIP', 'DRIVER_EARNINGS'];
 
 /**
  * A driver's cases of one subject: the list, the open conversation, and what is being written. They outlive their page,
- * as does a message on its way; `onUnsent` hears of one that may not have arrived.
+ * as does a message on its way; `onUnsent` hears of one that may not have arrived. On the page on which people call for
+ * help, and for a while after, such a message goes out again by itself.
  */
 export function createDriverCases(
   api: Pick<ApiClient, 'request'>,
@@ -44,16 +48,17 @@ export function createDriverCases(
     reading: false,
     sending: false,
     failed: null,
+    goesOn: false,
   });
   const change = (next: Partial<State>) => set({ ...get(), ...next });
   const newest = createNewest();
-  const creating = createResender();
   const tripPath = jobId && `/v1/driver/experience/trips/${encodeURIComponent(jobId)}`;
 
   /** Only what was asked for last counts, or a late answer would put one case in another's place. */
   async function read(failure: 'list' | 'open', load: () => Promise<Partial<State>>) {
     const still = newest.begin();
-    change({ reading: true, failed: null });
+    // What still goes out has failed as before, whatever the driver reads meanwhile.
+    change({ reading: true, failed: get().failed === 'send' && call.isMeant() ? 'send' : null });
     const next = await load().catch(() => ({ failed: failure }));
     if (still()) change({ ...next, reading: false });
   }
@@ -67,13 +72,44 @@ export function createDriverCases(
   const load = async (id: string) => ({ open: readConversation(await api.request(casePath(id))) });
   const show = (id: string) => read('open', () => load(id));
 
-  const make = (body: string) =>
-    creating.post(
-      api,
-      tripPath && tripTopics.includes(topic) ? `${tripPath}/support` : casesPath,
-      { topic, body },
-      (answer) => readMadeCase(answer).case.id,
-    );
+  /** What was sent last: the same text to the same case goes out under the same id, and nothing arrives twice. */
+  let sent = { to: '', draft: '' };
+  let refused = false;
+  const call = createCallForHelp<string>({
+    async send(request_id, timeout) {
+      const { to } = sent;
+      const body = sent.draft.trim();
+      const path = to
+        ? `${casePath(to)}/messages`
+        : tripPath && tripTopics.includes(topic)
+          ? `${tripPath}/support`
+          : casesPath;
+      try {
+        const message = to ? { request_id, body } : { request_id, topic, body };
+        const answer = await api.request(path, 'POST', message, { timeout });
+        return to || readMadeCase(answer).case.id;
+      } catch (error) {
+        refused = isRefusal(error) || hasStatus(error, 401);
+        return null;
+      }
+    },
+    async arrived(id) {
+      const { open, draft, reading, failed } = get();
+      change({
+        sending: false,
+        failed: failed === 'send' ? null : failed,
+        // What was typed meanwhile is the next message.
+        draft: draft === sent.draft ? '' : draft,
+      });
+      if (!reading && (open?.case.id ?? '') === sent.to) await show(id);
+    },
+    failed(): boolean {
+      const goesOn = !refused && call.isMeant();
+      change({ sending: false, failed: 'send', goesOn });
+      onUnsent();
+      return goesOn;
+    },
+  });
 
   return {
     get,
@@ -81,11 +117,22 @@ export function createDriverCases(
     list,
     show,
 
+    /** For the page on which people call for help: it opens, it closes, or something wakes the app behind it. */
+    help: {
+      begin() {
+        if (!call.show()) change({ goesOn: false });
+      },
+      end: call.hide,
+      goOn: call.goOn,
+    },
+    /** Nobody is signed in any more who could be answered. */
+    stop: call.stop,
+
     /** A visit begins with the list. A message that may not have arrived is still there, where the driver wrote it. */
     enter(draft = '') {
       const { sending, failed } = get();
       if (sending || failed === 'send') return;
-      creating.forget();
+      call.stop();
       change({ open: null, draft });
       void list();
     },
@@ -105,27 +152,19 @@ export function createDriverCases(
 
     startNew() {
       newest.drop();
-      creating.forget();
+      if (!get().sending) call.stop();
       change({ open: null, reading: false, failed: null });
     },
 
     async send() {
       const { open, draft, reading, sending } = get();
-      const body = draft.trim();
-      if (reading || sending || !body) return;
-      const still = newest.begin();
+      if (reading || sending || !draft.trim()) return;
+      const to = open?.case.id ?? '';
+      if (to !== sent.to || draft.trim() !== sent.draft.trim()) call.stop();
+      sent = { to, draft };
+      newest.drop();
       change({ sending: true, failed: null });
-      let id = open?.case.id;
-      try {
-        if (id) await api.request(`${casePath(id)}/messages`, 'POST', { body });
-        else id = await make(body);
-      } catch {
-        change({ sending: false, failed: 'send' });
-        return onUnsent();
-      }
-      // What was typed meanwhile is the next message.
-      change({ sending: false, draft: get().draft === draft ? '' : get().draft });
-      if (still()) await show(id);
+      await call.begin();
     },
   };
 }

@@ -201,8 +201,7 @@ export function createDriverHelp(
       if (!open || !id || isClosed(status) || !body) return;
       const path = `${casePath(id, listPath[open.kind])}/messages`;
       await write(async () => {
-        if (open.kind === 'SAFETY_CASE') await api.request(path, 'POST', { body });
-        else await replying.post(api, path, { body }, () => undefined);
+        await replying.post(api, path, { body }, () => undefined);
         // What was typed meanwhile is the next reply.
         if (get().replies[id] === text) change({ replies: { ...get().replies, [id]: '' } });
         const now = get();
