@@ -5,6 +5,7 @@ type Alert = { title: string; body: string };
 declare global {
   interface Window {
     alerts: Alert[];
+    questions: number;
   }
 }
 
@@ -25,7 +26,7 @@ test.beforeEach(async ({ page }) => {
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const alerts = (page: Page) => page.evaluate(() => window.alerts.map(({ title }) => title));
 
-test('a rider turns on alerts, gets one and signs out without them', async ({
+test('a rider whose phone allows alerts gets one, and signs out without them', async ({
   page,
   context,
   enter,
@@ -35,7 +36,6 @@ test('a rider turns on alerts, gets one and signs out without them', async ({
   const { id: user_id } = (await enter('rider')).user;
   await page.getByRole('tab', { name: 'Profile' }).click();
   await page.getByRole('button', { name: /^Notifications & permissions/ }).click();
-  await button(page, 'Enable notifications').click();
   await expect(page.getByText('This phone is registered for ride alerts.')).toBeVisible();
 
   const push = (title: string) =>
@@ -50,6 +50,47 @@ test('a rider turns on alerts, gets one and signs out without them', async ({
   await push('Too late');
   const installed = await (await request.get('/local/')).text();
   expect(installed).not.toContain(user_id);
+});
+
+test('a driver who goes online is asked once whether alerts may come, also after a restart', async ({
+  page,
+  context,
+  enter,
+}) => {
+  await page.addInitScript(() => {
+    window.questions = 0;
+    const { permissions } = navigator;
+    const query = permissions.query.bind(permissions);
+    // Closed without an answer, the phone's question could be put again.
+    permissions.query = async (wanted) =>
+      Object.assign(await query(wanted), wanted.name === 'notifications' && { undecided: true });
+    Object.defineProperty(PermissionStatus.prototype, 'state', {
+      get() {
+        return this.undecided ? 'prompt' : 'granted';
+      },
+    });
+    window.Notification.requestPermission = async () => {
+      window.questions += 1;
+      return 'default';
+    };
+  });
+  await context.grantPermissions(['geolocation']);
+  await context.setGeolocation({ latitude: -25.75, longitude: 28.23, accuracy: 10 });
+  await enter('driver');
+  const slider = page.getByRole('slider', { name: 'Driver availability' });
+  const goOnline = async () => {
+    await expect(slider).toHaveAttribute('aria-valuetext', 'Offline');
+    await slider.press('ArrowRight');
+    await expect(slider).toHaveAttribute('aria-valuetext', 'Online');
+  };
+  const questions = () => page.evaluate(() => window.questions);
+  await goOnline();
+  await expect.poll(questions).toBe(1);
+  await slider.press('ArrowLeft');
+  await expect(slider).toHaveAttribute('aria-valuetext', 'Offline');
+  await page.reload();
+  await goOnline();
+  expect(await questions()).toBe(0);
 });
 
 test('an online driver lets the position run on, and it ends with the sign-out', async ({

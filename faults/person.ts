@@ -37,6 +37,7 @@ export function openHome(app: Running, rider: User, orders: Order[]) {
       balance: async () => undefined,
     },
     tell: () => {},
+    onOrder: () => {},
   });
 
   let before = home.get();

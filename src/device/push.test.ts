@@ -6,6 +6,7 @@ import { announceAutoAcceptedTrip, announceDriverOffer, clearHandledOffers } fro
 import { listenForNotifications } from './listenForNotifications';
 import { forgetNotices, noticeArrived, noticeTapped, showsBanner } from './noticeMemory';
 import {
+  askForAlerts,
   enableNotifications,
   notificationStatus,
   registerSavedNotifications,
@@ -29,14 +30,25 @@ function mockBus(event: string) {
 
 const mockPhone = {
   permission: 'granted',
+  /** What people answer, and how often they were asked. */
+  answer: 'granted',
+  asked: 0,
   token: async () => 'ExponentPushToken[1]',
   dropPushToken: jest.fn(async () => {}),
   shown: [] as LocalNotice[],
 };
 jest.mock('../platform/device', () => ({ inGeneralClient: false }));
 jest.mock('../platform/permissions', () => {
-  const answer = async () => ({ status: mockPhone.permission });
-  return { readPermission: answer, askPermission: answer };
+  // An Android phone says "denied" before anybody was asked, and may be asked again after the first refusal.
+  const read = async () => ({ status: mockPhone.permission, canAsk: mockPhone.permission !== 'granted' });
+  return {
+    readPermission: read,
+    askPermission: async () => {
+      if (mockPhone.permission !== 'granted') mockPhone.asked += 1;
+      mockPhone.permission = mockPhone.answer;
+      return read();
+    },
+  };
 });
 jest.mock('../platform/notifications', () => ({
   decidePresentation: jest.fn(),
@@ -85,7 +97,8 @@ beforeEach(async () => {
   await unregisterNotifications();
   mockRecords.clear();
   calls = [];
-  Object.assign(mockPhone, { permission: 'granted', token: async () => 'ExponentPushToken[1]' });
+  Object.assign(mockPhone, { permission: 'granted', answer: 'granted', asked: 0 });
+  mockPhone.token = async () => 'ExponentPushToken[1]';
 });
 
 function signIn(id: string) {
@@ -126,6 +139,23 @@ test('a driver who allows notices in the phone’s settings, or signs in again, 
   expect(calls).toEqual([register, remove, register]);
 });
 
+test.each([
+  ['who says yes is registered', 'granted', [register]],
+  ['who says no is left alone', 'denied', []],
+])('people are asked once whether they want alerts: %s', async (_, answered, registered) => {
+  Object.assign(mockPhone, { permission: 'denied', answer: answered });
+  AppState.currentState = 'background';
+  await askForAlerts();
+  expect(mockPhone.asked).toBe(0);
+  AppState.currentState = 'active';
+  await askForAlerts().catch(() => undefined);
+  expect(calls).toEqual(registered);
+  await unregisterNotifications();
+  signIn('d2');
+  await askForAlerts();
+  expect(mockPhone.asked).toBe(1);
+});
+
 test('whoever signs in again after a session that ended by itself is registered at once', async () => {
   await enableNotifications();
   await mockApi.clear();
@@ -145,7 +175,7 @@ test('enabling registers although a registration that found nothing to do was un
 test.each<[string, () => void, string]>([
   [
     'the permission is refused',
-    () => Object.assign(mockPhone, { permission: 'denied' }),
+    () => Object.assign(mockPhone, { permission: 'denied', answer: 'denied' }),
     'Allow notifications in Android settings, then return to VURO.',
   ],
   [

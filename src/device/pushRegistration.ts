@@ -126,11 +126,15 @@ function tokenInTime(projectId: string): Promise<string> {
   });
 }
 
+/** Whoever uses the phone: it is the phone that is asked. */
+const askedKey = `vuro.${appRole}.push.asked.v1`;
+
 export async function enableNotifications(): Promise<void> {
   const act = beginAct(appApi);
   if (!supportsPush || !act.isCurrent())
     throw new Error('Use the installed Android app to enable notifications.');
   await prepareChannels();
+  await writeLocalValue(askedKey, 'true');
   if ((await askPermission('notifications')).status !== 'granted') {
     throw new Error('Allow notifications in Android settings, then return to VURO.');
   }
@@ -141,12 +145,24 @@ export async function enableNotifications(): Promise<void> {
 }
 
 /**
- * Offers reach drivers by push. Where the phone already allows alerts, because the driver did so in its settings or
- * another driver did before signing out, they are switched on without a question.
+ * Has the phone put its own question, now that there is something to be told of. Whoever says no isn't asked again, and
+ * finds the switch in the settings. The phone doesn't remember that by itself: Android calls alerts refused before
+ * anybody was asked, and lets an app ask once more after a refusal.
+ */
+export async function askForAlerts(): Promise<void> {
+  if (!supportsPush || !inForeground()) return;
+  const { canAsk } = await readPermission('notifications');
+  if (canAsk && (await readLocalValue(askedKey)) === null) await enableNotifications();
+}
+
+/**
+ * People wait for offers and for their car with the phone in a pocket. Where it already allows alerts, because they did
+ * so in its settings or before they signed out, or because an older Android asks nobody, those are switched on without
+ * a question.
  */
 export async function followPermission(): Promise<void> {
   const { userId, isCurrent } = beginAct(appApi);
-  if (appRole !== 'driver' || !userId || (await wanted(userId)) || !(await notificationsAllowed())) return;
+  if (!userId || (await wanted(userId)) || !(await notificationsAllowed())) return;
   if (isCurrent() && !signingOut) await writeLocalValue(preferenceKey(userId), 'true');
 }
 

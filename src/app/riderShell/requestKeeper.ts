@@ -24,6 +24,8 @@ export type World = {
   };
   /** Shows a text on the home's own error line. */
   tell: (text: string) => void;
+  /** The rider has ordered something, and waits for a driver. */
+  onOrder: () => void;
 };
 
 /** What is particular to the requests of one kind. */
@@ -74,7 +76,7 @@ const writers: {
  * the rider has the home look for the trip, or sends the very same request again. A refused request is given up once
  * such a look finds no trip.
  */
-export function createRequestKeeper({ api, owner, store, refresh, tell }: World) {
+export function createRequestKeeper({ api, owner, store, refresh, tell, onOrder }: World) {
   const shell = createShared<ShellState>(atStart);
   const now = shell.get;
   const change = (next: Partial<ShellState>) => shell.set({ ...now(), ...next });
@@ -102,6 +104,11 @@ export function createRequestKeeper({ api, owner, store, refresh, tell }: World)
   function requestsOf<K extends RequestKind>(kind: K, rules: Rules<NonNullable<SavedRequests[K]>>) {
     type Request = NonNullable<SavedRequests[K]>;
     const { search } = rules;
+    const arrive = async ({ id, job_status }: Pick<Job, 'id' | 'job_status'>) => {
+      await rules.arrived(id);
+      // A trip may be found late, when its rider already looks for the car or sits in it.
+      if (job_status === 'SEARCHING') onOrder();
+    };
     const mark = (on: boolean) => change({ sending: { ...now().sending, [kind]: on } });
 
     function refuseBeside() {
@@ -125,7 +132,7 @@ export function createRequestKeeper({ api, owner, store, refresh, tell }: World)
         check();
         const id = idIn(await rules.post(request));
         check();
-        await rules.arrived(id);
+        await arrive({ id, job_status: 'SEARCHING' });
       } catch (error) {
         if (isRefusal(error, { sentBefore }) && !rules.staysOpen?.(request)) {
           change({ refused: { [kind]: error } });
@@ -161,7 +168,7 @@ export function createRequestKeeper({ api, owner, store, refresh, tell }: World)
       // Past trips that couldn't be read are those of an earlier answer: that they don't name it proves nothing.
       if (!trip && (!rides || rides.recentError)) throw new Error(search.unread);
       if (now()[kind] !== request || now().sending[kind]) return;
-      if (trip) return rules.arrived(trip.id);
+      if (trip) return arrive(trip);
       const refusal = now().refused[kind];
       if (!refusal) throw new Error(search.none);
       await forget(kind, rules.givenUp);
@@ -177,7 +184,7 @@ export function createRequestKeeper({ api, owner, store, refresh, tell }: World)
       // trip, the request settles at once, or its page would open again as soon as it's closed.
       if (!found || (trip && trip.id !== found.id)) return;
       begin();
-      await rules.arrived(found.id);
+      await arrive(found);
     }
 
     return { send, find, settle };

@@ -35,6 +35,7 @@ function world() {
     jobs,
     posts,
     told: '',
+    orders: 0,
     api: { epoch: 1, session, request },
     recentError: '',
     offline: false,
@@ -88,6 +89,9 @@ function world() {
       },
       tell: (text) => {
         here.told = text;
+      },
+      onOrder: () => {
+        here.orders += 1;
       },
     });
     await requests.restore();
@@ -177,6 +181,7 @@ test.each<[string, Partial<World>, { error: string; saved: boolean; found: strin
   expect(await outcome(requests.recoverRide())).toBe(found);
   expect(requests.get().ride !== null).toBe(lastly);
   const booked = here.jobs.length > 0 && !lastly;
+  expect(here.orders).toBe(Number(booked));
   expect(here.saved()).toBe(Number(lastly) + Number(!booked));
   expect(requests.get().trip?.id).toBe(booked ? 'j1' : undefined);
 });

@@ -6,6 +6,7 @@ import { hasDriver } from '../../core/records/trip';
 import { useAction } from '../../core/useAction';
 import { useNewest } from '../../core/useNewest';
 import { usePolling, usePollValue } from '../../core/usePolling';
+import { useAlertQuestion } from '../../device/useAlertQuestion';
 import type { EarlierTrip } from '../../rider/booking/plan';
 import type { JobDetail } from '../../trip/tripRecords';
 import type { Tab } from '../../ui/page/TabBar';
@@ -40,8 +41,9 @@ export function useRiderShell({ api, tab, onTab, restricted }: Host) {
   );
 
   const refresh = { rides: rides.refresh, availability: availability.refresh, balance: balance.refresh };
+  const onOrder = useAlertQuestion();
   const [requests] = useState(() =>
-    createSavedRequests({ api, owner, store: localStore, refresh, tell: action.setError }),
+    createSavedRequests({ api, owner, store: localStore, refresh, tell: action.setError, onOrder }),
   );
   const shell = useSyncExternalStore(requests.subscribe, requests.get);
   useEffect(() => {

@@ -3,6 +3,7 @@ import type { ApiClient } from '../../core/apiClient';
 import { errorMessage } from '../../core/errorMessage';
 import type { ActionState } from '../../core/useAction';
 import { isOnline } from '../../device/driverDuty';
+import { useAlertQuestion } from '../../device/useAlertQuestion';
 import { changeDuty, endedInSilence } from './duty';
 import { drivenTogether } from './dutySnapshot';
 import type { useDuty } from './useDuty';
@@ -18,6 +19,7 @@ type Props = {
 /** Takes the driver online and offline, and says what came of it for as long as that is true. */
 export function useDutyToggle({ api, action, duty, onReported }: Props) {
   const { snapshot, online, refresh } = duty;
+  const askForAlerts = useAlertQuestion();
   const ride = duty.activeJob ?? (snapshot && drivenTogether(snapshot)?.id) ?? null;
   const [last, setLast] = useState({ ride, aim: true, notice: '', error: '' });
   // A notice about a ride goes with the ride. Why going online failed goes once the driver is online after all.
@@ -48,7 +50,9 @@ export function useDutyToggle({ api, action, duty, onReported }: Props) {
         const attempt = { ride, aim: !online, notice: '', error: '' };
         setLast(attempt);
         try {
-          setLast({ ...attempt, notice: await changeDuty(api, snapshot, onReported) });
+          const notice = await changeDuty(api, snapshot, onReported);
+          setLast({ ...attempt, notice });
+          if (attempt.aim && !notice) askForAlerts();
         } catch (error) {
           setLast({ ...attempt, error: errorMessage(error) });
         }
