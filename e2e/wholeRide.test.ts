@@ -41,9 +41,9 @@ test('a ride from tap to receipt with a stop added on the way, in two windows', 
   await button(driver.page, 'On my way').click();
 
   await button(rider.page, 'Message').click();
-  await button(driver.page, 'Message rider').click();
   await fault({ method: 'POST', path: '/v1/jobs/*/messages', kind: 'drop-after' });
   await write(rider.page, 'I wait at the blue gate');
+  await button(driver.page, 'Message rider, 1 unread').click();
   await expect(driver.page.getByRole('log')).toContainText('I wait at the blue gate');
   await write(driver.page, 'Two minutes');
   for (const { page } of [rider, driver]) {

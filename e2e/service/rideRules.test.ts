@@ -19,7 +19,7 @@ import {
 import { breakAfterRide, goOffline, goOnline, isOnline, passDuty, report } from '../../service/trip/duty.ts';
 import { cancelByRider, endEarly, previewEnding, release } from '../../service/trip/ending.ts';
 import { hurry } from '../../service/trip/hurry.ts';
-import { messagesOf, sendMessage } from '../../service/trip/messages.ts';
+import { messagesOf, sendMessage, unreadBy } from '../../service/trip/messages.ts';
 import { reportMismatch } from '../../service/trip/pickup.ts';
 import { makeQuote } from '../../service/trip/quotes.ts';
 import { rate, ratingsFor } from '../../service/trip/ratings.ts';
@@ -455,7 +455,11 @@ test('rider and driver read the same messages, each once, until the ride starts'
     wait(5);
     write(at % 3 ? rider : driver, text);
   }
+  const unread = () => [rider, driver].map((user) => unreadBy(job, user));
+  expect(unread()).toEqual([20, 40]);
   expect(texts(read(rider))).toEqual(said.slice(10));
+  read(driver, 'before=11');
+  expect(unread()).toEqual([0, 34]);
   expect(read(driver)).toMatchObject({ more: true, direction: 'older', viewer_role: 'driver' });
   expect(texts(read(driver, 'before=11'))).toEqual(said.slice(0, 10));
   expect(texts(read(driver, 'after=58'))).toEqual(said.slice(58));

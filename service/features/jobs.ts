@@ -11,6 +11,7 @@ import {
   previewEnding,
   release,
 } from '../trip/ending.ts';
+import { unreadBy } from '../trip/messages.ts';
 import { paymentOf } from '../trip/payment.ts';
 import { rate, ratingsFor } from '../trip/ratings.ts';
 import { drivenSeconds, endOf, ownRide } from '../trip/rides.ts';
@@ -21,8 +22,8 @@ import { isActive, type Job, jobs } from '../world.ts';
 export const routes = [
   forRiders('GET', '/v1/rider/jobs', (call) => page(call, (job) => job.rider_user_id === call.user.id)),
   forDrivers('GET', '/v1/driver/jobs', (call) => page(call, (job) => job.driver_user_id === call.user.id)),
-  forUsers('GET', '/v1/jobs/:id', (call) => detail(ownRide(call))),
-  forDrivers('GET', '/v1/driver/jobs/:id', (call) => driven(ownRide(call))),
+  forUsers('GET', '/v1/jobs/:id', (call) => followed(call, detail)),
+  forDrivers('GET', '/v1/driver/jobs/:id', (call) => followed(call, driven)),
   forUsers('GET', '/v1/jobs/:id/live-map', (call) => liveMap(ownRide(call), call.user)),
 
   forRiders('GET', '/v1/jobs/:id/cancellation-preview', (call) => cancellationPreview(ownRide(call))),
@@ -67,6 +68,12 @@ const driven = (job: Job) => ({
   ...detail(job),
   job: { ...shown(job), drive_seconds: drivenSeconds(job), distance_m: job.distance_meters },
 });
+
+/** What both read again and again while the ride is open also says whether the other one wrote. */
+function followed(call: Parameters<typeof ownRide>[0], record: typeof detail) {
+  const job = ownRide(call);
+  return { ...record(job), unread_messages: unreadBy(job, call.user) };
+}
 
 /** The running jobs, the latest booked first, or with the scope "recent" those that are over, the latest ended first. */
 function page({ query }: SignedInCall, own: (job: Job) => boolean) {

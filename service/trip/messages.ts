@@ -22,6 +22,10 @@ type Message = {
 /** By the ride and its driver: who takes over a ride doesn't read what the one before was told. */
 const conversations = table<Message[]>('messages');
 const nameOf = (job: Job) => `${job.id} ${job.driver_user_id}`;
+/** The last message that each of the two has read, by conversation and person. */
+const seen = table<number>('seen messages');
+const readerOf = (job: Job, user: User) => `${nameOf(job)} ${user.id}`;
+const lastSeen = (job: Job, user: User) => seen.get(readerOf(job, user)) ?? 0;
 const mostAtOnce = 50;
 
 const isText = (body: string) =>
@@ -41,15 +45,22 @@ export function messagesOf(job: Job, user: User, query: URLSearchParams) {
   const { after, before = Number.POSITIVE_INFINITY } = read(Range, Object.fromEntries(query));
   const all = conversations.get(nameOf(job)) ?? [];
   const found = all.filter(({ sequence }) => (after ? sequence > after : sequence < before));
+  const page = after ? found.slice(0, mostAtOnce) : found.slice(-mostAtOnce);
+  const about = sides(job, user);
+  seen.set(readerOf(job, user), Math.max(lastSeen(job, user), page.at(-1)?.sequence ?? 0));
   return {
-    ...sides(job, user),
-    messages: (after ? found.slice(0, mostAtOnce) : found.slice(-mostAtOnce)).map((each) =>
-      shown(each, user),
-    ),
+    ...about,
+    messages: page.map((each) => shown(each, user)),
     more: found.length > mostAtOnce,
     direction: after ? 'newer' : 'older',
   };
 }
+
+/** How many messages this person hasn't read: the ride's own record tells it, so that nobody has to ask for them. */
+export const unreadBy = (job: Job, user: User) =>
+  (conversations.get(nameOf(job)) ?? []).filter(
+    ({ from, sequence }) => from !== user.id && sequence > lastSeen(job, user),
+  ).length;
 
 /** Stores a message once, however often it is sent. Riders have no chat in the car, so it ends with the start. */
 export function sendMessage(job: Job, user: User, sent: unknown) {

@@ -7,6 +7,7 @@ import { ratingText } from '../ui/formats/rating';
 import { Icon, type IconName } from '../ui/Icon';
 import { IconTile } from '../ui/IconTile';
 import { pickupViewStyles as colours, PickupButton } from '../ui/kits/pickupKit';
+import { Counted, withUnread } from '../ui/Pill';
 import { initials } from '../ui/page/layout';
 import { useShort } from '../ui/useShort';
 import { rideTierLabel } from './rideCatalogue';
@@ -31,6 +32,8 @@ type Props = {
   canCall?: boolean;
   /** Without it there is no button for messages. */
   onMessage?: () => void;
+  /** How many of the driver's messages the rider hasn't read. */
+  unread?: number;
   /** Beside a PIN there is room only for what tells the right car from others. */
   pinMode?: boolean;
   portrait?: ReactNode;
@@ -164,7 +167,7 @@ function Vehicle({ vehicle, tier, photo, receipt, plated }: VehicleProps) {
 
 const joined = (by: string, ...parts: Text[]) => parts.filter(Boolean).join(by);
 
-const Contact = ({ onCall, canCall = false, onMessage }: Props) => (
+const Contact = ({ onCall, canCall = false, onMessage, unread = 0 }: Props) => (
   <View style={styles.buttons}>
     {onCall ? (
       <View style={styles.half}>
@@ -173,7 +176,14 @@ const Contact = ({ onCall, canCall = false, onMessage }: Props) => (
     ) : null}
     {onMessage ? (
       <View style={styles.half}>
-        <PickupButton title="Message" icon="message" onPress={onMessage} />
+        <Counted count={unread}>
+          <PickupButton
+            title="Message"
+            label={withUnread('Message', unread)}
+            icon="message"
+            onPress={onMessage}
+          />
+        </Counted>
       </View>
     ) : null}
   </View>

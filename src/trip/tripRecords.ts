@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import * as v from 'valibot';
-import { cents, listOf, readAnswer, text } from '../core/answers';
+import { cents, listOf, number, readAnswer, text } from '../core/answers';
 import type { Answer, ApiClient } from '../core/apiClient';
 import { type Job, jobSchema, stopSchema } from '../core/records/trip';
 import type { PollingState } from '../core/usePolling';
@@ -25,6 +25,8 @@ const detailSchema = v.looseObject({
   job: jobSchema,
   stops: listOf(stopSchema),
   ending: v.fallback(v.optional(endingSchema), undefined),
+  /** How many messages of the other one this person hasn't read. */
+  unread_messages: number,
 });
 /** One trip as its screens know it. */
 export type JobDetail = v.InferOutput<typeof detailSchema> & {

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Txt } from './base/Txt';
 import { type Mood, radius, shared, space, tones } from './base/tokens';
@@ -42,6 +43,18 @@ export const CountBadge = ({ count, small = false }: { count: number; small?: bo
     </View>
   ) : null;
 
+/** A button with the number of what is new behind it on its corner. Its name says the number, too: `withUnread`. */
+export const Counted = ({ count, children }: { count: number; children: ReactNode }) => (
+  <View>
+    {children}
+    <View aria-hidden style={styles.corner}>
+      <CountBadge count={count} />
+    </View>
+  </View>
+);
+export const withUnread = (name: string, count: number) =>
+  count > 0 ? `${name}, ${upTo99(count)} unread` : name;
+
 export const upTo99 = (count: number) => (count > 99 ? '99+' : `${count}`);
 
 const styles = StyleSheet.create({
@@ -62,6 +75,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.pill,
     backgroundColor: shared.danger,
   },
+  corner: { position: 'absolute', top: -10, right: -6, pointerEvents: 'none' },
   // Beside an icon.
   small: { minWidth: 17, paddingHorizontal: 3, paddingVertical: 2 },
   smallText: { fontSize: 10, lineHeight: 13, fontWeight: '800' },

@@ -68,6 +68,7 @@ export function DriverPickup({ ride, steps, onBack, onHelp }: Props) {
         onSafety={ride.onSafety}
         onCall={() => ride.onCall?.()}
         onMessage={ride.onMessage}
+        unread={ride.unread}
         onNavigate={() => {
           const { lat, lng } = headsFor(ride);
           if (lat != null && lng != null)
@@ -157,6 +158,7 @@ function PickupDetails({ ride, request, onBack, onClose }: DetailsProps) {
       onSafety={ride.onSafety}
       onCall={() => ride.onCall?.()}
       onMessage={ride.onMessage}
+      unread={ride.unread}
       onStops={job.driver_user_id ? toggle('stops') : undefined}
       onCancel={canCancel ? toggle('cancel') : undefined}
     >

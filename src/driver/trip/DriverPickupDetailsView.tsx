@@ -36,6 +36,7 @@ type Props = {
   onSafety: () => void;
   onCall: () => void;
   onMessage?: () => void;
+  unread?: number;
   onStops?: () => void;
   onCancel?: () => void;
   children?: ReactNode;
@@ -60,7 +61,12 @@ export function DriverPickupDetailsView({ job, canCall = false, ...props }: Prop
           </View>
           <ActionIcon name="phone" label="Call rider" disabled={!canCall} onPress={props.onCall} />
           {props.onMessage ? (
-            <ActionIcon name="message" label="Message rider" onPress={props.onMessage} />
+            <ActionIcon
+              name="message"
+              label="Message rider"
+              unread={props.unread}
+              onPress={props.onMessage}
+            />
           ) : null}
         </View>
         {props.waitingLabel ? (

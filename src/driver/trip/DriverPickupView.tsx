@@ -44,6 +44,8 @@ type Props = {
   onSafety?: () => void;
   onCall: () => void;
   onMessage?: () => void;
+  /** How many of the rider's messages the driver hasn't read. */
+  unread?: number;
   onNavigate: () => void;
   onDetails: () => void;
   onPrimary: () => void;
@@ -85,6 +87,7 @@ export function DriverPickupView(props: Props) {
               <ActionIcon
                 name="message"
                 label="Message rider"
+                unread={props.unread}
                 disabled={disabled}
                 onPress={props.onMessage}
               />

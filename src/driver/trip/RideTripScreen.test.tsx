@@ -452,3 +452,12 @@ test('a running ride is drawn anew only for news, though each answer was measure
   await act(() => jest.advanceTimersByTimeAsync(5000));
   expect(drawn).toHaveBeenCalled();
 });
+
+test('a driver at the wheel reads at once that nothing can be written during the ride, with the call beside it', async () => {
+  await drive({ job_status: 'IN_PROGRESS' });
+  await press('Expand active trip details');
+  await press('Message rider');
+  expect(screen.getByText('Trip chat is not available yet. No message has been sent.')).toBeVisible();
+  expect(screen.queryByLabelText('Pickup message')).toBeNull();
+  expect(screen.getByRole('button', { name: 'Call rider' })).toBeEnabled();
+});

@@ -62,10 +62,11 @@ const checks = {
   onName: nothing,
   onReady: nothing,
 };
-const details = { job: ride, onBack: nothing, onSafety: nothing, onCall: nothing };
+const details = { job: ride, onBack: nothing, onSafety: nothing, onCall: nothing, onMessage: nothing };
 
 export default {
   pickup: <DriverPickupView {...pickup} />,
+  'pickup, the rider wrote': <DriverPickupView {...pickup} unread={2} />,
   'pickup, busy': <DriverPickupView {...pickup} busy disabled />,
   'pickup, stale': (
     <DriverPickupView
@@ -84,6 +85,7 @@ export default {
       riderName={rider}
       plate="JR 45 KL GP"
       waitingLabel="2:05 at pickup"
+      unread={1}
       canCall
       onCancel={nothing}
     />

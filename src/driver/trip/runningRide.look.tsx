@@ -3,7 +3,10 @@ import { View } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
 import { fakePoll } from '../../core/fakePoll';
 import { ago, ride, tracking } from '../../trip/sampleRide';
+import { SosButton } from '../../ui/kits/driverTripKit';
 import type { Looks } from '../../ui/look/Stage';
+import { HelpContext } from '../../ui/page/PageBoundary';
+import { ClosedChatView } from './ClosedChatView';
 import { DriverInProgress } from './DriverInProgress';
 import { DriverTripActivePanel } from './DriverTripActivePanel';
 import { DriverTripSegmentedTabs } from './DriverTripSegmentedTabs';
@@ -34,6 +37,7 @@ const trip = (changes: Partial<RideTrip> = {}): RideTrip => ({
   plate: 'JR 45 KL GP',
   onCall: nothing,
   onMessage: nothing,
+  unread: 0,
   chatOpen: false,
   onChatClose: nothing,
   onSafety: nothing,
@@ -94,6 +98,11 @@ export default {
     </>,
   ),
   'panel, preferences': sheet(<DriverTripActivePanel {...panel} tab="preferences" />),
+  'message during the ride': (
+    <HelpContext value={<SosButton onPress={nothing} />}>
+      <ClosedChatView error="" onCall={nothing} onBack={nothing} />
+    </HelpContext>
+  ),
   warning: sheet(<DriverTripUpdatesWarning lastUpdatedAt={0} loading={false} onRetry={nothing} />),
   'other, paid': (
     <RideDetails

@@ -4,6 +4,7 @@ import { useAction } from '../../core/useAction';
 import { useClockValue } from '../../core/useClock';
 import { useTripTracking } from '../../maps/tripTracking';
 import { callable, dial } from '../../platform/links';
+import { useUnread } from '../../trip/chat/useUnread';
 import { useMinutesLeft, waitingLabel } from '../../trip/timing';
 import { type JobDetail, type OpenTripProps, receiptRoute, type TripReceipt } from '../../trip/tripRecords';
 import { useMovedOn } from '../../trip/useMovedOn';
@@ -91,6 +92,7 @@ export function useRideTrip(props: OpenTripProps, detail: JobDetail) {
     // A line that carries no data often still carries a call, also while a step hangs on it.
     onCall: phone && callable(phone) ? () => dial(phone, action.setError) : undefined,
     onMessage: job.driver_user_id ? () => setChatOpen(true) : undefined,
+    unread: useUnread(trip, { role, open: chatOpen }),
     chatOpen,
     onChatClose: () => setChatOpen(false),
     onSafety: role === 'driver' && onDriverEmergency ? onDriverEmergency : () => setSafetyOpen(true),

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { choiceLabel, type Job, type Stop, shownStops } from '../../core/records/trip';
 import { useClockValue } from '../../core/useClock';
+import { closedChat } from '../../trip/chat/chatTexts';
 import { type JourneyPaymentView, journeyDate, journeyFare } from '../../trip/journey';
 import { collectionInstructions, paidBefore, paymentMethodLabel } from '../../trip/payment';
 import { serviceTimeLabel } from '../../trip/schedule';
@@ -73,7 +74,7 @@ export const EndingPage = ({ children }: { children: ReactNode }) => (
 
 export const MessagePage = ({ onHelp, ...call }: CallProps & { onHelp: () => void }) => (
   <>
-    <Notice text="Trip chat is not available yet. No message has been sent." />
+    <Notice text={closedChat} />
     <CallDriver {...call} />
     <PickupButton title="Get help" onPress={onHelp} />
   </>

@@ -3,6 +3,7 @@ import { canCancel, isActive } from '../../core/records/trip';
 import { useAction } from '../../core/useAction';
 import { callHelp } from '../../platform/links';
 import { TripMessages } from '../../trip/chat/TripMessages';
+import { useUnread } from '../../trip/chat/useUnread';
 import { StopRequestCard } from '../../trip/StopRequestCard';
 import { safetyRide } from '../../trip/safetyRide';
 import type { JobDetail } from '../../trip/tripRecords';
@@ -41,6 +42,7 @@ function Pickup(props: RiderTripProps & { detail: JobDetail }) {
   const preference = useRidePreference(api, job, trip.refresh);
   const [page, setPage] = useState<'details' | 'cancel' | null>(initialDetails ? 'details' : null);
   const [chatting, setChatting] = useState(false);
+  const unread = useUnread(trip, { role: 'rider', open: chatting });
   const [checking, setChecking] = useState(false);
   const request = useStopRequest({
     api,
@@ -134,6 +136,7 @@ function Pickup(props: RiderTripProps & { detail: JobDetail }) {
         driver={live.driver}
         located={live.position !== null}
         canCall={live.phone !== ''}
+        unread={unread}
         checkError={pickup.confirmed ? '' : safety.error || (live.driver ? '' : live.error)}
         failure={report.error || action.error}
         record={

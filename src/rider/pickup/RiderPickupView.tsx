@@ -60,6 +60,8 @@ export type RiderPickupViewProps = {
   eta: string;
   rating?: DriverRating;
   canCall: boolean;
+  /** How many of the driver's messages the rider hasn't read. */
+  unread?: number;
   confirmed: boolean;
   /** Why it isn't known who comes in which car, or whether the rider has checked them. */
   checkError?: string;
@@ -123,6 +125,8 @@ export function RiderPickupView({ stage, map, ...props }: RiderPickupViewProps) 
 
 type Props = Omit<RiderPickupViewProps, 'stage' | 'map'>;
 
+const unreadMessages = (count: number) => (count === 1 ? '1 unread message' : `${count} unread messages`);
+
 function subtitleOf({ stale, openCharge, arrival, pin, head }: Props): string {
   if (openCharge && arrival && !stale) return 'The ride can start once your card payment is confirmed.';
   return pin.value ? 'Share your PIN only when you are ready to start.' : head.subtitle;
@@ -137,6 +141,8 @@ const Summary = (props: Props) =>
       <Txt color={colours.ink}>
         {`${props.driver?.vehicle?.registration_number || 'Plate unavailable'} · ${props.eta}`}
       </Txt>
+      {/* The button that carries the number is out of sight then. */}
+      {props.unread ? <Txt color={colours.ink}>{unreadMessages(props.unread)}</Txt> : null}
     </View>
   ) : (
     <MatchingRideSummary job={props.job} previous={props.retryable} />
@@ -189,6 +195,7 @@ function Lead(props: Props) {
           canCall={props.canCall}
           onCall={on.call}
           onMessage={on.message}
+          unread={props.unread}
         />
       ) : (
         <MatchingRideSummary job={job} previous={props.retryable} />

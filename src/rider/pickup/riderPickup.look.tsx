@@ -99,6 +99,7 @@ export default {
   }),
   'nobody came': pickup({ ...searching, phase: 'no-driver', job: at('NO_DRIVER_FOUND') }),
   'on the way': pickup({}),
+  'on the way, the driver wrote': pickup({ unread: 2 }),
   'on the way, lost': pickup({ stale: true, located: false, eta: 'Pickup ETA unavailable', canCall: false }),
   arrived: pickup({ ...arrived, job: at('DRIVER_ARRIVED') }),
   'details checked': pickup({ ...arrived, job: at('DRIVER_ARRIVED'), confirmed: true }),

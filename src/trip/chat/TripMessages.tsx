@@ -3,7 +3,8 @@ import type { ApiClient } from '../../core/apiClient';
 import { useOutcome } from '../../core/outcomes';
 import { Layer } from '../../ui/layers/Layer';
 import type { Sides } from './chatMessages';
-import { chatTexts, TripMessagesView } from './TripMessagesView';
+import { chatTexts } from './chatTexts';
+import { TripMessagesView } from './TripMessagesView';
 import { openConversation, useConversation } from './useConversation';
 
 type Props = Sides & { visible: boolean; api: ApiClient; onClose: () => void };

@@ -14,18 +14,8 @@ import { Talk } from '../../ui/Talk';
 import { TextLink } from '../../ui/TextLink';
 import { timeOfDay } from '../timing';
 import type { Sides, TripMessage } from './chatMessages';
+import { chatTexts } from './chatTexts';
 import type { ConversationView } from './useConversation';
-
-export const chatTexts = {
-  rider: {
-    title: 'Message your driver',
-    replies: ['I’m at the pickup', 'I can see you', 'Please call me'],
-  },
-  driver: {
-    title: 'Message your rider',
-    replies: ['I’m on my way', 'I’ve arrived', 'Please call me'],
-  },
-} as const;
 
 type Props = ConversationView & { role: Sides['role']; onClose: () => void };
 

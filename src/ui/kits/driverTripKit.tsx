@@ -12,6 +12,7 @@ import { FoldArrow } from '../FoldArrow';
 import { Icon, type IconName } from '../Icon';
 import { IconButton } from '../IconButton';
 import { IconTile } from '../IconTile';
+import { Counted, withUnread } from '../Pill';
 import { InSight } from '../page/InSight';
 import { Avatar as Disc } from '../page/layout';
 import { HelpContext } from '../page/PageBoundary';
@@ -143,9 +144,26 @@ export const Chip = ({ icon, label }: { icon: IconName; label: string }) => (
   </View>
 );
 
-type ActionIconProps = { name: IconName; label: string; onPress: () => void; disabled?: boolean };
-export const ActionIcon = ({ name, ...press }: ActionIconProps) => (
-  <IconButton {...press} icon={name} size={21} color={TRIP_BLUE} dim={[0.45, 0.65]} style={styles.action} />
+type ActionIconProps = {
+  name: IconName;
+  label: string;
+  /** How much that is new waits behind it. */
+  unread?: number;
+  onPress: () => void;
+  disabled?: boolean;
+};
+export const ActionIcon = ({ name, label, unread = 0, ...press }: ActionIconProps) => (
+  <Counted count={unread}>
+    <IconButton
+      {...press}
+      label={withUnread(label, unread)}
+      icon={name}
+      size={21}
+      color={TRIP_BLUE}
+      dim={[0.45, 0.65]}
+      style={styles.action}
+    />
+  </Counted>
 );
 
 const linkLook: RowLook = {
