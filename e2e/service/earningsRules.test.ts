@@ -56,16 +56,26 @@ test('each amount is the sum of what it consists of, on the South African day on
 test('cash that a driver holds already is not paid out, and nothing is paid twice', () => {
   const { driver, drive } = atWork();
   const job = drive();
-  expect(payOut(driver, 'PAID')).toMatchObject({ amount_cents: 0, settlement_ids: [] });
-  const tip = { kind: 'TIP', job_id: job.id, payment_method: 'CARD', description: '' } as const;
-  creditExtra(driver, { ...tip, amount_cents: 10_000 });
   // What the service keeps of the cash ride is taken off.
   const fee = Number(job.final_total_cents) - Number(job.final_driver_earnings_cents);
-  expect(payoutRecord(driver).available_for_payout_cents).toBe(10_000 - fee);
+  expect(payOut(driver, 'PAID')).toMatchObject({ amount_cents: 0, settlement_ids: [] });
+  // Who gets nothing reads why, and what is still open.
+  expect(inboxOf(driver)[0]?.body).toContain(`R${(fee / 100).toFixed(2)} comes off your next payout.`);
+  const tip = { kind: 'TIP', job_id: job.id, payment_method: 'CARD', description: '' } as const;
+  creditExtra(driver, { ...tip, amount_cents: 10_000 });
+  expect(payoutRecord(driver)).toMatchObject({
+    earned_beyond_cash_cents: 10_000,
+    cash_fees_cents: fee,
+    available_for_payout_cents: 10_000 - fee,
+  });
   expect(payOut(driver, 'PROCESSING')).toMatchObject({ amount_cents: 10_000 - fee });
   expect(payOut(driver, 'PAID')).toMatchObject({ amount_cents: 10_000 - fee, payout_status: 'PAID' });
   expect(payOut(driver, 'PAID')).toMatchObject({ amount_cents: 0 });
-  expect(payoutRecord(driver)).toMatchObject({ available_for_payout_cents: 0, processing_cents: 0 });
+  expect(payoutRecord(driver)).toMatchObject({
+    available_for_payout_cents: 0,
+    cash_fees_cents: 0,
+    processing_cents: 0,
+  });
 });
 
 test('an invited driver brings one bonus, once enough trips were driven', () => {

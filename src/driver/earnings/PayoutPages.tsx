@@ -6,9 +6,9 @@ import { zar } from '../../ui/formats/money';
 import { dateZA } from '../../ui/formats/times';
 import { DriverAction, DriverPanel, DriverRow, DriverSegment } from '../../ui/kits/driverKit';
 import { Pill } from '../../ui/Pill';
-import { rangeText } from './earningsRecords';
+import { type PayoutBasis, rangeText } from './earningsRecords';
 import type { EarningsViewProps } from './earningsState';
-import { Hint, Total } from './moneyKit';
+import { Hint, minus, Total } from './moneyKit';
 
 const statuses = [
   { id: 'All', title: 'All' },
@@ -33,6 +33,7 @@ export function PayoutSummary({ payouts, state, change, onOpenPayout }: Earnings
             title="Available for payout"
             figure={data.available_balance_verified ? zar(data.available_for_payout_cents) : 'Not available'}
           />
+          <HeldBack {...data} />
           <DriverPanel>
             <DriverRow label="Processing" value={zar(data.processing_cents)} />
             <DriverRow label="Pending clearance" value={zar(data.pending_clearance_cents)} />
@@ -60,6 +61,24 @@ export function PayoutSummary({ payouts, state, change, onOpenPayout }: Earnings
       ) : null}
       <Hint text="Recorded earnings are separate from your payout balance. No withdrawal or paid status is shown until verified by the payout system." />
     </>
+  );
+}
+
+/** Why a payout is less than was earned, or nothing: the amounts add up to it. */
+function HeldBack({ earned_beyond_cash_cents: earned, cash_fees_cents: fees }: PayoutBasis) {
+  if (earned == null || !fees) return null;
+  const short = fees > earned;
+  return (
+    <DriverPanel>
+      <DriverRow label="Earned apart from cash" value={zar(earned)} />
+      <DriverRow
+        last={!short}
+        label="Fees from cash trips"
+        detail="Part of the cash that you kept"
+        value={minus(fees)}
+      />
+      {short ? <DriverRow last label="Comes off your next payout" value={zar(fees - earned)} /> : null}
+    </DriverPanel>
   );
 }
 
@@ -107,6 +126,7 @@ export function PayoutDetail({ state }: EarningsViewProps) {
           text={status === 'PROCESSING' ? 'Processing' : (status ?? 'Not available')}
         />
       </Total>
+      <HeldBack {...payout} />
       <DriverPanel>
         <DriverRow label="Requested" value={dateZA(payout.requested_at)} />
         <DriverRow

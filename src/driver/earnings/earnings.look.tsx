@@ -52,6 +52,8 @@ const payouts: DriverPayouts = {
   accounts: [{ is_default: true, account_number_last4: '7890' }],
   payouts: [payout, { ...payout, id: 'p2', payout_status: 'PAID' }],
 };
+/** Most riders paid in cash, and the fees in it are more than one trip by card brought. */
+const heldBack = { earned_beyond_cash_cents: 6032, cash_fees_cents: 123_080 };
 const look = (state: Partial<EarningsState>, more: Partial<EarningsViewProps> = {}) => (
   <EarningsView
     header={<HomeHeader role="driver" onProfile={press} />}
@@ -82,6 +84,10 @@ export default {
   breakdown: look({ page: 'breakdown' }),
   credit: look({ page: 'credit', credit: { ...tip, included_in_trip_settlement: true } }),
   payouts: look({ tab: 'payouts' }),
+  'payouts, held back': look(
+    { tab: 'payouts' },
+    { payouts: { ...read, data: { ...payouts, available_for_payout_cents: 0, ...heldBack } } },
+  ),
   'payouts, failed link': look({
     tab: 'payouts',
     message: 'Couldn’t load the payout. Open payout history to try again.',
@@ -92,4 +98,8 @@ export default {
     { payouts: { ...read, data: { ...payouts, payouts: [] } } },
   ),
   payout: look({ page: 'payoutDetail', payout, links: ['1', '2'] }),
+  'payout of nothing': look({
+    page: 'payoutDetail',
+    payout: { ...payout, amount_cents: 0, payout_status: 'PAID', ...heldBack },
+  }),
 } satisfies Looks;

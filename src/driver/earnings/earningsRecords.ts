@@ -42,9 +42,13 @@ const earningsSchema = v.looseObject({
 });
 export type DriverEarnings = v.InferOutput<typeof earningsSchema>;
 
+/** Cash is with the driver already, and so are the fees in it: they come off what was earned otherwise. */
+const basis = { earned_beyond_cash_cents: number, cash_fees_cents: number };
+
 const payoutSchema = v.looseObject({
   id: v.string(),
   amount_cents: number,
+  ...basis,
   requested_at: text,
   payout_status: text,
   account_last4: text,
@@ -55,6 +59,7 @@ export type DriverPayout = v.InferOutput<typeof payoutSchema>;
 const payoutsSchema = v.looseObject({
   available_balance_verified: flag,
   available_for_payout_cents: number,
+  ...basis,
   processing_cents: number,
   pending_clearance_cents: number,
   accounts: listOf(v.looseObject({ is_default: flag, account_number_last4: text })),
@@ -62,6 +67,7 @@ const payoutsSchema = v.looseObject({
   payouts: listOf(payoutSchema),
 });
 export type DriverPayouts = v.InferOutput<typeof payoutsSchema>;
+export type PayoutBasis = Pick<DriverPayouts, keyof typeof basis>;
 
 type Api = Pick<ApiClient, 'request'>;
 
