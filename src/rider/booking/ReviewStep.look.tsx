@@ -3,13 +3,7 @@ import { PlanScreen, type PlanScreenProps } from '../../ui/kits/PlanScreen';
 import { PlanButton, PlanCard, PlanLink, PlanSection } from '../../ui/kits/planKit';
 import { Layer } from '../../ui/layers/Layer';
 import type { Looks } from '../../ui/look/Stage';
-import {
-  CashSummary,
-  EstimateSummary,
-  FareSummary,
-  PlanTotal,
-  RequestDetails,
-} from '../payments/ReviewSummaries';
+import { EstimateSummary, FareSummary, PlanTotal, RequestDetails } from '../payments/ReviewSummaries';
 import type { RiderEstimate } from '../payments/riderEstimate';
 import { ReviewPassengerSelector } from './ReviewPassengerSelector';
 import { RouteSummary } from './RoutePreview';
@@ -118,9 +112,6 @@ export default {
       <PlanTotal quote={quote} queue="STANDARD" expired paymentMethod="CARD" />
       <PlanTotal quote={quote} queue="STANDARD" expired={false} paymentMethod={null} />
       <PlanTotal queue="STANDARD" expired={false} paymentMethod="CASH" rideShare />
-      <PlanCard>
-        <CashSummary selected />
-      </PlanCard>
       <FareSummary quote={{ ...quote, vat_cents: null }} queue="STANDARD" />
       <RequestDetails
         rideName="XL Luxury"

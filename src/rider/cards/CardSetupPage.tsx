@@ -1,14 +1,13 @@
 import { View } from 'react-native';
 import { Box } from '../../ui/base/Box';
 import { Notice } from '../../ui/base/Notice';
-import { ToneProvider, Txt } from '../../ui/base/Txt';
+import { Txt } from '../../ui/base/Txt';
 import { tones } from '../../ui/base/tokens';
 import { CheckBox } from '../../ui/Check';
 import { FundingButton } from '../../ui/kits/FundingButton';
-import { FundingHeader } from '../../ui/kits/FundingHeader';
 import { ErrorNotice } from '../../ui/kits/riderKit';
+import { WalletPage } from '../../ui/kits/WalletPage';
 import { StateNote } from '../../ui/kits/walletKit';
-import { FootedPage } from '../../ui/page/FootedPage';
 import { isOpen } from './cardSetup';
 import { PAYSTACK_CARD_SETUP_CONSENT_VERSION } from './savedCardsClient';
 import type { CardSetupState } from './useCardSetup';
@@ -18,62 +17,57 @@ export function CardSetupPage({ onClose, ...state }: CardSetupState & { onClose:
   const { enabled, cardCount, setup, consent, note, busy, error } = state;
   const startable = !setup || setup.state === 'PAYMENT_FAILED';
   return (
-    <ToneProvider value={tones.menu}>
-      <FootedPage
-        top={<FundingHeader title="Add debit/credit card" onBack={onClose} />}
-        footer={nextStep({ ...state, onClose })}
-      >
+    <WalletPage title="Add debit/credit card" onBack={onClose} footer={nextStep({ ...state, onClose })}>
+      <Panel
+        title="Secure card setup with Paystack"
+        text="Card details are entered on Paystack, not inside Vuro. A successful R5 setup is returned to your Vuro Wallet as R5 credit."
+      />
+      <View>
+        <Txt as="heading" header>
+          Save a card for rides
+        </Txt>
+        <Txt>
+          Pay R5 once to establish a reusable card authorization. Vuro verifies the payment before saving the
+          card.
+        </Txt>
+        <Txt as="small" muted>
+          {`Setup amount: R5.00 · Terms ${PAYSTACK_CARD_SETUP_CONSENT_VERSION}`}
+        </Txt>
+      </View>
+      {enabled === undefined && busy ? <StateNote loading text="Loading card setup…" /> : null}
+      {enabled === false ? (
         <Panel
-          title="Secure card setup with Paystack"
-          text="Card details are entered on Paystack, not inside Vuro. A successful R5 setup is returned to your Vuro Wallet as R5 credit."
+          title="Adding a new card is temporarily paused."
+          text="Existing saved cards remain visible. Cash remains available for rides."
         />
-        <View>
-          <Txt as="heading" header>
-            Save a card for rides
-          </Txt>
-          <Txt>
-            Pay R5 once to establish a reusable card authorization. Vuro verifies the payment before saving
-            the card.
-          </Txt>
-          <Txt as="small" muted>
-            {`Setup amount: R5.00 · Terms ${PAYSTACK_CARD_SETUP_CONSENT_VERSION}`}
-          </Txt>
-        </View>
-        {enabled === undefined && busy ? <StateNote loading text="Loading card setup…" /> : null}
-        {enabled === false ? (
-          <Panel
-            title="Adding a new card is temporarily paused."
-            text="Existing saved cards remain visible. Cash remains available for rides."
-          />
-        ) : null}
-        {startable ? (
-          <CheckBox
-            label="I agree to this one-time R5 card setup and R5 Vuro Wallet credit after successful verification."
-            value={consent}
-            disabled={busy || !enabled}
-            onChange={state.onConsent}
-          />
-        ) : null}
-        {setup ? (
-          <Box border={tones.menu.line}>
-            <View>
-              <Txt as="value">{`Setup status: ${(setup.state ?? 'UNKNOWN').replaceAll('_', ' ')}`}</Txt>
-              <Txt as="small" muted>{`Reference: ${setup.reference ?? 'not assigned'}`}</Txt>
-            </View>
-            {setup.checkout_url && isOpen(setup) ? (
-              <FundingButton secondary title="Open Paystack" disabled={busy} onPress={state.onOpenPage} />
-            ) : null}
-          </Box>
-        ) : null}
-        <Notice mood={setup?.state === 'PAID' ? 'good' : 'info'} text={note} />
-        <ErrorNotice message={error} />
-        {cardCount === undefined ? null : (
-          <Txt as="small" muted>
-            {`${cardCount} active saved card${cardCount === 1 ? '' : 's'} currently available.`}
-          </Txt>
-        )}
-      </FootedPage>
-    </ToneProvider>
+      ) : null}
+      {startable ? (
+        <CheckBox
+          label="I agree to this one-time R5 card setup and R5 Vuro Wallet credit after successful verification."
+          value={consent}
+          disabled={busy || !enabled}
+          onChange={state.onConsent}
+        />
+      ) : null}
+      {setup ? (
+        <Box border={tones.menu.line}>
+          <View>
+            <Txt as="value">{`Setup status: ${(setup.state ?? 'UNKNOWN').replaceAll('_', ' ')}`}</Txt>
+            <Txt as="small" muted>{`Reference: ${setup.reference ?? 'not assigned'}`}</Txt>
+          </View>
+          {setup.checkout_url && isOpen(setup) ? (
+            <FundingButton secondary title="Open Paystack" disabled={busy} onPress={state.onOpenPage} />
+          ) : null}
+        </Box>
+      ) : null}
+      <Notice mood={setup?.state === 'PAID' ? 'good' : 'info'} text={note} />
+      <ErrorNotice message={error} />
+      {cardCount === undefined ? null : (
+        <Txt as="small" muted>
+          {`${cardCount} active saved card${cardCount === 1 ? '' : 's'} currently available.`}
+        </Txt>
+      )}
+    </WalletPage>
   );
 }
 

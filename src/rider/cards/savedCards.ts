@@ -152,7 +152,7 @@ const brands: Readonly<Record<string, string>> = {
   AMEX: 'American Express',
 };
 export const cardBrand = (brand: string): string => brands[brand] ?? 'Card';
-export const cardLabel = ({ brand, last4 }: Pick<WalletCard, 'brand' | 'last4'>): string =>
+export const cardLabel = ({ brand, last4 }: { brand: string; last4: string }): string =>
   `${cardBrand(brand)} ending ${last4}`;
 
 /** The one removal that a rider may have under way. */

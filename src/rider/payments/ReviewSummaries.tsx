@@ -202,29 +202,6 @@ export function PlanTotal({ quote, queue, expired, paymentMethod, rideShare = fa
   );
 }
 
-export const CashSummary = ({ selected }: { selected: boolean }) => (
-  <ToneProvider value={tones.plan}>
-    <View style={styles.row}>
-      <Icon name="wallet" color={tones.plan.accent} />
-      <View style={styles.texts}>
-        <Headline
-          title="Cash"
-          end={
-            selected ? (
-              <Txt as="small" color={tones.plan.accent}>
-                Selected
-              </Txt>
-            ) : null
-          }
-        />
-        <Txt as="small" muted>
-          Pay the final fare to your driver.
-        </Txt>
-      </View>
-    </View>
-  </ToneProvider>
-);
-
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: space.m },
   texts: { flex: 1 },

@@ -1,13 +1,10 @@
 import { View } from 'react-native';
-import { Press } from '../../ui/base/Press';
 import { Txt } from '../../ui/base/Txt';
-import { space } from '../../ui/base/tokens';
-import { CheckBox, RadioMark } from '../../ui/Check';
+import { CheckBox } from '../../ui/Check';
 import { IconButton } from '../../ui/IconButton';
 import { PlanCard, PlanLink, PlanSection } from '../../ui/kits/planKit';
-import { CardChoice } from '../cards/CardChoice';
+import { CardChoice, cash } from '../cards/CardChoice';
 import type { SavedCards } from '../cards/useSavedCards';
-import { CashSummary } from './ReviewSummaries';
 import {
   cardRidePayment,
   cashRidePayment,
@@ -46,19 +43,15 @@ export function RidePaymentChoice({ saved, cardAvailable, disabled, value, onCha
     >
       <PlanCard>
         <View role="radiogroup" aria-label="Payment method">
-          <Press
+          <CardChoice
+            last={cards.length === 0}
             role="radio"
-            label="Cash"
+            card={cash}
+            detail="Pay the final fare to your driver."
             checked={value.method === 'CASH'}
             disabled={disabled}
             onPress={() => onChange(cashRidePayment())}
-            style={{ flexDirection: 'row', alignItems: 'center', gap: space.m }}
-          >
-            <RadioMark on={value.method === 'CASH'} />
-            <View style={{ flex: 1 }}>
-              <CashSummary selected={value.method === 'CASH'} />
-            </View>
-          </Press>
+          />
           {cards.map((card) => (
             <CardChoice
               key={card.id}

@@ -3,16 +3,15 @@ import { Box } from '../../ui/base/Box';
 import { Press } from '../../ui/base/Press';
 import { ToneProvider, Txt } from '../../ui/base/Txt';
 import { space, tones } from '../../ui/base/tokens';
-import { CheckBox, RadioMark } from '../../ui/Check';
+import { CheckBox } from '../../ui/Check';
 import { FoldArrow } from '../../ui/FoldArrow';
 import { walletMoney } from '../../ui/formats/money';
 import { Icon } from '../../ui/Icon';
 import { PlanButton, PlanCard, PlanLink, PlanSection } from '../../ui/kits/planKit';
-import { WalletCardPicture } from '../../ui/kits/walletKit';
 import { FootedPage } from '../../ui/page/FootedPage';
 import { TopBar } from '../../ui/page/TopBar';
 import { TextLink } from '../../ui/TextLink';
-import { CardChoice } from '../cards/CardChoice';
+import { CardChoice, cash } from '../cards/CardChoice';
 import type { SavedCards } from '../cards/useSavedCards';
 import { chargeConsent } from './RidePaymentChoice';
 import { cardRidePayment, cashRidePayment, paymentBrand, type RidePayment } from './ridePayment';
@@ -78,18 +77,14 @@ export function RidePaymentPage({ saved, cardAvailable, disabled, value, onChang
                   onPress={() => onChange(cardRidePayment(card))}
                 />
               ))}
-              <Press
+              <CardChoice
+                last
                 role="radio"
-                label="Cash"
+                card={cash}
                 checked={value.method === 'CASH'}
                 disabled={disabled}
                 onPress={() => onChange(cashRidePayment())}
-                style={row}
-              >
-                <RadioMark on={value.method === 'CASH'} />
-                <WalletCardPicture brand="CASH" />
-                <Txt style={{ flex: 1, fontWeight: '600' }}>Cash</Txt>
-              </Press>
+              />
             </View>
             {cards.length === 0 && !loading ? (
               <Txt as="small" muted>

@@ -8,9 +8,9 @@ import { Icon } from '../../ui/Icon';
 import { FundingButton } from '../../ui/kits/FundingButton';
 import { MenuGroup } from '../../ui/kits/riderMenuKit';
 import { WalletPage } from '../../ui/kits/WalletPage';
-import { StateNote, WalletCardPicture } from '../../ui/kits/walletKit';
+import { NoteRow, StateNote } from '../../ui/kits/walletKit';
 import { TextLink } from '../../ui/TextLink';
-import { CardChoice, CardRow, spokenCard } from '../cards/CardChoice';
+import { CardChoice, CardFace, CardRow, cardRow, cash, spokenCard } from '../cards/CardChoice';
 import { cardLabel, cardRemovalGuard, type WalletCard } from '../cards/savedCards';
 import { CardRemovalStatus } from './CardRemovalStatus';
 import type { CardManager } from './useCardManager';
@@ -62,11 +62,7 @@ export function RiderCardManagerView(props: Props) {
         <Review {...props} cards={cards} />
       ) : (
         <MenuGroup>
-          {state === 'ready' && cards.length === 0 ? (
-            <Txt muted style={{ paddingVertical: space.l }}>
-              No saved cards yet.
-            </Txt>
-          ) : null}
+          {state === 'ready' && cards.length === 0 ? <NoteRow text="No saved cards yet." /> : null}
           {cards.map((card) => (
             <CardChoice
               key={card.id}
@@ -108,22 +104,10 @@ const Cash = () => (
     aria-label="Cash cannot be removed"
     aria-checked={false}
     aria-disabled
-    style={{
-      minHeight: 58,
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: space.m,
-      paddingVertical: space.s,
-    }}
+    style={[cardRow, { borderBottomWidth: 0 }]}
   >
     <Icon name="lock" size={22} color={shared.edge} />
-    <WalletCardPicture brand="CASH" />
-    <View style={{ flex: 1 }}>
-      <Txt style={{ fontWeight: '600' }}>Cash</Txt>
-      <Txt as="small" muted>
-        Cash cannot be removed.
-      </Txt>
-    </View>
+    <CardFace card={cash} detail="Cash cannot be removed." />
   </View>
 );
 

@@ -99,6 +99,7 @@ export function RiderWallet({ api, owner, onHome, onActivity, notice, reader, ..
         profileState={profileState}
         profileSelectionKnown={!given.profilePort || profiles.connected}
         notice={notice}
+        canFund={Boolean(given.fundingPort)}
         onMoveMonth={(by) => setMonth(monthAfter(month, by))}
         onMonthPicker={() => setPicking(true)}
         onAction={act}

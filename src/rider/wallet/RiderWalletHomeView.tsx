@@ -6,11 +6,10 @@ import { ToneProvider, Txt } from '../../ui/base/Txt';
 import { shared, space, tones } from '../../ui/base/tokens';
 import { IconButton } from '../../ui/IconButton';
 import { MenuGroup } from '../../ui/kits/riderMenuKit';
-import { NoteRow, WalletCardPicture, WalletPart, WalletRow, walletColours } from '../../ui/kits/walletKit';
-import { Pill } from '../../ui/Pill';
+import { NoteRow, WalletPart, WalletRow, walletColours } from '../../ui/kits/walletKit';
 import { Scroll } from '../../ui/page/Scroll';
 import { TextLink } from '../../ui/TextLink';
-import { spokenCard } from '../cards/CardChoice';
+import { CardLink, cash } from '../cards/CardChoice';
 import type { WalletCard } from '../cards/savedCards';
 import type { RideProfile } from '../profiles/rideProfile';
 import { WalletProfiles } from './WalletProfiles';
@@ -24,6 +23,8 @@ export type WalletHomeProps = MonthProps & {
   /** The rider pulled the page down, and waits for it. */
   pulled: boolean;
   canRefresh: boolean;
+  /** Money can be added. */
+  canFund: boolean;
   notice?: ReactNode;
   /** Who pays for new rides. */
   rideProfile?: Pick<RideProfile, 'kind' | 'name'>;
@@ -80,6 +81,7 @@ export function RiderWalletHomeView(props: WalletHomeProps) {
           cents={wallet.balanceCents}
           state={snapshot.balance.state}
           refill={wallet.refill}
+          canFund={props.canFund}
           onAction={onAction}
         />
         <WalletMonthCard {...props} summary={wallet.month} state={wallet.monthState} />
@@ -126,17 +128,7 @@ function PaymentMethods({ cards, state, onAction }: MethodsProps) {
     >
       <MenuGroup>
         {cards?.map((card) => (
-          <WalletRow
-            key={card.id}
-            title={`•••• ${card.last4}`}
-            label={spokenCard(card)}
-            accessory={
-              card.isDefault || card.expired ? <Pill text={card.expired ? 'Expired' : 'Default'} /> : null
-            }
-            onPress={() => onAction('card', card)}
-          >
-            <WalletCardPicture brand={card.brand} />
-          </WalletRow>
+          <CardLink key={card.id} card={card} onPress={() => onAction('card', card)} />
         ))}
         {cards ? null : (
           <NoteRow
@@ -145,9 +137,7 @@ function PaymentMethods({ cards, state, onAction }: MethodsProps) {
           />
         )}
         {cards?.length === 0 ? <NoteRow text="No saved cards yet." /> : null}
-        <WalletRow title="Cash" onPress={() => onAction('cash')}>
-          <WalletCardPicture brand="CASH" />
-        </WalletRow>
+        <CardLink card={cash} onPress={() => onAction('cash')} />
         <WalletRow title="Add debit/credit card" icon="plus" blue last onPress={() => onAction('add-card')} />
       </MenuGroup>
     </WalletPart>

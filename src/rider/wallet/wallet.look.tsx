@@ -62,6 +62,7 @@ const home = (snapshot: WalletSnapshot, more: Partial<WalletHomeProps> = {}) => 
     currentMonth="2027-01"
     refreshing={false}
     canRefresh
+    canFund={false}
     profileState="unavailable"
     onMoveMonth={press}
     onMonthPicker={press}
@@ -75,7 +76,7 @@ const home = (snapshot: WalletSnapshot, more: Partial<WalletHomeProps> = {}) => 
 export default {
   home: home(today),
   'home in full': home(full, {
-    month: '2027-01',
+    canFund: true,
     currentMonth: '2027-02',
     profileState: 'ready',
     rideProfile: { kind: 'BUSINESS', name: 'Mokoena Architects' },

@@ -21,8 +21,15 @@ const Missing = ({ state, notes, other }: { state: State; notes: Notes; other: s
   <StateNote loading={state === 'loading'} text={notes[state] ?? other} />
 );
 
-type BalanceProps = { cents: number | null; state: State; refill: string; onAction: OnWalletAction };
-export const WalletBalance = ({ cents, state, refill, onAction }: BalanceProps) => (
+type BalanceProps = {
+  cents: number | null;
+  state: State;
+  refill: string;
+  /** Money can be added. */
+  canFund: boolean;
+  onAction: OnWalletAction;
+};
+export const WalletBalance = ({ cents, state, refill, canFund, onAction }: BalanceProps) => (
   <Box border={walletColours.line} style={{ paddingBottom: space.xs }}>
     <View
       {...(cents !== null && {
@@ -34,7 +41,7 @@ export const WalletBalance = ({ cents, state, refill, onAction }: BalanceProps) 
       <Txt as="small" muted>
         Wallet balance
       </Txt>
-      <Txt as="display" style={{ fontSize: 34, lineHeight: 42 }}>
+      <Txt as="display" grow={1.3} style={{ fontSize: 34, lineHeight: 42 }}>
         {cents === null ? '—' : walletMoney(cents)}
       </Txt>
     </View>
@@ -45,21 +52,21 @@ export const WalletBalance = ({ cents, state, refill, onAction }: BalanceProps) 
         other="Balance is not available yet."
       />
     ) : null}
-    <FundingButton
-      title="Add funds"
-      icon={(ink) => <Icon name="plus" size={20} color={ink} />}
-      onPress={() => onAction('funds')}
-    />
+    {canFund ? (
+      <FundingButton
+        title="Add funds"
+        icon={(ink) => <Icon name="plus" size={20} color={ink} />}
+        onPress={() => onAction('funds')}
+      />
+    ) : (
+      <WalletRow title="Add funds" icon="plus" value="Unavailable" onPress={() => onAction('funds')} />
+    )}
     <WalletRow
       title="Auto-refill"
       label={`Auto-refill, ${refill}`}
       icon="repeat"
       last
-      accessory={
-        <Txt as="small" muted>
-          {refill}
-        </Txt>
-      }
+      value={refill}
       onPress={() => onAction('refill')}
     />
   </Box>

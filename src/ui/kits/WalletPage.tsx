@@ -1,14 +1,13 @@
 import { type ReactNode, useEffect, useRef } from 'react';
 import { ActivityIndicator, View } from 'react-native';
-import { ToneProvider, Txt } from '../base/Txt';
-import { space, tones } from '../base/tokens';
+import { Txt } from '../base/Txt';
+import { space } from '../base/tokens';
 import { IconTile } from '../IconTile';
-import { FootedPage } from '../page/FootedPage';
 import type { ScrollHandle } from '../page/Scroll';
-import { FundingHeader } from './FundingHeader';
+import { type HeaderProps, MenuPage } from './riderMenuKit';
 import { walletColours, warmInk } from './walletKit';
 
-type PageProps = Parameters<typeof FundingHeader>[0] & {
+type PageProps = HeaderProps & {
   footer: ReactNode;
   /** What the page says at its top: it comes into sight whenever it says something else. */
   news?: string;
@@ -16,18 +15,12 @@ type PageProps = Parameters<typeof FundingHeader>[0] & {
 };
 
 /** A page about money: what it is about at its head, what to do next at its foot. */
-export function WalletPage({ footer, news, children, ...header }: PageProps) {
+export function WalletPage({ news, backLabel = 'Back to Wallet', ...page }: PageProps) {
   const scroll = useRef<ScrollHandle>(null);
   useEffect(() => {
     if (news) scroll.current?.toTop();
   }, [news]);
-  return (
-    <ToneProvider value={tones.menu}>
-      <FootedPage scroll={scroll} top={<FundingHeader {...header} />} footer={footer}>
-        {children}
-      </FootedPage>
-    </ToneProvider>
-  );
+  return <MenuPage {...page} backLabel={backLabel} scroll={scroll} />;
 }
 
 type OutcomeProps = { mark: 'waiting' | 'check' | 'alert'; title: string; children: ReactNode };

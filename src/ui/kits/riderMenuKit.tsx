@@ -1,4 +1,4 @@
-import type { ReactNode, Ref } from 'react';
+import type { ComponentProps, ReactNode, Ref } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Path, Svg } from '../../platform/svg';
 import { Notice } from '../base/Notice';
@@ -19,7 +19,8 @@ export const menuColours = {
   gold: '#FFB400',
 };
 
-type HeaderProps = { title: string; onBack: () => void; backLabel?: string };
+export type HeaderProps = Pick<ComponentProps<typeof TopBar>, 'title' | 'onBack' | 'backLabel' | 'right'>;
+/** The head of every page to which the rider's menu or wallet leads. */
 export const RiderMenuHeader = ({ backLabel = 'Back to menu', ...bar }: HeaderProps) => (
   <ToneProvider value={tones.menu}>
     <TopBar {...bar} backLabel={backLabel} centred />

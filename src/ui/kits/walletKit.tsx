@@ -67,30 +67,26 @@ const pictures: Readonly<Record<string, ReactNode>> = {
 type WalletRowProps = {
   title: string;
   subtitle?: string;
+  /** How things stand. With large text it goes below the title. */
+  value?: string;
   icon?: IconName;
   onPress: () => void;
   selected?: boolean;
   disabled?: boolean;
   blue?: boolean;
   last?: boolean;
-  /** Stands at the end, before the arrow. */
-  accessory?: ReactNode;
   label?: string;
-  /** A picture in the icon's place. */
-  children?: ReactNode;
 };
-export const WalletRow = ({ subtitle, icon, blue, accessory, children, ...row }: WalletRowProps) => (
+export const WalletRow = ({ subtitle, icon, blue, ...row }: WalletRowProps) => (
   <Row
     {...row}
     detail={subtitle}
-    look={{ title: { fontWeight: '600', ...(blue && { color: walletColours.blue }) } }}
-    lead={children ?? (icon && <Icon name={icon} size={22} color={blue ? walletColours.blue : faint} />)}
-    end={
-      <View style={{ flexDirection: 'row', alignItems: 'center', gap: space.s }}>
-        {accessory}
-        {row.selected ? <ChosenMark /> : <Icon name="chevron" size={18} color="#7287B1" />}
-      </View>
-    }
+    look={{
+      title: { fontWeight: '600', ...(blue && { color: walletColours.blue }) },
+      value: { color: walletColours.muted, fontWeight: '400' },
+    }}
+    lead={icon && <Icon name={icon} size={22} color={blue ? walletColours.blue : faint} />}
+    end={row.selected ? <ChosenMark /> : <Icon name="chevron" size={18} color="#7287B1" />}
   />
 );
 
