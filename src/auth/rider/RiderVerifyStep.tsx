@@ -2,7 +2,7 @@ import { Text, View } from 'react-native';
 import { TextLink } from '../../ui/TextLink';
 import { AuthCodeInput } from '../AuthCodeInput';
 import { AuthShell } from '../AuthShell';
-import { AuthButton, AuthEmailHelp, CodeHeading } from '../authKit';
+import { AuthButton, AuthEmailHelp, AuthNotice, CodeHeading } from '../authKit';
 import { authStyles } from '../authStyles';
 import { codeComplete } from '../emailCode';
 import { countdown } from '../rules';
@@ -13,6 +13,7 @@ export function VerifyStep({ auth }: { auth: RiderAuth }) {
   const { state, resendWait, lockWait, registrationOn } = auth;
   const busy = Boolean(state.busy);
   const verifying = state.busy === 'verify';
+  const wait = Math.max(resendWait, lockWait);
   return (
     <AuthShell screen="verification" back={busy ? undefined : auth.back}>
       <CodeHeading email={state.codeEmail} onChange={auth.changeEmail} disabled={busy} />
@@ -24,36 +25,43 @@ export function VerifyStep({ auth }: { auth: RiderAuth }) {
       />
       <StepNotices auth={auth}>
         {/* The first try may have verified the rider, and only its answer got lost: then the code is refused now. */}
-        {state.fieldErrors.code || state.retryAction === 'verify' ? (
+        {state.fieldErrors.code || state.retryAction === 'verify' || !registrationOn ? (
           <TextLink title="Already verified? Log in" onPress={() => auth.go('login')} disabled={busy} />
         ) : null}
       </StepNotices>
+      {lockWait > 0 ? (
+        <AuthNotice>After the wait, ask for a new code. If the address is wrong, change it now.</AuthNotice>
+      ) : null}
       <AvailabilityNotice auth={auth} on={registrationOn} />
-      <View style={authStyles.verifyButton}>
-        <AuthButton
-          large
-          title={verifying ? 'Verifying…' : 'Verify email'}
-          busy={verifying}
-          disabled={busy || !codeComplete(state.code) || !registrationOn || lockWait > 0}
-          onPress={() => void auth.actions.verify()}
-        />
-      </View>
-      <View>
-        <View style={authStyles.center}>
-          <TextLink
-            title={
-              state.busy === 'resend'
-                ? 'Sending code…'
-                : resendWait > 0
-                  ? `Resend code in ${countdown(resendWait)}`
-                  : 'Resend code'
-            }
-            onPress={() => void auth.actions.resend()}
-            disabled={busy || resendWait > 0 || lockWait > 0 || !registrationOn}
-          />
-        </View>
-        <Text style={authStyles.centerHelp}>Can’t find it? Check your spam folder.</Text>
-      </View>
+      {registrationOn ? (
+        <>
+          <View style={authStyles.verifyButton}>
+            <AuthButton
+              large
+              title={verifying ? 'Verifying…' : 'Verify email'}
+              busy={verifying}
+              disabled={busy || !codeComplete(state.code) || lockWait > 0}
+              onPress={() => void auth.actions.verify()}
+            />
+          </View>
+          <View>
+            <View style={authStyles.center}>
+              <TextLink
+                title={
+                  state.busy === 'resend'
+                    ? 'Sending code…'
+                    : wait > 0
+                      ? `Resend code in ${countdown(wait)}`
+                      : 'Resend code'
+                }
+                onPress={() => void auth.actions.resend()}
+                disabled={busy || wait > 0}
+              />
+            </View>
+            <Text style={authStyles.centerHelp}>Can’t find it? Check your spam folder.</Text>
+          </View>
+        </>
+      ) : null}
       <AuthEmailHelp />
     </AuthShell>
   );

@@ -116,6 +116,12 @@ export default {
     error: 'Connection interrupted. Your details are still here. Please try again.',
     retryAction: 'verify',
   }),
+  'verify, locked': at(
+    'verify',
+    { code: '123456', error: 'Too many attempts. Please wait before trying again.', retryAction: 'verify' },
+    { lockWait: 42 },
+  ),
+  'verify, off': at('verify', { code: '123456' }, { registrationOn: false }),
   'verify, verifying': at('verify', { code: '123456', busy: 'verify' }),
   forgot: at('forgot', { form: typed }),
   reset: at(

@@ -63,11 +63,9 @@ export function MembershipView({ state, loading, failed, setting, decision, pend
             Your membership remains active until its paid period ends. After that, your account returns to the
             commission model.
           </Txt>
-          <DriverAction
-            title="Reactivate Membership"
-            disabled={!state.mayReactivate}
-            onPress={() => on.onAsk('reactivate')}
-          />
+          {state.mayReactivate ? (
+            <DriverAction title="Reactivate Membership" onPress={() => on.onAsk('reactivate')} />
+          ) : null}
         </DriverPanel>
       ) : null}
       {state.unsettled ? (
@@ -97,15 +95,16 @@ export function MembershipView({ state, loading, failed, setting, decision, pend
         <Fact label="Next payment" value={state.nextPayment} />
         <Fact label="Payment method" value={state.card} />
         <Fact label="Automatic monthly billing" value={onOff(automatic, 'Unavailable')} />
-        <DriverAction title="Manage Payment Method" onPress={() => on.onGo('cards')} />
+        <DriverAction
+          secondary={state.mayReactivate}
+          title="Manage Payment Method"
+          onPress={() => on.onGo('cards')}
+        />
         {automatic === false ? (
-          <>
-            <Notice
-              icon="info"
-              text="Manual payments are required for future periods. The current paid period is not cancelled by this choice."
-            />
-            <DriverAction disabled title="Make Monthly Payment" onPress={() => undefined} />
-          </>
+          <Notice
+            icon="info"
+            text="Manual payments are required for future periods. The current paid period is not cancelled by this choice. A month can’t be paid for in the app yet."
+          />
         ) : null}
       </DriverPanel>
 
@@ -132,13 +131,9 @@ export function MembershipView({ state, loading, failed, setting, decision, pend
           <Txt as="small" muted center>
             Cancellation takes effect only when the current paid membership period ends.
           </Txt>
-          <DriverAction
-            secondary
-            danger
-            title="Cancel Membership"
-            disabled={!state.mayCancel}
-            onPress={() => on.onAsk('cancel')}
-          />
+          {state.mayCancel ? (
+            <DriverAction secondary danger title="Cancel Membership" onPress={() => on.onAsk('cancel')} />
+          ) : null}
           <Notice mood="good" icon="check" text={ends ? decision.success : ''} />
           <Notice mood="bad" icon="alert" text={ends ? '' : left} />
         </DriverPanel>

@@ -96,7 +96,7 @@ const PlanCard = ({ monthly = false, current, button, ...press }: CardProps) => 
     ).map((line) => (
       <Txt key={line}>{`✓ ${line}`}</Txt>
     ))}
-    <DriverAction title={button} {...press} />
+    <DriverAction title={button} secondary={current} {...press} />
   </DriverPanel>
 );
 

@@ -73,9 +73,9 @@ export const Confirm = ({
       </Txt>
       <Txt>{text}</Txt>
       <Notice mood="bad" text={error} />
-      <DriverAction title="Keep Current Settings" disabled={busy} onPress={onCancel} />
+      <DriverAction secondary={!danger} title="Keep Current Settings" disabled={busy} onPress={onCancel} />
       <DriverAction
-        secondary
+        secondary={danger}
         danger={danger}
         title={busy ? 'Please wait…' : positive}
         busy={busy}

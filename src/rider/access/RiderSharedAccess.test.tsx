@@ -267,22 +267,12 @@ test('nothing is sent while the phone can’t keep it, nor past a request that i
   expect(service.sent).toEqual([]);
 });
 
-test('without a service nothing can be sent, and what was typed is kept', async () => {
+test('without a service no request can be begun', async () => {
   const { phone, onClose } = setUp();
-  const open = () =>
-    render(
-      <RiderSharedAccess owner="u1" visible onClose={onClose} store={sharedAccessStore('u1', phone)} />,
-      { wrapper: LayerHost },
-    );
-  await open();
+  await render(
+    <RiderSharedAccess owner="u1" visible onClose={onClose} store={sharedAccessStore('u1', phone)} />,
+    { wrapper: LayerHost },
+  );
   await seen('Shared access is not available yet. No request can be sent.');
-  await press('Request access');
-  await type('office@example.com');
-  await press('Generate request QR');
-  await seen('Access requests are not available. Your details are kept.');
-
-  await screen.unmount();
-  await open();
-  await press('Request access');
-  expect(await screen.findByDisplayValue('office@example.com')).toBeVisible();
+  expect(screen.queryByRole('button', { name: 'Request access' })).toBeNull();
 });

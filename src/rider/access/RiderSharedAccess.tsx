@@ -73,7 +73,7 @@ const NotYet = ({ permission, onBack }: { permission: SharedPermission; onBack: 
     title="Shared trip access"
     backLabel="Back to shared profile"
     onBack={onBack}
-    footer={<FundingButton title="Back to shared profile" onPress={onBack} />}
+    footer={<FundingButton title="Back to shared profile" secondary onPress={onBack} />}
   >
     <Txt as="heading" header>
       {sharedPermissionLabels[permission]}

@@ -28,11 +28,13 @@ export function RiderSharedOperation({ result, busy, error, qr, ...props }: Prop
       footer={
         mark === 'waiting' ? (
           <>
-            <FundingButton
-              title={busy ? 'Checking status…' : 'Check request status'}
-              disabled={busy || !props.canCheck}
-              onPress={props.onCheck}
-            />
+            {props.canCheck || busy ? (
+              <FundingButton
+                title={busy ? 'Checking status…' : 'Check request status'}
+                busy={busy}
+                onPress={props.onCheck}
+              />
+            ) : null}
             <FundingButton title="Back to shared access" secondary onPress={props.onBack} />
           </>
         ) : (

@@ -24,7 +24,7 @@ export const RiderSharedQR = ({ qr, recipient, minutes, error, onBack }: Props) 
     backLabel="Back to shared access"
     onBack={onBack}
     news={error}
-    footer={<FundingButton title="Back to shared access" onPress={onBack} />}
+    footer={<FundingButton title="Back to shared access" secondary onPress={onBack} />}
   >
     <Txt as="heading" header center>
       {minutes ? 'Show this code to the recipient' : 'This QR has expired'}

@@ -40,14 +40,10 @@ export function RiderMenuEntry({ page, onBack, onBusiness, backLabel = 'Back to 
             {body}
           </Txt>
           <MenuNotice text="This section is not connected yet." />
-          {page === 'work' ? (
-            <View style={styles.wide}>
-              <FundingButton title="View business profiles" secondary onPress={onBusiness} />
-            </View>
-          ) : null}
         </Scroll>
         <View style={styles.foot}>
-          <FundingButton title={backLabel} onPress={onBack} />
+          {page === 'work' ? <FundingButton title="View business profiles" onPress={onBusiness} /> : null}
+          <FundingButton title={backLabel} secondary onPress={onBack} />
         </View>
       </View>
     </ToneProvider>
@@ -57,6 +53,5 @@ export function RiderMenuEntry({ page, onBack, onBusiness, backLabel = 'Back to 
 const styles = StyleSheet.create({
   page: { ...StyleSheet.absoluteFill, backgroundColor: shared.white },
   column: { alignItems: 'center', gap: space.m, padding: space.l, paddingTop: space.xxl },
-  wide: { alignSelf: 'stretch' },
-  foot: { padding: space.l },
+  foot: { gap: space.s, padding: space.l },
 });

@@ -35,7 +35,13 @@ export const CardChargeForm = ({ charge, spoken, consent, terms, onAddCard, chil
       ))}
     </View>
     {charge.cards.length === 0 ? <Copy muted>No active saved live card is available.</Copy> : null}
-    <Button secondary title="Add debit/credit card" disabled={charge.busy} onPress={onAddCard} />
+    <Button
+      // Without a card this is the way on.
+      secondary={charge.cards.length > 0}
+      title="Add debit/credit card"
+      disabled={charge.busy}
+      onPress={onAddCard}
+    />
     {charge.chosen ? (
       <CheckBox label={consent} value={charge.consent} disabled={charge.busy} onChange={charge.onConsent} />
     ) : null}

@@ -94,20 +94,21 @@ export function FinalPayment({ record, loading, charge, result, error, ...props 
           terms="Terms:"
           onAddCard={props.onAddCard}
         >
-          <Button
-            title={busy ? 'Submitting…' : 'Pay final fare difference'}
-            busy={busy}
-            disabled={!charge.consent || charge.unread}
-            final
-            onPress={charge.onPay}
-          />
+          {charge.busy || (charge.consent && !charge.unread) ? (
+            <Button
+              title={busy ? 'Submitting…' : 'Pay final fare difference'}
+              busy={busy}
+              final
+              onPress={charge.onPay}
+            />
+          ) : null}
         </CardChargeForm>
       ) : null}
       {checkable ? (
         <Button
           secondary
           title={busy ? 'Checking…' : 'Check same adjustment'}
-          disabled={busy}
+          busy={busy}
           onPress={props.onCheck}
         />
       ) : null}

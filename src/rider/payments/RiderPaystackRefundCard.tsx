@@ -79,7 +79,8 @@ export function Refund({ record, loading, busy, error, result, onCheck, onRefres
       {view.pending && refund ? (
         <Button
           title={busy ? 'Checking…' : 'Check same refund'}
-          disabled={busy || loading}
+          busy={busy}
+          disabled={loading && !busy}
           onPress={onCheck}
         />
       ) : null}

@@ -81,6 +81,7 @@ const final = { ...live, settlement };
 
 test('what a ride cost more can be paid, too, once the bank has its first payment', async () => {
   await open('PAYMENT_CAPTURED', { [`GET ${trip}`]: paid, [`GET ${trip}/final`]: final });
+  await agree();
   expect(await screen.findByRole('button', { name: 'Pay final fare difference' })).toBeOnTheScreen();
 });
 
@@ -203,6 +204,7 @@ test.each([
     expect(screen.getByText(said)).toBeOnTheScreen();
     answers[`GET ${trip}/final`] = { ...final, adjustment_operation: { id: 'o2', state: 'PAYMENT_FAILED' } };
     await act(async () => requestScreenRefresh());
+    await agree();
     expect(screen.getByRole('button', { name: 'Pay final fare difference' })).toBeOnTheScreen();
     expect(screen.queryByText(said)).toBeNull();
   },

@@ -21,7 +21,9 @@ export function ProfileSwitchStatus({ result, busy, error, ...props }: RideProfi
           <FundingButton title={done} onPress={props.onDone} />
         ) : (
           <>
-            <FundingButton title={done} disabled={busy || !props.canCheck} onPress={props.onStatus} />
+            {props.canCheck || busy ? (
+              <FundingButton title={done} busy={busy} onPress={props.onStatus} />
+            ) : null}
             <FundingButton title={props.returnLabel} secondary onPress={props.onBack} />
           </>
         )

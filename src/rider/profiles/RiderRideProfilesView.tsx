@@ -28,7 +28,7 @@ export function RiderRideProfilesView(props: RideProfilesProps) {
       backLabel={props.backLabel}
       onBack={props.onBack}
       news={`${page} ${error}`}
-      footer={<Foot {...props} known={known} chosen={chosen} />}
+      footer={foot({ ...props, known, chosen })}
     >
       <Notice mood="bad" text={error} />
       {page === 'signup' ? (
@@ -152,7 +152,8 @@ const Current = ({ snapshot, state, known, badge }: PageProps & { badge?: boolea
   );
 };
 
-const Foot = ({ page, known, chosen, ...props }: PageProps & { chosen: RideProfile | undefined }) => {
+/** What can be done now; else the page has no foot. */
+const foot = ({ page, known, chosen, ...props }: PageProps & { chosen: RideProfile | undefined }) => {
   if (page === 'signup')
     return (
       <>
@@ -161,16 +162,15 @@ const Foot = ({ page, known, chosen, ...props }: PageProps & { chosen: RideProfi
       </>
     );
   if (page === 'business')
-    return <FundingButton title="Review profile" disabled={!props.canReview} onPress={props.onReview} />;
+    return props.canReview ? <FundingButton title="Review profile" onPress={props.onReview} /> : null;
   if (page === 'personal' && known && props.snapshot.selectedId === 'PERSONAL')
     return <FundingButton title="Done" onPress={props.onBack} />;
-  return (
+  return props.canConfirm ? (
     <FundingButton
       title={
         page === 'review' && chosen?.kind === 'BUSINESS' ? 'Use business profile' : 'Use Personal profile'
       }
-      disabled={!props.canConfirm}
       onPress={props.onConfirm}
     />
-  );
+  ) : null;
 };

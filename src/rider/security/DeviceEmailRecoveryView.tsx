@@ -45,6 +45,7 @@ export function DeviceEmailRecoveryView({
 }: Props) {
   const busy = step !== null;
   const locked = lockWait > 0;
+  const wait = Math.max(resendWait, lockWait);
   return (
     <AuthShell screen="device-email-recovery" back={onBack}>
       <AuthHeading heading="Verify your email">
@@ -83,14 +84,14 @@ export function DeviceEmailRecoveryView({
           title={
             step === 'send'
               ? 'Requesting code…'
-              : resendWait > 0
-                ? `Resend code in ${resendWait}s`
+              : wait > 0
+                ? `Resend code in ${wait}s`
                 : codeExists
                   ? 'Resend code'
                   : 'Send code'
           }
           onPress={onResend}
-          disabled={busy || resendWait > 0 || locked}
+          disabled={busy || wait > 0}
         />
       </View>
       {error ? (

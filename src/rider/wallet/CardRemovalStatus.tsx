@@ -41,11 +41,13 @@ export function CardRemovalStatus({ busy, result, error, canCheck, onBack, onChe
       footer={
         status === 'PENDING' ? (
           <>
-            <FundingButton
-              title={busy ? 'Checking removal…' : 'Check removal status'}
-              disabled={busy || !canCheck}
-              onPress={onCheck}
-            />
+            {canCheck || busy ? (
+              <FundingButton
+                title={busy ? 'Checking removal…' : 'Check removal status'}
+                busy={busy}
+                onPress={onCheck}
+              />
+            ) : null}
             <FundingButton title="Back to previous screen" secondary onPress={onBack} />
           </>
         ) : (

@@ -35,10 +35,10 @@ export function FundingStatus({ request, result, checking, connected, error, ...
           {failed && result.retryAllowed ? (
             <FundingButton title="Try another top-up" onPress={props.onNew} />
           ) : null}
-          {mark === 'waiting' ? (
+          {mark === 'waiting' && (connected || checking) ? (
             <FundingButton
               title={checking ? 'Checking status…' : 'Check status'}
-              disabled={checking || !connected}
+              busy={checking}
               onPress={props.onCheck}
             />
           ) : null}

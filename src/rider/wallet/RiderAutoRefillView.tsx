@@ -47,13 +47,15 @@ export function RiderAutoRefillView({ setup, draft, state, busy, pending, ...pro
           {pending ? (
             <FundingButton
               title={busy ? 'Checking settings…' : 'Check settings status'}
-              disabled={busy || !props.canCheckStatus}
+              busy={busy}
+              disabled={!busy && !props.canCheckStatus}
               onPress={props.onStatus}
             />
           ) : (
             <FundingButton
               title={busy ? 'Saving settings…' : setup.settings ? 'Update settings' : 'Apply settings'}
-              disabled={!props.canSave}
+              busy={busy}
+              disabled={!busy && !props.canSave}
               final
               onPress={props.onSave}
             />

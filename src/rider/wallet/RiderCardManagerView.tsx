@@ -42,13 +42,9 @@ export function RiderCardManagerView(props: Props) {
             final
             onPress={props.onConfirm}
           />
-        ) : (
-          <DeleteButton
-            title={`Delete selected${count > 0 ? ` (${count})` : ''}`}
-            disabled={!props.canReview}
-            onPress={props.onReview}
-          />
-        )
+        ) : props.canReview ? (
+          <DeleteButton title={`Delete selected (${count})`} onPress={props.onReview} />
+        ) : null
       }
     >
       <Txt>

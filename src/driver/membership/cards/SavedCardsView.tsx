@@ -113,7 +113,7 @@ const Card = ({ card, onOptions }: { card: DriverPaymentCard; onOptions: () => v
       <View style={styles.brand}>
         <Txt as="value">{cardBrand(card.brand)}</Txt>
         {card.is_default ? <Pill mood="good" text="Default Card" /> : null}
-        {hasExpired(card) ? <Pill mood="warn" text="Expired" /> : null}
+        {hasExpired(card) ? <Pill mood="warn" icon="alert" text="Expired" /> : null}
       </View>
       <IconButton label={`Options for card ending ${card.last4 ?? ''}`} icon="more" onPress={onOptions} />
     </View>
@@ -155,26 +155,21 @@ function Options({ card, answer, busy, error, onOptions, onDefault, onRemoving }
           icon="alert"
           text={expired ? 'This card has expired and can’t be your default. Add a new card instead.' : ''}
         />
-        <DriverAction
-          secondary
-          title="Set as Default"
-          disabled={!set_default || Boolean(card.is_default) || expired}
-          busy={busy}
-          onPress={() => onDefault(card)}
-        />
-        <DriverAction
-          secondary
-          title="Edit Card Details"
-          disabled={!edit_card || !card.editable_billing_details || busy}
-          onPress={explain}
-        />
-        <DriverAction
-          secondary
-          danger
-          title="Remove Card"
-          disabled={!remove_card || busy}
-          onPress={() => onRemoving(card)}
-        />
+        {set_default && !card.is_default && !expired ? (
+          <DriverAction secondary title="Set as Default" busy={busy} onPress={() => onDefault(card)} />
+        ) : null}
+        {edit_card && card.editable_billing_details ? (
+          <DriverAction secondary title="Edit Card Details" disabled={busy} onPress={explain} />
+        ) : null}
+        {remove_card ? (
+          <DriverAction
+            secondary
+            danger
+            title="Remove Card"
+            disabled={busy}
+            onPress={() => onRemoving(card)}
+          />
+        ) : null}
         <DriverAction secondary title="Close" onPress={() => onOptions(null)} />
       </Scroll>
     </Layer>
