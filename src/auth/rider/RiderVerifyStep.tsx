@@ -29,21 +29,24 @@ export function VerifyStep({ auth }: { auth: RiderAuth }) {
           <TextLink title="Already verified? Log in" onPress={() => auth.go('login')} disabled={busy} />
         ) : null}
       </StepNotices>
-      {lockWait > 0 ? (
-        <AuthNotice>After the wait, ask for a new code. If the address is wrong, change it now.</AuthNotice>
-      ) : null}
       <AvailabilityNotice auth={auth} on={registrationOn} />
       {registrationOn ? (
         <>
-          <View style={authStyles.verifyButton}>
-            <AuthButton
-              large
-              title={verifying ? 'Verifying…' : 'Verify email'}
-              busy={verifying}
-              disabled={busy || !codeComplete(state.code) || lockWait > 0}
-              onPress={() => void auth.actions.verify()}
-            />
-          </View>
+          {lockWait > 0 ? (
+            <AuthNotice>
+              After the wait, ask for a new code. If the address is wrong, change it now.
+            </AuthNotice>
+          ) : (
+            <View style={authStyles.verifyButton}>
+              <AuthButton
+                large
+                title={verifying ? 'Verifying…' : 'Verify email'}
+                busy={verifying}
+                disabled={busy || !codeComplete(state.code)}
+                onPress={() => void auth.actions.verify()}
+              />
+            </View>
+          )}
           <View>
             <View style={authStyles.center}>
               <TextLink

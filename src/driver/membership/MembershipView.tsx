@@ -96,7 +96,7 @@ export function MembershipView({ state, loading, failed, setting, decision, pend
         <Fact label="Payment method" value={state.card} />
         <Fact label="Automatic monthly billing" value={onOff(automatic, 'Unavailable')} />
         <DriverAction
-          secondary={state.mayReactivate}
+          secondary={Boolean(ends) && state.mayReactivate}
           title="Manage Payment Method"
           onPress={() => on.onGo('cards')}
         />
@@ -123,7 +123,7 @@ export function MembershipView({ state, loading, failed, setting, decision, pend
         <Notice mood="bad" icon="alert" text={setting.error} />
       </DriverPanel>
 
-      {active || ends ? (
+      {state.mayCancel ? (
         <DriverPanel>
           <Txt as="heading" header center color={shared.danger}>
             Cancel Membership
@@ -131,13 +131,11 @@ export function MembershipView({ state, loading, failed, setting, decision, pend
           <Txt as="small" muted center>
             Cancellation takes effect only when the current paid membership period ends.
           </Txt>
-          {state.mayCancel ? (
-            <DriverAction secondary danger title="Cancel Membership" onPress={() => on.onAsk('cancel')} />
-          ) : null}
-          <Notice mood="good" icon="check" text={ends ? decision.success : ''} />
-          <Notice mood="bad" icon="alert" text={ends ? '' : left} />
+          <DriverAction secondary danger title="Cancel Membership" onPress={() => on.onAsk('cancel')} />
         </DriverPanel>
       ) : null}
+      <Notice mood="good" icon="check" text={ends ? decision.success : ''} />
+      <Notice mood="bad" icon="alert" text={ends ? '' : left} />
       <DriverAction secondary title="View Payment History" onPress={() => on.onGo('history')} />
 
       {pending ? (

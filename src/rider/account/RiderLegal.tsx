@@ -24,7 +24,9 @@ export function RiderLegalView({ document, ...way }: Props & { document: LegalDo
   return (
     <RiderSettingsFrame
       {...way}
-      footer={<FundingButton title={backLabel.replace(/^Back to /, 'Return to ')} onPress={onBack} />}
+      footer={
+        <FundingButton secondary title={backLabel.replace(/^Back to /, 'Return to ')} onPress={onBack} />
+      }
     >
       <Empty
         icon="document"

@@ -62,9 +62,7 @@ export const CardFace = ({ card, text, detail }: FaceProps) => (
     {/* With large text the mark takes a line of its own. */}
     <View style={words}>
       <View style={{ flexGrow: 1, flexShrink: 1 }}>
-        <Txt style={{ fontWeight: '600' }}>
-          {text ?? (card === cash ? 'Cash' : `••••\u00a0${card.last4}`)}
-        </Txt>
+        <Txt style={{ fontWeight: '600' }}>{text ?? (card === cash ? 'Cash' : `•••• ${card.last4}`)}</Txt>
         {detail ? (
           <Txt as="small" muted>
             {detail}

@@ -10,6 +10,7 @@ import { WalletPage } from '../../ui/kits/WalletPage';
 import { StateNote } from '../../ui/kits/walletKit';
 import { isOpen } from './cardSetup';
 import { PAYSTACK_CARD_SETUP_CONSENT_VERSION } from './savedCardsClient';
+import { termsText } from './termsText';
 import type { CardSetupState } from './useCardSetup';
 
 /** Saving a card: what it costs, how far it has got, and the next step at the foot. */
@@ -31,7 +32,7 @@ export function CardSetupPage({ onClose, ...state }: CardSetupState & { onClose:
           card.
         </Txt>
         <Txt as="small" muted>
-          {`Setup amount: R5.00 · Terms ${PAYSTACK_CARD_SETUP_CONSENT_VERSION}`}
+          {`Setup amount: R5.00 · Terms ${termsText(PAYSTACK_CARD_SETUP_CONSENT_VERSION)}`}
         </Txt>
       </View>
       {enabled === undefined && busy ? <StateNote loading text="Loading card setup…" /> : null}

@@ -3,6 +3,7 @@ import { View } from 'react-native';
 import { CheckBox } from '../../ui/Check';
 import { Button, Copy } from '../../ui/kits/riderKit';
 import { CardChoice } from '../cards/CardChoice';
+import { termsText } from '../cards/termsText';
 import type { CardCharge } from './useCardCharge';
 
 type Props = {
@@ -45,7 +46,7 @@ export const CardChargeForm = ({ charge, spoken, consent, terms, onAddCard, chil
     {charge.chosen ? (
       <CheckBox label={consent} value={charge.consent} disabled={charge.busy} onChange={charge.onConsent} />
     ) : null}
-    <Copy muted>{`${terms} ${charge.termsVersion}`}</Copy>
+    <Copy muted>{`${terms} ${termsText(charge.termsVersion)}`}</Copy>
     {children}
   </>
 );

@@ -4,6 +4,7 @@ import { CheckBox } from '../../ui/Check';
 import { IconButton } from '../../ui/IconButton';
 import { PlanCard, PlanLink, PlanSection } from '../../ui/kits/planKit';
 import { CardChoice, cash } from '../cards/CardChoice';
+import { termsText } from '../cards/termsText';
 import type { SavedCards } from '../cards/useSavedCards';
 import {
   cardRidePayment,
@@ -94,7 +95,7 @@ export function RidePaymentChoice({ saved, cardAvailable, disabled, value, onCha
             disabled={disabled}
             onChange={(accepted) => onChange({ ...value, accepted })}
           />
-          <Note text={`Terms: ${PAYSTACK_TRIP_CONSENT_VERSION}`} />
+          <Note text={`Terms: ${termsText(PAYSTACK_TRIP_CONSENT_VERSION)}`} />
         </PlanCard>
       ) : null}
     </PlanSection>

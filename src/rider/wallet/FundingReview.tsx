@@ -44,7 +44,7 @@ export function FundingReview({ request, card, busy, canConfirm, error, onConfir
       <Txt muted center>
         Add to your wallet
       </Txt>
-      <Txt as="display" center style={{ fontSize: 40, lineHeight: 48 }}>
+      <Txt as="display" center grow={1.2} style={{ fontSize: 40, lineHeight: 48 }}>
         {amount}
       </Txt>
       <Box border={walletColours.line} pad={0} style={{ paddingHorizontal: 14 }}>
