@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { endOf, isCompleted, type Job } from '../../core/records/trip';
 import { paymentMethodLabel } from '../../trip/payment';
 import { Txt } from '../../ui/base/Txt';
@@ -81,21 +81,23 @@ const TripPlaces = ({ job }: { job: Job }) =>
     </View>
   );
 
-const Fact = ({ icon, label, value }: { icon: IconName; label: string; value: string }) => (
-  <View style={styles.fact}>
-    <DriverPanel>
-      <Icon name={icon} color={VURO_BLUE} />
-      <Txt as="small" muted>
-        {label}
-      </Txt>
-      <Txt as="value">{value}</Txt>
-    </DriverPanel>
-  </View>
-);
+function Fact({ icon, label, value }: { icon: IconName; label: string; value: string }) {
+  const { fontScale } = useWindowDimensions();
+  return (
+    <View style={{ flexGrow: 1, flexBasis: 120 * fontScale }}>
+      <DriverPanel>
+        <Icon name={icon} color={VURO_BLUE} />
+        <Txt as="small" muted>
+          {label}
+        </Txt>
+        <Txt as="value">{value}</Txt>
+      </DriverPanel>
+    </View>
+  );
+}
 
 const styles = StyleSheet.create({
   pair: { flexDirection: 'row', flexWrap: 'wrap', gap: space.m },
-  fact: { flexGrow: 1, flexBasis: 130 },
   noMap: {
     minHeight: 120,
     alignItems: 'center',

@@ -129,7 +129,7 @@ export function PastTripTip({ earnings, onView }: PastTripPartProps) {
           note="We’ll only show a tip after a live payment has been confirmed and posted. Test payments and cash tips are not credited in this view."
         />
       )}
-      <DriverAction title="Back to breakdown" onPress={() => onView('breakdown')} />
+      <DriverAction secondary title="Back to breakdown" onPress={() => onView('breakdown')} />
     </>
   );
 }

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import type { PortalSection } from '../../core/records/accountSections';
 import { Notice } from '../../ui/base/Notice';
 import { Press } from '../../ui/base/Press';
@@ -27,6 +27,7 @@ type Props = {
 export function PortalHomeView({ account, summary, failed, onRetry, onNavigate }: Props) {
   const { status, attention } = summary;
   const name = driverName(account);
+  const { fontScale } = useWindowDimensions();
   return (
     <ToneProvider value={tones.driver}>
       <View testID="vuro-driver-portal-dashboard" style={styles.page}>
@@ -36,7 +37,7 @@ export function PortalHomeView({ account, summary, failed, onRetry, onNavigate }
               <Avatar name={name} size={75} />
             </ProfilePhoto>
           </View>
-          <View style={styles.who}>
+          <View style={[styles.who, { flexBasis: 150 * fontScale }]}>
             <Txt as="title" lines={2}>
               {name}
             </Txt>
@@ -169,8 +170,10 @@ function Progress({ progress, complete, total }: PortalSummary) {
 const styles = StyleSheet.create({
   page: { gap: space.l },
   start: { alignItems: 'flex-start' },
+  // With large text the name goes below the picture.
   head: {
     flexDirection: 'row',
+    flexWrap: 'wrap',
     alignItems: 'center',
     gap: space.l,
     padding: space.l,
@@ -178,7 +181,7 @@ const styles = StyleSheet.create({
     backgroundColor: VURO_PALE,
   },
   ring: { padding: 3, borderRadius: 41, backgroundColor: shared.white },
-  who: { flex: 1, gap: space.xs },
+  who: { flexGrow: 1, flexShrink: 1, gap: space.xs },
   card: {
     flexDirection: 'row',
     alignItems: 'flex-start',

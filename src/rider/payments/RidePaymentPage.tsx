@@ -129,10 +129,13 @@ const Balance = ({ balance, help, onHelp }: Pick<Props, 'balance' | 'help' | 'on
   <Box border={tones.plan.line}>
     <View style={row}>
       <Icon name="wallet" color={tones.plan.accent} />
-      <Txt style={{ flex: 1 }}>Wallet balance</Txt>
-      <Txt as="title" grow={1.4}>
-        {balance === undefined ? '—' : walletMoney(balance)}
-      </Txt>
+      {/* Where the two don't fit side by side, the amount goes below. */}
+      <View style={{ flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center' }}>
+        <Txt style={{ flexGrow: 1 }}>Wallet balance</Txt>
+        <Txt as="title" grow={1.4}>
+          {balance === undefined ? '—' : walletMoney(balance)}
+        </Txt>
+      </View>
     </View>
     {questions.map(([question, answer], index) => (
       <View key={question}>

@@ -1,5 +1,5 @@
 import React, { type ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Notice } from '../../../ui/base/Notice';
 import { Txt } from '../../../ui/base/Txt';
 import { radius, shared, space } from '../../../ui/base/tokens';
@@ -118,7 +118,7 @@ export function AccountCards({ account, told, documentError, payout, onEdit, ...
             Current profile image
           </Txt>
         </View>
-        <DriverAction title="Change image" onPress={() => onEdit('image')} />
+        <DriverAction secondary title="Change image" onPress={() => onEdit('image')} />
         <Txt as="small" muted center>
           Take a photo or choose an image. Your identity-verification status is not affected.
         </Txt>
@@ -149,22 +149,28 @@ type CardProps = {
   onEdit?: () => void;
   children: ReactNode;
 };
-const Card = ({ icon, title, tag, note, onEdit, children }: CardProps) => (
-  <View style={styles.card}>
-    <View style={styles.head}>
-      <Icon name={icon} size={30} color={VURO_BLUE} />
-      <View style={styles.title}>
-        <Txt as="heading" header>
-          {title}
-        </Txt>
-        {tag ? <Pill text={tag} /> : null}
+function Card({ icon, title, tag, note, onEdit, children }: CardProps) {
+  const { fontScale } = useWindowDimensions();
+  return (
+    <View style={styles.card}>
+      <View style={styles.head}>
+        <Icon name={icon} size={30} color={VURO_BLUE} />
+        {/* With large text "Edit" goes below the title. */}
+        <View style={styles.ends}>
+          <View style={[styles.title, { flexBasis: 150 * fontScale }]}>
+            <Txt as="heading" header>
+              {title}
+            </Txt>
+            {tag ? <Pill text={tag} /> : null}
+          </View>
+          {onEdit ? <TextLink title="Edit" label={`Edit ${title}`} onPress={onEdit} /> : null}
+        </View>
       </View>
-      {onEdit ? <TextLink title="Edit" label={`Edit ${title}`} onPress={onEdit} /> : null}
+      <Notice mood={note?.mood} icon={note ? noteIcons[note.mood] : undefined} text={note?.text} />
+      {children}
     </View>
-    <Notice mood={note?.mood} icon={note ? noteIcons[note.mood] : undefined} text={note?.text} />
-    {children}
-  </View>
-);
+  );
+}
 
 type DataRowProps = {
   label: string;
@@ -201,7 +207,8 @@ const styles = StyleSheet.create({
     backgroundColor: shared.white,
   },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.m },
-  title: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.s },
+  ends: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.s },
+  title: { flexGrow: 1, flexShrink: 1, gap: space.xs },
   row: { paddingBottom: space.s, borderBottomWidth: 1, borderBottomColor: VURO_LINE },
   way: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
   photo: { alignItems: 'center', gap: space.s },
