@@ -35,10 +35,11 @@ export function FundingStatus({ request, result, checking, connected, error, ...
           {failed && result.retryAllowed ? (
             <FundingButton title="Try another top-up" onPress={props.onNew} />
           ) : null}
-          {mark === 'waiting' && (connected || checking) ? (
+          {mark === 'waiting' ? (
             <FundingButton
               title={checking ? 'Checking status…' : 'Check status'}
               busy={checking}
+              disabled={!connected && !checking}
               onPress={props.onCheck}
             />
           ) : null}
