@@ -1,10 +1,12 @@
 import { type ReactNode, useEffect, useRef } from 'react';
 import { ActivityIndicator, View } from 'react-native';
-import { Txt } from '../base/Txt';
-import { space } from '../base/tokens';
+import { ToneProvider, Txt } from '../base/Txt';
+import { space, tones } from '../base/tokens';
 import { IconTile } from '../IconTile';
+import { FootedPage } from '../page/FootedPage';
 import type { ScrollHandle } from '../page/Scroll';
-import { type HeaderProps, MenuPage } from './riderMenuKit';
+import { FundingHeader } from './FundingHeader';
+import type { HeaderProps } from './riderMenuKit';
 import { walletColours, warmInk } from './walletKit';
 
 type PageProps = HeaderProps & {
@@ -15,12 +17,18 @@ type PageProps = HeaderProps & {
 };
 
 /** A page about money: what it is about at its head, what to do next at its foot. */
-export function WalletPage({ news, backLabel = 'Back to Wallet', ...page }: PageProps) {
+export function WalletPage({ footer, news, children, ...header }: PageProps) {
   const scroll = useRef<ScrollHandle>(null);
   useEffect(() => {
     if (news) scroll.current?.toTop();
   }, [news]);
-  return <MenuPage {...page} backLabel={backLabel} scroll={scroll} />;
+  return (
+    <ToneProvider value={tones.menu}>
+      <FootedPage scroll={scroll} top={<FundingHeader {...header} />} footer={footer}>
+        {children}
+      </FootedPage>
+    </ToneProvider>
+  );
 }
 
 type OutcomeProps = { mark: 'waiting' | 'check' | 'alert'; title: string; children: ReactNode };

@@ -5,7 +5,7 @@ import { space, tones } from '../base/tokens';
 import { Layer } from '../layers/Layer';
 import { Scroll } from '../page/Scroll';
 import { FundingButton } from './FundingButton';
-import { RiderMenuHeader } from './riderMenuKit';
+import { FundingHeader } from './FundingHeader';
 
 type Props = {
   open: boolean;
@@ -18,17 +18,10 @@ type Props = {
 };
 
 /** A question or a word of explanation, at the foot of the wallet's pages. */
-export const WalletSheet = ({
-  open,
-  title,
-  backLabel = 'Back to Wallet',
-  onClose,
-  foot,
-  children,
-}: Props) => (
+export const WalletSheet = ({ open, title, backLabel, onClose, foot, children }: Props) => (
   <Layer kind="sheet" open={open} label={title} onClose={onClose}>
     <ToneProvider value={tones.menu}>
-      <RiderMenuHeader title={title} backLabel={backLabel} onBack={onClose} />
+      <FundingHeader title={title} backLabel={backLabel} onBack={onClose} />
       <Scroll style={{ flexGrow: 0 }} contentContainerStyle={{ padding: space.l, gap: space.m }}>
         {children}
       </Scroll>
