@@ -125,6 +125,17 @@ test('somebody whose address was registered twice is led to a reset code', async
   expect(api.authRequest).toHaveBeenLastCalledWith('/v1/auth/password/request', 'POST', { email });
 });
 
+test('after too many wrong codes the next step is in sight, and waits', async () => {
+  await saveDraft(Date.now());
+  await open();
+  api.verifyRiderEmail.mockRejectedValue(new ApiError('AUTH_RATE_LIMITED', 429, { retryAfterSeconds: 3 }));
+  await fireEvent.changeText(screen.getByTestId('email-code-0'), '123456');
+  await press('Verify email');
+  expect(screen.getByRole('button', { name: 'Verify email' })).toBeDisabled();
+  expect(screen.getByRole('button', { name: /^Resend code in/ })).toBeDisabled();
+  expect(screen.getByText(/^After the wait, ask for a new code/)).toBeOnTheScreen();
+});
+
 test('too many attempts lock the log-in until the time is over', async () => {
   await open();
   await press('Log in');

@@ -30,41 +30,34 @@ export function VerifyStep({ auth }: { auth: RiderAuth }) {
         ) : null}
       </StepNotices>
       <AvailabilityNotice auth={auth} on={registrationOn} />
-      {registrationOn ? (
-        <>
-          {lockWait > 0 ? (
-            <AuthNotice>
-              After the wait, ask for a new code. If the address is wrong, change it now.
-            </AuthNotice>
-          ) : (
-            <View style={authStyles.verifyButton}>
-              <AuthButton
-                large
-                title={verifying ? 'Verifying…' : 'Verify email'}
-                busy={verifying}
-                disabled={busy || !codeComplete(state.code)}
-                onPress={() => void auth.actions.verify()}
-              />
-            </View>
-          )}
-          <View>
-            <View style={authStyles.center}>
-              <TextLink
-                title={
-                  state.busy === 'resend'
-                    ? 'Sending code…'
-                    : wait > 0
-                      ? `Resend code in ${countdown(wait)}`
-                      : 'Resend code'
-                }
-                onPress={() => void auth.actions.resend()}
-                disabled={busy || wait > 0}
-              />
-            </View>
-            <Text style={authStyles.centerHelp}>Can’t find it? Check your spam folder.</Text>
-          </View>
-        </>
+      {lockWait > 0 ? (
+        <AuthNotice>After the wait, ask for a new code. If the address is wrong, change it now.</AuthNotice>
       ) : null}
+      <View style={authStyles.verifyButton}>
+        <AuthButton
+          large
+          title={verifying ? 'Verifying…' : 'Verify email'}
+          busy={verifying}
+          disabled={busy || !codeComplete(state.code) || !registrationOn || lockWait > 0}
+          onPress={() => void auth.actions.verify()}
+        />
+      </View>
+      <View>
+        <View style={authStyles.center}>
+          <TextLink
+            title={
+              state.busy === 'resend'
+                ? 'Sending code…'
+                : wait > 0
+                  ? `Resend code in ${countdown(wait)}`
+                  : 'Resend code'
+            }
+            onPress={() => void auth.actions.resend()}
+            disabled={busy || wait > 0 || !registrationOn}
+          />
+        </View>
+        <Text style={authStyles.centerHelp}>Can’t find it? Check your spam folder.</Text>
+      </View>
       <AuthEmailHelp />
     </AuthShell>
   );
