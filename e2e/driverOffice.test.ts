@@ -155,7 +155,7 @@ test('a driver chooses the membership, adds a card for it, and ends it after a m
   await expect(page.getByText('Expired', { exact: true })).toBeVisible();
   await page.getByRole('button', { name: /^Options for card ending/ }).click();
   await expect(page.getByText(/^This card has expired and can’t be your default/)).toBeVisible();
-  await expect(page.getByRole('button', { name: 'Set as Default' })).toHaveCount(0);
+  await expect(page.getByRole('button', { name: 'Set as Default' })).toBeDisabled();
   await look(page, 'membership-card-expired');
   await press('Close');
   for (const _ of ['management', 'overview']) await press('Back');

@@ -63,9 +63,11 @@ export function MembershipView({ state, loading, failed, setting, decision, pend
             Your membership remains active until its paid period ends. After that, your account returns to the
             commission model.
           </Txt>
-          {state.mayReactivate ? (
-            <DriverAction title="Reactivate Membership" onPress={() => on.onAsk('reactivate')} />
-          ) : null}
+          <DriverAction
+            title="Reactivate Membership"
+            disabled={!state.mayReactivate}
+            onPress={() => on.onAsk('reactivate')}
+          />
         </DriverPanel>
       ) : null}
       {state.unsettled ? (
@@ -101,10 +103,13 @@ export function MembershipView({ state, loading, failed, setting, decision, pend
           onPress={() => on.onGo('cards')}
         />
         {automatic === false ? (
-          <Notice
-            icon="info"
-            text="Manual payments are required for future periods. The current paid period is not cancelled by this choice. A month can’t be paid for in the app yet."
-          />
+          <>
+            <Notice
+              icon="info"
+              text="Manual payments are required for future periods. The current paid period is not cancelled by this choice. A month can’t be paid for in the app yet."
+            />
+            <DriverAction secondary disabled title="Make Monthly Payment" onPress={() => undefined} />
+          </>
         ) : null}
       </DriverPanel>
 
@@ -123,7 +128,7 @@ export function MembershipView({ state, loading, failed, setting, decision, pend
         <Notice mood="bad" icon="alert" text={setting.error} />
       </DriverPanel>
 
-      {state.mayCancel ? (
+      {active || ends ? (
         <DriverPanel>
           <Txt as="heading" header center color={shared.danger}>
             Cancel Membership
@@ -131,11 +136,17 @@ export function MembershipView({ state, loading, failed, setting, decision, pend
           <Txt as="small" muted center>
             Cancellation takes effect only when the current paid membership period ends.
           </Txt>
-          <DriverAction secondary danger title="Cancel Membership" onPress={() => on.onAsk('cancel')} />
+          <DriverAction
+            secondary
+            danger
+            title="Cancel Membership"
+            disabled={!state.mayCancel}
+            onPress={() => on.onAsk('cancel')}
+          />
+          <Notice mood="good" icon="check" text={ends ? decision.success : ''} />
+          <Notice mood="bad" icon="alert" text={ends ? '' : left} />
         </DriverPanel>
       ) : null}
-      <Notice mood="good" icon="check" text={ends ? decision.success : ''} />
-      <Notice mood="bad" icon="alert" text={ends ? '' : left} />
       <DriverAction secondary title="View Payment History" onPress={() => on.onGo('history')} />
 
       {pending ? (

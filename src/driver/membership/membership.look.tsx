@@ -183,8 +183,10 @@ export default {
   'plan unknown': plan({ billing: undefined, billingFailed: true, choiceFailed: true }),
   'managed active': managed({}),
   'managed ending': managed({ cancellation_effective_at: '2099-01-31', capabilities: { reactivate: true } }),
+  'managed ending for good': managed({ cancellation_effective_at: '2099-01-31', capabilities: {} }),
   'managed asked': managed({}, 'cancel'),
-  'card first': adding({}),
+  'card first': adding({ agreed: false }),
+  'card agreed': adding({}),
   'card open': adding({
     operation: { id: 'a', state: 'CUSTOMER_ACTION_REQUIRED' },
     error: 'The connection was interrupted.',

@@ -28,13 +28,12 @@ export function RiderSharedOperation({ result, busy, error, qr, ...props }: Prop
       footer={
         mark === 'waiting' ? (
           <>
-            {props.canCheck || busy ? (
-              <FundingButton
-                title={busy ? 'Checking status…' : 'Check request status'}
-                busy={busy}
-                onPress={props.onCheck}
-              />
-            ) : null}
+            <FundingButton
+              title={busy ? 'Checking status…' : 'Check request status'}
+              busy={busy}
+              disabled={!busy && !props.canCheck}
+              onPress={props.onCheck}
+            />
             <FundingButton title="Back to shared access" secondary onPress={props.onBack} />
           </>
         ) : (

@@ -79,7 +79,7 @@ const Panel = ({ title, text }: { title: string; text: string }) => (
   </Notice>
 );
 
-/** At most one step is open; without one the page has no foot. */
+/** One step at a time. While no card can be added, only the way back is left. */
 function nextStep({ enabled, setup, consent, busy, error, ...on }: CardSetupState & { onClose: () => void }) {
   if (setup?.state === 'PAID') return <FundingButton title="Done" onPress={on.onClose} />;
   if (isOpen(setup)) {
@@ -89,7 +89,12 @@ function nextStep({ enabled, setup, consent, busy, error, ...on }: CardSetupStat
   if (enabled === undefined && error) {
     return <FundingButton secondary title="Try again" onPress={on.onRetry} />;
   }
-  return enabled && consent ? (
-    <FundingButton title="Continue to Paystack" busy={busy} onPress={on.onStart} />
-  ) : null;
+  return enabled === false ? null : (
+    <FundingButton
+      title="Continue to Paystack"
+      disabled={!enabled || !consent}
+      busy={busy && consent}
+      onPress={on.onStart}
+    />
+  );
 }

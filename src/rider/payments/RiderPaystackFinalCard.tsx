@@ -94,14 +94,13 @@ export function FinalPayment({ record, loading, charge, result, error, ...props 
           terms="Terms:"
           onAddCard={props.onAddCard}
         >
-          {charge.busy || (charge.consent && !charge.unread) ? (
-            <Button
-              title={busy ? 'Submitting…' : 'Pay final fare difference'}
-              busy={busy}
-              final
-              onPress={charge.onPay}
-            />
-          ) : null}
+          <Button
+            title={charge.busy ? 'Submitting…' : 'Pay final fare difference'}
+            busy={charge.busy}
+            disabled={!charge.busy && (busy || !charge.consent || charge.unread)}
+            final
+            onPress={charge.onPay}
+          />
         </CardChargeForm>
       ) : null}
       {checkable ? (

@@ -47,13 +47,14 @@ export const RetryPayment = ({ charge, historical, onAddCard }: ViewProps) => (
     {charge.result ? <Copy>{charge.result}</Copy> : null}
     {historical ? null : charge.unread && !charge.busy ? (
       <Button title="Refresh this ride" onPress={charge.onReadAgain} />
-    ) : charge.busy || charge.consent ? (
+    ) : (
       <Button
         title={charge.busy ? 'Retrying…' : 'Retry this ride'}
         busy={charge.busy}
+        disabled={!charge.busy && !charge.consent}
         final
         onPress={charge.onPay}
       />
-    ) : null}
+    )}
   </Card>
 );

@@ -78,6 +78,7 @@ const back = (record: PaystackRefund) =>
   );
 
 export default {
+  'retry first': retry({ consent: false }),
   'retry ready': retry(),
   'retry without cards': retry({ cards: [], chosen: undefined, consent: false }),
   'retry uncertain': retry({
@@ -86,6 +87,7 @@ export default {
       'The retry result is uncertain. Refresh this ride before trying again; do not create another retry yet.',
   }),
   'final loading': final(undefined),
+  'final first': final(settled('ADJUSTMENT_REQUIRED'), { consent: false }),
   'final due': final(settled('ADJUSTMENT_REQUIRED')),
   'final pending': final(settled('ADJUSTMENT_PENDING')),
   'final credited': final(settled('WALLET_CREDITED')),

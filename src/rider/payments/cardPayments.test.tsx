@@ -81,8 +81,10 @@ const final = { ...live, settlement };
 
 test('what a ride cost more can be paid, too, once the bank has its first payment', async () => {
   await open('PAYMENT_CAPTURED', { [`GET ${trip}`]: paid, [`GET ${trip}/final`]: final });
+  const pay = await screen.findByRole('button', { name: 'Pay final fare difference' });
+  expect(pay).toBeDisabled();
   await agree();
-  expect(await screen.findByRole('button', { name: 'Pay final fare difference' })).toBeOnTheScreen();
+  expect(pay).toBeEnabled();
 });
 
 test('a difference whose payment is under way can only be checked', async () => {
@@ -204,7 +206,6 @@ test.each([
     expect(screen.getByText(said)).toBeOnTheScreen();
     answers[`GET ${trip}/final`] = { ...final, adjustment_operation: { id: 'o2', state: 'PAYMENT_FAILED' } };
     await act(async () => requestScreenRefresh());
-    await agree();
     expect(screen.getByRole('button', { name: 'Pay final fare difference' })).toBeOnTheScreen();
     expect(screen.queryByText(said)).toBeNull();
   },

@@ -21,9 +21,12 @@ export function ProfileSwitchStatus({ result, busy, error, ...props }: RideProfi
           <FundingButton title={done} onPress={props.onDone} />
         ) : (
           <>
-            {props.canCheck || busy ? (
-              <FundingButton title={done} busy={busy} onPress={props.onStatus} />
-            ) : null}
+            <FundingButton
+              title={done}
+              busy={busy}
+              disabled={!busy && !props.canCheck}
+              onPress={props.onStatus}
+            />
             <FundingButton title={props.returnLabel} secondary onPress={props.onBack} />
           </>
         )

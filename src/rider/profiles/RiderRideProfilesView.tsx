@@ -152,7 +152,7 @@ const Current = ({ snapshot, state, known, badge }: PageProps & { badge?: boolea
   );
 };
 
-/** What can be done now; else the page has no foot. */
+/** The next step, also while it waits for a choice. Without a business there is none to choose. */
 const foot = ({ page, known, chosen, ...props }: PageProps & { chosen: RideProfile | undefined }) => {
   if (page === 'signup')
     return (
@@ -162,15 +162,18 @@ const foot = ({ page, known, chosen, ...props }: PageProps & { chosen: RideProfi
       </>
     );
   if (page === 'business')
-    return props.canReview ? <FundingButton title="Review profile" onPress={props.onReview} /> : null;
+    return props.snapshot.profiles.some(({ kind }) => kind === 'BUSINESS') ? (
+      <FundingButton title="Review profile" disabled={!props.canReview} onPress={props.onReview} />
+    ) : null;
   if (page === 'personal' && known && props.snapshot.selectedId === 'PERSONAL')
     return <FundingButton title="Done" onPress={props.onBack} />;
-  return props.canConfirm ? (
+  return (
     <FundingButton
       title={
         page === 'review' && chosen?.kind === 'BUSINESS' ? 'Use business profile' : 'Use Personal profile'
       }
+      disabled={!props.canConfirm}
       onPress={props.onConfirm}
     />
-  ) : null;
+  );
 };

@@ -41,13 +41,12 @@ export function CardRemovalStatus({ busy, result, error, canCheck, onBack, onChe
       footer={
         status === 'PENDING' ? (
           <>
-            {canCheck || busy ? (
-              <FundingButton
-                title={busy ? 'Checking removal…' : 'Check removal status'}
-                busy={busy}
-                onPress={onCheck}
-              />
-            ) : null}
+            <FundingButton
+              title={busy ? 'Checking removal…' : 'Check removal status'}
+              busy={busy}
+              disabled={!busy && !canCheck}
+              onPress={onCheck}
+            />
             <FundingButton title="Back to previous screen" secondary onPress={onBack} />
           </>
         ) : (

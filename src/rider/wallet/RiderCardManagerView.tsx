@@ -42,9 +42,13 @@ export function RiderCardManagerView(props: Props) {
             final
             onPress={props.onConfirm}
           />
-        ) : props.canReview ? (
-          <DeleteButton title={`Delete selected (${count})`} onPress={props.onReview} />
-        ) : null
+        ) : cards.length === 0 ? null : (
+          <DeleteButton
+            title={`Delete selected${count > 0 ? ` (${count})` : ''}`}
+            disabled={!props.canReview}
+            onPress={props.onReview}
+          />
+        )
       }
     >
       <Txt>

@@ -8,7 +8,8 @@ const look: ButtonLook<'secondary' | 'danger'> = {
     secondary: outlined(tones.menu.line),
     danger: { ...outlined(tones.menu.line), ink: shared.danger },
   },
-  off: { fill: shared.disabledFill, ink: shared.white, border: undefined },
+  // People read what comes next, also while it waits.
+  off: { fill: shared.disabledFill, ink: tones.menu.muted, border: undefined },
 };
 
 /** The button of the wallet and of the pages that the rider's side menu opens. */

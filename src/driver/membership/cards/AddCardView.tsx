@@ -113,6 +113,12 @@ const Added = ({ onCards }: { onCards: () => void }) => (
       icon="info"
       text="Confirm Membership requires a separate successful R500 membership payment. That payment step is not enabled by card setup."
     />
+    <DriverAction
+      secondary
+      disabled
+      title="Confirm Membership (Payment Required)"
+      onPress={() => undefined}
+    />
   </>
 );
 
@@ -178,9 +184,12 @@ function NextStep({ availability, operation, agreed, uncertain, outcome, busy, .
         value={agreed}
         onChange={on.onAgree}
       />
-      {agreed ? (
-        <DriverAction title={busy ? 'Processing…' : 'Add Card & Continue'} busy={busy} onPress={on.onStart} />
-      ) : null}
+      <DriverAction
+        title={busy ? 'Processing…' : 'Add Card & Continue'}
+        busy={busy}
+        disabled={!agreed}
+        onPress={on.onStart}
+      />
       <Txt as="small" muted>
         Paystack checkout opens only after you accept and select Add Card & Continue. No payment is initiated
         by viewing this screen.

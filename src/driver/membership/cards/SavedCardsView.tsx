@@ -155,21 +155,26 @@ function Options({ card, answer, busy, error, onOptions, onDefault, onRemoving }
           icon="alert"
           text={expired ? 'This card has expired and can’t be your default. Add a new card instead.' : ''}
         />
-        {set_default && !card.is_default && !expired ? (
-          <DriverAction secondary title="Set as Default" busy={busy} onPress={() => onDefault(card)} />
-        ) : null}
-        {edit_card && card.editable_billing_details ? (
-          <DriverAction secondary title="Edit Card Details" disabled={busy} onPress={explain} />
-        ) : null}
-        {remove_card ? (
-          <DriverAction
-            secondary
-            danger
-            title="Remove Card"
-            disabled={busy}
-            onPress={() => onRemoving(card)}
-          />
-        ) : null}
+        <DriverAction
+          secondary
+          title="Set as Default"
+          disabled={!set_default || Boolean(card.is_default) || expired}
+          busy={busy}
+          onPress={() => onDefault(card)}
+        />
+        <DriverAction
+          secondary
+          title="Edit Card Details"
+          disabled={!edit_card || !card.editable_billing_details || busy}
+          onPress={explain}
+        />
+        <DriverAction
+          secondary
+          danger
+          title="Remove Card"
+          disabled={!remove_card || busy}
+          onPress={() => onRemoving(card)}
+        />
         <DriverAction secondary title="Close" onPress={() => onOptions(null)} />
       </Scroll>
     </Layer>
