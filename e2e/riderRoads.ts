@@ -80,7 +80,15 @@ export const newAtTabs: Roads = {
       Personal: 'Your original rider profile',
       Business: 'Select an existing business profile',
       'Add business profile': 'Business signup is coming later',
-      'Shared with you': 'Manage Business Rides for Others',
+      'Shared with you': [
+        'Manage Business Rides for Others',
+        {
+          'Request access': [
+            'Ask to manage business rides',
+            { 'Scan QR code': 'Scan the business profile’s QR code' },
+          ],
+        },
+      ],
     },
   ],
   Profile: [

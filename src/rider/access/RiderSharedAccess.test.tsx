@@ -267,12 +267,22 @@ test('nothing is sent while the phone can’t keep it, nor past a request that i
   expect(service.sent).toEqual([]);
 });
 
-test('without a service no request can be begun', async () => {
+test('without a service nothing can be sent, and what was typed is kept', async () => {
   const { phone, onClose } = setUp();
-  await render(
-    <RiderSharedAccess owner="u1" visible onClose={onClose} store={sharedAccessStore('u1', phone)} />,
-    { wrapper: LayerHost },
-  );
+  const open = () =>
+    render(
+      <RiderSharedAccess owner="u1" visible onClose={onClose} store={sharedAccessStore('u1', phone)} />,
+      { wrapper: LayerHost },
+    );
+  await open();
   await seen('Shared access is not available yet. No request can be sent.');
-  expect(screen.queryByRole('button', { name: 'Request access' })).toBeNull();
+  await press('Request access');
+  await type('office@example.com');
+  await press('Generate request QR');
+  await seen('Access requests are not available. Your details are kept.');
+
+  await screen.unmount();
+  await open();
+  await press('Request access');
+  expect(await screen.findByDisplayValue('office@example.com')).toBeVisible();
 });

@@ -8,7 +8,7 @@ import { WalletPage } from '../../ui/kits/WalletPage';
 import { StateNote } from '../../ui/kits/walletKit';
 import { notRefreshed } from './accessStanding';
 import { SharedAccessCard } from './SharedAccessCard';
-import { accessCurrent, type SharedSnapshot } from './sharedAccess';
+import type { SharedSnapshot } from './sharedAccess';
 
 type Props = {
   snapshot: SharedSnapshot | null;
@@ -42,20 +42,16 @@ export const RiderSharedList = ({
     onBack={props.onBack}
     news={error}
     footer={
-      state === 'unavailable' ? null : (
-        <>
-          <FundingButton
-            title="Request access"
-            // Whoever has access already comes to use it.
-            secondary={snapshot?.records.some((record) => accessCurrent(record, fresh, now))}
-            icon={(ink) => <Icon name="plus" size={20} color={ink} />}
-            onPress={props.onRequest}
-          />
-          <Txt as="small" muted center>
-            Owners can revoke access at any time in Vuro settings.
-          </Txt>
-        </>
-      )
+      <>
+        <FundingButton
+          title="Request access"
+          icon={(ink) => <Icon name="plus" size={20} color={ink} />}
+          onPress={props.onRequest}
+        />
+        <Txt as="small" muted center>
+          Owners can revoke access at any time in Vuro settings.
+        </Txt>
+      </>
     }
   >
     <Txt as="heading" header>
