@@ -71,9 +71,10 @@ export function Booking(props: BookingProps) {
   const map = (height: number, bottomInset: number, { home = false } = {}) => (
     <BookingMap
       pickup={plan.pickup}
-      destination={plan.destination}
-      stops={plan.stops}
-      route={isPriced(plan) ? (planner.estimates.data?.route ?? null) : null}
+      // The home shows where the rider is, and no way that they planned and left.
+      destination={home ? null : plan.destination}
+      stops={home ? [] : plan.stops}
+      route={!home && isPriced(plan) ? (planner.estimates.data?.route ?? null) : null}
       height={height}
       bottomInset={bottomInset}
       fullBleed

@@ -9,7 +9,7 @@ import { IconTile } from '../../ui/IconTile';
 import { PlanScreen } from '../../ui/kits/PlanScreen';
 import { PlanProblem, PlanSection } from '../../ui/kits/planKit';
 import { hideKeyboard } from '../../ui/page/keyboard';
-import { addStop, afterPlace, destinationOf, removeStop, setPlace } from './planRoute';
+import { addStop, afterPlace, destinationOf, plannedTime, removeStop, setPlace } from './planRoute';
 import { toRides } from './RouteStep';
 import type { StepProps } from './step';
 
@@ -46,6 +46,7 @@ export function PlaceEntry({ api, plan, field, places, trips, busy, notice, ...p
       destinationEntry
       backLabel="Back to Where to?"
       onBack={onBack}
+      pickupTime={plannedTime(plan)}
       onLater={onLater}
       disabled={busy}
       resetKey={field}

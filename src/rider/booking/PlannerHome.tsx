@@ -5,7 +5,7 @@ import type { ServiceId } from '../home/homeServices';
 import { RiderHome } from '../home/RiderHome';
 import type { BookingProps } from './Booking';
 import { changeRoute } from './plan';
-import { destinationOf, toPrice, toSend, toWhereTo } from './planRoute';
+import { destinationOf, plannedTime, toPrice, toSend, toWhereTo } from './planRoute';
 import { chooseRideService } from './rideFilters';
 import type { Planner } from './useBooking';
 
@@ -40,9 +40,8 @@ export function PlannerHome({ planner, map, active = true, menuOpen = false, ...
       chromeHidden={menuOpen}
       header={props.homeHeader}
       map={map}
-      pickup={plan.pickup}
-      locationText={pickup.text}
       locating={pickup.locating}
+      pickupTime={plannedTime(plan)}
       places={places.data}
       recent={props.recentTrips ?? []}
       recentLoading={props.recentLoading ?? false}

@@ -1,6 +1,7 @@
 import { type Job, type Point, validPoint } from '../../core/records/trip';
 import { lasting } from '../../maps/mapPoint';
 import type { FieldKey } from '../../maps/RiderDestinationEntry';
+import { southAfrican } from '../../ui/formats/times';
 import { changeRoute, choosePickup, dropQuote, mostStops, type Plan, type PlanChange, placeAt } from './plan';
 
 type Route = Pick<Plan, 'pickup' | 'destination' | 'stops'>;
@@ -63,6 +64,11 @@ export const toScheduled = (plan: Plan): PlanChange => ({
   queue: 'STANDARD',
   sheet: null,
 });
+
+/** When the ride is to come, short enough for a button; empty for one that leaves now. */
+export const plannedTime = ({ scheduled, date, time }: Plan) =>
+  scheduled ? `${shortDay.format(Date.parse(`${date}T12:00:00+02:00`))}, ${time}` : '';
+const shortDay = southAfrican({ day: 'numeric', month: 'short' });
 
 export function setPlace(plan: Plan, field: FieldKey, point: Point | null): PlanChange {
   if (field === 'pickup') return changeRoute(plan, choosePickup(plan, point));

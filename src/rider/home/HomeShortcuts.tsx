@@ -11,8 +11,8 @@ type Props = {
   disabled: boolean;
   onPlace: (point: Point) => void;
   onAddPlace: (kind: 'home' | 'work') => void;
-  /** Chooses the pickup by hand; absent while the phone tells where that is. */
-  onPickup?: () => void;
+  /** Chooses the pickup by hand. */
+  onPickup: () => void;
 };
 
 /** The places that a rider goes to most, one tap away. */
@@ -40,19 +40,18 @@ export const HomeShortcuts = ({ places, disabled, onPlace, onAddPlace, onPickup 
         );
       })}
     </View>
-    {onPickup ? (
-      <Press
-        label="Choose pickup manually without location permission"
-        disabled={disabled}
-        onPress={onPickup}
-        style={styles.manual}
-      >
-        <Icon name="pin" size={20} color={tones.rider.accent} />
-        <Txt as="value" color={tones.rider.accent} style={styles.words}>
-          Choose pickup manually
-        </Txt>
-      </Press>
-    ) : null}
+    {/* It stays once the phone has found the rider: what stands above it would move under their thumb. */}
+    <Press
+      label="Choose pickup manually without location permission"
+      disabled={disabled}
+      onPress={onPickup}
+      style={styles.manual}
+    >
+      <Icon name="pin" size={20} color={tones.rider.accent} />
+      <Txt as="value" color={tones.rider.accent} style={styles.words}>
+        Choose pickup manually
+      </Txt>
+    </Press>
   </>
 );
 

@@ -9,9 +9,8 @@ const home = (more: Partial<RiderHomeProps> = {}) => (
       owner="u1"
       active
       map={() => null}
-      pickup={null}
-      locationText=""
       locating={false}
+      pickupTime=""
       places={[]}
       recent={[]}
       recentLoading={false}

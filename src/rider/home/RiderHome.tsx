@@ -41,10 +41,9 @@ export type RiderHomeProps = {
   header?: ReactNode;
   /** Draws the map for the height of the home, of which the sheet covers the second height. */
   map: (height: number, bottomInset: number) => ReactNode;
-  pickup: Point | null;
-  /** How finding the pickup went */
-  locationText: string;
   locating: boolean;
+  /** When the planned ride is to come, if not now */
+  pickupTime: string;
   places: readonly SavedPlace[];
   recent: readonly Job[];
   recentLoading: boolean;
@@ -92,13 +91,15 @@ export function RiderHome(props: RiderHomeProps) {
   const [held, setHeld] = useState<ServiceCard | null>(null);
   if (held && !active) setHeld(null);
 
-  const manual =
-    !props.pickup || /access is off|services are off|unavailable|manually/i.test(props.locationText);
   const reminder = quiet ? null : homeSecurityNotice(props.security, props.securityError);
+  // The account is checked while the rider already reaches for the sheet: it rises for the reminder only while they look
+  // elsewhere, and for a check that ends without one not at all.
+  const lasts = reminder !== null && Boolean(props.security || props.securityError);
+  const [reminded, setReminded] = useState(lasts);
+  if (reminded !== lasts && (!active || quiet)) setReminded(lasts);
   const { parcels = [] } = props;
-  const cards = Number(Boolean(approvalBanner)) + Number(reminder !== null) + parcels.length;
+  const cards = Number(Boolean(approvalBanner)) + Number(reminded) + parcels.length;
   const stops = homeStops(height ?? 650, headerHeight + 16, window.fontScale, {
-    manual,
     cards,
     notice: notice && notice + space.m,
   });
@@ -119,7 +120,7 @@ export function RiderHome(props: RiderHomeProps) {
   useEffect(() => tell(immersive), [immersive]);
   useEffect(() => () => tell(false), []);
 
-  const whereTo = <WhereTo disabled={disabled} onDestination={onDestination} onLater={onLater} />;
+  const whereTo = <WhereTo {...{ disabled, onDestination, onLater }} pickupTime={props.pickupTime} />;
   const completedRides = props.security?.completed_rides;
   return (
     <>
@@ -184,7 +185,7 @@ export function RiderHome(props: RiderHomeProps) {
               disabled={disabled}
               onPlace={props.onPlace}
               onAddPlace={props.onAddPlace}
-              onPickup={manual ? props.onPickup : undefined}
+              onPickup={props.onPickup}
             />
             {parcels}
             {reminder ? (

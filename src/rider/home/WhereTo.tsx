@@ -4,10 +4,16 @@ import { Txt } from '../../ui/base/Txt';
 import { radius, shared, space, tones } from '../../ui/base/tokens';
 import { Icon } from '../../ui/Icon';
 
-type Props = { disabled: boolean; onDestination: () => void; onLater: () => void };
+type Props = {
+  disabled: boolean;
+  /** When the ride is to come, if not now */
+  pickupTime: string;
+  onDestination: () => void;
+  onLater: () => void;
+};
 
 /** Where every ride begins: the destination, and the way to a later pickup. */
-export const WhereTo = ({ disabled, onDestination, onLater }: Props) => (
+export const WhereTo = ({ disabled, pickupTime, onDestination, onLater }: Props) => (
   <View style={styles.bar}>
     <Press
       label="Where to? Choose or change a destination"
@@ -21,14 +27,16 @@ export const WhereTo = ({ disabled, onDestination, onLater }: Props) => (
       </Txt>
     </Press>
     <Press
-      label="Later: choose a pickup date and time"
+      label={
+        pickupTime ? `${pickupTime}: change the pickup date and time` : 'Later: choose a pickup date and time'
+      }
       disabled={disabled}
       onPress={onLater}
       style={styles.later}
     >
       <Icon name="calendarClock" size={18} />
       <Txt as="small" style={styles.laterText}>
-        Later
+        {pickupTime || 'Later'}
       </Txt>
     </Press>
   </View>

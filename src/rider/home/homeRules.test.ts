@@ -52,10 +52,10 @@ test('the home offers the three latest rides again, to each place once', () => {
 
 test('the home’s sheet has room for large text and comes to rest where it was thrown', () => {
   const stops = homeStops(800, 120);
-  expect(stops).toEqual({ map: 44, home: 192, explore: 680 });
-  expect(homeStops(800, 120, 2, { manual: true }).home).toBeCloseTo(389.6);
+  expect(stops).toEqual({ map: 44, home: 236, explore: 680 });
+  expect(homeStops(800, 120, 2).home).toBeCloseTo(389.6);
   expect(homeStops(200, 120)).toEqual(homeStops(240, 120));
-  expect(homeStops(800, 120, 1, { notice: 40 }).home).toBe(232);
+  expect(homeStops(800, 120, 1, { notice: 40 }).home).toBe(276);
   expect(homeStops(800, 120, 1, { notice: 900 }).home).toBeCloseTo(476);
   expect([snapHome(300, 2, stops), snapHome(300, 0, stops), snapHome(118, 0, stops)]).toEqual([
     'map',

@@ -9,17 +9,17 @@ export type HomeStops = Readonly<Record<HomePosition, number>>;
 export const homeHandle = 44;
 
 /**
- * How much of the sheet shows. `manual`: it also asks for the pickup. `cards`: how many lie in it, such as parcels. For
- * a `notice` of this height it rises as long as enough of the map stays.
+ * How much of the sheet shows. `cards`: how many lie in it, such as parcels. For a `notice` of this height it rises as
+ * long as enough of the map stays.
  */
 export function homeStops(
   height: number,
   headerBottom: number,
   fontScale = 1,
-  { manual = false, cards = 0, notice = 0 } = {},
+  { cards = 0, notice = 0 } = {},
 ): HomeStops {
   const explore = Math.max(110, Math.max(240, height) - headerBottom);
-  const content = (192 + 134 * cards) * Math.min(fontScale, 1.8) + (manual ? 44 : 0);
+  const content = (192 + 134 * cards) * Math.min(fontScale, 1.8) + 44;
   const noticed = Math.max(content, Math.min(content + notice, explore * 0.7));
   return { map: homeHandle, home: Math.max(76, Math.min(explore - 24, noticed)), explore };
 }

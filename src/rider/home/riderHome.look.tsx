@@ -20,9 +20,8 @@ const view = (more: Partial<RiderHomeProps> = {}) => (
     active
     header={<HomeHeader role="rider" onMenu={press} onProfile={press} />}
     map={() => <View style={{ flex: 1, backgroundColor: '#DCE9DC' }} />}
-    pickup={point}
-    locationText=""
     locating={false}
+    pickupTime=""
     places={[home]}
     recent={[trip('a', 'O. R. Tambo International Airport, Kempton Park'), trip('b', 'Rosebank Mall')]}
     recentLoading={false}
@@ -52,11 +51,12 @@ const view = (more: Partial<RiderHomeProps> = {}) => (
 
 export default {
   home: view(),
-  'home without a position': view({
-    pickup: null,
+  'not verified': view({
     places: [],
     security: { ...verified, verified_identity: false },
   }),
+  'for later': view({ pickupTime: '25 Sep, 14:30' }),
+  'map, for later': view({ initialPosition: 'map', pickupTime: '25 Sep, 14:30' }),
   map: view({ initialPosition: 'map' }),
   explore: view({ initialPosition: 'explore' }),
   'explore, loading': view({

@@ -21,6 +21,8 @@ export type PlanScreenProps = Pick<
   step: string;
   /** The page on which places are searched has a head of its own. */
   destinationEntry?: boolean;
+  /** When the ride is to come, if not now */
+  pickupTime?: string;
   onLater?: () => void;
   /** Makes it the map with the rides to choose from in a sheet; `children` is then the list of them. */
   chooseRide?: Pick<ChooseRideSheetProps, 'map' | 'selected'>;
@@ -50,9 +52,12 @@ function StepPage({ footer, children, resetKey, ...head }: Omit<PlanScreenProps,
   );
 }
 
-type HeadProps = Pick<PlanScreenProps, 'title' | 'step' | 'backLabel' | 'onBack' | 'disabled' | 'onLater'>;
+type HeadProps = Pick<
+  PlanScreenProps,
+  'title' | 'step' | 'backLabel' | 'onBack' | 'disabled' | 'pickupTime' | 'onLater'
+>;
 
-const EntryHead = ({ backLabel, onBack, disabled, onLater }: HeadProps) => (
+const EntryHead = ({ backLabel, onBack, disabled, pickupTime, onLater }: HeadProps) => (
   <TopBar
     title="Where to?"
     centred
@@ -61,14 +66,14 @@ const EntryHead = ({ backLabel, onBack, disabled, onLater }: HeadProps) => (
     disabled={disabled}
     right={
       <Press
-        label="Later: schedule this ride"
+        label={pickupTime ? `${pickupTime}: change the pickup time` : 'Later: schedule this ride'}
         disabled={disabled || !onLater}
         onPress={() => onLater?.()}
         style={styles.later}
       >
         <Icon name="calendar" size={18} color={tones.plan.accent} />
         <Txt as="small" color={tones.plan.accent} style={styles.laterText}>
-          Later
+          {pickupTime || 'Later'}
         </Txt>
       </Press>
     }
