@@ -97,3 +97,21 @@ test('a family’s request that never arrived is closed for good, and one that d
   await button('Confirm Order').click();
   await expect(page.getByText('Searching for available drivers…')).toBeVisible();
 });
+
+test('who is no longer in the family while they order keeps the plan, and rides on their own', async ({
+  page,
+  order,
+  fault,
+  look,
+}) => {
+  const gone = { kind: 'status', status: 404, error: 'FAMILY_NOT_FOUND' } as const;
+  await fault({ method: 'POST', path: '/v1/me/family/ride-bookings', ...gone });
+  await order('Mokoena');
+  await expect(
+    page.getByText(/^This Family is no longer available to you, and no ride was requested/),
+  ).toBeVisible();
+  await look(page, 'family-gone');
+  await expect(page.getByRole('radio', { name: 'Book with Personal' })).toBeChecked();
+  await page.getByRole('button', { name: 'Confirm Order' }).click();
+  await expect(page.getByText('Searching for available drivers…')).toBeVisible();
+});

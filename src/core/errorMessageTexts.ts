@@ -187,7 +187,7 @@ export const errorTexts: Readonly<Record<string, string>> = {
   CARD_SETUP_NOT_FOUND: 'Adding this card has ended. Start again to save it.',
   CHECKOUT_NOT_FOUND: 'This payment has ended. Refresh its status before starting another one.',
   // Family bookings
-  FAMILY_NOT_FOUND: 'This Family is no longer available to you. Refresh your Family.',
+  FAMILY_NOT_FOUND: 'This Family is no longer available to you.',
   FAMILY_REQUEST_CLOSED: 'This Family request is closed, and no ride came of it. Start a new one.',
   FAMILY_REQUEST_CHANGED: 'This Family request differs from the saved one. Check your rides first.',
   FAMILY_WALLET_BOOKING_NOT_AVAILABLE: 'A Family wallet can’t pay for this ride. Choose another payment.',

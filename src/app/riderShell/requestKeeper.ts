@@ -41,8 +41,8 @@ type Rules<R> = {
    * where no list names what came of it: then a refusal is certain without a look.
    */
   search?: { isTrip: (job: Job, request: R) => boolean; unread: string; none: string };
-  /** Even after a refusal, a late copy of the request could still book. */
-  staysOpen?: (request: R) => boolean;
+  /** Even after this refusal, a late copy of the request could still book. */
+  staysOpen?: (request: R, refusal: ApiError) => boolean;
   /** The planner closes as this is sent, so that only the home can say what went wrong. */
   closesPlanner?: boolean;
   /** What the home shows once the request is given up. */
@@ -63,6 +63,7 @@ const forPlanner = [
   'COURIER_BOOKINGS_NOT_ENABLED',
   'COURIER_FIXED_QUOTE_EXPIRED',
   'COURIER_FIXED_QUOTE_NOT_FOUND',
+  'FAMILY_NOT_FOUND',
 ];
 
 const readers = { ride: readPending, courier: readCourierPending, share: readRideShareStored };
@@ -134,7 +135,7 @@ export function createRequestKeeper({ api, owner, store, refresh, tell, onOrder 
         check();
         await arrive({ id, job_status: 'SEARCHING' });
       } catch (error) {
-        if (isRefusal(error, { sentBefore }) && !rules.staysOpen?.(request)) {
+        if (isRefusal(error, { sentBefore }) && !rules.staysOpen?.(request, error)) {
           change({ refused: { [kind]: error } });
           if (!search || forPlanner.includes(error.code)) {
             check();

@@ -40,7 +40,8 @@ export function rideRequests({ api, owner, store, refresh, tell }: World, keeper
       unread: 'Could not refresh your rides. Keep this request saved and try again when connected.',
       none: 'No ride for this request was found in your latest rides. You can retry the same saved request below; do not start a second booking.',
     },
-    staysOpen: ({ body }) => isFamilyBooking(body),
+    // Nothing books for a family in whose name the rider can't ride any more.
+    staysOpen: ({ body }, { code }) => isFamilyBooking(body) && code !== 'FAMILY_NOT_FOUND',
   });
 
   async function resolveFamilyBooking({ found, closed, jobId }: BookingStatus) {

@@ -1,7 +1,7 @@
 import type { ApiClient } from '../../core/apiClient';
 import { useClockValue } from '../../core/useClock';
 import { totalOf } from '../payments/ReviewSummaries';
-import { type FamilyChoice, familyRide, ownRide, type Plan, type PlanChange } from './plan';
+import { type FamilyChoice, type Plan, type PlanChange, toFamily } from './plan';
 import { RiderFamilyBookingChoice } from './RiderFamilyBookingChoice';
 import { RiderFamilyFundingChoice } from './RiderFamilyFundingChoice';
 import { type Offer, pickupAt } from './rideQuote';
@@ -60,15 +60,6 @@ export function ReviewFamily(props: Props) {
 const toPart =
   (part: Partial<FamilyChoice>) =>
   ({ family }: Plan): PlanChange => ({ family: { ...family, ...part } });
-
-/** The price stays. But an order whose account check still runs isn't sent: it was for the choice before. */
-function toFamily(plan: Plan, id: string | null): PlanChange {
-  const revision = plan.revision + 1;
-  if (id === plan.family.id) return { revision };
-  const family = id === null ? ownRide : familyRide(id);
-  // The rider's card waits for a ride of their own, and is agreed to anew then.
-  return { revision, family, payment: { ...plan.payment, accepted: false } };
-}
 
 /** Null for a ride now; empty while the time that was chosen can't be had. */
 function scheduledPickup(plan: Plan, { policy }: Offer, now: number): string | null {

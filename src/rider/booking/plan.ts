@@ -247,6 +247,15 @@ export const choosePickup = ({ pickupChoices }: Plan, pickup: Point | null) =>
 export const dropQuote = ({ revision }: Plan) =>
   ({ quote: null, cardOffered: false, revision: revision + 1 }) satisfies PlanChange;
 
+/** The price stays. But an order whose account check still runs isn't sent: it was for the choice before. */
+export function toFamily(plan: Plan, id: string | null): PlanChange {
+  const revision = plan.revision + 1;
+  if (id === plan.family.id) return { revision };
+  const family = id === null ? ownRide : familyRide(id);
+  // The rider's card waits for a ride of their own, and is agreed to anew then.
+  return { revision, family, payment: { ...plan.payment, accepted: false } };
+}
+
 /** The route is another one now: its places are looked at again. */
 export const changeRoute = (plan: Plan, change: PlanChange): PlanChange => ({
   ...dropQuote(plan),

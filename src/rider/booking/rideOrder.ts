@@ -1,11 +1,11 @@
 import { beginAct } from '../../core/act';
 import type { ApiClient } from '../../core/apiClient';
-import { ApiError } from '../../core/apiError';
+import { ApiError, isRefusal } from '../../core/apiError';
 import { randomUUID } from '../../platform/crypto';
 import type { RideTierCode } from '../../trip/rideCatalogue';
 import { unconfirmedEstimate, validateRiderEstimate } from '../payments/riderEstimate';
 import { type RiderSecurity, readRiderEligibility } from '../security/riderEligibility';
-import { dropQuote, type PlanStep, type RideSharePlan } from './plan';
+import { dropQuote, type PlanStep, type RideSharePlan, toFamily } from './plan';
 import type { PlanStore } from './planStore';
 import { fallbackTier } from './rideChoice';
 import { type Offer, offersCard, quoteMatches, quoteQuestion } from './rideQuote';
@@ -86,6 +86,10 @@ export async function orderRide(
     await send();
   } catch (error) {
     store.update({ open: true });
+    if (isRefusal(error) && error.code === 'FAMILY_NOT_FOUND') {
+      store.update((plan) => toFamily(plan, null));
+      throw new Error(familyGone);
+    }
     if (!asksForCheck(error)) throw error;
     const fresh = await readRiderEligibility(api, pickupAt);
     if (!fresh.verification_required) throw error;
@@ -95,6 +99,9 @@ export async function orderRide(
   store.update(dropQuote);
   return true;
 }
+
+const familyGone =
+  'This Family is no longer available to you, and no ride was requested. Your plan is kept as a ride of your own: choose how you pay, then confirm it.';
 
 const asksForCheck = (error: unknown) =>
   error instanceof ApiError && !error.uncertain && error.code === 'RIDER_SECURITY_VERIFICATION_REQUIRED';
