@@ -20,7 +20,7 @@ export const DestinationCard = ({ settings, active, noOffers, onChange, onTurnOf
   <View style={styles.card}>
     <View style={styles.row}>
       <Icon name="home" size={20} color={tones.driver.accent} />
-      <Txt as="value" lines={1} style={styles.fill}>
+      <Txt as="value" lines={2} style={styles.fill}>
         Heading towards {active.label}
       </Txt>
       {active.mode === 'AUTO_HOME' ? <Pill text="Automatic" /> : null}
@@ -28,10 +28,10 @@ export const DestinationCard = ({ settings, active, noOffers, onChange, onTurnOf
     <Txt as="small" muted>
       {destinationDetail(settings)}
     </Txt>
-    <View style={styles.row}>
-      <Txt as="small" lines={1} style={styles.fill}>
-        {noOffers ? 'No trips towards your destination right now.' : `Only requests towards ${active.label}`}
-      </Txt>
+    <Txt as="small">
+      {noOffers ? 'No trips towards your destination right now.' : `Only requests towards ${active.label}`}
+    </Txt>
+    <View style={[styles.row, styles.ways]}>
       <TextLink title="Change" label="Change destination" onPress={onChange} />
       <TextLink title="Turn off" label="Turn off destination filter" onPress={onTurnOff} />
     </View>
@@ -47,5 +47,6 @@ const styles = StyleSheet.create({
     borderColor: tones.driver.line,
   },
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.s },
+  ways: { justifyContent: 'flex-end', columnGap: space.l },
   fill: { flexGrow: 1, flexShrink: 1, flexBasis: 160 },
 });

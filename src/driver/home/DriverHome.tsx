@@ -117,12 +117,13 @@ export function DriverHome({
 
   /** The destination that the driver couldn't get rid of. */
   const [stuck, setStuck] = useState<typeof active>(null);
-  const { center, locating, recenter, error: lost } = useCenter(snapshot?.location);
+  const riding = activeRide !== null;
+  const away = riding || !visible;
+  const { center, locating, recenter, error: lost } = useCenter(snapshot?.location, away);
   const onlineTime = useClockValue((now) =>
     onlineCycleLabel(onlineSinceQualifyingRest(snapshot, receivedAt, now)),
   );
 
-  const riding = activeRide !== null;
   const moving = useClockValue((now) => riding || (shell.online && !isStanding(snapshot?.location, now)));
   const drivingTime = useDriverDrivingTime({
     snapshot,
@@ -153,7 +154,6 @@ export function DriverHome({
     readFigures();
   };
   // A driver who comes back from a ride, or from the inbox, sees what the day has brought by now.
-  const away = riding || !visible;
   const back = useEffectEvent(readFigures);
   useEffect(() => (away ? () => back() : undefined), [away]);
 

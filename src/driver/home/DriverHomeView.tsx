@@ -76,6 +76,7 @@ export function DriverHomeView(props: DriverHomeViewProps) {
       <HomeSheet
         map={props.map}
         header={props.header}
+        whole={Boolean(destination?.active)}
         onImmersive={props.onImmersive}
         initialPosition={props.initialPosition}
         onMap={(position) => (

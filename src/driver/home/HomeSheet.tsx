@@ -24,6 +24,8 @@ type Props = {
   controls: ReactNode;
   /** What the sheet shows below them. */
   children: (position: Exclude<HomeSheetPosition, 'immersive'>) => ReactNode;
+  /** Collapsed, it shows all that stands in it. */
+  whole?: boolean;
   onImmersive: (immersive: boolean) => void;
   initialPosition?: HomeSheetPosition;
 };
@@ -41,15 +43,17 @@ export function HomeSheet({
   alert,
   controls,
   children,
+  whole = false,
   onImmersive,
   initialPosition = 'collapsed',
 }: Props) {
   const [height, setHeight] = useState(700);
   const [headerHeight, setHeaderHeight] = useState(74);
-  const stops = homeStops(height, headerHeight);
+  const [content, setContent] = useState(0);
+  const stops = homeStops(height, headerHeight, whole ? content : 0);
   const { position, panel } = usePanel<HomeSheetPosition>(initialPosition, {
     stops,
-    rest: (released, vy, from) => homeSnap(height, headerHeight, from, stops[from] - released, vy),
+    rest: (released, vy, from) => homeSnap(stops, from, stops[from] - released, vy),
     spring: { tension: 92, friction: 18 },
   });
 
@@ -97,7 +101,11 @@ export function HomeSheet({
         <View style={styles.controls}>{controls}</View>
         {immersive ? null : (
           <View style={{ height: stops[position] - stops.immersive }}>
-            <Scroll contentContainerStyle={styles.content}>{children(position)}</Scroll>
+            <Scroll>
+              <View style={styles.content} onLayout={covered ? undefined : measure(setContent)}>
+                {children(position)}
+              </View>
+            </Scroll>
           </View>
         )}
       </Slide>

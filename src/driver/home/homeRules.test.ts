@@ -12,6 +12,12 @@ test.each([
   expect(Object.values(homeStops(height, header))).toEqual(stops);
 });
 
+test('the home rises for what has to show, and leaves some map', () => {
+  expect([0, 148, 200, 900].map((content) => homeStops(700, 74, content).collapsed)).toEqual([
+    252, 252, 304, 542,
+  ]);
+});
+
 test.each<[HomeSheetPosition, number, number, HomeSheetPosition]>([
   ['collapsed', -181, 0, 'collapsed'],
   ['collapsed', -182, 0, 'expanded'],
@@ -21,7 +27,7 @@ test.each<[HomeSheetPosition, number, number, HomeSheetPosition]>([
   ['expanded', 10, 3, 'collapsed'],
   ['immersive', 0, -1.2, 'collapsed'],
 ])('from %s, a drag of %s let go at %s comes to rest %s', (from, dy, vy, to) => {
-  expect(homeSnap(700, 74, from, dy, vy)).toBe(to);
+  expect(homeSnap(homeStops(700, 74), from, dy, vy)).toBe(to);
 });
 
 test('the car leaves the map once its position is half a minute old', () => {

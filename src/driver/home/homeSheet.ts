@@ -3,21 +3,20 @@ export type HomeSheetPosition = 'immersive' | 'collapsed' | 'expanded';
 /** How much of the sheet shows at each position. */
 export type HomeStops = Readonly<Record<HomeSheetPosition, number>>;
 
-export function homeStops(height: number, header: number): HomeStops {
+/** `content`: what has to show below the controls while the sheet is collapsed. It rises for it as far as the map can spare. */
+export function homeStops(height: number, header: number, content = 0): HomeStops {
   const expanded = Math.max(245, height - Math.max(header + 12, 82));
-  const collapsed = Math.min(expanded - 72, 252);
+  const collapsed = Math.min(expanded - 72, Math.max(252, 104 + content));
   return { immersive: Math.min(104, collapsed - 60), collapsed, expanded };
 }
 
 /** Where a released sheet comes to rest; `dy` in points and `vy` in points per ms, downward positive. */
 export function homeSnap(
-  height: number,
-  header: number,
+  stops: HomeStops,
   from: HomeSheetPosition,
   dy: number,
   vy: number,
 ): HomeSheetPosition {
-  const stops = homeStops(height, header);
   const aim = stops[from] - dy - vy * 65;
   const far = (position: HomeSheetPosition) => Math.abs(stops[position] - aim);
   // Of two that are equally near, the middle one.
