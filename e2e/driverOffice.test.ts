@@ -130,7 +130,8 @@ test('a driver chooses the membership, adds a card for it, and ends it after a m
   await look(page, 'membership-cards');
 
   await local('memberships', {});
-  for (const _ of ['card', 'review', 'form', 'plans', 'overview']) await press('Back');
+  const way = ['Add a Payment Card', 'Membership Selection', 'Vuro Monthly Membership', 'Choose how you pay'];
+  for (const step of [...way, 'Membership & Payments']) await press(`Back to ${step}`);
   await press('Refresh Membership Status');
   await press('Manage Membership');
   const billing = page.getByRole('switch', { name: 'Automatic Monthly Billing' });

@@ -58,7 +58,6 @@ function pageOf(route: Route, root: Root) {
       return (
         <DriverAuthScreen
           {...signIn}
-          onBack={() => change({ introShowing: true })}
           onGetStarted={() => {
             clearError();
             change({ registering: true, initialVerificationEmail: null });

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
 import { TextLink } from '../../ui/TextLink';
-import { AuthPage, BackButton } from '../AuthPage';
+import { AuthPage } from '../AuthPage';
 import { AuthHeading } from '../authKit';
 import { authStyles } from '../authStyles';
 import { createInputs, next } from '../inputs';
@@ -10,14 +10,11 @@ import { DriverButton, DriverField, DriverInfo, ErrorLine, SteeringWheel } from 
 import type { DriverAuth } from './useDriverAuth';
 
 export function DriverLoginStep({ auth }: { auth: DriverAuth }) {
-  const { state, error, onBack, onGetStarted, onSafetyPolicy } = auth;
+  const { state, error, onGetStarted, onSafetyPolicy } = auth;
   const busy = auth.busy !== '';
   const [inputs] = useState(createInputs<'password'>);
   return (
-    <AuthPage
-      name="driver-auth-login"
-      back={<BackButton onPress={() => onBack?.()} disabled={busy || !onBack} />}
-    >
+    <AuthPage name="driver-auth-login">
       <SteeringWheel />
       <AuthHeading heading="Welcome back">
         <Text style={authStyles.subtitle}>Log in to your Vuro Driver account.</Text>

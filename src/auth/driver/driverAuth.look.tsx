@@ -30,7 +30,6 @@ const at = (
       backToLogin: nothing,
       backToForgot: nothing,
       openTerms: later,
-      onBack: nothing,
       onGetStarted: nothing,
       onSafetyPolicy: undefined,
       ...rest,

@@ -21,7 +21,6 @@ import { useCountdown } from './useCountdown';
 import { useOneRequest } from './useOneRequest';
 
 export type DriverAuthScreenProps = AuthScreenProps & {
-  onBack?: () => void;
   onGetStarted?: () => void;
   /** The password was right, but the address is still to be verified. */
   onEmailVerificationRequired?: (email: string) => void;
@@ -66,7 +65,6 @@ export function useDriverAuth({
   api,
   onAuthenticated,
   onAttempt,
-  onBack,
   onGetStarted,
   onEmailVerificationRequired,
   onSafetyPolicy,
@@ -219,7 +217,6 @@ export function useDriverAuth({
     backToLogin: () => go('login'),
     backToForgot: () => go('forgot', { code: '' }),
     openTerms,
-    onBack,
     onGetStarted,
     onSafetyPolicy,
   };

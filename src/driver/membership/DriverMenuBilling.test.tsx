@@ -42,7 +42,11 @@ test('a membership is chosen, and the way back leads through what was chosen', a
   await press('Continue to Add Payment Card');
   expect(screen.getByText('Add a Payment Card')).toBeVisible();
   expect(sent[1]).toEqual({ start_date: phoneDay(), automatic_billing: true });
-  for (const _ of ['card', 'review', 'form', 'plans']) await press('Back');
+  await fireEvent.press(
+    screen.getAllByRole('button', { name: 'Back to Membership Selection' }).at(0) as never,
+  );
+  for (const page of ['Vuro Monthly Membership', 'Choose how you pay', 'Membership & Payments'])
+    await press(`Back to ${page}`);
   expect(screen.getByText('Payment overview')).toBeVisible();
 });
 

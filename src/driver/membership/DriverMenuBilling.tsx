@@ -13,7 +13,7 @@ import { PaymentSection } from './PaymentSection';
 import { PlanView } from './PlanView';
 import { choicePath, readBilling, readChoice } from './paymentRecords';
 import { isMembership } from './paymentWords';
-import { goBack, goTo, newWish, type PlanStep, savedWish, start, startOf } from './planSteps';
+import { backTitle, goBack, goTo, newWish, type PlanStep, savedWish, start, startOf } from './planSteps';
 
 const title = driverSectionTitle('membership');
 
@@ -111,6 +111,7 @@ export function DriverMenuBilling({ api }: { api: ApiClient }) {
       onRetryBilling={() => void billing.refresh()}
       onRetryChoice={() => void choice.refresh()}
       onRefresh={refresh}
+      backTitle={backTitle(place)}
       onBack={back}
       onGo={go}
       onChooseMembership={chooseMembership}
@@ -123,6 +124,7 @@ export function DriverMenuBilling({ api }: { api: ApiClient }) {
           step={place.step}
           billing={billing.data}
           choice={choice.data ?? null}
+          backTitle={backTitle(place)}
           onBack={back}
           onGo={go}
           onBillingRefresh={refresh}

@@ -11,13 +11,14 @@ type Props = {
   step: PlanStep;
   billing: DriverBilling | undefined;
   choice: DriverPaymentChoice | null;
+  backTitle: string;
   onBack: () => void;
   onGo: (step: PlanStep) => void;
   onBillingRefresh: () => void;
 };
 
 /** The steps about cards and payments, which read their own records. All others draw nothing here. */
-export function PaymentSection({ api, step, billing, choice, onBack, onGo, onBillingRefresh }: Props) {
+export function PaymentSection({ api, step, billing, choice, onGo, onBillingRefresh, ...way }: Props) {
   const onCards = () => onGo('paymentMethod');
   switch (step) {
     case 'paymentNext':
@@ -25,7 +26,8 @@ export function PaymentSection({ api, step, billing, choice, onBack, onGo, onBil
         <DriverAddPaystackCard
           api={api}
           choice={choice}
-          onBack={onBack}
+          backTitle={way.backTitle}
+          onBack={way.onBack}
           onCards={onCards}
           onBillingRefresh={onBillingRefresh}
         />

@@ -27,6 +27,8 @@ export type PlanProps = {
   onRetryBilling: () => void;
   onRetryChoice: () => void;
   onRefresh: () => void;
+  /** Says where the way back leads. */
+  backTitle: string;
   onBack: () => void;
   onGo: (step: PlanStep) => void;
   onChooseMembership: () => void;
@@ -45,7 +47,9 @@ export function PlanView(props: PlanProps) {
       <Stack testID="vuro-driver-membership-payments">
         {/* Each step is read from its top. */}
         <View style={overview ? { position: 'absolute', top: 0 } : { alignItems: 'flex-start' }}>
-          <InSight key={step}>{overview ? null : <BackLink title="Back" onPress={props.onBack} />}</InSight>
+          <InSight key={step}>
+            {overview ? null : <BackLink title={props.backTitle} onPress={props.onBack} />}
+          </InSight>
         </View>
         {loading ? <Loading text="Loading your plan…" /> : null}
         {billingFailed ? (

@@ -49,6 +49,7 @@ const plan = (more: Partial<PlanProps>) =>
       onRetryBilling={press}
       onRetryChoice={press}
       onRefresh={press}
+      backTitle="Back to Membership & Payments"
       onBack={press}
       onGo={press}
       onChooseMembership={press}
@@ -110,6 +111,7 @@ const adding = (more: Partial<DriverCardSetup>) =>
       {...setup}
       {...more}
       choice={{ start_date: '2099-01-01', automatic_billing: true }}
+      backTitle="Back to Membership Selection"
       onBack={press}
       onCards={press}
     />,

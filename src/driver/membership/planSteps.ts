@@ -1,3 +1,4 @@
+import { driverSectionTitle } from '../../core/records/accountSections';
 import { parseDate, phoneDay } from '../../ui/formats/days';
 import type { DriverPaymentChoice } from './paymentRecords';
 
@@ -13,6 +14,19 @@ export type PlanStep =
   | 'paymentHistory'
   | 'paymentMethod';
 
+/** What the way back to each of them calls it. */
+const names: Record<PlanStep, string> = {
+  overview: driverSectionTitle('membership'),
+  compare: 'Choose how you pay',
+  configure: 'Vuro Monthly Membership',
+  reviewMembership: 'Membership Selection',
+  reviewCommission: 'Commission Plan',
+  paymentNext: 'Add a Payment Card',
+  cancel: 'Manage Membership',
+  paymentHistory: 'Payment History',
+  paymentMethod: 'Your Payment Methods',
+};
+
 type PlanPlace = { step: PlanStep; before: readonly PlanStep[] };
 export const start: PlanPlace = { step: 'overview', before: [] };
 
@@ -26,6 +40,8 @@ export const goBack = ({ before }: PlanPlace): PlanPlace => ({
   step: before.at(-1) ?? 'overview',
   before: before.slice(0, -1),
 });
+
+export const backTitle = (place: PlanPlace) => `Back to ${names[goBack(place).step]}`;
 
 /** What a driver wishes of a membership. */
 export type PlanWish = { mode: 'today' | 'future'; day: string; automatic: boolean };

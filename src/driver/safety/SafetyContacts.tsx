@@ -28,6 +28,7 @@ export function SafetyContactsView({ notice, onBack, ...state }: ViewProps) {
     <HubPage
       title={titles[mode]}
       notice={state.settled || notice}
+      backTo={mode === 'list' ? undefined : titles.list}
       onBack={mode === 'list' ? onBack : () => turnTo('list')}
     >
       {mode === 'list' ? <ContactList {...state} /> : null}

@@ -12,12 +12,19 @@ import { useBack } from '../../ui/layers/useBack';
 import { useInHead } from '../../ui/page/BackLink';
 import { InSight } from '../../ui/page/InSight';
 
-type PageProps = { title: string; notice?: string; onBack: () => void; children: ReactNode };
+type PageProps = {
+  title: string;
+  notice?: string;
+  /** The page to which the way back leads. */
+  backTo?: string;
+  onBack: () => void;
+  children: ReactNode;
+};
 
 /** A page of the safety hub: begins at its top, and goes back with its arrow as with the phone's button. */
-export function HubPage({ title, notice, onBack, children }: PageProps) {
+export function HubPage({ title, notice, backTo = 'Safety', onBack, children }: PageProps) {
   useBack(onBack);
-  const name = 'Back to Safety';
+  const name = `Back to ${backTo}`;
   const inHead = useInHead(name);
   return (
     <>

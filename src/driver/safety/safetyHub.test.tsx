@@ -175,7 +175,7 @@ test('a contact that is being written stays, although the one before is saved on
     });
   await toEmergency();
   await writeDineo();
-  await press('Save Emergency Contact', 'Back to Safety', '+ Add Emergency Contact');
+  await press('Save Emergency Contact', 'Back to Emergency Contacts', '+ Add Emergency Contact');
   await type('First Name *', 'Eli');
   await act(async () => answer());
   expect(screen.getByText('Contact saved.')).toBeVisible();

@@ -13,11 +13,12 @@ import type { DriverCardSetup } from './useDriverCardSetup';
 
 type Props = DriverCardSetup & {
   choice: DriverPaymentChoice | null;
+  backTitle: string;
   onBack: () => void;
   onCards: () => void;
 };
 
-export function AddCardView({ choice, onBack, onCards, ...setup }: Props) {
+export function AddCardView({ choice, backTitle, onBack, onCards, ...setup }: Props) {
   const { loading, availability, outcome, note, busy, error, onRefresh } = setup;
   return (
     <Stack testID="driver-phase4-add-card">
@@ -87,7 +88,7 @@ export function AddCardView({ choice, onBack, onCards, ...setup }: Props) {
       ) : null}
       <Notice mood={outcome === 'saved' ? 'good' : 'info'} icon="info" text={note} />
       <Notice mood="bad" icon="alert" text={availability ? error : ''} />
-      <DriverAction secondary title="Back to Membership Selection" onPress={onBack} />
+      <DriverAction secondary title={backTitle} onPress={onBack} />
     </Stack>
   );
 }

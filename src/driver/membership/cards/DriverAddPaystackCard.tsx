@@ -6,6 +6,7 @@ import { useDriverCardSetup } from './useDriverCardSetup';
 type Props = {
   api: ApiClient;
   choice: DriverPaymentChoice | null;
+  backTitle: string;
   onBack: () => void;
   onCards: () => void;
   onBillingRefresh: () => void;
@@ -15,7 +16,7 @@ export const DriverAddPaystackCard = (props: Props) => (
   <Setup key={props.api.session?.user.id ?? ''} {...props} />
 );
 
-function Setup({ api, choice, onBack, onCards, onBillingRefresh }: Props) {
+function Setup({ api, onBillingRefresh, ...way }: Props) {
   const setup = useDriverCardSetup(api, onBillingRefresh);
-  return <AddCardView {...setup} choice={choice} onBack={onBack} onCards={onCards} />;
+  return <AddCardView {...setup} {...way} />;
 }
