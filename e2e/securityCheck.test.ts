@@ -66,7 +66,7 @@ test('a ride at night waits for its rider’s identity, and is then booked as it
   // The open check asks every quarter of a minute.
   await expect(sheet.getByText('An edge of the card is cut off.')).toBeVisible({ timeout: 90_000 });
   await button(page, 'Upload again').click();
-  await button(page, 'Passport · photo page').click();
+  await page.getByRole('radio', { name: 'Passport · photo page' }).click();
   const choosing = page.waitForEvent('filechooser');
   await button(page, 'Choose image file').click();
   await (await choosing).setFiles({ name: 'passport.png', mimeType: 'image/png', buffer: portrait() });

@@ -97,6 +97,9 @@ function Details({ offer: { trip, money: amounts } }: { offer: Offer }) {
             {open ? 'Tap to collapse' : 'Payment · stops · rider requests'}
           </Txt>
         </View>
+        <View style={{ transform: [{ rotate: open ? '-90deg' : '90deg' }] }}>
+          <Icon name="chevron" color={tones.driver.accent} />
+        </View>
       </Press>
       {open ? (
         <>

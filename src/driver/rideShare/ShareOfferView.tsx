@@ -1,5 +1,6 @@
 import { collectionInstructions } from '../../trip/payment';
 import { Txt } from '../../ui/base/Txt';
+import { DriverAction } from '../../ui/kits/driverKit';
 import { Button, Card, Copy, ErrorNotice } from '../../ui/kits/riderKit';
 import { Pill } from '../../ui/Pill';
 import { Page } from '../../ui/page/layout';
@@ -58,7 +59,7 @@ export const ShareOfferView = ({
       final
       onPress={answer.onAccept}
     />
-    <Button
+    <DriverAction
       title={answering === 'decline' ? 'Declining…' : 'Decline'}
       secondary
       disabled={disabled}

@@ -78,7 +78,8 @@ export function RidePaymentChoice({ saved, cardAvailable, disabled, value, onCha
           disabled={disabled}
           onPress={() => onOpen('add')}
         />
-        {cardAvailable === false ? (
+        {/* Whoever has no card yet reads so above: a price with it is asked for once they have added one. */}
+        {cardAvailable === false && cards.length > 0 ? (
           <Note text="Card payment is not available for this quote right now. Cash remains available." />
         ) : null}
       </PlanCard>

@@ -100,7 +100,7 @@ export function RidePaymentPage({ saved, cardAvailable, disabled, value, onChang
               onPress={() => page.onOpen('add')}
             />
           </PlanCard>
-          {cardAvailable === false ? (
+          {cardAvailable === false && cards.length > 0 ? (
             <Txt as="small" muted>
               Card is not available for this current estimate. Cash remains available. Adding a card may also
               be paused while the LIVE pilot is off.

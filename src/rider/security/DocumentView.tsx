@@ -1,6 +1,7 @@
 import { Image, StyleSheet, View } from 'react-native';
 import { Txt } from '../../ui/base/Txt';
 import { radius, shared, space } from '../../ui/base/tokens';
+import { Radio } from '../../ui/Check';
 import { Button, Card, ErrorNotice, Heading } from '../../ui/kits/riderKit';
 import { FootedPage } from '../../ui/page/FootedPage';
 import { TopBar } from '../../ui/page/TopBar';
@@ -77,18 +78,19 @@ export function DocumentView({ step, document, running, failed, error, ...act }:
         visible. Image files only, up to 4 MB per image.
       </Txt>
       {step === 'choose' ? (
-        <View style={styles.types}>
-          {documentTypes.map(({ type, title }) => (
-            <Button
-              key={type}
-              title={title}
-              selected={type === document.type}
-              secondary={type !== document.type}
-              disabled={busy}
-              onPress={() => act.onType(type)}
-            />
-          ))}
-        </View>
+        <Card>
+          <View role="radiogroup" aria-label="Your document">
+            {documentTypes.map(({ type, title }) => (
+              <Radio
+                key={type}
+                label={title}
+                value={type === document.type}
+                disabled={busy}
+                onChange={() => act.onType(type)}
+              />
+            ))}
+          </View>
+        </Card>
       ) : null}
       {partsOf(document.type).map((part) => {
         const image = document.images[part];
@@ -130,7 +132,6 @@ export function DocumentView({ step, document, running, failed, error, ...act }:
 }
 
 const styles = StyleSheet.create({
-  types: { gap: space.s },
   preview: { width: '100%', aspectRatio: 4 / 3, borderRadius: radius.m, backgroundColor: shared.page },
   links: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: space.l },
 });

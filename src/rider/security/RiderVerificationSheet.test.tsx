@@ -54,7 +54,7 @@ const security = () => ({
 
 const onClose = jest.fn();
 const press = async (name: string, at = 0) => {
-  await fireEvent.press(screen.getAllByRole('button', { name })[at] as never);
+  await fireEvent.press(screen.getAllByRole(/^(button|radio)$/, { name })[at] as never);
   await act(async () => undefined);
 };
 

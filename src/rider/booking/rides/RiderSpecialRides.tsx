@@ -77,7 +77,7 @@ export function SpecialRidesPage({ passengers, disabled = false, ...props }: Pag
         <ErrorNotice message={props.error} />
         <Card
           {...choice('ASSISTED', props.assistedAvailable)}
-          icon="accessibility"
+          icon="heart"
           title="Assisted"
           text="Extra mobility support with a CARE-capable Driver and approved vehicle."
           notes={[
