@@ -53,6 +53,10 @@ const drivingTime = (left: number, duty = {}) => ({
 });
 const lastHours = drivingTime(4520);
 const point = { lat: -25.7, lng: 28.2, address: '4 Protea Road' };
+const destination = {
+  active: { mode: 'AUTO_HOME', label: 'Home, 4 Protea Road', point },
+  remaining_seconds: 1700,
+};
 export default {
   online: look({}),
   checking: look({ online: false, confirmed: false, canToggle: false, busy: true, earningsCents: undefined }),
@@ -69,12 +73,9 @@ export default {
     activeRide: 'j1',
     notice: 'New requests will stop after you finish the current ride. Your ride continues.',
   }),
-  destination: look({
-    destination: {
-      active: { mode: 'AUTO_HOME', label: 'Home, 4 Protea Road', point },
-      remaining_seconds: 1700,
-    },
-  }),
+  destination: look({ destination }),
+  // Between the bars of a small phone, the way to turn it off is still there.
+  'destination, short': <View style={{ height: 580 }}>{look({ destination })}</View>,
   trouble: look({
     busy: true,
     canToggle: false,

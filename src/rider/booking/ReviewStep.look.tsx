@@ -106,6 +106,12 @@ export default {
     ),
   }),
   'where to': page({ destinationEntry: true, onLater: press, children: route }),
+  'where to, later': page({
+    destinationEntry: true,
+    pickupTime: '25 Sep, 14:30',
+    onLater: press,
+    children: route,
+  }),
   states: (
     <View style={{ padding: 16, gap: 12 }}>
       <EstimateSummary quote={quote} queue="STANDARD" scheduled={false} expired />

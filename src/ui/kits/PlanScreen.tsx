@@ -105,7 +105,8 @@ function StepHead({ title, step, backLabel, onBack, disabled }: HeadProps) {
 
 const styles = StyleSheet.create({
   later: { flexDirection: 'row', alignItems: 'center', gap: space.xs, paddingHorizontal: space.s },
-  laterText: { fontWeight: '600' },
+  // A day and its time stand one below the other where text is large.
+  laterText: { maxWidth: 112, fontWeight: '600' },
   head: {
     flexDirection: 'row',
     alignItems: 'center',
