@@ -149,7 +149,7 @@ test('a driver chooses the membership, adds a card for it, and ends it after a m
   await look(page, 'membership-history');
   await press('View Vuro Monthly Membership transaction');
   await press('Back to Payment History');
-  await press('Back');
+  await press('Back to Manage Membership');
 
   await local('hurry', { what: 'card' });
   await press('Manage Payment Method');
@@ -159,7 +159,7 @@ test('a driver chooses the membership, adds a card for it, and ends it after a m
   await expect(page.getByRole('button', { name: 'Set as Default' })).toBeDisabled();
   await look(page, 'membership-card-expired');
   await press('Close');
-  for (const _ of ['management', 'overview']) await press('Back');
+  for (const step of ['Manage Membership', 'Membership & Payments']) await press(`Back to ${step}`);
   await press('Refresh Membership Status');
   await expect(page.getByText('Pay as you drive. No monthly membership fee.')).toBeVisible();
 });
