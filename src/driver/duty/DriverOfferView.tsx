@@ -7,6 +7,7 @@ import { bookedFor } from '../../trip/rideTexts';
 import { Press } from '../../ui/base/Press';
 import { Txt } from '../../ui/base/Txt';
 import { space, tones } from '../../ui/base/tokens';
+import { FoldArrow } from '../../ui/FoldArrow';
 import { money } from '../../ui/formats/money';
 import { Icon } from '../../ui/Icon';
 import { Pill } from '../../ui/Pill';
@@ -97,9 +98,7 @@ function Details({ offer: { trip, money: amounts } }: { offer: Offer }) {
             {open ? 'Tap to collapse' : 'Payment · stops · rider requests'}
           </Txt>
         </View>
-        <View style={{ transform: [{ rotate: open ? '-90deg' : '90deg' }] }}>
-          <Icon name="chevron" color={tones.driver.accent} />
-        </View>
+        <FoldArrow open={open} color={tones.driver.accent} />
       </Press>
       {open ? (
         <>
