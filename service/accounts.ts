@@ -4,30 +4,34 @@ import { hashPassword, passwordFits } from './core/passwords.ts';
 import { Refusal } from './core/refusal.ts';
 import { notifyDriver, writeToInbox } from './notices.ts';
 import { equip } from './trip/vehicles.ts';
-import { addUser, drawnPhoto, riderHasPhone, type User, userByEmail, users } from './world.ts';
+import { accountsOf, addUser, drawnPhoto, riderHasPhone, type User, userByEmail, users } from './world.ts';
 
 export const codeSeconds = 3600;
 
 type Details = Omit<Parameters<typeof addUser>[0], 'password'>;
 
 /**
- * Until the address is confirmed, registering again corrects what was typed before. Who sends another password may be
- * somebody else, and nobody can tell which of them reads the address's e-mails: then neither password counts.
+ * Until the address is confirmed, registering again in the same app corrects what was typed before; what was registered
+ * in the other app stays. Who sends another password may be somebody else, and nobody can tell which of them reads the
+ * address's e-mails: then neither password counts.
  */
 export async function register(details: Details, typed: unknown): Promise<User> {
   const password = await hashPassword(typed);
-  const before = userByEmail(details.email);
-  const isSame = !before || (await passwordFits(typed, before.password));
-  const known = userByEmail(details.email);
-  if (known?.emailVerified) throw new Refusal(409, 'ACCOUNT_MAY_ALREADY_EXIST');
-  if (known) users.delete(known.id);
-  const user = addUser({ ...details, password: isSame && known === before ? password : null });
+  const before = userByEmail(details.email)?.password;
+  const fits = await passwordFits(typed, before);
+  const known = accountsOf(details.email);
+  if (known.some(({ emailVerified }) => emailVerified)) throw new Refusal(409, 'ACCOUNT_MAY_ALREADY_EXIST');
+  const isSame = (fits || before === undefined) && known[0]?.password === before;
+  if (!isSame) for (const account of known) account.password = null;
+  const corrected = known.find(({ role }) => role === details.role);
+  if (corrected) users.delete(corrected.id);
+  const user = addUser({ ...details, password: isSame ? password : null });
   mailVerification(user.email);
   return user;
 }
 
-export function mailVerification(email: string) {
-  mailCode(`verify ${email}`, email, 'Your VURO verification code', codeSeconds);
+export function mailVerification(email: string, isWanted = true) {
+  mailCode(`verify ${email}`, email, 'Your VURO verification code', codeSeconds, isWanted);
 }
 
 export function confirmEmail(user: User) {

@@ -156,9 +156,17 @@ export const jobs = table<Job>('jobs');
 /** By the job and who rated. */
 export const ratings = table<Rating>('ratings');
 
-export function userByEmail(email: string): User | undefined {
-  for (const user of users.values()) if (user.email === email) return user;
-  return undefined;
+/** One, or one for each app if the address was registered in both before anybody confirmed it. The latest is last. */
+export const accountsOf = (email: string): User[] =>
+  users
+    .values()
+    .filter((user) => user.email === email)
+    .toArray();
+
+/** The account for this app, if there is one; else whichever the address has. */
+export function userByEmail(email: string, app?: Role): User | undefined {
+  const accounts = accountsOf(email);
+  return accounts.find(({ role }) => role === app) ?? accounts[0];
 }
 
 /** Two riders never share a number; one that was typed but never confirmed blocks nobody. */

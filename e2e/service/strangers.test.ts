@@ -6,7 +6,7 @@ import { mailsTo } from '../../service/core/mailbox.ts';
 import { Refusal } from '../../service/core/refusal.ts';
 import type { Route } from '../../service/core/router.ts';
 import { openSession } from '../../service/sessions.ts';
-import type { User } from '../../service/world.ts';
+import { type User, userByEmail } from '../../service/world.ts';
 import { carried } from './parcelCourse.ts';
 import { driverAt, goOn, order, person, wait } from './rideCourse.ts';
 
@@ -164,6 +164,74 @@ test('of two people who register one address, whoever reads its e-mails gets the
   await call('POST /v1/auth/password/request', { json: { email } });
   await call('POST /v1/auth/password/confirm', { json: { email, code: code(), password: 'her next' } });
   expect(await signIn('her next')).toContain('access_token');
+});
+
+test('whoever registers an address in the other app takes nobody’s account away', async () => {
+  const password = 'their own';
+  const register = {
+    RIDER: (email: string, password: string) =>
+      call('POST /v1/auth/rider/register', {
+        json: {
+          ...{ email, password, full_name: 'Thandi Mokoena', declared_gender: 'FEMALE' },
+          mobile_number: `+2773${randomInt(1e6, 1e7)}`,
+        },
+      }),
+    DRIVER: (email: string, password: string) =>
+      call('POST /v1/auth/driver/register', {
+        json: {
+          ...{ email, password, confirm_password: password, selfie_content_type: 'image/png' },
+          ...{ first_name: 'Sipho', middle_names: null, last_name: 'Dlamini', display_name: 'Sipho' },
+          ...{ date_of_birth: '1990-03-12', mobile_number: '+27821234567' },
+          primary_operating_city_code: 'DURBAN',
+        },
+      }),
+  };
+  const signIn = { RIDER: 'POST /v1/auth/login', DRIVER: 'POST /v1/auth/driver/login/start' };
+  for (const [own, other] of [
+    ['DRIVER', 'RIDER'],
+    ['RIDER', 'DRIVER'],
+  ] as const)
+    for (const strangerIsLast of [true, false]) {
+      const email = `${randomUUID()}@vuro.test`;
+      const code = () => mailsTo(email)[0]?.code;
+      const registrations = [
+        () => register[own](email, password),
+        () => register[other](email, 'a stranger’s'),
+      ];
+      for (const send of strangerIsLast ? registrations : registrations.reverse())
+        expect((await send()).status).toBe(200);
+
+      const verified = await call('POST /v1/auth/email/verify', { json: { email, code: code() } });
+      expect(verified.text).toBe('PASSWORD_RESET_REQUIRED');
+      await call('POST /v1/auth/password/request', { json: { email } });
+      await call('POST /v1/auth/password/confirm', { json: { email, code: code(), password } });
+      expect(await call(signIn[own], { json: { email, password } })).toMatchObject({
+        status: 200,
+        ...(own === 'RIDER' && { answer: { user: { id: userByEmail(email, own)?.id } } }),
+      });
+      for (const app of [own, other])
+        expect((await call(signIn[app], { json: { email, password: 'a stranger’s' } })).text).toBe(
+          'INVALID_LOGIN',
+        );
+    }
+});
+
+test('neither codes nor guesses tell which addresses have an account', async () => {
+  const { email } = somebody('RIDER', 'known');
+  const ask = async (email: string) => {
+    const said: string[] = [];
+    const send = async (name: string, json: object) => said.push((await call(name, { json })).text);
+    for (let hour = 0; hour < 25; hour += 1) {
+      for (const way of ['email/resend', 'password/request']) await send(`POST /v1/auth/${way}`, { email });
+      wait(61);
+    }
+    const guessed = mailsTo(email)[0]?.code === '000000' ? '000001' : '000000';
+    for (const way of ['email/verify', 'password/confirm'])
+      for (let guess = 0; guess < 6; guess += 1)
+        await send(`POST /v1/auth/${way}`, { email, code: guessed, password: 'a guess' });
+    return said;
+  };
+  expect(await ask(email)).toEqual(await ask(`${randomUUID()}@vuro.test`));
 });
 
 test('whoever only corrects a typing error keeps the password', async () => {

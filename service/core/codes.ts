@@ -10,17 +10,20 @@ const attempts = 5;
 
 const codes = table<{ code: string; until: number; wrong: number }>('codes');
 
-/** E-mails a new code, which replaces the last one under this key. */
-export function mailCode(key: string, to: string, subject: string, seconds: number) {
+/**
+ * E-mails a new code, which replaces the last one under this key. Where none is wanted, as for an address without an
+ * account, nothing is sent and no code fits, but waiting and guessing go as usual: they give no account away.
+ */
+export function mailCode(key: string, to: string, subject: string, seconds: number, isWanted = true) {
   limit(`codes ${to}`, 20, 3600);
   countUse(`codes ${to}`);
   countUse(`code ${key}`);
-  const code = String(randomInt(1_000_000)).padStart(6, '0');
+  const code = isWanted ? String(randomInt(1_000_000)).padStart(6, '0') : '';
   codes.set(key, { code, until: now() + seconds * 1000, wrong: 0 });
-  sendMail({ to, subject, text: `${subject}: ${code}`, code });
+  if (isWanted) sendMail({ to, subject, text: `${subject}: ${code}`, code });
 }
 
-/** People wait before they can ask for another code, also for an address without an account: it gives none away. */
+/** People wait before they can ask for another code. */
 export function awaitResend(key: string) {
   limit(`code ${key}`, 1, resendSeconds);
 }

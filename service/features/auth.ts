@@ -11,7 +11,7 @@ import { route } from '../core/router.ts';
 import { table } from '../core/store.ts';
 import * as fields from '../fields.ts';
 import { endSessions, openSession, renewSession } from '../sessions.ts';
-import { riderHasPhone, type User, userByEmail, users } from '../world.ts';
+import { accountsOf, type Role, riderHasPhone, type User, userByEmail, users } from '../world.ts';
 
 const challengeSeconds = 900;
 
@@ -29,7 +29,9 @@ export const routes = [
     resend_after_seconds: resendSeconds,
   })),
 
-  route('POST', '/v1/auth/login', async ({ json }) => openSession(await checkPassword(json), 'RIDER')),
+  route('POST', '/v1/auth/login', async ({ json }) =>
+    openSession(await checkPassword(json, 'RIDER'), 'RIDER'),
+  ),
   route('POST', '/v1/auth/refresh', ({ json }) => renewSession(json.refresh_token)),
 
   route('POST', '/v1/auth/rider/register', async ({ json }) => {
@@ -49,28 +51,27 @@ export const routes = [
   route('POST', '/v1/auth/email/verify', ({ json }) => {
     const email = read(fields.email, json.email, 'INVALID_EMAIL_ADDRESS');
     useCode(`verify ${email}`, json.code);
-    const user = userByEmail(email);
-    if (!user) throw new Refusal(400, 'EMAIL_CODE_INVALID_OR_EXPIRED');
-    if (!user.password) throw new Refusal(409, 'PASSWORD_RESET_REQUIRED');
-    confirmEmail(user);
-    return openSession(user);
+    const accounts = accountsOf(email);
+    const latest = accounts.at(-1);
+    if (!latest) throw new Refusal(400, 'EMAIL_CODE_INVALID_OR_EXPIRED');
+    if (!latest.password) throw new Refusal(409, 'PASSWORD_RESET_REQUIRED');
+    accounts.forEach(confirmEmail);
+    return openSession(latest);
   }),
 
   // Whether the address is known, the answer doesn't tell.
   route('POST', '/v1/auth/email/resend', ({ json }) => {
     const email = read(fields.email, json.email, 'INVALID_EMAIL_ADDRESS');
     awaitResend(`verify ${email}`);
-    if (userByEmail(email)?.emailVerified === false) mailVerification(email);
-    else countUse(`code verify ${email}`);
+    mailVerification(email, userByEmail(email)?.emailVerified === false);
     return { resend_after_seconds: resendSeconds };
   }),
 
   route('POST', '/v1/auth/password/request', ({ json }) => {
     const email = read(fields.email, json.email, 'INVALID_EMAIL_ADDRESS');
     awaitResend(`password ${email}`);
-    if (userByEmail(email))
-      mailCode(`password ${email}`, email, 'Your VURO password reset code', codeSeconds);
-    else countUse(`code password ${email}`);
+    const isKnown = userByEmail(email) !== undefined;
+    mailCode(`password ${email}`, email, 'Your VURO password reset code', codeSeconds, isKnown);
     return { resend_after_seconds: resendSeconds };
   }),
 
@@ -78,21 +79,21 @@ export const routes = [
     const email = read(fields.email, json.email, 'INVALID_EMAIL_ADDRESS');
     const password = await hashPassword(json.password);
     useCode(`password ${email}`, json.code);
-    const user = userByEmail(email);
-    if (!user) throw new Refusal(400, 'EMAIL_CODE_INVALID_OR_EXPIRED');
-    user.password = password;
-    // The code came by e-mail, so the address is proven as well. Whoever registered it may have been somebody else, whose
-    // number no driver should call.
-    if (!user.emailVerified) {
-      if (user.role === 'RIDER') user.phone = null;
-      confirmEmail(user);
+    for (const user of accountsOf(email)) {
+      user.password = password;
+      // The code came by e-mail, so the address is proven as well. Whoever registered it may have been somebody else, whose
+      // number no driver should call.
+      if (!user.emailVerified) {
+        if (user.role === 'RIDER') user.phone = null;
+        confirmEmail(user);
+      }
+      endSessions(user);
     }
-    endSessions(user);
     return { password_reset: true };
   }),
 
   route('POST', '/v1/auth/driver/login/start', async ({ json }) => {
-    const user = await checkPassword(json);
+    const user = await checkPassword(json, 'DRIVER');
     if (user.role !== 'DRIVER') throw new Refusal(403, 'DRIVER_ACCOUNT_REQUIRED');
     const token = randomBytes(32).toString('base64url');
     challenges.set(token, { user: user.id, until: now() + challengeSeconds * 1000 });
@@ -114,10 +115,10 @@ export const routes = [
   }),
 ];
 
-async function checkPassword(json: Record<string, unknown>): Promise<User> {
+async function checkPassword(json: Record<string, unknown>, app: Role): Promise<User> {
   const email = read(fields.email, json.email, 'INVALID_LOGIN');
   limit(`password ${email}`, 10, 300);
-  const user = userByEmail(email);
+  const user = userByEmail(email, app);
   if (!(await passwordFits(json.password, user?.password)) || !user) {
     countUse(`password ${email}`);
     throw new Refusal(400, 'INVALID_LOGIN');
