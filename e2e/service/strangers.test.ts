@@ -6,7 +6,10 @@ import { mailsTo } from '../../service/core/mailbox.ts';
 import { Refusal } from '../../service/core/refusal.ts';
 import type { Route } from '../../service/core/router.ts';
 import { openSession } from '../../service/sessions.ts';
-import { type User, userByEmail } from '../../service/world.ts';
+import { endEarly, previewEnding } from '../../service/trip/ending.ts';
+import { sendMessage } from '../../service/trip/messages.ts';
+import { reportMismatch } from '../../service/trip/pickup.ts';
+import { type Job, type User, userByEmail } from '../../service/world.ts';
 import { carried } from './parcelCourse.ts';
 import { driverAt, goOn, order, person, wait } from './rideCourse.ts';
 
@@ -232,6 +235,40 @@ test('neither codes nor guesses tell which addresses have an account', async () 
     return said;
   };
   expect(await ask(email)).toEqual(await ask(`${randomUUID()}@vuro.test`));
+});
+
+test('no driver learns what their rider told the safety team, nor after the ride what was for its time only', async () => {
+  const wishes = { assistance_notes: 'I can’t see well', music_request: 'Only Maskandi' };
+  const endings = {
+    WAITING_FOR_VERIFICATION: (job: Job) => reportMismatch(job),
+    IN_PROGRESS: (job: Job) =>
+      endEarly(
+        job,
+        previewEnding(job, { reason_code: 'SAFETY_CONCERN', reason: 'He scares me' }, 'RIDER').id,
+      ),
+  };
+  for (const [status, end] of Object.entries(endings)) {
+    const area = randomUUID();
+    const [driver, rider] = [driverAt(area, 1), person('RIDER', area)];
+    rider.phone = `+2782${randomInt(1e6, 1e7)}`;
+    const job = order(rider);
+    Object.assign(job, wishes);
+    while (job.job_status !== 'DRIVER_ARRIVED') goOn(job);
+    const message = { client_id: randomUUID(), assignment_driver_id: driver.id, body: 'Gate code 4711' };
+    sendMessage(job, rider, message);
+    while (job.job_status !== status) goOn(job);
+    const secrets = [...Object.values(wishes), rider.phone, 'Gate code 4711'];
+    const reads = async () => (await view(driver, [job.id])).join('\n');
+    const during = await reads();
+    expect(secrets.filter((secret) => !during.includes(secret))).toEqual([]);
+
+    end(job);
+    const after = await reads();
+    expect(after).toContain(job.id);
+    const reported = ['SAFETY_MISMATCH', 'SAFETY_CONCERN', 'He scares me'];
+    expect([...secrets, ...reported].filter((secret) => after.includes(secret))).toEqual([]);
+    expect((await view(rider, [job.id])).join()).toMatch(/SAFETY_(MISMATCH|CONCERN)/);
+  }
 });
 
 test('whoever only corrects a typing error keeps the password', async () => {

@@ -9,14 +9,15 @@ import {
   endEarly,
   endings,
   previewEnding,
+  reasonFor,
   release,
 } from '../trip/ending.ts';
 import { unreadBy } from '../trip/messages.ts';
 import { paymentOf } from '../trip/payment.ts';
 import { rate, ratingsFor } from '../trip/ratings.ts';
-import { drivenSeconds, endOf, ownRide } from '../trip/rides.ts';
+import { drivenSeconds, endOf, ownRide, shownTo } from '../trip/rides.ts';
 import { liveMap } from '../trip/tracking.ts';
-import { isActive, type Job, jobs } from '../world.ts';
+import { isActive, type Job, jobs, type User } from '../world.ts';
 
 // Rides as both sides read and end them.
 export const routes = [
@@ -28,7 +29,7 @@ export const routes = [
 
   forRiders('GET', '/v1/jobs/:id/cancellation-preview', (call) => cancellationPreview(ownRide(call))),
   forRiders('POST', '/v1/jobs/:id/cancel', (call) =>
-    detail(cancelByRider(call.user, ownRide(call), call.json)),
+    detail(call.user, cancelByRider(call.user, ownRide(call), call.json)),
   ),
   // Once released, the ride is no longer the driver's; a repeat has nothing left to do.
   forDrivers('POST', '/v1/driver/jobs/:id/cancel', ({ user, params, json }) => {
@@ -39,15 +40,19 @@ export const routes = [
   }),
 
   forUsers('POST', '/v1/jobs/:id/ending-preview', (call) => ({
-    preview: { ...previewEnding(ownRide(call), call.json), actor_role: call.user.role },
+    preview: previewEnding(ownRide(call), call.json, call.user.role),
   })),
-  forUsers('POST', '/v1/jobs/:id/end-early', (call) => detail(endEarly(ownRide(call), call.json.preview_id))),
+  forUsers('POST', '/v1/jobs/:id/end-early', (call) =>
+    detail(call.user, endEarly(ownRide(call), call.json.preview_id)),
+  ),
   forUsers('GET', '/v1/jobs/:id/ending', (call) => {
     const ending = endings.get(ownRide(call).id);
     if (!ending) throw new Refusal(404, 'ENDING_NOT_FOUND');
-    const { reason_code, disposition, fare } = ending;
+    const { disposition, fare } = ending;
     // If the driver wrote why the ride ended, support reads that, and the rider doesn't; nor the other way round.
-    return { ending: { reason_code, disposition, calculated_fare: fare } };
+    return {
+      ending: { reason_code: reasonFor(call.user.role, ending), disposition, calculated_fare: fare },
+    };
   }),
 
   forUsers('GET', '/v1/jobs/:id/payment-status', (call) => ({ payment: paymentOf(ownRide(call)) })),
@@ -58,32 +63,37 @@ export const routes = [
   }),
 ];
 
-const detail = (job: Job) => ({ job: shown(job), stops: job.stops });
+const detail = (user: User, job: Job) => ({ job: shown(user, job), stops: job.stops });
 
-const shown = (job: Job) =>
-  job.service_code === 'SEND' ? { ...job, courier_status: courierStatus(job) } : job;
+function shown(user: User, job: Job) {
+  const record = shownTo(user, job);
+  return job.service_code === 'SEND' ? { ...record, courier_status: courierStatus(job) } : record;
+}
 
 /** A driver reads also how long and how far it went. */
-const driven = (job: Job) => ({
-  ...detail(job),
-  job: { ...shown(job), drive_seconds: drivenSeconds(job), distance_m: job.distance_meters },
+const driven = (user: User, job: Job) => ({
+  ...detail(user, job),
+  job: { ...shown(user, job), drive_seconds: drivenSeconds(job), distance_m: job.distance_meters },
 });
 
 /** What both read again and again while the ride is open also says whether the other one wrote. */
 function followed(call: Parameters<typeof ownRide>[0], record: typeof detail) {
   const job = ownRide(call);
-  return { ...record(job), unread_messages: unreadBy(job, call.user) };
+  return { ...record(call.user, job), unread_messages: unreadBy(job, call.user) };
 }
 
 /** The running jobs, the latest booked first, or with the scope "recent" those that are over, the latest ended first. */
-function page({ query }: SignedInCall, own: (job: Job) => boolean) {
+function page({ user, query }: SignedInCall, own: (job: Job) => boolean) {
   const active = query.get('scope') !== 'recent';
   const all = [...jobs.values()]
     .filter((job) => own(job) && isActive(job) === active)
     .toSorted((one, other) => since(other).localeCompare(since(one)));
   const offset = number(query.get('offset'), 0, all.length);
   const end = offset + (number(query.get('limit'), 0, 50) || 25);
-  return { jobs: all.slice(offset, end).map(shown), next_offset: end < all.length ? end : null };
+  return {
+    jobs: all.slice(offset, end).map((job) => shown(user, job)),
+    next_offset: end < all.length ? end : null,
+  };
 }
 
 const since = (job: Job) => endOf(job) ?? (isActive(job) ? job.created_at : job.updated_at);

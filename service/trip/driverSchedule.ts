@@ -1,13 +1,20 @@
 import { writeToInbox } from '../notices.ts';
 import { isActive, type Job, jobs, type User, users } from '../world.ts';
 import { afterStep } from './machine.ts';
+import { shownTo } from './rides.ts';
 
 /** The rides for a chosen time that a driver has, the next one first, and has had, the latest first. */
 export function scheduledRides(driver: User) {
   const own = [...jobs.values()]
     .filter((job) => job.driver_user_id === driver.id && job.booking_mode === 'SCHEDULED')
     .sort((one, other) => pickupOf(one) - pickupOf(other));
-  return { upcoming: own.filter(isActive), past: own.filter((job) => !isActive(job)).reverse() };
+  return {
+    upcoming: own.filter(isActive),
+    past: own
+      .filter((job) => !isActive(job))
+      .map((job) => shownTo(driver, job))
+      .reverse(),
+  };
 }
 
 afterStep((job, step) => {

@@ -17,7 +17,7 @@ import { read } from '../core/read.ts';
 import { Refusal } from '../core/refusal.ts';
 import { table } from '../core/store.ts';
 import { keepParcel } from '../courier/deliveries.ts';
-import { type Job, type User, users } from '../world.ts';
+import { type Job, type Role, type User, users } from '../world.ts';
 import { search, unassigned } from './dispatch.ts';
 import { fixOf, startBreak, startBreakAfter } from './duty.ts';
 import { agreedTransport, driverShare, finalFare } from './fares.ts';
@@ -119,7 +119,7 @@ export function release(driver: User, job: Job, json: Record<string, unknown>) {
 }
 
 /** What ending the ride here would cost; it ends only with the preview's id. */
-export function previewEnding(job: Job, json: Record<string, unknown>) {
+export function previewEnding(job: Job, json: Record<string, unknown>, by?: Role) {
   if (!may(job, 'endEarly')) throw new Refusal(409, 'JOB_NOT_IN_PROGRESS');
   // Refuses parcels: they are delivered or come back, whatever happens.
   rideTier(job.vehicle_tier_code);
@@ -131,6 +131,7 @@ export function previewEnding(job: Job, json: Record<string, unknown>) {
   const preview = {
     id: randomUUID(),
     job_id: job.id,
+    actor_role: by,
     expires_at: timestamp(now() + previewSeconds * 1000),
     disposition: review ? ('REVIEW_PENDING' as const) : ('CALCULATED' as const),
     reason_code,
@@ -142,6 +143,10 @@ export function previewEnding(job: Job, json: Record<string, unknown>) {
   previews.set(job.id, preview);
   return preview;
 }
+
+/** Nobody reads that the other one ended the ride in fear. A gap would tell it, too, so it reads like any other reason. */
+export const reasonFor = (reader: Role, { actor_role, reason_code }: Preview) =>
+  reason_code === 'SAFETY_CONCERN' && reader !== actor_role ? 'OTHER' : reason_code;
 
 /** By the way that was driven, never more than agreed; nothing when the car's place is unknown. */
 function fareSoFar(job: Job) {

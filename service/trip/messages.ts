@@ -6,7 +6,7 @@ import { read } from '../core/read.ts';
 import { Refusal } from '../core/refusal.ts';
 import { table } from '../core/store.ts';
 import { push } from '../pushes.ts';
-import { type Job, type User, users } from '../world.ts';
+import { isActive, type Job, type User, users } from '../world.ts';
 import { may } from './machine.ts';
 
 type Message = {
@@ -40,8 +40,12 @@ const Outgoing = object({
 const Place = optional(pipe(string(), regex(/^[1-9]\d*$/), transform(Number)));
 const Range = object({ after: Place, before: Place });
 
-/** What came after a message, or the latest before one; without either, the latest. */
+/**
+ * What came after a message, or the latest before one; without either, the latest. Riders write where they live and how
+ * to get in, which is nobody's business after the ride.
+ */
 export function messagesOf(job: Job, user: User, query: URLSearchParams) {
+  if (!isActive(job)) throw new Refusal(409, 'RIDE_MESSAGE_UNAVAILABLE');
   const { after, before = Number.POSITIVE_INFINITY } = read(Range, Object.fromEntries(query));
   const all = conversations.get(nameOf(job)) ?? [];
   const found = all.filter(({ sequence }) => (after ? sequence > after : sequence < before));

@@ -1,5 +1,5 @@
 import { Refusal } from '../core/refusal.ts';
-import { type Job, jobs, type User } from '../world.ts';
+import { isActive, type Job, jobs, type User } from '../world.ts';
 
 /** A ride as one of its two people asks for it; to others it doesn't exist. */
 export function ownRide({ user, params }: { user: User; params: { id: string } }): Job {
@@ -8,6 +8,15 @@ export function ownRide({ user, params }: { user: User; params: { id: string } }
     throw new Refusal(404, 'JOB_NOT_FOUND');
   return job;
 }
+
+/**
+ * A ride as one of its two people reads it. Once it is over, its driver no longer learns what the rider asked for or
+ * reported: somebody who was sent away in fear may still stand at the door.
+ */
+export const shownTo = ({ id }: User, job: Job): Job =>
+  id === job.rider_user_id || isActive(job)
+    ? job
+    : { ...job, dispatch_pause_reason: null, assistance_notes: null, music_request: null };
 
 export function jobOf(id: string): Job {
   const job = jobs.get(id);

@@ -6,7 +6,7 @@ import { forDrivers } from '../../sessions.ts';
 import { compliments } from '../../trip/driverRatings.ts';
 import { scheduledRides } from '../../trip/driverSchedule.ts';
 import { dutyRecord } from '../../trip/duty.ts';
-import { drivenTogether, endOf } from '../../trip/rides.ts';
+import { drivenTogether, endOf, shownTo } from '../../trip/rides.ts';
 import { onlineSeconds } from '../../trip/shifts.ts';
 import type { Job, User } from '../../world.ts';
 
@@ -26,7 +26,7 @@ export const routes = [
       completed_trips: trips.filter(isCompleted).length,
       earned_cents: totals.net_trip_earnings_cents + totals.verified_tips_cents,
       drive_seconds: drivenTogether(trips),
-      trips,
+      trips: trips.map((job) => shownTo(user, job)),
     };
   }),
   forDrivers('GET', '/v1/driver/experience/time-driven', ({ user, query }) => {

@@ -8,6 +8,7 @@ import { forDrivers } from '../../sessions.ts';
 import { accept, decline, type Offer, offerOf, offersOf } from '../../trip/dispatch.ts';
 import { fixOf } from '../../trip/duty.ts';
 import { driverShare } from '../../trip/fares.ts';
+import { shownTo } from '../../trip/rides.ts';
 import { type Job, jobs, type User } from '../../world.ts';
 
 export const routes = [
@@ -16,7 +17,7 @@ export const routes = [
   })),
   forDrivers('GET', '/v1/driver/offers/:id/map', ({ user, params }) => map(offerOf(user, params.id), user)),
   forDrivers('POST', '/v1/driver/offers/:id/accept', ({ user, params }) => ({
-    job: accept(user, params.id),
+    job: shownTo(user, accept(user, params.id)),
   })),
   forDrivers('POST', '/v1/driver/offers/:id/decline', ({ user, params }) => {
     decline(user, params.id);

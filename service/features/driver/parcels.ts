@@ -16,7 +16,7 @@ import { offerDetails } from '../../courier/details.ts';
 import { failDelivery, failures, type Handover, handOver } from '../../courier/handover.ts';
 import { forDrivers } from '../../sessions.ts';
 import { offerOf } from '../../trip/dispatch.ts';
-import { ownRide } from '../../trip/rides.ts';
+import { ownRide, shownTo } from '../../trip/rides.ts';
 import { type Job, jobs, type User } from '../../world.ts';
 
 type Confirm = (driver: User, job: Job, json: Record<string, unknown>) => void;
@@ -94,19 +94,19 @@ export const routes = [
     forDrivers('POST', `/v1/courier/driver/jobs/:id/${path}`, (call) => {
       const job = ownRide(call);
       handOver(job, handover, call.json.pin);
-      return stateOf(job);
+      return stateOf(call.user, job);
     }),
   ),
   ...Object.entries(confirmations).map(([path, confirm]) =>
     forDrivers('POST', `/v1/courier/driver/jobs/:id/${path}`, (call) => {
       const job = ownRide(call);
       once(call.user, `${job.id} ${path}`, call.json, () => confirm(call.user, job, call.json));
-      return stateOf(job);
+      return stateOf(call.user, job);
     }),
   ),
 ];
 
-function stateOf(job: Job) {
+function stateOf(driver: User, job: Job) {
   const cash = cashStatus(job);
-  return { job, ...(cash.breakdown_reported ? breakdownOf(job) : cash) };
+  return { job: shownTo(driver, job), ...(cash.breakdown_reported ? breakdownOf(job) : cash) };
 }
