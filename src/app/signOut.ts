@@ -1,3 +1,4 @@
+import { saveEmailDraft } from '../auth/rider/riderEntry';
 import { beginAct } from '../core/act';
 import type { ApiClient } from '../core/apiClient';
 import type { Role } from '../core/buildConfig';
@@ -5,6 +6,7 @@ import { stopDriverBackground } from '../device/driverBackground';
 import { isOnline, loadDriverDuty } from '../device/driverDuty';
 import { stopPhase7Overlay } from '../device/driverOverlay';
 import { unregisterNotifications } from '../device/pushRegistration';
+import { leaveRide } from './keptRide';
 
 /** Each step needs the one before it: the phone lets go of a driver only once the service has. */
 export async function signOut(role: Role, api: ApiClient): Promise<void> {
@@ -43,3 +45,11 @@ export async function leavePhone(role: Role, api: ApiClient): Promise<void> {
   act.check();
   await api.clear();
 }
+
+/**
+ * The phone shows some records with nobody signed in: the ride of its last person, and a registration that waits for its
+ * code. They go when that person signs out, and with the installation. The rest shows only once its person has signed in
+ * again, and waits for that: a booking or a payment whose answer was lost, saved places, the wish for alerts.
+ */
+export const forgetLastPerson = (role: Role) =>
+  Promise.all([leaveRide(role), role === 'rider' && saveEmailDraft(null)]);

@@ -8,6 +8,7 @@ import { passedCheck } from './passedCheck';
 import { homeCalls } from './riderShell/homeCalls';
 import type { Change } from './rootState';
 import { loadHome } from './screens';
+import { forgetLastPerson } from './signOut';
 import { askAccount } from './verifyRole';
 
 /** The reading of what the phone itself knows of who uses the app. */
@@ -64,9 +65,9 @@ type Found = {
 };
 
 async function read(): Promise<Found> {
-  // An iPhone keeps the session of an app that is deleted. Whoever installs it anew begins signed out.
+  // An iPhone keeps the secure store of an app that is deleted. Whoever installs it anew may be somebody else.
   if (isNewInstallation()) {
-    await appApi.clear();
+    await Promise.all([appApi.clear(), forgetLastPerson(appRole)]);
     await endInstallation().catch(() => undefined);
   }
   const [passed] = await Promise.all([passedCheck(appRole), appApi.restore()]);

@@ -1,5 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { File, Paths } from 'expo-file-system';
+import { saveEmailDraft } from '../auth/rider/riderEntry';
 import type { ApiClient } from '../core/apiClient';
 import { reportDriverNetwork } from '../core/connection';
 import { fakeBackend } from '../core/fakeBackend';
@@ -12,8 +13,11 @@ import { beginStart } from './start';
 import { useRoot } from './useRoot';
 
 let mockApi: ApiClient;
+let mockRole: string | undefined;
 jest.mock('../core/build', () => ({
-  appRole: 'driver',
+  get appRole() {
+    return mockRole ?? 'driver';
+  },
   get appApi() {
     return mockApi;
   },
@@ -45,9 +49,21 @@ beforeAll(async () => {
 });
 beforeEach(() => forgetRide());
 
-test('a session that an earlier installation left behind signs nobody in', async () => {
-  new File(Paths.document, 'installed').delete();
-  expect((await start({})).root().state).toMatchObject({ ready: true, session: null });
+test('what an earlier installation left behind signs nobody in, and tells nobody whose phone it was', async () => {
+  const sentAt = Date.now();
+  const person = { fullName: 'Thandi Mokoena', mobile: '0821234567', declaredGender: 'FEMALE' };
+  await saveEmailDraft({ ...person, email: 'thandi@vuro.test', sentAt, resendAt: sentAt });
+  for (const role of ['rider', 'driver'] as const) {
+    mockRole = role;
+    await keepRunningRide(role, 'd1', 'j1');
+    forgetRide();
+    new File(Paths.document, 'installed').delete();
+    const { root, unmount } = await start({});
+    expect(root().state).toMatchObject({ ready: true, session: null });
+    if (role === 'rider') expect(root().state.signInEntry).toMatchObject({ draft: null });
+    expect(rideInReach()).toBeNull();
+    await unmount();
+  }
   expect((await start({})).root().state).toMatchObject({ ready: true, verified: true });
 });
 

@@ -13,7 +13,7 @@ import { setDriverPhase7Unread } from '../device/driverNoticeCentre';
 import { deleteLeftPictures } from '../platform/files/leftPictures';
 import { hideNativeSplash } from '../platform/splash';
 import { readDriverPhoto } from './driverPhoto';
-import { leaveRide, recallRide, useKeptRide } from './keptRide';
+import { recallRide, useKeptRide } from './keptRide';
 import {
   atStart,
   type Change,
@@ -24,7 +24,7 @@ import {
 } from './rootState';
 import { knownRide, loseSession, rideInReach } from './runningRide';
 import { loadHome } from './screens';
-import { leavePhone, signOut } from './signOut';
+import { forgetLastPerson, leavePhone, signOut } from './signOut';
 import { takeStart } from './start';
 import { createRoleCheck } from './verifyRole';
 
@@ -83,7 +83,7 @@ export function useRoot() {
       change((now) => sessionChanged(now, session));
       if (session) return loadHome();
       leaveDriver();
-      if (leaving.current) return void leaveRide(appRole).catch(() => undefined);
+      if (leaving.current) return void forgetLastPerson(appRole).catch(() => undefined);
       loseSession();
       // A rider on the way may have tried their driver's account, which doesn't open this app: their ride is still on.
       recallRide(appRole).catch(() => undefined);
