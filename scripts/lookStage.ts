@@ -27,9 +27,15 @@ export async function buildStage(files: readonly string[], folder: string) {
   mkdirSync(folder, { recursive: true });
   writeFileSync(
     app,
-    `${imports.join('')}import { Stage } from '${up}src/ui/look/Stage';
+    `${imports.join('')}import { EmergencyButton } from '${up}src/trip/EmergencyButton';
+import { SosButton } from '${up}src/ui/kits/driverTripKit';
+import { Stage } from '${up}src/ui/look/Stage';
 
-const files = {\n${entries.join('')}};\nexport const App = () => <Stage files={files} />;\n`,
+const files = {\n${entries.join('')}};
+const press = () => undefined;
+const sos = <EmergencyButton onPress={press} />;
+const help = { driver: <SosButton onPress={press} />, 'rider/pickup': sos, 'rider/journey': sos };
+export const App = () => <Stage files={files} help={help} />;\n`,
   );
   await bundle({ role: 'rider', platform: 'web', folder: join(folder, 'web'), app });
 }

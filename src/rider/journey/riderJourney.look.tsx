@@ -1,5 +1,4 @@
 import { View } from 'react-native';
-import { EmergencyButton } from '../../trip/EmergencyButton';
 import { sampleRequest, sampleStop } from '../../trip/sampleRequest';
 import { ago, ride } from '../../trip/sampleRide';
 import type { Looks } from '../../ui/look/Stage';
@@ -72,11 +71,9 @@ const receipt = (job: object, props?: Partial<ReceiptViewProps>) => {
 };
 
 const page = (title: string, content: React.ReactNode, hero = false) => (
-  <HelpContext value={<EmergencyButton onPress={press} />}>
-    <JourneyPage title={title} hero={hero} onBack={press}>
-      {content}
-    </JourneyPage>
-  </HelpContext>
+  <JourneyPage title={title} hero={hero} onBack={press}>
+    {content}
+  </JourneyPage>
 );
 const call = { canCall: true, onCall: press };
 const details = {
@@ -128,9 +125,10 @@ export default {
     { job_status: 'ENDED_EARLY', ended_early_at: ago(60), ending_disposition: 'REVIEW_PENDING' },
     { ending: 'RIDER_REQUEST' },
   ),
-  'cancelled, from the history': receipt(
-    { job_status: 'CANCELLED', cancellation_fee_cents: 2500 },
-    { driver: null, stale: true },
+  'cancelled, from the history': (
+    <HelpContext value={null}>
+      {receipt({ job_status: 'CANCELLED', cancellation_fee_cents: 2500 }, { driver: null, stale: true })}
+    </HelpContext>
   ),
   tools: page(
     'Trip tools',

@@ -1,6 +1,5 @@
 import { View } from 'react-native';
 import type { JobStatus } from '../../core/records/trip';
-import { EmergencyButton } from '../../trip/EmergencyButton';
 import { paystackTripView } from '../../trip/paystackTrip';
 import { ago, ride } from '../../trip/sampleRide';
 import { PlanScreen } from '../../ui/kits/PlanScreen';
@@ -40,7 +39,7 @@ const driver = {
 function pickup(props: Partial<RiderPickupViewProps>) {
   const job = { ...ride, ...props.job };
   const { stale = false } = props;
-  return (
+  const view = (
     <RiderPickupView
       map={() => <View style={{ flex: 1, backgroundColor: '#DCE9DC' }} />}
       stops={[]}
@@ -65,6 +64,9 @@ function pickup(props: Partial<RiderPickupViewProps>) {
       job={job}
     />
   );
+  // Nobody has come near the rider yet.
+  const alone = props.assigned === false && !props.left;
+  return alone ? <HelpContext value={null}>{view}</HelpContext> : view;
 }
 const searching = { phase: 'searching', assigned: false, driver: null } as const;
 const arrived = { phase: 'arrived', arrival: true, eta: 'At pickup' } as const;
@@ -135,26 +137,24 @@ export default {
     },
   }),
   details: (
-    <HelpContext value={<EmergencyButton onPress={press} />}>
-      <PlanScreen title="Ride details" step="Your existing ride" backLabel="Back to trip" onBack={press}>
-        <RideDetails
-          job={ride}
-          stops={[]}
-          previous={false}
-          preference={preference}
-          busy={false}
-          stale={false}
-          loading={false}
-          fare={<FareCard job={ride} quote={null} loading={false} error="" onRefresh={press} />}
-          card={null}
-          onSavePreference={press}
-          onSafety={press}
-          onHelp={press}
-          onCancel={press}
-          onRefresh={press}
-        />
-      </PlanScreen>
-    </HelpContext>
+    <PlanScreen title="Ride details" step="Your existing ride" backLabel="Back to trip" onBack={press}>
+      <RideDetails
+        job={ride}
+        stops={[]}
+        previous={false}
+        preference={preference}
+        busy={false}
+        stale={false}
+        loading={false}
+        fare={<FareCard job={ride} quote={null} loading={false} error="" onRefresh={press} />}
+        card={null}
+        onSavePreference={press}
+        onSafety={press}
+        onHelp={press}
+        onCancel={press}
+        onRefresh={press}
+      />
+    </PlanScreen>
   ),
   'scheduled, to be checked': (
     <View style={{ padding: 16, gap: 16 }}>

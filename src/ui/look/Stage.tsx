@@ -2,6 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { Dimensions, StyleSheet, Text, TextInput, type TextStyle, View } from 'react-native';
 import { shared } from '../base/tokens';
 import { LayerHost } from '../layers/LayerHost';
+import { HelpContext } from '../page/PageBoundary';
 
 /** What a `*.look.tsx` file exports by default: a view in each of its states, from plain properties. */
 export type Looks = Readonly<Record<string, ReactNode>>;
@@ -16,8 +17,14 @@ declare global {
   }
 }
 
+type Props = {
+  files: Readonly<Record<string, Looks>>;
+  /** What the app gives the pages of a folder as their way to help: a driver always has one, a rider on a ride. */
+  help: Readonly<Record<string, ReactNode>>;
+};
+
 /** Where `npm run look` has one state after another drawn, and takes its picture. */
-export function Stage({ files }: { files: Readonly<Record<string, Looks>> }) {
+export function Stage({ files, help }: Props) {
   const [shown, setShown] = useState<Shown>();
   window.looks = {
     all: Object.entries(files).flatMap(([file, looks]) =>
@@ -28,13 +35,17 @@ export function Stage({ files }: { files: Readonly<Record<string, Looks>> }) {
       setShown((before) => ({ file, state, turn: (before?.turn ?? 0) + 1 }));
     },
   };
-  return shown ? (
-    <LayerHost key={shown.turn}>
-      <View role="main" testID="look" style={styles.stage}>
-        {files[shown.file]?.[shown.state]}
-      </View>
-    </LayerHost>
-  ) : null;
+  if (!shown) return null;
+  const folder = Object.keys(help).find((name) => shown.file.startsWith(`${name}/`));
+  return (
+    <HelpContext value={folder && help[folder]}>
+      <LayerHost key={shown.turn}>
+        <View role="main" testID="look" style={styles.stage}>
+          {files[shown.file]?.[shown.state]}
+        </View>
+      </LayerHost>
+    </HelpContext>
+  );
 }
 
 const styles = StyleSheet.create({ stage: { flex: 1, backgroundColor: shared.page } });
