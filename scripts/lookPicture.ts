@@ -10,6 +10,9 @@ declare global {
   }
 }
 
+export const opensWithout = 'opens without its main button:';
+export const breaks = 'breaks within:';
+
 const rules = {
   runOnly: ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa'],
   // The names of some controls are fixed, and shorter than what they show.
@@ -58,6 +61,7 @@ export async function takePicture(
     await page.waitForTimeout(1000);
     faults.push(...(await strips()));
   }
+  for (const title of await page.evaluate(unseen)) faults.push(`${opensWithout} "${title}"`);
   const hidden = await page.evaluate(hiddenHeight);
   if (hidden > 0 && whole) {
     await page.setViewportSize({ width, height: height + Math.min(hidden, 6000) });
@@ -69,9 +73,7 @@ export async function takePicture(
   await page.screenshot({ path, clip, animations: 'disabled' });
 
   // `--first` is for people who want to look; axe judges the whole pictures.
-  const { violations } = whole
-    ? await page.evaluate((options) => window.axe.run(options), rules)
-    : { violations: [] };
+  const { violations } = whole ? await page.evaluate(judge, rules) : { violations: [] };
   for (const { help, nodes } of violations)
     for (const node of nodes)
       if (!excused(node)) faults.push(`${help}. ${node.failureSummary?.split('\n')[1]?.trim()} ${node.html}`);
@@ -79,9 +81,9 @@ export async function takePicture(
   for (const text of await page.evaluate(overEdge, controls))
     faults.push(`leaves its own control: "${text}"`);
 
-  // Large text may break a long word in a paragraph, but none on a button, unless the phone is tiny, too.
-  const unbroken = size.text === 1 ? '*' : width < 360 ? 'none' : controls;
-  for (const word of await page.evaluate(broken, unbroken)) faults.push(`breaks within a word: "${word}"`);
+  // Large text may break a long word in a paragraph, but none in a title, a label or on a button.
+  for (const word of await page.evaluate(broken, size.text === 1 ? 1000 : 6))
+    faults.push(`${breaks} "${word}"`);
 
   page.off('pageerror', complain);
   page.off('console', complain);
@@ -94,6 +96,18 @@ const settle = (page: Page) =>
     await Promise.all([...document.images].map((image) => image.decode().catch(() => undefined)));
     for (let frame = 0; frame < 2; frame++) await new Promise(requestAnimationFrame);
   });
+
+/**
+ * Whoever waits reads why on a button that can't be pressed, and axe lets that pass. The buttons of the kits are told by
+ * saying whether they are busy; a row or a day that can't be chosen may fade.
+ */
+const judge = (options: object) => {
+  for (const shut of document.querySelectorAll<HTMLButtonElement>('button[aria-busy]:disabled')) {
+    shut.disabled = false;
+    shut.removeAttribute('aria-disabled');
+  }
+  return window.axe.run(options);
+};
 
 /** Two lines of large text. */
 const leastRoom = 100;
@@ -140,16 +154,52 @@ const drawnHeight = () => {
   return layers || parts.length === 0 ? innerHeight : Math.min(innerHeight, Math.ceil(Math.max(...parts)));
 };
 
-/** Words that go on in the next line without a hyphen, as they do where a text has too little room. */
-const broken = (within: string) => {
+/**
+ * The button that leads on is seen as the page opens. It may wait at the end of what people fill in, or have to read,
+ * before they press it.
+ */
+const unseen = () => {
+  const strong = [...document.querySelectorAll('#root button')].filter((button) => {
+    const face = getComputedStyle(button);
+    return face.backgroundColor === 'rgb(5, 107, 246)' && !button.closest('[inert]') && button.textContent;
+  });
+  const scroller = (button: Element) => {
+    let around = button.parentElement;
+    while (around && !/auto|scroll/.test(getComputedStyle(around).overflowY)) around = around.parentElement;
+    return around;
+  };
+  const seen = strong.some((button) => {
+    const { top, bottom } = button.getBoundingClientRect();
+    const part = scroller(button)?.getBoundingClientRect();
+    return top >= (part?.top ?? 0) - 1 && bottom <= Math.min(innerHeight, part?.bottom ?? innerHeight) + 1;
+  });
+  const [first] = strong;
+  const page = first && scroller(first);
+  if (seen || !page) return [];
+  const before = document.createRange();
+  before.setStart(page, 0);
+  before.setEndBefore(first);
+  const above = before.cloneContents();
+  const fields = above.querySelector('input, textarea, [role=radio], [role=checkbox], [role=switch]');
+  const words = [...above.querySelectorAll('*')]
+    .filter(({ childElementCount }) => childElementCount === 0)
+    .map(({ textContent }) => textContent.split(/\s+/).length)
+    .filter((count) => count > 8);
+  return fields || words.reduce((sum, count) => sum + count, 0) > 80 ? [] : [first.textContent];
+};
+
+/** Words and amounts that go on in the next line, as they do where a text of no more than so many words has too little room. */
+const broken = (most: number) => {
   const found: string[] = [];
   const texts = document.createTreeWalker(document.querySelector('#root') ?? document, NodeFilter.SHOW_TEXT);
   for (let node = texts.nextNode(); node; node = texts.nextNode()) {
-    if (node.parentElement?.closest('[inert], svg') || !node.parentElement?.closest(within)) continue;
+    if (node.parentElement?.closest('[inert], svg')) continue;
+    const paragraph = (node.textContent ?? '').trim().split(/\s+/).length > most;
     // The names of files and of states have no better place to break.
     for (const { 0: word, index } of (node.textContent ?? '').matchAll(
-      /(?<!\S)\p{L}{2,}(?=[.,:;!?…]*(?:\s|$))/gu,
+      /(?<!\S)(?:\p{L}{2,}(?=[.,:;!?…]*(?:\s|$))|[-−+]?R\d[\d,.]*)/gu,
     )) {
+      if (paragraph && !/\d/.test(word)) continue;
       const range = document.createRange();
       range.setStart(node, index);
       range.setEnd(node, index + word.length);

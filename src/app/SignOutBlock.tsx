@@ -26,7 +26,7 @@ export function SignOutBlock({ root, error }: { root: Root; error?: string }) {
           <Card>
             <Copy>{texts[role]}</Copy>
             <ErrorNotice message={error} />
-            <Button title="Confirm sign out" disabled={busy} final onPress={signOut} />
+            <Button title="Confirm sign out" secondary disabled={busy} final onPress={signOut} />
           </Card>
         </InSight>
       ) : null}

@@ -133,7 +133,6 @@ const retryLook: ButtonLook<'small'> = {
   // The page beneath this bar has a main button of its own.
   flags: { small: { ...outlined(shared.edge), height: 48 } },
   radius: 14,
-  dim: [0.7, 0.75],
 };
 
 const styles = StyleSheet.create({

@@ -44,7 +44,6 @@ export const CodeHeading = ({
 const look: ButtonLook<never> = {
   plain: { size: 16 },
   radius: 14,
-  dim: [0.48, 0.85],
 };
 const largeLook: ButtonLook<never> = { ...look, plain: { ...look.plain, height: 60, size: 17 }, radius: 18 };
 

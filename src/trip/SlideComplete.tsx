@@ -39,12 +39,12 @@ export function SlideComplete({
           accessibilityHint={hint}
           {...withoutSwipe(label, () => disabled || onComplete())}
           onLayout={({ nativeEvent }) => slider.measure(nativeEvent.layout.width)}
-          style={[styles.track, { backgroundColor: accentColor }, disabled && styles.off]}
+          style={[styles.track, { backgroundColor: accentColor }]}
         >
           <Txt center grow={1.4} color={shared.white} style={styles.label}>
             {label}
           </Txt>
-          <Slide by={slider.offset} along="x" style={styles.handle}>
+          <Slide by={slider.offset} along="x" style={[styles.handle, disabled && styles.off]}>
             <Txt grow={1} color={accentColor} style={styles.arrow}>
               ›
             </Txt>
@@ -75,6 +75,7 @@ const styles = StyleSheet.create({
     paddingRight: 20,
     paddingVertical: 8,
   },
+  // The words stay as they are: they tell what the driver waits for.
   off: { opacity: 0.4 },
   label: { fontSize: 17, lineHeight: 22, fontWeight: '700' },
   handle: {

@@ -87,7 +87,7 @@ export function DriverAvailabilitySlider({
           aria-disabled={!usable}
           aria-busy={busy || changing}
           onLayout={({ nativeEvent }) => handle.measure(nativeEvent.layout.width)}
-          style={[styles.track, online && styles.online, !usable && styles.off]}
+          style={[styles.track, online && styles.online]}
         >
           <Txt
             color={shared.white}
@@ -98,7 +98,7 @@ export function DriverAvailabilitySlider({
           >
             {word}
           </Txt>
-          <Slide by={handle.offset} along="x" style={styles.thumb} />
+          <Slide by={handle.offset} along="x" style={[styles.thumb, !usable && styles.off]} />
         </View>
       </GestureDetector>
     </View>
@@ -136,7 +136,8 @@ const styles = StyleSheet.create({
     backgroundColor: '#647694',
   },
   online: { backgroundColor: tones.driver.accent },
-  off: { opacity: 0.65 },
+  // The word stays as it is: it tells what the driver waits for.
+  off: { opacity: 0.5 },
   word: { fontSize: 16, lineHeight: 22, fontWeight: '700' },
   longWord: { fontSize: 12 },
   thumb: {

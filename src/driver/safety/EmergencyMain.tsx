@@ -84,7 +84,7 @@ function PanicPanel({ state, taps, signedOut, onTap }: Props) {
       <Press
         label="Panic button, tap three times to send an alert"
         disabled={sending}
-        dim={[0.7, 0.85]}
+        dim={[1, 0.85]}
         onPress={onTap}
         style={styles.panic}
       >

@@ -26,7 +26,7 @@ export function RiderSharedOperation({ result, busy, error, qr, ...props }: Prop
       onBack={props.onBack}
       news={`${title} ${error}`}
       footer={
-        mark === 'waiting' ? (
+        mark === 'clock' ? (
           <>
             <FundingButton
               title={busy ? 'Checking status…' : 'Check request status'}
@@ -41,7 +41,7 @@ export function RiderSharedOperation({ result, busy, error, qr, ...props }: Prop
         )
       }
     >
-      <Outcome mark={mark} title={title}>
+      <Outcome mark={mark} busy={busy} title={title}>
         <OutcomeText text={text} />
         {result?.record ? <Txt center>{result.record.recipientLabel}</Txt> : null}
       </Outcome>
@@ -59,7 +59,7 @@ function said(result: SharedResult | null, busy: boolean, qr: boolean) {
     } as const;
   if (result?.status !== 'CONFIRMED')
     return {
-      mark: 'waiting',
+      mark: 'clock',
       title: busy ? 'Checking request…' : 'Request not acknowledged',
       text: 'Keep this saved request. Check its status before submitting another.',
     } as const;

@@ -32,7 +32,7 @@ export function ProfileSwitchStatus({ result, busy, error, ...props }: RideProfi
         )
       }
     >
-      <Outcome mark={mark} title={title}>
+      <Outcome mark={mark} busy={busy} title={title}>
         <OutcomeText text={text} />
       </Outcome>
       <Notice mood="bad" text={error} />
@@ -62,7 +62,7 @@ const outcomes = {
 
 const waiting = (busy: boolean) =>
   ({
-    mark: 'waiting',
+    mark: 'clock',
     title: busy ? 'Checking ride profile…' : 'Profile change not confirmed',
     text: 'Your last confirmed profile stays in effect. Check this request before choosing again.',
     done: busy ? 'Checking profile…' : 'Check profile status',

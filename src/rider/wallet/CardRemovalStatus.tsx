@@ -26,7 +26,7 @@ export function CardRemovalStatus({ busy, result, error, canCheck, onBack, onChe
         : 'The service confirmed that these cards were not removed. Review the latest card list before trying again.',
     },
     PENDING: {
-      mark: 'waiting',
+      mark: 'clock',
       title: busy ? 'Removing cards…' : 'Removal not confirmed',
       text: 'Keep this request saved. Check its status before starting another removal.',
     },
@@ -54,7 +54,7 @@ export function CardRemovalStatus({ busy, result, error, canCheck, onBack, onChe
         )
       }
     >
-      <Outcome mark={busy ? 'waiting' : mark} title={title}>
+      <Outcome mark={mark} busy={busy} title={title}>
         <OutcomeText text={text} />
         {result && left.length > 0 && (gone > 0 || status === 'PENDING') ? (
           <OutcomeText

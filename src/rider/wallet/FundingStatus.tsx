@@ -35,7 +35,7 @@ export function FundingStatus({ request, result, checking, connected, error, ...
           {failed && result.retryAllowed ? (
             <FundingButton title="Try another top-up" onPress={props.onNew} />
           ) : null}
-          {mark === 'waiting' ? (
+          {mark === 'clock' ? (
             <FundingButton
               title={checking ? 'Checking status…' : 'Check status'}
               busy={checking}
@@ -47,7 +47,7 @@ export function FundingStatus({ request, result, checking, connected, error, ...
         </>
       }
     >
-      <Outcome mark={mark} title={title}>
+      <Outcome mark={mark} busy={checking} title={title}>
         <Txt as="display" center>
           {amount}
         </Txt>
@@ -84,7 +84,7 @@ function said(result: FundingResult | null, processing: boolean, amount: string)
       text: 'This top-up was not completed. Your wallet has not been credited for this request.',
     } as const;
   return {
-    mark: 'waiting',
+    mark: 'clock',
     title: processing || result?.status === 'PROCESSING' ? 'Processing top-up' : 'Pending confirmation',
     text:
       result?.status === 'SUCCEEDED'

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { ActivityIndicator, type TextStyle } from 'react-native';
-import { Press, type PressProps } from './Press';
+import { useLocked } from './Locked';
+import { Press } from './Press';
 import { Txt } from './Txt';
 import { shared, space, tones } from './tokens';
 
@@ -19,15 +20,15 @@ export const outlined = (border: string): Face => ({
   ink: tones.rider.accent,
   border,
 });
+const greyFill: Partial<Face> = { ...shared.off, border: undefined };
+const greyLine: Partial<Face> = { ink: shared.off.ink, border: shared.off.fill };
 export type ButtonLook<K extends string> = {
   /** What differs from white on the accent. */
   plain?: Partial<Face>;
   flags?: Record<K, Partial<Face>>;
-  off?: Partial<Face>;
   radius: number;
   /** Above and below the title. */
   pad?: number;
-  dim?: PressProps['dim'];
 };
 export type ButtonProps<K extends string> = {
   title: string;
@@ -42,7 +43,10 @@ export type ButtonProps<K extends string> = {
   selected?: boolean;
   testID?: string;
 } & { [flag in K]?: boolean };
-/** A kit's button is its look: the faces of the set flags are laid over `plain` in the order written. */
+/**
+ * A kit's button is its look: the faces of the set flags are laid over `plain` in the order written. One that can't be
+ * pressed turns grey, unless it is at work: "Accepting…" is the news that its person waits for.
+ */
 export function KitButton<const K extends string = never>({
   look,
   title,
@@ -57,22 +61,24 @@ export function KitButton<const K extends string = never>({
   testID,
   ...flags
 }: ButtonProps<K> & { look: ButtonLook<K> }) {
-  const off = disabled || busy;
+  const off = useLocked() || disabled;
+  // Many pages shut their button while it works, and say so in its title.
+  const working = busy || (off && title.endsWith('…'));
   const set = Object.entries<Partial<Face>>(look.flags ?? {})
     .filter(([flag]) => (flags as Record<string, unknown>)[flag])
     .map(([, face]) => face);
-  const face: Face = Object.assign({}, filled, look.plain, ...set, disabled ? look.off : undefined);
+  const face: Face = Object.assign({}, filled, look.plain, ...set);
+  if (off && !working) Object.assign(face, face.fill === shared.white ? greyLine : greyFill);
   return (
     <Press
       label={label}
       hint={hint}
       onPress={onPress}
-      disabled={off}
-      busy={busy}
+      disabled={off || working}
+      busy={working}
       final={final}
       selected={selected}
-      // A busy button isn't dimmed as much: people still read what it is doing.
-      dim={disabled ? look.dim : [0.8, look.dim?.[1] ?? 0.75]}
+      dim={[1, 0.7]}
       testID={testID}
       style={{
         minHeight: face.height ?? 50,
@@ -87,7 +93,7 @@ export function KitButton<const K extends string = never>({
         gap: space.s,
       }}
     >
-      {busy ? <ActivityIndicator color={face.ink} aria-hidden /> : icon?.(face.ink)}
+      {working ? <ActivityIndicator color={face.ink} aria-hidden /> : icon?.(face.ink)}
       <Txt
         color={face.ink}
         center

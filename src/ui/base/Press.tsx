@@ -48,7 +48,7 @@ export function Press({
   selected,
   checked,
   expanded,
-  dim = [0.45, 0.75],
+  dim = [0.65, 0.75],
   style,
   testID,
   children,

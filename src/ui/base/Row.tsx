@@ -45,7 +45,7 @@ export function Row({
       {...press}
       label={label}
       value={[detail, value].filter(Boolean).join(', ')}
-      dim={[0.6, 0.6]}
+      dim={[0.65, 0.65]}
       style={{
         minHeight: 57,
         flexDirection: 'row',

@@ -31,12 +31,18 @@ export function WalletPage({ footer, news, children, ...header }: PageProps) {
   );
 }
 
-type OutcomeProps = { mark: 'waiting' | 'check' | 'alert'; title: string; children: ReactNode };
+type OutcomeProps = {
+  mark: 'clock' | 'check' | 'alert';
+  /** It is being asked for now. A spinner keeps people waiting, so none turns while it is for them to ask. */
+  busy?: boolean;
+  title: string;
+  children: ReactNode;
+};
 
 /** What became of a request. */
-export const Outcome = ({ mark, title, children }: OutcomeProps) => (
+export const Outcome = ({ mark, busy, title, children }: OutcomeProps) => (
   <View style={{ alignItems: 'center', gap: space.m, paddingVertical: space.xl }}>
-    {mark === 'waiting' ? (
+    {busy && mark === 'clock' ? (
       <View style={{ width: 72, height: 72, justifyContent: 'center' }}>
         <ActivityIndicator size="large" color={walletColours.blue} aria-hidden />
       </View>

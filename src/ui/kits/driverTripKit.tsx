@@ -89,7 +89,6 @@ export const SosButton = ({ onPress }: { onPress: () => void }) => (
 
 const buttonLook: ButtonLook<'primary' | 'danger' | 'plainDanger'> = {
   radius: 14,
-  dim: [0.42, 0.7],
   plain: { ...outlined(shared.edge), height: 50 },
   flags: {
     primary: { fill: TRIP_BLUE, ink: shared.white, border: undefined, height: 56, size: 17, weight: '800' },

@@ -13,7 +13,6 @@ export const pickupViewStyles = { ink, muted, line } as const;
 const look: ButtonLook<'primary' | 'danger'> = {
   radius: 11,
   pad: 9,
-  dim: [0.4, 0.65],
   plain: { ...outlined('#C9DDFB'), height: 44, weight: '500' },
   flags: {
     primary: { fill: accent, ink: shared.white, border: accent },

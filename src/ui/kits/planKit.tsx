@@ -40,7 +40,6 @@ const look: ButtonLook<'secondary'> = {
   radius: 14,
   plain: { height: 54, size: 16 },
   flags: { secondary: outlined(tones.plan.line) },
-  dim: [0.45, 0.7],
 };
 export const PlanButton = (
   props: Pick<
